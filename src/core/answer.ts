@@ -1,0 +1,23 @@
+/** The envelope of every reply of the tenant's API server. */
+export interface Reply {
+  Success: boolean;
+  Code: string | number;
+  Message: string;
+  Content: unknown;
+}
+
+/** What every request ends with, exactly once: the content, or the message to show. */
+export type Answer<T> = [ok: true, content: T, reply: Reply] | [ok: false, message: string, reply: Reply];
+
+export type Done<T> = (...answer: Answer<T>) => void;
+
+/** Server records as they arrive: known to be a record, their fields not yet read. */
+export type Data = Record<string, unknown>;
+
+export const NO_REPLY_TEXT = '操作失败，网络繁忙！请稍后重试。';
+export const NO_REPLY = 'NoReply';
+
+/** The refusal that stands for a request without a readable reply. */
+export function noReply(message = NO_REPLY_TEXT): Reply {
+  return { Success: false, Code: NO_REPLY, Message: message, Content: null };
+}

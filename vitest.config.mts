@@ -1,0 +1,20 @@
+import { fileURLToPath } from 'node:url';
+import { defineConfig } from 'vitest/config';
+
+const src = fileURLToPath(new URL('./src/', import.meta.url));
+
+export default defineConfig({
+  resolve: {
+    alias: [
+      { find: /^react-native$/, replacement: 'react-native-web' },
+      { find: /^@\//, replacement: src },
+    ],
+    // `storage.node.ts` stands in for what a phone or a browser gives.
+    extensions: ['.node.ts', '.web.tsx', '.web.ts', '.tsx', '.ts', '.mjs', '.js', '.json'],
+  },
+  test: {
+    environment: 'node',
+    include: ['src/**/*.test.ts', 'tenant/**/*.test.ts'],
+    server: { deps: { inline: [/react-native-web/] } },
+  },
+});
