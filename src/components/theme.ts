@@ -1,0 +1,100 @@
+import { StyleSheet } from 'react-native';
+
+/** The look in one place. Pages read these values; none stands in a page. */
+const defaultTheme = {
+  // brand
+  primaryColor: '#D93A25',
+  primaryTint: '#FDECE9',
+  primaryOnTint: '#C2301D',
+  secondaryColor: '#FDECE9',
+  inviteColor: '#D93A25',
+  // meaning
+  priceColor: '#D8291F',
+  successColor: '#1F7A4D',
+  successTint: '#E8F5EE',
+  linkColor: '#2B6BD8',
+  linkTint: '#EAF1FD',
+  warningColor: '#9A5B00',
+  warningTint: '#FFF4DE',
+  // text
+  textColor: '#1F2329',
+  textSecond: '#646A73',
+  textHint: '#6F7580',
+  textDisabled: '#B0B5BD',
+  textInverse: '#FFFFFF',
+  // grounds
+  groundColor: '#F4F5F7',
+  cardColor: '#FFFFFF',
+  fieldColor: '#F7F8FA',
+  hairlineColor: '#EBEDF0',
+  overlayColor: '#000000',
+  // measures
+  hairline: StyleSheet.hairlineWidth,
+  cardRadius: 10,
+  cardPadding: 12,
+  cardGap: 10,
+  rowHeight: 44,
+  buttonHeight: 40,
+  touchSize: 44,
+  titleBarHeight: 44,
+  tabBarHeight: 50,
+  // labels
+  labelDefaultColor: '#1F2329',
+  labelDangerColor: '#D8291F',
+  labelSuccessColor: '#1F7A4D',
+  labelWarningColor: '#9A5B00',
+  labelGrayColor: '#646A73',
+  labelLightGrayColor: '#6F7580',
+  labelLinkColor: '#2B6BD8',
+  labelWhiteColor: '#FFFFFF',
+  labelFontSizeXL: 20,
+  labelFontSizeLG: 17,
+  labelFontSizeMD: 15,
+  labelFontSizeSM: 13,
+  labelFontSizeXS: 12,
+  // form controls
+  radioCheckedTintColor: '#D93A25',
+  radioUncheckedTintColor: '#B0B5BD',
+  inputColor: '#F7F8FA',
+  inputBorderColor: '#EBEDF0',
+  // toast
+  toastColor: 'rgba(31, 35, 41, 0.92)',
+  toastTextColor: '#FFFFFF',
+  toastFontSize: 15,
+  toastBorderRadius: 10,
+  toastIconWidth: 32,
+  toastIconHeight: 32,
+  toastIconTintColor: '#FFFFFF',
+  toastPaddingHorizontal: 18,
+  toastPaddingVertical: 12,
+  toastScreenPadding: 36,
+  // stepper
+  stepperColor: '#F4F5F7',
+  stepperBorderColor: '#EBEDF0',
+  stepperBorderWidth: 0,
+  stepperBorderRadius: 14,
+  stepperTextColor: '#1F2329',
+  stepperFontSize: 15,
+  stepperValueMinWidth: 36,
+  stepperValuePaddingHorizontal: 4,
+  stepperButtonWidth: 28,
+  stepperButtonHeight: 28,
+  stepperBtnTextColor: '#1F2329',
+  stepperBtnFontSize: 18,
+  stepperDisabledOpacity: 0.4,
+};
+
+export type Theme = typeof defaultTheme;
+
+const themes: Record<string, Partial<Theme>> = { default: defaultTheme };
+
+/** The theme in force: one record whose values are read when a control is drawn. */
+export const theme: Theme = { ...defaultTheme };
+
+/** Chosen once, at start-up; a name that is not known leaves the default look. */
+export function selectTheme(name: string): void {
+  Object.assign(theme, defaultTheme, themes[name]);
+}
+
+/** Figures that stand under one another line up. */
+export const tabular = { fontVariant: ['tabular-nums' as const] };
