@@ -1,0 +1,59 @@
+import { DownloadTask, File, Paths } from 'expo-file-system';
+
+export interface DownloadResult {
+  statusCode: number;
+  bytesWritten: number;
+  /** Where the file lies now. */
+  uri: string;
+}
+
+export interface UploadPart {
+  /** Name of the form field. */
+  field: string;
+  uri: string;
+  name: string;
+  type: string;
+}
+
+export interface FileStatus {
+  size: number;
+  /** The address that an upload can read. */
+  originalFilepath: string;
+}
+
+/** Bytes so far and in all; in all is 0 or less while unknown. */
+export type Progress = (written: number, total: number) => void;
+
+/** Loads a file into the app's folder, over a file of the same name; any status but 2xx is an error. */
+export async function download(url: string, name: string, progress?: Progress): Promise<DownloadResult> {
+  const task = new DownloadTask(url, new File(Paths.document, name), {
+    onProgress: ({ bytesWritten, totalBytes }) => progress?.(bytesWritten, totalBytes),
+  });
+  const file = await task.downloadAsync();
+  if (!file) throw new Error('下载已中断');
+  return { statusCode: 200, bytesWritten: file.size ?? 0, uri: file.uri };
+}
+
+/** One multipart POST. The older request object streams files from the disk, which fetch does not. */
+export function upload(
+  url: string,
+  headers: Record<string, string>,
+  parts: UploadPart[],
+): Promise<{ statusCode: number; body: string }> {
+  return new Promise((resolve, reject) => {
+    const form = new FormData();
+    for (const { field, uri, name, type } of parts) form.append(field, { uri, name, type } as unknown as Blob);
+    const request = new XMLHttpRequest();
+    request.open('POST', url);
+    for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, value);
+    request.onload = () => resolve({ statusCode: request.status, body: request.responseText });
+    request.onerror = () => reject(new Error(request.responseText || '网络连接失败'));
+    request.send(form);
+  });
+}
+
+export async function fileStatus(path: string): Promise<FileStatus> {
+  const file = new File(path);
+  if (!file.exists) throw new Error('文件不存在');
+  return { size: file.size ?? 0, originalFilepath: file.uri };
+}

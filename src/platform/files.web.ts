@@ -1,0 +1,48 @@
+import type { DownloadResult, FileStatus, Progress, UploadPart } from './files';
+
+/** A blob's address says nothing of the file, so the name follows behind a "#". */
+export const blobUri = (blob: Blob, name: string): string =>
+  `${URL.createObjectURL(blob)}#/${encodeURIComponent(name)}`;
+
+async function readBlob(uri: string): Promise<Blob> {
+  const reply = await fetch(uri.split('#')[0]);
+  if (!reply.ok) throw new Error('文件不存在');
+  return reply.blob();
+}
+
+export async function download(url: string, name: string, progress?: Progress): Promise<DownloadResult> {
+  const reply = await fetch(url);
+  if (!reply.ok) throw new Error(`HTTP ${reply.status}`);
+  // Of a packed reply the header tells the packed length, which the bytes read here would pass.
+  const total = reply.headers.get('content-encoding') ? 0 : Number(reply.headers.get('content-length'));
+  const pieces: BlobPart[] = [];
+  let written = 0;
+  const reader = reply.body?.getReader();
+  while (reader) {
+    const { done, value } = await reader.read();
+    if (done) break;
+    pieces.push(value);
+    written += value.length;
+    progress?.(written, total);
+  }
+  const blob = new Blob(pieces, { type: reply.headers.get('content-type') ?? '' });
+  return { statusCode: reply.status, bytesWritten: written, uri: blobUri(blob, name) };
+}
+
+export async function upload(
+  url: string,
+  headers: Record<string, string>,
+  parts: UploadPart[],
+): Promise<{ statusCode: number; body: string }> {
+  const form = new FormData();
+  for (const { field, uri, name, type } of parts) {
+    form.append(field, new File([await readBlob(uri)], name, { type }));
+  }
+  const reply = await fetch(url, { method: 'POST', headers, body: form });
+  return { statusCode: reply.status, body: await reply.text() };
+}
+
+export const fileStatus = async (path: string): Promise<FileStatus> => ({
+  size: (await readBlob(path)).size,
+  originalFilepath: path,
+});
