@@ -1,0 +1,62 @@
+import { createState, type State } from './state.ts';
+
+export interface Fault {
+  /** The operation without "ketu.", or the path of another request such as "/upload". */
+  operation: string;
+  kind: 'delay' | 'drop' | 'refuse' | 'garble';
+  ms?: number;
+  message?: string;
+  code?: string;
+  /** How many replies it spoils; without it all until the next reset. */
+  times?: number;
+}
+
+export interface Logged {
+  operation: string;
+  fields: Record<string, string>;
+}
+
+const SECRET = /pass|pwd|token|secret|sign$|code$/i;
+
+/** What tests steer and ask: the records' scenario, spoiled replies, and what was called. */
+export class Control {
+  state: State = createState();
+  faults: Fault[] = [];
+  log: Logged[] = [];
+  unknown = new Set<string>();
+
+  reset(scenario?: string): void {
+    this.state = createState(scenario);
+    this.faults = [];
+    this.log = [];
+    this.unknown.clear();
+  }
+
+  note(operation: string, fields: Record<string, string>): void {
+    const shown = Object.entries(fields).map(([name, value]) => [name, SECRET.test(name) ? '…' : value]);
+    this.log.push({ operation, fields: Object.fromEntries(shown) });
+    if (this.log.length > 2000) this.log.shift();
+  }
+
+  /** The fault that strikes this call, counted. */
+  strike(operation: string): Fault | undefined {
+    const fault = this.faults.find((one) => one.operation.toLowerCase() === operation.toLowerCase());
+    if (fault?.times && --fault.times === 0) this.faults.splice(this.faults.indexOf(fault), 1);
+    return fault;
+  }
+
+  /** Answers a request below `/test/`; nothing when there is no such thing. */
+  answer(path: string, data: Record<string, unknown>): unknown {
+    if (path === '/test/unknown') return [...this.unknown];
+    if (path === '/test/log') return this.log;
+    if (path === '/test/reset') {
+      this.reset(data.scenario ? String(data.scenario) : undefined);
+      return { scenario: this.state.scenario };
+    }
+    if (path === '/test/fault') {
+      this.faults.push(data as unknown as Fault);
+      return { faults: this.faults };
+    }
+    return undefined;
+  }
+}

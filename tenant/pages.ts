@@ -1,0 +1,43 @@
+import { SITE, type State } from './state.ts';
+
+const AGREEMENTS: Record<string, [title: string, paragraphs: string[]]> = {
+  '/join/serviceagreement.aspx': [
+    '服务协议',
+    [
+      `欢迎使用${SITE.name}订货平台。本协议由您与${SITE.company}共同订立。`,
+      '一、账号由订货门店保管，使用账号下单、付款、退货等行为视为门店本身的行为。',
+      '二、商品价格、库存与活动以提交订单时页面显示为准；缺货商品由客服与您联系处理。',
+      '三、送货时请当面点验，外包装破损或数量不符的，请在签收前告知送货员。',
+      '四、如需停用账号，请联系您的业务员办理。',
+    ],
+  ],
+  '/join/privacyagreement.aspx': [
+    '隐私政策',
+    [
+      `${SITE.company}重视您的个人信息。我们只收集办理订货所需的信息。`,
+      '一、我们收集联系人、手机号码与收货地址，用于送货与售后联系。',
+      '二、经您允许后，我们使用位置信息推荐自提点，使用相机拍照订货与扫码。',
+      '三、我们不会向送货与支付以外的第三方提供您的信息。',
+      '四、您可以随时在“设置”中查看、更正信息，或联系客服删除。',
+    ],
+  ],
+};
+
+const safe = (text: string) => text.replace(/[&<>"]/g, (c) => `&#${c.charCodeAt(0)};`);
+
+const frame = (title: string, body: string) => `<!doctype html>
+<html lang="zh-CN"><meta charset="utf-8"><meta name="viewport" content="width=device-width, initial-scale=1">
+<title>${safe(title)}</title>
+<style>body{font:15px/1.7 system-ui,sans-serif;color:#1F2329;margin:16px}h1{font-size:18px}p{margin:0 0 12px}</style>
+<h1>${safe(title)}</h1>${body}</html>`;
+
+/** Web pages of the mall that the app opens in a web view; nothing for other addresses. */
+export function page(path: string, _query: URLSearchParams, _state: State): string | undefined {
+  const agreement = AGREEMENTS[path.toLowerCase()];
+  if (agreement) {
+    const [title, paragraphs] = agreement;
+    return frame(title, paragraphs.map((text) => `<p>${safe(text)}</p>`).join(''));
+  }
+  if (/\.aspx$/i.test(path)) return frame(SITE.name, '<p>请在手机应用中打开此页面。</p>');
+  return undefined;
+}

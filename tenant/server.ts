@@ -1,0 +1,152 @@
+/** The stand-in tenant: the app's protocol, pictures, uploads, outside services and the built web app on one port. */
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { setTimeout as wait } from 'node:timers/promises';
+import { Call, Refusal } from './call.ts';
+import { Control } from './control.ts';
+import { sendFile } from './files.ts';
+import { loadOperations } from './operations/index.ts';
+import { outside } from './outside.ts';
+import { page } from './pages.ts';
+import { codePicture, picture } from './pictures.ts';
+import { isSigned, readMessage } from './protocol.ts';
+import { settings } from './settings.ts';
+import { upload, uploaded, uploadToken } from './uploads.ts';
+
+const control = new Control();
+const operations = await loadOperations();
+
+const OPEN = {
+  'access-control-allow-origin': '*',
+  'access-control-allow-headers': '*',
+  'access-control-allow-methods': '*',
+  'access-control-expose-headers': 'codetoken',
+  'access-control-max-age': '86400',
+};
+
+const JSON_TYPE = 'application/json; charset=utf-8';
+
+function send(response: ServerResponse, body: string | Buffer, type: string, headers: Record<string, string> = {}) {
+  response.writeHead(200, { ...OPEN, 'content-type': type, ...headers }).end(body);
+}
+
+const sendJson = (response: ServerResponse, value: unknown) => send(response, JSON.stringify(value), JSON_TYPE);
+
+async function bodyOf(request: IncomingMessage): Promise<Buffer> {
+  const parts: Buffer[] = [];
+  for await (const part of request) parts.push(part as Buffer);
+  return Buffer.concat(parts);
+}
+
+/** Spoils the reply when a test asked for it; true when nothing more is to be said. */
+async function spoiled(operation: string, response: ServerResponse): Promise<boolean> {
+  const fault = control.strike(operation);
+  if (!fault) return false;
+  if (fault.ms) await wait(fault.ms);
+  if (fault.kind === 'delay') return false;
+  if (fault.kind === 'drop') response.destroy();
+  else if (fault.kind === 'garble') send(response, '<html>502 Bad Gateway', JSON_TYPE);
+  else
+    sendJson(response, { Success: false, Code: fault.code ?? '', Message: fault.message ?? '操作失败', Content: null });
+  return true;
+}
+
+const refusal = (Message: string, Code: string) => ({ Success: false, Code, Message, Content: null });
+
+/** One call of the tenant's API, answered in its envelope. */
+async function answer(name: string, fields: Record<string, string>, signed: boolean, origin: string) {
+  const operation = operations.get(name.toLowerCase());
+  if (!operation) {
+    control.unknown.add(name);
+    console.error(`unknown operation: ${name} ${Object.keys(fields).join(',')}`);
+    return refusal('系统暂不支持该操作', '4040');
+  }
+  if (!signed) return refusal('签名错误', '4001');
+  const call = new Call(fields, control.state, origin);
+  try {
+    const Content = (await operation(call)) ?? null;
+    return { Success: true, Code: '200', Message: '', Content, ...call.extra };
+  } catch (error) {
+    if (error instanceof Refusal) {
+      return { ...refusal(error.message, error.code), Content: error.content, ...call.extra };
+    }
+    console.error(name, error);
+    control.unknown.add(`${name}: ${error instanceof Error ? error.message : error}`);
+    return refusal('系统繁忙，请稍后重试', '500');
+  }
+}
+
+/** Two store queries travel unsigned by design; their method stands among the fields like any other. */
+const UNSIGNED = /^wxgroup\.store\./i;
+
+async function handle(request: IncomingMessage, response: ServerResponse): Promise<void> {
+  const method = request.method ?? 'GET';
+  const origin = `http://${request.headers.host ?? `127.0.0.1:${settings.port}`}`;
+  const url = new URL(request.url ?? '/', origin);
+  const path = decodeURIComponent(url.pathname);
+  const lower = path.toLowerCase();
+  if (method === 'OPTIONS') return void response.writeHead(204, OPEN).end();
+
+  const image = /^\/images\/([\w-]+?)(?:_\d+X\d+)?\.png$/.exec(path);
+  if (image) return send(response, picture(image[1] ?? ''), 'image/png', { 'cache-control': 'max-age=604800' });
+  const file = uploaded(path);
+  if (file) return send(response, file.body, file.type);
+
+  const api = lower === '/route.axd';
+  const known = api || lower === '/verifycode.axd' || lower === '/api' || lower === '/upload' || lower in outside;
+  if (!known && !lower.startsWith('/test/')) {
+    const html = page(path, url.searchParams, control.state);
+    if (html) return send(response, html, 'text/html; charset=utf-8');
+    return sendFile(path, request, response);
+  }
+
+  const body = await bodyOf(request);
+  const type = request.headers['content-type'] ?? '';
+  if (lower === '/upload') {
+    control.note(lower, {});
+    if (await spoiled(lower, response)) return;
+    return sendJson(response, await upload(body, type, request.headers));
+  }
+  const message = await readMessage(method, url.search.slice(1), type, body);
+  if (lower.startsWith('/test/')) {
+    const data = type.includes('json') && body.length ? JSON.parse(body.toString()) : message.fields;
+    const told = control.answer(lower, data);
+    return told === undefined ? void response.writeHead(404, OPEN).end() : sendJson(response, told);
+  }
+  const name = api ? (message.fields.method ?? '').replace(/^ketu\./i, '') : lower;
+  control.note(name, message.fields);
+  if (await spoiled(name, response)) return;
+  if (api) {
+    const signed = isSigned(message) || UNSIGNED.test(name);
+    return sendJson(response, await answer(name, message.fields, signed, origin));
+  }
+  if (lower === '/api') return sendJson(response, uploadToken(message.fields));
+  if (lower === '/verifycode.axd') {
+    // The code that belongs to a token is its last four digits: nothing to keep, and tests can read it.
+    const codetoken = `pic${Date.now()}`;
+    return send(response, codePicture(codetoken.slice(-4)).toString('base64'), 'text/plain', { codetoken });
+  }
+  sendJson(response, outside[lower]?.(message.fields));
+}
+
+const server = createServer((request, response) => {
+  handle(request, response).catch((error) => {
+    console.error(request.method, request.url, error);
+    if (!response.headersSent) response.writeHead(500, OPEN);
+    response.end();
+  });
+});
+
+server.on('error', (error: NodeJS.ErrnoException) => {
+  console.error(
+    error.code === 'EADDRINUSE' ? `Port ${settings.port} is taken; choose another with TENANT_PORT.` : error,
+  );
+  process.exit(1);
+});
+server.listen(settings.port, settings.host, () => {
+  const { port } = server.address() as AddressInfo;
+  if (process.send) process.send({ port });
+  else console.log(`http://127.0.0.1:${port}`);
+});
+// A tenant that a script started ends with that script.
+process.on('disconnect', () => process.exit(0));

@@ -1,0 +1,8 @@
+/** The tenant's own settings. A built app must carry the same application id and secret. */
+export const settings = {
+  appId: process.env.TENANT_APP_ID || '7e55a1f000000001',
+  appSecret: process.env.TENANT_APP_SECRET || '7e55a1f07e55a1f07e55a1f07e55a1f0',
+  port: Number(process.env.TENANT_PORT ?? 8300),
+  /** `0.0.0.0` lets phones in the same network in. */
+  host: process.env.TENANT_HOST || '127.0.0.1',
+};
