@@ -1,0 +1,36 @@
+import type { ReactNode } from 'react';
+import {
+  Platform,
+  Pressable,
+  type PressableProps,
+  type StyleProp,
+  StyleSheet,
+  View,
+  type ViewStyle,
+} from 'react-native';
+
+export interface TouchProps extends Omit<PressableProps, 'hitSlop' | 'style' | 'children'> {
+  /** How far the touch area reaches beyond the look, so that a small control still has a finger's room of 44 points. */
+  reach?: number;
+  style?: StyleProp<ViewStyle>;
+  children?: ReactNode;
+}
+
+/** A press area that dims while pressed. */
+export function Touch({ reach = 0, style, children, ...others }: TouchProps) {
+  return (
+    <Pressable
+      role="button"
+      {...others}
+      hitSlop={reach}
+      style={({ pressed }) => [style, pressed && !others.disabled && styles.pressed]}
+    >
+      {Platform.OS === 'web' && reach > 0 ? (
+        <View style={{ position: 'absolute', left: -reach, right: -reach, top: -reach, bottom: -reach }} />
+      ) : null}
+      {children}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({ pressed: { opacity: 0.65 } });
