@@ -1,0 +1,26 @@
+import type { Data } from '@/core/answer';
+import { readNumber } from '@/core/utils/numbers';
+
+/** A number of a server record; what is no plain decimal counts as 0, so that it never becomes an amount. */
+export const num = (value: unknown): number => readNumber(value) || 0;
+
+/** A text of a server record; missing, empty and 0 give the empty text. */
+export function text(value: unknown): string {
+  return typeof value === 'string' || (typeof value === 'number' && value !== 0) ? String(value) : '';
+}
+
+export function list<T = Data>(value: unknown): T[] {
+  return Array.isArray(value) ? value : [];
+}
+
+export function record<T extends object = Data>(value: unknown): T {
+  return (typeof value === 'object' && value !== null && !Array.isArray(value) ? value : {}) as T;
+}
+
+/** The ids of a comma-separated list. */
+export function ids(value: unknown): string[] {
+  return text(value)
+    .split(',')
+    .map((id) => id.trim())
+    .filter(Boolean);
+}
