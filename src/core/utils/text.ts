@@ -1,0 +1,100 @@
+type Text = string | null | undefined;
+
+/** Puts the arguments into the placeholders {0}, {1} ...; one without an argument stays. */
+export function format(template: Text, ...args: unknown[]): string {
+  return (template ?? '').replace(/\{(\d+)\}/g, (place, i) => (args[i] === undefined ? place : String(args[i] ?? '')));
+}
+
+const character = (digits: string, radix: number): string => {
+  const code = Number.parseInt(digits, radix);
+  return code > 0xffff ? String.fromCodePoint(code) : String.fromCharCode(code);
+};
+
+export const deUnicode = (text: Text): string =>
+  (text ?? '')
+    .replace(/\\u([\da-f]{1,4})/gi, (_, code) => character(code, 16))
+    .replace(/&#x([\da-f]{1,4});/gi, (_, code) => character(code, 16))
+    .replace(/&#(\d{1,6});/g, (_, code) => character(code, 10));
+
+const ENTITIES = [
+  ['&', '&amp;'],
+  ['<', '&lt;'],
+  ['>', '&gt;'],
+  [' ', '&nbsp;'],
+  ["'", '&#39;'],
+  ['"', '&quot;'],
+  ['\n', '<br/>'],
+];
+
+export const html_encode = (text: Text): string =>
+  ENTITIES.reduce((coded, [plain, entity]) => coded.replaceAll(plain, entity), text ?? '');
+
+/** Since "&amp;" goes first, a doubly escaped reference ends as its character. */
+export const html_decode = (text: Text): string =>
+  ENTITIES.reduce((plain, [character, entity]) => plain.replaceAll(entity, character), text ?? '');
+
+/** Half a character or a stray "%" can't be coded: such a text stays as it is. */
+const coded =
+  (code: (text: string) => string) =>
+  <T>(text: T): T => {
+    if (typeof text !== 'string') return text;
+    try {
+      return code(text) as T;
+    } catch {
+      return text;
+    }
+  };
+
+export const urlEncode = coded(encodeURI);
+export const urlEncodeComponent = coded(encodeURIComponent);
+export const urlDecode = coded(decodeURI);
+export const urlDecodeComponent = coded(decodeURIComponent);
+
+/** The path of an address, without scheme, host and query. */
+export function getUrlRelativePath(url: string): string {
+  const host = url.indexOf('//');
+  const path = host < 0 ? url : url.slice(host + 2).replace(/^[^/]*/, '');
+  return path.split('?')[0];
+}
+
+/** The background pictures of an HTML text; a single one counts as none. */
+export function getBackgroundImages(html: Text): string[] {
+  const found = [...(html ?? '').matchAll(/background-image:url\(([^)]*)/g)].map((match) => match[1]);
+  if (found.length < 2) return [];
+  return found.map((address) => (/https?:/.test(address) ? address : `http:${address}`));
+}
+
+export const getFileNameByPath = (path: string): string => path.slice(path.lastIndexOf('/') + 1);
+export const getFileTypeByPath = (path: string): string => path.slice(path.lastIndexOf('.') + 1);
+export const getFileExtensionByPath = (path: string): string =>
+  path.includes('.') ? path.slice(path.lastIndexOf('.')) : '';
+
+class StringBuilder {
+  private parts: string[];
+  constructor(first?: string) {
+    this.parts = first ? [first] : [];
+  }
+  append(text: Text): this {
+    if (text) this.parts.push(text);
+    return this;
+  }
+  appendFormat(template: string, ...args: unknown[]): this {
+    return args.length ? this.append(format(template, ...args)) : this;
+  }
+  remove(text: string): this {
+    const at = this.parts.indexOf(text);
+    if (at >= 0) this.parts.splice(at, 1);
+    return this;
+  }
+  clear(): this {
+    this.parts = [];
+    return this;
+  }
+  getString(separator = '', trimEnd = false, trimChar = ','): string {
+    let text = this.parts.join(separator);
+    while (trimEnd && trimChar && text.endsWith(trimChar)) text = text.slice(0, -trimChar.length);
+    return text;
+  }
+}
+
+export const stringBuilder = (text?: string): StringBuilder => new StringBuilder(text);
