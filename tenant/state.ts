@@ -1,4 +1,9 @@
+import { type Brand, type Category, type Product, seedBrands, seedCategories, seedProducts } from './seed/catalogue.ts';
+import { type Coupon, type Promotion, seedCoupons, seedPromotions } from './seed/market.ts';
 import { type Store, seedAccounts, seedStores } from './seed/parties.ts';
+import { type Address, type CartRow, cartRow, type Order, seedAddresses, seedCarts, seedOrders } from './seed/trade.ts';
+
+export { SITE } from './site.ts';
 
 export type Row = Record<string, unknown>;
 
@@ -20,33 +25,76 @@ export interface Account {
   manager: Row;
 }
 
-/** The wholesaler: it runs the site (role 2) and sells on it. */
-export const SITE = {
-  Proprietor: 2,
-  ProprietorId: 8,
-  name: '百川食品批发',
-  company: '百川食品批发有限公司',
-  code: 'baichuan',
-};
-
 /** All records of the tenant. A reset replaces them as a whole. */
 export interface State {
   scenario: string;
   accounts: Account[];
   stores: Store[];
+  addresses: Address[];
+  depots: Depot[];
+  categories: Category[];
+  brands: Brand[];
+  /** With their goods (sorts), units, ladders and stock. */
+  products: Product[];
+  promotions: Promotion[];
+  coupons: Coupon[];
+  carts: CartRow[];
+  /** Newest first. */
+  orders: Order[];
 }
 
-export type Scenario = (state: State) => void;
+export interface Depot {
+  Id: number;
+  Name: string;
+  Code: string;
+  IsDefault: 0 | 1;
+}
+
+export type Scenario = (state: State) => unknown;
 
 /** Named changes of the seeded records, for tests: `POST /test/reset {"scenario": "…"}`. */
 export const scenarios: Record<string, Scenario> = {
   default: () => {},
+  /** Nobody has put anything into a cart. */
+  emptyCart: (state) => state.carts.splice(0),
+  /** A picture covers the app's start. */
+  startPicture: () => {},
+  /** 林溪便利店 has 500 lines in its cart. */
+  fullCart: (state) => {
+    state.carts.splice(0);
+    const goods = state.products.flatMap((product) => product.Goods.map((one) => ({ product, one })));
+    for (let i = 0; i < 500; i += 1) {
+      const { product, one } = goods[i % goods.length] as (typeof goods)[number];
+      state.carts.push(cartRow(i + 1, 101, product, one, 1 + (i % 9)));
+    }
+  },
 };
 
 export function createState(scenario = 'default'): State {
   const change = scenarios[scenario];
   if (!change) throw new Error(`No scenario ${scenario}; there are ${Object.keys(scenarios).join(', ')}`);
-  const state: State = { scenario, accounts: seedAccounts(), stores: seedStores() };
+  const stores = seedStores();
+  const categories = seedCategories();
+  const brands = seedBrands();
+  const products = seedProducts(categories, brands);
+  const addresses = seedAddresses(stores);
+  const state: State = {
+    scenario,
+    accounts: seedAccounts(),
+    stores,
+    addresses,
+    depots: [
+      { Id: 1, Name: '良渚总仓', Code: 'LZ', IsDefault: 1 },
+      { Id: 2, Name: '下沙分仓', Code: 'XS', IsDefault: 0 },
+    ],
+    categories,
+    brands,
+    products,
+    promotions: seedPromotions(),
+    coupons: seedCoupons(),
+    carts: seedCarts(products),
+    orders: seedOrders(stores, addresses, products),
+  };
   change(state);
   return state;
 }

@@ -73,7 +73,27 @@ export const operations: Operations = {
     Distribution: 1,
   }),
   'core.region.get': () => REGIONS,
+  'core.regiondetail.get': (call) => {
+    const [, city, district] = call.list('QueryCode', '-');
+    const parent = REGIONS.find((row) => row.Name === city);
+    const found = REGIONS.find((row) => row.Name === district && row.ParentId === parent?.CodeId);
+    return found ? [{ AreaCode: found.CodeId }] : [];
+  },
+  'supplier.manager.authority': (call) => {
+    const clerk = call.caller.manager.DutyType === 1;
+    const granted = RIGHTS.split(' ').map((code) => [code, clerk && CHIEF_ONLY.test(code) ? 0 : 1]);
+    const all = clerk ? 0 : 1;
+    return {
+      operate: Object.fromEntries(granted),
+      function: { Distribution: all, Toker: 1, DataMarket: all, CustomTag: 1 },
+    };
+  },
 };
+
+/** What staff may do; some of it only the manager. */
+const RIGHTS =
+  'KH_LB_TJ KH_LB_XG KH_SH_M SP_S_F SP_S_M SZ_KD_DZ SZ_XX_JY XS_DD_CA XS_DD_DR XS_DD_FH XS_DD_FJ XS_DD_GJ XS_DD_PZ XS_DD_QX XS_DD_RZ XS_DD_SH XS_DD_SHC XS_DD_SK XS_DD_XG XS_DD_ZDH XS_DD_ZZ XS_TH_A XS_TH_FH XS_TH_SH XS_TH_TK XS_TH_XST YD_M_BF YD_M_BFTJ YD_M_CK YD_M_CX YD_M_DD YD_M_GX YD_M_HT YD_M_JB YD_M_JHB YD_M_KD YD_M_KH YD_M_LD YD_M_OV YD_M_SC YD_M_SH YD_M_SP YD_M_TC YD_M_TH YD_M_WL YD_M_XS YD_M_YJ';
+const CHIEF_ONLY = /^(KH_SH_M|SZ_|XS_DD_(GJ|RZ|ZZ)|XS_TH_TK|YD_M_(GX|HT|JB|JHB))/;
 
 function pick() {
   return { Proprietor: SITE.Proprietor, ProprietorId: SITE.ProprietorId };

@@ -1,0 +1,70 @@
+import { type Call, type Operations, refuse } from '../call.ts';
+import { day } from '../dates.ts';
+import { records, remove } from '../state.ts';
+
+interface Message {
+  Id: number;
+  Title: string;
+  Content: string;
+  AddTime: string;
+  IsRead: 0 | 1;
+  RelateType: string;
+  RelateContent: string;
+  ReceiverId: number;
+  ReceiverFlag: number;
+}
+
+const TEXTS: [title: string, content: string, type: string][] = [
+  ['订单已发货', '您的订单已从良渚总仓发出，预计明日送达，请注意查收。', 'b2corder'],
+  ['年货节开始啦', '整箱直降，满500减30，满1000减80，活动期间不限次数。', 'notice'],
+  ['付款提醒', '您有一笔订单尚未付款，超过60分钟将自动取消。', 'b2corder'],
+  ['优惠券即将到期', '您领取的全场满减券将在3天后到期，请尽快使用。', 'coupon'],
+  ['春节送货安排', '除夕至初三停止送货，初四起恢复，请提前备货。', 'notice'],
+];
+
+const messages = records((state) =>
+  [...state.stores.map((store) => [1, store.Id]), [2, 8]].flatMap(([flag = 0, id = 0], party) =>
+    TEXTS.map(
+      ([Title, Content, RelateType], at): Message => ({
+        Id: party * 10 + at + 1,
+        Title,
+        Content,
+        AddTime: day(-at * 2, '10:20:00'),
+        IsRead: at < 2 ? 0 : 1,
+        RelateType,
+        RelateContent: '',
+        ReceiverId: id,
+        ReceiverFlag: flag,
+      }),
+    ),
+  ),
+);
+
+/** Lists name the receiver, the count names the party. */
+const mine = (call: Call) => {
+  const id = call.number('ReceiverId') || call.number('FKId');
+  const flag = call.number('ReceiverFlag') || call.number('FKFlag');
+  return (row: Message) => row.ReceiverId === id && row.ReceiverFlag === flag;
+};
+
+const one = (call: Call) => messages(call).find((row) => row.Id === call.number('Id')) ?? refuse('消息不存在');
+
+export const operations: Operations = {
+  'info.info.hasnewmsg': (call) => messages(call).filter((row) => mine(call)(row) && !row.IsRead).length,
+  'info.info.list': (call) => {
+    const rows = messages(call).filter(mine(call));
+    return { Data: call.page(rows), TotalCount: rows.length };
+  },
+  'info.info.detail': (call) => {
+    const row = one(call);
+    row.IsRead = 1;
+    return [row];
+  },
+  'info.info.read': (call) => {
+    one(call).IsRead = 1;
+  },
+  'info.info.readall': (call) => {
+    for (const row of messages(call).filter(mine(call))) row.IsRead = 1;
+  },
+  'info.info.deleteall': (call) => remove(messages(call), mine(call)),
+};
