@@ -1,0 +1,23 @@
+import { ScrollView, StyleSheet, Text } from 'react-native';
+import { theme } from '@/components/theme';
+import { sections } from './sections';
+
+/** Every control in all its states, for developers. */
+export default function Gallery() {
+  return (
+    <ScrollView style={styles.page} contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
+      {sections.map(({ title, Section }) => [
+        <Text key={title} role="heading" style={styles.title}>
+          {title}
+        </Text>,
+        <Section key={`${title}-body`} />,
+      ])}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: theme.groundColor },
+  content: { padding: theme.cardGap, paddingBottom: 60, gap: theme.cardGap },
+  title: { marginTop: 12, marginLeft: 2, color: theme.textColor, fontSize: 20, fontWeight: '600' },
+});
