@@ -1,39 +1,31 @@
 import { type StyleProp, View, type ViewStyle } from 'react-native';
-import { type JsxAST, parse, SvgAst } from 'react-native-svg';
-import { type IconName, iconMarkup } from './iconTable';
+import { colourOf, drawingOf, type IconName } from './iconTable';
+import { Glyph } from './kit/Glyph';
+
+/** A name of the icon table; names that are worked out while the app runs pass too. */
+type Name = IconName | (string & {});
 
 export interface IconProps {
-  icon?: IconName | (string & {});
+  icon?: Name;
   /** A second picture, shown in its own colours while `checked`. */
-  iconActive?: IconName | (string & {});
+  iconActive?: Name;
   checked?: boolean;
   color?: string;
   size?: string | number;
   style?: StyleProp<ViewStyle>;
 }
 
-// Long lists draw the same few pictures again and again: each is read once.
-const drawings = new Map<string, JsxAST | null>();
-
-function drawing(name: string, colour?: string): JsxAST | null {
-  const key = `${name} ${colour ?? ''}`;
-  let found = drawings.get(key);
-  if (found === undefined) {
-    const markup = iconMarkup(name, colour);
-    found = markup ? parse(markup) : null;
-    drawings.set(key, found);
-  }
-  return found;
-}
-
 export function Icon({ icon = 'pruvo', iconActive, checked = false, color, size = 24, style }: IconProps) {
-  const plain = drawing(icon, color);
+  const plain = drawingOf(icon);
   if (!plain) throw new Error(`没有"${icon}"这个icon`);
   const side = Number(size);
-  if (!iconActive) return <SvgAst ast={plain} override={{ width: side, height: side, style }} />;
+  const plainColour = color || colourOf(icon);
+  if (!iconActive) return <Glyph data={plain} size={side} color={plainColour} style={style} />;
+  const active = drawingOf(iconActive);
   return (
     <View style={style}>
-      <SvgAst ast={checked ? drawing(iconActive) : plain} override={{ width: side, height: side }} />
+      {!checked ? <Glyph data={plain} size={side} color={plainColour} /> : null}
+      {checked && active ? <Glyph data={active} size={side} color={colourOf(iconActive)} /> : null}
     </View>
   );
 }

@@ -1,185 +1,181 @@
-import addCircleLine from '@iconify-icons/mingcute/add-circle-line.js';
-import addLine from '@iconify-icons/mingcute/add-line.js';
-import aiming2Line from '@iconify-icons/mingcute/aiming-2-line.js';
-import alertLine from '@iconify-icons/mingcute/alert-line.js';
-import alipayFill from '@iconify-icons/mingcute/alipay-fill.js';
-import back2Line from '@iconify-icons/mingcute/back-2-line.js';
-import bankCardFill from '@iconify-icons/mingcute/bank-card-fill.js';
-import bankFill from '@iconify-icons/mingcute/bank-fill.js';
-import billLine from '@iconify-icons/mingcute/bill-line.js';
-import box3Line from '@iconify-icons/mingcute/box-3-line.js';
-import briefcaseFill from '@iconify-icons/mingcute/briefcase-fill.js';
-import briefcaseLine from '@iconify-icons/mingcute/briefcase-line.js';
-import building1Fill from '@iconify-icons/mingcute/building-1-fill.js';
-import building1Line from '@iconify-icons/mingcute/building-1-line.js';
-import building2Line from '@iconify-icons/mingcute/building-2-line.js';
-import calendar3Line from '@iconify-icons/mingcute/calendar-3-line.js';
-import calendarLine from '@iconify-icons/mingcute/calendar-line.js';
-import calendarTimeAddLine from '@iconify-icons/mingcute/calendar-time-add-line.js';
-import cardPayFill from '@iconify-icons/mingcute/card-pay-fill.js';
-import cardPayLine from '@iconify-icons/mingcute/card-pay-line.js';
-import celebrateLine from '@iconify-icons/mingcute/celebrate-line.js';
-import cellphoneLine from '@iconify-icons/mingcute/cellphone-line.js';
-import certificateLine from '@iconify-icons/mingcute/certificate-line.js';
-import chartBarLine from '@iconify-icons/mingcute/chart-bar-line.js';
-import chartLineLine from '@iconify-icons/mingcute/chart-line-line.js';
-import chartPie2Line from '@iconify-icons/mingcute/chart-pie-2-line.js';
-import chat3Fill from '@iconify-icons/mingcute/chat-3-fill.js';
-import chat3Line from '@iconify-icons/mingcute/chat-3-line.js';
-import checkCircleFill from '@iconify-icons/mingcute/check-circle-fill.js';
-import checkCircleLine from '@iconify-icons/mingcute/check-circle-line.js';
-import checkLine from '@iconify-icons/mingcute/check-line.js';
-import clipboardLine from '@iconify-icons/mingcute/clipboard-line.js';
-import closeCircleLine from '@iconify-icons/mingcute/close-circle-line.js';
-import closeLine from '@iconify-icons/mingcute/close-line.js';
-import comment2Line from '@iconify-icons/mingcute/comment-2-line.js';
-import commentLine from '@iconify-icons/mingcute/comment-line.js';
-import compassFill from '@iconify-icons/mingcute/compass-fill.js';
-import compassLine from '@iconify-icons/mingcute/compass-line.js';
-import contacts3Fill from '@iconify-icons/mingcute/contacts-3-fill.js';
-import contacts3Line from '@iconify-icons/mingcute/contacts-3-line.js';
-import copperCoinFill from '@iconify-icons/mingcute/copper-coin-fill.js';
-import copperCoinLine from '@iconify-icons/mingcute/copper-coin-line.js';
-import copy2Line from '@iconify-icons/mingcute/copy-2-line.js';
-import couponLine from '@iconify-icons/mingcute/coupon-line.js';
-import currencyCnyFill from '@iconify-icons/mingcute/currency-cny-fill.js';
-import delete2Line from '@iconify-icons/mingcute/delete-2-line.js';
-import departmentLine from '@iconify-icons/mingcute/department-line.js';
-import docFill from '@iconify-icons/mingcute/doc-fill.js';
-import document2Line from '@iconify-icons/mingcute/document-2-line.js';
-import documentFill from '@iconify-icons/mingcute/document-fill.js';
-import downLine from '@iconify-icons/mingcute/down-line.js';
-import downSmallFill from '@iconify-icons/mingcute/down-small-fill.js';
-import download2Fill from '@iconify-icons/mingcute/download-2-fill.js';
-import download2Line from '@iconify-icons/mingcute/download-2-line.js';
-import edit2Line from '@iconify-icons/mingcute/edit-2-line.js';
-import exchangeCnyLine from '@iconify-icons/mingcute/exchange-cny-line.js';
-import eyeCloseLine from '@iconify-icons/mingcute/eye-close-line.js';
-import eyeLine from '@iconify-icons/mingcute/eye-line.js';
-import fileZipFill from '@iconify-icons/mingcute/file-zip-fill.js';
-import filterLine from '@iconify-icons/mingcute/filter-line.js';
-import flag1Line from '@iconify-icons/mingcute/flag-1-line.js';
-import flashFill from '@iconify-icons/mingcute/flash-fill.js';
-import flashLine from '@iconify-icons/mingcute/flash-line.js';
-import flashlightLine from '@iconify-icons/mingcute/flashlight-line.js';
-import gridFill from '@iconify-icons/mingcute/grid-fill.js';
-import gridLine from '@iconify-icons/mingcute/grid-line.js';
-import groupLine from '@iconify-icons/mingcute/group-line.js';
-import handHeartLine from '@iconify-icons/mingcute/hand-heart-line.js';
-import heartFill from '@iconify-icons/mingcute/heart-fill.js';
-import heartbeatLine from '@iconify-icons/mingcute/heartbeat-line.js';
-import home3Fill from '@iconify-icons/mingcute/home-3-fill.js';
-import home3Line from '@iconify-icons/mingcute/home-3-line.js';
-import hornLine from '@iconify-icons/mingcute/horn-line.js';
-import idcardLine from '@iconify-icons/mingcute/idcard-line.js';
-import inventoryLine from '@iconify-icons/mingcute/inventory-line.js';
-import leftLine from '@iconify-icons/mingcute/left-line.js';
-import linkFill from '@iconify-icons/mingcute/link-fill.js';
-import listCheckLine from '@iconify-icons/mingcute/list-check-line.js';
-import locationLine from '@iconify-icons/mingcute/location-line.js';
-import lockLine from '@iconify-icons/mingcute/lock-line.js';
-import mailFill from '@iconify-icons/mingcute/mail-fill.js';
-import mailOpenLine from '@iconify-icons/mingcute/mail-open-line.js';
-import medalLine from '@iconify-icons/mingcute/medal-line.js';
-import message3Line from '@iconify-icons/mingcute/message-3-line.js';
-import message4Fill from '@iconify-icons/mingcute/message-4-fill.js';
-import minimizeLine from '@iconify-icons/mingcute/minimize-line.js';
-import momentFill from '@iconify-icons/mingcute/moment-fill.js';
-import momentLine from '@iconify-icons/mingcute/moment-line.js';
-import navigationLine from '@iconify-icons/mingcute/navigation-line.js';
-import newsLine from '@iconify-icons/mingcute/news-line.js';
-import package2Line from '@iconify-icons/mingcute/package-2-line.js';
-import pdfFill from '@iconify-icons/mingcute/pdf-fill.js';
-import phoneLine from '@iconify-icons/mingcute/phone-line.js';
-import photoAlbumFill from '@iconify-icons/mingcute/photo-album-fill.js';
-import picFill from '@iconify-icons/mingcute/pic-fill.js';
-import picLine from '@iconify-icons/mingcute/pic-line.js';
-import pigMoneyLine from '@iconify-icons/mingcute/pig-money-line.js';
-import qqFill from '@iconify-icons/mingcute/qq-fill.js';
-import radar2Line from '@iconify-icons/mingcute/radar-2-line.js';
-import receiveMoneyLine from '@iconify-icons/mingcute/receive-money-line.js';
-import refresh2Line from '@iconify-icons/mingcute/refresh-2-line.js';
-import refundCnyFill from '@iconify-icons/mingcute/refund-cny-fill.js';
-import refundCnyLine from '@iconify-icons/mingcute/refund-cny-line.js';
-import rightLine from '@iconify-icons/mingcute/right-line.js';
-import routeLine from '@iconify-icons/mingcute/route-line.js';
-import safariFill from '@iconify-icons/mingcute/safari-fill.js';
-import safeShield2Fill from '@iconify-icons/mingcute/safe-shield-2-fill.js';
-import safeShieldLine from '@iconify-icons/mingcute/safe-shield-line.js';
-import saleLine from '@iconify-icons/mingcute/sale-line.js';
-import scanLine from '@iconify-icons/mingcute/scan-line.js';
-import searchLine from '@iconify-icons/mingcute/search-line.js';
-import serviceLine from '@iconify-icons/mingcute/service-line.js';
-import settings3Line from '@iconify-icons/mingcute/settings-3-line.js';
-import share2Line from '@iconify-icons/mingcute/share-2-line.js';
-import shareForwardFill from '@iconify-icons/mingcute/share-forward-fill.js';
-import shareForwardLine from '@iconify-icons/mingcute/share-forward-line.js';
-import shoppingBag1Fill from '@iconify-icons/mingcute/shopping-bag-1-fill.js';
-import shoppingBag1Line from '@iconify-icons/mingcute/shopping-bag-1-line.js';
-import shoppingCart1Fill from '@iconify-icons/mingcute/shopping-cart-1-fill.js';
-import shoppingCart1Line from '@iconify-icons/mingcute/shopping-cart-1-line.js';
-import shoppingCart2Line from '@iconify-icons/mingcute/shopping-cart-2-line.js';
-import sitemapLine from '@iconify-icons/mingcute/sitemap-line.js';
-import starFill from '@iconify-icons/mingcute/star-fill.js';
-import starLine from '@iconify-icons/mingcute/star-line.js';
-import store2Line from '@iconify-icons/mingcute/store-2-line.js';
-import storeLine from '@iconify-icons/mingcute/store-line.js';
-import targetLine from '@iconify-icons/mingcute/target-line.js';
-import taskLine from '@iconify-icons/mingcute/task-line.js';
-import thumbUp2Fill from '@iconify-icons/mingcute/thumb-up-2-fill.js';
-import thumbUp2Line from '@iconify-icons/mingcute/thumb-up-2-line.js';
-import timeFill from '@iconify-icons/mingcute/time-fill.js';
-import timeLine from '@iconify-icons/mingcute/time-line.js';
-import transfer3Line from '@iconify-icons/mingcute/transfer-3-line.js';
-import transferVerticalLine from '@iconify-icons/mingcute/transfer-vertical-line.js';
-import trophyLine from '@iconify-icons/mingcute/trophy-line.js';
-import truckLine from '@iconify-icons/mingcute/truck-line.js';
-import upLine from '@iconify-icons/mingcute/up-line.js';
-import upSmallFill from '@iconify-icons/mingcute/up-small-fill.js';
-import user3Fill from '@iconify-icons/mingcute/user-3-fill.js';
-import user3Line from '@iconify-icons/mingcute/user-3-line.js';
-import user4Fill from '@iconify-icons/mingcute/user-4-fill.js';
-import user4Line from '@iconify-icons/mingcute/user-4-line.js';
-import userAdd2Line from '@iconify-icons/mingcute/user-add-2-line.js';
-import userAddLine from '@iconify-icons/mingcute/user-add-line.js';
-import userHeartLine from '@iconify-icons/mingcute/user-heart-line.js';
-import userStarLine from '@iconify-icons/mingcute/user-star-line.js';
-import videoLine from '@iconify-icons/mingcute/video-line.js';
-import walkLine from '@iconify-icons/mingcute/walk-line.js';
-import wallet3Line from '@iconify-icons/mingcute/wallet-3-line.js';
-import wallet4Fill from '@iconify-icons/mingcute/wallet-4-fill.js';
-import wallet4Line from '@iconify-icons/mingcute/wallet-4-line.js';
-import wechatFill from '@iconify-icons/mingcute/wechat-fill.js';
-import wechatPayFill from '@iconify-icons/mingcute/wechat-pay-fill.js';
-import world2Fill from '@iconify-icons/mingcute/world-2-fill.js';
-import xlsFill from '@iconify-icons/mingcute/xls-fill.js';
+import addCircleLine from '@iconify-icons/mingcute/add-circle-line';
+import addLine from '@iconify-icons/mingcute/add-line';
+import aiming2Line from '@iconify-icons/mingcute/aiming-2-line';
+import alertLine from '@iconify-icons/mingcute/alert-line';
+import alipayFill from '@iconify-icons/mingcute/alipay-fill';
+import back2Line from '@iconify-icons/mingcute/back-2-line';
+import bankCardFill from '@iconify-icons/mingcute/bank-card-fill';
+import bankFill from '@iconify-icons/mingcute/bank-fill';
+import billLine from '@iconify-icons/mingcute/bill-line';
+import box3Line from '@iconify-icons/mingcute/box-3-line';
+import briefcaseFill from '@iconify-icons/mingcute/briefcase-fill';
+import briefcaseLine from '@iconify-icons/mingcute/briefcase-line';
+import building1Fill from '@iconify-icons/mingcute/building-1-fill';
+import building1Line from '@iconify-icons/mingcute/building-1-line';
+import building2Line from '@iconify-icons/mingcute/building-2-line';
+import calendar3Line from '@iconify-icons/mingcute/calendar-3-line';
+import calendarLine from '@iconify-icons/mingcute/calendar-line';
+import calendarTimeAddLine from '@iconify-icons/mingcute/calendar-time-add-line';
+import cardPayFill from '@iconify-icons/mingcute/card-pay-fill';
+import cardPayLine from '@iconify-icons/mingcute/card-pay-line';
+import celebrateLine from '@iconify-icons/mingcute/celebrate-line';
+import cellphoneLine from '@iconify-icons/mingcute/cellphone-line';
+import certificateLine from '@iconify-icons/mingcute/certificate-line';
+import chartBarLine from '@iconify-icons/mingcute/chart-bar-line';
+import chartLineLine from '@iconify-icons/mingcute/chart-line-line';
+import chartPie2Line from '@iconify-icons/mingcute/chart-pie-2-line';
+import chat3Fill from '@iconify-icons/mingcute/chat-3-fill';
+import chat3Line from '@iconify-icons/mingcute/chat-3-line';
+import checkCircleFill from '@iconify-icons/mingcute/check-circle-fill';
+import checkCircleLine from '@iconify-icons/mingcute/check-circle-line';
+import checkLine from '@iconify-icons/mingcute/check-line';
+import clipboardLine from '@iconify-icons/mingcute/clipboard-line';
+import closeCircleLine from '@iconify-icons/mingcute/close-circle-line';
+import closeLine from '@iconify-icons/mingcute/close-line';
+import comment2Line from '@iconify-icons/mingcute/comment-2-line';
+import commentLine from '@iconify-icons/mingcute/comment-line';
+import compassFill from '@iconify-icons/mingcute/compass-fill';
+import compassLine from '@iconify-icons/mingcute/compass-line';
+import contacts3Fill from '@iconify-icons/mingcute/contacts-3-fill';
+import contacts3Line from '@iconify-icons/mingcute/contacts-3-line';
+import copperCoinFill from '@iconify-icons/mingcute/copper-coin-fill';
+import copperCoinLine from '@iconify-icons/mingcute/copper-coin-line';
+import copy2Line from '@iconify-icons/mingcute/copy-2-line';
+import couponLine from '@iconify-icons/mingcute/coupon-line';
+import currencyCnyFill from '@iconify-icons/mingcute/currency-cny-fill';
+import delete2Line from '@iconify-icons/mingcute/delete-2-line';
+import departmentLine from '@iconify-icons/mingcute/department-line';
+import docFill from '@iconify-icons/mingcute/doc-fill';
+import document2Line from '@iconify-icons/mingcute/document-2-line';
+import documentFill from '@iconify-icons/mingcute/document-fill';
+import downLine from '@iconify-icons/mingcute/down-line';
+import downSmallFill from '@iconify-icons/mingcute/down-small-fill';
+import download2Fill from '@iconify-icons/mingcute/download-2-fill';
+import download2Line from '@iconify-icons/mingcute/download-2-line';
+import edit2Line from '@iconify-icons/mingcute/edit-2-line';
+import exchangeCnyLine from '@iconify-icons/mingcute/exchange-cny-line';
+import eyeCloseLine from '@iconify-icons/mingcute/eye-close-line';
+import eyeLine from '@iconify-icons/mingcute/eye-line';
+import fileZipFill from '@iconify-icons/mingcute/file-zip-fill';
+import filterLine from '@iconify-icons/mingcute/filter-line';
+import flag1Line from '@iconify-icons/mingcute/flag-1-line';
+import flashFill from '@iconify-icons/mingcute/flash-fill';
+import flashLine from '@iconify-icons/mingcute/flash-line';
+import flashlightLine from '@iconify-icons/mingcute/flashlight-line';
+import gridFill from '@iconify-icons/mingcute/grid-fill';
+import gridLine from '@iconify-icons/mingcute/grid-line';
+import groupLine from '@iconify-icons/mingcute/group-line';
+import handHeartLine from '@iconify-icons/mingcute/hand-heart-line';
+import heartFill from '@iconify-icons/mingcute/heart-fill';
+import heartbeatLine from '@iconify-icons/mingcute/heartbeat-line';
+import home3Fill from '@iconify-icons/mingcute/home-3-fill';
+import home3Line from '@iconify-icons/mingcute/home-3-line';
+import hornLine from '@iconify-icons/mingcute/horn-line';
+import idcardLine from '@iconify-icons/mingcute/idcard-line';
+import inventoryLine from '@iconify-icons/mingcute/inventory-line';
+import leftLine from '@iconify-icons/mingcute/left-line';
+import linkFill from '@iconify-icons/mingcute/link-fill';
+import listCheckLine from '@iconify-icons/mingcute/list-check-line';
+import locationLine from '@iconify-icons/mingcute/location-line';
+import lockLine from '@iconify-icons/mingcute/lock-line';
+import mailFill from '@iconify-icons/mingcute/mail-fill';
+import mailOpenLine from '@iconify-icons/mingcute/mail-open-line';
+import medalLine from '@iconify-icons/mingcute/medal-line';
+import message3Line from '@iconify-icons/mingcute/message-3-line';
+import message4Fill from '@iconify-icons/mingcute/message-4-fill';
+import minimizeLine from '@iconify-icons/mingcute/minimize-line';
+import momentFill from '@iconify-icons/mingcute/moment-fill';
+import momentLine from '@iconify-icons/mingcute/moment-line';
+import navigationLine from '@iconify-icons/mingcute/navigation-line';
+import newsLine from '@iconify-icons/mingcute/news-line';
+import package2Line from '@iconify-icons/mingcute/package-2-line';
+import pdfFill from '@iconify-icons/mingcute/pdf-fill';
+import phoneLine from '@iconify-icons/mingcute/phone-line';
+import photoAlbumFill from '@iconify-icons/mingcute/photo-album-fill';
+import picFill from '@iconify-icons/mingcute/pic-fill';
+import picLine from '@iconify-icons/mingcute/pic-line';
+import pigMoneyLine from '@iconify-icons/mingcute/pig-money-line';
+import qqFill from '@iconify-icons/mingcute/qq-fill';
+import radar2Line from '@iconify-icons/mingcute/radar-2-line';
+import receiveMoneyLine from '@iconify-icons/mingcute/receive-money-line';
+import refresh2Line from '@iconify-icons/mingcute/refresh-2-line';
+import refundCnyFill from '@iconify-icons/mingcute/refund-cny-fill';
+import refundCnyLine from '@iconify-icons/mingcute/refund-cny-line';
+import rightLine from '@iconify-icons/mingcute/right-line';
+import routeLine from '@iconify-icons/mingcute/route-line';
+import safariFill from '@iconify-icons/mingcute/safari-fill';
+import safeShield2Fill from '@iconify-icons/mingcute/safe-shield-2-fill';
+import safeShieldLine from '@iconify-icons/mingcute/safe-shield-line';
+import saleLine from '@iconify-icons/mingcute/sale-line';
+import scanLine from '@iconify-icons/mingcute/scan-line';
+import searchLine from '@iconify-icons/mingcute/search-line';
+import serviceLine from '@iconify-icons/mingcute/service-line';
+import settings3Line from '@iconify-icons/mingcute/settings-3-line';
+import share2Line from '@iconify-icons/mingcute/share-2-line';
+import shareForwardFill from '@iconify-icons/mingcute/share-forward-fill';
+import shareForwardLine from '@iconify-icons/mingcute/share-forward-line';
+import shoppingBag1Fill from '@iconify-icons/mingcute/shopping-bag-1-fill';
+import shoppingBag1Line from '@iconify-icons/mingcute/shopping-bag-1-line';
+import shoppingCart1Fill from '@iconify-icons/mingcute/shopping-cart-1-fill';
+import shoppingCart1Line from '@iconify-icons/mingcute/shopping-cart-1-line';
+import shoppingCart2Line from '@iconify-icons/mingcute/shopping-cart-2-line';
+import sitemapLine from '@iconify-icons/mingcute/sitemap-line';
+import starFill from '@iconify-icons/mingcute/star-fill';
+import starLine from '@iconify-icons/mingcute/star-line';
+import store2Line from '@iconify-icons/mingcute/store-2-line';
+import storeLine from '@iconify-icons/mingcute/store-line';
+import targetLine from '@iconify-icons/mingcute/target-line';
+import taskLine from '@iconify-icons/mingcute/task-line';
+import thumbUp2Fill from '@iconify-icons/mingcute/thumb-up-2-fill';
+import thumbUp2Line from '@iconify-icons/mingcute/thumb-up-2-line';
+import timeFill from '@iconify-icons/mingcute/time-fill';
+import timeLine from '@iconify-icons/mingcute/time-line';
+import transfer3Line from '@iconify-icons/mingcute/transfer-3-line';
+import transferVerticalLine from '@iconify-icons/mingcute/transfer-vertical-line';
+import trophyLine from '@iconify-icons/mingcute/trophy-line';
+import truckLine from '@iconify-icons/mingcute/truck-line';
+import upLine from '@iconify-icons/mingcute/up-line';
+import upSmallFill from '@iconify-icons/mingcute/up-small-fill';
+import user3Fill from '@iconify-icons/mingcute/user-3-fill';
+import user3Line from '@iconify-icons/mingcute/user-3-line';
+import user4Fill from '@iconify-icons/mingcute/user-4-fill';
+import user4Line from '@iconify-icons/mingcute/user-4-line';
+import userAdd2Line from '@iconify-icons/mingcute/user-add-2-line';
+import userAddLine from '@iconify-icons/mingcute/user-add-line';
+import userHeartLine from '@iconify-icons/mingcute/user-heart-line';
+import userStarLine from '@iconify-icons/mingcute/user-star-line';
+import videoLine from '@iconify-icons/mingcute/video-line';
+import walkLine from '@iconify-icons/mingcute/walk-line';
+import wallet3Line from '@iconify-icons/mingcute/wallet-3-line';
+import wallet4Fill from '@iconify-icons/mingcute/wallet-4-fill';
+import wallet4Line from '@iconify-icons/mingcute/wallet-4-line';
+import wechatFill from '@iconify-icons/mingcute/wechat-fill';
+import wechatPayFill from '@iconify-icons/mingcute/wechat-pay-fill';
+import world2Fill from '@iconify-icons/mingcute/world-2-fill';
+import xlsFill from '@iconify-icons/mingcute/xls-fill';
+import type { GlyphData } from './kit/Glyph';
 import { theme } from './theme';
 
-interface Drawing {
-  body: string;
-  /** Side of the square that the drawing fills; 24 when absent. */
-  box?: number;
-}
-
 // The logo: a T among tiles, as goods stand on a shelf.
-const logo: Drawing = {
+const logo: GlyphData = {
   body:
     '<path fill="currentColor" d="M5.7 1.2h.9a1.1 1.1 0 0 1 1.1 1.1v4.3a1.1 1.1 0 0 1-1.1 1.1h-4.3a1.1 1.1 0 0 1-1.1-1.1v-.9a4.5 4.5 0 0 1 4.5-4.5zM9.85 1.2h4.3a1.1 1.1 0 0 1 1.1 1.1v4.3a1.1 1.1 0 0 1-1.1 1.1h-4.3a1.1 1.1 0 0 1-1.1-1.1v-4.3a1.1 1.1 0 0 1 1.1-1.1zM17.4 1.2h.9a4.5 4.5 0 0 1 4.5 4.5v.9a1.1 1.1 0 0 1-1.1 1.1h-4.3a1.1 1.1 0 0 1-1.1-1.1v-4.3a1.1 1.1 0 0 1 1.1-1.1zM9.85 8.75h4.3a1.1 1.1 0 0 1 1.1 1.1v4.3a1.1 1.1 0 0 1-1.1 1.1h-4.3a1.1 1.1 0 0 1-1.1-1.1v-4.3a1.1 1.1 0 0 1 1.1-1.1zM9.85 16.3h4.3a1.1 1.1 0 0 1 1.1 1.1v4.3a1.1 1.1 0 0 1-1.1 1.1h-4.3a1.1 1.1 0 0 1-1.1-1.1v-4.3a1.1 1.1 0 0 1 1.1-1.1z"/>' +
     '<path fill="currentColor" fill-opacity=".28" d="M2.3 8.75h4.3a1.1 1.1 0 0 1 1.1 1.1v4.3a1.1 1.1 0 0 1-1.1 1.1h-4.3a1.1 1.1 0 0 1-1.1-1.1v-4.3a1.1 1.1 0 0 1 1.1-1.1zM17.4 8.75h4.3a1.1 1.1 0 0 1 1.1 1.1v4.3a1.1 1.1 0 0 1-1.1 1.1h-4.3a1.1 1.1 0 0 1-1.1-1.1v-4.3a1.1 1.1 0 0 1 1.1-1.1zM2.3 16.3h4.3a1.1 1.1 0 0 1 1.1 1.1v4.3a1.1 1.1 0 0 1-1.1 1.1h-.9a4.5 4.5 0 0 1-4.5-4.5v-.9a1.1 1.1 0 0 1 1.1-1.1zM17.4 16.3h4.3a1.1 1.1 0 0 1 1.1 1.1v.9a4.5 4.5 0 0 1-4.5 4.5h-.9a1.1 1.1 0 0 1-1.1-1.1v-4.3a1.1 1.1 0 0 1 1.1-1.1z"/>',
 };
 
 // The corner of a chosen chip, its tick cut out so that one colour fills it.
-const coverCheck: Drawing = {
+const coverCheck: GlyphData = {
   body: '<path fill="currentColor" fill-rule="evenodd" d="M24 1v23H1zM11.9 19.1l1.5-1.5 2.3 2.2 4.5-5.4 1.6 1.4-6 7.1z"/>',
 };
 
-const ring: Drawing = {
+const ring: GlyphData = {
   body: '<path fill="currentColor" fill-rule="evenodd" d="M12 2a10 10 0 1 1 0 20 10 10 0 0 1 0-20zm0 1.5a8.5 8.5 0 1 0 0 17 8.5 8.5 0 0 0 0-17z"/>',
 };
 
 // The stamp on a coupon that was taken: two rings around the words for it.
-const stamp: Drawing = {
-  box: 48,
+const stamp: GlyphData = {
+  width: 48,
+  height: 48,
   body:
     '<path fill="currentColor" fill-rule="evenodd" d="M24 1a23 23 0 1 1 0 46 23 23 0 0 1 0-46zm0 1.8a21.2 21.2 0 1 0 0 42.4 21.2 21.2 0 0 0 0-42.4zm0 1.9a19.3 19.3 0 1 1 0 38.6 19.3 19.3 0 0 1 0-38.6zm0 .8a18.5 18.5 0 1 0 0 37 18.5 18.5 0 0 0 0-37z"/>' +
     '<path fill="currentColor" d="M7.9 19.2L7.9 20.5L15 20.5L15 22.9L9.8 22.9L9.8 21.4L8.4 21.4L8.4 26.7C8.4 28.5 9.1 28.9 11.3 28.9C11.8 28.9 14.5 28.9 15.1 28.9C17.2 28.9 17.7 28.3 17.9 26.1C17.5 26 16.9 25.8 16.5 25.6C16.4 27.2 16.2 27.5 15 27.5C14.3 27.5 11.8 27.5 11.3 27.5C10 27.5 9.8 27.4 9.8 26.7L9.8 24.3L15 24.3L15 24.8L16.4 24.8L16.4 19.2ZM20.5 22.1C20.9 22.5 21.4 23.1 21.7 23.5L22.6 22.8C22.3 22.5 21.8 22 21.4 21.6ZM24.2 21.2L24.2 26.6L25.4 26.6L25.4 22.2L27.7 22.2L27.7 26.6L29 26.6L29 21.2L26.8 21.2L27.2 20.3L29.2 20.3L29.2 19.1L24 19.1L24 20.3L26 20.3C25.9 20.6 25.8 20.9 25.7 21.2ZM26.1 22.6C26 26.3 26 27.6 23.4 28.3C23.6 28.6 24 29 24.1 29.3C25.4 28.9 26.1 28.3 26.6 27.4C27.2 28 28.1 28.7 28.5 29.2L29.4 28.4C28.9 27.9 28 27.1 27.3 26.6L26.7 27.1C27.1 26 27.1 24.6 27.2 22.6ZM21.2 18.5C20.7 19.8 19.7 21.4 18.5 22.3C18.8 22.5 19.2 22.9 19.4 23.2C20.2 22.5 20.9 21.6 21.5 20.6C22.2 21.3 23 22.2 23.4 22.8L24.2 21.8C23.7 21.2 22.8 20.3 22.1 19.5C22.2 19.3 22.3 19.1 22.4 18.8ZM19.5 23.5L19.5 24.7L22.1 24.7C21.8 25.3 21.4 26 21.1 26.5L20.4 25.9L19.5 26.6C20.3 27.4 21.3 28.5 21.8 29.1L22.8 28.3C22.6 28.1 22.3 27.7 21.9 27.4C22.6 26.4 23.3 25.1 23.7 24L22.9 23.5L22.7 23.5ZM39.1 21C38.9 22.3 38.5 23.5 38.1 24.5C37.6 23.5 37.3 22.3 37.1 21ZM35.5 19.7L35.5 21L35.9 21C36.2 22.9 36.7 24.6 37.3 26C36.7 26.9 36 27.7 35.1 28.2C35.4 28.5 35.8 28.9 36 29.2C36.8 28.7 37.5 28 38.1 27.2C38.6 28 39.2 28.6 39.9 29.1C40.2 28.8 40.6 28.3 40.9 28.1C40 27.6 39.4 26.9 38.8 26C39.7 24.4 40.2 22.4 40.5 19.9L39.6 19.7L39.4 19.7ZM30.1 26.5L30.4 27.8L33.4 27.3L33.4 29.2L34.8 29.2L34.8 27L35.7 26.9L35.7 25.7L34.8 25.9L34.8 20.2L35.4 20.2L35.4 19L30.2 19L30.2 20.2L30.8 20.2L30.8 26.4ZM32.2 20.2L33.4 20.2L33.4 21.4L32.2 21.4ZM32.2 22.5L33.4 22.5L33.4 23.8L32.2 23.8ZM32.2 24.9L33.4 24.9L33.4 26.1L32.2 26.2Z"/>',
@@ -381,7 +377,7 @@ export const IconTable = {
   lingqu: stamp,
   radio: ring,
   pruvo: logo,
-} satisfies Record<string, Drawing>;
+} satisfies Record<string, GlyphData>;
 
 export type IconName = keyof typeof IconTable;
 
@@ -418,15 +414,13 @@ const ownColours: Partial<Record<IconName, string>> = {
 
 const inBrand = /_on$|^focus_full$|^pruvo$|^pay_prestore$/;
 
-// The family puts an empty frame before every drawing.
-const frame = /<path d="M24 0v24H0V0h24[^>]*\/>/;
-
 const isIcon = (name: string): name is IconName => Object.hasOwn(IconTable, name);
 
-/** The picture as SVG markup, all of it in `colour` when one is given; nothing for a name that is not known. */
-export function iconMarkup(name: string, colour?: string): string | undefined {
-  if (!isIcon(name)) return undefined;
-  const { body, box = 24 }: Drawing = IconTable[name];
-  const fill = colour || ownColours[name] || (inBrand.test(name) ? theme.primaryColor : theme.textSecond);
-  return `<svg viewBox="0 0 ${box} ${box}">${body.replace(frame, '').replaceAll('currentColor', fill)}</svg>`;
+/** The drawing of a name; nothing when it is not known. */
+export const drawingOf = (name: string): GlyphData | undefined => (isIcon(name) ? IconTable[name] : undefined);
+
+/** The colour that a picture has by itself. */
+export function colourOf(name: string): string {
+  const own = isIcon(name) ? ownColours[name] : undefined;
+  return own ?? (inBrand.test(name) ? theme.primaryColor : theme.textSecond);
 }

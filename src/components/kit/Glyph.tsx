@@ -1,4 +1,5 @@
 import { memo } from 'react';
+import type { StyleProp, ViewStyle } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 
 /** A drawing of the icon family, as its modules export it. */
@@ -33,12 +34,13 @@ interface GlyphProps {
   data: GlyphData;
   size: number;
   color: string;
+  style?: StyleProp<ViewStyle>;
 }
 
 /** One small drawing in one colour; it says nothing to screen readers. */
-export const Glyph = memo(function Glyph({ data, size, color }: GlyphProps) {
+export const Glyph = memo(function Glyph({ data, size, color, style }: GlyphProps) {
   return (
-    <Svg width={size} height={size} viewBox={`0 0 ${data.width ?? 24} ${data.height ?? 24}`} aria-hidden>
+    <Svg width={size} height={size} viewBox={`0 0 ${data.width ?? 24} ${data.height ?? 24}`} style={style} aria-hidden>
       {shapesOf(data).map((shape) => (
         <Path key={shape.d} d={shape.d} fill={color} fillRule="evenodd" fillOpacity={shape.opacity} />
       ))}
