@@ -1,3 +1,5 @@
+export { Confirm } from './Confirm';
+export { Badge } from './kit/Badge';
 export { Button } from './kit/Button';
 export { CheckBox } from './kit/CheckBox';
 export { Input } from './kit/Input';

@@ -98,3 +98,17 @@ export function selectTheme(name: string): void {
 
 /** Figures that stand under one another line up. */
 export const tabular = { fontVariant: ['tabular-nums' as const] };
+
+/**
+ * A style sheet that is built when the first control is drawn: only then the theme and the device's measures are
+ * settled.
+ */
+export function sheetOnUse<T extends object>(create: () => T): T {
+  let sheet: T | undefined;
+  return new Proxy({} as T, {
+    get: (_, name) => {
+      sheet ??= create();
+      return Reflect.get(sheet, name);
+    },
+  });
+}

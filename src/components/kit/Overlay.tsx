@@ -27,7 +27,7 @@ interface LayerProps {
   modal?: boolean;
   /** How dark the page behind becomes, 0 to 1. */
   overlayOpacity?: number;
-  /** Takes the place of closing when the user asks to leave. */
+  /** Takes the place of closing when the user asks to leave; of a modal one only the back key and Escape ask. */
   onCloseRequest?: () => void;
   /** Runs once the element has gone, whichever way. */
   onDisappearCompleted?: () => void;
@@ -52,11 +52,14 @@ function useLayer(props: LayerProps, waitsForLayout = false) {
     };
     const request = () => {
       const { modal, onCloseRequest } = latest.current;
-      if (modal || leaving) return;
+      if (leaving) return;
       if (onCloseRequest) onCloseRequest();
-      else close();
+      else if (!modal) close();
     };
-    return { close, request, enter: () => move(shown, 1) };
+    const pressOutside = () => {
+      if (!latest.current.modal) request();
+    };
+    return { close, request, pressOutside, enter: () => move(shown, 1) };
   });
 
   useImperativeHandle(props.ref, () => ({ close: own.close }), [own]);
@@ -74,17 +77,17 @@ function useLayer(props: LayerProps, waitsForLayout = false) {
 interface FrameProps {
   shown: Animated.Value;
   opacity: number;
-  request: () => void;
+  onPressOutside: () => void;
   children: ReactNode;
 }
 
 /** The dimmed page, the press outside, and room for the keyboard. */
-function Frame({ shown, opacity, request, children }: FrameProps) {
+function Frame({ shown, opacity, onPressOutside, children }: FrameProps) {
   const dim = shown.interpolate({ inputRange: [0, 1], outputRange: [0, opacity] });
   return (
     <View style={StyleSheet.absoluteFill}>
       <Animated.View style={[StyleSheet.absoluteFill, styles.dim, { opacity: dim }]} />
-      <Pressable style={StyleSheet.absoluteFill} onPress={request} accessible={false} tabIndex={-1} />
+      <Pressable style={StyleSheet.absoluteFill} onPress={onPressOutside} accessible={false} tabIndex={-1} />
       <KeyboardAvoidingView
         style={styles.fill}
         pointerEvents="box-none"
@@ -103,9 +106,9 @@ export interface OverlayViewProps extends LayerProps {
 }
 
 function OverlayView(props: OverlayViewProps) {
-  const { shown, request } = useLayer(props);
+  const { shown, pressOutside } = useLayer(props);
   return (
-    <Frame shown={shown} opacity={props.overlayOpacity ?? 0.4} request={request}>
+    <Frame shown={shown} opacity={props.overlayOpacity ?? 0.4} onPressOutside={pressOutside}>
       <Animated.View pointerEvents="box-none" style={[styles.fill, styles.centred, { opacity: shown }, props.style]}>
         {props.children}
       </Animated.View>
@@ -126,12 +129,12 @@ function PullView(props: PullViewProps) {
   const upright = side === 'bottom' || side === 'top';
   const window = useWindowDimensions();
   const [size, setSize] = useState(0);
-  const { shown, request, enter } = useLayer(props, true);
+  const { shown, pressOutside, enter } = useLayer(props, true);
   const away = (size || Math.max(window.width, window.height)) * (side === 'bottom' || side === 'right' ? 1 : -1);
   const offset = shown.interpolate({ inputRange: [0, 1], outputRange: [away, 0] });
 
   return (
-    <Frame shown={shown} opacity={props.overlayOpacity ?? 0.5} request={request}>
+    <Frame shown={shown} opacity={props.overlayOpacity ?? 0.5} onPressOutside={pressOutside}>
       <View style={[styles.fill, places[side]]} pointerEvents="box-none">
         <Animated.View
           role="dialog"
@@ -165,7 +168,7 @@ export interface PopViewProps extends LayerProps {
 function PopView(props: PopViewProps) {
   const { customBounds: from } = props;
   const window = useWindowDimensions();
-  const { shown, request } = useLayer(props);
+  const { shown, pressOutside } = useLayer(props);
   const run = (start: number, end: number) => shown.interpolate({ inputRange: [0, 1], outputRange: [start, end] });
   const transform =
     props.type === 'custom' && from
@@ -177,7 +180,7 @@ function PopView(props: PopViewProps) {
         ]
       : [{ scale: run(0.9, 1) }];
   return (
-    <Frame shown={shown} opacity={props.overlayOpacity ?? 0.5} request={request}>
+    <Frame shown={shown} opacity={props.overlayOpacity ?? 0.5} onPressOutside={pressOutside}>
       <Animated.View
         pointerEvents="box-none"
         style={[styles.fill, styles.centred, props.style, props.containerStyle, { opacity: shown, transform }]}
@@ -203,7 +206,7 @@ export interface PopoverViewProps extends LayerProps {
 function PopoverView(props: PopoverViewProps) {
   const window = useWindowDimensions();
   const [size, setSize] = useState<LayoutRectangle>();
-  const { shown, request, enter } = useLayer(props, true);
+  const { shown, pressOutside, enter } = useLayer(props, true);
   const place = placePopover(
     props.fromBounds,
     size ?? { width: 0, height: 0 },
@@ -214,7 +217,7 @@ function PopoverView(props: PopoverViewProps) {
     props.autoAlign !== false,
   );
   return (
-    <Frame shown={shown} opacity={props.overlayOpacity ?? 0} request={request}>
+    <Frame shown={shown} opacity={props.overlayOpacity ?? 0} onPressOutside={pressOutside}>
       <Animated.View
         role="menu"
         style={[styles.popover, { left: place.x, top: place.y, opacity: shown, maxWidth: window.width - 16 }]}
