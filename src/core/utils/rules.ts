@@ -28,7 +28,7 @@ export const ValidationRules = {
   date: rule(/^\d{4}([-/.])\d{1,2}\1\d{1,2}$/),
   decimal: rule(/^[+-]?\d*\.\d+$/),
   decimal0: rule(/^([1-9]\d*\.\d*|0\.\d+|\d+)$/),
-  decimal1: rule(/^([1-9]\d*\.\d+|0\.\d*[1-9]\d*|[1-9]\d*)$/),
+  decimal1: rule(/^([1-9]\d*\.\d*|0\.\d*[1-9]\d*|[1-9]\d*)$/),
   digits: rule(/^(0|[1-9]\d*)(\.\d{1,4})?$/),
   digits0: rule(/^(0|[1-9]\d*)$/),
   digits1: rule(/^(0|[1-9]\d*)(\.\d)?$/),
