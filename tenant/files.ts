@@ -1,11 +1,13 @@
 import { existsSync, statSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
-import type { IncomingMessage, ServerResponse } from 'node:http';
+import { request as ask, type IncomingMessage, type ServerResponse } from 'node:http';
+import { connect } from 'node:net';
 import { extname, join, normalize } from 'node:path';
+import type { Duplex } from 'node:stream';
 import { fileURLToPath } from 'node:url';
 import { gzipSync } from 'node:zlib';
+import { settings } from './settings.ts';
 
-const app = fileURLToPath(new URL('../dist/web/', import.meta.url));
 const own = fileURLToPath(new URL('./web/', import.meta.url));
 
 const TYPES: Record<string, string> = {
@@ -25,18 +27,57 @@ const packed = new Map<string, Buffer>();
 
 const isFile = (file: string) => existsSync(file) && statSync(file).isFile();
 
-/** A file of the built app. Addresses without an extension are the app itself; `/desktop` is the page around it. */
-export async function sendFile(path: string, request: IncomingMessage, response: ServerResponse): Promise<void> {
+const PHONE = /Mobi|Android|iPhone|iPad/i;
+
+/** What stands behind an address: `/` is the app on a phone and the page around it on a desktop, `/app` the app. */
+function fileOf(path: string, agent: string): string {
+  if (path === '/' && !PHONE.test(agent)) return join(own, 'host.html');
   const wanted = normalize(path).replace(/^([/\\]|\.\.)+/, '');
-  const desktop = wanted === 'desktop' || wanted === 'desktop/';
-  const file = desktop ? join(own, 'host.html') : join(app, extname(wanted) ? wanted : 'index.html');
+  return join(settings.app, extname(wanted) ? wanted : 'index.html');
+}
+
+const bundler = /^http/.test(settings.app) ? new URL(settings.app) : null;
+
+/** The bundler answers calls from its own address only. */
+function forwarded(request: IncomingMessage) {
+  const { origin: _, ...headers } = request.headers;
+  return { ...headers, host: bundler?.host };
+}
+
+function askBundler(request: IncomingMessage, response: ServerResponse, { hostname, port }: URL): void {
+  const { method, url } = request;
+  const path = url === '/app' ? '/' : url;
+  const onward = ask({ hostname, port, method, path, headers: forwarded(request) }, (answer) => {
+    response.writeHead(answer.statusCode ?? 502, answer.headers);
+    answer.pipe(response);
+  });
+  onward.on('error', () => response.writeHead(503, { refresh: '1' }).end('The bundler is starting …'));
+  request.pipe(onward);
+}
+
+/** The bundler's news about changed sources travel over a socket. */
+export function joinBundler(request: IncomingMessage, socket: Duplex, head: Buffer): void {
+  if (!bundler) return void socket.destroy();
+  const onward = connect(Number(bundler.port), bundler.hostname, () => {
+    const headers = Object.entries(forwarded(request)).map(([name, value]) => `${name}: ${value}\r\n`);
+    onward.write(`GET ${request.url} HTTP/1.1\r\n${headers.join('')}\r\n`);
+    onward.write(head);
+    onward.pipe(socket).pipe(onward);
+  });
+  onward.on('error', () => socket.destroy());
+  socket.on('error', () => onward.destroy());
+}
+
+export async function sendFile(path: string, request: IncomingMessage, response: ServerResponse): Promise<void> {
+  const file = fileOf(path, String(request.headers['user-agent']));
+  if (bundler && !file.startsWith(own)) return askBundler(request, response, bundler);
   if (!isFile(file)) {
     response.writeHead(404, { 'content-type': 'text/plain; charset=utf-8' });
-    response.end(extname(wanted) ? 'Not found' : 'The app is not built yet: npm start builds it.');
+    response.end(extname(file) === '.html' ? 'The app is not built yet: npm start builds it.' : 'Not found');
     return;
   }
   const type = TYPES[extname(file)] ?? 'application/octet-stream';
-  const named = file.includes('_expo') || file.includes(join(app, 'assets'));
+  const named = file.includes('_expo') || file.includes(join(settings.app, 'assets'));
   const headers: Record<string, string> = {
     'content-type': type,
     'access-control-allow-origin': '*',

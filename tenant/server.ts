@@ -4,7 +4,7 @@ import type { AddressInfo } from 'node:net';
 import { setTimeout as wait } from 'node:timers/promises';
 import { Call, Refusal } from './call.ts';
 import { Control } from './control.ts';
-import { sendFile } from './files.ts';
+import { joinBundler, sendFile } from './files.ts';
 import { loadOperations } from './operations/index.ts';
 import { outside } from './outside.ts';
 import { page } from './pages.ts';
@@ -81,7 +81,7 @@ const UNSIGNED = /^wxgroup\.store\./i;
 
 async function handle(request: IncomingMessage, response: ServerResponse): Promise<void> {
   const method = request.method ?? 'GET';
-  const origin = `http://${request.headers.host ?? `127.0.0.1:${settings.port}`}`;
+  const origin = `http://${request.headers.host ?? '127.0.0.1'}`;
   const url = new URL(request.url ?? '/', origin);
   const path = decodeURIComponent(url.pathname);
   const lower = path.toLowerCase();
@@ -137,16 +137,24 @@ const server = createServer((request, response) => {
   });
 });
 
+server.on('upgrade', joinBundler);
+
+const FIRST = 8300;
+let port = settings.port ?? FIRST;
 server.on('error', (error: NodeJS.ErrnoException) => {
-  console.error(
-    error.code === 'EADDRINUSE' ? `Port ${settings.port} is taken; choose another with TENANT_PORT.` : error,
-  );
+  if (error.code === 'EADDRINUSE' && settings.port === undefined && port < FIRST + 50) {
+    port += 1;
+    server.listen(port, settings.host);
+    return;
+  }
+  console.error(error.message);
   process.exit(1);
 });
-server.listen(settings.port, settings.host, () => {
-  const { port } = server.address() as AddressInfo;
+server.on('listening', () => {
+  port = (server.address() as AddressInfo).port;
   if (process.send) process.send({ port });
   else console.log(`http://127.0.0.1:${port}`);
 });
+server.listen(port, settings.host);
 // A tenant that a script started ends with that script.
 process.on('disconnect', () => process.exit(0));

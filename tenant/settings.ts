@@ -2,7 +2,10 @@
 export const settings = {
   appId: process.env.TENANT_APP_ID || '7e55a1f000000001',
   appSecret: process.env.TENANT_APP_SECRET || '7e55a1f07e55a1f07e55a1f07e55a1f0',
-  port: Number(process.env.TENANT_PORT ?? 8300),
+  /** Without a wish for one: 8300 or the next free one. */
+  port: process.env.TENANT_PORT === undefined ? undefined : Number(process.env.TENANT_PORT),
+  /** The folder of the built app, or the address of a bundler that serves it. */
+  app: process.env.TENANT_APP || '',
   /** `0.0.0.0` lets phones in the same network in. */
   host: process.env.TENANT_HOST || '127.0.0.1',
 };

@@ -19,8 +19,8 @@ export const operations: Operations = {
     Agreement: '<p>我们只收集办理订货所需的信息，并妥善保管。</p>',
     IsAlone: 1,
     mustLogin: 0,
-    IosUrl: `${call.origin}/desktop`,
-    AndroidUrl: `${call.origin}/desktop`,
+    IosUrl: `${call.origin}/app`,
+    AndroidUrl: `${call.origin}/app`,
     // The secrets travel enciphered with the key of the app's build.
     Config: {
       WXAPPID: 'wx7e55a1f000000001',

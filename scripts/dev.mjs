@@ -1,0 +1,24 @@
+// Like `npm start`, but changes in the app's sources show at once in the browser.
+import { spawn } from 'node:child_process';
+import { createServer } from 'node:net';
+import { install, root, startTenant } from './lib.mjs';
+
+await install();
+const free = await new Promise((resolve) => {
+  const probe = createServer().listen(0, '127.0.0.1', () => {
+    const { port } = probe.address();
+    probe.close(() => resolve(port));
+  });
+});
+const env = { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' };
+const bundler = spawn('npx', ['expo', 'start', '--localhost', '--port', String(free)], {
+  cwd: root,
+  env,
+  stdio: ['ignore', 'pipe', 'inherit'],
+});
+bundler.stdout.on('data', (text) => /error|warn|fail/i.test(text) && process.stdout.write(text));
+bundler.on('exit', (code) => process.exit(code ?? 1));
+process.on('exit', () => bundler.kill());
+for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => process.exit(0));
+const { url } = await startTenant({ TENANT_APP: `http://127.0.0.1:${free}` });
+console.log(`Tessaly: ${url} (the first page takes a moment)`);
