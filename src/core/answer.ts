@@ -7,7 +7,7 @@ export interface Reply {
 }
 
 /** What every request ends with, exactly once: the content, or the message to show. */
-export type Answer<T> = [ok: true, content: T, reply: Reply] | [ok: false, message: string, reply: Reply];
+export type Answer<T> = [ok: true, content: T] | [ok: false, message: string];
 
 export type Done<T> = (...answer: Answer<T>) => void;
 

@@ -1,4 +1,4 @@
-type Listener = (...args: never[]) => void;
+type Listener = (...args: unknown[]) => void;
 
 const listeners = new Map<string, Set<Listener>>();
 
@@ -6,12 +6,14 @@ const listeners = new Map<string, Set<Listener>>();
 export function on<A extends unknown[]>(event: string, listener: (...args: A) => void): () => void {
   const set = listeners.get(event) ?? new Set();
   listeners.set(event, set);
-  set.add(listener as Listener);
-  return () => set.delete(listener as Listener);
+  // Who emits an event and who hears it agree on its arguments.
+  const entry = listener as unknown as Listener;
+  set.add(entry);
+  return () => set.delete(entry);
 }
 
 export function emit(event: string, ...args: unknown[]): void {
-  for (const listener of [...(listeners.get(event) ?? [])]) (listener as (...a: unknown[]) => void)(...args);
+  for (const listener of [...(listeners.get(event) ?? [])]) listener(...args);
 }
 
 export type CommandParams = Record<string, unknown>;

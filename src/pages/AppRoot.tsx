@@ -1,9 +1,59 @@
-import { Text, View } from 'react-native';
+import { NavigationContainer, StackActions, useNavigationContainerRef } from '@react-navigation/native';
+import { useEffect } from 'react';
+import { OverlayHost } from '@/components/kit/OverlayHost';
+import { selectTheme } from '@/components/theme';
+import type { Data } from '@/core/answer';
+import { GlobalContext } from '@/core/GlobalContext';
+import { onLoginEnded } from '@/core/http/http';
+import { setupErrorGuard } from '@/core/life/errorGuard';
+import { NavigateHelper, NavigateRouter, type RouteState } from '@/core/navigation/navigate';
+import { startProperties } from '@/platform/host';
+import { RootStack } from './RootStack';
 
-export function AppRoot() {
+/** What the native host starts, with the build's configuration as its properties. */
+export function AppRoot(properties: Data) {
+  const navigation = useNavigationContainerRef();
+
+  // Runs once, after the start-up page has been created, which waits for "app_config_completed".
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the host hands its properties over once
+  useEffect(() => {
+    setupErrorGuard();
+    onLoginEnded(() =>
+      GlobalContext.loginOut(true, () =>
+        NavigateHelper.navigate('Login', { canBack: false, role: 'store', t: Date.now() }),
+      ),
+    );
+    GlobalContext.writeConfig({ ...startProperties(), ...properties }, selectTheme, () =>
+      GlobalContext.pushCommander('app_config_completed', {}),
+    );
+  }, []);
+
+  const ready = () => {
+    const dispatch = (action: Parameters<typeof navigation.dispatch>[0]) => {
+      if (navigation.isReady()) navigation.dispatch(action);
+    };
+    NavigateHelper.setTopLevelNavigator({
+      // An open screen of that name is brought back with the new parameters.
+      navigate: (route, params) => dispatch({ type: 'NAVIGATE', payload: { name: route, params, pop: true } }),
+      push: (route, params) => dispatch(StackActions.push(route, params)),
+      goBack: () => navigation.canGoBack() && navigation.goBack(),
+      popToTop: () => navigation.canGoBack() && dispatch(StackActions.popToTop()),
+      pop: (count) => dispatch(StackActions.pop(count)),
+    });
+    NavigateRouter.parseNavigationStateChange(navigation.getRootState() as RouteState);
+  };
+
   return (
-    <View>
-      <Text>Tessaly</Text>
-    </View>
+    <>
+      <NavigationContainer
+        ref={navigation}
+        onReady={ready}
+        onStateChange={(state) => state && NavigateRouter.parseNavigationStateChange(state as RouteState)}
+        documentTitle={{ formatter: () => 'Tessaly' }}
+      >
+        <RootStack />
+      </NavigationContainer>
+      <OverlayHost />
+    </>
   );
 }

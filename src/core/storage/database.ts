@@ -33,9 +33,18 @@ function inTurn<T>(work: (database: Database) => Promise<T>): Promise<T> {
   return result;
 }
 
-function run({ sql, sqlParams = [], message }: Statement, done: string, refused: string, callbacks?: Callbacks): void {
-  const running = sql ? inTurn((database) => database.run(sql, sqlParams)) : Promise.reject(new Error(message));
-  running.then(
+function call<M extends 'run' | 'all'>(database: Database, how: M, statement: Statement): ReturnType<Database[M]> {
+  if (!statement.sql) throw new Error(statement.message);
+  return database[how](statement.sql, statement.sqlParams ?? []) as ReturnType<Database[M]>;
+}
+
+function change(
+  work: (database: Database) => Promise<unknown>,
+  done: string,
+  refused: string,
+  callbacks?: Callbacks,
+): void {
+  inTurn(work).then(
     () => {
       developer(done);
       callbacks?.success?.();
@@ -46,6 +55,9 @@ function run({ sql, sqlParams = [], message }: Statement, done: string, refused:
     },
   );
 }
+
+const run = (statement: Statement, done: string, refused: string, callbacks?: Callbacks): void =>
+  change((database) => call(database, 'run', statement), done, refused, callbacks);
 
 /** The app's local SQLite file. */
 export const SqliteDatabase = {
@@ -99,19 +111,19 @@ export const SqliteDatabase = {
   delete: (statement: Statement, callbacks?: Callbacks): void =>
     run(statement, 'delete success!', 'delete failed', callbacks),
 
-  /** Updates the rows that match, or inserts the record when there is none. */
+  /** Updates the rows that match, or inserts the record when there is none; nothing else runs in between. */
   insertOrUpdate(table: string, values: Data, where: Data = {}, callbacks?: Callbacks): void {
-    SqliteDatabase.query(sqliteConfig.getSearchSql(table, where), (found) => {
-      if (!found.success) callbacks?.failed?.(found.message);
-      else if (found.message.length) SqliteDatabase.update(sqliteConfig.getUpdateSql(table, values, where), callbacks);
-      else SqliteDatabase.insert(sqliteConfig.getInsertSql(table, values), callbacks);
-    });
+    const work = async (database: Database) => {
+      const found = await call(database, 'all', sqliteConfig.getSearchSql(table, where));
+      const { getUpdateSql, getInsertSql } = sqliteConfig;
+      await call(database, 'run', found.length ? getUpdateSql(table, values, where) : getInsertSql(table, values));
+    };
+    change(work, 'update  success!', 'update  failed:', callbacks);
   },
 
-  query({ sql, sqlParams = [], message }: Statement, callback?: (result: QueryResult) => void): void {
-    const rows = sql ? inTurn((database) => database.all(sql, sqlParams)) : Promise.reject(new Error(message));
-    rows.then(
-      (list) => callback?.({ success: true, message: list }),
+  query(statement: Statement, callback?: (result: QueryResult) => void): void {
+    inTurn((database) => call(database, 'all', statement)).then(
+      (rows) => callback?.({ success: true, message: rows }),
       (error: Error) => {
         developer('query failed', error.message);
         callback?.({ success: false, message: '查询数据失败！' });

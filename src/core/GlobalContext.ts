@@ -1,0 +1,79 @@
+import type { Data } from './answer';
+import { ApiConfig } from './config/apiConfig';
+import { configState, readStartProperties } from './config/state';
+import { user } from './context/account';
+import { ekeys } from './context/ekeys';
+import { flags } from './context/flags';
+import { locks, Queue } from './context/locks';
+import { dns } from './context/site';
+import { wholesale } from './context/wholesale';
+import { pushCommander } from './events';
+import { gifts } from './life/gifts';
+import { log } from './life/log';
+import { appInitialize, loginOut } from './life/loginOut';
+import { getApprovalNewMessage, getHasNewMessage, getMentionNewMessage, loadNewMessageTimer } from './life/messages';
+import { codePushCheckUpdate, getNetWorkConnected, monitorNetWorkStatus } from './life/network';
+import { checkUpgrade, getAppConfig, getStartupPicture, loadConfig } from './site/appConfig';
+import { loadCartCount } from './site/cartCount';
+
+const editions = {
+  hasStorage: ['com.quor.soka', 'com.Brovel.soka'],
+  locRegister: ['com.quor.rimu', 'com.Brovel.rimu'],
+  hiddenManager: ['com.quor.pel', 'com.Brovel.pel', 'com.Dravin.mall'],
+};
+
+/** A bottom-bar item as the server sends it. */
+export interface FootbarItem extends Data {
+  Keyword?: string;
+}
+
+const footbars = {
+  sources: [] as FootbarItem[],
+  check: (keyword: string): boolean => footbars.sources.some((item) => item.Keyword === keyword),
+};
+
+/** The app's context in one place, for pages and components; modules below them import its parts. */
+export const GlobalContext = {
+  dns,
+  user,
+  flags,
+  wholesale,
+  locks,
+  ekeys,
+  gifts,
+  dblogger: log,
+  footbars,
+  queues: new Queue<{ cmd: string }>(),
+  config: configState,
+  pushCommander,
+
+  /** Takes the native host's start-up properties. */
+  writeConfig(properties: Data, selectTheme: (name: string) => void, done?: () => void): void {
+    const config = readStartProperties(properties);
+    configState.appConfig = config;
+    ApiConfig.appName = config.app_name;
+    ApiConfig.appVersion = config.app_version;
+    ApiConfig.apiDomain = config.app_domain;
+    flags.themeName = config.app_theme;
+    selectTheme(config.app_theme);
+    for (const name of Object.keys(editions) as (keyof typeof editions)[]) {
+      flags[name] = editions[name].includes(config.app_bundleId);
+    }
+    done?.();
+  },
+
+  refreshCartCount: (userId?: number): void => loadCartCount(userId || user.fkId),
+  loadConfig,
+  getAppConfig,
+  checkUpgrade,
+  appInitialize,
+  loginOut,
+  getNetWorkConnected,
+  monitorNetWorkStatus,
+  codePushCheckUpdate,
+  getHasNewMessage,
+  loadNewMessageTimer,
+  getMentionNewMessage,
+  getApprovalNewMessage,
+  getStartupPicture,
+};

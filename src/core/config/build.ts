@@ -1,0 +1,49 @@
+/**
+ * Values fixed when the app is built. `EXPO_PUBLIC_…` variables of the build replace them;
+ * what stands here serves development against the stand-in tenant.
+ */
+const origin = (() => {
+  const page = (globalThis as { location?: { origin?: string } }).location?.origin;
+  return page?.startsWith('http') ? page : 'http://127.0.0.1:8300';
+})();
+
+const host = (url: string) => url.replace(/^\w+:\/\//, '').replace(/\/.*$/, '');
+
+const testApi = process.env.EXPO_PUBLIC_TEST_API || origin;
+const liveApi = process.env.EXPO_PUBLIC_API || testApi;
+
+export interface Servers {
+  domain: string;
+  apiDomain: string;
+  h5Domain: string;
+  imgDomain: string;
+  videoDomain: string;
+  uploadDomain: string;
+  dtsDomain: string;
+}
+
+const servers = (api: string): Servers => ({
+  domain: host(api),
+  apiDomain: api,
+  h5Domain: api,
+  imgDomain: api,
+  videoDomain: api,
+  uploadDomain: api,
+  dtsDomain: api,
+});
+
+export const BuildSettings = {
+  appId: process.env.EXPO_PUBLIC_APP_ID || '7e55a1f000000001',
+  appSecret: process.env.EXPO_PUBLIC_APP_SECRET || '7e55a1f07e55a1f07e55a1f07e55a1f0',
+  /** Opens the two enciphered values of the server's app configuration. */
+  configKey: process.env.EXPO_PUBLIC_CONFIG_KEY || '7e55a1f0',
+  defaultDomain: liveApi,
+  test: servers(testApi),
+  live: servers(liveApi),
+  expressDomain: process.env.EXPO_PUBLIC_EXPRESS || liveApi,
+  universalLink: process.env.EXPO_PUBLIC_UNIVERSAL_LINK || '',
+  mapWebKey: process.env.EXPO_PUBLIC_MAP_WEB_KEY || '7e55a1f07e55a1f07e55a1f07e55a1f1',
+  mapWebDomain: process.env.EXPO_PUBLIC_MAP_WEB || origin,
+  /** Client domains whose addresses are always opened over HTTPS. */
+  httpsDomains: (process.env.EXPO_PUBLIC_HTTPS_DOMAINS || '').split(',').filter(Boolean),
+};

@@ -1,0 +1,24 @@
+/** Small switches of the running app that many modules read and few set. */
+export const flags = {
+  isLogin: false,
+  /** The store side asks for a login before it shows anything. */
+  mustLogin: true,
+  /** The app is bound to one site; a logout keeps it. */
+  isAlone: false,
+  isRememberMe: false,
+  /** The start-up page has finished and moved on. */
+  isRunning: false,
+  isClickAdvert: false,
+  isDebugger: false,
+  isDeveloper: false,
+  productType: 2,
+  themeName: 'default',
+  hasStorage: false,
+  locRegister: false,
+  hiddenManager: false,
+  currency: '¥',
+  appNetWorkConnected: false,
+  appNetWorkStatus: '',
+  /** Counts logins and logouts: what a reply may end is only the login that asked. */
+  loginCount: 0,
+};

@@ -1,0 +1,27 @@
+import { openText, sealText } from '../storage/sealed';
+import { StorageUtils } from '../storage/storage';
+import type { Login } from './account';
+import { ekeys } from './ekeys';
+
+let current: Login | null = null;
+
+/** Keeps the login on the phone, sealed, for as long as it is valid. */
+export function writeLogin(login: Login): void {
+  current = login;
+  const left = login.expireTime > 0 ? Math.max(1, login.expireTime - Date.now()) : -1;
+  StorageUtils.setItem(ekeys.login_authorize_key, sealText(JSON.stringify(login)), left);
+}
+
+/** The kept login, or nothing when there is none or its time is over. */
+export function readLogin(): Login | null {
+  if (!current) {
+    const text = openText(StorageUtils.getItem(ekeys.login_authorize_key));
+    current = text ? (JSON.parse(text) as Login) : null;
+  }
+  return current && current.expireTime > 0 && current.expireTime < Date.now() ? null : current;
+}
+
+export function removeLogin(): void {
+  current = null;
+  StorageUtils.remove(ekeys.login_authorize_key);
+}

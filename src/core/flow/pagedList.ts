@@ -1,0 +1,137 @@
+/** What the end of a list shows; the numbers are the refresh list's own. */
+export const ListStatus = { none: 0, loading: 1, more: 2, end: 3, failed: 4, empty: 5 } as const;
+
+export interface ListPage<T> {
+  rows: T[];
+  /** The count over all pages; where the server tells none, a page that is not full is the last. */
+  total?: number;
+}
+
+export type PageAnswer<T> = (...answer: [ok: true, page: ListPage<T>] | [ok: false, message: string]) => void;
+
+export interface ListState<T> {
+  rows: T[];
+  refreshStatus: number;
+  total: number;
+  /** Why the last load failed; empty when it did not. */
+  message: string;
+}
+
+export interface ListDone {
+  success: boolean;
+  refreshStatus: number;
+}
+
+export interface PagedList<T, Q> {
+  readonly state: ListState<T>;
+  readonly query: Q;
+  /** Loads the first page. A new query empties the list at once; without one the rows stay until the reply. */
+  refresh(query?: Q, done?: (result: ListDone) => void): void;
+  /** Loads the page after the last one merged, with the query of the first. */
+  more(done?: (result: ListDone) => void): void;
+  /** The loader that a refresh list calls. */
+  loadPage(isReload: boolean, isHeader?: boolean, done?: (result: ListDone) => void): void;
+  /** Changes rows in place: a row deleted, ticked or edited. */
+  edit(change: (rows: T[]) => T[]): void;
+  /** Drops what is still on its way. */
+  close(): void;
+}
+
+interface Options<T, Q> {
+  query: Q;
+  pageSize?: number;
+  load(query: Q, pageIndex: number, pageSize: number, answer: PageAnswer<T>): void;
+  changed(state: ListState<T>): void;
+}
+
+/**
+ * Pages a list: one load at a time, a later first page supersedes what is under way, a failed load skips nothing, and
+ * everybody who asked is answered exactly once.
+ */
+export function pagedList<T, Q>({ query: first, pageSize = 20, load, changed }: Options<T, Q>): PagedList<T, Q> {
+  let query = first;
+  let state: ListState<T> = { rows: [], refreshStatus: ListStatus.none, total: 0, message: '' };
+  let merged = 0;
+  let running = 0;
+  let round = 0;
+  let waiting: ((result: ListDone) => void)[] = [];
+
+  const set = (next: Partial<ListState<T>>) => {
+    state = { ...state, ...next };
+    changed(state);
+  };
+  const answer = (success: boolean) => {
+    const asked = waiting;
+    waiting = [];
+    for (const done of asked) done({ success, refreshStatus: state.refreshStatus });
+  };
+
+  const start = (page: number) => {
+    round += 1;
+    const mine = round;
+    running = page;
+    load(query, page, pageSize, (ok, result) => {
+      if (mine !== round || !running) return;
+      running = 0;
+      if (!ok) {
+        set({ refreshStatus: ListStatus.failed, message: result as string });
+        return answer(false);
+      }
+      const got = result as ListPage<T>;
+      const rows = page === 1 ? got.rows : [...state.rows, ...got.rows];
+      const isLast = got.total === undefined ? got.rows.length < pageSize : page * pageSize >= got.total;
+      merged = page;
+      set({
+        rows,
+        total: got.total ?? rows.length,
+        message: '',
+        refreshStatus: rows.length === 0 && isLast ? ListStatus.empty : isLast ? ListStatus.end : ListStatus.more,
+      });
+      answer(true);
+    });
+  };
+
+  const list: PagedList<T, Q> = {
+    get state() {
+      return state;
+    },
+    get query() {
+      return query;
+    },
+    refresh(next, done) {
+      if (done) waiting.push(done);
+      if (next !== undefined) {
+        query = next;
+        merged = 0;
+        set({ rows: [], total: 0, message: '', refreshStatus: ListStatus.loading });
+      }
+      start(1);
+    },
+    more(done) {
+      if (done) waiting.push(done);
+      // During a load its result answers; there is nothing to load behind the last page.
+      if (running) return;
+      if (merged > 0 && (state.refreshStatus === ListStatus.end || state.refreshStatus === ListStatus.empty)) {
+        return answer(true);
+      }
+      set({ refreshStatus: ListStatus.loading });
+      start(merged + 1);
+    },
+    loadPage(isReload, _isHeader, done) {
+      if (isReload) list.refresh(undefined, done);
+      else list.more(done);
+    },
+    edit(change) {
+      const rows = change(state.rows);
+      const gone = state.rows.length - rows.length;
+      const emptied = rows.length === 0 && state.refreshStatus === ListStatus.end;
+      set({ rows, total: Math.max(0, state.total - gone), ...(emptied && { refreshStatus: ListStatus.empty }) });
+    },
+    close() {
+      round += 1;
+      running = 0;
+      waiting = [];
+    },
+  };
+  return list;
+}

@@ -1,0 +1,47 @@
+export interface WriteAction {
+  /** A write is under way, or one has succeeded and the page is about to close. */
+  readonly busy: boolean;
+  /**
+   * Starts a write unless one is under way. `send` gets `end`, to be called when the write is over: after `end(true)`
+   * the page takes no further write until `reset`, after `end(false)` the user may try again. False: it was refused.
+   */
+  run(send: (end: (finished: boolean) => void) => void): boolean;
+  /** Takes writes again, on a page that stays open after a success. */
+  reset(): void;
+}
+
+/** A write happens once, however often its button is pressed. `changed` follows the running mark. */
+export function writeAction(changed?: (running: boolean) => void): WriteAction {
+  let state: 'free' | 'running' | 'finished' = 'free';
+  let round = 0;
+  return {
+    get busy() {
+      return state !== 'free';
+    },
+    run(send) {
+      if (state !== 'free') return false;
+      state = 'running';
+      round += 1;
+      const mine = round;
+      changed?.(true);
+      const end = (finished: boolean) => {
+        if (state !== 'running' || mine !== round) return;
+        state = finished ? 'finished' : 'free';
+        changed?.(false);
+      };
+      try {
+        send(end);
+      } catch (error) {
+        end(false);
+        throw error;
+      }
+      return true;
+    },
+    reset() {
+      const was = state;
+      round += 1;
+      state = 'free';
+      if (was === 'running') changed?.(false);
+    },
+  };
+}

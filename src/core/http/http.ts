@@ -1,0 +1,220 @@
+import { deviceId } from '@/platform/device';
+import { type Data, type Done, noReply, type Reply } from '../answer';
+import { ApiConfig } from '../config/apiConfig';
+import { flags } from '../context/flags';
+import { dns } from '../context/site';
+import { feedback } from '../feedback';
+import { debugRequest } from './debug';
+import { encodeValue, Md5Utils } from './md5';
+
+export interface HttpRequestOptions {
+  url?: string;
+  method?: string;
+  data?: Data;
+  /** How a POST carries its fields. */
+  type?: 'form' | 'form-data' | 'json';
+  /** The operation's name without its prefix. */
+  apiName?: string;
+  version?: string;
+  /** False marks an unsigned call to something other than the tenant's API. */
+  isApi?: boolean;
+  success?: (text: string, ok: boolean, headers: Headers, options: HttpRequestOptions) => void;
+  error?: (ok: false, error: Error, options: HttpRequestOptions) => void;
+}
+
+type Outcome =
+  | { kind: 'reply'; text: string; ok: boolean; headers: Headers }
+  | { kind: 'failed'; error: Error }
+  | { kind: 'loggedOut'; reply: Reply };
+
+let endLogin: () => void = () => {};
+/** Logging out and opening the login page stand above this layer and are put in place at start. */
+export const onLoginEnded = (handler: () => void): void => {
+  endLogin = handler;
+};
+
+const PLATFORM = 'ReactNative';
+const AGENT =
+  'Mozilla/5.0 (Windows NT 6.1; WOW64) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/44.0.2403.89 Safari/537.36';
+
+/** Reads a reply text as the API's envelope; anything else is nothing. */
+export function readReply(text: string): Reply | null {
+  try {
+    const read: unknown = JSON.parse(text);
+    if (!read || typeof read !== 'object' || !('Success' in read)) return null;
+    const { Success, Code, Message, Content } = read as Partial<Reply>;
+    return { Success: Success === true, Code: Code ?? '', Message: String(Message ?? ''), Content };
+  } catch {
+    return null;
+  }
+}
+
+const pairs = (data: Data) =>
+  Object.keys(data)
+    .map((name) => `${name}=${encodeValue(data[name])}`)
+    .join('&');
+
+/** The caller's fields with the standard fields of an API call, signed; the caller's record stays as it is. */
+function signed(data: Data, apiName: string, version: string): Data {
+  const has = (name: string) => Object.keys(data).some((key) => key.toLowerCase() === name && !!Number(data[key]));
+  const record: Data = { ...data };
+  const add = (name: string, value: unknown) => {
+    delete record[name];
+    record[name] = value;
+  };
+  add('v', version);
+  add('method', `${ApiConfig.serviceKey}.${apiName}`);
+  add('appid', ApiConfig.appId);
+  add('timestamp', Math.round(Date.now() / 1000));
+  if (!has('proprietor')) add('proprietor', dns.proprietor);
+  if (!has('proprietorid')) add('proprietorId', dns.proprietorId);
+  add('sign', Md5Utils.getSign(record));
+  return record;
+}
+
+function body(data: Data, type: HttpRequestOptions['type']): BodyInit {
+  if (type === 'json') return JSON.stringify(data);
+  if (type === 'form') return pairs(data);
+  const form = new FormData();
+  for (const name of Object.keys(data)) {
+    const value = data[name];
+    form.append(name, value && typeof value === 'object' ? (value as Blob) : String(value));
+  }
+  return form;
+}
+
+const FORM_TYPE = 'application/x-www-form-urlencoded;charset=utf-8';
+
+async function send(options: HttpRequestOptions): Promise<Outcome> {
+  const { apiName = '', version = ApiConfig.version, type = 'form' } = options;
+  const isApi = options.isApi !== false;
+  const method = (options.method || 'POST').toUpperCase();
+  const headers: Record<string, string> = {};
+  if (flags.isDeveloper) headers.gsp = 'developer';
+  if (isApi) {
+    headers.version = ApiConfig.appVersion;
+    headers.TerminalId = '2';
+    headers.Platform = PLATFORM;
+    headers.DeviceNo = deviceId();
+  }
+  const data = isApi ? signed(options.data ?? {}, apiName, version) : (options.data ?? {});
+  let url = options.url || ApiConfig.apiDomain + ApiConfig.path;
+  const request: RequestInit = { method, headers };
+  if (method === 'GET') {
+    const query = pairs(data);
+    if (query) url += (url.includes('?') ? '&' : '?') + query;
+  } else if (method === 'POST') {
+    headers.Accept = 'application/json';
+    if (type === 'json') headers['User-Agent'] = AGENT;
+    else headers.Connection = 'close';
+    // The HTTP client names the type of a multipart body itself, with its boundary.
+    if (type !== 'form-data') headers['Content-Type'] = type === 'json' ? 'application/json' : FORM_TYPE;
+    request.body = body(data, type);
+  }
+  const debug = flags.isDebugger ? debugRequest(method, apiName, url, data) : null;
+  const login = flags.loginCount;
+
+  const cut = new AbortController();
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const late = new Promise<never>((_, reject) => {
+    timer = setTimeout(() => {
+      reject(new Error('fetch timeout'));
+      cut.abort();
+    }, HttpUtils.timeOut);
+  });
+  const exchange = fetch(url, { ...request, signal: cut.signal }).then(async (response) => ({
+    ok: response.ok,
+    headers: response.headers,
+    text: await response.text(),
+  }));
+  exchange.catch(() => {});
+  try {
+    const got = await Promise.race([exchange, late]);
+    debug?.reply(got.text);
+    const reply = isApi && got.ok && got.text ? readReply(got.text) : null;
+    const endsLogin = reply && !reply.Success && ['4004', '4014'].includes(String(reply.Code));
+    const keep = data.forceLogin === false || data.forceLogin === 0;
+    if (reply && endsLogin && !keep && login === flags.loginCount) return { kind: 'loggedOut', reply };
+    return { kind: 'reply', ...got };
+  } catch (error) {
+    debug?.failed(error);
+    return { kind: 'failed', error: error instanceof Error ? error : new Error(String(error)) };
+  } finally {
+    clearTimeout(timer);
+  }
+}
+
+/** Runs a caller's handler: what it throws is an error of the app, never a failure of the request. */
+function hand(run: () => void): void {
+  try {
+    run();
+  } catch (error) {
+    setTimeout(() => {
+      throw error;
+    });
+  }
+}
+
+let ending = false;
+function logOut(reply: Reply): void {
+  // Several calls of the same login may be refused at once; it ends once.
+  if (ending) return;
+  ending = true;
+  feedback.message(reply.Message, 2, () => {
+    ending = false;
+    endLogin();
+  });
+}
+
+export const HttpUtils = {
+  timeOut: 30000,
+
+  request(options: HttpRequestOptions): void {
+    send(options).then((outcome) => {
+      if (outcome.kind === 'loggedOut') logOut(outcome.reply);
+      else if (outcome.kind === 'failed') hand(() => options.error?.(false, outcome.error, options));
+      else hand(() => options.success?.(outcome.text, outcome.ok, outcome.headers, options));
+    });
+  },
+  get: (options: HttpRequestOptions): void => HttpUtils.request({ method: 'GET', ...options }),
+  post: (options: HttpRequestOptions): void => HttpUtils.request({ method: 'POST', ...options }),
+};
+
+export interface CallOptions {
+  version?: string;
+  method?: 'GET' | 'POST';
+  type?: HttpRequestOptions['type'];
+  /** Another address than the API's own. */
+  url?: string;
+}
+
+/**
+ * Sends one operation of the tenant's API and hands on its whole envelope, exactly once. A lost, late or unreadable
+ * reply is a refusal with the code "NoReply". When the reply ended the login, the user has been told already and the
+ * message is empty.
+ */
+export function callReply(
+  apiName: string,
+  data: object,
+  done?: (reply: Reply) => void,
+  options: CallOptions = {},
+): void {
+  send({ ...options, apiName, data: data as Data }).then((outcome) => {
+    if (outcome.kind === 'loggedOut') logOut(outcome.reply);
+    const reply =
+      (outcome.kind === 'reply' && readReply(outcome.text)) ||
+      (outcome.kind === 'loggedOut' && { ...outcome.reply, Message: '' }) ||
+      noReply();
+    hand(() => done?.(reply));
+  });
+}
+
+/** Sends one operation; `done` gets its content, or the message to show. Nearly every service function is one `call`. */
+export function call<T = unknown>(apiName: string, data: object, done?: Done<T>, options?: CallOptions): void {
+  callReply(
+    apiName,
+    data,
+    (reply) => (reply.Success ? done?.(true, reply.Content as T) : done?.(false, reply.Message)),
+    options,
+  );
+}

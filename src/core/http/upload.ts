@@ -1,0 +1,230 @@
+import { Platform } from 'react-native';
+import type { Data, Done } from '../answer';
+import { ApiConfig } from '../config/apiConfig';
+import { user } from '../context/account';
+import { ekeys } from '../context/ekeys';
+import { flags } from '../context/flags';
+import { feedback } from '../feedback';
+import { openText, sealText } from '../storage/sealed';
+import { StorageUtils } from '../storage/storage';
+import { FileUtils, type SelectImage } from '../utils/fileUtils';
+import { getFileNameByPath } from '../utils/text';
+import { toXml } from '../utils/xml';
+import { call, HttpUtils } from './http';
+
+/** The older form of an answer, which uploads keep: the result, or the message, comes first. */
+export type Uploaded<T> = (...answer: [result: T, ok: true] | [message: string, ok: false]) => void;
+
+/** The stored path of each picture under its `idKey`. */
+export type PathMap = Record<string, string>;
+
+type Picture = Pick<SelectImage, 'imageUrl' | 'exist'> & Partial<SelectImage>;
+
+interface UploadResult {
+  success: unknown;
+  name: string;
+  path: string;
+}
+
+const FAILED = '图片上传失败';
+const NOTHING = '没有可上传的图片!';
+/** Nine pictures over a bad network take minutes, but no save waits for ever. */
+const TIME_OUT = 300_000;
+
+/** A fault of the transfer itself. */
+class TransferError extends Error {}
+
+const textOf = (error: unknown): string => (error instanceof Error ? error.message : String(error));
+
+function parse(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return null;
+  }
+}
+
+// A token holds for one account, so it is kept with its owner.
+const owner = (proprietorId = user.proprietorId, userId = user.fkId) => `${proprietorId || 0}_${userId || 0}`;
+
+function keptToken(): string {
+  const kept = parse(openText(StorageUtils.getItem(ekeys.upload_token_key)) ?? '') as string[] | null;
+  return kept?.[0] === owner() ? kept[1] : '';
+}
+
+/** Fetches the upload server's token for an account and keeps it until the logout. */
+export function getUploadToken(proprietorId: number, userId: number, done?: Done<string>): void {
+  HttpUtils.post({
+    url: `${ApiConfig.uploadDomain}/api`,
+    isApi: false,
+    type: 'json',
+    data: { method: 'auth.token.generate', proprietor_id: proprietorId || 0, user_id: userId || 0 },
+    success: (text) => {
+      const reply = parse(text) as { success?: unknown; content?: { token?: string }; Message?: string } | null;
+      const token = reply?.success === true ? reply.content?.token : '';
+      if (!token) return done?.(false, reply?.Message ?? '');
+      const asked = owner(proprietorId, userId);
+      if (asked === owner()) StorageUtils.setItem(ekeys.upload_token_key, sealText(JSON.stringify([asked, token])), 0);
+      done?.(true, token);
+    },
+    error: (_ok, error) => done?.(false, error.message),
+  });
+}
+
+function needToken(): Promise<string> {
+  const kept = keptToken();
+  if (kept) return Promise.resolve(kept);
+  if (!flags.isLogin) return Promise.reject(new Error('检测到您当前没有登录，请先登录！'));
+  return new Promise((resolve, reject) => {
+    getUploadToken(user.proprietorId, user.fkId, (ok, token) =>
+      ok ? resolve(token) : reject(new Error('获取上传授权信息失败，请稍后再试！')),
+    );
+  });
+}
+
+async function sendFiles(module: string, files: string[]): Promise<UploadResult[]> {
+  const token = await needToken();
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const late = new Promise<never>((_, reject) => {
+    timer = setTimeout(() => reject(new Error('网络超时')), TIME_OUT);
+  });
+  const sent = FileUtils.UploadFils(`${ApiConfig.uploadDomain}/upload`, { module, album_id: '0', token }, files);
+  const reply = await Promise.race([sent, late])
+    .catch((error) => {
+      throw new TransferError(`${FAILED}：${textOf(error)}`);
+    })
+    .finally(() => clearTimeout(timer));
+  const read = reply?.statusCode === 200 ? parse(reply.body) : null;
+  const results = (Array.isArray(read) ? read : read ? [read] : []) as UploadResult[];
+  const stored = results.filter((result) => Number(result.success) === 1);
+  // The server may have forgotten the token: the next attempt asks for a new one.
+  if (!stored.length) StorageUtils.remove(ekeys.upload_token_key);
+  if (!results.length) throw new TransferError(FAILED);
+  return stored;
+}
+
+/** The file that an upload can read; nothing when the address leads nowhere. */
+async function resolveFile(address: string): Promise<string> {
+  if (Platform.OS !== 'android') return address;
+  return FileUtils.StatFilePath(address).then(
+    (file) => file.originalFilepath,
+    () => '',
+  );
+}
+
+type Paths = (string | undefined)[];
+
+/** Uploads the new ones of the pictures and tells the stored path of each one, in their order. */
+async function storePaths(module: string, images: readonly Picture[]): Promise<Paths> {
+  const fresh = [...new Set(images.filter((image) => !image.exist && image.imageUrl).map((image) => image.imageUrl))];
+  const paths = new Map<string, string>();
+  if (fresh.length) {
+    const files = await Promise.all(fresh.map(resolveFile));
+    if (!files.some(Boolean)) throw new Error(NOTHING);
+    const results = await sendFiles(module, files.filter(Boolean));
+    files.forEach((file, i) => {
+      // Two files of one name take one result each.
+      const name = getFileNameByPath(file).replace(/\.[^.]*$/, '');
+      const at = file ? results.findIndex((result) => result.name === name) : -1;
+      if (at >= 0) paths.set(fresh[i], results.splice(at, 1)[0].path);
+    });
+  }
+  return images.map((image) => (image.exist ? image.imageUrl : paths.get(image.imageUrl)) || undefined);
+}
+
+/** The same through the API, for pictures that are at hand as base64 text. */
+async function storeBase64(profileToken: string, images: readonly Picture[]): Promise<Paths> {
+  if (!images.length) throw new Error(NOTHING);
+  const fresh = images.filter((image) => !image.exist && image.base64);
+  const stored = await new Promise<string[]>((resolve, reject) => {
+    if (!fresh.length) return resolve([]);
+    const fields: Data = { profileToken, Images: fresh.map(({ base64 }) => toXml({ Image: base64 })).join('') };
+    call<string | null>('Material.upload.images', fields, (ok, content) =>
+      ok ? resolve((content ?? '').split(',')) : reject(new Error(content)),
+    );
+  });
+  return images.map((image) => {
+    if (image.exist) return image.imageUrl;
+    return image.base64 ? (stored[fresh.indexOf(image)] ?? '') : undefined;
+  });
+}
+
+const toMap = (images: readonly Picture[], paths: Paths): PathMap =>
+  Object.fromEntries(images.flatMap(({ idKey }, i) => (paths[i] === undefined ? [] : [[idKey || '0', paths[i]]])));
+
+/**
+ * Uploads the new pictures of a list and answers with the stored paths; a picture that the server did not take is
+ * missing there. Saves go through `storePictures`, which lets none get lost.
+ */
+export function uploadImages(module: string, images: readonly Picture[], callback?: Uploaded<PathMap>): void {
+  storePaths(module, images).then(
+    (paths) => callback?.(toMap(images, paths), true),
+    (error) => {
+      if (error instanceof TransferError) feedback.error(error.message);
+      else if (!callback) feedback.message(textOf(error));
+      callback?.(textOf(error), false);
+    },
+  );
+}
+
+export function uploadImagesByBase64(
+  profileToken: string,
+  images: readonly Picture[],
+  callback?: Uploaded<PathMap>,
+): void {
+  storeBase64(profileToken, images).then(
+    (paths) => callback?.(toMap(images, paths), true),
+    (error) => (callback ? callback(textOf(error), false) : feedback.message(`${FAILED}：${textOf(error)}`)),
+  );
+}
+
+export interface StoredPicture {
+  idKey: string;
+  path: string;
+}
+
+export interface StoreOptions {
+  /** The upload's folder on the server: "product" for product pictures. */
+  module?: string;
+  /** Sends the pictures' base64 text in the name of an unfinished registration. */
+  profileToken?: string;
+}
+
+/**
+ * The step before every save with pictures. `done` gets the stored path of every chosen picture, in their order. When
+ * the upload fails or one picture comes back without a path, it gets the message instead, and the save must stop.
+ */
+export function storePictures(
+  images: readonly Picture[] | null | undefined,
+  done: Done<StoredPicture[]>,
+  { module = '', profileToken = '' }: StoreOptions = {},
+): void {
+  // Grids may hold empty places and the placeholder "default" beside the chosen pictures.
+  const chosen = (images ?? []).filter(
+    (image) => (image.imageUrl && image.imageUrl !== 'default') || (!image.exist && image.base64),
+  );
+  if (!chosen.length) return done(true, []);
+  (profileToken ? storeBase64(profileToken, chosen) : storePaths(module, chosen)).then(
+    (paths) => {
+      const stored = chosen.map((image, i) => ({ idKey: image.idKey || '0', path: paths[i] || '' }));
+      if (stored.some(({ path }) => !path)) return done(false, `${FAILED}，请稍后再试`);
+      const usable = stored.filter(({ path }) => path !== 'default');
+      done(true, usable);
+    },
+    (error) => done(false, textOf(error) || FAILED),
+  );
+}
+
+/** The same for saves that send the paths as one text. */
+export function joinPictures(
+  images: readonly Picture[] | null | undefined,
+  separator: ',' | '|',
+  done: Done<string>,
+  options?: StoreOptions,
+): void {
+  storePictures(
+    images,
+    (ok, answer) => (ok ? done(true, answer.map(({ path }) => path).join(separator)) : done(false, answer)),
+    options,
+  );
+}

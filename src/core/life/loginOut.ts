@@ -1,0 +1,31 @@
+import { user } from '../context/account';
+import { ekeys } from '../context/ekeys';
+import { flags } from '../context/flags';
+import { locks } from '../context/locks';
+import { dns } from '../context/site';
+import { setIconBadgeNumber } from '../site/cartCount';
+import { getProprietor } from '../site/resolve';
+import { Setting } from '../site/settings';
+import { StorageUtils } from '../storage/storage';
+import { stopNewMessageTimer } from './messages';
+
+/** Resolves the site again; `done` hears whether one was found. */
+export function appInitialize(done?: (found: boolean) => void): void {
+  dns.reload = true;
+  getProprietor(done);
+}
+
+/** Logs out. With `restart` the site is resolved again, unless the app is bound to one. */
+export function loginOut(restart = false, done?: (found?: boolean) => void): void {
+  flags.isRememberMe = false;
+  locks.unlock('global_inital_site');
+  user.clear();
+  StorageUtils.remove(ekeys.global_dns_key);
+  StorageUtils.remove(ekeys.upload_token_key);
+  setIconBadgeNumber(0);
+  stopNewMessageTimer();
+  Setting.deleteJPushAlias(1);
+  if (!flags.isAlone) dns.clear();
+  if (!flags.isAlone && restart) appInitialize(done);
+  else done?.();
+}

@@ -1,0 +1,153 @@
+import { Platform } from 'react-native';
+import { ApiConfig } from '../config/apiConfig';
+import { user } from '../context/account';
+import { flags } from '../context/flags';
+import { dns } from '../context/site';
+import { pushCommander } from '../events';
+import { feedback } from '../feedback';
+import { HttpUtils } from '../http/http';
+import { pageDictionary } from './pageDictionary';
+
+export type Params = Record<string, unknown>;
+
+export interface RouteState {
+  index?: number;
+  type?: string;
+  routeNames?: string[];
+  routes?: { name?: string; params?: object; state?: RouteState }[];
+}
+
+/** The root navigation container, as far as the app uses it. */
+export interface TopNavigator {
+  navigate(route: string, params?: Params): void;
+  push(route: string, params?: Params): void;
+  goBack(): void;
+  popToTop(): void;
+  pop(count: number): void;
+}
+
+const tabs = new Set(
+  'home category brand fastorder cart storemain discover workmoment customer main office clockin algorithm statistic rule'.split(
+    ' ',
+  ),
+);
+
+let navigator: TopNavigator | null = null;
+let routeState: RouteState = {};
+const depth = () => routeState.routes?.length ?? 0;
+
+export const NavigateHelper = {
+  setTopLevelNavigator(top: TopNavigator): void {
+    navigator = top;
+  },
+
+  navigate(route: string, params: Params = {}): void {
+    const toStart = route === 'SupplierMain' || route === 'Home' || (route === 'Login' && Number(params.canBack) !== 1);
+    if (depth() > 1 && NavigateHelper.currently() !== 'Login' && toStart) navigator?.popToTop();
+    if (route === 'FastOrder') pushCommander('change_fast_order', params);
+    NavigateRouter.routeNotice(route);
+    navigator?.navigate(route, params);
+  },
+
+  /** Opens a further screen of the route, also when one is open already. */
+  pushTo: (route: string, params?: Params): void => navigator?.push(route, params),
+  goBack: (): void => navigator?.goBack(),
+  popToTop: (): void => navigator?.popToTop(),
+
+  popToN(count: number): void {
+    if (count <= 0) return;
+    if (count > depth() || count === depth() - 1) navigator?.popToTop();
+    else navigator?.pop(count);
+  },
+
+  /** The route beneath the one on top. */
+  forwardly: (): string => routeState.routes?.[depth() - 2]?.name ?? '',
+  currently: (): string => NavigateRouter.parseRouteName(routeState) ?? '',
+};
+
+export interface PageVisit {
+  pageKey: string;
+  pageTitle: string;
+  detailText: string;
+  callback?: (ok: boolean) => void;
+}
+
+/** Reports a page visit to the statistics endpoint; nothing of it ever disturbs the user. */
+export function visit(page: PageVisit): void {
+  if (!page.pageTitle || !page.pageKey) return;
+  const record = {
+    appid: ApiConfig.appId,
+    host: ApiConfig.domain,
+    user: {
+      proprietor: dns.proprietor || 0,
+      proprietorId: dns.proprietorId || 0,
+      fkFlag: dns.proprietor || 0,
+      fkId: dns.proprietorId || 0,
+      fkWay: dns.fkWay || 0,
+      loginFKFlag: user.fkFlag || 0,
+      loginFKId: user.fkId || 0,
+      loginManagerId: user.managerId || 0,
+    },
+    terminal: Platform.OS === 'ios' ? 'IOS' : 'Android',
+    terminalId: 2,
+    pageTitle: page.pageTitle,
+    pageKey: page.pageKey,
+    detailText: page.detailText,
+    viewTime: Date.now(),
+    version: ApiConfig.appVersion,
+  };
+  HttpUtils.post({
+    url: `${ApiConfig.apiDomain}/visit.do`,
+    data: record,
+    isApi: false,
+    type: 'json',
+    success: (text) => {
+      let ok = false;
+      try {
+        ok = (JSON.parse(text) as { status?: string }).status === 'ok';
+      } catch (error) {
+        if (flags.isDeveloper) feedback.error(`协同DAS失败:${(error as Error).message}`);
+      }
+      page.callback?.(ok);
+    },
+  });
+}
+
+export const NavigateRouter = {
+  getDictionary: () => pageDictionary,
+  getState: (): RouteState => routeState,
+
+  /** Follows every change of the navigation state. */
+  parseNavigationStateChange(state: RouteState): void {
+    const previous = NavigateRouter.parseRouteName(routeState);
+    const current = NavigateRouter.parseRouteName(state);
+    const isBack = (state.routes?.length ?? 0) < depth();
+    routeState = state;
+    if (isBack) return;
+    NavigateRouter.parseChangeTab(state);
+    if (current && current !== previous && current !== 'ProductDetail') NavigateRouter.postVisit(current);
+  },
+
+  parseChangeTab(state: RouteState): void {
+    const inner = state.routes?.[state.index ?? 0]?.state;
+    if (NavigateRouter.parseRouteName(state) !== 'Home' || inner?.type !== 'tab') return;
+    const tab = inner.routeNames?.[inner.index ?? 0];
+    if (tab) NavigateRouter.routeNotice(tab);
+  },
+
+  parseRouteName(state: RouteState): string | undefined {
+    const route = state.routes?.[state.index ?? 0];
+    return route && (route.name ?? '');
+  },
+
+  /** Tells a tab page that it is being shown. */
+  routeNotice(route: string): void {
+    const identity = route.toLowerCase();
+    if (tabs.has(identity)) pushCommander('navigate_refresh', { identity });
+  },
+
+  postVisit(route: string, detailText = ''): void {
+    const page = pageDictionary.find((entry) => entry.route === route);
+    if (page) visit({ pageKey: page.key, pageTitle: page.title, detailText });
+  },
+};

@@ -1,0 +1,234 @@
+import { deletePushAlias, setPushAlias } from '@/platform/notices';
+import type { Data } from '../answer';
+import { ApiConfig } from '../config/apiConfig';
+import { user } from '../context/account';
+import { flags } from '../context/flags';
+import { dns } from '../context/site';
+import { type AuthorityConfig, type CoreConfig, coreDefaults, wholesale } from '../context/wholesale';
+import { call } from '../http/http';
+import { StorageUtils } from '../storage/storage';
+import { toFloat } from '../utils/common';
+
+const HOUR = 3600000;
+
+interface Party {
+  fkFlag: number;
+  fkId: number;
+}
+
+interface Members {
+  coreConfig: CoreConfig;
+  mallConfig: Data;
+  orderConfig: Data;
+  siteConfig: Data;
+  storeConfig: Data;
+  supplierConfig: Data;
+  functionConfig: Record<string, number>;
+  authorityConfig: AuthorityConfig;
+}
+
+interface Group<T> {
+  api: string;
+  version: string;
+  fields(party: Party, token: string): Data;
+  /** Under which name the reply is kept for an hour. */
+  cache(party: Party): string;
+  read(content: Data): T;
+}
+
+/** "True" switches a setting on; anything but "False" leaves one on; whole numbers and texts have their defaults. */
+function readCore(content: Data): CoreConfig {
+  const config = { ...coreDefaults } as Record<keyof CoreConfig, unknown>;
+  const on = (...names: (keyof CoreConfig)[]) => {
+    for (const name of names) config[name] = content[name] === 'True';
+  };
+  const onUnlessFalse = (...names: (keyof CoreConfig)[]) => {
+    for (const name of names) config[name] = content[name] !== 'False';
+  };
+  const whole = (...names: (keyof CoreConfig)[]) => {
+    for (const name of names) {
+      const fallback = coreDefaults[name];
+      const missing = content[name] === undefined || content[name] === null;
+      config[name] = missing ? fallback : toFloat(content[name], 0, (fallback as number) ?? 0);
+    }
+  };
+  const text = (name: keyof CoreConfig, from: string = name) => {
+    config[name] = String(content[from] || coreDefaults[name]);
+  };
+  const asSent = (...names: (keyof CoreConfig)[]) => {
+    for (const name of names) config[name] = content[name] ?? coreDefaults[name];
+  };
+
+  on('EnableZeroStockBuy', 'IsStoreAffirmOrder', 'OpenComment', 'ShowRetailPrice', 'ShowProductSells');
+  on('CODOrderAudit', 'OfflinePayOrderAudit', 'AddressAssignDepot', 'TravellingBill', 'IsOpenDeliveryTime');
+  on('IsNecessityAddress', 'IsEnableSelfPickup', 'CloseBuyerCancel', 'IsEnableLogisticsExp');
+  onUnlessFalse('IsRecharge', 'IsScanty');
+  whole('PriceDigits', 'QuantityDigits', 'PTInvoiceRate', 'ZZInvoiceRate', 'FreightMode', 'GoodsDisplayMode');
+  whole('NoLoginShowPrice', 'MIntroDefaultTab');
+  for (const name of ['CartName', 'SiteName', 'ProprietorWaterMark', 'Currency'] as const) text(name);
+  for (const name of ['FieldDisplayName', 'MClassDisplayField', 'MIntroDisplayField'] as const) text(name);
+  text('SiteLogo', 'LogoForMobile');
+  asSent('InvalidMinutes', 'DeliveryDeadLine', 'IsStoreManagerAccount');
+  config.MinBalance = toFloat(content.MinBalance, 2, 0);
+  config.IsPickingFromCart = content.PickingFromCart === 'True';
+  config.IsGoodsTrading = String(content.IsGoodsTrading) === '1' || content.IsGoodsTrading === true;
+  return config as CoreConfig;
+}
+
+const roleGroup = (GroupName: string, ModuleKey: string): Group<Data> => ({
+  api: 'core.role.config.get',
+  version: '2.0',
+  fields: ({ fkFlag, fkId }) => ({ FKFlag: fkFlag, FKId: fkId, GroupName, ModuleKey }),
+  cache: ({ fkFlag, fkId }) => `${fkFlag}_${fkId}_${GroupName}_${ModuleKey}`,
+  read: (content) => content,
+});
+
+const staff = () => `${user.managerId}_${user.userName}`;
+
+const groups: { [G in keyof Members]: Group<Members[G]> } = {
+  coreConfig: {
+    api: 'core.proprietor.wholesale.get',
+    version: '2.0',
+    fields: ({ fkFlag, fkId }) => ({
+      ProprietorId: dns.proprietorId,
+      FKFlag: fkFlag,
+      FKId: fkId,
+      GroupName: 'Wholesale',
+    }),
+    cache: ({ fkFlag, fkId }) => `${dns.proprietorId}_${fkFlag}_${fkId}_Wholesale`,
+    read: readCore,
+  },
+  mallConfig: roleGroup('Wholesale', 'Mall'),
+  orderConfig: {
+    ...roleGroup('Wholesale', 'Order'),
+    api: 'core.proprietor.config.get',
+    fields: ({ fkId }) => ({ ProprietorId: fkId, GroupName: 'Wholesale', ModuleKey: 'Order' }),
+  },
+  siteConfig: roleGroup('Wholesale', 'Website'),
+  storeConfig: roleGroup('Roles', 'StoreSetting'),
+  supplierConfig: roleGroup('Roles', 'SupplierSetting'),
+  functionConfig: {
+    api: 'core.function.authority',
+    version: '3.0',
+    fields: ({ fkFlag, fkId }, Token) => ({ FKFlag: fkFlag, FKId: fkId, Token }),
+    cache: ({ fkFlag, fkId }) => `${fkFlag}_${fkId}_${staff()}_function_authority`,
+    read: (content) => content as Record<string, number>,
+  },
+  authorityConfig: {
+    api: 'supplier.manager.authority',
+    version: '3.0',
+    fields: (_party, Token) => ({ Token }),
+    cache: ({ fkFlag, fkId }) => `${fkFlag}_${fkId}_${staff()}_manager_authority`,
+    read: (content) => content as AuthorityConfig,
+  },
+};
+
+type Loaded<T> = (settings: T, success: boolean) => void;
+
+/** Whose settings each member holds; another party's, or none yet, are asked of the server. */
+const held: Partial<Record<keyof Members, string>> = {};
+const waiting = new Map<string, Loaded<never>[]>();
+
+function load<G extends keyof Members>(
+  name: G,
+  done?: Loaded<Members[G]>,
+  reload = false,
+  flag = 0,
+  id = 0,
+  token = '',
+): void {
+  const group = groups[name];
+  const party = id ? { fkFlag: flag, fkId: id } : { fkFlag: dns.proprietor, fkId: dns.proprietorId };
+  const cacheKey = `setting_cookie_${group.cache(party)}`;
+  const members = wholesale as unknown as Members;
+  const install = (content: Data) => {
+    members[name] = group.read(content);
+    held[name] = cacheKey;
+    if (name === 'coreConfig') flags.currency = wholesale.coreConfig.Currency;
+  };
+  if (!reload) {
+    const here = held[name] === cacheKey && Object.keys(members[name]).length > 0;
+    const kept = here ? null : (StorageUtils.getItem(cacheKey, 'json') as Data | null);
+    if (kept) install(kept);
+    if (here || kept) return done?.(members[name], true);
+  }
+  const question = `${reload}_${cacheKey}`;
+  const asked = waiting.get(question);
+  if (asked) {
+    if (done) asked.push(done);
+    return;
+  }
+  const all: Loaded<Members[G]>[] = done ? [done] : [];
+  waiting.set(question, all);
+  const loginCount = flags.loginCount;
+  call<Data | null>(
+    group.api,
+    group.fields(party, token),
+    (ok, content) => {
+      waiting.delete(question);
+      // Another account has come meanwhile: its rights and settings are not these.
+      const mine = loginCount === flags.loginCount || (name !== 'functionConfig' && name !== 'authorityConfig');
+      if (ok && mine) {
+        const settings = content && typeof content === 'object' ? content : {};
+        StorageUtils.setItem(cacheKey, settings, HOUR, 'json');
+        install(settings);
+      }
+      // A refusal leaves the last good settings in place; the defaults stand only until there are some.
+      for (const answer of all) answer(members[name], ok && mine);
+    },
+    { version: group.version },
+  );
+}
+
+type LoadGroup<G extends keyof Members> = (
+  done?: Loaded<Members[G]>,
+  reload?: boolean,
+  fkFlag?: number,
+  fkId?: number,
+) => void;
+type LoadRights<G extends keyof Members> = (
+  done?: Loaded<Members[G]>,
+  reload?: boolean,
+  fkFlag?: number,
+  fkId?: number,
+  token?: string,
+) => void;
+
+const loader =
+  <G extends keyof Members>(name: G): LoadRights<G> =>
+  (done, reload, fkFlag, fkId, token) =>
+    load(name, done, reload === true, fkFlag, fkId, token);
+
+export const Setting = {
+  /** The tenant's settings by group, each asked of the server once an hour unless reloaded. */
+  Wholesale: {
+    loadConfig: loader('coreConfig') as LoadGroup<'coreConfig'>,
+    mallConfig: loader('mallConfig') as LoadGroup<'mallConfig'>,
+    orderConfig: loader('orderConfig') as LoadGroup<'orderConfig'>,
+    siteConfig: loader('siteConfig') as LoadGroup<'siteConfig'>,
+    storeConfig: loader('storeConfig') as LoadGroup<'storeConfig'>,
+    supplierConfig: loader('supplierConfig') as LoadGroup<'supplierConfig'>,
+    functionConfig: loader('functionConfig'),
+    authorityConfig: loader('authorityConfig'),
+  },
+
+  getStoreConfig: (fkFlag: number, fkId: number, done?: Loaded<Data>): void =>
+    load('storeConfig', done, true, fkFlag, fkId),
+  getSupplierConfig: (fkFlag: number, fkId: number, done?: Loaded<Data>): void =>
+    load('supplierConfig', done, true, fkFlag, fkId),
+
+  /** Which site lives under a domain: the lookup's first record. */
+  getProprietorDomain(terminal: string, domain: string, done: (record: Data, success: boolean) => void): void {
+    const fields = { terminal: terminal || 'pc', domain: domain || ApiConfig.domain };
+    call<Data[] | null>('core.domain.getproprietordomain', fields, (ok, rows) => done((ok && rows?.[0]) || {}, ok), {
+      version: '2.0',
+    });
+  },
+
+  getInvitationCode(proprietorId: number, done: (code: string, success: boolean) => void): void {
+    call('core.domain.getvirtualdir', { proprietorId }, (ok, code) => done(ok ? String(code ?? '') : '', ok));
+  },
+
+  setJPushAlias: (sequence: number, alias: string): void => setPushAlias(sequence, alias),
+  deleteJPushAlias: (sequence: number): void => deletePushAlias(sequence),
+};

@@ -1,0 +1,30 @@
+import { user } from '../context/account';
+import { flags } from '../context/flags';
+import { feedback } from '../feedback';
+import { withoutSecrets } from '../http/debug';
+import { dblogger } from '../storage/dataCache';
+
+const isOn = () => flags.isDebugger || flags.isDeveloper;
+
+const toText = (message: unknown, module: string) =>
+  `[${module}]${typeof message === 'object' ? JSON.stringify(message) : message}`;
+
+/** Notes for developers; in normal use nothing happens. */
+export const LoggerUtils = {
+  /** Keeps the message in the local log and shows it. */
+  Write(message: unknown, module = 'logger'): void {
+    if (!isOn()) return;
+    const shown = withoutSecrets(message);
+    dblogger.insert({ fkFlag: user.fkFlag, fkId: user.fkId, fkWay: 2, message: shown, module });
+    feedback.message(toText(shown, module), 2);
+  },
+  Alert(message: unknown, module = 'logger'): void {
+    if (isOn()) feedback.message(toText(withoutSecrets(message), module), 2);
+  },
+  Console(message: unknown, module = 'logger'): void {
+    if (isOn()) console.log(`[${module}]`, withoutSecrets(message));
+  },
+};
+
+/** The same three for the callers of the common functions. */
+export const logger = { write: LoggerUtils.Write, alert: LoggerUtils.Alert, debug: LoggerUtils.Console };

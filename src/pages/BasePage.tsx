@@ -1,0 +1,262 @@
+import type { NavigationProp, ParamListBase } from '@react-navigation/native';
+import { Component, type ReactNode } from 'react';
+import { ActivityIndicator, Keyboard, Platform, StatusBar, StyleSheet, View } from 'react-native';
+import { Overlay } from '@/components/kit/Overlay';
+import { Label } from '@/components/Label';
+import { TitleBar, type TitleBarMenuItem } from '@/components/TitleBar';
+import { Toast } from '@/components/Toast';
+import { theme } from '@/components/theme';
+import { user } from '@/core/context/account';
+import { flags } from '@/core/context/flags';
+import { type CommandParams, onCommander, pushCommander } from '@/core/events';
+import { GlobalContext } from '@/core/GlobalContext';
+import { NavigateHelper, NavigateRouter, type Params } from '@/core/navigation/navigate';
+import { exitApp, onBackKey, shortNotice } from '@/platform/back';
+
+export interface PageProps {
+  route?: { name: string; key: string; params?: object };
+  navigation?: NavigationProp<ParamListBase>;
+}
+
+/** How a page is framed; part of its state, so it may change at any time. */
+export interface FrameState {
+  /** False hides the title bar. */
+  showTitleBar?: boolean;
+  pageTitle?: string;
+  menuLeftIcon?: string;
+  menuLeftText?: string;
+  menuRightIcon?: string;
+  menuRightText?: string;
+  menuArray?: TitleBarMenuItem[];
+  statusBarColor?: string;
+  statusBarStyle?: '' | 'default' | 'light-content' | 'dark-content';
+  /** True shows the loading view until `isLoad` is false. */
+  isShowLoadAnim?: boolean;
+  isLoad?: boolean;
+  /** True leaves the back key to others: the page stands inside another page. */
+  worker?: boolean;
+  enableHardwareBack?: boolean;
+  enableHardwareExit?: boolean;
+  allowHardwareBack?: boolean;
+}
+
+const HOMES = ['Home', 'SupplierMain', 'SupplierHome'];
+
+/**
+ * What every page derives from: one frame, the command channel, the back rules and the way back to the page that
+ * opened it. Pages override `_render`, `_componentDidMount`, `_componentWillUnmount` and the points named below.
+ */
+export class BasePage<S extends object = object, P extends object = object> extends Component<
+  PageProps & P,
+  FrameState & S
+> {
+  private lastBackPress = 0;
+  private loadingKey: number | null = null;
+  private ends: (() => void)[] = [];
+  private timers = new Set<ReturnType<typeof setTimeout>>();
+  /** False once the page has gone: replies that arrive later change nothing. */
+  protected alive = true;
+
+  constructor(props: PageProps & P) {
+    super(props);
+    this.state = { pageTitle: '标题' } as FrameState & S;
+    this.ends.push(onCommander((command, params) => this.innerCommander(command, params)));
+  }
+
+  // ---- points to override
+
+  /** The page's body. */
+  _render(): ReactNode {
+    return null;
+  }
+  _componentDidMount(): void {}
+  _componentWillUnmount(): void {}
+  /** Commands of the app-wide channel. */
+  parseCommander(_command: string, _params: CommandParams): void {}
+  app_network_changed(): void {}
+  account_login_refresh(): void {}
+  area_update_refresh(): void {}
+  /** Reloads the page; handed to the pages it opens as their parameter `refresh`. */
+  refresh(): void {}
+  goLeftBack(): void {
+    this.goToBack();
+  }
+  onRightPress(): void {}
+
+  // ---- what pages call
+
+  getNavigationParams<T extends object = Params>(): Partial<T> {
+    return (this.props.route?.params ?? {}) as Partial<T>;
+  }
+
+  /** Lets the page that opened this one reload. */
+  refreshNavigation(): void {
+    const { refresh } = this.getNavigationParams<{ refresh: unknown }>();
+    if (typeof refresh === 'function') refresh(true);
+  }
+
+  /** Hands a result to the page that opened this one. */
+  onNavigationCallBack(result: unknown): void {
+    const { callback } = this.getNavigationParams<{ callback: unknown }>();
+    if (typeof callback === 'function') callback(result);
+  }
+
+  isOnTop(): boolean {
+    return this.alive && this.props.navigation?.isFocused() !== false;
+  }
+
+  /** A delayed step, as the way back after a toast: it runs only while this page is still there and on top. */
+  later(step: () => void, ms: number): void {
+    const timer = setTimeout(() => {
+      this.timers.delete(timer);
+      if (this.isOnTop()) step();
+    }, ms);
+    this.timers.add(timer);
+  }
+
+  pageVisit(route: string, detailText?: string): void {
+    if (route) NavigateRouter.postVisit(route, detailText);
+  }
+
+  goToBack(): void {
+    const previous = NavigateHelper.forwardly();
+    if (flags.isRunning && previous === 'StartUp') return;
+    if (flags.isLogin && previous === 'Login') return;
+    NavigateHelper.goBack();
+    if (flags.isClickAdvert && previous === 'StartUp') pushCommander('app_close_advert');
+  }
+
+  loginOut(fkFlag = 0, canBack = false): void {
+    const role = (fkFlag > 0 ? fkFlag : user.fkFlag) === 2 ? 'supplier' : 'store';
+    GlobalContext.loginOut(true, () => {
+      NavigateHelper.navigate('Login', { canBack: canBack === true, role, t: Date.now() });
+    });
+  }
+
+  showLoadingOverlay(): void {
+    if (this.loadingKey !== null) return;
+    this.loadingKey = Overlay.show(
+      <Overlay.View modal overlayOpacity={0.6} style={styles.overlay}>
+        <View style={styles.overlayBox} accessibilityRole="progressbar">
+          <ActivityIndicator size="large" color={theme.primaryColor} />
+          <Label type="gray" size="xs" text="努力加载中……" style={styles.overlayText} />
+        </View>
+      </Overlay.View>,
+    );
+  }
+
+  hideLoadingOverlay(): void {
+    if (this.loadingKey !== null) Overlay.hide(this.loadingKey);
+    this.loadingKey = null;
+  }
+
+  dismissKeyboard(): void {
+    Keyboard.dismiss();
+  }
+
+  // ---- the frame
+
+  private innerCommander(command: string, params: CommandParams): void {
+    if (command === 'app_network_changed') this.app_network_changed();
+    else if (command === 'account_login_refresh') this.account_login_refresh();
+    else if (command === 'area_update_refresh') this.area_update_refresh();
+    else this.parseCommander(command, params);
+  }
+
+  override componentDidMount(): void {
+    this.alive = true;
+    if (!this.state.worker) this.ends.push(onBackKey(() => this.handleBackPress()));
+    this._componentDidMount();
+  }
+
+  override componentWillUnmount(): void {
+    this.alive = false;
+    for (const timer of this.timers) clearTimeout(timer);
+    for (const end of this.ends) end();
+    this.hideLoadingOverlay();
+    this._componentWillUnmount();
+    Keyboard.dismiss();
+  }
+
+  override componentDidCatch(error: Error, info: { componentStack?: string | null }): void {
+    if (flags.isDebugger || flags.isDeveloper) Toast.error(`Error:${error}>>${info.componentStack ?? ''}`, 3);
+  }
+
+  /** The back key; true: it has been dealt with. */
+  handleBackPress(): boolean {
+    // A page beneath another one leaves the key to the page on top.
+    if (!this.isOnTop()) return false;
+    const { enableHardwareExit, allowHardwareBack, enableHardwareBack } = this.state;
+    if (HOMES.includes(NavigateHelper.currently()) || enableHardwareExit) this.exitApp();
+    else if (allowHardwareBack === false) return true;
+    else if (enableHardwareBack) return false;
+    else this.goLeftBack();
+    return true;
+  }
+
+  exitApp(): void {
+    const now = Date.now();
+    if (this.lastBackPress && this.lastBackPress + 2000 >= now) {
+      GlobalContext.loginOut(false, exitApp);
+      return;
+    }
+    this.lastBackPress = now;
+    shortNotice('再按一次退出应用');
+  }
+
+  renderLoadingView(): ReactNode {
+    return (
+      <View style={styles.loading} accessibilityRole="progressbar">
+        <View style={styles.loadingBox}>
+          <ActivityIndicator size="small" color={theme.primaryColor} />
+        </View>
+        <Label type="gray" size="xs" text="正在加载，请稍后" />
+      </View>
+    );
+  }
+
+  override render(): ReactNode {
+    const s: FrameState = this.state;
+    return (
+      <View style={styles.page}>
+        {s.showTitleBar === false ? (
+          <StatusBar
+            translucent
+            backgroundColor={s.statusBarColor || 'rgba(0,0,0,0)'}
+            barStyle={s.statusBarStyle || 'default'}
+          />
+        ) : (
+          <TitleBar
+            title={s.pageTitle ?? ''}
+            leftIcon={s.menuLeftIcon}
+            leftTxt={s.menuLeftText}
+            rightIcon={s.menuRightIcon}
+            rightTxt={s.menuRightText}
+            rightMenu={s.menuArray ?? []}
+            pressLeft={() => this.goLeftBack()}
+            pressRight={() => this.onRightPress()}
+          />
+        )}
+        <View style={styles.body}>
+          {s.isShowLoadAnim && s.isLoad !== false ? this.renderLoadingView() : this._render()}
+        </View>
+      </View>
+    );
+  }
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: theme.primaryColor, ...(Platform.OS === 'web' && { overflow: 'hidden' as const }) },
+  body: { flex: 1, backgroundColor: theme.groundColor },
+  loading: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  loadingBox: { width: 100, height: 100, alignItems: 'center', justifyContent: 'center' },
+  overlay: { alignItems: 'center', justifyContent: 'center' },
+  overlayBox: {
+    backgroundColor: theme.cardColor,
+    borderRadius: 10,
+    paddingHorizontal: 40,
+    paddingVertical: 20,
+    alignItems: 'center',
+  },
+  overlayText: { marginTop: 20 },
+});

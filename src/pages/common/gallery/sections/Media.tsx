@@ -1,0 +1,143 @@
+import { useRef, useState } from 'react';
+import { Image, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { Button, Overlay, Toast } from '@/components';
+import { AlbumView } from '@/components/AlbumView';
+import { CustomCarousel } from '@/components/CustomCarousel';
+import { CustomVideo } from '@/components/CustomVideo';
+import { chartFunction, Echarts } from '@/components/Echarts';
+import { Star } from '@/components/Star';
+import { StepperParabolic } from '@/components/StepperParabolic';
+import { Swiper } from '@/components/Swiper';
+import { SwiperRow } from '@/components/SwiperRow';
+import { theme } from '@/components/theme';
+import { UploadImager } from '@/components/UploadImager';
+import { VideoPicker, type VideoRecord } from '@/components/VideoPicker';
+import { Card } from '../Card';
+
+const drawing = (text: string, colour: string) =>
+  `data:image/svg+xml,${encodeURIComponent(
+    `<svg xmlns="http://www.w3.org/2000/svg" width="600" height="400"><rect width="600" height="400" fill="${colour}"/><text x="300" y="240" font-size="120" text-anchor="middle" fill="#fff">${text}</text></svg>`,
+  )}`;
+
+const pictures = [drawing('一', '#F2A33A'), drawing('二', '#2F9E6E'), drawing('三', '#3B82F6')];
+
+const sales = {
+  title: { text: '近七日销售额', textStyle: { fontSize: 14 } },
+  tooltip: {
+    trigger: 'axis',
+    formatter: chartFunction('function (p) { return p[0].name + "<br/>" + p[0].value + "元"; }'),
+  },
+  grid: { left: '3%', right: '4%', bottom: '3%', containLabel: true },
+  xAxis: { type: 'category', data: ['周一', '周二', '周三', '周四', '周五', '周六', '周日'] },
+  yAxis: { type: 'value' },
+  series: [
+    {
+      name: '销售额',
+      type: 'line',
+      smooth: true,
+      areaStyle: { opacity: 0.1 },
+      data: [200, 320, 280, 410, 380, 560, 620],
+    },
+  ],
+};
+
+const groups = (drinks: number) => ({
+  title: { text: '下单商品分类', textStyle: { fontSize: 14 }, left: 'center', top: 'middle' },
+  tooltip: { trigger: 'item', formatter: '{b} : {c}' },
+  legend: { orient: 'horizontal' },
+  series: [
+    {
+      name: '分类',
+      type: 'pie',
+      radius: ['40%', '55%'],
+      avoidLabelOverlap: false,
+      label: { formatter: '{c}' },
+      data: [
+        { name: '"冰"饮料', value: drinks },
+        { name: '粮油', value: 28 },
+        { name: '日化', value: 16 },
+      ],
+    },
+  ],
+});
+
+function showAlbum(defaultIndex: number) {
+  const key = Overlay.show(
+    <Overlay.PopView overlayOpacity={1}>
+      <AlbumView images={pictures} defaultIndex={defaultIndex} onClosed={() => Overlay.hide(key)} />
+    </Overlay.PopView>,
+  );
+}
+
+export function Media() {
+  const width = useWindowDimensions().width - 4 * theme.cardGap;
+  const [videos, setVideos] = useState<VideoRecord[]>([]);
+  const [drinks, setDrinks] = useState(42);
+  const dot = useRef<StepperParabolic>(null);
+  return (
+    <>
+      <Card title="轮播">
+        <CustomCarousel
+          datas={pictures}
+          control
+          loop
+          sliderWidth={width}
+          sliderHeight={200}
+          onChange={(index) => Toast.message(`第${index + 1}张`, 1)}
+          renderItem={({ item, index }) => (
+            <Button type="link" style={styles.slide} onPress={() => showAlbum(index)}>
+              <Image source={{ uri: item }} style={{ width, height: 200 }} />
+            </Button>
+          )}
+        />
+        <Swiper imgList={pictures} />
+      </Card>
+      <Card title="图片与视频">
+        <UploadImager maxCount={4} buttonText="添加图片" />
+        <VideoPicker buttonText="添加视频" onChooseVideoCompeleted={setVideos} />
+        {videos[0] && (
+          <CustomVideo videoUrl={videos[0].uri} defaultPic={pictures[0]} videoWidth={width} videoHeight={200} />
+        )}
+      </Card>
+      <Card title="左滑的行" flush>
+        {['冰川纯生啤酒', '无糖乌龙茶'].map((name) => (
+          <SwiperRow key={name} actWidth={60}>
+            <Button type="danger" title="删除" style={styles.action} onPress={() => Toast.message(`删除${name}`)} />
+            <View style={styles.row}>
+              <Text style={styles.text}>{name}</Text>
+              <Button size="sm" title="加购" onPress={() => Toast.message(`加购${name}`)} />
+            </View>
+          </SwiperRow>
+        ))}
+      </Card>
+      <Card title="评分与飞入购物车">
+        <Star score={4} hasScore />
+        <Star clickable hasScore />
+        <Button title="飞入" onPress={() => dot.current?.run(40, 60, 300, 0)} />
+        <StepperParabolic ref={dot} />
+      </Card>
+      <Card title="图表">
+        <Echarts option={sales} height={240} onPress={({ name }) => Toast.message(name)} />
+        <Echarts
+          option={groups(drinks)}
+          height={300}
+          onPress={({ name, value }) => Toast.message(`${name} ${value}`)}
+        />
+        <Button title="更新数据" onPress={() => setDrinks(drinks + 20)} />
+      </Card>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  slide: { paddingHorizontal: 0, borderRadius: 0 },
+  action: { width: 60, height: '100%', borderRadius: 0 },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    padding: theme.cardPadding,
+    backgroundColor: theme.cardColor,
+  },
+  text: { color: theme.textColor, fontSize: theme.labelFontSizeMD },
+});

@@ -1,0 +1,57 @@
+/** Every route of the one stack, by table. */
+const store = `
+Home Recharge RechargeDetail TradePay TradeSuccess ScantyGoods Integral Coupon CouponList CouponDetail ProductDetail
+Brand ProductList ProductCategory FastOrder ProductChoose PackageSaleList PackageSaleDetail CameraOrderList
+OrderConfirm OrderGoodsList OrderList OrderDetail RetreatApply RetreatList RetreatDetail Group Presale Arrears
+Credit CreditBill CreditDetail CreditList StoreAccountEdit StoreModifyPassword ModifyPayPassword ForgetPayPwd
+StoreSetting StoreManagerList StoreManagerAdd StoreDealingMain StoreDealingErp MarketList PanicBuy GroupOrderComfirm
+MOrderDetail CreditRepay DecorateNotice CustomPage Logistics AddBankAccount Promotions ProductComment CommentList
+CommentDetail CommentPost LuckDraw GameRecord PerfectProfile MySalesMan`;
+
+const supplier = `
+SupplierHome SupplierMain SupplierOrderList SupplierOrderSendGoods SupplierOrderModify SupplierOrderDetail
+SupplierRetreatList SupplierRetreatDetail SupplierRetreatApply SupplierOrderChoose SupplierModifyPassword
+SupplierAccountEdit SupplierSetting SupplierSite SupplierMsgList SupplierMsgDetail
+SupplierStoreList SupplierStoreAdd SupplierStoreSummary SupplierStoreDetail SupplierStoreMap StoreContactAdd
+WXUserList SupplierDealingPay SupplierDealingMain SupplierDealingInfo SupplierDealingErp SupplierStoreInvitation
+SupplierSalesOrder SupplierOrderProduct SupplierStockScan SupplierStockList SupplierStockSetting SupplierSendList
+SupplierSendSure SupplierReceivableList SupplierVisitMain SupplierVisitList SupplierVisitAdd SupplierVisitDetail
+SupplierVisitRoute
+SupplierProductList SupplierProductChoose SupplierGoodsChoose SupplierProductDetail SupplierProductAdd
+SupplierRetailMain SupplierRetailProductList SupplierRetailPackedList SupplierRetailOrderList SupplierRetailScanner
+SupplierRetailSetting SupplierGiftList SupplierGiftAdd SupplierGiftModify SupplierGiftChoose SupplierGiftTypeList
+SupplierGiftProductChoose SupplierProductGiftList
+SupplierPurchaseList SupplierPurchaseDetail SupplierPurchaseApply SupplierStorageList SupplierStorageDetail
+SupplierAddStorage SupplierOutboundList SupplierOutboundDetail SupplierAddOutbound SupplierRecycleList
+SupplierRecycleDetail SupplierRecycleApply SupplierManagerList
+SupplierMall ShareToker ShareCard SupplierCouponList PromotionList PromotionDetail PromotionInfo DistributionMain
+DistributionApply DistributionCashApply DistributionAddAccount DistributionCashList DistributionCommission
+DistributionOrderList DistributionOrderDetail DistributionSubCustomer DistributionRank
+ClockInMain ClockInDetail ClockInList ClockInRuleAdd ClockInUserList ClockInTimeList ClockInTimeAdd ClockInTimeDate
+ClockInPositionList ClockInPositionAdd
+ReportMain ReportAdd ReportDetail ApprovalManagerList ApprovalMain ApprovalDetail ReimbursementApply BorrowingApply
+BusinessApply ChapterApply LeaveApply EvectionApply ErrandsApply OvertimeApply SupplementApply ReserveApply
+HolidayBalance WorkMomentList WorkMomentAdd ManagerList
+SupplierDasRadar SupplierDasRecruit SupplierDasVisit SupplierDasVisitDetail SupplierDasWarn SupplierDasWarnList
+SupplierRelationship SupplierPurchase SupplierGoldList SupplierSignBook AchievementSale AchievementReturnDetail
+AchievementReturnFilter AchievementRoyalty AchievementRoyaltyDetail SupplierClerkList SupplierClerkCommissions
+SupplierClerkMap ClerkAradFilter`;
+
+const common = `
+Scanner StartUp AboutUs Error Accounts QiYuChat MessageList MessageDetail AddressList AddressAdd PickPointList
+BluetoothPrint PrintSetting PrintPreview AMap ChartTest Psd Login Register Forget TransferContainer InteractionMain
+InteractionAdd InteractionRange InteractionDetail InteractionVideo InteractionSuccess InteractionDiscover
+InteractionFans InteractionSearch NoticeDetail TestPage TestLog`;
+
+export const routeNames = [store, supplier, common].flatMap((table) => table.trim().split(/\s+/));
+
+/** Routes that the swipe back does not leave. */
+export const withoutGesture = new Set([
+  'Home',
+  'TradePay',
+  'TradeSuccess',
+  'StartUp',
+  'Login',
+  'SupplierHome',
+  'SupplierMain',
+]);

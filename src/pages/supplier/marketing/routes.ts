@@ -1,0 +1,3 @@
+import type { PageRoutes } from '../../lazyPage';
+
+export const routes: PageRoutes = {};

@@ -1,0 +1,2 @@
+export async function initDevice(): Promise<void> {}
+export const deviceId = (): string => 'unit-test';

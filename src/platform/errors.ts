@@ -1,0 +1,25 @@
+type GlobalHandler = (error: unknown, isFatal?: boolean) => void;
+
+interface Runtime {
+  ErrorUtils?: { getGlobalHandler(): GlobalHandler; setGlobalHandler(handler: GlobalHandler): void };
+  HermesInternal?: {
+    enablePromiseRejectionTracker?(options: {
+      allRejections: boolean;
+      onUnhandled(id: number, reason: unknown): void;
+    }): void;
+  };
+}
+
+/** Hears every uncaught error and unhandled rejection; the platform's own handling still follows. */
+export function onUncaught(report: (reason: unknown) => void): void {
+  const { ErrorUtils, HermesInternal } = globalThis as Runtime;
+  const previous = ErrorUtils?.getGlobalHandler();
+  ErrorUtils?.setGlobalHandler((error, isFatal) => {
+    report(error);
+    previous?.(error, isFatal);
+  });
+  HermesInternal?.enablePromiseRejectionTracker?.({
+    allRejections: true,
+    onUnhandled: (_id, reason) => report(reason),
+  });
+}

@@ -1,0 +1,4 @@
+export const setPushAlias = (_sequence: number, _alias: string): void => {};
+export const deletePushAlias = (_sequence: number): void => {};
+export async function setBadge(_count: number): Promise<void> {}
+export const onNoticeOpened = (): (() => void) => () => {};

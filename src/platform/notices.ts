@@ -1,0 +1,34 @@
+import * as Notifications from 'expo-notifications';
+import { NativeModules, Platform } from 'react-native';
+
+interface PushModule {
+  setAlias(sequence: number, alias: string): void;
+  deleteAlias(sequence: number): void;
+}
+
+/** The push service's SDK, where the native host carries it. */
+const push = NativeModules.PushModule as PushModule | undefined;
+
+export const setPushAlias = (sequence: number, alias: string): void => push?.setAlias(sequence, alias);
+export const deletePushAlias = (sequence: number): void => push?.deleteAlias(sequence);
+
+/** The number on the app's icon. iOS asks for the permission once and shows it only when allowed. */
+export async function setBadge(count: number): Promise<void> {
+  if (Platform.OS === 'ios') {
+    const { granted } = await Notifications.requestPermissionsAsync({
+      ios: { allowAlert: true, allowSound: true, allowBadge: true },
+    });
+    if (!granted) return;
+  }
+  await Notifications.setBadgeCountAsync(count);
+}
+
+/** Calls back with the payload of a notification that the user opened, also the one that started the app. */
+export function onNoticeOpened(opened: (payload: Record<string, unknown>) => void): () => void {
+  const first = Notifications.getLastNotificationResponse();
+  if (first) opened({ ...first.notification.request.content.data });
+  const watch = Notifications.addNotificationResponseReceivedListener((response) =>
+    opened({ ...response.notification.request.content.data }),
+  );
+  return () => watch.remove();
+}

@@ -1,0 +1,2 @@
+export const syncUpdate = async (): Promise<'none' | 'installed'> => 'none';
+export const restartApp = async (): Promise<void> => {};

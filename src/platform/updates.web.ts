@@ -1,0 +1,3 @@
+/** A browser loads the newest scripts by itself. */
+export const syncUpdate = async (): Promise<'none' | 'installed'> => 'none';
+export const restartApp = async (): Promise<void> => location.reload();

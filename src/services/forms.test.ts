@@ -1,0 +1,32 @@
+import { expect, it } from 'vitest';
+import { setFeedback } from '@/core/feedback';
+import { forms } from './forms';
+
+it.each([
+  ['isnull|mobile', '', false],
+  ['mobile', '', true],
+  ['mobile', '013812345678', true],
+  ['mobile', '12012345678', false],
+  ['|english', 'abc1', false],
+  ['no_such_rule', 'x', true],
+  ['num', '-3.5', true],
+  ['num', '1.2.3', false],
+  ['idcard', '110101199003071234', true],
+  ['tel', '010-88886666-123', true],
+  ['email', 'a.b-c@d-e.com', true],
+  ['pwd', 'abc12', false],
+])('rule %s takes "%s": %s', (validate, value, ok) => {
+  expect(forms.validate({ validate, value })).toBe(ok);
+});
+
+it('tells the first field that fails, and only that one', () => {
+  const shown: string[] = [];
+  setFeedback({ message: (text) => shown.push(text), error: () => {} });
+  const agree = { value: false, fixed: true, validate: 'isnull', error: '请阅读并同意服务协议' };
+  expect(forms.formValidate({ agree, mobile: { value: '1', validate: 'mobile' } })).toBe(false);
+  expect(shown).toEqual(['请阅读并同意服务协议']);
+});
+
+it('escapes what is typed into the form before it travels', () => {
+  expect(forms.getValueXmls({ item_3: { value: 'A&B' } })).toBe('<item_3>A&amp;B</item_3>');
+});

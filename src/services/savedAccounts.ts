@@ -1,0 +1,183 @@
+import type { Data } from '@/core/answer';
+import { ApiConfig } from '@/core/config/apiConfig';
+import { user } from '@/core/context/account';
+import { flags } from '@/core/context/flags';
+import { dns, type Site } from '@/core/context/site';
+import { loadConfig } from '@/core/site/appConfig';
+import { Setting } from '@/core/site/settings';
+import { SqliteDatabase } from '@/core/storage/database';
+import { openText, sealText } from '@/core/storage/sealed';
+import { sqliteConfig } from '@/core/storage/tables';
+import type { LoginEntity } from './authorize';
+
+const TABLE = 'users';
+
+/** An account that the user chose to remember. */
+export interface SavedAccount {
+  show: true;
+  fkFlag: number;
+  fkId: number;
+  name: string;
+  userName: string;
+  siteName: string;
+  apiDomain: string;
+  h5Domain: string;
+  domain: string;
+  expire: unknown;
+  lasted: number;
+  dns: Partial<Site>;
+  user: Partial<LoginEntity>;
+  /** The account in use. */
+  checked: boolean;
+}
+
+type Done = (ok: boolean) => void;
+const answering = (done?: Done) => ({ success: () => done?.(true), failed: () => done?.(false) });
+
+function parse<T extends object>(text: unknown): Partial<T> {
+  try {
+    const read: unknown = JSON.parse(String(text ?? ''));
+    return read && typeof read === 'object' ? (read as T) : {};
+  } catch {
+    return {};
+  }
+}
+
+const text = (value: unknown) => String(value ?? '');
+
+function toAccount(row: Data): SavedAccount {
+  const entity = parse<LoginEntity>(openText(row.user));
+  const managerName = Number(row.fkFlag) === 2 ? entity.manager?.ManagerName : '';
+  return {
+    show: true,
+    fkFlag: Number(row.fkFlag) || 1,
+    fkId: Number(row.fkId) || 0,
+    name: managerName || text(row.name),
+    userName: text(row.userName),
+    siteName: managerName ? text(row.name) : text(row.siteName),
+    apiDomain: text(row.apiDomain),
+    h5Domain: text(row.h5Domain),
+    domain: text(row.domain),
+    expire: row.expire,
+    lasted: Number(row.lasted) || 0,
+    dns: parse<Site>(row.dns),
+    user: entity,
+    checked: row.domain === ApiConfig.domain && Number(row.lasted) === 1,
+  };
+}
+
+/** The API server as its host and as scheme and host. */
+export function readDomain(domain: string, apiDomain = domain): { domain: string; apiDomain: string } {
+  const at = apiDomain.indexOf('//');
+  if (at >= 0) {
+    const host = apiDomain.slice(at + 2).split('/')[0];
+    return { domain: host, apiDomain: apiDomain.slice(0, at + 2) + host };
+  }
+  const host = apiDomain.split('/')[0];
+  return { domain: apiDomain.indexOf('/') > 0 ? host : domain, apiDomain: host && `http://${host}` };
+}
+
+/** The accounts remembered on this phone; their tokens are sealed. */
+export const UserService = {
+  saveUser(entity: LoginEntity, done?: Done): void {
+    if (!flags.isLogin) return;
+    const { name, userName, fkFlag, fkId, proprietor, proprietorId, token } = entity;
+    const row: Data = {
+      name,
+      userName,
+      siteName: entity.siteName,
+      fkFlag,
+      fkId,
+      user: sealText(JSON.stringify(entity)),
+      dns: JSON.stringify(dns.get()),
+      proprietor,
+      proprietorId,
+      apiDomain: ApiConfig.apiDomain,
+      h5Domain: dns.h5Domain,
+      domain: ApiConfig.domain,
+      token: sealText(token),
+      expire: String(entity.expireTime || 0),
+      lasted: 1,
+    };
+    Setting.Wholesale.loadConfig((config) => {
+      row.siteName = config.SiteName || row.siteName;
+      const where = { fkId, fkFlag, userName, domain: row.domain };
+      SqliteDatabase.insertOrUpdate(TABLE, row, where, {
+        failed: () => done?.(false),
+        success: () =>
+          UserService.clearLasted((cleared) => {
+            if (cleared) UserService.writeLasted(fkFlag, fkId, userName, () => done?.(true));
+            else done?.(true);
+          }),
+      });
+    }, true);
+  },
+
+  clearLasted: (done?: Done): void =>
+    SqliteDatabase.update(sqliteConfig.getUpdateSql(TABLE, { lasted: 0 }, { lasted: 1 }), answering(done)),
+
+  writeLasted(fkFlag: number, fkId: number, userName: string, done?: Done): void {
+    const where = { fkFlag, fkId, userName, domain: ApiConfig.domain };
+    SqliteDatabase.update(sqliteConfig.getUpdateSql(TABLE, { lasted: 1 }, where), answering(done));
+  },
+
+  /** Makes the account used last the current user again; its token has still to be exchanged. */
+  autoLogin(done: Done): void {
+    SqliteDatabase.query(sqliteConfig.getSearchSql(TABLE, { lasted: 1 }), (rows) => {
+      const row = rows.success ? rows.message[0] : undefined;
+      const expire = Number(row?.expire || -1);
+      if (!row || (expire !== 0 && expire <= Date.now())) return done(false);
+      const { dns: site, user: entity } = toAccount(row);
+      if (!Object.keys(site).length || !Object.keys(entity).length) return done(false);
+      UserService.changeDomain(text(row.domain), text(row.apiDomain), () => {
+        const { proprietor, proprietorId } = entity;
+        dns.set({ ...site, proprietor, proprietorId });
+        user.set(entity);
+        Setting.setJPushAlias(1, [proprietor, proprietorId, entity.fkId, entity.fkFlag, entity.fkId].join('_'));
+        flags.isRememberMe = true;
+        done(true);
+      });
+    });
+  },
+
+  /** Moves the app to another API server; calls back in any case. */
+  changeDomain(domain: string, apiDomain: string | undefined, done: () => void): void {
+    const next = readDomain(domain, apiDomain || domain);
+    if (next.domain === ApiConfig.domain && next.apiDomain === ApiConfig.apiDomain) return done();
+    Object.assign(ApiConfig, next);
+    dns.clear();
+    loadConfig((ok, _config) => {
+      if (ok) ApiConfig.setConfig();
+      done();
+    });
+  },
+
+  getUsers(done: (accounts: SavedAccount[]) => void): void {
+    SqliteDatabase.query(sqliteConfig.getSearchSql(TABLE, { fkId: '[#]>[#]0' }), (rows) => {
+      if (rows.success) return done(rows.message.map(toAccount));
+      const { apiDomain, h5Domain, domain } = ApiConfig;
+      done([
+        {
+          show: true,
+          fkFlag: user.fkFlag || 1,
+          fkId: user.fkId,
+          name: user.manager.ManagerName || user.name,
+          userName: user.userName,
+          siteName: '',
+          apiDomain,
+          h5Domain,
+          domain,
+          expire: user.expireTime,
+          lasted: 1,
+          checked: true,
+          dns: dns.get(),
+          user: user.source as Partial<LoginEntity>,
+        },
+      ]);
+    });
+  },
+
+  /** Forgets the account on every API host. */
+  deleteUser: (fkFlag: number, fkId: number, userName: string, done?: Done): void =>
+    SqliteDatabase.delete(sqliteConfig.getDeleteSql(TABLE, { fkFlag, fkId, userName }), answering(done)),
+};

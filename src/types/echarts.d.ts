@@ -1,0 +1,3 @@
+declare module 'echarts/dist/echarts.common.min' {
+  export * from 'echarts';
+}
