@@ -1,0 +1,110 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { user } from '../context/account';
+import { flags } from '../context/flags';
+import { setFeedback } from '../feedback';
+import { StorageUtils } from '../storage/storage';
+import { FileUtils } from '../utils/fileUtils';
+import { joinPictures, storePictures, uploadImages, uploadImagesByBase64 } from './upload';
+
+const shown = vi.fn();
+const server = vi.fn();
+const upload = vi.spyOn(FileUtils, 'UploadFils');
+const reply = (body: unknown, statusCode = 200) =>
+  upload.mockResolvedValueOnce({ statusCode, body: typeof body === 'string' ? body : JSON.stringify(body) });
+
+const fresh = (imageUrl: string, idKey = '') => ({ imageUrl, idKey, exist: false });
+const old = (imageUrl: string, idKey = '') => ({ imageUrl, idKey, exist: true });
+const answer = (run: (done: (...result: unknown[]) => void) => void) =>
+  new Promise((resolve) => run((...result) => resolve(result)));
+
+beforeEach(async () => {
+  await StorageUtils.init();
+  setFeedback({ message: shown, error: shown });
+  Object.assign(user, { proprietorId: 8, fkId: 5 });
+  flags.isLogin = true;
+  server.mockImplementation(async () => Response.json({ success: true, content: { token: 'T' } }));
+  vi.stubGlobal('fetch', server);
+});
+afterEach(() => {
+  vi.clearAllMocks();
+  StorageUtils.remove('login_user_upload_token_key');
+});
+
+test('stored pictures keep their paths and need no request', async () => {
+  const images = [old('/a.jpg', 'a'), old('/b.jpg'), old('/c.jpg')];
+  expect(await answer((done) => uploadImages('', images, done))).toEqual([{ a: '/a.jpg', 0: '/c.jpg' }, true]);
+  expect([server.mock.calls.length, upload.mock.calls.length]).toEqual([0, 0]);
+});
+
+test('results find their pictures by the name that was sent', async () => {
+  reply([
+    { success: 1, name: 'b', path: '/2' },
+    { success: 1, name: 'a.1', path: '/1' },
+    { success: 1, name: 'b', path: '/3' },
+    { success: 0, name: 'c', path: '' },
+  ]);
+  const images = [fresh('file:///x/a.1.jpg', 'a'), fresh('file:///x/b.png', 'b'), fresh('file:///y/b.png', 'b2')];
+  const map = await answer((done) => uploadImages('product', [...images, fresh('file:///x/c.png', 'c')], done));
+  expect(map).toEqual([{ a: '/1', b: '/2', b2: '/3' }, true]);
+  expect(upload.mock.calls[0][1]).toEqual({ module: 'product', album_id: '0', token: 'T' });
+});
+
+test('the token is fetched once, for one account only, and anew after a refused upload', async () => {
+  const save = () => {
+    reply({ success: 1, name: 'a', path: '/1' });
+    return answer((done) => joinPictures([fresh('a.jpg')], ',', done));
+  };
+  expect(await save()).toEqual([true, '/1']);
+  await save();
+  expect(server).toHaveBeenCalledTimes(1);
+  expect(JSON.stringify(StorageUtils.cache)).not.toContain('"T"');
+  user.fkId = 6;
+  await save();
+  expect(server).toHaveBeenCalledTimes(2);
+  reply('', 401);
+  await answer((done) => uploadImages('', [fresh('a.jpg')], done));
+  await save();
+  expect(server).toHaveBeenCalledTimes(3);
+});
+
+test('a save stops when a picture could not be stored', async () => {
+  const images = [old('default'), old('/old.jpg'), fresh('a.jpg', 'k'), fresh('')];
+  const save = () => answer((done) => storePictures(images, done));
+  reply([{ success: 1, name: 'a', path: '/a' }]);
+  expect(await save()).toEqual([
+    true,
+    [
+      { idKey: '0', path: '/old.jpg' },
+      { idKey: 'k', path: '/a' },
+    ],
+  ]);
+  reply([{ success: 1, name: 'other', path: '/b' }]);
+  expect(await save()).toEqual([false, '图片上传失败，请稍后再试']);
+  reply('<html>', 502);
+  expect(await save()).toEqual([false, '图片上传失败']);
+  upload.mockRejectedValueOnce(new Error('断开'));
+  expect(await save()).toEqual([false, '图片上传失败：断开']);
+  expect(await answer((done) => joinPictures([], '|', done))).toEqual([true, '']);
+});
+
+test('without a login nothing is sent', async () => {
+  flags.isLogin = false;
+  const done = answer((callback) => uploadImages('', [fresh('a.jpg')], callback));
+  expect(await done).toEqual(['检测到您当前没有登录，请先登录！', false]);
+  expect(upload).not.toHaveBeenCalled();
+});
+
+test('pictures as text go through the API and come back in order', async () => {
+  server.mockImplementation(async () => Response.json({ Success: true, Content: '/1' }));
+  const images = [{ ...fresh('', 'a'), base64: 'QQ==' }, old('/o', 'o'), { ...fresh('', 'b'), base64: 'Qg==' }];
+  expect(await answer((done) => uploadImagesByBase64('P', images, done))).toEqual([{ a: '/1', o: '/o', b: '' }, true]);
+  const body = new URLSearchParams(server.mock.calls[0][1].body);
+  expect([body.get('method'), body.get('Images')]).toEqual([
+    'ketu.Material.upload.images',
+    '<Image>QQ==</Image><Image>Qg==</Image>',
+  ]);
+  expect(await answer((done) => storePictures(images, done, { profileToken: 'P' }))).toEqual([
+    false,
+    '图片上传失败，请稍后再试',
+  ]);
+});
