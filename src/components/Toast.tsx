@@ -103,6 +103,7 @@ export const Toast = {
 setFeedback({
   message: (text, seconds, closed) => void Toast.message(text, seconds, closed),
   error: (text, seconds, closed) => void Toast.error(text, seconds, closed),
+  success: (text, seconds, closed) => void Toast.success(text, seconds, closed),
 });
 
 const styles = StyleSheet.create({
