@@ -26,7 +26,7 @@ import {
   typeQuantity,
 } from './stepperRules';
 import { Toast } from './Toast';
-import { tabular, theme } from './theme';
+import { sheetOnUse, tabular, theme } from './theme';
 
 export interface StepperReport {
   value: number;
@@ -319,36 +319,38 @@ export class Stepper extends Component<StepperProps, State> {
 const widthOf = (text: string): number =>
   Math.max(theme.stepperValueMinWidth, text.length * 9 + 2 * theme.stepperValuePaddingHorizontal);
 
-const styles = StyleSheet.create({
-  stepper: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    alignSelf: 'flex-start',
-    borderWidth: theme.stepperBorderWidth,
-    borderColor: theme.stepperBorderColor,
-    borderRadius: theme.stepperBorderRadius,
-  },
-  button: {
-    alignItems: 'center',
-    justifyContent: 'center',
-    width: theme.stepperButtonWidth,
-    height: theme.stepperButtonHeight,
-    borderRadius: theme.stepperBorderRadius,
-    backgroundColor: theme.stepperColor,
-  },
-  plus: { backgroundColor: theme.primaryColor },
-  off: { opacity: theme.stepperDisabledOpacity },
-  separator: { alignSelf: 'stretch', width: theme.stepperBorderWidth, backgroundColor: theme.stepperBorderColor },
-  value: {
-    height: 28,
-    padding: 0,
-    paddingHorizontal: theme.stepperValuePaddingHorizontal,
-    textAlign: 'center',
-    color: theme.stepperTextColor,
-    fontSize: theme.stepperFontSize,
-    fontWeight: '600',
-    outlineWidth: 0,
-    ...tabular,
-  },
-  typed: { backgroundColor: theme.fieldColor, borderRadius: 4 },
-});
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    stepper: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      alignSelf: 'flex-start',
+      borderWidth: theme.stepperBorderWidth,
+      borderColor: theme.stepperBorderColor,
+      borderRadius: theme.stepperBorderRadius,
+    },
+    button: {
+      alignItems: 'center',
+      justifyContent: 'center',
+      width: theme.stepperButtonWidth,
+      height: theme.stepperButtonHeight,
+      borderRadius: theme.stepperBorderRadius,
+      backgroundColor: theme.stepperColor,
+    },
+    plus: { backgroundColor: theme.primaryColor },
+    off: { opacity: theme.stepperDisabledOpacity },
+    separator: { alignSelf: 'stretch', width: theme.stepperBorderWidth, backgroundColor: theme.stepperBorderColor },
+    value: {
+      height: 28,
+      padding: 0,
+      paddingHorizontal: theme.stepperValuePaddingHorizontal,
+      textAlign: 'center',
+      color: theme.stepperTextColor,
+      fontSize: theme.stepperFontSize,
+      fontWeight: '600',
+      outlineWidth: 0,
+      ...tabular,
+    },
+    typed: { backgroundColor: theme.fieldColor, borderRadius: 4 },
+  }),
+);
