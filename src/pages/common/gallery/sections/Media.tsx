@@ -70,7 +70,7 @@ function showAlbum(defaultIndex: number) {
 }
 
 export function Media() {
-  const width = useWindowDimensions().width - 4 * theme.cardGap;
+  const width = useWindowDimensions().width - 2 * (theme.cardGap + theme.cardPadding);
   const [videos, setVideos] = useState<VideoRecord[]>([]);
   const [drinks, setDrinks] = useState(42);
   const dot = useRef<StepperParabolic>(null);
@@ -90,8 +90,10 @@ export function Media() {
             </Button>
           )}
         />
-        <Swiper imgList={pictures} />
       </Card>
+      <View style={styles.wide}>
+        <Swiper imgList={pictures} />
+      </View>
       <Card title="图片与视频">
         <UploadImager maxCount={4} buttonText="添加图片" />
         <VideoPicker buttonText="添加视频" onChooseVideoCompeleted={setVideos} />
@@ -130,6 +132,7 @@ export function Media() {
 }
 
 const styles = StyleSheet.create({
+  wide: { marginHorizontal: -theme.cardGap },
   slide: { paddingHorizontal: 0, borderRadius: 0 },
   action: { width: 60, height: '100%', borderRadius: 0 },
   row: {

@@ -1,5 +1,7 @@
+import { useRef } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Overlay, Toast } from '@/components';
+import { Button, Confirm, Overlay, Toast } from '@/components';
+import { overlayStyles } from '@/components/overlayStyles';
 import { theme } from '@/components/theme';
 import { Card } from '../Card';
 
@@ -14,7 +16,42 @@ function sheet(side: 'bottom' | 'right', modal = false) {
   );
 }
 
+function ask() {
+  const key = Confirm.show({
+    title: '提示',
+    discrib: '确定要删除选中的 3 件商品吗？',
+    button: [
+      { text: '取消', onPress: () => Confirm.hide(key) },
+      {
+        text: '确定',
+        type: 'sure',
+        onPress: () => {
+          Confirm.hide(key);
+          Toast.success('已删除');
+        },
+      },
+    ],
+  });
+}
+
+function menu(anchor: View | null) {
+  anchor?.measureInWindow((x, y, width, height) => {
+    Overlay.show(
+      <Overlay.PopoverView
+        fromBounds={{ x, y, width, height }}
+        direction="down"
+        align="start"
+        popoverStyle={overlayStyles.copyPopover}
+      >
+        <Text style={overlayStyles.copyItem}>复制名称</Text>
+        <Text style={[overlayStyles.copyItem, overlayStyles.copyItemLast]}>复制商品链接</Text>
+      </Overlay.PopoverView>,
+    );
+  });
+}
+
 export function Messages() {
+  const anchor = useRef<View>(null);
   return (
     <>
       <Card title="提示" row>
@@ -30,6 +67,10 @@ export function Messages() {
         <Button title="底部弹层" onPress={() => sheet('bottom')} />
         <Button title="右侧弹层" onPress={() => sheet('right')} />
         <Button title="只能由按钮关闭" onPress={() => sheet('bottom', true)} />
+        <Button title="确认框" onPress={ask} />
+        <View ref={anchor}>
+          <Button title="气泡菜单" onPress={() => menu(anchor.current)} />
+        </View>
       </Card>
     </>
   );

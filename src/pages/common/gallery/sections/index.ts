@@ -1,10 +1,14 @@
 import type { ComponentType } from 'react';
 import { Basics } from './Basics';
+import { Choices } from './Choices';
 import { Media } from './Media';
 import { Messages } from './Messages';
+import { Tabs } from './Tabs';
 
 export const sections: { title: string; Section: ComponentType }[] = [
   { title: '按钮与表单', Section: Basics },
   { title: '提示与弹层', Section: Messages },
+  { title: '选择与角标', Section: Choices },
+  { title: '页签与轮播', Section: Tabs },
   { title: '图片、视频与图表', Section: Media },
 ];
