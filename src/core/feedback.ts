@@ -1,19 +1,29 @@
-/** Toasts for code below the controls: the UI kit puts its own in place when it loads. */
-export interface Feedback {
-  message(text: string, seconds?: number, closed?: () => void): void;
-  error(text: string, seconds?: number, closed?: () => void): void;
+export interface Question {
+  title?: string;
+  text?: string;
+  buttons?: { text: string; main?: boolean; press?: () => void }[];
 }
 
-let shown: Feedback = {
-  message: (_text, _seconds, closed) => closed?.(),
-  error: (_text, _seconds, closed) => closed?.(),
-};
+type Show = (text: string, seconds?: number, closed?: () => void) => void;
 
-export const setFeedback = (feedback: Feedback): void => {
-  shown = feedback;
-};
+export interface Feedback {
+  message: Show;
+  success: Show;
+  error: Show;
+  ask(question: Question): void;
+}
 
+const silent: Show = (_text, _seconds, closed) => closed?.();
+
+const shown: Feedback = { message: silent, success: silent, error: silent, ask: () => {} };
+
+/** The controls put their own toasts and dialogs in place when they load. */
+export const setFeedback = (feedback: Partial<Feedback>): void => void Object.assign(shown, feedback);
+
+/** Toasts and questions for code below the controls. */
 export const feedback: Feedback = {
   message: (...args) => shown.message(...args),
+  success: (...args) => shown.success(...args),
   error: (...args) => shown.error(...args),
+  ask: (question) => shown.ask(question),
 };

@@ -48,7 +48,7 @@ export interface Area {
   areaName: string;
   detailAddress: string;
   selectAddress: Data | null;
-  selectArea: Data[];
+  selectArea: string[];
 }
 
 export interface UserRecord extends Partial<Omit<Login, 'source'>> {
@@ -149,7 +149,7 @@ export const user = {
     areaName: string,
     detailAddress: string,
     selectAddress: Data | null,
-    selectArea: Data[],
+    selectArea: string[],
   ): void {
     user.area = { areaId, areaName, detailAddress, selectAddress, selectArea };
     pushCommander('area_update_refresh');

@@ -1,5 +1,8 @@
+import type { Done } from '../answer';
+
 export interface Latest {
   /** Wraps a callback: it runs only as long as no later one has been wrapped. */
+  <T>(callback: Done<T>): Done<T>;
   <A extends unknown[]>(callback: (...args: A) => void): (...args: A) => void;
   /** Drops every reply still on its way, as when the page goes. */
   cancel(): void;

@@ -1,0 +1,12 @@
+import { user } from '@/core/context/account';
+import { dns } from '@/core/context/site';
+
+/** The tenant's site, as nearly every operation asks for it. */
+export const siteFields = () => ({ ProprietorId: dns.proprietorId, Proprietor: dns.proprietor });
+
+/** The logged-in party. */
+export const partyFields = () => ({ FKId: user.fkId, FKFlag: user.fkFlag });
+
+/** The party's token; operations of a staff member take `managerToken`. */
+export const userToken = (): string => user.token;
+export const managerToken = (): string => user.manager.Token || '';
