@@ -1,8 +1,8 @@
 import type { Data } from '@/core/answer';
-import { readNumber } from '@/core/utils/numbers';
+import { readNumber, toFloat } from '@/core/utils/numbers';
 
-/** A number of a server record; what is no plain decimal counts as 0, so that it never becomes an amount. */
-export const num = (value: unknown): number => readNumber(value) || 0;
+/** A number or flag of a server record; what is no plain decimal counts as 0, so that it never becomes an amount. */
+export const num = (value: unknown): number => (value === true ? 1 : readNumber(value) || 0);
 
 /** A text of a server record; missing, empty and 0 give the empty text. */
 export function text(value: unknown): string {
@@ -24,3 +24,9 @@ export function ids(value: unknown): string[] {
     .map((id) => id.trim())
     .filter(Boolean);
 }
+
+/** Whether the server says 0, and not nothing. */
+export const isZero = (value: unknown): boolean => readNumber(value) === 0;
+
+/** a - b without the noise of floating-point arithmetic. */
+export const difference = (a: number, b: number): number => toFloat(a - b, 6);
