@@ -1,0 +1,81 @@
+/** A region by name with the regions inside it. */
+export interface RegionName {
+  name: string;
+  children: RegionName[];
+}
+
+export interface ParsedAddress {
+  name: string;
+  mobile: string;
+  province: string;
+  city: string;
+  area: string;
+  address: string;
+}
+
+// Regions are written with and without their kind: 广东省 and 广东, 深圳市 and 深圳.
+const KIND = /(特别行政区|维吾尔自治区|回族自治区|壮族自治区|自治区|自治州|省|市|地区|盟|新区|区|县|旗)$/;
+const short = (name: string) => (name.length > 2 ? name.replace(KIND, '') : name);
+
+interface Found {
+  region: RegionName;
+  /** What stands in the text before and after the name. */
+  before: string;
+  after: string;
+}
+
+function find(regions: RegionName[], text: string): Found | undefined {
+  let best: (Found & { at: number }) | undefined;
+  for (const region of regions) {
+    for (const name of [region.name, short(region.name)]) {
+      const at = name.length > 1 ? text.indexOf(name) : -1;
+      if (at < 0 || (best && best.at <= at)) continue;
+      const after = text.slice(at + name.length).replace(name === region.name ? '' : /^(省|市|区|县)/, '');
+      best = { region, at, before: text.slice(0, at), after };
+      break;
+    }
+  }
+  return best;
+}
+
+/** Reads a name, a mobile number and an address out of a pasted text; nothing when no region is recognised. */
+export function parseAddressText(text: string, provinces: RegionName[]): ParsedAddress | null {
+  const mobile = /(?<!\d)(?:\+?86[- ]?)?(1[3-9]\d)[- ]?(\d{4})[- ]?(\d{4})(?!\d)/.exec(text);
+  const words = (mobile ? text.replace(mobile[0], ' ') : text)
+    .replace(/(收货人|收件人|姓名|联系人|联系电话|手机号码|手机号|手机|电话|所在地区|详细地址|收货地址|地址)\s*[:：]/g, ' ')
+    .split(/[\s,，;；]+/)
+    .filter(Boolean);
+
+  // A municipality's city level stands in the regions but never in an address.
+  const cities = provinces.flatMap((province) => province.children.map((city) => ({ province, city })));
+  for (const [place, word] of words.entries()) {
+    const rest = words.slice(place).join('');
+    const province = find(provinces, word);
+    const among = province ? province.region.children : cities.map(({ city }) => city);
+    const city = find(
+      among.filter((one) => one.name !== '市辖区' && one.name !== '县'),
+      province ? rest.slice(rest.indexOf(province.after)) : word,
+    );
+    if (!province && !city) continue;
+
+    const home = province?.region ?? cities.find((one) => one.city === city?.region)?.province;
+    const tail = city ? city.after : rest.slice(province ? province.before.length : 0).replace(home?.name ?? '', '');
+    const inside = city ? [city.region] : (home?.children ?? []);
+    const area = find(
+      inside.flatMap((one) => one.children),
+      tail,
+    );
+    const owner = area && inside.find((one) => one.children.includes(area.region));
+    const name = words.find((other) => other !== word && /^[\u4e00-\u9fa5·A-Za-z]{2,10}$/.test(other)) ?? province?.before;
+    const address = (area ? area.after : tail).replace(name ?? '', '');
+    return {
+      name: name ?? '',
+      mobile: mobile ? mobile.slice(1).join('') : '',
+      province: home?.name ?? '',
+      city: owner?.name ?? city?.region.name ?? '',
+      area: area?.region.name ?? '',
+      address,
+    };
+  }
+  return null;
+}
