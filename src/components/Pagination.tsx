@@ -60,7 +60,7 @@ export class Pagination extends Component<PaginationProps> {
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', paddingVertical: 10 },
-  side: { flexDirection: 'row' },
+  side: { flexDirection: 'row', marginHorizontal: -10 },
   link: { minHeight: 36, justifyContent: 'center', paddingHorizontal: 10 },
   text: { color: theme.labelDefaultColor, fontSize: theme.labelFontSizeSM },
 });

@@ -78,7 +78,7 @@ export function Pager({ pages, index, onChange, horizontal = true, animated = tr
       onTouchCancel={() => touch(false)}
     >
       {pages.map((page, at) => (
-        <View key={at} style={horizontal ? { width: length || '100%' } : { height: length || '100%' }}>
+        <View key={at} style={[styles.page, horizontal ? { width: length || '100%' } : { height: length || '100%' }]}>
           {seen.has(at) ? page : null}
         </View>
       ))}
@@ -86,4 +86,4 @@ export function Pager({ pages, index, onChange, horizontal = true, animated = tr
   );
 }
 
-const styles = StyleSheet.create({ pager: { flex: 1 } });
+const styles = StyleSheet.create({ pager: { flex: 1 }, page: { flexGrow: 1, flexShrink: 0 } });

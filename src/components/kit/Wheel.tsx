@@ -57,7 +57,7 @@ export function Wheel({ items, index, onChange, label, style }: WheelProps) {
       role="spinbutton"
       aria-label={label}
       accessibilityRole="adjustable"
-      accessibilityValue={{ text: String(items[index] ?? '') }}
+      aria-valuetext={String(items[index] ?? '')}
       accessibilityActions={[{ name: 'increment' }, { name: 'decrement' }]}
       onAccessibilityAction={({ nativeEvent }) => choose(index + (nativeEvent.actionName === 'increment' ? 1 : -1))}
       accessible
@@ -116,7 +116,7 @@ const snapping = { scrollSnapType: 'y mandatory' } as ViewStyle;
 const snapped = { scrollSnapAlign: 'center' } as ViewStyle;
 
 const styles = StyleSheet.create({
-  wheel: { flex: 1, height: ROW * (2 * BESIDE + 1), outlineWidth: 0 },
+  wheel: { flex: 1, height: ROW * (2 * BESIDE + 1) },
   fill: { flex: 1 },
   content: { paddingVertical: ROW * BESIDE },
   row: { height: ROW, alignItems: 'center', justifyContent: 'center' },
