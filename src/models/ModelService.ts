@@ -54,7 +54,7 @@ export type { ItemModel, MarketEntry, RuleItem, SpecialGoods } from './itemModel
 export type { MarketLists, MarketMap, MarketMapEntry, MarketModel } from './markets';
 export type { GroupOrderModel, OrderModel, RetreatModel } from './orders';
 export type { BrandModel, InteractionModel, PostCoupon, PostProduct, PostPromotion } from './posts';
-export type { AuxiliaryUnit, LadderPrice, LadderRule, UnitLadders } from './prices';
+export { type AuxiliaryUnit, ItemDiscount, type LadderPrice, type LadderRule, type UnitLadders } from './prices';
 export type { PrintField, PrintTemplate } from './print';
 export type { RuleText } from './promotions';
 

@@ -162,12 +162,8 @@ function toScannedGoods(
     model.stockText = limitedText(lower, upper, model.unit) || `剩余${offer.stock}${model.unit}`;
   } else {
     // A special price of which too little is left must not come back through the activities.
-    const markets = product.market.markets ?? [];
-    applyMarkets(
-      model,
-      markets.filter((market) => !market.marketGoods.length),
-      options,
-    );
+    const markets = product.market.markets?.filter((market) => !market.marketGoods.length);
+    applyMarkets(model, markets ?? [], options);
   }
   return model;
 }

@@ -1,10 +1,10 @@
 import type { Data } from '@/core/answer';
 import { toFloat } from '@/core/utils/common';
-import { type ItemOptions, limitedText, SPECIAL_PRICE, toItemModel } from './item';
+import { type ItemOptions, limitedText, toItemModel } from './item';
 import type { ItemModel, MarketEntry, SpecialGoods } from './itemModel';
 import { applyMarkets } from './markets';
 import { getImageUrl } from './pictures';
-import { type AuxiliaryUnit, parseAuxiliaryUnits, parseLimitText } from './prices';
+import { type AuxiliaryUnit, ItemDiscount, parseAuxiliaryUnits, parseLimitText } from './prices';
 import { ids, list, num, record, text } from './read';
 
 const GOODS = 6;
@@ -24,7 +24,7 @@ export interface ProductModel {
   isDeduction?: number;
   deductRate?: number;
   discountId?: number;
-  discountType?: number;
+  discountType?: ItemDiscount;
   buyLowerLimit?: number;
   buyUpperLimit?: number;
   zeroStockBuy?: number;
@@ -53,7 +53,7 @@ export function specialStock(goods: SpecialGoods, digits: number): number {
 export function specialFields(goods: SpecialGoods, stock: number): Data {
   const upper = num(goods.MaxQuantity);
   return {
-    DiscountType: SPECIAL_PRICE,
+    DiscountType: ItemDiscount.SpecialPrice,
     SalesPrice: num(goods.Price),
     SalesIntegral: 0,
     DeductPrice: 0,
@@ -95,7 +95,7 @@ function writeProduct(product: ProductModel, from: Data): void {
 }
 
 function findSpecial(product: ProductModel, goods: Data): SpecialGoods | undefined {
-  if (product.discountType !== SPECIAL_PRICE) return undefined;
+  if (product.discountType !== ItemDiscount.SpecialPrice) return undefined;
   return list<MarketEntry>(product.market)
     .flatMap((market) => market.marketGoods)
     .find((special) => num(special.GoodsId) === num(goods.GoodsId));
@@ -192,7 +192,10 @@ export function toMarketGoodsModel(
       SalesPrice: num(product.groupPrice),
       GroupId: product.groupId,
     };
-    return toGoodsModel(GROUP_GOODS, own, product.defaultPic, { ...options, discountType: groupType === 1 ? 1 : 2 });
+    return toGoodsModel(GROUP_GOODS, own, product.defaultPic, {
+      ...options,
+      discountType: groupType === 1 ? ItemDiscount.GroupBuy : ItemDiscount.Presale,
+    });
   });
 }
 

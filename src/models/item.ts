@@ -9,6 +9,7 @@ import {
   auxiliaryUnitsReader,
   getAuxiliaryUnitText,
   getRulePrices,
+  ItemDiscount,
   type LadderRule,
   type LadderTextOptions,
   loadPriceRules,
@@ -33,13 +34,11 @@ const DELIVERED = 12;
 const SOLD = 13;
 const GIFT = 14;
 
-export const SPECIAL_PRICE = 3;
-
 export interface ItemOptions extends LadderTextOptions {
   /** Write the limits in words. */
   isDesc?: boolean | number;
-  /** Goods of an activity: 1 group buy, 2 presale. */
-  discountType?: number;
+  /** How the goods of an activity are sold. */
+  discountType?: ItemDiscount;
 }
 
 export const getPrice = ExtendUtils.getPrice;
@@ -93,7 +92,7 @@ function priceOf(kind: number, from: Data, digits: number): [number, number, num
     case GROUP_GOODS:
       return [num(from.MaxPrice) || num(from.SalesPrice), 0, 0];
     default: {
-      if (kind === GOODS && num(from.DiscountType) === SPECIAL_PRICE) return [num(from.SalesPrice), 0, 0];
+      if (kind === GOODS && num(from.DiscountType) === ItemDiscount.SpecialPrice) return [num(from.SalesPrice), 0, 0];
       const price = getPrice(from, digits);
       return [price.SalesPrice, price.SalesIntegral, price.DeductPrice];
     }
@@ -109,7 +108,7 @@ function finishGoods(item: ItemModel, from: Data, digits: number): void {
   if (item.buyUpperLimit > 0) item.buyUpperLimit = stock > 0 ? Math.min(item.buyUpperLimit, stock) : item.buyUpperLimit;
   else item.buyUpperLimit = item.zeroStockBuy === 1 ? 0 : stock;
   if (item.isDeduction !== 1) item.salesIntegral = num(from.SalesIntegral);
-  if (item.discountType !== SPECIAL_PRICE) return;
+  if (item.discountType !== ItemDiscount.SpecialPrice) return;
   item.discountMark = '特价';
   item.salesPrice = toFloat(item.translated * item.salesPrice, digits);
   payWithMoney(item);
@@ -348,7 +347,7 @@ export function toItemModel(kind: number, row: object, _fkFlag?: number, options
   item.allowBuy = onSale && (inStock || item.zeroStockBuy !== 0);
   item.ladderText = loadPriceRules(item, options);
   if (kind === EDITED_GOODS) item.ladderText = item.ladderText.replaceAll('购', '');
-  if (item.discountType === SPECIAL_PRICE) {
+  if (item.discountType === ItemDiscount.SpecialPrice) {
     const round = (quantity: number) => toFloat(quantity, quantityDigits);
     item.stockText =
       limitedText(round(item.buyLowerLimit), round(item.buyUpperLimit), unit) || `剩余${round(item.stock)}${unit}`;

@@ -1,6 +1,6 @@
 import type { Data } from '@/core/answer';
 import type { ImageSource } from '@/core/utils/common';
-import type { AuxiliaryUnit, LadderRule, UnitLadders } from './prices';
+import type { AuxiliaryUnit, ItemDiscount, LadderRule, UnitLadders } from './prices';
 
 /** A goods of a special-price activity, as the server sends it. */
 export interface SpecialGoods {
@@ -61,8 +61,7 @@ export interface ItemModel {
   isMarket: boolean;
   market: MarketEntry[];
   discountId: number;
-  /** 0 none, 1 group buy, 2 presale, 3 special price. The carts number their discounts in another way. */
-  discountType: number;
+  discountType: ItemDiscount;
   discountMark?: string;
   showStepper: boolean;
   /** Below 0 the plain price applies. */

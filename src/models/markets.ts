@@ -1,15 +1,15 @@
 import type { Data } from '@/core/answer';
 import type { ImageSource } from '@/core/utils/common';
 import { toFloat } from '@/core/utils/common';
-import { payWithMoney, priceByLadder, SPECIAL_PRICE } from './item';
+import { payWithMoney, priceByLadder } from './item';
 import type { ItemModel, MarketEntry, SpecialGoods } from './itemModel';
 import { getImageUrl } from './pictures';
-import { type LadderTextOptions, loadPriceRules } from './prices';
+import { ItemDiscount, type LadderTextOptions, loadPriceRules } from './prices';
 import { parsePromotRules } from './promotions';
 import { difference, ids, list, num, record, text } from './read';
 
-const GROUP_BUY = 1;
-const PRESALE = 2;
+// The first three types are discounts of their own.
+const { GroupBuy: GROUP_BUY, Presale: PRESALE, SpecialPrice: SPECIAL_PRICE } = ItemDiscount;
 const PROMOTION = 4;
 const GIFT = 5;
 
@@ -30,7 +30,7 @@ export type MarketLists = { [from in (typeof TYPES)[number]['from']]?: unknown }
 export interface MarketMapEntry {
   showStepper: boolean;
   salesPrice: number;
-  discountType?: number;
+  discountType?: ItemDiscount;
   discountId?: number;
   quantity?: number;
   marketGoods?: SpecialGoods[];

@@ -24,6 +24,14 @@ export interface AuxiliaryUnit {
   IsMinSaleUnit?: number;
 }
 
+/** How a goods is discounted. Cart rows number their discounts in another way: never take one for the other. */
+export enum ItemDiscount {
+  None = 0,
+  GroupBuy = 1,
+  Presale = 2,
+  SpecialPrice = 3,
+}
+
 /** What of a goods decides its ladder price. */
 export interface PricedItem {
   salesPrice: number;
@@ -31,8 +39,7 @@ export interface PricedItem {
   deductPrice: number;
   isDeduction: number;
   deductRate: number;
-  /** 1 group buy, 2 presale, 3 special price. */
-  discountType: number;
+  discountType: ItemDiscount;
   translated: number;
   translatedPrices: UnitLadders;
   /** The ladder of a group buy or presale, counted in base units. */
@@ -56,7 +63,6 @@ export interface LadderTextOptions {
   ladderSetting?: boolean | number;
 }
 
-const PRESALE = 2;
 const NO_END = 2147483647;
 
 /** The last quantity of a tier. */
@@ -72,7 +78,7 @@ export function unitLadder(ladders: UnitLadders | undefined, rate: unknown): Lad
 
 /** The ladder price for a quantity in the chosen unit; for 0 the lowest price. */
 export function parsePriceRulesByQuantity(item: PricedItem, quantity = 0): LadderPrice {
-  const presale = item.discountType === PRESALE;
+  const presale = item.discountType === ItemDiscount.Presale;
   const rules = presale ? list<LadderRule>(item.rulePrices) : unitLadder(item.translatedPrices, item.translated);
   const count = presale ? toFloat(num(quantity) * Math.max(1, num(item.translated)), 4) : num(quantity);
   const result: LadderPrice = {
@@ -107,7 +113,7 @@ export function loadPriceRules(
 ): string {
   const money = (value: number) => `${currency()}${formatFloat(value, options.priceDigits ?? 2)}`;
   const from = (rule: LadderRule) => num(rule.MinQuantity) || 1;
-  if (item.discountType === PRESALE) {
+  if (item.discountType === ItemDiscount.Presale) {
     return list<LadderRule>(item.rulePrices)
       .map((rule) => `购>${from(rule) - 1}${item.defaultUnit}  ${money(num(rule.Price))}   `)
       .join('');

@@ -12,7 +12,7 @@ export interface RuleText<T> {
 /*
  * Discount modes: 1 money off, 2 discount rate, 3 gift, each above an amount; 4, 5 and 6 the same above a quantity.
  */
-const TITLES = ['', '满减', '打折', '满赠', '满减', '打折', '满赠'];
+export const TITLES = ['', '满减', '打折', '满赠', '满减', '打折', '满赠'];
 
 const modeOf = (from: Data) => num(from.DiscountMode);
 export const isMoneyOff = (mode: number): boolean => mode === 1 || mode === 4;
@@ -53,7 +53,7 @@ export function parseCouponRule(rule: object): RuleText<string> {
 const rowsOf = (from: Data) => list(from.PromotLadder).slice(0, num(from.DiscountCalcType) === 1 ? 1 : undefined);
 
 /** "每满100元": from where a row applies. */
-function threshold(from: Data, row: Data): string {
+export function threshold(from: Data, row: Data): string {
   const bySku = num(from.EnableSkuMode) === 1;
   const unit = isAmount(modeOf(from)) ? '元' : bySku ? text(row.Unit) : '';
   return `${num(from.DiscountCalcType) === 1 ? '每' : ''}满${num(row.MinimumValue)}${unit}`;
@@ -71,14 +71,18 @@ function extras(row: Data): string {
   ].join('');
 }
 
-function promotionLine(from: Data, row: Data): string {
+function scope(from: Data, row: Data): string {
+  const measure = isAmount(modeOf(from)) ? '金额' : '数量';
+  return (num(from.PromotionType) === 1 ? '单品' : '商品组合') + measure + threshold(from, row);
+}
+
+/** A row as a line: from where it applies and what it gives. */
+export function promotionLine(from: Data, row: Data, start = scope(from, row), less = '立减'): string {
   const mode = modeOf(from);
-  const scope = num(from.PromotionType) === 1 ? '单品' : '商品组合';
-  const start = `${scope}${isAmount(mode) ? '金额' : '数量'}${threshold(from, row)}，`;
   const value = shownDiscount(mode, row.DiscountValue);
-  if (isMoneyOff(mode)) return `${start}立减${value}元${extras(row)}`;
-  if (isRate(mode)) return `${start}打${value}折${extras(row)}`;
-  return isGift(mode) ? start + extras(row).replace('，', '') : '';
+  if (isMoneyOff(mode)) return `${start}，${less}${value}元${extras(row)}`;
+  if (isRate(mode)) return `${start}，打${value}折${extras(row)}`;
+  return isGift(mode) ? start + extras(row) : '';
 }
 
 /** A promotion's title and its rules, a line each. */
