@@ -1,0 +1,57 @@
+import { parseCoupons, parseGifts, parsePromotion } from './bind';
+import { displayPrice, loadPrice, parsePriceRules } from './ladder';
+import { decorateOrderData, submitOrder } from './order';
+import { caculatePromotion, parseSinglePromotion } from './promotion';
+import { judge_quantity, toResult, updateCartCount } from './quantity';
+import { changeCartCount, delCart, load, loadCoupons, loadGifts, loadPromotions, updateCheckStatus } from './requests';
+import { getCheckeds, getIds, getItem, getProduct, removeCart, selectAllStatus, selectPackageStatus } from './select';
+import { caculate } from './totals';
+import { parseList } from './tree';
+
+/** The store's cart: the caller keeps the tree and the check map, and every operation works on them. */
+export const cart = {
+  load,
+  loadCoupons,
+  loadGifts,
+  loadPromotions,
+  updateCheckStatus,
+  changeCartCount,
+  delCart,
+  parseList,
+  parseCoupons,
+  parseGifts,
+  parsePromotion,
+  caculate,
+  getIds,
+  getItem,
+  getProduct,
+  getCheckeds,
+  selectAllStatus,
+  selectPackageStatus,
+  updateCartCount,
+  judge_quantity,
+  removeCart,
+  decorateOrderData,
+  submitOrder,
+  toResult,
+  loadPrice,
+  displayPrice,
+  parsePriceRules,
+  parseSinglePromotion,
+  caculatePromotion,
+};
+
+export type { CartOptions } from './ladder';
+export type { CartSubmitItem } from './order';
+export { SupplierCartService } from './picking';
+export type { PickCartGoods, PickCartRule, PickCartSummary } from './pickingRows';
+export type { CartTotals } from './totals';
+export type {
+  CartGoods,
+  CartParseResult,
+  CartProduct,
+  CartRule,
+  CartSeller,
+  CheckMap,
+  MarketLabel,
+} from './tree';

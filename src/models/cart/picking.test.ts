@@ -1,0 +1,131 @@
+import { describe, expect, it } from 'vitest';
+import { type PickCartRule, type PickCartSummary, SupplierCartService as service } from '.';
+import type { ServerGoods, ServerRule } from './records';
+
+const goods = (Id: number, more: ServerGoods = {}): ServerGoods => ({
+  Id,
+  GoodsId: Id + 100,
+  IsChecked: 1,
+  Shelved: 1,
+  Stock: 1000,
+  SalesPrice: 10,
+  AuxRate: 1,
+  AuxQty: 1,
+  ...more,
+});
+const rule = (Goods: ServerGoods[], more: ServerRule = {}): ServerRule => ({
+  ...more,
+  Products: [{ ProductId: 50, PurchasePower: 1, Goods }],
+});
+const parse = (...PromotRules: ServerRule[]) => service.parseCartList([{ Id: 3, PromotRules }], { quantityDigits: 0 });
+const UnitPrices = {
+  1: [
+    { MinQuantity: 1, MaxQuantity: 9, Price: 10, Integral: 4 },
+    { MinQuantity: 10, MaxQuantity: 0, Price: 9, Integral: 3 },
+  ],
+};
+const price = (rules: PickCartRule[]) => /<PickingPrice>(.*?)</.exec(service.confirmBuyPickCart(rules))?.[1];
+
+describe('a price that the clerk agreed', () => {
+  it.each([
+    ['without a ladder', {}, 20, '9.5', 190],
+    ['within a step of the ladder', { UnitPrices }, 9, '9.5', 85.5],
+    ['until the ladder price changes', { UnitPrices }, 20, '-1', 180],
+  ])('holds %s', (_name, more, quantity, sent, amount) => {
+    const { sources } = parse(rule([goods(1, more)]));
+    expect(price(sources)).toBe('-1');
+    service.changePickingPrice(sources, { cartId: 1, price: '9.5' });
+    service.changeQuantity(sources, { cartId: 1, quantity }, (_rules, summary) => expect(summary.amount).toBe(amount));
+    expect(price(sources)).toBe(sent);
+  });
+});
+
+describe('parseCartList', () => {
+  it.each([
+    ['counts base units', { AuxQty: 3, AuxRate: 12 }, { Quantity: 36, TotalPrice: 30 }],
+    ['rounds money up', { AuxQty: 3, SalesPrice: 3.333 }, { TotalPrice: 10 }],
+    ['rounds points down', { AuxQty: 2.5, SaleMode: 2, SalesIntegral: 3 }, { TotalIntegral: 7 }],
+    ['knows goods without a points price', { SaleMode: 2, SalesIntegral: -1 }, { TotalIntegral: 0 }],
+    [
+      'takes no money for goods sold for points',
+      { SaleMode: 1, SalesIntegral: 3 },
+      { TotalPrice: 0, TotalIntegral: 3 },
+    ],
+  ])('%s', (_name, more, row) => {
+    expect(parse(rule([goods(1, more)])).sources[0].data[0]).toMatchObject(row);
+  });
+
+  it('sums what is checked and can be bought, packages by their sets', () => {
+    const packed = rule([goods(1, { DiscountType: 5, AuxQty: 2 })], { RuleId: 8, RuleType: 5, Multiple: 2 });
+    const parsed = parse(
+      packed,
+      rule([goods(2), goods(3, { Shelved: 0 }), goods(4, { IsChecked: 0 })], { Multiple: 0 }),
+    );
+    expect(parsed.caculate).toEqual({ checkIds: [1, 2], amount: 50, quantity: 5, discount: 0, integral: 0 });
+    expect(parsed).toMatchObject({ allCheck: false, goodsIds: [102, 104], productIds: [50, 50] });
+    expect(parsed.sources.map((each) => [each.Checked, each.PackagePrice])).toEqual([
+      [1, 20],
+      [0, 0],
+    ]);
+    service.changeMultiple(parsed.sources, { packageId: 8, multiple: 3 }, parsed.caculate);
+    expect(parsed.caculate).toMatchObject({ amount: 70, quantity: 7 });
+  });
+});
+
+it('follows the ladder with the points of a goods, whatever its price', () => {
+  const rows = UnitPrices[1].map((row) => ({ ...row, Price: 10 }));
+  const { sources } = parse(rule([goods(1, { SaleMode: 2, UnitPrices: { 1: rows } })]));
+  service.changeQuantity(sources, { cartId: 1, quantity: 10 }, (_rules, summary) => expect(summary.integral).toBe(30));
+  expect.assertions(1);
+});
+
+describe('promotions', () => {
+  const off = (Id: number, DiscountValue: number, GoodsIds = '') => ({
+    Id,
+    GoodsIds,
+    DiscountMode: 1,
+    PromotLadder: [{ MinimumValue: 20, DiscountValue }],
+  });
+  const load = () => {
+    const group = rule([goods(1), goods(2)], { RuleId: 7, RuleType: 2, FKId: 3 });
+    const { sources, caculate } = parse(
+      group,
+      rule([goods(3, { AuxQty: 2 }), goods(4, { AuxQty: 2, DiscountType: 2 })]),
+    );
+    service.bindCartPromotions(sources, { '2_3': [off(6, 1, '103,104'), off(7, 5)] }, caculate);
+    return { sources, caculate };
+  };
+
+  it('go to groups and to single goods, and follow every change', () => {
+    const { sources, caculate } = load();
+    expect(caculate).toMatchObject({ amount: 60, discount: 6 });
+    expect(sources[0]).toMatchObject({ discountMoney: 5, discountText: '商品组合金额满20元，立减5元' });
+    const results: [boolean, number][] = [];
+    const note = (_rules: PickCartRule[], allCheck: boolean, { discount }: PickCartSummary) =>
+      void results.push([allCheck, discount]);
+    service.checkedItem(sources, 1, false, note);
+    service.checkedItem(sources, 1, true, note);
+    service.removePickCart(sources, [3, 4], note);
+    service.removePackage(sources, 7, note);
+    expect(results).toEqual([
+      [false, 1],
+      [true, 6],
+      [true, 5],
+      [false, 0],
+    ]);
+    expect(sources).toEqual([]);
+  });
+
+  it('send the promotion of a single goods along', () => {
+    const sent = service.confirmBuyPickCart(load().sources).match(/(?<=<PromotRuleId>)\d+/g);
+    expect(sent).toEqual(['0', '0', '6', '0']);
+  });
+});
+
+it('ticks everything, and sends nothing when nothing is ticked', () => {
+  const { sources } = parse(rule([goods(1), goods(2, { Shelved: 0 })]));
+  service.checkedAll(sources, false, (_rules, rowIds, summary) => {
+    expect([rowIds, summary.checkIds]).toEqual([[1, 2], []]);
+  });
+  expect(service.confirmBuyPickCart(sources)).toBe('');
+});

@@ -1,0 +1,94 @@
+import type { Done } from '@/core/answer';
+import { user } from '@/core/context/account';
+import { call } from '@/core/http/http';
+import type { Lists } from './bind';
+import {
+  bindCartGifts,
+  bindCartPromotions,
+  changeMultiple,
+  changePickingPrice,
+  changeQuantity,
+  checkedAll,
+  checkedItem,
+  confirmBuyPickCart,
+  onCheckedPackage,
+  removePackage,
+  removePickCart,
+} from './pickingEdit';
+import { bindPriceRules, parseCartList } from './pickingRows';
+import type { PromotionRecord } from './promotion';
+import type { CartContent, GiftRecord } from './records';
+import { type CheckRequest, type CountRequest, cartContent, type GoodsRequest, type ProductsRequest } from './requests';
+
+function send<T>(name: string, buyerId: number | undefined, data: object, done?: Done<T>): void {
+  call(`order.picking.${name}`, { Token: user.token, UserId: buyerId || 0, ...data }, done, { version: '3.1' });
+}
+
+const area = () => user.area.areaId || 0;
+
+interface PackageRequest {
+  buyerId?: number;
+  packageId?: number;
+  callback?: Done<unknown>;
+}
+
+/** The cart that a clerk fills for a customer. The page keeps its rules and summary, every operation works on them. */
+export const SupplierCartService = {
+  loadCartList: (buyerId: number, callback?: Done<CartContent>): void =>
+    send('cart', buyerId, { AreaId: area() }, cartContent(callback)),
+
+  loadCartGifts: ({ buyerId, productIds, callback }: ProductsRequest<Lists<GiftRecord>>): void =>
+    send('gifts', buyerId, { ProductIds: productIds || '' }, callback),
+
+  loadCartPromotions: ({ buyerId, goodsIds, callback }: GoodsRequest<Lists<PromotionRecord>>): void =>
+    send('promotions', buyerId, { GoodsIds: goodsIds || '' }, callback),
+
+  /** Here `quantity` counts the chosen unit. */
+  changePickCart({ buyerId, callback, ...row }: Omit<CountRequest, 'cartId'>): void {
+    const data = {
+      ProductId: row.productId || 0,
+      GoodsId: row.goodsId || 0,
+      SpecValue: row.specValue || '',
+      Quantity: row.quantity || 0,
+      DiscountType: row.discountType || 0,
+      DiscountId: row.discountId || 0,
+      AuxQty: row.auxQty || 0,
+      AuxUnit: row.auxUnit ?? 0,
+      AuxRate: row.auxRate || 0,
+    };
+    send('change', buyerId, data, callback);
+  },
+
+  deletePickCart: ({ buyerId, ids, callback }: Omit<CheckRequest, 'status'>): void =>
+    send('delete', buyerId, { Ids: ids || '' }, callback),
+
+  checkedPickCart: ({ buyerId, status, ids, callback }: CheckRequest): void =>
+    send('checked', buyerId, { Status: status || 0, Ids: ids || '' }, callback),
+
+  /** Puts the goods of an earlier order into the cart again. */
+  orderAgainBuy: ({ orderId, callback }: { orderId: number; callback?: Done<unknown> }): void =>
+    call('order.picking.againbuy', { Token: user.token, OrderId: orderId || 0 }, callback, { version: '3.1' }),
+
+  changePackageMultiple: ({ buyerId, packageId, multiple, callback }: PackageRequest & { multiple?: number }): void =>
+    send('packed.change', buyerId, { PackedId: packageId || 0, Multiple: multiple || 0, AreaId: area() }, callback),
+
+  checkedPackage: ({ buyerId, packageId, status, callback }: PackageRequest & { status?: number }): void =>
+    send('packed.checked', buyerId, { PackedId: packageId || 0, Status: status || 0 }, callback),
+
+  deletePackage: ({ buyerId, packageId, callback }: PackageRequest): void =>
+    send('packed.delete', buyerId, { PackedId: packageId || 0 }, callback),
+
+  parseCartList,
+  bindPriceRules,
+  changeQuantity,
+  changePickingPrice,
+  bindCartGifts,
+  bindCartPromotions,
+  removePickCart,
+  checkedItem,
+  checkedAll,
+  changeMultiple,
+  onCheckedPackage,
+  removePackage,
+  confirmBuyPickCart,
+};

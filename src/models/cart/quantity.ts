@@ -1,0 +1,61 @@
+import { feedback } from '@/core/feedback';
+import { toFloat } from '@/core/utils/numbers';
+import { plainNumber } from '@/core/utils/xml';
+import { num } from '../read';
+import { displayPrice } from './ladder';
+import { getItem } from './select';
+import type { CartGoods, CartSeller } from './tree';
+
+export interface CartResult<T = unknown> {
+  success: boolean;
+  message: string;
+  content: T[];
+}
+
+export const toResult = <T>(flag: boolean | number, message = '', content: T[] = []): CartResult<T> => ({
+  success: flag === true || flag === 1,
+  message,
+  content,
+});
+
+function setQuantity(goods: CartGoods, quantity: number): void {
+  goods.quantity = quantity;
+  goods.auxQty = quantity;
+  displayPrice(goods);
+}
+
+/** Checks a count in the chosen unit against limits and stock; a refused one leaves the nearest allowed count. */
+export function judge_quantity(goods: CartGoods, quantity: number, zeroStockBuy = 0): CartResult {
+  const { auxRate, buyLowerLimit, buyUpperLimit } = goods;
+  const stock = Math.max(0, goods.stock);
+  let count = quantity;
+  let reason = '';
+  const pieces = () => toFloat(count * auxRate, 6);
+  const correct = (limit: number, words: string) => {
+    count = limit / auxRate;
+    reason = `${words}${plainNumber(count)}${goods.auxUnit}`;
+    setQuantity(goods, count);
+  };
+  if (pieces() < buyLowerLimit) correct(buyLowerLimit, '最少购买');
+  else if (buyUpperLimit > 0 && pieces() > buyUpperLimit) correct(buyUpperLimit, '最多可购');
+  if (zeroStockBuy === 0 && pieces() > stock) correct(stock, '最多可购');
+  if (count <= 0) reason = '数量不正确';
+  return reason ? toResult(false, `${goods.goodsName} ${reason}`) : toResult(true);
+}
+
+/** Gives a cart row another count, in its chosen unit. */
+export function updateCartCount(
+  change: { cartId?: number; num?: number },
+  tree: CartSeller[],
+  callback?: (ok: true, tree: CartSeller[], goods: CartGoods) => void,
+): void {
+  const quantity = num(change.num);
+  const [match] = quantity > 0 ? getItem(tree, 0, num(change.cartId), 5) : [];
+  if (!match) return feedback.message('未找到对应商品信息或商品数量为0');
+  const { goods } = match;
+  if (goods.showStatus === 4) return;
+  const judged = judge_quantity(goods, quantity, goods.zeroStockBuy);
+  if (!judged.success) return feedback.message(judged.message);
+  setQuantity(goods, quantity);
+  callback?.(true, tree, goods);
+}

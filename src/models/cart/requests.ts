@@ -1,0 +1,106 @@
+import type { Done } from '@/core/answer';
+import { user } from '@/core/context/account';
+import { dns } from '@/core/context/site';
+import { call } from '@/core/http/http';
+import type { Lists } from './bind';
+import type { PromotionRecord } from './promotion';
+import type { CartContent, GiftRecord } from './records';
+
+const V3 = { version: '3.0' };
+
+/** The content of a cart, or an empty record when the server sends none. */
+export const cartContent =
+  (done?: Done<CartContent>): Done<CartContent | null> =>
+  (...answer) =>
+    answer[0] ? done?.(true, answer[1] || {}) : done?.(...answer);
+
+export function load(buyerId: number, callback?: Done<CartContent>): void {
+  const data = {
+    FKId: dns.proprietorId,
+    FKFlag: dns.proprietor,
+    UserId: buyerId || 0,
+    areaId: user.area.areaId || 0,
+  };
+  call('order.cart.newlist', data, cartContent(callback), V3);
+}
+
+export interface CheckRequest {
+  /** Cart row ids, joined by commas. */
+  ids?: string;
+  status?: number;
+  buyerId?: number;
+  callback?: Done<unknown>;
+}
+
+export function updateCheckStatus({ ids, status, buyerId, callback }: CheckRequest): void {
+  const data = { CartIds: ids || '', IsChecked: status || 0, UserId: buyerId || 0, Token: user.token };
+  call('order.cart.updischecked', data, callback, V3);
+}
+
+export interface CountRequest {
+  cartId?: number;
+  buyerId?: number;
+  productId: number;
+  goodsId: number;
+  specValue?: string;
+  discountType?: number;
+  discountId?: number;
+  auxRate?: number;
+  auxUnit?: string;
+  auxQty?: number;
+  /** In base units. */
+  quantity: number;
+  callback?: Done<unknown>;
+}
+
+export function changeCartCount(request: CountRequest): void {
+  const data = {
+    CartIds: request.cartId || 0,
+    UserId: request.buyerId || 0,
+    Token: user.token,
+    FKId: dns.proprietorId,
+    FKFlag: dns.proprietor,
+    ProductId: request.productId,
+    GoodsId: request.goodsId,
+    SpecValue: request.specValue ?? '',
+    DiscountType: request.discountType ?? 0,
+    DiscountId: request.discountId ?? 0,
+    AuxRate: request.auxRate ?? 1,
+    AuxUnit: request.auxUnit ?? '',
+    AuxQty: request.auxQty ?? 0,
+    Quantity: request.quantity,
+  };
+  call('order.cart.change', data, request.callback, V3);
+}
+
+export function delCart({ ids, buyerId, callback }: Omit<CheckRequest, 'status'>): void {
+  const data = { CartIds: ids || '', Token: user.token, UserId: buyerId || 0, FKFlag: dns.proprietor };
+  call('order.cart.delete', data, callback, V3);
+}
+
+interface OffersRequest<T> {
+  /** Ids, joined by commas. */
+  sellerIds?: string;
+  buyerId?: number;
+  callback?: Done<T>;
+}
+
+const offers = (request: OffersRequest<never>) => ({
+  ProprietorId: dns.proprietorId,
+  UserId: request.buyerId || 0,
+  FKFlag: 2,
+  Token: user.token,
+  fkids: request.sellerIds || '',
+});
+
+export type ProductsRequest<T> = OffersRequest<T> & { productIds?: string };
+export type GoodsRequest<T> = OffersRequest<T> & { goodsIds?: string };
+
+export const loadCoupons = (request: ProductsRequest<Lists<object>>): void =>
+  call('order.cart.coupons', { ...offers(request), productIds: request.productIds || '' }, request.callback, V3);
+
+export const loadGifts = (request: ProductsRequest<Lists<GiftRecord>>): void =>
+  call('order.cart.gifts', { ...offers(request), productIds: request.productIds || '' }, request.callback, V3);
+
+export const loadPromotions = (request: GoodsRequest<Lists<PromotionRecord>>): void =>
+  call('order.cart.promotions', { ...offers(request), goodsIds: request.goodsIds || '' }, request.callback, V3);

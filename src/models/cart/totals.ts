@@ -1,0 +1,113 @@
+import { toFloat } from '@/core/utils/numbers';
+import { loadPrice } from './ladder';
+import { caculatePromotion } from './promotion';
+import { PACKAGE } from './records';
+import type { CartGoods, CartRule, CartSeller, CheckMap } from './tree';
+
+export interface CartTotals {
+  source: CartSeller[];
+  allCheck: boolean;
+  cartCount: number;
+  /** To be paid. */
+  money: number;
+  integral: number;
+  /** The count of the checked goods in their chosen units. */
+  quantity: number;
+  discount: number;
+  /** The money before promotions. */
+  prices: number;
+}
+
+const sum = (a: number, b: number) => toFloat(a + b, 6);
+const clear = { prices: 0, money: 0, integral: 0, quantity: 0, discount: 0 };
+
+function add(to: typeof clear, from: typeof clear): void {
+  to.prices = sum(to.prices, from.prices);
+  to.money = sum(to.money, from.money);
+  to.integral = sum(to.integral, from.integral);
+  to.quantity = sum(to.quantity, from.quantity);
+  to.discount = sum(to.discount, from.discount);
+}
+
+/** Prices one row under its ladder and its own promotion. */
+function line(goods: CartGoods) {
+  const { price, integral } = loadPrice(goods);
+  const quantity = toFloat(goods.quantity, 4);
+  const paysMoney = Boolean(goods.isDeduction) || goods.saleMode !== 1;
+  const amount = paysMoney ? toFloat(price * quantity, 6) : 0;
+  // Negative points say that there is no points price.
+  const points = toFloat(Math.max(0, integral) * quantity, 0, 0, 'ceil');
+  const auxQuantity = toFloat(goods.quantity * (goods.auxRate || 1), 4);
+  let left = amount;
+  if (goods.Promotion && Number(goods.Promotion.Id) > 0) {
+    const { quantity: count, auxRate } = goods;
+    const data = { price: amount, originalPrice: amount, quantity: count, auxQuantity, auxRate };
+    const result = caculatePromotion(goods.Promotion, data);
+    left = result.money;
+    goods.marketType = result.dataType;
+    goods.marketText = result.detail;
+    goods.marketDifference = toFloat(result.difference, 4);
+  }
+  goods.totalMoney = toFloat(left, 2, 0, 'ceil');
+  return {
+    prices: toFloat(amount, 2, 0, 'ceil'),
+    money: goods.totalMoney,
+    integral: goods.isDeduction || goods.saleMode === 0 ? 0 : points,
+    quantity,
+    discount: toFloat(amount - left),
+    auxQuantity,
+  };
+}
+
+function applyRule(rule: CartRule): void {
+  if (rule.id <= 0) return;
+  if (rule.discountType === PACKAGE) {
+    const sets = rule.multiple || 1;
+    for (const field of ['money', 'prices', 'quantity', 'integral'] as const) rule[field] = toFloat(rule[field] * sets);
+    return;
+  }
+  const { money, auxQuantity } = rule;
+  const data = { price: money, originalPrice: money, quantity: auxQuantity, auxQuantity, auxRate: 1 };
+  const result = caculatePromotion(rule.source, data);
+  rule.discount = toFloat(Math.max(0, money - result.money), 4);
+  rule.money = result.money;
+  rule.difference = result.difference;
+  rule.name = result.name;
+  rule.text = result.detail;
+  rule.type = result.dataType;
+  rule.linkText = result.difference > 0 ? '去凑单' : '再逛逛';
+}
+
+/** Computes what the checked goods cost, and writes the totals of every seller, rule and goods into the tree. */
+export function caculate(tree: CartSeller[], checkIds: CheckMap): CartTotals {
+  const totals: CartTotals = { source: tree, allCheck: true, cartCount: 0, ...clear };
+  for (const seller of tree) {
+    Object.assign(seller, clear, { checkStatus: true });
+    for (const rule of seller.data) {
+      Object.assign(rule, clear, { difference: 0, auxQuantity: 0, goodsCount: 0 });
+      for (const product of rule.products) {
+        totals.cartCount += product.goods.length;
+        for (const goods of product.goods) {
+          if (goods.isExpire) continue;
+          const row = line(goods);
+          const isCounted = checkIds[goods.id] === true && (goods.showStatus === 0 || goods.showStatus === PACKAGE);
+          if (!isCounted) {
+            seller.checkStatus = false;
+            continue;
+          }
+          add(rule, row);
+          rule.auxQuantity = sum(rule.auxQuantity, row.auxQuantity);
+          rule.goodsCount += 1;
+        }
+      }
+      applyRule(rule);
+      add(seller, rule);
+    }
+    if (!seller.checkStatus) totals.allCheck = false;
+    add(totals, seller);
+  }
+  if (totals.cartCount < 1) totals.allCheck = false;
+  totals.money = toFloat(totals.money);
+  totals.prices = toFloat(totals.prices);
+  return totals;
+}
