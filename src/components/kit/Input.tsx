@@ -50,6 +50,8 @@ const styles = StyleSheet.create({
     borderWidth: theme.hairline,
     borderColor: theme.inputBorderColor,
     borderRadius: 6,
+    // of the ring that a browser draws around the field in use
+    outlineColor: theme.textHint,
   },
   off: { color: theme.textSecond },
 });
