@@ -30,7 +30,7 @@ function find(regions: RegionName[], text: string): Found | undefined {
     for (const name of [region.name, short(region.name)]) {
       const at = name.length > 1 ? text.indexOf(name) : -1;
       if (at < 0 || (best && best.at <= at)) continue;
-      const after = text.slice(at + name.length).replace(name === region.name ? '' : /^(省|市|区|县)/, '');
+      const after = text.slice(at + name.length).replace(KIND.test(name) ? '' : /^(特别行政区|自治区|省|市|区|县)/, '');
       best = { region, at, before: text.slice(0, at), after };
       break;
     }
@@ -42,32 +42,39 @@ function find(regions: RegionName[], text: string): Found | undefined {
 export function parseAddressText(text: string, provinces: RegionName[]): ParsedAddress | null {
   const mobile = /(?<!\d)(?:\+?86[- ]?)?(1[3-9]\d)[- ]?(\d{4})[- ]?(\d{4})(?!\d)/.exec(text);
   const words = (mobile ? text.replace(mobile[0], ' ') : text)
-    .replace(/(收货人|收件人|姓名|联系人|联系电话|手机号码|手机号|手机|电话|所在地区|详细地址|收货地址|地址)\s*[:：]/g, ' ')
+    .replace(
+      /(收货人|收件人|姓名|联系人|联系电话|手机号码|手机号|手机|电话|所在地区|详细地址|收货地址|地址)\s*[:：]/g,
+      ' ',
+    )
     .split(/[\s,，;；]+/)
     .filter(Boolean);
 
   // A municipality's city level stands in the regions but never in an address.
-  const cities = provinces.flatMap((province) => province.children.map((city) => ({ province, city })));
+  const written = (city: RegionName) => city.name !== '市辖区' && city.name !== '县';
+  const cities = provinces.flatMap((province) => province.children);
   for (const [place, word] of words.entries()) {
     const rest = words.slice(place).join('');
-    const province = find(provinces, word);
-    const among = province ? province.region.children : cities.map(({ city }) => city);
-    const city = find(
-      among.filter((one) => one.name !== '市辖区' && one.name !== '县'),
-      province ? rest.slice(rest.indexOf(province.after)) : word,
-    );
+    const here = (found?: Found) => (found && found.before.length < word.length ? found : undefined);
+    const province = here(find(provinces, rest));
+    const next = province
+      ? find(province.region.children.filter(written), province.after)
+      : here(find(cities.filter(written), rest));
+    // Behind its province a city stands at once; further on it is the name of a street.
+    const city = province && next?.before ? undefined : next;
     if (!province && !city) continue;
 
-    const home = province?.region ?? cities.find((one) => one.city === city?.region)?.province;
-    const tail = city ? city.after : rest.slice(province ? province.before.length : 0).replace(home?.name ?? '', '');
+    const home = province?.region ?? provinces.find((one) => city && one.children.includes(city.region));
+    const tail = city?.after ?? province?.after ?? '';
     const inside = city ? [city.region] : (home?.children ?? []);
-    const area = find(
+    const district = find(
       inside.flatMap((one) => one.children),
       tail,
     );
+    const area = district?.before ? undefined : district;
     const owner = area && inside.find((one) => one.children.includes(area.region));
-    const name = words.find((other) => other !== word && /^[\u4e00-\u9fa5·A-Za-z]{2,10}$/.test(other)) ?? province?.before;
-    const address = (area ? area.after : tail).replace(name ?? '', '');
+    const name =
+      words.find((other) => other !== word && /^[\u4e00-\u9fa5·A-Za-z]{2,10}$/.test(other)) ?? province?.before;
+    const address = (area?.after ?? tail).replace(name ?? '', '');
     return {
       name: name ?? '',
       mobile: mobile ? mobile.slice(1).join('') : '',

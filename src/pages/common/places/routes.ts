@@ -1,3 +1,6 @@
 import type { PageRoutes } from '../../lazyPage';
 
-export const routes: PageRoutes = {};
+export const routes: PageRoutes = {
+  AddressList: () => import('./AddressList'),
+  AddressAdd: () => import('./AddressAdd'),
+};

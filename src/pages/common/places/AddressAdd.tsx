@@ -1,0 +1,317 @@
+import { createRef } from 'react';
+import { ScrollView, StyleSheet, Text, type TextInput, View } from 'react-native';
+import { ask } from '@/components/ask';
+import { pickRegion, type Region } from '@/components/business/RegionPicker';
+import { Icon } from '@/components/Icon';
+import { Button } from '@/components/kit/Button';
+import { Input } from '@/components/kit/Input';
+import { Touch } from '@/components/kit/Touch';
+import { pageStyles } from '@/components/pageStyles';
+import { SwitchBar } from '@/components/SwitchBar';
+import { Toast } from '@/components/Toast';
+import { theme } from '@/components/theme';
+import { writeAction } from '@/core/flow/write';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { type AreaNode, loadAreas } from '@/core/site/loaders';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { regular } from '@/core/utils/validation';
+import { parseAddressText } from '@/models/addressText';
+import { BasePage, type PageProps } from '@/pages/BasePage';
+import { AccountAddress, AddressService, type AreaAddress } from '@/services/address';
+import { AMapService, AreaService } from '@/services/area';
+
+interface Params {
+  fkId: number;
+  fkFlag: number;
+  address: AreaAddress;
+  enableDelete: boolean | number;
+}
+
+interface Draft extends Omit<AreaAddress, 'detail'> {
+  lng: number;
+  lat: number;
+}
+
+/** What the map page hands back. */
+interface PickedPosition {
+  latitude?: number;
+  longitude?: number;
+  province?: string;
+  city?: string;
+  area?: string;
+  address?: string;
+}
+
+interface State {
+  draft: Draft;
+  paste: string;
+  saving: boolean;
+}
+
+const SAMPLE = '粘贴或输入地址信息，可智能识别并填写如：张三，13812345678，浙江省杭州市西湖区文三路1号1幢101室';
+
+const empty: Draft = {
+  id: 0,
+  name: '',
+  mobile: '',
+  isDefault: false,
+  province: '',
+  city: '',
+  area: '',
+  address: '',
+  lng: 0,
+  lat: 0,
+};
+
+/** The checks before an address is saved, in order, each with what the user is told. */
+const checks: [fails: (draft: Draft) => boolean, text: string][] = [
+  [({ name }) => !name, '请输入姓名'],
+  [({ name }) => !regular.matchRealName(name), '请输入正确的姓名，仅支持中文、英文、数字和空格'],
+  [({ mobile }) => !mobile, '请输入电话'],
+  [({ mobile }) => !regular.isMobile(mobile), '请输入正确的电话，仅支持手机号'],
+  [({ province }) => !province, '请选择省'],
+  [({ city }) => !city, '请选择市'],
+  [({ area }) => !area, '请选择区/县'],
+  [({ address }) => !address, '请输入详细地址'],
+  [({ address }) => !regular.matchAddress(address), '请输入正确的地址，仅支持中文、英文、数字、括号、下划线和#'],
+];
+
+/** Adds, edits and deletes one address. */
+export default class AddressAdd extends BasePage<State> {
+  private params = this.getNavigationParams<Params>();
+  private service = this.params.fkFlag === 2 ? AddressService : AccountAddress;
+  private write = writeAction((saving) => this.setState({ saving }));
+  private tree: AreaNode[] = [];
+  private closePicker = () => {};
+  private mobile = createRef<TextInput>();
+  private address = createRef<TextInput>();
+
+  constructor(props: PageProps) {
+    super(props);
+    const { address } = this.params;
+    const draft = { ...empty, ...address };
+    this.state = { pageTitle: draft.id > 0 ? '编辑地址' : '新增地址', draft, paste: '', saving: false };
+  }
+
+  override _componentDidMount() {
+    loadAreas((ok, areas) => {
+      if (!this.alive) return;
+      if (ok) this.tree = areas.layers;
+      if (!this.state.draft.province) this.onLocationAddress();
+    });
+  }
+
+  override _componentWillUnmount() {
+    this.closePicker();
+  }
+
+  private change = (part: Partial<Draft>) => this.setState(({ draft }) => ({ draft: { ...draft, ...part } }));
+
+  /** A late answer fills only what nobody has touched. */
+  private fill(region: Region, address: string, position: { lng?: number; lat?: number } = {}) {
+    if (!this.alive || this.state.draft.province) return;
+    const [province, city, area] = region;
+    const { address: typed } = this.state.draft;
+    this.change({ province, city, area, address: typed || address, ...position });
+  }
+
+  onLocationAddress = () => {
+    AreaService.getCurrentLocation(
+      ({ longitude, latitude, province, city, district, address }) => {
+        if (longitude <= 0 || latitude <= 0) return this.setDefaultArea();
+        const position = { lng: longitude, lat: latitude };
+        if (address) {
+          const short = AreaService.getShortAddress(province, city, district, address);
+          return this.fill([province, city, district], short, position);
+        }
+        AMapService.getAddress(longitude, latitude, (ok, at) => {
+          if (!ok) return this.setDefaultArea();
+          const short = AreaService.getShortAddress(at.province, at.city, at.area, at.fullAddress);
+          this.fill([at.province, at.city, at.area], short, position);
+        });
+      },
+      () => this.setDefaultArea(),
+    );
+  };
+
+  setDefaultArea = () => {
+    const province = this.tree[0];
+    const city = province?.children[0];
+    const area = city?.children[0];
+    if (area) this.fill([province.name, city.name, area.name], '');
+  };
+
+  onChoseArea = () => {
+    const { province, city, area } = this.state.draft;
+    this.dismissKeyboard();
+    this.closePicker = pickRegion([province, city, area], ([nextProvince, nextCity, nextArea]) =>
+      this.change({ province: nextProvince, city: nextCity, area: nextArea }),
+    );
+  };
+
+  onLocationPress = () => {
+    const { lat, lng, address } = this.state.draft;
+    const onCallBackEvent = this.onLocationCallBackEvent;
+    NavigateHelper.navigate('AMap', { latitude: lat, longitude: lng, address, onCallBackEvent });
+  };
+
+  onLocationCallBackEvent = (at: PickedPosition) => {
+    const { province = '', city = '', area = '', address = '' } = at;
+    const short = area && address.includes(area) ? address.slice(address.lastIndexOf(area) + area.length) : address;
+    this.change({ province, city, area, address: short, lng: at.longitude ?? 0, lat: at.latitude ?? 0 });
+  };
+
+  onParseAddress = () => {
+    const { paste } = this.state;
+    if (!paste) return Toast.message('请粘贴或输入地址信息');
+    const parsed = parseAddressText(paste, this.tree);
+    if (!parsed) return Toast.message('地址解析失败，请重新输入');
+    this.change(parsed);
+    if (!parsed.province || !parsed.city || !parsed.area) Toast.message('未找到对应的省市区，请手动选择');
+  };
+
+  onSaveAdress = () => {
+    const { draft } = this.state;
+    const failed = checks.find(([fails]) => fails(draft));
+    if (failed) return Toast.message(failed[1]);
+    const { province, city, area, address } = draft;
+    const record = { ...draft, fkId: this.params.fkId ?? 0, detail: province + city + area + address };
+    this.write.run((end) => {
+      const send = draft.id > 0 ? this.service.modify : this.service.add;
+      send(record, (ok) => {
+        end(ok);
+        if (!ok) return;
+        this.onNavigationCallBack(record);
+        if (this.isOnTop()) this.goToBack();
+      });
+    });
+  };
+
+  onDeleteAdress = () => {
+    const press = () =>
+      CallOnceInInterval.onPress(() =>
+        this.write.run((end) =>
+          this.service.remove(this.state.draft.id, (ok) => {
+            end(ok);
+            if (!ok) return;
+            this.refreshNavigation();
+            if (this.isOnTop()) this.goToBack();
+          }),
+        ),
+      );
+    const buttons = [{ text: '取消' }, { text: '确定', main: true, press }];
+    ask({ title: '删除地址', text: '是否确认删除此收货地址？', buttons });
+  };
+
+  override _render() {
+    const { draft, paste, saving } = this.state;
+    const region = [draft.province, draft.city, draft.area].filter(Boolean).join('-');
+    return (
+      <View style={pageStyles.flex1}>
+        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body} keyboardShouldPersistTaps="handled">
+          <View style={styles.card}>
+            <View style={pageStyles.formItem}>
+              <Text style={styles.label}>姓名：</Text>
+              <Input
+                accessibilityLabel="姓名"
+                value={draft.name}
+                returnKeyType="next"
+                onChangeText={(name) => this.change({ name })}
+                onSubmitEditing={() => this.mobile.current?.focus()}
+                style={styles.input}
+              />
+            </View>
+            <View style={pageStyles.formItem}>
+              <Text style={styles.label}>电话：</Text>
+              <Input
+                ref={this.mobile}
+                accessibilityLabel="电话"
+                value={draft.mobile}
+                keyboardType="phone-pad"
+                returnKeyType="next"
+                onChangeText={(mobile) => this.change({ mobile })}
+                onSubmitEditing={() => this.address.current?.focus()}
+                style={styles.input}
+              />
+            </View>
+            <View style={pageStyles.formItem}>
+              <Text style={styles.label}>地区：</Text>
+              <Touch style={styles.region} onPress={this.onChoseArea} accessibilityLabel={`地区 ${region || '请选择'}`}>
+                <Text style={region ? styles.text : styles.hint}>{region || '请选择省市区'}</Text>
+              </Touch>
+              <Touch style={styles.locate} onPress={this.onLocationPress} accessibilityLabel="在地图上选择">
+                <Icon icon="location" size={20} color={theme.primaryColor} />
+              </Touch>
+            </View>
+            <View style={[pageStyles.formItem, styles.top]}>
+              <Text style={styles.label}>地址：</Text>
+              <Input
+                ref={this.address}
+                multiline
+                accessibilityLabel="详细地址"
+                value={draft.address}
+                placeholder="详细地址，如道路、门牌号、小区、楼栋号、单元室等"
+                onChangeText={(address) => this.change({ address })}
+                style={[styles.input, styles.lines]}
+              />
+            </View>
+            <View style={[pageStyles.formItem, styles.last]}>
+              <Text style={[styles.label, pageStyles.flex1]}>设为默认：</Text>
+              <SwitchBar value={draft.isDefault} onValueChange={(isDefault: boolean) => this.change({ isDefault })} />
+            </View>
+          </View>
+
+          {draft.id > 0 && this.params.enableDelete ? (
+            <Touch style={[styles.card, styles.remove]} onPress={this.onDeleteAdress}>
+              <Text style={styles.danger}>删除此收货地址</Text>
+            </Touch>
+          ) : null}
+
+          <View style={[styles.card, styles.pasteCard]}>
+            <Input
+              multiline
+              maxLength={140}
+              value={paste}
+              placeholder={SAMPLE}
+              accessibilityLabel="粘贴地址"
+              onChangeText={(text) => this.setState({ paste: text })}
+              style={[styles.input, styles.paste]}
+            />
+            <View style={styles.pasteFoot}>
+              <Text style={styles.hint}>{paste.length}/140</Text>
+              <Button size="sm" type="secondary" title="智能识别" onPress={this.onParseAddress} />
+            </View>
+          </View>
+        </ScrollView>
+        <View style={pageStyles.footer}>
+          <Button
+            type="primary"
+            title={saving ? '正在保存…' : '保存'}
+            disabled={saving}
+            style={pageStyles.footerBtn}
+            onPress={() => CallOnceInInterval.onPress(this.onSaveAdress)}
+          />
+        </View>
+      </View>
+    );
+  }
+}
+
+const styles = StyleSheet.create({
+  body: { padding: theme.cardGap, gap: theme.cardGap },
+  card: { backgroundColor: theme.cardColor, borderRadius: theme.cardRadius, overflow: 'hidden' },
+  label: { width: 84, color: theme.textColor, fontSize: theme.labelFontSizeMD },
+  text: { color: theme.textColor, fontSize: theme.labelFontSizeMD },
+  hint: { color: theme.textHint, fontSize: theme.labelFontSizeSM },
+  input: { flex: 1, borderWidth: 0, paddingHorizontal: 0, backgroundColor: 'transparent' },
+  lines: { height: 66, textAlignVertical: 'top' },
+  region: { flex: 1, height: theme.rowHeight, justifyContent: 'center' },
+  locate: { width: theme.touchSize, height: theme.touchSize, alignItems: 'flex-end', justifyContent: 'center' },
+  top: { alignItems: 'flex-start', paddingTop: 12 },
+  last: { borderBottomWidth: 0 },
+  remove: { height: theme.rowHeight, alignItems: 'center', justifyContent: 'center' },
+  danger: { color: theme.priceColor, fontSize: theme.labelFontSizeMD },
+  pasteCard: { padding: theme.cardPadding },
+  paste: { height: 84, textAlignVertical: 'top' },
+  pasteFoot: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+});

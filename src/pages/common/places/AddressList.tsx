@@ -1,0 +1,174 @@
+import { FlatList, StyleSheet, View } from 'react-native';
+import { Address } from '@/components/business/Address';
+import { NoData } from '@/components/business/NoData';
+import { Button } from '@/components/kit/Button';
+import { pageStyles } from '@/components/pageStyles';
+import { Search } from '@/components/Search';
+import { theme } from '@/components/theme';
+import { user } from '@/core/context/account';
+import { dns } from '@/core/context/site';
+import { latest } from '@/core/flow/latest';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { Setting } from '@/core/site/settings';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { BasePage, type PageProps } from '@/pages/BasePage';
+import { AccountAddress, AddressService, type AreaAddress, toAreaAddress } from '@/services/address';
+
+interface Params {
+  fkId: number;
+  /** 2: a supplier's own addresses, otherwise a store's. */
+  fkFlag: number;
+  /** Staff act for a customer. */
+  worker: boolean | number;
+  setDefault: boolean | number;
+  pageTitle: string;
+  /** The caller's chooser: "get" asks for its current address, "set" hands it the chosen one. */
+  onCallBackEvent(event: 'get' | 'set', address?: AreaAddress): Partial<AreaAddress> | undefined;
+}
+
+interface State {
+  rows: AreaAddress[];
+  chosen: Partial<AreaAddress>;
+  enableEdit: boolean;
+  isLoad: boolean;
+}
+
+const isOn = (value: unknown) => value === true || Number(value) === 1;
+
+/** The address book, which also serves as a chooser. */
+export default class AddressList extends BasePage<State> {
+  private params = this.getNavigationParams<Params>();
+  private fkId = this.params.fkId ?? user.fkId;
+  private fkFlag = this.params.fkFlag ?? user.fkFlag;
+  private worker = isOn(this.params.worker);
+  private setDefault = this.params.setDefault !== false && this.params.setDefault !== 0;
+  private keyword = '';
+  private only = latest();
+  private service = this.fkFlag === 2 && !this.worker ? AddressService : AccountAddress;
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = {
+      pageTitle: this.params.pageTitle ?? '地址列表',
+      isShowLoadAnim: true,
+      isLoad: true,
+      rows: [],
+      chosen: this.params.onCallBackEvent?.('get') ?? {},
+      enableEdit: true,
+    };
+  }
+
+  override _componentDidMount() {
+    Setting.Wholesale.storeConfig(
+      (config) => {
+        this.setState({ enableEdit: this.worker || Number(config.ForbidDeliveryEdit) !== 1 });
+        this.loadAdressList();
+      },
+      true,
+      dns.proprietor,
+      dns.proprietorId,
+    );
+  }
+
+  override _componentWillUnmount() {
+    this.only.cancel();
+  }
+
+  override refresh() {
+    this.loadAdressList();
+  }
+
+  loadAdressList = () => {
+    const query = { fkId: this.fkId, keyword: this.keyword };
+    this.service.list(
+      query,
+      this.only((ok, answer) => {
+        if (!ok) return this.setState({ isLoad: false });
+        const rows = answer.map(toAreaAddress);
+        const { chosen } = this.state;
+        const byDefault = this.setDefault && !chosen.id ? rows.findLast((row) => row.isDefault) : undefined;
+        this.setState({ isLoad: false, rows, chosen: byDefault ?? chosen });
+      }),
+    );
+  };
+
+  onSelectAddressEvent = (address: AreaAddress) => {
+    const { onCallBackEvent } = this.params;
+    if (!onCallBackEvent) return this.openditPage(address);
+    onCallBackEvent('set', address);
+    NavigateHelper.goBack();
+  };
+
+  override goLeftBack() {
+    const { chosen } = this.state;
+    if (chosen.id) this.params.onCallBackEvent?.('set', chosen as AreaAddress);
+    this.goToBack();
+  }
+
+  openditPage = (address?: AreaAddress) => {
+    const { enableEdit, chosen } = this.state;
+    if (!enableEdit) return;
+    NavigateHelper.navigate('AddressAdd', {
+      fkId: this.fkId,
+      fkFlag: this.service === AddressService ? 2 : 1,
+      address,
+      // The caller's current address stays.
+      enableDelete: address?.id !== chosen.id,
+      callback: (saved: AreaAddress) => {
+        if (saved.id && saved.id === chosen.id) this.setState({ chosen: saved });
+        this.loadAdressList();
+      },
+      refresh: () => this.loadAdressList(),
+    });
+  };
+
+  override _render() {
+    const { rows, chosen, enableEdit } = this.state;
+    return (
+      <View style={pageStyles.flex1}>
+        {this.fkFlag === 1 ? (
+          <Search
+            placeholder="请输入收货人/手机号码/地址"
+            onChangeText={(text: string) => {
+              this.keyword = text;
+            }}
+            onPress={this.loadAdressList}
+          />
+        ) : null}
+        <FlatList
+          data={rows}
+          style={pageStyles.flex1}
+          contentContainerStyle={styles.list}
+          keyExtractor={(row) => String(row.id)}
+          ListEmptyComponent={<NoData text="还没有收货地址" />}
+          renderItem={({ item }) => (
+            <Address
+              {...item}
+              style={styles.card}
+              showDefault
+              isChecked={item.id === chosen.id}
+              isEdit={enableEdit}
+              onCallBackEvent={() => this.onSelectAddressEvent(item)}
+              onEditEvent={() => this.openditPage(item)}
+            />
+          )}
+        />
+        {enableEdit ? (
+          <View style={pageStyles.footer}>
+            <Button
+              type="primary"
+              title="+新增地址"
+              style={pageStyles.footerBtn}
+              onPress={() => CallOnceInInterval.onPress(() => this.openditPage())}
+            />
+          </View>
+        ) : null}
+      </View>
+    );
+  }
+}
+
+const styles = StyleSheet.create({
+  list: { padding: theme.cardGap, gap: theme.cardGap },
+  card: { borderRadius: theme.cardRadius },
+});
