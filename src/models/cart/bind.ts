@@ -3,7 +3,7 @@ import { parseCouponModel } from '../coupons';
 import { ids, list, num, text } from '../read';
 import type { CartOptions } from './ladder';
 import { type PromotionRecord, parseSinglePromotion } from './promotion';
-import { type GiftRecord, PACKAGE, SPECIAL_PRICE } from './records';
+import { CartDiscount, type GiftRecord, isDiscounted } from './records';
 import { allGoods, type GoodsMatch, getItem } from './select';
 import type { CartSeller, MarketLabel } from './tree';
 
@@ -37,7 +37,7 @@ export function parseGifts(
   for (const gift of every(gifts)) {
     for (const { product } of getItem(tree, num(gift.FKId), num(gift.PriProductId), 1)) {
       for (const goods of product?.goods ?? []) {
-        if (goods.discountType !== PACKAGE) goods.market.push(giftLabel(gift, options.quantityDigits));
+        if (goods.discountType !== CartDiscount.Package) goods.market.push(giftLabel(gift, options.quantityDigits));
       }
     }
   }
@@ -57,7 +57,7 @@ export function parsePromotion(tree: CartSeller[], promotions?: Lists<PromotionR
   for (const promotion of every(promotions)) {
     for (const goodsId of ids(promotion.GoodsIds)) {
       const match = first.get(`${num(promotion.FKId)}_${goodsId}`);
-      if (!match || [SPECIAL_PRICE, PACKAGE].includes(match.goods.discountType)) continue;
+      if (!match || isDiscounted(match.goods.discountType)) continue;
       const { opts, prom } = parseSinglePromotion(goodsId, promotion);
       if (!opts.length) continue;
       const { rule, goods } = match;

@@ -45,6 +45,7 @@ export type { CartOptions } from './ladder';
 export type { CartSubmitItem } from './order';
 export { SupplierCartService } from './picking';
 export type { PickCartGoods, PickCartRule, PickCartSummary } from './pickingRows';
+export { CartDiscount, RowStatus, RuleType } from './records';
 export type { CartTotals } from './totals';
 export type {
   CartGoods,

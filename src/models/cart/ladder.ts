@@ -1,6 +1,7 @@
 import { formatFloat, toFloat } from '@/core/utils/numbers';
 import { currency, type LadderRule, tierEnd } from '../prices';
 import { num } from '../read';
+import type { CartDiscount } from './records';
 
 /** What of a cart row decides its price. */
 export interface PricedRow {
@@ -53,7 +54,7 @@ export interface LadderTextGoods {
   unit: string;
   /** How many base units the chosen unit holds. */
   translated: number;
-  discountType: number;
+  discountType: CartDiscount;
   buyLowerLimit: number;
   buyUpperLimit: number;
   priceType: number;

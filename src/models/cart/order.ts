@@ -2,6 +2,7 @@ import { feedback } from '@/core/feedback';
 import { toBase64 } from '@/core/utils/base64';
 import { cdata, toXml } from '@/core/utils/xml';
 import { type CartResult, judge_quantity, toResult } from './quantity';
+import type { CartDiscount } from './records';
 import { allGoods } from './select';
 import type { CartSeller, CheckMap } from './tree';
 
@@ -23,7 +24,7 @@ export interface OrderGoods {
   specValue: string;
   /** In base units. */
   quantity: number;
-  discountType: number;
+  discountType: CartDiscount;
   discountId: number;
   auxRate: number;
   auxUnit: string;

@@ -5,7 +5,6 @@ import { goodsXml } from './order';
 import {
   addRule,
   allChecked,
-  isDiscounted,
   isGroup,
   isOpen,
   isPicked,
@@ -17,7 +16,7 @@ import {
   totalRow,
 } from './pickingRows';
 import { type PromotionRecord, parseSinglePromotion } from './promotion';
-import { type GiftRecord, PACKAGE } from './records';
+import { type GiftRecord, isDiscounted, RuleType } from './records';
 
 type Summed = (rules: PickCartRule[], summary: PickCartSummary) => void;
 type Checked = (rules: PickCartRule[], allCheck: boolean, summary: PickCartSummary) => void;
@@ -94,10 +93,10 @@ export function bindCartPromotions(
     if (isGroup(rule)) {
       const own = list<PromotionRecord>(promotions?.[`2_${num(rule.FKId)}`]);
       rule.promotion = own.find((promotion) => num(promotion.Id) === num(rule.RuleId)) ?? rule.promotion;
-    } else if (num(rule.RuleType) !== PACKAGE) {
+    } else if (num(rule.RuleType) !== RuleType.Package) {
       for (const row of rule.data) {
         const promotion = byGoods.get(`2_${row.SellerId}_${row.GoodsId}`);
-        if (!promotion || isDiscounted(row)) continue;
+        if (!promotion || isDiscounted(row.DiscountType)) continue;
         row.promotion = parseSinglePromotion(row.GoodsId, promotion).prom;
         totalRow(row);
       }

@@ -4,14 +4,16 @@ import { list, num, text } from '../read';
 import { type CartOptions, ladderTexts, loadPrice } from './ladder';
 import { caculatePromotion, type PromotionData, type PromotionRecord } from './promotion';
 import {
+  CartDiscount,
   type EditionInfo,
-  PACKAGE,
+  isDiscounted,
+  RowStatus,
+  RuleType,
   rowStatus,
   type ServerGoods,
   type ServerProduct,
   type ServerRule,
   type ServerSeller,
-  SPECIAL_PRICE,
 } from './records';
 import type { MarketLabel } from './tree';
 
@@ -50,8 +52,7 @@ export interface PickCartGoods extends ServerGoods, Promoted {
   SalesIntegral: number;
   TotalIntegral: number;
   TotalPrice: number;
-  /** 0 can be bought, 1 off the shelf, 2 no stock, 3 no purchase right. */
-  showStatus: number;
+  showStatus: RowStatus;
   market?: MarketLabel[];
   ladders?: string[] | string;
 }
@@ -79,10 +80,9 @@ export interface PickCartSummary {
 }
 
 const isChecked = (row: PickCartGoods) => num(row.IsChecked) === 1;
-export const isPicked = (row: PickCartGoods): boolean => row.showStatus === 0 && isChecked(row);
-export const isOpen = (row: PickCartGoods): boolean => row.showStatus === 0 && !isChecked(row);
-export const isGroup = (rule: ServerRule): boolean => num(rule.RuleType) === 2 && num(rule.RuleId) > 0;
-export const isDiscounted = (row: ServerGoods): boolean => [SPECIAL_PRICE, PACKAGE].includes(num(row.DiscountType));
+export const isPicked = (row: PickCartGoods): boolean => row.showStatus === RowStatus.Normal && isChecked(row);
+export const isOpen = (row: PickCartGoods): boolean => row.showStatus === RowStatus.Normal && !isChecked(row);
+export const isGroup = (rule: ServerRule): boolean => num(rule.RuleType) === RuleType.Promotion && num(rule.RuleId) > 0;
 
 const sum = (a: number, b: number) => toFloat(a + b, 6);
 
@@ -205,7 +205,7 @@ function toRow(seller: ServerSeller, product: ServerProduct, goods: ServerGoods,
     showStatus: rowStatus(goods, product),
   };
   priceRow(row);
-  if (num(row.DiscountType) !== PACKAGE) {
+  if (num(row.DiscountType) !== CartDiscount.Package) {
     row.market = [];
     row.ladders = bindPriceRules(row, options);
   }
@@ -225,7 +225,7 @@ export function parseCartList(sellers?: ServerSeller[] | null, options: CartOpti
       const data = products.flatMap((product) =>
         list<ServerGoods>(product.Goods).map((goods) => toRow(seller, product, goods, options)),
       );
-      const packed = data.filter((row) => num(row.DiscountType) === PACKAGE);
+      const packed = data.filter((row) => num(row.DiscountType) === CartDiscount.Package);
       sources.push({
         ...rule,
         Checked: data.some(isOpen) ? 0 : 1,
@@ -245,7 +245,9 @@ export function parseCartList(sellers?: ServerSeller[] | null, options: CartOpti
     sellerIds,
     productIds,
     /** The goods that promotions may apply to. */
-    goodsIds: rows.filter((row) => row.showStatus === 0 && !isDiscounted(row)).map((row) => row.GoodsId),
+    goodsIds: rows
+      .filter((row) => row.showStatus === RowStatus.Normal && !isDiscounted(row.DiscountType))
+      .map((row) => row.GoodsId),
     allCheck: allChecked(sources),
     caculate: summarise(sources),
   };

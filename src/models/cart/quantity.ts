@@ -3,6 +3,7 @@ import { toFloat } from '@/core/utils/numbers';
 import { plainNumber } from '@/core/utils/xml';
 import { num } from '../read';
 import { displayPrice } from './ladder';
+import { RowStatus } from './records';
 import { getItem } from './select';
 import type { CartGoods, CartSeller } from './tree';
 
@@ -53,7 +54,7 @@ export function updateCartCount(
   const [match] = quantity > 0 ? getItem(tree, 0, num(change.cartId), 5) : [];
   if (!match) return feedback.message('未找到对应商品信息或商品数量为0');
   const { goods } = match;
-  if (goods.showStatus === 4) return;
+  if (goods.showStatus === RowStatus.Hidden) return;
   const judged = judge_quantity(goods, quantity, goods.zeroStockBuy);
   if (!judged.success) return feedback.message(judged.message);
   setQuantity(goods, quantity);

@@ -1,6 +1,35 @@
 import type { AuxiliaryUnit, UnitLadders } from '../prices';
 import { num } from '../read';
 
+/** How a cart row is discounted. Goods outside the cart number their discounts in another way. */
+export enum CartDiscount {
+  None = 0,
+  SpecialPrice = 2,
+  Package = 5,
+}
+
+/** Special prices and packages take no promotion. */
+export const isDiscounted = (discount: unknown): boolean =>
+  [CartDiscount.SpecialPrice, CartDiscount.Package].includes(num(discount));
+
+/** Whether a cart row can be bought, and why not. */
+export enum RowStatus {
+  Normal = 0,
+  OffShelf = 1,
+  NoStock = 2,
+  NoPurchaseRight = 3,
+  /** About to be removed. */
+  Hidden = 4,
+  Package = 5,
+}
+
+/** What holds the goods of a cart rule together. */
+export enum RuleType {
+  None = 0,
+  Promotion = 2,
+  Package = 5,
+}
+
 /** A row of the server's cart. Limits and stock are counted in base units. */
 export interface ServerGoods {
   Id?: number;
@@ -12,8 +41,7 @@ export interface ServerGoods {
   GoodsName?: string;
   SpecValue?: string;
   DiscountId?: number;
-  /** 2 special price, 5 goods of a package. */
-  DiscountType?: number;
+  DiscountType?: CartDiscount;
   PriceType?: number;
   IsDeduction?: number;
   SaleMode?: number;
@@ -59,8 +87,7 @@ export interface ServerProduct {
 
 export interface ServerRule {
   RuleId?: number;
-  /** 2 a promotion over a group of goods, 5 a package. */
-  RuleType?: number;
+  RuleType?: RuleType;
   RuleName?: string;
   FKFlag?: number;
   FKId?: number;
@@ -89,13 +116,9 @@ export interface GiftRecord {
   Quantity?: number;
 }
 
-export const SPECIAL_PRICE = 2;
-export const PACKAGE = 5;
-
-/** Why a row cannot be bought: 1 off the shelf, 2 no stock, 3 no purchase right; 0 when it can. */
-export function rowStatus(goods: ServerGoods, product: ServerProduct): number {
+export function rowStatus(goods: ServerGoods, product: ServerProduct): RowStatus {
   const stock = num(goods.Stock);
-  if (num(goods.Shelved) !== 1) return 1;
-  if ((stock <= 0 || stock < num(goods.BuyLowerLimit)) && num(product.ZeroStockBuy) === 0) return 2;
-  return num(product.PurchasePower) === 0 ? 3 : 0;
+  if (num(goods.Shelved) !== 1) return RowStatus.OffShelf;
+  if ((stock <= 0 || stock < num(goods.BuyLowerLimit)) && num(product.ZeroStockBuy) === 0) return RowStatus.NoStock;
+  return num(product.PurchasePower) === 0 ? RowStatus.NoPurchaseRight : RowStatus.Normal;
 }

@@ -4,7 +4,7 @@ import { dns } from '@/core/context/site';
 import { call } from '@/core/http/http';
 import type { Lists } from './bind';
 import type { PromotionRecord } from './promotion';
-import type { CartContent, GiftRecord } from './records';
+import type { CartContent, CartDiscount, GiftRecord } from './records';
 
 const V3 = { version: '3.0' };
 
@@ -43,7 +43,7 @@ export interface CountRequest {
   productId: number;
   goodsId: number;
   specValue?: string;
-  discountType?: number;
+  discountType?: CartDiscount;
   discountId?: number;
   auxRate?: number;
   auxUnit?: string;

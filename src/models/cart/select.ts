@@ -1,3 +1,4 @@
+import { RowStatus } from './records';
 import type { CartGoods, CartProduct, CartRule, CartSeller, CheckMap } from './tree';
 
 const ofSeller = (tree: CartSeller[], sellerId: number) =>
@@ -66,14 +67,12 @@ export const getProduct = (tree: CartSeller[], sellerId: number, productId: numb
     .filter((seller) => seller.id === sellerId)
     .flatMap((seller) => seller.data.flatMap((rule) => rule.products.filter((each) => each.productId === productId)));
 
-const HIDDEN = 4;
-
 /** The checked rows (mode 0) or those that cannot be bought any more (mode 1); `showStatus` 4 hides them at once. */
 export function getCheckeds(
   tree: CartSeller[],
   mode: number,
   checkIds: CheckMap,
-  options: { showStatus?: number } = {},
+  options: { showStatus?: RowStatus } = {},
 ): { list: CartGoods[]; source: CartSeller[] } {
   const status = options.showStatus ?? 0;
   const isListed = (goods: CartGoods) => (mode === 1 ? goods.isExpire : checkIds[goods.id] === true);
@@ -84,7 +83,7 @@ export function getCheckeds(
     list.push(...listed);
     if (status <= 0) continue;
     for (const each of listed) each.showStatus = status;
-    if (status === HIDDEN && listed.length === goods.length) rule.show = false;
+    if (status === RowStatus.Hidden && listed.length === goods.length) rule.show = false;
   }
   return { list, source: tree };
 }

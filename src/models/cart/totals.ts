@@ -1,7 +1,7 @@
 import { toFloat } from '@/core/utils/numbers';
 import { loadPrice } from './ladder';
 import { caculatePromotion } from './promotion';
-import { PACKAGE } from './records';
+import { RowStatus, RuleType } from './records';
 import type { CartGoods, CartRule, CartSeller, CheckMap } from './tree';
 
 export interface CartTotals {
@@ -61,7 +61,7 @@ function line(goods: CartGoods) {
 
 function applyRule(rule: CartRule): void {
   if (rule.id <= 0) return;
-  if (rule.discountType === PACKAGE) {
+  if (rule.discountType === RuleType.Package) {
     const sets = rule.multiple || 1;
     for (const field of ['money', 'prices', 'quantity', 'integral'] as const) rule[field] = toFloat(rule[field] * sets);
     return;
@@ -90,7 +90,7 @@ export function caculate(tree: CartSeller[], checkIds: CheckMap): CartTotals {
         for (const goods of product.goods) {
           if (goods.isExpire) continue;
           const row = line(goods);
-          const isCounted = checkIds[goods.id] === true && (goods.showStatus === 0 || goods.showStatus === PACKAGE);
+          const isCounted = checkIds[goods.id] === true && goods.showStatus !== RowStatus.Hidden;
           if (!isCounted) {
             seller.checkStatus = false;
             continue;

@@ -6,13 +6,15 @@ import { list, num, text } from '../read';
 import { type CartOptions, displayPrice, parsePriceRules } from './ladder';
 import type { PromotionRecord } from './promotion';
 import {
-  PACKAGE,
+  CartDiscount,
+  isDiscounted,
+  RowStatus,
+  RuleType,
   rowStatus,
   type ServerGoods,
   type ServerProduct,
   type ServerRule,
   type ServerSeller,
-  SPECIAL_PRICE,
 } from './records';
 
 /** A gift that comes with a goods. */
@@ -26,8 +28,7 @@ export interface MarketLabel {
 export interface CartGoods {
   id: number;
   key: string;
-  /** 0 normal, 1 off the shelf, 2 no stock, 3 no purchase right, 4 about to be removed, 5 goods of a package. */
-  showStatus: number;
+  showStatus: RowStatus;
   brandId?: number;
   categoryId?: number;
   isChecked: number;
@@ -44,8 +45,7 @@ export interface CartGoods {
   isMarket: boolean;
   market: MarketLabel[];
   discountId: number;
-  /** 2 special price, 5 goods of a package. */
-  discountType: number;
+  discountType: CartDiscount;
   promotionId: number;
   isPromotion: boolean;
   Promotion?: PromotionRecord;
@@ -132,7 +132,7 @@ export interface CartRule extends Totals {
   difference: number;
   auxQuantity: number;
   discountId: number;
-  discountType: number;
+  discountType: RuleType;
   discountName: string;
   /** The price of one set of a package. */
   packagePrice: number;
@@ -177,10 +177,10 @@ const noTotals = (): Totals => ({ money: 0, integral: 0, quantity: 0, discount: 
 
 function toGoods(seller: ServerSeller, rule: ServerRule, product: ServerProduct, goods: ServerGoods): CartGoods {
   const discountType = num(goods.DiscountType);
-  const inPackage = discountType === PACKAGE;
-  const special = discountType === SPECIAL_PRICE;
-  const showStatus = inPackage ? PACKAGE : rowStatus(goods, product);
-  const isExpire = showStatus !== 0 && showStatus !== PACKAGE;
+  const inPackage = discountType === CartDiscount.Package;
+  const special = discountType === CartDiscount.SpecialPrice;
+  const showStatus = inPackage ? RowStatus.Package : rowStatus(goods, product);
+  const isExpire = showStatus !== RowStatus.Normal && showStatus !== RowStatus.Package;
   const wanted = num(inPackage ? rule.Checked : goods.IsChecked) === 1;
   const sellerId = num(seller.Id);
   const productId = num(product.ProductId);
@@ -261,7 +261,7 @@ function toGoods(seller: ServerSeller, rule: ServerRule, product: ServerProduct,
 }
 
 function toRule(rule: ServerRule): CartRule {
-  const isPackage = num(rule.RuleType) === PACKAGE;
+  const isPackage = num(rule.RuleType) === RuleType.Package;
   return {
     id: num(rule.RuleId),
     name: isPackage ? '套餐' : '打折',
@@ -319,11 +319,12 @@ export function parseList(sellers?: ServerSeller[] | null, options: CartOptions 
           toGoods(record, ruleRecord, productRecord, each),
         );
         for (const goods of rows) {
-          if (goods.discountType !== PACKAGE) {
+          if (goods.discountType !== CartDiscount.Package) {
             goods.ladders = parsePriceRules(goods, options);
             displayPrice(goods);
           }
-          if (goods.showStatus === 0 && goods.discountType !== SPECIAL_PRICE) result.goodsIds.push(goods.goodsId);
+          if (goods.showStatus === RowStatus.Normal && !isDiscounted(goods.discountType))
+            result.goodsIds.push(goods.goodsId);
           rule.packagePrice = toFloat(rule.packagePrice + toFloat(goods.salesPrice * goods.quantity));
           if (goods.isChecked) result.checkIds[goods.id] = true;
           else if (!goods.isExpire) seller.checkStatus = false;
