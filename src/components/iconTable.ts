@@ -172,6 +172,10 @@ const ring: GlyphData = {
   body: '<path fill="currentColor" fill-rule="evenodd" d="M12 2a10 10 0 1 1 0 20 10 10 0 0 1 0-20zm0 1.5a8.5 8.5 0 1 0 0 17 8.5 8.5 0 0 0 0-17z"/>',
 };
 
+const noPicture: GlyphData = {
+  body: `${picLine.body}<path fill="currentColor" d="M3.5 2 22 20.500l-1.500 1.500L2 3.500z"/>`,
+};
+
 // The stamp on a coupon that was taken: two rings around the words for it.
 const stamp: GlyphData = {
   width: 48,
@@ -376,6 +380,7 @@ export const IconTable = {
   cover_check: coverCheck,
   lingqu: stamp,
   radio: ring,
+  picture_off: noPicture,
   pruvo: logo,
 } satisfies Record<string, GlyphData>;
 

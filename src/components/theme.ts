@@ -57,6 +57,10 @@ const defaultTheme = {
   radioUncheckedTintColor: '#B0B5BD',
   inputColor: '#F7F8FA',
   inputBorderColor: '#EBEDF0',
+  // sold share of an offer
+  progressTrackColor: '#FDE0DA',
+  progressColor: '#FFB3A5',
+  progressTextColor: '#8C2318',
   // toast
   toastColor: 'rgba(31, 35, 41, 0.92)',
   toastTextColor: '#FFFFFF',

@@ -1,6 +1,8 @@
 import type { ComponentType } from 'react';
 import { Basics } from './Basics';
 import { Choices } from './Choices';
+import { Forms, Steppers } from './Controls';
+import { Icons } from './Icons';
 import { Media } from './Media';
 import { Messages } from './Messages';
 import { Tabs } from './Tabs';
@@ -11,4 +13,7 @@ export const sections: { title: string; Section: ComponentType }[] = [
   { title: '选择与角标', Section: Choices },
   { title: '页签与轮播', Section: Tabs },
   { title: '图片、视频与图表', Section: Media },
+  { title: '数量', Section: Steppers },
+  { title: '表单控件', Section: Forms },
+  { title: '标题栏与图标', Section: Icons },
 ];

@@ -1,0 +1,109 @@
+import { useEffect, useRef, useState } from 'react';
+import { AppState, StyleSheet, Text, View } from 'react-native';
+import { format } from '@/core/utils/common';
+import { Label } from './Label';
+import { sheetOnUse, tabular, theme } from './theme';
+
+export interface CountDownTimerProps {
+  millisUntilFinished?: number;
+  /** {0} days, {1} hours, {2} minutes, {3} seconds. */
+  template_str?: string;
+  /** One line of text, or each part in a box. */
+  type?: 'normal' | 'single';
+  /** The time is up, or the app came back: the owner works out a fresh span. */
+  refreshData?: () => void;
+}
+
+const two = (part: number) => String(part).padStart(2, '0');
+
+/** Days, hours, minutes and seconds, each with at least two digits. */
+const partsOf = (seconds: number): string[] => [
+  two(Math.floor(seconds / 86_400)),
+  two(Math.floor(seconds / 3600) % 24),
+  two(Math.floor(seconds / 60) % 60),
+  two(seconds % 60),
+];
+
+export function CountDownTimer({
+  millisUntilFinished = 0,
+  template_str,
+  type = 'normal',
+  refreshData,
+}: CountDownTimerProps) {
+  const whole = Math.max(0, Math.floor(millisUntilFinished / 1000));
+  const [left, setLeft] = useState(whole);
+  const refresh = useRef(refreshData);
+  refresh.current = refreshData;
+
+  useEffect(() => {
+    // Counted against the clock: ticks come late when the phone is busy.
+    const end = Date.now() + whole * 1000;
+    setLeft(whole);
+    const stop = () => {
+      clearInterval(tick);
+      refresh.current?.();
+    };
+    const tick = setInterval(() => {
+      const rest = Math.round((end - Date.now()) / 1000);
+      setLeft(Math.max(0, rest));
+      if (rest < 0) stop();
+    }, 1000);
+    let before = AppState.currentState;
+    const app = AppState.addEventListener('change', (now) => {
+      if (now === 'active' && /inactive|background/.test(before)) stop();
+      before = now;
+    });
+    return () => {
+      clearInterval(tick);
+      app.remove();
+    };
+  }, [whole]);
+
+  const parts = partsOf(left);
+  if (type === 'normal') {
+    return (
+      <Label
+        size="xs"
+        type="white"
+        role="timer"
+        style={tabular}
+        text={format(template_str || '请在{0}天{1}:{2}:{3}之内完成支付', ...parts)}
+      />
+    );
+  }
+  return (
+    <View role="timer" aria-label={format('{0}天{1}时{2}分{3}秒', ...parts)} style={styles.row}>
+      {parts.map((part, i) => [
+        i > 0 ? (
+          <Text key={`${i}-`} style={styles.between}>
+            {i === 1 ? '天' : ':'}
+          </Text>
+        ) : null,
+        <Text key={i} style={styles.box}>
+          {part}
+        </Text>,
+      ])}
+    </View>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    row: { flexDirection: 'row', alignItems: 'center', gap: 3 },
+    between: { color: theme.textInverse, fontSize: 10 },
+    box: {
+      minWidth: 18,
+      height: 16,
+      paddingHorizontal: 2,
+      borderRadius: 3,
+      overflow: 'hidden',
+      backgroundColor: theme.cardColor,
+      color: theme.primaryColor,
+      fontSize: 10,
+      fontWeight: '600',
+      lineHeight: 16,
+      textAlign: 'center',
+      ...tabular,
+    },
+  }),
+);
