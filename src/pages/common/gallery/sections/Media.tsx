@@ -12,6 +12,7 @@ import { SwiperRow } from '@/components/SwiperRow';
 import { theme } from '@/components/theme';
 import { UploadImager } from '@/components/UploadImager';
 import { VideoPicker, type VideoRecord } from '@/components/VideoPicker';
+import { captureView } from '@/platform/capture';
 import { Card } from '../Card';
 
 const drawing = (text: string, colour: string) =>
@@ -25,7 +26,7 @@ const sales = {
   title: { text: '近七日销售额', textStyle: { fontSize: 14 } },
   tooltip: {
     trigger: 'axis',
-    formatter: chartFunction('function (p) { return p[0].name + "<br/>" + p[0].value + "元"; }'),
+    formatter: chartFunction('function (p) { return chart.text(p[0].name) + "<br/>" + p[0].value + "元"; }'),
   },
   grid: { left: '3%', right: '4%', bottom: '3%', containLabel: true },
   xAxis: { type: 'category', data: ['周一', '周二', '周三', '周四', '周五', '周六', '周日'] },
@@ -61,10 +62,10 @@ const groups = (drinks: number) => ({
   ],
 });
 
-function showAlbum(defaultIndex: number) {
+function showAlbum(images: string[], defaultIndex = 0) {
   const key = Overlay.show(
     <Overlay.PopView overlayOpacity={1}>
-      <AlbumView images={pictures} defaultIndex={defaultIndex} onClosed={() => Overlay.hide(key)} />
+      <AlbumView images={images} defaultIndex={defaultIndex} onClosed={() => Overlay.hide(key)} />
     </Overlay.PopView>,
   );
 }
@@ -74,6 +75,8 @@ export function Media() {
   const [videos, setVideos] = useState<VideoRecord[]>([]);
   const [drinks, setDrinks] = useState(42);
   const dot = useRef<StepperParabolic>(null);
+  const charts = useRef<View>(null);
+  const capture = async () => showAlbum([await captureView(charts)]);
   return (
     <>
       <Card title="轮播">
@@ -85,7 +88,7 @@ export function Media() {
           sliderHeight={200}
           onChange={(index) => Toast.message(`第${index + 1}张`, 1)}
           renderItem={({ item, index }) => (
-            <Button type="link" style={styles.slide} onPress={() => showAlbum(index)}>
+            <Button type="link" style={styles.slide} onPress={() => showAlbum(pictures, index)}>
               <Image source={{ uri: item }} style={{ width, height: 200 }} />
             </Button>
           )}
@@ -119,12 +122,15 @@ export function Media() {
         <StepperParabolic ref={dot} />
       </Card>
       <Card title="图表">
-        <Echarts option={sales} height={240} onPress={({ name }) => Toast.message(name)} />
-        <Echarts
-          option={groups(drinks)}
-          height={300}
-          onPress={({ name, value }) => Toast.message(`${name} ${value}`)}
-        />
+        <View ref={charts} collapsable={false}>
+          <Echarts option={sales} height={240} onPress={({ name }) => Toast.message(name)} />
+          <Echarts
+            option={groups(drinks)}
+            height={300}
+            onPress={({ name, value }) => Toast.message(`${name} ${value}`)}
+          />
+        </View>
+        <Button title="存为图片" onPress={capture} />
         <Button title="更新数据" onPress={() => setDrinks(drinks + 20)} />
       </Card>
     </>
@@ -134,7 +140,7 @@ export function Media() {
 const styles = StyleSheet.create({
   wide: { marginHorizontal: -theme.cardGap },
   slide: { paddingHorizontal: 0, borderRadius: 0 },
-  action: { width: 60, height: '100%', borderRadius: 0 },
+  action: { width: 60, height: '100%', paddingHorizontal: 0, borderRadius: 0 },
   row: {
     flexDirection: 'row',
     alignItems: 'center',

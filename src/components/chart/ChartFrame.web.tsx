@@ -1,0 +1,26 @@
+import { useEffect, useImperativeHandle, useRef } from 'react';
+import type { ChartFrameProps } from './ChartFrame';
+
+type Chart = ReturnType<typeof import('./page').open>;
+
+/** Draws straight into the page; the scripts are those that a phone's web view runs. */
+export function ChartFrame({ ref, onReady, onMessage }: ChartFrameProps) {
+  const box = useRef<HTMLDivElement>(null);
+  const chart = useRef<Chart>(null);
+  const calls = useRef({ onReady, onMessage });
+  calls.current = { onReady, onMessage };
+  useImperativeHandle(ref, () => ({ run: (script) => new Function('chart', script)(chart.current) }), []);
+  useEffect(() => {
+    let gone = false;
+    import('./page').then(({ open }) => {
+      if (gone || !box.current) return;
+      chart.current = open(box.current, (message) => calls.current.onMessage(message));
+      calls.current.onReady();
+    });
+    return () => {
+      gone = true;
+      chart.current?.close();
+    };
+  }, []);
+  return <div ref={box} style={{ width: '100%', height: '100%' }} />;
+}
