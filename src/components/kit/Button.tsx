@@ -36,7 +36,7 @@ export function Button({
     <Touch
       {...others}
       disabled={disabled}
-      reach={(theme.touchSize - measure.height) / 2}
+      reach={(theme.touchSize - measure.height) / 2 + 1}
       style={[
         styles.button,
         { minHeight: measure.height, paddingHorizontal: type === 'link' ? 4 : measure.inside },

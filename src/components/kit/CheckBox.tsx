@@ -1,5 +1,5 @@
 import check from '@iconify-icons/mingcute/check-fill';
-import { type ReactNode, useState } from 'react';
+import { type ReactElement, type ReactNode, useState } from 'react';
 import { type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle } from 'react-native';
 import { theme } from '../theme';
 import { Glyph } from './Glyph';
@@ -12,8 +12,8 @@ export interface CheckBoxProps extends Omit<TouchProps, 'reach'> {
   titleStyle?: StyleProp<TextStyle>;
   size?: 'sm' | 'md' | 'lg';
   /** Pictures in place of the box's own marks. */
-  checkedIcon?: ReactNode;
-  uncheckedIcon?: ReactNode;
+  checkedIcon?: ReactElement;
+  uncheckedIcon?: ReactElement;
   checkedIconStyle?: StyleProp<ViewStyle>;
   uncheckedIconStyle?: StyleProp<ViewStyle>;
   onChange?: (checked: boolean) => void;

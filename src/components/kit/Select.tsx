@@ -56,7 +56,7 @@ export function Select<T extends PickerItem>({
         disabled={disabled}
         aria-haspopup="listbox"
         aria-label={`${pickerTitle} ${empty ? '' : value}`.trim()}
-        reach={4}
+        reach={5}
         onPress={open}
         style={styles.touch}
       >
