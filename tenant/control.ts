@@ -49,17 +49,10 @@ export class Control {
   answer(path: string, data: Record<string, unknown>): unknown {
     if (path === '/test/unknown') return [...this.unknown];
     if (path === '/test/log') return this.log;
-    if (path === '/test/accounts') {
-      return this.state.accounts.map((one) => [
-        one.title,
-        one.name,
-        one.flag === 1 ? '客户' : '员工',
-        one.login,
-        one.password,
-      ]);
-    }
+    if (path === '/test/accounts') return this.state.accounts;
     if (path === '/test/reset') {
       this.reset(data.scenario ? String(data.scenario) : undefined);
+      this.state.mustLogin = data.mustLogin === true;
       return { scenario: this.state.scenario };
     }
     if (path === '/test/fault') {

@@ -13,36 +13,52 @@ const icon = (name: string) => {
 
 const GROUNDS = ['#F6F8FB', '#FFF4EC', '#EFF7F1', '#F3F1FB', '#FDF1F3'];
 
-/** Banners are named `banner-<icon>-<ground>`; everything else is one icon on a light ground, `tea-2` on the second. */
-function draw(name: string): { svg: string; width: number } {
-  const banner = name.startsWith('banner-');
-  const [, subject = '', tone = '0'] = /^(?:banner-)?(.*?)(?:-(\d))?$/.exec(name) ?? [];
-  if (!banner) {
-    const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 44 44"><rect width="44" height="44" fill="${GROUNDS[Number(tone) % GROUNDS.length]}"/><g transform="translate(6 6)">${icon(subject)}</g></svg>`;
-    return { svg, width: 440 };
-  }
-  const [from, to] = [
-    ['#FFE8D1', '#FFB9A3'],
-    ['#E3F3FF', '#A9D3F5'],
-    ['#E8F7E4', '#AEDDA5'],
-    ['#FFF3C9', '#FFCF70'],
-  ][Number(tone) % 4] as [string, string];
-  const at = (x: number, y: number, scale: number) =>
-    `<g transform="translate(${x} ${y}) scale(${scale})">${icon(subject)}</g>`;
-  const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 351 100"><defs><linearGradient id="ground"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient></defs><rect width="351" height="100" fill="url(#ground)"/>${at(262, 18, 2)}${at(214, 46, 1.2)}</svg>`;
-  return { svg, width: 1053 };
+/** Banners of the mall: picture, ground from and to, text colour, title, text, button. */
+const BANNERS = [
+  ['clinking-beer-mugs', '#FFE8D1', '#FFB9A3', '#8E1B0E', '年货节 · 整箱直降', '满500减30，满1000减80', '去凑单'],
+  ['glass-of-milk', '#E3F3FF', '#A9D3F5', '#123F6B', '牛奶满件折扣', '满10箱九五折，满30箱九折', '去看看'],
+  ['sheaf-of-rice', '#F1F6DC', '#C5DE9A', '#3B5210', '元宵粮油专场', '东北珍珠米 整袋直供', '去囤货'],
+  ['roll-of-paper', '#FFF3C9', '#FFD27A', '#6B4300', '纸品常备', '整箱发货，次日送达', '去选购'],
+];
+
+const svg = (width: number, height: number, body: string) =>
+  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}">${body}</svg>`;
+
+function drawBanner(place: number): string {
+  const [subject = '', from, to, ink, title, text, button] = BANNERS[(place - 1) % BANNERS.length] ?? [];
+  return svg(
+    351,
+    100,
+    `<defs><linearGradient id="ground"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient></defs>
+<rect width="351" height="100" fill="url(#ground)"/><g transform="translate(262 18) scale(2)">${icon(subject)}</g>
+<g fill="${ink}"><text x="16" y="33" font-size="19" font-weight="bold">${title}</text><text x="16" y="53" font-size="13">${text}</text>
+<rect x="16" y="64" width="58" height="23" rx="11.5"/></g><text x="45" y="80" font-size="12" fill="#fff" text-anchor="middle">${button}</text>`,
+  );
 }
+
+/** One picture on a light ground; `soap-2` stands on the third. */
+function drawIcon(name: string): string {
+  const [, subject = '', tone = '0'] = /^(.*?)(?:-(\d))?$/.exec(name) ?? [];
+  const ground = `<rect width="44" height="44" fill="${GROUNDS[Number(tone) % GROUNDS.length]}"/>`;
+  return svg(44, 44, `${ground}<g transform="translate(6 6)">${icon(subject)}</g>`);
+}
+
+const render = (source: string, width: number, withText = false) =>
+  new Resvg(source, {
+    fitTo: { mode: 'width', value: width },
+    font: { loadSystemFonts: withText, defaultFontFamily: 'Noto Sans CJK SC' },
+  })
+    .render()
+    .asPng();
 
 const drawn = new Map<string, Buffer>();
 
-/** The PNG behind `/images/<name>.png`, drawn once. */
+/** The PNG behind `/images/<name>.png`, drawn once; `banner-1` to `banner-4` are the mall's banners. */
 export function picture(name: string): Buffer {
-  let png = drawn.get(name);
-  if (!png) {
-    const { svg, width } = draw(name);
-    png = new Resvg(svg, { fitTo: { mode: 'width', value: width }, font: { loadSystemFonts: false } }).render().asPng();
-    drawn.set(name, png);
-  }
+  const banner = /^banner-(\d)$/.exec(name);
+  const png =
+    drawn.get(name) ?? (banner ? render(drawBanner(Number(banner[1])), 1053, true) : render(drawIcon(name), 440));
+  drawn.set(name, png);
   return png;
 }
 
@@ -65,6 +81,7 @@ export function codePicture(digits: string): Buffer {
     (digit, place) =>
       `<path d="${STROKES[digit]}" transform="translate(${8 + place * 17} ${5 + (place % 2) * 4}) rotate(${place % 2 ? 7 : -6})"/>`,
   );
-  const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 80 30"><rect width="80" height="30" fill="#EAF1FD"/><g fill="none" stroke="#2B4C8C" stroke-width="2" stroke-linejoin="round" stroke-linecap="round">${marks.join('')}</g><path d="M0 22C24 4 48 32 80 8" fill="none" stroke="#B9CBEB"/></svg>`;
-  return new Resvg(svg, { fitTo: { mode: 'width', value: 240 }, font: { loadSystemFonts: false } }).render().asPng();
+  const lines = `<g fill="none" stroke="#2B4C8C" stroke-width="2" stroke-linejoin="round" stroke-linecap="round">${marks.join('')}</g>`;
+  const noise = '<path d="M0 22C24 4 48 32 80 8" fill="none" stroke="#B9CBEB"/>';
+  return render(svg(80, 30, `<rect width="80" height="30" fill="#EAF1FD"/>${lines}${noise}`), 240);
 }

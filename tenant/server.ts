@@ -87,7 +87,9 @@ async function handle(request: IncomingMessage, response: ServerResponse): Promi
   const lower = path.toLowerCase();
   if (method === 'OPTIONS') return void response.writeHead(204, OPEN).end();
 
-  const image = /^\/images\/([\w-]+?)(?:_\d+X\d+)?\.png$/.exec(path);
+  const image = /^\/images\/([\w-]+?)(?:_\d+X\d+)?\.png$/.exec(
+    path === '/favicon.ico' ? '/images/shopping-bags.png' : path,
+  );
   if (image) return send(response, picture(image[1] ?? ''), 'image/png', { 'cache-control': 'max-age=604800' });
   const file = uploaded(path);
   if (file) return send(response, file.body, file.type);

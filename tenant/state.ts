@@ -9,6 +9,8 @@ export type Row = Record<string, unknown>;
 
 /** Someone who can log in. */
 export interface Account {
+  /** How tests name it. */
+  role: 'store' | 'otherStore' | 'newStore' | 'manager' | 'clerk' | 'fieldClerk';
   login: string;
   password: string;
   /** 1 a store, 2 the supplier's staff, 7 a clerk account. */
@@ -28,6 +30,8 @@ export interface Account {
 /** All records of the tenant. A reset replaces them as a whole. */
 export interface State {
   scenario: string;
+  /** Guests are sent to the login page. */
+  mustLogin: boolean;
   accounts: Account[];
   stores: Store[];
   addresses: Address[];
@@ -80,6 +84,7 @@ export function createState(scenario = 'default'): State {
   const addresses = seedAddresses(stores);
   const state: State = {
     scenario,
+    mustLogin: false,
     accounts: seedAccounts(),
     stores,
     addresses,

@@ -18,7 +18,7 @@ export const operations: Operations = {
     ServiceText: '<p>欢迎使用本应用订货。下单前请核对商品、数量与收货地址。</p>',
     Agreement: '<p>我们只收集办理订货所需的信息，并妥善保管。</p>',
     IsAlone: 1,
-    mustLogin: 0,
+    mustLogin: call.state.mustLogin ? 1 : 0,
     IosUrl: `${call.origin}/app`,
     AndroidUrl: `${call.origin}/app`,
     // The secrets travel enciphered with the key of the app's build.

@@ -83,19 +83,20 @@ export const seedStores = (): Store[] => [
 ];
 
 const account = (
+  role: Account['role'],
   flag: Account['flag'],
   partyId: number,
   managerId: number,
   [login, password, name, title]: [string, string, string, string],
   manager: Account['manager'] = {},
-): Account => ({ flag, partyId, managerId, login, password, name, title, round: 1, manager });
+): Account => ({ role, flag, partyId, managerId, login, password, name, title, round: 1, manager });
 
 /** The demo accounts; the desktop page lists them. */
 export const seedAccounts = (): Account[] => [
-  account(1, 101, 1, ['13800002046', 'linxi888', '王女士', '店主 · 林溪便利店']),
-  account(1, 102, 2, ['13800002103', 'laojie888', '赵国强', '店主 · 老街坊超市']),
-  account(1, 107, 3, ['13800002159', 'xuefu888', '吴师傅', '新店主 · 资料待完善'], { ProfileStatus: 0 }),
-  account(2, 8, 11, ['13800001111', 'guanli888', '陈经理', '经理 · 百川食品批发']),
-  account(2, 8, 12, ['13800001122', 'yewu888', '刘洋', '业务员 · 百川食品批发'], { DutyType: 1 }),
-  account(7, 8, 13, ['13800001133', 'waiqin888', '何伟', '外勤账号 · 百川食品批发'], { DutyType: 1 }),
+  account('store', 1, 101, 1, ['13800002046', 'linxi888', '王女士', '店主 · 林溪便利店']),
+  account('otherStore', 1, 102, 2, ['13800002103', 'laojie888', '赵国强', '店主 · 老街坊超市']),
+  account('newStore', 1, 107, 3, ['13800002159', 'xuefu888', '吴师傅', '新店主 · 资料待完善'], { ProfileStatus: 0 }),
+  account('manager', 2, 8, 11, ['13800001111', 'guanli888', '陈经理', '经理 · 百川食品批发']),
+  account('clerk', 2, 8, 12, ['13800001122', 'yewu888', '刘洋', '业务员 · 百川食品批发'], { DutyType: 1 }),
+  account('fieldClerk', 7, 8, 13, ['13800001133', 'waiqin888', '何伟', '外勤账号 · 百川食品批发'], { DutyType: 1 }),
 ];

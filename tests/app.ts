@@ -1,0 +1,106 @@
+/**
+ * What journeys stand on. One journey alone: `npm test -- tests/start.spec.ts:5` or `npm test -- -g "part of its name"`.
+ *
+ *     import { expect, test } from './app';
+ *
+ *     test('a store owner sees the cart', async ({ app, page }) => {
+ *       await app.open({ as: 'store' });
+ *       await page.getByText('购物车').click();
+ *       await expect(page.getByText('无糖乌龙茶')).toBeVisible();
+ *     });
+ *
+ * Every journey has a tenant with fresh records to itself. It fails when the page threw an error or when the app
+ * called an operation that the tenant does not know (see `tenant/operations/index.ts`).
+ */
+import { test as base, expect, type Page } from '@playwright/test';
+import type { Fault, Logged } from '../tenant/control';
+import type { Account } from '../tenant/state';
+
+export { expect };
+
+interface Opening {
+  /** Who logs in, by typing and pressing; nobody: the mall is open to guests. */
+  as?: Account['role'];
+  /** A named state of the tenant's records, see `tenant/state.ts`. */
+  scenario?: string;
+  /** False: the app has not been agreed to yet and asks first. */
+  agreed?: boolean;
+}
+
+class App {
+  constructor(
+    readonly page: Page,
+    readonly url: string,
+  ) {}
+
+  private async ask(path: string, data?: object): Promise<unknown> {
+    const body = data && {
+      method: 'POST',
+      headers: { 'content-type': 'application/json' },
+      body: JSON.stringify(data),
+    };
+    const reply = await fetch(this.url + path, body);
+    if (!reply.ok) throw new Error(`${path}: ${await reply.text()}`);
+    return reply.json();
+  }
+
+  async open({ as, scenario, agreed = true }: Opening = {}): Promise<void> {
+    await this.ask('/test/reset', { scenario, mustLogin: !!as });
+    if (agreed) {
+      await this.page.addInitScript(() => {
+        for (const key of ['global_show_privacy_key', 'login_privacy_approve_key']) {
+          if (localStorage.getItem(key)) continue;
+          localStorage.setItem(key, JSON.stringify({ data: true, time: 0, expire: 0, stamp: '0' }));
+        }
+      });
+    }
+    await this.page.goto(`${this.url}/app`);
+    if (as) await this.login(as);
+  }
+
+  /** Fills in the login page that stands open. */
+  async login(role: Account['role']): Promise<void> {
+    const { page } = this;
+    const accounts = (await this.ask('/test/accounts')) as Account[];
+    const account = accounts.find((one) => one.role === role);
+    if (!account) throw new Error(`There is no account of a ${role}.`);
+    const staff = account.flag !== 1;
+    if (staff) await page.getByText('切换至内部员工入口').click();
+    await page.getByPlaceholder(staff ? '请输入管理员账号' : '请输入客户账号').fill(account.login);
+    await page.getByPlaceholder('请输入密码').fill(account.password);
+    await page.getByRole('button', { name: '登录', exact: true }).click();
+    await expect(page.getByPlaceholder('请输入密码')).toBeHidden();
+  }
+
+  /** Makes the replies of an operation late, lost, refused or unreadable. */
+  fault = (fault: Fault): Promise<unknown> => this.ask('/test/fault', fault);
+
+  /** The calls that the tenant received, of one operation or all. */
+  async calls(operation?: string): Promise<Logged[]> {
+    const all = (await this.ask('/test/log')) as Logged[];
+    return operation ? all.filter((one) => one.operation.toLowerCase() === operation.toLowerCase()) : all;
+  }
+
+  unknown = (): Promise<unknown> => this.ask('/test/unknown');
+}
+
+export const test = base.extend<{ app: App }, { tenant: string }>({
+  tenant: [
+    // biome-ignore lint/correctness/noEmptyPattern: Playwright reads the names of the fixtures that are needed here
+    async ({}, use) => {
+      const { startTenant } = await import('../scripts/lib.mjs');
+      const { url, child } = await startTenant({ TENANT_PORT: '0' });
+      await use(url);
+      child.kill();
+    },
+    { scope: 'worker' },
+  ],
+  app: async ({ page, tenant }, use) => {
+    const errors: string[] = [];
+    page.on('pageerror', (error) => errors.push(error.stack ?? error.message));
+    const app = new App(page, tenant);
+    await use(app);
+    expect.soft(errors, 'errors of the page').toEqual([]);
+    expect.soft(await app.unknown(), 'operations that the tenant does not know').toEqual([]);
+  },
+});
