@@ -1,9 +1,9 @@
 import { Component, createRef, type ReactNode } from 'react';
 import { type LayoutChangeEvent, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { FileUtils } from '@/core/utils/fileUtils';
+import { AlertSelected } from './AlertSelected';
 import { Confirm } from './Confirm';
 import { PageControl } from './CustomCarousel';
-import { choose } from './choose';
 import { SnapCarousel } from './SnapCarousel';
 import { ZoomPicture } from './ZoomPicture';
 
@@ -53,6 +53,7 @@ export class AlbumView extends Component<AlbumViewProps, State> {
     zoomed: false,
   };
   private carousel = createRef<SnapCarousel<string>>();
+  private menu = createRef<AlertSelected>();
 
   override componentDidUpdate(before: AlbumViewProps): void {
     const { index } = this.props;
@@ -93,12 +94,13 @@ export class AlbumView extends Component<AlbumViewProps, State> {
                 width={width}
                 height={height}
                 onTap={() => onClosed?.()}
-                onHold={() => choose(['保存图片'], () => save(item))}
+                onHold={() => this.menu.current?.show('图片', ['保存图片'], '', () => save(item))}
                 onZoom={(now) => this.setState({ zoomed: now })}
               />
             )}
           />
         )}
+        <AlertSelected ref={this.menu} />
         {onRenderFooter ? (
           <View style={styles.footer}>{onRenderFooter(index)}</View>
         ) : (

@@ -23,7 +23,12 @@ export function PageControl({ index, total }: { index: number; total: number }) 
 /** A carousel that keeps the index of the slide shown. */
 export class CustomCarousel<T> extends Component<CustomCarouselProps<T>, { slideIndex: number }> {
   override state = { slideIndex: this.props.firstItem ?? 0 };
+  /** Owners read its `currentIndex`. */
   _carousel: SnapCarousel<T> | null = null;
+
+  private keep = (carousel: SnapCarousel<T> | null): void => {
+    this._carousel = carousel;
+  };
 
   override render() {
     const { datas = [], control, onChange, style, ...rest } = this.props;
@@ -31,9 +36,7 @@ export class CustomCarousel<T> extends Component<CustomCarouselProps<T>, { slide
       <View style={[styles.outer, style]}>
         <SnapCarousel
           {...rest}
-          ref={(carousel: SnapCarousel<T> | null) => {
-            this._carousel = carousel;
-          }}
+          ref={this.keep}
           data={datas}
           onSnapToItem={(slideIndex) => {
             this.setState({ slideIndex });

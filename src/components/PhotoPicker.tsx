@@ -1,6 +1,7 @@
+import { useRef } from 'react';
 import { takePicture } from '@/platform/camera';
 import { galleryOffersCamera, type PickedFile, type PictureOptions, pickPictures } from '@/platform/picker';
-import { choose } from './choose';
+import { AlertSelected } from './AlertSelected';
 import { AddButton, type AddButtonLook } from './PictureBox';
 import { Toast } from './Toast';
 
@@ -33,6 +34,7 @@ export interface PhotoPickerProps extends AddButtonLook {
 /** A button that asks the user for pictures. */
 export function PhotoPicker(props: PhotoPickerProps) {
   const { maxCount = 1, alreadyCount = 0, idKey = 'id', buttonType = 'image' } = props;
+  const menu = useRef<AlertSelected>(null);
 
   const hand = async (picking: Promise<PickedFile[]>) => {
     const picked = await picking.catch(() => []);
@@ -59,8 +61,13 @@ export function PhotoPicker(props: PhotoPickerProps) {
     const fromGallery = () => hand(pickPictures({ ...options, crop: options.crop && maxCount === 1 }));
     if (buttonType === 'camera') fromCamera();
     else if (galleryOffersCamera) fromGallery();
-    else choose(['拍照', '从相册选择'], (index) => (index ? fromGallery() : fromCamera()));
+    else menu.current?.show('添加图片', ['拍照', '从相册选择'], '', (index) => (index ? fromGallery() : fromCamera()));
   };
 
-  return <AddButton {...props} label={buttonType === 'camera' ? '拍照' : '添加图片'} onPress={onPress} />;
+  return (
+    <>
+      <AddButton {...props} label={buttonType === 'camera' ? '拍照' : '添加图片'} onPress={onPress} />
+      <AlertSelected ref={menu} />
+    </>
+  );
 }
