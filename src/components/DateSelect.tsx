@@ -45,7 +45,14 @@ function Sheet({ type, value, close, confirm }: SheetProps) {
             label={name}
             items={items}
             index={parts[column] - from}
-            onChange={(index) => setParts((now) => fitParts(type, now.map((part, at) => (at === column ? from + index : part))))}
+            onChange={(index) =>
+              setParts((now) =>
+                fitParts(
+                  type,
+                  now.map((part, at) => (at === column ? from + index : part)),
+                ),
+              )
+            }
           />
         ))}
       </View>

@@ -43,7 +43,7 @@ export const overlayStyles = sheetOnUse(() => {
       lineHeight: 44,
       textAlign: 'center',
       borderBottomWidth: theme.hairline,
-      borderBottomColor: 'rgba(255, 255, 255, 0.25)',
+      borderBottomColor: theme.toastLineColor,
     },
     copyItemLast: { borderBottomWidth: 0 },
     activeMenuPopover: { minWidth: 120, paddingHorizontal: 12, backgroundColor: theme.cardColor },

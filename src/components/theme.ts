@@ -28,6 +28,7 @@ const defaultTheme = {
   fieldColor: '#F7F8FA',
   hairlineColor: '#EBEDF0',
   overlayColor: '#000000',
+  floatShadow: '0 4px 16px rgba(31, 35, 41, 0.16)',
   // measures
   hairline: StyleSheet.hairlineWidth,
   cardRadius: 10,
@@ -64,6 +65,7 @@ const defaultTheme = {
   // toast
   toastColor: 'rgba(31, 35, 41, 0.92)',
   toastTextColor: '#FFFFFF',
+  toastLineColor: 'rgba(255, 255, 255, 0.25)',
   toastFontSize: 15,
   toastBorderRadius: 10,
   toastIconWidth: 32,

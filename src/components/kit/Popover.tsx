@@ -36,7 +36,7 @@ const styles = StyleSheet.create({
   card: {
     backgroundColor: theme.cardColor,
     borderRadius: 8,
-    boxShadow: '0 4px 16px rgba(31, 35, 41, 0.16)',
+    boxShadow: theme.floatShadow,
   },
   tip: { position: 'absolute', width: 0, height: 0, borderWidth: ARROW, borderColor: 'transparent' },
 });
