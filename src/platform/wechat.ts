@@ -1,0 +1,137 @@
+import { DeviceEventEmitter, NativeModules } from 'react-native';
+import { visitApp } from './outsideApp';
+
+/** What WeChat reports later: "SendAuth.Resp", "PayReq.Resp" and "LaunchMiniProgram.Resp", 0 being success. */
+export interface WeChatReply {
+  type: string;
+  errCode: number | string;
+  /** Of a sign-in: the code that the server exchanges, and the state that was sent along. */
+  code?: string;
+  state?: string;
+  /** What a mini program has to say. */
+  extMsg?: string;
+}
+
+export interface WeChatMessage {
+  /** "text", "news" (a link), "imageUrl" or "imageFile". */
+  type: string;
+  title?: string;
+  description: string;
+  webpageUrl?: string;
+  thumbImage?: string;
+  imageUrl?: string;
+}
+
+export interface WeChatPayment {
+  appId: string;
+  partnerId: string;
+  prepayId: string;
+  nonceStr: string;
+  timeStamp: number | string;
+  package: string;
+  appSecret: string;
+}
+
+export interface MiniProgram {
+  userName: string;
+  pagePath: string;
+  /** 0 release, 1 development, 2 preview. */
+  miniProgramType: number;
+}
+
+type Answer = (error: unknown, result: unknown) => void;
+
+interface Module {
+  registerApp(appId: string, universalLink: string, answer: Answer): void;
+  isWXAppInstalled(answer: Answer): void;
+  sendAuthRequest(scope: string, state: string, answer: Answer): void;
+  sendAuthRequestWithController(scope: string, state: string, answer: Answer): void;
+  shareToSession(message: WeChatMessage, answer: Answer): void;
+  shareToTimeline(message: WeChatMessage, answer: Answer): void;
+  pay(payment: WeChatPayment, answer: Answer): void;
+  launchMiniProgram(program: MiniProgram, answer: Answer): void;
+}
+
+const RESPONSE = 'WeChat_Resp';
+const REQUEST = 'WeChat_Req';
+const CANCELLED = -2;
+
+const reply = (answer: WeChatReply) => DeviceEventEmitter.emit(RESPONSE, answer);
+
+/** Walks the same ways without WeChat's SDK: the user says what WeChat would have answered. */
+const standIn: Module = {
+  registerApp: (_appId, _link, answer) => answer(null, true),
+  isWXAppInstalled: (answer) => answer(null, true),
+  sendAuthRequest(_scope, state, answer) {
+    answer(null, 0);
+    visitApp({ app: '微信', text: '使用微信账号登录', yes: '允许' }).then((went) =>
+      reply({ type: 'SendAuth.Resp', errCode: went ? 0 : CANCELLED, code: went ? 'wechat' : '', state }),
+    );
+  },
+  sendAuthRequestWithController: (scope, state, answer) => standIn.sendAuthRequest(scope, state, answer),
+  shareToSession: (message, answer) => share('发送给朋友', message, answer),
+  shareToTimeline: (message, answer) => share('发表到朋友圈', message, answer),
+  pay(_payment, answer) {
+    answer('', 0);
+    visitApp({ app: '微信支付', text: '确认付款', yes: '立即支付' }).then((went) =>
+      reply({ type: 'PayReq.Resp', errCode: went ? 0 : CANCELLED }),
+    );
+  },
+  launchMiniProgram({ pagePath }, answer) {
+    visitApp({ app: '微信小程序', text: pagePath, yes: '完成' }).then((went) => {
+      answer(null, 0);
+      reply({ type: 'LaunchMiniProgram.Resp', errCode: went ? 0 : CANCELLED, extMsg: '' });
+    });
+  },
+};
+
+function share(place: string, { title, description, webpageUrl }: WeChatMessage, answer: Answer): void {
+  answer(null, 1);
+  const text = [place, title, description, webpageUrl].filter(Boolean).join('\n');
+  visitApp({ app: '微信', text, yes: '发送' });
+}
+
+const host = (): Module => (NativeModules.WeChat as Module | undefined) ?? standIn;
+
+const result = (send: (module: Module, answer: Answer) => void): Promise<unknown> =>
+  new Promise((resolve) => send(host(), (_error, value) => resolve(value)));
+
+const opened = async (answer: Promise<unknown>) => Number(await answer) !== -1;
+
+const listen = (event: string) => (heard: (reply: WeChatReply) => void) => {
+  const watch = DeviceEventEmitter.addListener(event, heard);
+  return () => watch.remove();
+};
+
+/** The WeChat app. Sign-ins, payments and mini programs report their outcome to `onReply`. */
+export const WeChat = {
+  registerApp: (appId: string, universalLink: string): Promise<unknown> =>
+    result((module, answer) => module.registerApp(appId, universalLink, answer)),
+  isWXAppInstalled: async (): Promise<boolean> =>
+    Boolean(await result((module, answer) => module.isWXAppInstalled(answer))),
+
+  /** These four tell whether WeChat came up. */
+  sendAuthRequest: (scope: string, state: string): Promise<boolean> =>
+    opened(result((module, answer) => module.sendAuthRequest(scope, state, answer))),
+  /** On iPhones without the WeChat app. */
+  sendAuthRequestWithController: (scope: string, state: string): Promise<boolean> =>
+    opened(result((module, answer) => module.sendAuthRequestWithController(scope, state, answer))),
+  shareToSession: (message: WeChatMessage): Promise<boolean> =>
+    opened(result((module, answer) => module.shareToSession(message, answer))),
+  shareToTimeline: async (message: WeChatMessage): Promise<boolean> =>
+    Boolean(await result((module, answer) => module.shareToTimeline(message, answer))),
+
+  /** The code "-1" says that the payment could not start. */
+  pay: (payment: WeChatPayment): Promise<{ text: string; code: string }> =>
+    new Promise((resolve) =>
+      host().pay(payment, (text, code) => resolve({ text: String(text ?? ''), code: String(code ?? '') })),
+    ),
+  /** Resolves when WeChat reports back. */
+  launchMiniProgram: (program: MiniProgram): Promise<unknown> =>
+    result((module, answer) => module.launchMiniProgram(program, answer)),
+
+  /** These return their own end. */
+  onReply: listen(RESPONSE),
+  /** A mini program opened this app. */
+  onRequest: listen(REQUEST),
+};
