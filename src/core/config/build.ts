@@ -44,6 +44,7 @@ export const BuildSettings = {
   universalLink: process.env.EXPO_PUBLIC_UNIVERSAL_LINK || '',
   mapWebKey: process.env.EXPO_PUBLIC_MAP_WEB_KEY || '7e55a1f07e55a1f07e55a1f07e55a1f1',
   mapWebDomain: process.env.EXPO_PUBLIC_MAP_WEB || origin,
+  weChatDomain: process.env.EXPO_PUBLIC_WECHAT || origin,
   /** Client domains whose addresses are always opened over HTTPS. */
   httpsDomains: (process.env.EXPO_PUBLIC_HTTPS_DOMAINS || '').split(',').filter(Boolean),
 };
