@@ -173,6 +173,8 @@ const styles = sheetOnUse(() =>
       height: '100%',
       paddingHorizontal: 10,
       borderWidth: 0,
+      outlineWidth: 0,
+      outlineStyle: 'solid',
       backgroundColor: 'transparent',
     },
     eye: { width: theme.touchSize, height: theme.touchSize, alignItems: 'center', justifyContent: 'center' },

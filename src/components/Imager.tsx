@@ -80,7 +80,7 @@ function ImagerView(props: ImagerProps) {
       {status === Status.NoDown ? (
         <Blank own={defaultImage} icon={fromWeb ? undefined : 'picture'} size={size} />
       ) : null}
-      {fromWeb ? (
+      {fromWeb && status !== Status.DownFail ? (
         <Picture
           uri={uri}
           headers={headers}

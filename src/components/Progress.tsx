@@ -27,7 +27,7 @@ export function Progress({
   const label = count >= 80 ? (count === 100 ? finishedText : finishingText) : '';
   const share = `${count}%`;
   const bar = (
-    <View style={[styles.track, outside && [styles.outerTrack, { width, height: Math.max(height, 10) }]]}>
+    <View style={[styles.track, outside && [styles.outerTrack, { width, height: Math.max(height, 13) }]]}>
       <View style={[styles.fill, outside && styles.outerFill, { width: `${Math.min(Math.max(count, 0), 100)}%` }]}>
         {label ? (
           <Text numberOfLines={1} style={styles.label}>
@@ -61,7 +61,7 @@ const styles = sheetOnUse(() =>
     fill: { height: '100%', justifyContent: 'center', borderRadius: 7, backgroundColor: theme.progressColor },
     outerTrack: { backgroundColor: 'rgba(255, 255, 255, 0.35)' },
     outerFill: { backgroundColor: theme.cardColor },
-    label: { color: theme.progressTextColor, fontSize: 10, lineHeight: 14, textAlign: 'center' },
+    label: { color: theme.progressTextColor, fontSize: 10, lineHeight: 15, textAlign: 'center' },
     share: { position: 'absolute', right: 6, top: 0 },
     beside: { color: theme.textInverse, fontSize: theme.labelFontSizeXS },
   }),

@@ -82,6 +82,8 @@ const styles = sheetOnUse(() =>
       paddingLeft: 16,
       paddingRight: 0,
       borderWidth: 0,
+      outlineWidth: 0,
+      outlineStyle: 'solid',
       borderRadius: 18,
       backgroundColor: 'transparent',
       fontSize: 14,

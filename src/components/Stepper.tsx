@@ -162,6 +162,7 @@ export class Stepper extends Component<StepperProps, State> {
     clearTimeout(this.report?.timer);
     const wait = this.props.isSetTimeout ? QUIET : this.repeat ? REPEAT * 2 : 0;
     const send = () => {
+      if (this.report && this.props.onlyEvent) this.report.value = this.state.quantity;
       this.setState({ pending: false });
       this.deliver(this.props);
     };
@@ -349,6 +350,7 @@ const styles = sheetOnUse(() =>
       fontSize: theme.stepperFontSize,
       fontWeight: '600',
       outlineWidth: 0,
+      outlineStyle: 'solid',
       ...tabular,
     },
     typed: { backgroundColor: theme.fieldColor, borderRadius: 4 },

@@ -45,24 +45,25 @@ export class TextArea extends Component<TextAreaProps, State> {
         style={[styles.input, autoExpanding ? styles.growing : null, style, mirrors && autoExpanding && styles.over]}
       />
     );
-    return (
-      <>
-        {mirrors && autoExpanding ? (
-          <View>
-            <Text aria-hidden style={[styles.input, styles.growing, styles.mirror, style, styles.unseen]}>
-              {`${text}\u200b`}
-            </Text>
-            {input}
-          </View>
-        ) : (
-          input
-        )}
-        {showCount ? (
-          <Text style={[styles.count, textStyle]}>
-            {text.length}/{others.maxLength}
+    const field =
+      mirrors && autoExpanding ? (
+        <View>
+          <Text aria-hidden style={[styles.input, styles.growing, styles.mirror, style, styles.unseen]}>
+            {`${text}\u200b`}
           </Text>
-        ) : null}
-      </>
+          {input}
+        </View>
+      ) : (
+        input
+      );
+    if (!showCount) return field;
+    return (
+      <View>
+        {field}
+        <Text style={[styles.count, textStyle]}>
+          {text.length}/{others.maxLength}
+        </Text>
+      </View>
     );
   }
 }

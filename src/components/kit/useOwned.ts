@@ -3,8 +3,8 @@ import { useState } from 'react';
 /** A value that a press changes at once, and that every new draw by the owner sets back to the owner's own. */
 export function useOwned<V>(props: object, value: V): [V, (value: V) => void] {
   const [held, setHeld] = useState({ props, value });
-  const set = (next: V) => setHeld({ props, value: next });
+  const set = (next: V) => setHeld((now) => ({ ...now, value: next }));
   if (held.props === props) return [held.value, set];
-  set(value);
+  setHeld({ props, value });
   return [value, set];
 }
