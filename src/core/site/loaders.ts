@@ -10,22 +10,31 @@ import { LoggerUtils } from '../utils/logger';
 
 const HOUR = 3_600_000;
 
-/** A list kept from an earlier load; an empty one counts as none. */
-function kept<T>(key: string): T[] | null {
-  const list = StorageUtils.getItem(key);
-  return Array.isArray(list) && list.length ? list : null;
+/** What an earlier load left: a list or record. An empty one counts as none. */
+function kept<T extends object>(key: string): T | null {
+  const found = StorageUtils.getItem(key);
+  return found && typeof found === 'object' && Object.keys(found).length ? (found as T) : null;
 }
 
-/** Loads a list, or takes the kept one unless `reload` is set. */
-function loadList<T>(key: string, reload: boolean, done: Done<T[]>, request: (loaded: Done<T[] | null>) => void): void {
-  const list = reload ? null : kept<T>(key);
-  if (list) return done(true, list);
+/** Loads a list or record, or takes the one kept within the hour unless `reload` is set; `none` stands for no content. */
+export function loadKept<T extends object>(
+  key: string,
+  reload: boolean,
+  none: T,
+  done: Done<T>,
+  request: (loaded: Done<T | null>) => void,
+): void {
+  const found = reload ? null : kept<T>(key);
+  if (found) return done(true, found);
   request((ok, answer) => {
     if (!ok) return done(false, answer);
-    StorageUtils.setItem(key, answer ?? [], HOUR);
-    done(true, answer ?? []);
+    StorageUtils.setItem(key, answer ?? none, HOUR);
+    done(true, answer ?? none);
   });
 }
+
+const loadList = <T>(key: string, reload: boolean, done: Done<T[]>, request: (loaded: Done<T[] | null>) => void) =>
+  loadKept<T[]>(key, reload, [], done, request);
 
 /** One part of a decorated page. */
 export interface PageWidget extends Data {
@@ -89,7 +98,7 @@ export interface FootbarLink {
 
 const FOOTBAR = 'global_storage_key_footbar';
 
-export const getFootbar = (): FootbarLink[] | null => kept(FOOTBAR);
+export const getFootbar = (): FootbarLink[] | null => kept<FootbarLink[]>(FOOTBAR);
 
 /** Asks for the bottom bar anew; a failed load changes nothing. */
 export function loadFootbar(callback: (items: FootbarLink[]) => void): void {

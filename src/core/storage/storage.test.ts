@@ -21,6 +21,16 @@ test('an entry lives for its life span, then goes from memory and from the phone
   expect([StorageUtils.getItem('printer'), StorageUtils.getItem('login')]).toEqual(['A4', 'x']);
 });
 
+test('the start clears away what has expired meanwhile', async () => {
+  StorageUtils.setItem('page', { rows: [1] }, HOUR);
+  StorageUtils.setItem('kept', { rows: [2] });
+  StorageUtils.cache = {};
+  vi.advanceTimersByTime(HOUR + 1);
+  await StorageUtils.init();
+  expect(StorageUtils.getItem('kept')).toEqual({ rows: [2] });
+  expect(await keyValueStore.keys()).not.toContain('page');
+});
+
 test('a stored entry keeps its form, and json mode encodes the value twice', async () => {
   StorageUtils.setItem('map', { a: 1 }, 0, 'json');
   expect(await keyValueStore.read('map')).toBe('{"data":"{\\"a\\":1}","time":0,"expire":0,"stamp":"1700000000000"}');

@@ -21,6 +21,12 @@ function parseEntry(text: string | null | undefined): StorageEntry | null {
   }
 }
 
+/** The same read off the end of an entry's text, so that the start need not parse them all. */
+function isOver(text: string): boolean {
+  const [, expire, stamp] = /"expire":(\d+),"stamp":"(\d+)"}$/.exec(text.slice(-80)) ?? [];
+  return Number(expire) > 0 && Date.now() - Number(stamp) > Number(expire);
+}
+
 const isExpired = ({ expire, stamp }: StorageEntry) =>
   typeof expire === 'number' && expire > 0 && Date.now() - Number(stamp) > expire;
 
@@ -50,7 +56,9 @@ export const StorageUtils = {
     const sealing = loadSealKey();
     try {
       for (const [key, text] of await keyValueStore.readAll(await keyValueStore.keys())) {
-        if (text !== null) StorageUtils.cache[key] = text;
+        if (text === null) continue;
+        if (isOver(text)) StorageUtils.remove(key);
+        else StorageUtils.cache[key] = text;
       }
     } catch {
       // An unreadable store must not keep the app from starting.
