@@ -72,7 +72,6 @@ export const outside: Record<string, Outside> = {
     const Traces = number ? PARCEL.map((AcceptStation, i) => ({ AcceptStation, AcceptTime: at(i) })) : [];
     return { code: 0, content: { Traces } };
   },
-  '/sns/oauth2/access_token': ({ code = '' }) => ({ access_token: `access-${code}`, openid: 'openid-demo' }),
   '/sns/userinfo': () => ({
     openid: 'openid-demo',
     unionid: 'unionid-demo',

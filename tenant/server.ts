@@ -124,6 +124,8 @@ async function handle(request: IncomingMessage, response: ServerResponse): Promi
   }
   if (lower === '/api') return sendJson(response, uploadToken(message.fields));
   if (lower === '/verifycode.axd') {
+    const covered = message.pairs.filter((pair) => pair !== 'base64=1');
+    if (!isSigned({ ...message, pairs: covered })) return sendJson(response, refusal('签名错误', '4001'));
     // The code that belongs to a token is its last four digits: nothing to keep, and tests can read it.
     const codetoken = `pic${Date.now()}`;
     return send(response, codePicture(codetoken.slice(-4)).toString('base64'), 'text/plain', { codetoken });

@@ -10,7 +10,7 @@ export type Row = Record<string, unknown>;
 /** Someone who can log in. */
 export interface Account {
   /** How tests name it. */
-  role: 'store' | 'otherStore' | 'newStore' | 'manager' | 'clerk' | 'fieldClerk';
+  role: 'store' | 'otherStore' | 'newStore' | 'manager' | 'clerk' | 'fieldClerk' | 'registered';
   login: string;
   password: string;
   /** 1 a store, 2 the supplier's staff, 7 a clerk account. */

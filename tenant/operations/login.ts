@@ -3,7 +3,7 @@ import { day, stamp } from '../dates.ts';
 import { type Account, SITE } from '../state.ts';
 
 /** A passport opens one login: what the check of a password hands out and the token login takes. */
-const passportOf = (account: Account) => `pass.${tokenOf(account)}`;
+export const passportOf = (account: Account) => `pass.${tokenOf(account)}`;
 const holder = (call: Call, token: string) => call.state.accounts.find((one) => passportOf(one) === token);
 
 const isStaff = (account: Account) => account.flag !== 1;
