@@ -16,7 +16,7 @@ const bundler = spawn('npx', ['expo', 'start', '--localhost', '--port', String(f
   env,
   stdio: ['ignore', 'pipe', 'inherit'],
 });
-bundler.stdout.on('data', (text) => /error|warn|fail/i.test(text) && process.stdout.write(text));
+bundler.stdout.on('data', (text) => /error|unable/i.test(text) && process.stdout.write(text));
 bundler.on('exit', (code) => process.exit(code ?? 1));
 process.on('exit', () => bundler.kill());
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => process.exit(0));

@@ -63,6 +63,15 @@ export const scenarios: Record<string, Scenario> = {
   emptyCart: (state) => state.carts.splice(0),
   /** A picture covers the app's start. */
   startPicture: () => {},
+  /** 2,000 products, most of them tea. */
+  manyProducts: (state) => {
+    const [tea] = state.products;
+    for (let i = state.products.length; tea && i < 2000; i += 1) {
+      const ProductId = 5000 + i;
+      const Goods = tea.Goods.map((one, at) => ({ ...one, ProductId, GoodsId: ProductId * 10 + at }));
+      state.products.push({ ...tea, ProductId, ProductName: `${tea.ProductName} ${i}号`, Goods });
+    }
+  },
   /** 林溪便利店 has 500 lines in its cart. */
   fullCart: (state) => {
     state.carts.splice(0);

@@ -1,0 +1,142 @@
+// Measures the speed budgets on the production build and prints one line for each.
+import { mkdtempSync, readFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { gzipSync } from 'node:zlib';
+import { build, findChromium, install, installBrowser, run, startTenant } from './lib.mjs';
+
+await install();
+await installBrowser();
+const { chromium } = await import('@playwright/test');
+const { url, child } = await startTenant({ TENANT_PORT: '0', TENANT_APP: await build() });
+const browser = await chromium.launch({ executablePath: findChromium() });
+
+const median = (values) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)];
+const reset = (data = {}) =>
+  fetch(`${url}/test/reset`, {
+    method: 'POST',
+    headers: { 'content-type': 'application/json' },
+    body: JSON.stringify(data),
+  });
+
+function report(what, budget, unit, value, atLeast = false) {
+  const fine = atLeast ? value >= budget : value <= budget;
+  const text = value === undefined ? 'no such screen yet' : `${Math.round(value * 10) / 10} ${unit}`;
+  const mark = value === undefined ? '·' : fine ? '✓' : '✗';
+  console.log(`${mark} ${what}: ${text} (${atLeast ? 'at least' : 'at most'} ${budget} ${unit})`);
+}
+
+/** A page with the app opened by someone who has agreed to it before. */
+async function open() {
+  const context = await browser.newContext({ viewport: { width: 390, height: 844 }, locale: 'zh-CN' });
+  await context.addInitScript(() =>
+    localStorage.setItem('global_show_privacy_key', '{"data":true,"time":0,"expire":0,"stamp":"0"}'),
+  );
+  const page = await context.newPage();
+  page.setDefaultTimeout(4000);
+  return page;
+}
+
+/** What a step gives, or nothing when its screen is not there. */
+const attempt = (step) => step().catch(() => undefined);
+
+const price = /¥\s*\d/;
+
+async function scripts() {
+  const page = await open();
+  const sizes = [];
+  page.on('response', (response) => {
+    if (response.request().resourceType() === 'script')
+      sizes.push(response.body().then((body) => gzipSync(body).length));
+  });
+  await page.goto(`${url}/app`, { waitUntil: 'load' });
+  const all = await Promise.all(sizes);
+  await page.context().close();
+  return all.reduce((sum, size) => sum + size, 0) / 1000;
+}
+
+async function home() {
+  const page = await open();
+  const begin = performance.now();
+  await page.goto(`${url}/app`, { waitUntil: 'commit' });
+  await page.getByText(price).first().waitFor();
+  const took = performance.now() - begin;
+  await page.context().close();
+  return took;
+}
+
+/** From the press to the first frame that shows a new page. */
+async function press() {
+  const page = await open();
+  await page.goto(`${url}/app`);
+  const product = page.getByText(price).first();
+  await product.waitFor();
+  await page.waitForTimeout(1500);
+  await page.evaluate(() => {
+    window.shown = new Promise((resolve) => {
+      let pressed = 0;
+      addEventListener(
+        'pointerup',
+        () => {
+          pressed = performance.now();
+        },
+        true,
+      );
+      const fills = (node) => node instanceof Element && node.clientHeight > innerHeight * 0.8;
+      new MutationObserver((changes) => {
+        if (!pressed || !changes.some((change) => [...change.addedNodes].some(fills))) return;
+        requestAnimationFrame(() => resolve(performance.now() - pressed));
+      }).observe(document.body, { childList: true, subtree: true });
+    });
+  });
+  await product.click();
+  const took = await Promise.race([page.evaluate(() => window.shown), page.waitForTimeout(3000)]);
+  await page.context().close();
+  return took;
+}
+
+/** Frames a second while a list of 2,000 products runs by. */
+async function scroll() {
+  await reset({ scenario: 'manyProducts' });
+  const page = await open();
+  await page.goto(`${url}/app`);
+  await page.getByText('分类', { exact: true }).last().click();
+  await page.getByText('茶饮料').first().click();
+  await page.getByText(price).first().waitFor();
+  const rate = await page.evaluate(async () => {
+    const boxes = [...document.querySelectorAll('*')].filter((box) => box.scrollHeight > box.clientHeight * 3);
+    const list = boxes.sort((a, b) => b.scrollHeight - a.scrollHeight)[0];
+    let frames = 0;
+    const begin = performance.now();
+    while (performance.now() - begin < 3000) {
+      await new Promise(requestAnimationFrame);
+      list.scrollTop += 30;
+      frames += 1;
+    }
+    return (frames * 1000) / (performance.now() - begin);
+  });
+  await page.context().close();
+  return rate;
+}
+
+async function cart() {
+  const file = join(mkdtempSync(join(tmpdir(), 'tessaly-')), 'cart.json');
+  await run('npx', ['vitest', 'bench', '--run', 'scripts/cart.bench.ts', `--outputJson=${file}`]);
+  return JSON.parse(readFileSync(file, 'utf8')).files[0]?.groups[0]?.benchmarks[0]?.mean;
+}
+
+const several = async (step) => {
+  const values = [];
+  for (let i = 0; i < 5; i += 1) values.push(await step());
+  return median(values);
+};
+
+report('scripts at start, gzipped', 500, 'KB', await attempt(scripts));
+report('store home usable', 1000, 'ms', await attempt(() => several(home)));
+report('page frame after a press', 100, 'ms', await attempt(() => several(press)));
+report('cart of 500 lines recomputed', 4, 'ms', await attempt(cart));
+report('list of 2,000 rows scrolls', 55, 'frames/s', await attempt(scroll), true);
+
+await browser.close();
+child.kill();
+process.exit(0);
