@@ -7,7 +7,7 @@ import { GlobalContext } from '@/core/GlobalContext';
 import { onLoginEnded } from '@/core/http/http';
 import { setupErrorGuard } from '@/core/life/errorGuard';
 import { NavigateHelper, NavigateRouter, type RouteState } from '@/core/navigation/navigate';
-import { startProperties } from '@/platform/host';
+import { hostReady, startProperties } from '@/platform/host';
 import { RootStack } from './RootStack';
 
 /** What the native host starts, with the build's configuration as its properties. */
@@ -41,6 +41,7 @@ export function AppRoot(properties: Data) {
       pop: (count) => dispatch(StackActions.pop(count)),
     });
     NavigateRouter.parseNavigationStateChange(navigation.getRootState() as RouteState);
+    hostReady(NavigateHelper.navigate);
   };
 
   return (

@@ -1,8 +1,14 @@
 import type { Data } from '@/core/answer';
+import type { OpenPage } from './host';
 
-const given = (page: Window): Data => {
+interface Host extends Data {
+  /** Called once the app can be steered. */
+  ready?: (open: OpenPage) => void;
+}
+
+const given = (page: Window): Host => {
   try {
-    return (page as Window & { tessaly?: Data }).tessaly ?? {};
+    return (page as Window & { tessaly?: Host }).tessaly ?? {};
   } catch {
     // A page of another origin frames the app; it has no say.
     return {};
@@ -15,3 +21,5 @@ export const startProperties = (): Data => ({
   ...given(window.parent),
   ...given(window),
 });
+
+export const hostReady = (open: OpenPage): void => given(window).ready?.(open);
