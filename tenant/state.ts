@@ -1,7 +1,27 @@
 import { type Brand, type Category, type Product, seedBrands, seedCategories, seedProducts } from './seed/catalogue.ts';
 import { type Coupon, type Promotion, seedCoupons, seedPromotions } from './seed/market.ts';
+import {
+  type Booking,
+  type CashAccount,
+  type StoreCoupon,
+  seedBookings,
+  seedCashAccounts,
+  seedInvoices,
+  seedStoreCoupons,
+  seedWallets,
+  type Wallet,
+} from './seed/money.ts';
 import { type Store, seedAccounts, seedStores } from './seed/parties.ts';
-import { type Address, type CartRow, cartRow, type Order, seedAddresses, seedCarts, seedOrders } from './seed/trade.ts';
+import {
+  type Address,
+  type CartRow,
+  cartRow,
+  type Invoice,
+  type Order,
+  seedAddresses,
+  seedCarts,
+  seedOrders,
+} from './seed/trade.ts';
 
 export { SITE } from './site.ts';
 
@@ -45,6 +65,13 @@ export interface State {
   carts: CartRow[];
   /** Newest first. */
   orders: Order[];
+  wallets: Wallet[];
+  /** Movements of prepaid money, newest first. */
+  bookings: Booking[];
+  storeCoupons: StoreCoupon[];
+  /** Stores' invoice details by store. */
+  invoices: Map<number, Invoice>;
+  cashAccounts: CashAccount[];
 }
 
 export interface Depot {
@@ -91,6 +118,8 @@ export function createState(scenario = 'default'): State {
   const brands = seedBrands();
   const products = seedProducts(categories, brands);
   const addresses = seedAddresses(stores);
+  const coupons = seedCoupons();
+  const wallets = seedWallets(stores);
   const state: State = {
     scenario,
     mustLogin: false,
@@ -105,9 +134,14 @@ export function createState(scenario = 'default'): State {
     brands,
     products,
     promotions: seedPromotions(),
-    coupons: seedCoupons(),
+    coupons,
     carts: seedCarts(products),
     orders: seedOrders(stores, addresses, products),
+    wallets,
+    bookings: seedBookings(wallets),
+    storeCoupons: seedStoreCoupons(stores, coupons),
+    invoices: seedInvoices(stores),
+    cashAccounts: seedCashAccounts(stores),
   };
   change(state);
   return state;

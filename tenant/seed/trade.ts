@@ -1,4 +1,4 @@
-import { day } from '../dates.ts';
+import { day, stamp } from '../dates.ts';
 import { SITE } from '../site.ts';
 import type { Goods, Product } from './catalogue.ts';
 import type { Store } from './parties.ts';
@@ -124,6 +124,39 @@ export interface OrderItem {
   Weight: number;
 }
 
+/** A parcel of an order. */
+export interface Dispatch {
+  Id: number;
+  OddNumber: string;
+  /** 0 under way, 1 received. */
+  Status: 0 | 1;
+  LogisticsName: string;
+  LogisticsOdd: string;
+  DeliveryTime: string;
+  UpTime: string;
+  /** Picture paths joined by ",". */
+  Voucher: string;
+  /** In base units; `AfterQuantity` is what staff noted as delivered. */
+  Items: { OrderItemId: number; Quantity: number; AfterQuantity?: number }[];
+}
+
+export interface Invoice {
+  Id: number;
+  /** 0 none, 1 ordinary, 2 value-added tax. */
+  InvType: number;
+  /** 0 a person, 1 a company. */
+  TaxpayerType: number;
+  InvTitle: string;
+  Code: string;
+  Content: string;
+  Name: string;
+  Address: string;
+  Tel: string;
+  Bank: string;
+  Account: string;
+  PostAddress: string;
+}
+
 export interface Order {
   Id: number;
   OddNumber: string;
@@ -141,14 +174,17 @@ export interface Order {
   AddTime: string;
   /** -2 deleted, 0 to submit, 1 to 5 open (3 in review), 6 shipped, 7 done, 8 void, 10 partly shipped. */
   Status: number;
-  /** 0 unpaid, 1 paid, 3 paid in part. */
+  /** 0 unpaid, 1 paid, 2 to be booked, 3 paid in part. */
   PayStatus: number;
   /** 1 on delivery, 2 online, 3 credit, 4 remittance, 5 offline. */
   PayTypeId: number;
   PayName: string;
   PayTime: string;
-  OrderType: number;
+  /** Until when an online order is held. */
+  PayEndTime: string;
+  OrderType: string;
   OrderTypeId: number;
+  /** 1 the buyer may cancel, 0 a wish to cancel waits for the supplier, 2 neither. */
   CancelStatus: number;
   CancelReason: string;
   RealName: string;
@@ -157,13 +193,20 @@ export interface Order {
   City: string;
   Area: string;
   Address: string;
+  IsDelivery: 0 | 1;
   DeliveryId: number;
   DeliveryName1: string;
   DeliveryTime: string;
+  /** Where the buyer picks the goods up. */
+  PointId: number;
+  PointName: string;
+  PointAddress: string;
   ProductNum: number;
   ProductAmount: number;
+  Weight: number;
   CouponDiscount: number;
   OrderDiscount: number;
+  DiscountDesc: string;
   Freight: number;
   Taxes: number;
   Payables: number;
@@ -174,10 +217,21 @@ export interface Order {
   IsComment: 0 | 1;
   IsRetreatAuthor: 0 | 1;
   RetreatCount: number;
+  FreeFreight: 0 | 1;
+  Proprietor: number;
+  ProprietorId: number;
+  IsAlone: 0 | 1;
+  /** Picture paths joined by ",": of a remittance, of the signed receipt. */
+  Credentials: string;
+  SignPicture: string;
+  attachmentTable: { Url: string }[];
+  CustomizeFields: { Id: number; FieldName: string; FieldType: string; ChooseValue: string }[];
+  Invoice: Invoice | null;
+  Dispatchs: Dispatch[];
   Children: OrderItem[];
 }
 
-const PAY_NAMES = ['', '货到付款', '在线支付', '授信支付', '转账汇款', '线下付款'];
+export const PAY_NAMES = ['', '货到付款', '在线支付', '授信支付', '转账汇款', '线下付款'];
 const cents = (value: number) => Math.round(value * 100) / 100;
 
 export function orderItem(Id: number, OrderId: number, product: Product, goods: Goods, AuxQty: number): OrderItem {
@@ -224,32 +278,54 @@ export function orderItem(Id: number, OrderId: number, product: Product, goods: 
 /** What orders come to, by state: status, pay status, pay type; the later in the list, the longer ago. */
 const STATES: [status: number, paid: number, kind: number][] = [
   [1, 0, 2],
-  [3, 1, 2],
-  [1, 1, 2],
-  [3, 0, 1],
+  [0, 0, 2],
+  [3, 0, 5],
+  [5, 1, 2],
+  [5, 0, 1],
   [6, 1, 2],
   [10, 1, 3],
   [1, 0, 4],
+  [5, 1, 2],
+  [1, 3, 2],
   [6, 0, 1],
   [7, 1, 2],
   [7, 1, 3],
   [8, 0, 2],
   [7, 1, 1],
 ];
+/** The place of the order whose buyer wants it cancelled. */
+const CANCELLING = 8;
+
+const LOGISTICS = ['送货上门', '顺丰速运', '德邦快递'];
+
+export function dispatch(order: Pick<Order, 'Id' | 'Status' | 'DeliveryName1'>, Items: Dispatch['Items'], at: string) {
+  const received = order.Status === 7;
+  return {
+    Id: order.Id * 10 + 1,
+    OddNumber: `FH${order.Id}1`,
+    Status: received ? (1 as const) : (0 as const),
+    LogisticsName: order.DeliveryName1,
+    LogisticsOdd: order.DeliveryName1 === LOGISTICS[0] ? '' : `SF${1390000000 + order.Id * 7919}`,
+    DeliveryTime: at,
+    UpTime: received ? at.replace(/ .*/, ' 18:20:00') : '',
+    Voucher: '',
+    Items,
+  };
+}
 
 export function seedOrders(stores: Store[], addresses: Address[], products: Product[]): Order[] {
   const buyers = stores.slice(0, 6);
+  const states = STATES.length;
+  const now = stamp(new Date(Date.now() - 60_000));
   return Array.from({ length: 60 }, (_, at): Order => {
     // The first stores buy most, and each has an order in every state.
-    const store = buyers[at < 36 ? Math.floor(at / 12) : at % buyers.length] as Store;
-    const [Status, PayStatus, PayTypeId] = STATES[at % STATES.length] as (typeof STATES)[number];
-    const age = Math.floor(((at % 12) * 5) / 2) + Math.floor(at / 12);
+    const store = buyers[at < 3 * states ? Math.floor(at / states) : at % buyers.length] as Store;
+    const [Status, PayStatus, PayTypeId] = STATES[at % states] as (typeof STATES)[number];
+    const age = (at % states) * 2 + Math.floor(at / states);
     const Id = 9060 - at;
     const to = addresses.find((one) => one.StoreId === store.Id);
-    const AddTime = day(
-      -age,
-      `${String(8 + (at % 11)).padStart(2, '0')}:${String((at * 13) % 60).padStart(2, '0')}:26`,
-    );
+    const time = `${String(8 + (at % 11)).padStart(2, '0')}:${String((at * 13) % 60).padStart(2, '0')}:26`;
+    const AddTime = [day(-age, time), now].sort()[0] as string;
     const Children = Array.from({ length: 1 + (at % 4) }, (_none, i) => {
       const product = products[(at * 7 + i * 11) % products.length] as Product;
       const item = orderItem(Id * 10 + i, Id, product, product.Goods[0] as Goods, 1 + ((at + i * 3) % 12));
@@ -260,6 +336,13 @@ export function seedOrders(stores: Store[], addresses: Address[], products: Prod
     const OrderDiscount = ProductAmount >= 1000 ? 80 : ProductAmount >= 500 ? 30 : 0;
     const Freight = ProductAmount >= 300 ? 0 : 13;
     const Payables = cents(ProductAmount - OrderDiscount + Freight);
+    const cancelling = at % states === CANCELLING;
+    const DeliveryId = 1 + (at % LOGISTICS.length);
+    const DeliveryName1 = LOGISTICS[DeliveryId - 1] ?? '';
+    const shipped = Children.filter((one) => one.SippingQuantity).map((one) => ({
+      OrderItemId: one.Id,
+      Quantity: one.SippingQuantity,
+    }));
     return {
       Id,
       OddNumber: `${AddTime.slice(0, 10).replaceAll('-', '')}${Id}`,
@@ -278,33 +361,50 @@ export function seedOrders(stores: Store[], addresses: Address[], products: Prod
       PayTypeId,
       PayName: PAY_NAMES[PayTypeId] ?? '',
       PayTime: PayStatus ? AddTime.replace(':26', ':58') : '',
-      OrderType: 0,
+      PayEndTime: Status === 1 && PayTypeId === 2 ? stamp(new Date(Date.now() + (at + 23) * 60_000)) : '',
+      OrderType: '普通订单',
       OrderTypeId: 0,
-      CancelStatus: 0,
-      CancelReason: Status === 8 ? '商品选错了' : '',
+      CancelStatus: cancelling ? 0 : Status < 6 ? 1 : 2,
+      CancelReason: cancelling ? '申请取消：错误或者重复下单' : Status === 8 ? '商品选错了' : '',
       RealName: to?.Name ?? store.Contact,
       Mobile: to?.Mobile ?? store.Tel,
       Province: store.Province,
       City: store.City,
       Area: store.Area,
       Address: to?.Address ?? store.Address,
-      DeliveryId: 1,
-      DeliveryName1: '送货上门',
+      IsDelivery: 1,
+      DeliveryId,
+      DeliveryName1,
       DeliveryTime: day(1 - age, '14:00:00'),
+      PointId: 0,
+      PointName: '',
+      PointAddress: '',
       ProductNum: Children.reduce((sum, one) => sum + one.AuxQty, 0),
       ProductAmount,
+      Weight: cents(Children.reduce((sum, one) => sum + one.Weight * one.Quantity, 0)),
       CouponDiscount: 0,
       OrderDiscount,
+      DiscountDesc: OrderDiscount ? `年货节整箱直降：减${OrderDiscount}元` : '',
       Freight,
       Taxes: 0,
       Payables,
-      PaidMoney: PayStatus === 1 ? Payables : 0,
+      PaidMoney: PayStatus === 1 ? Payables : PayStatus === 3 ? cents(Payables / 2) : 0,
       PayableIntegral: 0,
       DeductionIntegral: 0,
       BuyRemark: at % 6 ? '' : '请在上午十点前送到',
       IsComment: Status === 7 && at % 2 ? 1 : 0,
       IsRetreatAuthor: 1,
       RetreatCount: 0,
+      FreeFreight: 0,
+      Proprietor: SITE.Proprietor,
+      ProprietorId: SITE.ProprietorId,
+      IsAlone: 1,
+      Credentials: '',
+      SignPicture: '',
+      attachmentTable: [],
+      CustomizeFields: [],
+      Invoice: null,
+      Dispatchs: shipped.length ? [dispatch({ Id, Status, DeliveryName1 }, shipped, day(1 - age, '10:05:00'))] : [],
       Children,
     };
   }).sort((a, b) => b.AddTime.localeCompare(a.AddTime));
