@@ -1,16 +1,5 @@
 import { type Brand, type Category, type Product, seedBrands, seedCategories, seedProducts } from './seed/catalogue.ts';
 import { type Coupon, type Promotion, seedCoupons, seedPromotions } from './seed/market.ts';
-import {
-  type Booking,
-  type CashAccount,
-  type StoreCoupon,
-  seedBookings,
-  seedCashAccounts,
-  seedInvoices,
-  seedStoreCoupons,
-  seedWallets,
-  type Wallet,
-} from './seed/money.ts';
 import { type Store, seedAccounts, seedStores } from './seed/parties.ts';
 import {
   type Address,
@@ -20,6 +9,7 @@ import {
   type Order,
   seedAddresses,
   seedCarts,
+  seedInvoices,
   seedOrders,
 } from './seed/trade.ts';
 
@@ -65,13 +55,8 @@ export interface State {
   carts: CartRow[];
   /** Newest first. */
   orders: Order[];
-  wallets: Wallet[];
-  /** Movements of prepaid money, newest first. */
-  bookings: Booking[];
-  storeCoupons: StoreCoupon[];
   /** Stores' invoice details by store. */
   invoices: Map<number, Invoice>;
-  cashAccounts: CashAccount[];
 }
 
 export interface Depot {
@@ -118,8 +103,6 @@ export function createState(scenario = 'default'): State {
   const brands = seedBrands();
   const products = seedProducts(categories, brands);
   const addresses = seedAddresses(stores);
-  const coupons = seedCoupons();
-  const wallets = seedWallets(stores);
   const state: State = {
     scenario,
     mustLogin: false,
@@ -134,14 +117,10 @@ export function createState(scenario = 'default'): State {
     brands,
     products,
     promotions: seedPromotions(),
-    coupons,
+    coupons: seedCoupons(),
     carts: seedCarts(products),
     orders: seedOrders(stores, addresses, products),
-    wallets,
-    bookings: seedBookings(wallets),
-    storeCoupons: seedStoreCoupons(stores, coupons),
     invoices: seedInvoices(stores),
-    cashAccounts: seedCashAccounts(stores),
   };
   change(state);
   return state;

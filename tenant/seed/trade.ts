@@ -409,3 +409,25 @@ export function seedOrders(stores: Store[], addresses: Address[], products: Prod
     };
   }).sort((a, b) => b.AddTime.localeCompare(a.AddTime));
 }
+
+/** Invoice details by store. */
+export const seedInvoices = (stores: Store[]): Map<number, Invoice> =>
+  new Map(
+    stores.slice(0, 4).map((store, at) => [
+      store.Id,
+      {
+        Id: at + 1,
+        InvType: at === 1 ? 2 : at === 2 ? 0 : 1,
+        TaxpayerType: 1,
+        InvTitle: `杭州${store.Name}`,
+        Code: `91330110MA2${7000000 + store.Id}`,
+        Content: '食品',
+        Name: `杭州${store.Name}`,
+        Address: `${store.City}${store.Area}${store.Address}`,
+        Tel: store.Tel,
+        Bank: '杭州银行余杭支行',
+        Account: `3301040160${store.Id}88`,
+        PostAddress: `${store.City}${store.Area}${store.Address}`,
+      },
+    ]),
+  );
