@@ -41,3 +41,12 @@ test('a new toast takes the place of the last one, and both report their end', (
   vi.advanceTimersByTime(1000);
   expect([shown().length, ends]).toEqual([0, ['一', '二']]);
 });
+
+test('a refusal that has been told leaves its message in place', () => {
+  const closed = vi.fn();
+  Toast.message('登录已失效', 2);
+  Toast.message('', 1, closed);
+  expect(shown()).toEqual(['登录已失效']);
+  vi.advanceTimersByTime(1000);
+  expect(closed).toHaveBeenCalledOnce();
+});

@@ -83,7 +83,12 @@ const view = (
   icon: ToastIcon = 'none',
 ): number => show({ text, time: time || 2, callback, position, icon });
 
-const message: Shorthand = (text, time, callback, position) => view(text, time, callback, position);
+/** An empty text is a refusal of which the user has been told: nothing takes the place of that message. */
+const message: Shorthand = (text, time, callback, position) => {
+  if (text !== '') return view(text, time, callback, position);
+  if (callback) setTimeout(() => callback({}), lifetime(time || 2));
+  return 0;
+};
 
 /** The app's short messages: shown over the page for a moment, never in the way of a touch. */
 export const Toast = {

@@ -23,7 +23,7 @@ const wholesale: Row = {
   CODOrderAudit: 'False',
   OfflinePayOrderAudit: 'True',
   AddressAssignDepot: 'False',
-  ProprietorWaterMark: SITE.name,
+  ProprietorWaterMark: '$1$2',
   TravellingBill: 'True',
   MinBalance: '100.00',
   InvalidMinutes: '60',

@@ -1,0 +1,49 @@
+import { ApiConfig } from '@/core/config/apiConfig';
+import { getBackgroundImages } from '@/core/utils/common';
+
+const STYLE = `*{padding:0;margin:0}
+div,img{max-width:100%!important}
+img{height:auto!important;max-height:100%!important;vertical-align:middle}
+body{color:#000;line-height:1.5}`;
+
+/** The server writes a line break as this character. */
+const BREAK = '\x7f';
+
+/** A piece of the server's rich text as a page as wide as the screen. */
+export function toPage(fragment: string): string {
+  const text = fragment.replace('undefined', '').replaceAll(`>${BREAK}<`, '><').replaceAll(BREAK, '<br />');
+  const pictures = getBackgroundImages(text);
+  const body = pictures.length
+    ? pictures.map((uri) => `<img src="${uri.replace(/["']/g, '')}" style="width:100%;height:auto;">`).join('')
+    : text;
+  return `<!doctype html><html lang="zh-CN"><head><meta charset="utf-8">
+<meta name="viewport" content="width=device-width,minimum-scale=1.0,maximum-scale=1.0,user-scalable=no">
+<style>${STYLE}</style></head><body>${body}</body></html>`;
+}
+
+/** Runs in the page: reports its height and its pictures whenever a late picture changes them, and taps on pictures. */
+export const MEASURE = `(function(){
+  var last=0;
+  function tell(message){window.ReactNativeWebView.postMessage(JSON.stringify(message))}
+  function measure(){
+    var height=Math.max(document.body.scrollHeight,document.documentElement.offsetHeight);
+    if(height===last)return;
+    last=height;
+    var pictures=Array.prototype.filter.call(document.images,function(image){return !image.closest('a')});
+    pictures.forEach(function(image){
+      image.onclick=function(){tell({type:'onclick',currentImg:image.src})};
+    });
+    tell({type:'getheight',height:height,imgArray:pictures.map(function(image){return {uri:image.src}})});
+  }
+  Array.prototype.forEach.call(document.images,function(image){image.addEventListener('load',measure)});
+  measure();
+  setTimeout(measure,1500);
+})()`;
+
+/** The address of a picture with the tenant's watermark; only its own image server can draw one. */
+export function withWaterMark(uri: string, template: string): string {
+  const { imgDomain } = ApiConfig;
+  if (!template || !imgDomain || !uri.startsWith(imgDomain)) return uri;
+  const path = uri.slice(imgDomain.length).split('?')[0];
+  return template.replace('$1', () => imgDomain).replace('$2', () => path);
+}
