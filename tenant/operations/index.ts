@@ -23,7 +23,7 @@
  *    logged-in account (refuses without one), `call.storeId` the store that the call is about.
  * 4. Records that several subjects share stand in `../state.ts` (products, stores, staff, orders …) under the field
  *    names that the app reads. Records of one subject stay in its file, in `records(seed)` as above: they start anew
- *    at every reset.
+ *    at every reset. `../rows.ts` turns a product into the row that lists show.
  *
  * A running tenant takes changed files at its next start. Try one, on fresh records:
  * `npm run operation order.cart.count -- as=13800002046`.
