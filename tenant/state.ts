@@ -75,6 +75,10 @@ export const scenarios: Record<string, Scenario> = {
   emptyCart: (state) => state.carts.splice(0),
   /** A picture covers the app's start. */
   startPicture: () => {},
+  /** An advert and a gift package greet stores at home. */
+  greeting: () => {},
+  /** The supplier has turned down what the new store wrote about itself. */
+  rejectedProfile: () => {},
   /** 2,000 products, most of them tea. */
   manyProducts: (state) => {
     const [tea] = state.products;

@@ -1,0 +1,13 @@
+import type { Done } from '@/core/answer';
+import type { ListPage } from '@/core/flow/pagedList';
+
+interface ServerPage<T> {
+  count?: number;
+  data?: T[] | null;
+}
+
+/** Hands a page of server records on in the form that paged lists take. */
+export const paged =
+  <T>(done: Done<ListPage<T>>): Done<ServerPage<T> | null> =>
+  (ok, page) =>
+    ok ? done(true, { rows: page?.data ?? [], total: Number(page?.count) || 0 }) : done(false, page);
