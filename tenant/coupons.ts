@@ -78,10 +78,15 @@ export function takeCoupon(of: Of, storeId: number, couponId: number): Taken {
 }
 
 /** Spends one on an order; a coupon lowers one order only. */
-export function useCoupon(of: Of, storeId: number, issueId: number, oddNumber: string): void {
+export function spendCoupon(of: Of, storeId: number, issueId: number, oddNumber: string): void {
   const taken = takens(of).find((row) => row.IssueId === issueId && row.StoreId === storeId) ?? refuse('优惠券不存在');
   if (stateOf(taken)) refuse('优惠券已使用或已过期');
   taken.OddNumber = oddNumber;
+}
+
+/** Gives back the coupon of an order that was voided. */
+export function returnCoupon(of: Of, oddNumber: string): void {
+  for (const taken of takens(of)) if (taken.OddNumber === oddNumber) taken.OddNumber = '';
 }
 
 /** What a coupon takes off an order of that sum and number of pieces. */

@@ -76,8 +76,8 @@ async function answer(name: string, fields: Record<string, string>, signed: bool
   }
 }
 
-/** Two store queries travel unsigned by design; their method stands among the fields like any other. */
-const UNSIGNED = /^wxgroup\.store\./i;
+/** Two store queries and the reports of wallets travel unsigned; their method stands among the fields like any other. */
+const UNSIGNED = /^(wxgroup\.store\.|payment\.notice$)/i;
 
 async function handle(request: IncomingMessage, response: ServerResponse): Promise<void> {
   const method = request.method ?? 'GET';

@@ -1,0 +1,145 @@
+import type { Call } from './call.ts';
+import { refuse } from './call.ts';
+import { discountOf, stateOf, takenBy } from './coupons.ts';
+import { cents } from './prestore.ts';
+import type { Goods, Product } from './seed/catalogue.ts';
+import type { Coupon, Promotion } from './seed/market.ts';
+import type { State } from './state.ts';
+import type { Xml } from './xml.ts';
+
+/** A goods that is about to be bought. */
+export interface Line {
+  product: Product;
+  goods: Goods;
+  /** The chosen unit, how many base units it holds, how many of it are wanted and what one costs. */
+  AuxUnit: string;
+  AuxRate: number;
+  AuxQty: number;
+  AuxPrice: number;
+  /** The row of the cart that it comes from, or 0. */
+  cartId: number;
+}
+
+export interface Gift {
+  goods: Goods;
+  product: Product;
+  /** The product that it comes with. */
+  from: Product;
+  Quantity: number;
+}
+
+export interface Quote {
+  lines: Line[];
+  gifts: Gift[];
+  /** The goods at their ladder prices. */
+  amount: number;
+  /** What promotions take off, and how they are called. */
+  discount: number;
+  notes: string[];
+}
+
+/** What one unit costs when so many are bought. */
+export function unitPrice(goods: Goods, rate: number, count: number): number {
+  const steps = goods.UnitPrices[rate];
+  const step = steps?.findLast((one) => one.MinQuantity <= count) ?? steps?.[0];
+  return step?.Price ?? cents((goods.UnitPrices['1']?.[0]?.Price ?? goods.SalesPrice) * rate);
+}
+
+export const findGoods = (state: State, goodsId: number) => {
+  for (const product of state.products) {
+    const goods = product.Goods.find((one) => one.GoodsId === goodsId);
+    if (goods) return { product, goods };
+  }
+  return undefined;
+};
+
+/** The `Goods` elements that the app writes for goods to be ordered; their names vary in letter case. */
+export const readLines = (state: State, source: Xml): Line[] =>
+  source.all('Goods').map((one) => {
+    const found = findGoods(state, Number(one.get('GoodsId'))) ?? refuse('商品不存在或已下架');
+    const AuxRate = Number(one.get('AuxRate')) || 1;
+    const AuxQty = Number(one.get('AuxQty')) || Number(one.get('Quantity')) / AuxRate;
+    const agreed = one.get('PickingPrice');
+    return {
+      ...found,
+      AuxUnit: one.get('AuxUnit') || found.product.Unit,
+      AuxRate,
+      AuxQty,
+      AuxPrice: agreed && Number(agreed) >= 0 ? Number(agreed) : unitPrice(found.goods, AuxRate, AuxQty),
+      cartId: Number(one.get('Id')) || 0,
+    };
+  });
+
+const ids = (text: string) => text.split(',').filter(Boolean).map(Number);
+
+const covers = (of: Pick<Promotion | Coupon, 'Categorys' | 'ProductIds'>, product: Product) =>
+  (!of.ProductIds || ids(of.ProductIds).includes(product.ProductId)) &&
+  (!of.Categorys || ids(of.Categorys).includes(product.CategoryId));
+
+/** The running promotion of a product: its own before one for its kind before one for everything. */
+export function promotionOf(state: State, product: Product): Promotion | undefined {
+  const running = state.promotions.filter((one) => one.DataType === 1 && covers(one, product));
+  return running.find((one) => one.ProductIds) ?? running.find((one) => one.Categorys) ?? running[0];
+}
+
+const sum = (lines: Line[], of: (line: Line) => number) => lines.reduce((total, line) => total + of(line), 0);
+export const amountOf = (line: Line): number => cents(line.AuxPrice * line.AuxQty);
+
+export function quote(state: State, lines: Line[]): Quote {
+  const result: Quote = { lines, gifts: [], amount: cents(sum(lines, amountOf)), discount: 0, notes: [] };
+  const groups = new Map<Promotion, Line[]>();
+  for (const line of lines) {
+    const promotion = promotionOf(state, line.product);
+    if (promotion) groups.set(promotion, [...(groups.get(promotion) ?? []), line]);
+  }
+  for (const [promotion, group] of groups) {
+    const money = sum(group, amountOf);
+    const value = promotion.DiscountMode <= 3 ? money : sum(group, (line) => line.AuxQty);
+    const step = promotion.PromotLadder.findLast((one) => one.MinimumValue <= value);
+    if (!step) continue;
+    const times = promotion.DiscountCalcType ? Math.floor(value / step.MinimumValue) : 1;
+    const mode = (promotion.DiscountMode - 1) % 3;
+    const off = mode === 0 ? step.DiscountValue * times : mode === 1 ? money * (1 - step.DiscountValue) : 0;
+    result.discount = cents(result.discount + Math.min(off, money));
+    if (off) result.notes.push(`${promotion.Name}：减${cents(off)}元`);
+    for (const id of mode === 2 ? ids(step.Gifts) : []) {
+      const gift = findGoods(state, id);
+      const from = group[0]?.product;
+      if (!gift || !from) continue;
+      result.gifts.push({ ...gift, from, Quantity: step.GiftsNum * times * gift.product.AuxRate });
+      result.notes.push(`${promotion.Name}：送${gift.product.ProductName}`);
+    }
+  }
+  return result;
+}
+
+/** The store's unused coupons with what each takes off, the best first. */
+export function couponsOn(call: Call, storeId: number, { lines, discount }: Quote) {
+  return takenBy(call, storeId)
+    .filter((coupon) => stateOf(coupon) === 0)
+    .map((coupon) => {
+      const covered = lines.filter((line) => covers(coupon, line.product));
+      const all = covered.length === lines.length;
+      const money = cents(sum(covered, amountOf) - (all ? discount : 0));
+      const off = covered.length
+        ? discountOf(
+            coupon,
+            money,
+            sum(covered, (line) => line.AuxQty),
+          )
+        : 0;
+      return { ...coupon, DiscountAmount: Math.min(off, money) };
+    })
+    .sort((a, b) => b.DiscountAmount - a.DiscountAmount);
+}
+
+/** Stores whose contract says that the wholesaler pays the freight. */
+const FREE_STORES = [102];
+export const shipsFree = (storeId: number): boolean => FREE_STORES.includes(storeId);
+
+/** Orders from 300 yuan on are brought free of charge. */
+export const freightOf = (amount: number): number => (amount >= 300 ? 0 : 13);
+
+/** A hundred points are worth one yuan and may pay a tenth of the goods. */
+export const pointsWorth = (points: number): number => cents(points / 100);
+export const pointsLimit = (amount: number): number => Math.floor(amount / 10) * 100;
