@@ -1,3 +1,11 @@
+import {
+  type FlashSale,
+  type GroupActivity,
+  type Package,
+  seedFlashSales,
+  seedGroups,
+  seedPackages,
+} from './seed/activities.ts';
 import { type Brand, type Category, type Product, seedBrands, seedCategories, seedProducts } from './seed/catalogue.ts';
 import { type Coupon, type Promotion, seedCoupons, seedPromotions } from './seed/market.ts';
 import { type Store, seedAccounts, seedStores } from './seed/parties.ts';
@@ -52,6 +60,10 @@ export interface State {
   products: Product[];
   promotions: Promotion[];
   coupons: Coupon[];
+  /** Group buys and presales. */
+  groups: GroupActivity[];
+  flashSales: FlashSale[];
+  packages: Package[];
   carts: CartRow[];
   /** Newest first. */
   orders: Order[];
@@ -122,6 +134,9 @@ export function createState(scenario = 'default'): State {
     products,
     promotions: seedPromotions(),
     coupons: seedCoupons(),
+    groups: seedGroups(products),
+    flashSales: seedFlashSales(products),
+    packages: seedPackages(),
     carts: seedCarts(products),
     orders: seedOrders(stores, addresses, products),
     invoices: seedInvoices(stores),
