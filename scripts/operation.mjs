@@ -1,6 +1,8 @@
 // Runs one operation of the stand-in tenant on fresh records and prints its content:
 //   npm run operation order.cart.count -- as=13800002046 PageIndex=1
+// Without a name it lists the operations that the app sends and the tenant does not know yet.
 import './typescript.mjs';
+import { readdirSync, readFileSync } from 'node:fs';
 
 const [name = '', ...pairs] = process.argv.slice(2);
 const { Call, tokenOf } = await import('../tenant/call.ts');
@@ -12,6 +14,23 @@ const state = createState(fields.scenario);
 const login = state.accounts.find((one) => one.login === fields.as);
 if (login) fields.Token = tokenOf(login);
 const all = await loadOperations();
+if (!name) {
+  const src = new URL('../src/', import.meta.url);
+  const files = readdirSync(src, { recursive: true }).filter((file) => /(?<!\.test)\.tsx?$/.test(file));
+  const sent = files.flatMap((file) => {
+    const text = readFileSync(new URL(file.replaceAll('\\', '/'), src), 'utf8');
+    return [...text.matchAll(/(?:\b(?:call|send|request)\w*(?:<[^(]*>)?\(\s*|apiName: )'(\w+(?:\.\w+)+)'/g)].map(
+      (one) => one[1],
+    );
+  });
+  console.log(
+    [...new Set(sent)]
+      .filter((one) => !all.has(one.toLowerCase()))
+      .sort()
+      .join('\n') || 'Nothing is missing.',
+  );
+  process.exit(0);
+}
 const operation = all.get(name.toLowerCase());
 if (!operation) {
   const near = [...all.keys()].filter((one) => one.includes(name.toLowerCase()));

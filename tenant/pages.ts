@@ -1,7 +1,7 @@
-import { SITE, type State } from './state.ts';
+import { SITE } from './site.ts';
 
-const AGREEMENTS: Record<string, [title: string, paragraphs: string[]]> = {
-  '/join/serviceagreement.aspx': [
+const AGREEMENTS: Record<'service' | 'privacy', [title: string, paragraphs: string[]]> = {
+  service: [
     '服务协议',
     [
       `欢迎使用${SITE.name}订货平台。本协议由您与${SITE.company}共同订立。`,
@@ -11,7 +11,7 @@ const AGREEMENTS: Record<string, [title: string, paragraphs: string[]]> = {
       '四、如需停用账号，请联系您的业务员办理。',
     ],
   ],
-  '/join/privacyagreement.aspx': [
+  privacy: [
     '隐私政策',
     [
       `${SITE.company}重视您的个人信息。我们只收集办理订货所需的信息。`,
@@ -31,13 +31,16 @@ const frame = (title: string, body: string) => `<!doctype html>
 <style>body{font:15px/1.7 system-ui,sans-serif;color:#1F2329;margin:16px}h1{font-size:18px}p{margin:0 0 12px}</style>
 <h1>${safe(title)}</h1>${body}</html>`;
 
+/** An agreement's text as HTML. */
+export const agreement = (kind: keyof typeof AGREEMENTS): string =>
+  AGREEMENTS[kind][1].map((text) => `<p>${safe(text)}</p>`).join('');
+
 /** Web pages of the mall that the app opens in a web view; nothing for other addresses. */
-export function page(path: string, _query: URLSearchParams, _state: State): string | undefined {
-  const agreement = AGREEMENTS[path.toLowerCase()];
-  if (agreement) {
-    const [title, paragraphs] = agreement;
-    return frame(title, paragraphs.map((text) => `<p>${safe(text)}</p>`).join(''));
+export function page(path: string): string | undefined {
+  const [, kind] = /^\/join\/(service|privacy)agreement\.aspx$/i.exec(path) ?? [];
+  if (kind) {
+    const name = kind.toLowerCase() as keyof typeof AGREEMENTS;
+    return frame(AGREEMENTS[name][0], agreement(name));
   }
-  if (/\.aspx$/i.test(path)) return frame(SITE.name, '<p>请在手机应用中打开此页面。</p>');
-  return undefined;
+  return /\.aspx$/i.test(path) ? frame(SITE.name, '<p>请在手机应用中打开此页面。</p>') : undefined;
 }

@@ -97,7 +97,7 @@ async function handle(request: IncomingMessage, response: ServerResponse): Promi
   const api = lower === '/route.axd';
   const known = api || lower === '/verifycode.axd' || lower === '/api' || lower === '/upload' || lower in outside;
   if (!known && !lower.startsWith('/test/')) {
-    const html = page(path, url.searchParams, control.state);
+    const html = page(path);
     if (html) return send(response, html, 'text/html; charset=utf-8');
     return sendFile(path, request, response);
   }

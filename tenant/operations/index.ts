@@ -40,8 +40,8 @@ export async function loadOperations(): Promise<Map<string, Operation>> {
   modules.forEach(({ operations }, place) => {
     for (const [name, operation] of Object.entries(operations)) {
       const key = name.toLowerCase();
-      if (all.has(key)) throw new Error(`${files[place]}: the operation ${name} stands in another file too`);
-      all.set(key, operation);
+      if (all.has(key)) console.error(`${files[place]}: the operation ${name} stands in another file too`);
+      else all.set(key, operation);
     }
   });
   return all;
