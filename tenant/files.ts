@@ -20,6 +20,7 @@ const TYPES: Record<string, string> = {
   '.jpg': 'image/jpeg',
   '.svg': 'image/svg+xml',
   '.ico': 'image/x-icon',
+  '.mp4': 'video/mp4',
   '.ttf': 'font/ttf',
 };
 
@@ -32,6 +33,7 @@ const PHONE = /Mobi|Android|iPhone|iPad/i;
 /** What stands behind an address: `/` is the app on a phone and the page around it on a desktop, `/app` the app. */
 function fileOf(path: string, agent: string): string {
   if (path === '/' && !PHONE.test(agent)) return join(own, 'host.html');
+  if (path === '/clip.mp4') return join(own, 'clip.mp4');
   const wanted = normalize(path).replace(/^([/\\]|\.\.)+/, '');
   return join(settings.app, extname(wanted) ? wanted : 'index.html');
 }

@@ -28,7 +28,7 @@ export type Row = Record<string, unknown>;
 /** Someone who can log in. */
 export interface Account {
   /** How tests name it. */
-  role: 'store' | 'otherStore' | 'newStore' | 'manager' | 'clerk' | 'fieldClerk' | 'registered';
+  role: 'store' | 'otherStore' | 'newStore' | 'subAccount' | 'manager' | 'clerk' | 'fieldClerk' | 'registered';
   login: string;
   password: string;
   /** 1 a store, 2 the supplier's staff, 7 a clerk account. */
@@ -100,6 +100,10 @@ export const scenarios: Record<string, Scenario> = {
       state.products.push({ ...tea, ProductId, ProductName: `${tea.ProductName} ${i}号`, Goods });
     }
   },
+  /** Orders take a moment to be placed. */
+  slowOrders: () => {},
+  /** Who pays from a balance types a code from a text message too. */
+  phoneVerify: () => {},
   /** 林溪便利店 has 500 lines in its cart. */
   fullCart: (state) => {
     state.carts.splice(0);

@@ -19,7 +19,7 @@ export function checkPicture(call: Call): void {
 }
 
 const isStaff = (account: Account) => account.flag !== 1;
-const byMobile = (call: Call, staff: boolean, mobile = mobileOf(call.text('Mobile'))) =>
+export const byMobile = (call: Call, staff: boolean, mobile = mobileOf(call.text('Mobile'))) =>
   call.state.accounts.find((one) => one.login === mobile && isStaff(one) === staff);
 
 const isFree = (staff: boolean) => (call: Call) => {

@@ -13,6 +13,7 @@ function verify(call: Call, staff: boolean) {
   const found = call.state.accounts.filter((one) => isStaff(one) === staff && one.login === login);
   const account = found.find((one) => one.password === call.text('Password'));
   if (!account) refuse('用户名或密码错误');
+  if (account.manager.Status === 0) refuse('该账号已停用，请联系店主');
   return {
     Token: passportOf(account),
     Name: partyOf(call, account).Name,

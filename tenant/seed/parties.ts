@@ -95,7 +95,15 @@ const account = (
 export const seedAccounts = (): Account[] => [
   account('store', 1, 101, 1, ['13800002046', 'linxi888', '王女士', '店主 · 林溪便利店']),
   account('otherStore', 1, 102, 2, ['13800002103', 'laojie888', '赵国强', '店主 · 老街坊超市']),
-  account('newStore', 1, 107, 3, ['13800002159', 'xuefu888', '吴师傅', '新店主 · 资料待完善'], { ProfileStatus: 0 }),
+  account('newStore', 1, 107, 3, ['13800002159', 'xuefu888', '吴师傅', '新店主 · 资料待完善'], {
+    ProfileStatus: 0,
+    ProfileToken: 'profile.107',
+  }),
+  account('subAccount', 1, 101, 4, ['13800002047', 'xiaolin888', '王小林', '店员 · 林溪便利店'], {
+    Initiator: 0,
+    Status: 1,
+    NickName: '小林',
+  }),
   account('manager', 2, 8, 11, ['13800001111', 'guanli888', '陈经理', '经理 · 百川食品批发']),
   account('clerk', 2, 8, 12, ['13800001122', 'yewu888', '刘洋', '业务员 · 百川食品批发'], { DutyType: 1 }),
   account('fieldClerk', 7, 8, 13, ['13800001133', 'waiqin888', '何伟', '外勤账号 · 百川食品批发'], { DutyType: 1 }),
