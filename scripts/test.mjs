@@ -28,7 +28,8 @@ const read = (file) => {
 
 async function check(name, args, again) {
   const { code, text } = await run('npx', args);
-  if (code) fail(name, head(text, 12), again);
+  const said = clean(text).replace(/^(Checked|Found|check ━).*|^.*Some errors were emitted.*/gm, '');
+  if (code) fail(name, head(said, 12), again);
   else passed += 1;
 }
 

@@ -73,7 +73,7 @@ export function joinBundler(request: IncomingMessage, socket: Duplex, head: Buff
 export async function sendFile(path: string, request: IncomingMessage, response: ServerResponse): Promise<void> {
   const file = fileOf(path, String(request.headers['user-agent']));
   if (bundler && !file.startsWith(own)) return askBundler(request, response, bundler);
-  if (!isFile(file)) {
+  if (!settings.app || !isFile(file)) {
     response.writeHead(404, { 'content-type': 'text/plain; charset=utf-8' });
     response.end(extname(file) === '.html' ? 'The app is not built yet: npm start builds it.' : 'Not found');
     return;
