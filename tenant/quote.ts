@@ -70,6 +70,8 @@ export const readLines = (state: State, source: Xml): Line[] =>
     };
   });
 
+type Ladder = Promotion['PromotLadder'][number];
+
 const ids = (text: string) => text.split(',').filter(Boolean).map(Number);
 
 const covers = (of: Pick<Promotion | Coupon, 'Categorys' | 'ProductIds'>, product: Product) =>
@@ -94,19 +96,21 @@ export function quote(state: State, lines: Line[]): Quote {
   }
   for (const [promotion, group] of groups) {
     const money = sum(group, amountOf);
-    const value = promotion.DiscountMode <= 3 ? money : sum(group, (line) => line.AuxQty);
-    const step = promotion.PromotLadder.findLast((one) => one.MinimumValue <= value);
+    const pieces = sum(group, (line) => line.AuxQty * line.AuxRate);
+    const times = (step: Ladder) =>
+      promotion.DiscountMode <= 3 ? money / step.MinimumValue : pieces / (step.MinimumValue * step.Translated);
+    const step = promotion.PromotLadder.findLast((one) => times(one) >= 1);
     if (!step) continue;
-    const times = promotion.DiscountCalcType ? Math.floor(value / step.MinimumValue) : 1;
+    const often = promotion.DiscountCalcType ? Math.floor(times(step)) : 1;
     const mode = (promotion.DiscountMode - 1) % 3;
-    const off = mode === 0 ? step.DiscountValue * times : mode === 1 ? money * (1 - step.DiscountValue) : 0;
+    const off = mode === 0 ? step.DiscountValue * often : mode === 1 ? money * (1 - step.DiscountValue) : 0;
     result.discount = cents(result.discount + Math.min(off, money));
     if (off) result.notes.push(`${promotion.Name}：减${cents(off)}元`);
     for (const id of mode === 2 ? ids(step.Gifts) : []) {
       const gift = findGoods(state, id);
       const from = group[0]?.product;
       if (!gift || !from) continue;
-      result.gifts.push({ ...gift, from, Quantity: step.GiftsNum * times * gift.product.AuxRate });
+      result.gifts.push({ ...gift, from, Quantity: step.GiftsNum * often * gift.product.AuxRate });
       result.notes.push(`${promotion.Name}：送${gift.product.ProductName}`);
     }
   }

@@ -1,7 +1,9 @@
 import type { Done } from '@/core/answer';
 import { dns } from '@/core/context/site';
+import type { ListPage } from '@/core/flow/pagedList';
 import { call } from '@/core/http/http';
 import { managerToken, siteFields } from './identity';
+import { paged } from './paged';
 
 export interface Logistics {
   Id: number;
@@ -68,7 +70,7 @@ export const AnnexService = {
   /** Pick-up points, the nearest first. */
   getPickPointPage(
     query: { latitude?: number; longitude?: number; pageIndex?: number; pageSize?: number },
-    done: Done<{ count?: number; data?: PickPoint[] } | null>,
+    done: Done<ListPage<PickPoint>>,
   ): void {
     const fields = {
       lat: query.latitude || 0,
@@ -76,7 +78,7 @@ export const AnnexService = {
       PageIndex: query.pageIndex || 1,
       PageSize: query.pageSize || 10,
     };
-    call('annex.pickpoint.page', fields, done);
+    call('annex.pickpoint.page', fields, paged(done));
   },
 
   getPrivacyAgreement: (done: Done<unknown>): void => call('annex.privacyagreement.get', siteFields(), done, GET),

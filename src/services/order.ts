@@ -3,6 +3,7 @@ import { ApiConfig } from '@/core/config/apiConfig';
 import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
 import { feedback } from '@/core/feedback';
+import type { ListPage } from '@/core/flow/pagedList';
 import { call, callReply, HttpUtils } from '@/core/http/http';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { toBase64 } from '@/core/utils/base64';
@@ -10,6 +11,7 @@ import { generateTimeReqestNumber, getNowTime } from '@/core/utils/common';
 import { cdata, toXml } from '@/core/utils/xml';
 import { getRetreatStatus, getRetreatType } from '@/models/orders';
 import { managerToken, partyFields, siteFields, userToken } from './identity';
+import { paged } from './paged';
 import { PaymentService } from './payment';
 import { callTelling, orElse, tellRefusal } from './told';
 
@@ -26,12 +28,6 @@ export interface OrderQuery {
   ProductKeyword?: string;
   /** 0: only orders that wait for a comment. */
   isComment?: number;
-}
-
-/** A page of records as the server sends them; `ModelService.toOrderModels` makes models of orders. */
-export interface ServerPage {
-  count: number;
-  data: Data[];
 }
 
 export interface OrderCounts {
@@ -191,7 +187,8 @@ export const OrderService = {
   getSaveSendInfoXml,
   getSubimitSendInfoXml,
 
-  GetOrderPage(pageIndex: number, pageSize: number, query: OrderQuery, done: Done<ServerPage>): void {
+  /** Orders as the server has them; `ModelService.toOrderModels` makes models of them. */
+  GetOrderPage(pageIndex: number, pageSize: number, query: OrderQuery, done: Done<ListPage<Data>>): void {
     const { ConsigneeAddress, ConsigneeKeyword, ProductKeyword, isComment } = query;
     const fields = {
       PageIndex: pageIndex || 1,
@@ -207,18 +204,23 @@ export const OrderService = {
       ...(ProductKeyword && { ProductKeyword }),
       ...(isComment !== undefined && { IsComment: isComment }),
     };
-    call('order.order.listbybuyers', fields, done, V2);
+    call('order.order.listbybuyers', fields, paged(done), V2);
   },
 
   GetArrearsOrderPage(
     pageIndex: number,
     pageSize: number,
     query: { FKId: number; FKFlag: number; Keyword?: string },
-    done: Done<ServerPage>,
+    done: Done<ListPage<Data>>,
   ): void {
     const { FKId, FKFlag, Keyword = '' } = query;
     const page = { PageIndex: pageIndex || 1, PageSize: pageSize || 20 };
-    call('order.arrears.page', { ...page, FKId, FKFlag, Keyword, Token: userToken(), ...siteFields() }, done, V2);
+    call(
+      'order.arrears.page',
+      { ...page, FKId, FKFlag, Keyword, Token: userToken(), ...siteFields() },
+      paged(done),
+      V2,
+    );
   },
 
   /** Pays what a store owes and opens the cashier. Tells. */

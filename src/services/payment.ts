@@ -2,9 +2,11 @@ import type { Data, Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
 import { feedback } from '@/core/feedback';
+import type { ListPage } from '@/core/flow/pagedList';
 import { call, callReply } from '@/core/http/http';
 import { regular } from '@/core/utils/validation';
 import { partyFields, userToken } from './identity';
+import { paged } from './paged';
 import { tellRefusal } from './told';
 
 /** The thirteen values that describe a payment to the cashier. */
@@ -187,7 +189,7 @@ export const PaymentService = {
 
   getRechargePage(
     query: { pageIndex?: number; pageSize?: number; fkId: number; fkFlag: number; keyword?: string; userId?: number },
-    done: Done<{ count: number; data: RechargeRow[] }>,
+    done: Done<ListPage<RechargeRow>>,
   ): void {
     const fields = {
       PageIndex: query.pageIndex || 1,
@@ -197,10 +199,9 @@ export const PaymentService = {
       Keyword: query.keyword ?? '',
       UserId: query.userId ?? 0,
     };
-    call<{ count?: number; data?: Data[] } | null>('finance.prestore.page', fields, (ok, page) => {
-      if (!ok) return done(false, page);
-      done(true, { count: Number(page?.count) || 0, data: (page?.data ?? []).map(toRechargeRow) });
-    });
+    const read: Done<ListPage<Data>> = (ok, page) =>
+      ok ? done(true, { ...page, rows: page.rows.map(toRechargeRow) }) : done(false, page);
+    call('finance.prestore.page', fields, paged(read));
   },
 
   /** Exchanges a finished passport content for a record token. */

@@ -2,11 +2,13 @@ import type { Data, Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { dns } from '@/core/context/site';
+import type { ListPage } from '@/core/flow/pagedList';
 import { call } from '@/core/http/http';
 import { fromBase64, toBase64 } from '@/core/utils/base64';
 import { cdata, Markup, toXml, type XmlFields } from '@/core/utils/xml';
 import { goodsXml } from '@/models/cart/order';
 import { siteFields, userToken } from './identity';
+import { paged } from './paged';
 
 type Amount = number | string;
 
@@ -336,8 +338,9 @@ export const Order = {
 
   pageCameraOrder: (
     { pageIndex = 1, pageSize = 20 }: { pageIndex?: number; pageSize?: number },
-    done: Done<{ count?: number; data?: PhotoOrder[] } | null>,
-  ): void => call('order.takephotos.page', { PageIndex: pageIndex, PageSize: pageSize, Token: userToken() }, done),
+    done: Done<ListPage<PhotoOrder>>,
+  ): void =>
+    call('order.takephotos.page', { PageIndex: pageIndex, PageSize: pageSize, Token: userToken() }, paged(done)),
 
   getCameraOrder: (id: number, done: Done<PhotoOrder | null>): void =>
     call('order.takephotos.get', { Id: id, Token: userToken() }, done),

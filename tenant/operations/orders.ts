@@ -245,7 +245,7 @@ function outcome(call: Call) {
   const { caller, state } = call;
   const found = placements(call).find((one) => one.Id === call.number('FoundOrderId'));
   if (!found || (caller.flag === 1 && caller.partyId !== found.storeId)) return refuse('订单不存在');
-  if (state.scenario === 'slowOrders' && Date.now() - found.at < 1500) return [{ IsBack: 0 }];
+  if (state.scenario === 'slowOrders' && Date.now() - found.at < 600) return [{ IsBack: 0 }];
   if (!found.order) return [{ IsBack: 1, Success: 0, Content: found.reason }];
   const { OddNumber } = found.order;
   return [{ IsBack: 1, Success: 1, Content: { Result: 1, Data: firstPayText(found.order), Error: '', OddNumber } }];

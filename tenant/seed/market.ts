@@ -26,7 +26,9 @@ export interface Promotion {
     GoodsId: number;
     MinimumValue: number;
     DiscountValue: number;
+    /** A threshold of pieces counts this unit, which holds so many base units. */
     Unit: string;
+    Translated: number;
     Gifts: string;
     GiftType: number;
     GiftsNum: number;
@@ -42,6 +44,7 @@ const step = (Id: number, MinimumValue: number, DiscountValue: number, rest: obj
   MinimumValue,
   DiscountValue,
   Unit: '',
+  Translated: 1,
   Gifts: '',
   GiftType: 0,
   GiftsNum: 0,
@@ -77,16 +80,20 @@ const promotion = (
   ...rest,
 });
 
+const CASE = { Unit: '箱', Translated: 24 };
+
 export const seedPromotions = (): Promotion[] => [
   promotion(1, '年货节整箱直降', [-5, 12], 1, [step(1, 500, 30), step(2, 1000, 80)]),
   promotion(2, '乌龙茶单品立减', [-3, 9], 1, [step(3, 200, 10)], { PromotionType: 1, ProductIds: '1001' }),
-  promotion(3, '牛奶满件折扣', [-2, 20], 5, [step(4, 10, 0.95), step(5, 30, 0.9)], { Categorys: '401,402' }),
+  promotion(3, '牛奶满件折扣', [-2, 20], 5, [step(4, 10, 0.95, CASE), step(5, 30, 0.9, CASE)], {
+    Categorys: '401,402',
+  }),
   promotion(
     4,
     '啤酒满十箱送一箱',
     [-1, 15],
     6,
-    [step(6, 10, 0, { Gifts: '10361', GiftType: 1, GiftsNum: 1, GiftsUnit: '箱' })],
+    [step(6, 10, 0, { Gifts: '10361', GiftType: 1, GiftsNum: 1, GiftsUnit: '箱', Unit: '箱', Translated: 12 })],
     {
       PromotionType: 1,
       ProductIds: '1036',
