@@ -150,6 +150,20 @@ export function specifications({ ProductId, SpecName, Goods }: Product) {
   return [{ SpecId: ProductId, SpecName, ShowType: '文字', SpecValue }];
 }
 
+export const onSale = (call: Call): Product[] =>
+  call.state.products.filter((one) => one.Shelved === 1 && one.Status === 1);
+
+/** What the buyer has ordered, the most frequent first. */
+export function oftenBought(call: Call): Product[] {
+  const times = new Map<number, number>();
+  for (const order of call.state.orders.filter((one) => one.StoreId === buyerOf(call))) {
+    for (const { ProductId } of order.Children) times.set(ProductId, (times.get(ProductId) ?? 0) + 1);
+  }
+  return onSale(call)
+    .filter((one) => times.has(one.ProductId))
+    .sort((a, b) => (times.get(b.ProductId) ?? 0) - (times.get(a.ProductId) ?? 0));
+}
+
 /** A category with everything below it. */
 export function inCategory(call: Call, id: number): (product: Product) => boolean {
   const ids = new Set([id]);

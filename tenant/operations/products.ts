@@ -9,6 +9,8 @@ import {
   favorites,
   goodsOf,
   inCategory,
+  oftenBought,
+  onSale,
   productRow,
   specifications,
   stockOf,
@@ -21,7 +23,6 @@ import { tagNames } from './mall.ts';
 
 const KEY = `${SITE.Proprietor}_${SITE.ProprietorId}`;
 
-const onSale = (call: Call) => call.state.products.filter((one) => one.Shelved === 1 && one.Status === 1);
 const find = (call: Call, id: number) => onSale(call).find((one) => one.ProductId === id);
 const named = (call: Call) =>
   find(call, call.number('ProductId') || call.number('pid')) ?? refuse('商品不存在或已下架');
@@ -84,17 +85,6 @@ const listed = (call: Call, found: Product[]) => ({
   count: found.length,
   data: call.page(found).map((one) => ({ ...productRow(call, one), PriceRule: [] })),
 });
-
-/** What the buyer has ordered, the most frequent first. */
-function oftenBought(call: Call): Product[] {
-  const times = new Map<number, number>();
-  for (const order of call.state.orders.filter((one) => one.StoreId === buyerOf(call))) {
-    for (const { ProductId } of order.Children) times.set(ProductId, (times.get(ProductId) ?? 0) + 1);
-  }
-  return onSale(call)
-    .filter((one) => times.has(one.ProductId))
-    .sort((a, b) => (times.get(b.ProductId) ?? 0) - (times.get(a.ProductId) ?? 0));
-}
 
 const EXTENDS = (product: Product) => [
   { Id: 1, Name: '保质期', Value: product.CategoryId === 402 ? '21天' : '9个月' },
