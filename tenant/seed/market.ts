@@ -82,14 +82,15 @@ const promotion = (
 
 const CASE = { Unit: '箱', Translated: 24 };
 
+/** Pages ask for promotions and coupons by one number, so theirs differ. */
 export const seedPromotions = (): Promotion[] => [
-  promotion(1, '年货节整箱直降', [-5, 12], 1, [step(1, 500, 30), step(2, 1000, 80)]),
-  promotion(2, '乌龙茶单品立减', [-3, 9], 1, [step(3, 200, 10)], { PromotionType: 1, ProductIds: '1001' }),
-  promotion(3, '牛奶满件折扣', [-2, 20], 5, [step(4, 10, 0.95, CASE), step(5, 30, 0.9, CASE)], {
+  promotion(11, '年货节整箱直降', [-5, 12], 1, [step(1, 500, 30), step(2, 1000, 80)]),
+  promotion(12, '乌龙茶单品立减', [-3, 9], 1, [step(3, 200, 10)], { PromotionType: 1, ProductIds: '1001' }),
+  promotion(13, '牛奶满件折扣', [-2, 20], 5, [step(4, 10, 0.95, CASE), step(5, 30, 0.9, CASE)], {
     Categorys: '401,402',
   }),
   promotion(
-    4,
+    14,
     '啤酒满十箱送一箱',
     [-1, 15],
     6,
@@ -99,8 +100,8 @@ export const seedPromotions = (): Promotion[] => [
       ProductIds: '1036',
     },
   ),
-  promotion(5, '元宵粮油专场', [10, 25], 1, [step(7, 300, 15)], { Categorys: '201,202,203,204' }),
-  promotion(6, '双十二纸品专场', [-40, -20], 1, [step(8, 200, 20)], { Categorys: '801,802,803' }),
+  promotion(15, '元宵粮油专场', [10, 25], 1, [step(7, 300, 15)], { Categorys: '201,202,203,204' }),
+  promotion(16, '双十二纸品专场', [-40, -20], 1, [step(8, 200, 20)], { Categorys: '801,802,803' }),
 ];
 
 export interface Coupon {
