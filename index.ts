@@ -1,4 +1,6 @@
 import { registerRootComponent } from 'expo';
 import { AppRoot } from '@/pages/AppRoot';
+import { keepSplash } from '@/platform/splash';
 
+keepSplash();
 registerRootComponent(AppRoot);

@@ -36,6 +36,17 @@ function drawBanner(place: number): string {
   );
 }
 
+/** The picture over the app's start, as tall as a phone. */
+const drawStart = () =>
+  svg(
+    390,
+    844,
+    `<defs><linearGradient id="ground" x2="0" y2="1"><stop stop-color="#FFF0E3"/><stop offset="1" stop-color="#FFC2A8"/></linearGradient></defs>
+<rect width="390" height="844" fill="url(#ground)"/><circle cx="195" cy="452" r="142" fill="#fff" opacity=".45"/>
+<g transform="translate(99 356) scale(6)">${icon('wrapped-gift')}</g><g fill="#8E1B0E" text-anchor="middle">
+<text x="195" y="214" font-size="46" font-weight="bold">年货节</text><text x="195" y="256" font-size="19">整箱直降，次日送达</text></g>`,
+  );
+
 /** One picture on a light ground; `soap-2` stands on the third. */
 function drawIcon(name: string): string {
   const [, subject = '', tone = '0'] = /^(.*?)(?:-(\d))?$/.exec(name) ?? [];
@@ -53,11 +64,18 @@ const render = (source: string, width: number, withText = false) =>
 
 const drawn = new Map<string, Buffer>();
 
-/** The PNG behind `/images/<name>.png`, drawn once; `banner-1` to `banner-4` are the mall's banners. */
-export function picture(name: string): Buffer {
+function draw(name: string): Buffer {
+  if (name === 'start') return render(drawStart(), 1170, true);
   const banner = /^banner-(\d)$/.exec(name);
-  const png =
-    drawn.get(name) ?? (banner ? render(drawBanner(Number(banner[1])), 1053, true) : render(drawIcon(name), 440));
+  return banner ? render(drawBanner(Number(banner[1])), 1053, true) : render(drawIcon(name), 440);
+}
+
+/**
+ * The PNG behind `/images/<name>.png`, drawn once; `banner-1` to `banner-4` are the mall's banners, `start` covers the
+ * app's start.
+ */
+export function picture(name: string): Buffer {
+  const png = drawn.get(name) ?? draw(name);
   drawn.set(name, png);
   return png;
 }

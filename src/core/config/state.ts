@@ -14,9 +14,10 @@ export interface AppConfig {
   readed: boolean;
 }
 
-export interface StartPicture extends Data {
-  Picture?: string;
-  Url?: string;
+/** A picture over the app's start, and the link that it opens. */
+export interface StartPicture {
+  ImageUrl?: string;
+  LinkUrl?: string;
 }
 
 /** The server's app configuration. */

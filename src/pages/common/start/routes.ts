@@ -1,3 +1,7 @@
 import type { PageRoutes } from '../../lazyPage';
 
-export const routes: PageRoutes = {};
+export const routes: PageRoutes = {
+  StartUp: () => import('./StartUp'),
+  Accounts: () => import('./Accounts'),
+  Error: () => import('./ErrorPage'),
+};

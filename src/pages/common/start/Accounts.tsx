@@ -1,0 +1,232 @@
+import checkLine from '@iconify-icons/mingcute/check-line';
+import { SectionList, StyleSheet, Text, View } from 'react-native';
+import { Confirm, Icon, ListRow, Toast } from '@/components';
+import { NoData } from '@/components/business/NoData';
+import { Glyph } from '@/components/kit/Glyph';
+import { Touch } from '@/components/kit/Touch';
+import { pageStyles } from '@/components/pageStyles';
+import { sheetOnUse, theme } from '@/components/theme';
+import { NO_REPLY_TEXT } from '@/core/answer';
+import { flags } from '@/core/context/flags';
+import { writeAction } from '@/core/flow/write';
+import { GlobalContext } from '@/core/GlobalContext';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { BasePage, type FrameState } from '@/pages/BasePage';
+import { Login } from '@/services/account';
+import { Profile } from '@/services/profile';
+import { type SavedAccount, UserService } from '@/services/savedAccounts';
+
+const { user, dns } = GlobalContext;
+const FAILED = '账号切换失败，请重新登录！';
+
+interface State extends FrameState {
+  isManage: boolean;
+  accounts: SavedAccount[] | null;
+}
+
+type Identity = Pick<SavedAccount, 'fkFlag' | 'fkId' | 'userName'>;
+
+/** Colleagues of one party differ only in their user names. */
+const isSame = (a: Identity, b: Identity) =>
+  Number(a.fkFlag) === Number(b.fkFlag) && Number(a.fkId) === Number(b.fkId) && a.userName === b.userName;
+
+const isCurrent = (row: Identity) =>
+  isSame(row, { ...user, userName: user.userName || String(user.source.userName ?? '') });
+
+function isUsable({ dns: site, user: entity, expire }: SavedAccount): boolean {
+  const ends = Number(expire) || 0;
+  return Object.keys(site).length >= 4 && Object.keys(entity).length >= 4 && (ends === 0 || ends >= Date.now());
+}
+
+/** The accounts that this phone remembers: change between them, forget some, or log in with another one. */
+export default class Accounts extends BasePage<State> {
+  override state: State = { pageTitle: '账户切换', menuRightText: '管理', isManage: false, accounts: null };
+
+  private switching = writeAction();
+  /** The login with which the page was opened has been given up. */
+  private userChanged = false;
+
+  override _componentDidMount() {
+    UserService.getUsers(
+      (accounts) => this.alive && this.setState({ accounts: accounts.filter((row) => row.fkId > 0) }),
+    );
+  }
+
+  override onRightPress() {
+    const isManage = !this.state.isManage;
+    this.setState({ isManage, menuRightText: isManage ? '完成' : '管理' });
+  }
+
+  override goLeftBack() {
+    if (user.fkFlag < 1 || user.fkId < 1) {
+      Toast.message('检测到您的登录身份信息已失效，请重新登录！', 2, () =>
+        NavigateHelper.navigate('Login', { canBack: false }),
+      );
+    } else if (this.userChanged) NavigateHelper.navigate(user.fkFlag === 1 ? 'StoreMain' : 'SupplierMain');
+    else this.goToBack();
+  }
+
+  private logOut = () => super.loginOut(1);
+
+  private giveUp = (text: string) => Toast.error(text, 2, this.logOut);
+
+  private onUserChange(row: SavedAccount) {
+    if (isCurrent(row)) return;
+    // Whatever follows leaves the page, so one switch is all it takes.
+    this.switching.run((end) => {
+      if (row.user.fkFlag === 1) Login.storeLogout();
+      if (!isUsable(row)) return void this.giveUp('此账户长时间未使用！请重新登录。');
+      this.userChanged = true;
+      const note = Toast.message('正在切换中，请稍后', 60_000);
+      UserService.changeDomain(row.domain, row.apiDomain, () => {
+        dns.set(row.dns, false, true);
+        user.set(row.user);
+        // The account is a remembered one: its new login takes the place of the old one.
+        flags.isRememberMe = true;
+        Login.updateToken(user, (ok, answer) => {
+          Toast.hide(note);
+          end(true);
+          if (!ok) return this.refused(answer);
+          const { ProfileStatus, ProfileToken = '' } = answer.manager ?? {};
+          Toast.success('恭喜您，切换账户成功', 1, () => this.open(ProfileStatus, String(ProfileToken)));
+        });
+      });
+    });
+  }
+
+  private open(profileStatus: unknown, profileToken: string) {
+    if (user.fkFlag === 1 && Profile.checkProfileStatus(profileStatus)) {
+      NavigateHelper.navigate('PerfectProfile', { profileToken });
+    } else if (this.alive) NavigateHelper.navigate(user.initRoute('Home'));
+  }
+
+  private refused(text: string) {
+    const { message, incomplete, profileToken } = Profile.readProfileMessage(text);
+    if (user.fkFlag === 1 && incomplete) NavigateHelper.navigate('PerfectProfile', { profileToken });
+    else this.giveUp(text === NO_REPLY_TEXT ? FAILED : message || FAILED);
+  }
+
+  private onUserDelete(row: SavedAccount) {
+    UserService.deleteUser(row.fkFlag, row.fkId, row.userName, (ok) => {
+      if (!ok) return void Toast.sad('很抱歉，移除账户失败！请稍后重试', 2);
+      const isMine = isCurrent(row);
+      if (isMine) this.userChanged = true;
+      const accounts = this.state.accounts?.filter((other) => !isSame(other, row)) ?? null;
+      this.setState({ accounts });
+      Toast.smile('恭喜您，移除账户成功！', 1, isMine ? this.logOut : undefined);
+    });
+  }
+
+  private changeAccount = () => {
+    const close = () => Confirm.hide(key);
+    const leave = () => {
+      close();
+      this.logOut();
+    };
+    const key = Confirm.show({
+      title: '提示',
+      discrib: '您确定要退出这个账号换一个新账号吗？',
+      button: [
+        { text: '取消', onPress: close },
+        { text: '确定', type: 'sure', onPress: leave },
+      ],
+    });
+  };
+
+  private renderAccount(row: SavedAccount) {
+    const { isManage } = this.state;
+    return (
+      <View style={styles.row}>
+        {isManage ? (
+          <Touch aria-label={`移除${row.userName}`} style={styles.remove} onPress={() => this.onUserDelete(row)}>
+            <Icon icon="trash" size={16} color={theme.primaryColor} />
+          </Touch>
+        ) : null}
+        <Touch style={styles.account} onPress={() => CallOnceInInterval.onPress(() => this.onUserChange(row))}>
+          <View style={pageStyles.flex1}>
+            <View style={styles.names}>
+              <Text style={styles.user}>{row.userName}</Text>
+              {row.name ? (
+                <Text numberOfLines={1} style={styles.name}>
+                  {row.name}
+                </Text>
+              ) : null}
+            </View>
+            <Text numberOfLines={1} style={styles.site}>
+              {row.siteName}
+            </Text>
+          </View>
+          {row.checked ? <Glyph data={checkLine} size={20} color={theme.primaryColor} /> : null}
+        </Touch>
+      </View>
+    );
+  }
+
+  override _render() {
+    const { accounts } = this.state;
+    const isStore = (row: SavedAccount) => row.fkFlag === 1;
+    const sections = [
+      { title: '客户', data: accounts?.filter(isStore) ?? [] },
+      { title: '管理员', data: accounts?.filter((row) => !isStore(row)) ?? [] },
+    ];
+    return (
+      <View style={pageStyles.flex1}>
+        <SectionList
+          style={pageStyles.flex1}
+          sections={sections.filter(({ data }) => data.length)}
+          stickySectionHeadersEnabled
+          keyExtractor={(row) => `${row.domain}_${row.fkFlag}_${row.fkId}_${row.userName}`}
+          renderSectionHeader={({ section }) => (
+            <Text role="heading" style={styles.heading}>
+              {section.title}
+            </Text>
+          )}
+          renderItem={({ item }) => this.renderAccount(item)}
+          ListEmptyComponent={accounts ? <NoData text="尚未有被记住的账户" /> : null}
+        />
+        <View style={[pageStyles.bgWhite, pageStyles.iosXAdjustFooter]}>
+          <ListRow
+            title="换个新账号登录"
+            accessory="indicator"
+            bottomSeparator="none"
+            onPress={() => CallOnceInInterval.onPress(this.changeAccount)}
+          />
+        </View>
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    heading: {
+      paddingHorizontal: theme.cardPadding,
+      paddingVertical: 8,
+      backgroundColor: theme.groundColor,
+      color: theme.textSecond,
+      fontSize: theme.labelFontSizeSM,
+    },
+    row: {
+      flexDirection: 'row',
+      backgroundColor: theme.cardColor,
+      borderBottomWidth: theme.hairline,
+      borderBottomColor: theme.hairlineColor,
+    },
+    remove: { width: theme.touchSize, alignItems: 'center', justifyContent: 'center' },
+    account: { flex: 1, minHeight: 64, flexDirection: 'row', alignItems: 'center', padding: theme.cardPadding },
+    names: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+    user: { color: theme.textColor, fontSize: theme.labelFontSizeMD, fontWeight: '600' },
+    name: {
+      flexShrink: 1,
+      paddingHorizontal: 8,
+      paddingVertical: 1,
+      borderRadius: 9,
+      overflow: 'hidden',
+      backgroundColor: theme.primaryTint,
+      color: theme.primaryOnTint,
+      fontSize: theme.labelFontSizeXS,
+    },
+    site: { marginTop: 4, color: theme.textSecond, fontSize: theme.labelFontSizeSM },
+  }),
+);

@@ -1,0 +1,90 @@
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import Svg, { Circle, Ellipse, Path, Rect } from 'react-native-svg';
+import { Button } from '@/components';
+import { theme } from '@/components/theme';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { BasePage, type FrameState } from '@/pages/BasePage';
+
+interface ErrorButton {
+  title: string;
+  callback?: () => void;
+}
+
+interface ErrorParams {
+  title?: string;
+  /** One more reason after `messages`. */
+  message?: string;
+  messages?: string[];
+  buttons?: ErrorButton[];
+  /** Where the way back leads. */
+  routeName?: string;
+}
+
+const UNKNOWN = '未知错误';
+
+function Picture() {
+  const { width } = useWindowDimensions();
+  const side = Math.min(width, 480);
+  return (
+    <Svg width={side * 0.8} height={side * 0.62} viewBox="0 0 312 242" aria-hidden>
+      <Ellipse cx={156} cy={214} rx={110} ry={10} fill={theme.hairlineColor} />
+      <Rect x={76} y={52} width={160} height={112} rx={12} fill={theme.cardColor} stroke={theme.textDisabled} />
+      <Path d="M76 76h160" stroke={theme.textDisabled} />
+      {[92, 106, 120].map((x) => (
+        <Circle key={x} cx={x} cy={64} r={4} fill={theme.hairlineColor} />
+      ))}
+      <Path
+        d="m156 90 34 58a4 4 0 0 1-3.4 6h-61.2a4 4 0 0 1-3.4-6l34-58Z"
+        fill={theme.primaryTint}
+        stroke={theme.primaryColor}
+        strokeWidth={3}
+        strokeLinejoin="round"
+      />
+      <Path d="M156 112v18M156 140v1" stroke={theme.primaryColor} strokeWidth={5} strokeLinecap="round" />
+      <Path d="M128 206h56M146 164v42M166 164v42" stroke={theme.textDisabled} strokeWidth={3} strokeLinecap="round" />
+    </Svg>
+  );
+}
+
+/** Says why a page can't show what it was opened for; the buttons are its opener's. */
+export default class ErrorPage extends BasePage<FrameState> {
+  override state: FrameState = { pageTitle: '系统提示' };
+
+  override goLeftBack() {
+    NavigateHelper.navigate(this.getNavigationParams<ErrorParams>().routeName || 'Home');
+  }
+
+  override _render() {
+    const { title, message, messages = [], buttons = [] } = this.getNavigationParams<ErrorParams>();
+    const reasons = message && message !== UNKNOWN ? [...messages, message] : messages;
+    return (
+      <View style={styles.page}>
+        <Picture />
+        <Text style={styles.title}>{title || '哎呀，访问出现错误啦，可能的原因：'}</Text>
+        {reasons.map((reason, at) => (
+          <Text key={reason} style={styles.reason}>{`${at + 1}、${reason}`}</Text>
+        ))}
+        <View style={styles.buttons}>
+          {buttons.map((button) => (
+            <Button
+              key={button.title}
+              type="primary"
+              size="lg"
+              title={button.title}
+              style={styles.button}
+              onPress={() => button.callback?.()}
+            />
+          ))}
+        </View>
+      </View>
+    );
+  }
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: 20, paddingBottom: 60 },
+  title: { marginVertical: 10, color: theme.textHint, fontSize: theme.labelFontSizeMD, textAlign: 'center' },
+  reason: { color: theme.textHint, fontSize: 14, lineHeight: 24, textAlign: 'center' },
+  buttons: { flexDirection: 'row', gap: 12, width: '80%', marginTop: 24 },
+  button: { flex: 1 },
+});

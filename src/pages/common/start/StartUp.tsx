@@ -1,0 +1,310 @@
+import { ActivityIndicator, Dimensions, StyleSheet, Text, View } from 'react-native';
+import { Button, CustomCarousel, Imager, Toast } from '@/components';
+import { Logo } from '@/components/business/Logo';
+import { Touch } from '@/components/kit/Touch';
+import { tabular, theme } from '@/components/theme';
+import { NO_REPLY_TEXT } from '@/core/answer';
+import { ApiConfig } from '@/core/config/apiConfig';
+import { configState, type StartPicture } from '@/core/config/state';
+import { ekeys } from '@/core/context/ekeys';
+import { flags } from '@/core/context/flags';
+import { writeAction } from '@/core/flow/write';
+import { GlobalContext } from '@/core/GlobalContext';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { dataCache } from '@/core/storage/dataCache';
+import { getImageUrl } from '@/core/utils/common';
+import { statusBarHeight } from '@/core/utils/device';
+import { BasePage, type FrameState } from '@/pages/BasePage';
+import { exitApp } from '@/platform/back';
+import { initDevice } from '@/platform/device';
+import { onNoticeOpened } from '@/platform/notices';
+import { hideSplash } from '@/platform/splash';
+import { Login } from '@/services/account';
+import type { LoginContent } from '@/services/authorize';
+import { DecorateService } from '@/services/decorate';
+import { Profile } from '@/services/profile';
+import { UserService } from '@/services/savedAccounts';
+import { askConsent, offerUpgrade } from './dialogs';
+import { pageOfNotice } from './notices';
+
+const SECONDS = 3;
+const { user } = GlobalContext;
+
+interface State extends FrameState {
+  startPictures: StartPicture[];
+  downTime: number;
+  nextText: string;
+  /** The server is being asked. */
+  loading: boolean;
+  /** Why the start can't go on; empty while it does. */
+  trouble: string;
+}
+
+/** From the cold start to the first page: consent, configuration, site, start pictures, the remembered login. */
+export default class StartUp extends BasePage<State> {
+  override state: State = {
+    showTitleBar: false,
+    statusBarStyle: 'dark-content',
+    worker: true,
+    startPictures: [],
+    downTime: SECONDS,
+    nextText: '跳过 ',
+    loading: false,
+    trouble: '',
+  };
+
+  // Each step runs once at a time, and not again after it has succeeded.
+  private beginning = writeAction();
+  private configuring = writeAction();
+  private resolving = writeAction();
+  private loggingIn = writeAction();
+  /** The step that failed; it is repeated when the network returns or the user asks for it. */
+  private failed: (() => void) | null = null;
+  private resolved = false;
+  private skipped = false;
+  private settled = false;
+  private taskTimer: ReturnType<typeof setTimeout> | undefined;
+  /** The profile token of a store that must complete its profile first. */
+  private profileToken: string | null = null;
+  private notice: ReturnType<typeof pageOfNotice>;
+
+  override _componentDidMount() {
+    // However a page that covered the start is left, the way goes on.
+    this.props.navigation?.addListener('focus', this.closeAdvert);
+    if (configState.appConfig.readed) this.begin();
+  }
+
+  override parseCommander(command: string) {
+    if (command === 'app_config_completed') this.begin();
+    if (command === 'app_close_advert') this.closeAdvert();
+  }
+
+  override app_network_changed() {
+    if (flags.appNetWorkConnected) this.repeat();
+  }
+
+  private begin = () =>
+    this.beginning.run(async (end) => {
+      end(true);
+      flags.isRunning = false;
+      flags.isClickAdvert = false;
+      setTimeout(hideSplash, 1000);
+      await Promise.allSettled([dataCache.init(), initDevice()]);
+      dataCache.dbinitialize();
+      if (dataCache.getStorage(ekeys.show_privacy_key) === true) return this.connect();
+      askConsent(
+        () => {
+          dataCache.setStorage(ekeys.show_privacy_key, true, 0);
+          this.connect();
+        },
+        () => {
+          dataCache.setStorage(ekeys.show_privacy_key, false, 0);
+          exitApp();
+        },
+      );
+    });
+
+  private connect() {
+    this.setState({ loading: true });
+    onNoticeOpened((payload) => {
+      this.notice = pageOfNotice(payload);
+      if (flags.isRunning) this.openNotice();
+    });
+    GlobalContext.monitorNetWorkStatus();
+    GlobalContext.getNetWorkConnected(this.loadConfig);
+  }
+
+  private loadConfig = () =>
+    this.configuring.run((end) =>
+      GlobalContext.loadConfig((ok, config) => {
+        end(ok);
+        if (!ok) return this.stop(this.loadConfig);
+        ApiConfig.setConfig();
+        this.setState({ startPictures: config.startPictures ?? [] });
+        if (config.upgradeStatus) offerUpgrade(config, this.afterConfig);
+        else this.afterConfig();
+      }),
+    );
+
+  private afterConfig = () => {
+    GlobalContext.codePushCheckUpdate();
+    this.resolveSite();
+  };
+
+  private resolveSite = () =>
+    this.resolving.run((end) =>
+      GlobalContext.loginOut(false, () =>
+        GlobalContext.appInitialize((found) => {
+          end(found);
+          if (!found) return this.stop(this.resolveSite);
+          this.resolved = true;
+          const pictures = this.state.startPictures.length;
+          if (!pictures || this.skipped) this.logIn();
+          else if (pictures === 1) this.countDown();
+        }),
+      ),
+    );
+
+  private stop(step: () => void) {
+    this.failed = step;
+    GlobalContext.getNetWorkConnected((connected) => {
+      if (connected) Toast.error('请退出应用稍后再试!', 2);
+      this.setState({ trouble: connected ? '暂时连接不上服务器' : '没有网络，连接后将自动继续' });
+    });
+  }
+
+  private repeat = () => {
+    const step = this.failed;
+    if (!step) return;
+    this.failed = null;
+    this.setState({ trouble: '' });
+    step();
+  };
+
+  private showPicture = (index: number) => {
+    if (index === this.state.startPictures.length - 1) this.countDown();
+  };
+
+  private countDown() {
+    if (!this.resolved || this.taskTimer || this.loggingIn.busy) return;
+    const step = (downTime: number) => {
+      this.setState({ downTime, nextText: `跳过 ${downTime}s` });
+      this.taskTimer = setTimeout(() => (downTime > 1 ? step(downTime - 1) : this.logIn()), 1000);
+    };
+    step(SECONDS);
+  }
+
+  private skip = () => {
+    this.skipped = true;
+    if (this.resolved) this.logIn();
+    else this.repeat();
+  };
+
+  private logIn() {
+    this.loggingIn.run((end) => {
+      clearTimeout(this.taskTimer);
+      const settle = () => {
+        end(true);
+        this.settled = true;
+        this.enter();
+      };
+      UserService.autoLogin((restored) => {
+        if (!restored || !user.token) return settle();
+        Login.updateToken(user, (ok, answer) => {
+          if (ok) this.readProfile(answer);
+          else if (!this.needsProfile(answer)) return this.tellRefused(answer, settle);
+          settle();
+        });
+      });
+    });
+  }
+
+  private readProfile({ manager }: LoginContent) {
+    if (user.fkFlag !== 1 || !Profile.checkProfileStatus(manager?.ProfileStatus)) return;
+    this.profileToken = String(manager?.ProfileToken ?? '');
+  }
+
+  private needsProfile(refusal: string): boolean {
+    const { incomplete, profileToken } = Profile.readProfileMessage(refusal);
+    if (user.fkFlag !== 1 || !incomplete) return false;
+    this.profileToken = profileToken;
+    return true;
+  }
+
+  private tellRefused(refusal: string, then: () => void) {
+    const offline = refusal === NO_REPLY_TEXT && !flags.appNetWorkConnected;
+    const text = offline ? '自动登录失败，请检查手机网络!' : Profile.readProfileMessage(refusal).message;
+    Toast.message(text, 2, () => GlobalContext.loginOut(true, then));
+  }
+
+  private openPicture = ({ LinkUrl: link }: StartPicture) => {
+    if (!link || link === 'undefined') return;
+    flags.isClickAdvert = true;
+    DecorateService.linkTo(link.includes('http') ? link : ApiConfig.h5Domain + link);
+    // A link that opened no page holds nothing up.
+    this.later(this.closeAdvert, 1000);
+  };
+
+  private closeAdvert = () => {
+    flags.isClickAdvert = false;
+    this.enter();
+  };
+
+  /** The first navigation: once, after the login has been settled, and never while an advert is open. */
+  private enter() {
+    if (!this.settled || flags.isRunning || flags.isClickAdvert) return;
+    flags.isRunning = true;
+    const { profileToken } = this;
+    if (profileToken !== null && (flags.isLogin || !flags.mustLogin)) {
+      NavigateHelper.navigate('PerfectProfile', { profileToken });
+    } else {
+      const route = user.initRoute();
+      NavigateHelper.navigate(route, route === 'Login' ? { canBack: false } : {});
+    }
+    this.openNotice();
+  }
+
+  /** A notification that started the app waits for the login. */
+  private openNotice() {
+    const page = this.notice;
+    this.notice = undefined;
+    if (page && flags.isLogin) NavigateHelper.navigate(...page);
+  }
+
+  override _render() {
+    const { startPictures, nextText, loading, trouble } = this.state;
+    const { width, height } = Dimensions.get('window');
+    return (
+      <View style={styles.page}>
+        {startPictures.length ? (
+          <>
+            <CustomCarousel
+              datas={startPictures}
+              sliderWidth={width}
+              sliderHeight={height}
+              loop
+              autoplay
+              control={startPictures.length > 1}
+              onChange={this.showPicture}
+              renderItem={({ item }) => (
+                <Touch role="link" disabled={!item.LinkUrl} onPress={() => this.openPicture(item)}>
+                  <Imager source={getImageUrl(item.ImageUrl)} resizeMode="cover" style={{ width, height }} />
+                </Touch>
+              )}
+            />
+            <Button
+              size="sm"
+              title={nextText}
+              style={[styles.skip, { top: statusBarHeight() + 12 }]}
+              titleStyle={[styles.skipText, tabular]}
+              onPress={this.skip}
+            />
+          </>
+        ) : (
+          <View style={styles.splash}>
+            <Logo size={88} />
+            <Text style={styles.name}>{ApiConfig.appName}</Text>
+          </View>
+        )}
+        {trouble ? (
+          <View style={styles.foot} role="alert">
+            <Text style={styles.trouble}>{trouble}</Text>
+            <Button type="secondary" title="重试" onPress={this.repeat} />
+          </View>
+        ) : loading && !startPictures.length ? (
+          <ActivityIndicator style={styles.foot} color={theme.textHint} />
+        ) : null}
+      </View>
+    );
+  }
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: theme.cardColor },
+  splash: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 18, paddingBottom: 80 },
+  name: { color: theme.textColor, fontSize: 24, fontWeight: '600' },
+  skip: { position: 'absolute', right: 16, borderWidth: 0, backgroundColor: 'rgba(31, 35, 41, 0.65)' },
+  skipText: { color: theme.textInverse },
+  foot: { position: 'absolute', left: 24, right: 24, bottom: 64, alignItems: 'center', gap: 14 },
+  trouble: { color: theme.textColor, fontSize: theme.labelFontSizeMD },
+});

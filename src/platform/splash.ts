@@ -1,0 +1,5 @@
+import * as SplashScreen from 'expo-splash-screen';
+
+/** Keeps the phone's own start picture until `hideSplash`; called before anything is drawn. */
+export const keepSplash = (): void => void SplashScreen.preventAutoHideAsync().catch(() => {});
+export const hideSplash = (): void => void SplashScreen.hideAsync().catch(() => {});

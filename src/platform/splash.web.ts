@@ -1,0 +1,3 @@
+/** Browsers show no picture of their own. */
+export const keepSplash = (): void => {};
+export const hideSplash = (): void => {};
