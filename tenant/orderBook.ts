@@ -16,9 +16,12 @@ import {
   readLines,
   shipsFree,
 } from './quote.ts';
-import { type Invoice, type Order, orderItem, PAY_NAMES } from './seed/trade.ts';
-import { remove, SITE } from './state.ts';
+import { type CartRow, type Invoice, LOGISTICS, type Order, orderItem, PAY_NAMES } from './seed/trade.ts';
+import { records, remove, SITE } from './state.ts';
 import { readXml, type Xml } from './xml.ts';
+
+/** The carts that staff fill for stores. Their rows count on from those of the stores' own. */
+export const pickings = records((): CartRow[] => []);
 
 const now = () => stamp(new Date());
 const amount = (xml: Xml | undefined, name: string) => Number(xml?.get(name)) || 0;
@@ -54,12 +57,6 @@ export function readPlace(root: Xml) {
     } as Invoice,
   };
 }
-
-export const LOGISTICS = [
-  { Id: 1, Name: '送货上门' },
-  { Id: 2, Name: '顺丰速运' },
-  { Id: 3, Name: '德邦快递' },
-];
 
 const point = (Id: number, Name: string, Area: string, Address: string, lng: number, lat: number) => ({
   Id,
@@ -135,7 +132,10 @@ function takeStock(lines: Line[]): void {
   if (short) refuse(`${short.product.ProductName}库存不足`);
   const gone = lines.find((one) => one.product.Shelved !== 1);
   if (gone) refuse(`${gone.product.ProductName}已下架`);
-  for (const line of lines) line.goods.Stock -= line.AuxQty * line.AuxRate;
+  for (const line of lines) {
+    line.goods.Stock -= line.AuxQty * line.AuxRate;
+    if (line.flash) line.flash.BuyQuantity += line.AuxQty * line.AuxRate;
+  }
 }
 
 /** The status in which an order begins. */
@@ -151,7 +151,7 @@ export function placeOrder(call: Call, root: Xml, storeId: number, byClerk: bool
   const store = state.stores.find((one) => one.Id === storeId) ?? refuse('客户不存在');
   const [buy] = root.all('Buy');
   const get = (name: string) => buy?.get(name) ?? '';
-  const priced = quote(state, readLines(state, readXml(get('ProductInfo'))));
+  const priced = quote(state, readLines(state, readXml(get('ProductInfo')), storeId));
   if (!priced.lines.length) refuse('订单没有商品');
   const place = readPlace(root);
 
@@ -174,7 +174,9 @@ export function placeOrder(call: Call, root: Xml, storeId: number, byClerk: bool
   takeStock(priced.lines);
   if (points > 0) spendPoints(call, storeId, points, OddNumber);
   if (coupon) spendCoupon(call, storeId, coupon.IssueId, OddNumber);
-  remove(state.carts, (row) => row.StoreId === storeId && priced.lines.some((line) => line.cartId === row.Id));
+  for (const rows of [state.carts, pickings(call)]) {
+    remove(rows, (row) => row.StoreId === storeId && priced.lines.some((line) => line.cartId === row.Id));
+  }
 
   const [remarks] = root.all('GoodsRemarks');
   const Children = priced.lines.map((line, at) => ({

@@ -1,14 +1,16 @@
 import type { Call } from './call.ts';
 import { refuse } from './call.ts';
 import { discountOf, stateOf, takenBy } from './coupons.ts';
+import { flashOf, laddersFor } from './markets.ts';
 import { cents } from './prestore.ts';
-import type { Goods, Product } from './seed/catalogue.ts';
+import type { FlashGoods } from './seed/activities.ts';
+import type { Goods, Product, Step } from './seed/catalogue.ts';
 import type { Coupon, Promotion } from './seed/market.ts';
 import type { State } from './state.ts';
 import type { Xml } from './xml.ts';
 
 /** A goods that is about to be bought. */
-export interface Line {
+export interface Line extends Sale {
   product: Product;
   goods: Goods;
   /** The chosen unit, how many base units it holds, how many of it are wanted and what one costs. */
@@ -16,6 +18,8 @@ export interface Line {
   AuxRate: number;
   AuxQty: number;
   AuxPrice: number;
+  /** The special price that counts what it has sold. */
+  flash?: FlashGoods;
   /** The row of the cart that it comes from, or 0. */
   cartId: number;
 }
@@ -38,12 +42,8 @@ export interface Quote {
   notes: string[];
 }
 
-/** What one unit costs when so many are bought. */
-export function unitPrice(goods: Goods, rate: number, count: number): number {
-  const steps = goods.UnitPrices[rate];
-  const step = steps?.findLast((one) => one.MinQuantity <= count) ?? steps?.[0];
-  return step?.Price ?? cents((goods.UnitPrices['1']?.[0]?.Price ?? goods.SalesPrice) * rate);
-}
+const stepFor = (steps: Step[] | undefined, count: number) =>
+  steps?.findLast((one) => one.MinQuantity <= count) ?? steps?.[0];
 
 export const findGoods = (state: State, goodsId: number) => {
   for (const product of state.products) {
@@ -53,20 +53,53 @@ export const findGoods = (state: State, goodsId: number) => {
   return undefined;
 };
 
+/** How a goods is bought: at its own price (0), at a special one (2), or in a package (5) with its id. */
+export interface Sale {
+  DiscountType: number;
+  DiscountId: number;
+}
+
+/** The ladders that hold for a store. */
+export function ladders(state: State, storeId: number, goods: Goods, sale: Sale): Record<string, Step[]> {
+  if (sale.DiscountType === 2) {
+    const flash = flashOf(state, goods.GoodsId);
+    if (flash) return laddersFor(state, flash.goods.UnitPrices, storeId);
+  }
+  if (sale.DiscountType === 5) {
+    const found = findGoods(state, goods.GoodsId)?.product;
+    const held = state.packages.find((one) => one.Id === sale.DiscountId)?.Goods;
+    const Price = held?.find((one) => one.GoodsId === goods.GoodsId)?.PackedSalePrice;
+    const all = { MinQuantity: 1, MaxQuantity: 2147483647, Integral: 0 };
+    if (found && Price !== undefined) return { [found.AuxRate]: [{ ...all, Price }] };
+  }
+  return laddersFor(state, goods.UnitPrices, storeId);
+}
+
+/** What one unit costs when so many are bought. */
+export function unitPrice(of: Record<string, Step[]>, rate: number, count: number): number {
+  const single = of['1']?.[0]?.Price;
+  return stepFor(of[rate], count)?.Price ?? cents((single ?? 0) * rate);
+}
+
 /** The `Goods` elements that the app writes for goods to be ordered; their names vary in letter case. */
-export const readLines = (state: State, source: Xml): Line[] =>
+export const readLines = (state: State, source: Xml, storeId: number): Line[] =>
   source.all('Goods').map((one) => {
-    const found = findGoods(state, Number(one.get('GoodsId'))) ?? refuse('商品不存在或已下架');
-    const AuxRate = Number(one.get('AuxRate')) || 1;
-    const AuxQty = Number(one.get('AuxQty')) || Number(one.get('Quantity')) / AuxRate;
+    const read = (name: string) => Number(one.get(name)) || 0;
+    const found = findGoods(state, read('GoodsId')) ?? refuse('商品不存在或已下架');
+    const AuxRate = read('AuxRate') || 1;
+    const count = read('AuxQty') || read('Quantity') / AuxRate;
+    const sale = { DiscountType: read('DiscountType'), DiscountId: read('DiscountId') };
     const agreed = one.get('PickingPrice');
+    const prices = ladders(state, storeId, found.goods, sale);
     return {
       ...found,
+      ...sale,
       AuxUnit: one.get('AuxUnit') || found.product.Unit,
       AuxRate,
-      AuxQty,
-      AuxPrice: agreed && Number(agreed) >= 0 ? Number(agreed) : unitPrice(found.goods, AuxRate, AuxQty),
-      cartId: Number(one.get('Id')) || 0,
+      AuxQty: sale.DiscountType === 5 ? count * (read('Multiple') || 1) : count,
+      AuxPrice: agreed && Number(agreed) >= 0 ? Number(agreed) : unitPrice(prices, AuxRate, count),
+      flash: sale.DiscountType === 2 ? flashOf(state, found.goods.GoodsId)?.goods : undefined,
+      cartId: read('Id'),
     };
   });
 
@@ -92,7 +125,7 @@ export function quote(state: State, lines: Line[]): Quote {
   const groups = new Map<Promotion, Line[]>();
   for (const line of lines) {
     const promotion = promotionOf(state, line.product);
-    if (promotion) groups.set(promotion, [...(groups.get(promotion) ?? []), line]);
+    if (promotion && !line.DiscountType) groups.set(promotion, [...(groups.get(promotion) ?? []), line]);
   }
   for (const [promotion, group] of groups) {
     const money = sum(group, amountOf);

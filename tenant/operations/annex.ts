@@ -1,6 +1,8 @@
 import type { Call, Operations } from '../call.ts';
 import { day } from '../dates.ts';
+import { PICK_POINTS } from '../orderBook.ts';
 import { agreement } from '../pages.ts';
+import { LOGISTICS } from '../seed/trade.ts';
 import { SITE } from '../state.ts';
 
 const startPictures = (call: Call) =>
@@ -18,7 +20,7 @@ export const operations: Operations = {
     AboutUs: `&lt;p&gt;${SITE.company}，服务杭州及周边千余家门店，整箱批发，次日送达。&lt;/p&gt;`,
     ServiceText: agreement('service'),
     Agreement: agreement('privacy'),
-    IsAlone: 1,
+    IsAlone: call.state.scenario === 'platform' ? 0 : 1,
     mustLogin: call.state.mustLogin ? 1 : 0,
     IosUrl: `${call.origin}/app`,
     AndroidUrl: `${call.origin}/app`,
@@ -52,31 +54,15 @@ export const operations: Operations = {
   'annex.app.startup.picture': startPictures,
   'annex.depot.list': (call) => call.state.depots,
   'annex.delivery.getfeemode': () => ({ FeeMode: 1 }),
-  'annex.logistics.list': () =>
-    ['百川配送', '顺丰速运', '中通快递', '德邦物流'].map((Name, at) => ({ Id: at + 1, Name })),
+  'annex.logistics.list': () => LOGISTICS,
   'annex.pickpoint.page': (call) => {
-    const rows = POINTS.map(([Name, Area, Address, lng, lat], at) => ({
-      Id: at + 1,
-      Name,
-      Contact: '自提点值班员',
-      Tel: `0571-8800120${at}`,
-      Province: '浙江省',
-      City: '杭州市',
-      Area,
-      Address,
-      distance: metres(lng - call.number('lng', lng), lat - call.number('lat', lat)),
-    }));
-    rows.sort((a, b) => a.distance - b.distance);
+    const away = ({ lng, lat }: (typeof PICK_POINTS)[number]) =>
+      metres(lng - call.number('lng', lng), lat - call.number('lat', lat));
+    const rows = PICK_POINTS.map((one) => ({ ...one, distance: away(one) })).sort((x, y) => x.distance - y.distance);
     return { count: rows.length, data: call.page(rows) };
   },
   'annex.privacyagreement.get': () => agreement('privacy'),
   'annex.serviceagreement.get': () => agreement('service'),
 };
-
-const POINTS: [name: string, area: string, address: string, lng: number, lat: number][] = [
-  ['良渚总仓自提点', '余杭区', '良渚物流园6号库', 120.0418, 30.3791],
-  ['城西自提点', '西湖区', '古墩路701号东侧', 120.0937, 30.3091],
-  ['下沙自提点', '钱塘区', '学林街400号', 120.3526, 30.3164],
-];
 
 const metres = (lng: number, lat: number) => Math.round(Math.hypot(lng * 96_000, lat * 111_000));

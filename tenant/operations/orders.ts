@@ -116,7 +116,7 @@ function confirm(call: Call) {
   const { state } = call;
   const storeId = call.number('StoreId');
   const source = call.text('Productinfo');
-  const priced = quote(state, readLines(state, readXml(source)));
+  const priced = quote(state, readLines(state, readXml(source), storeId));
   if (!priced.lines.length) refuse('请选择需要购买的商品！');
   const coupons = couponsOn(call, storeId, priced);
   const [best] = coupons;
@@ -187,7 +187,7 @@ function confirm(call: Call) {
               AuxRate: line.AuxRate,
               AuxSalesIntegral: 0,
               Discount: 0,
-              DiscountType: 0,
+              DiscountType: line.DiscountType,
             })),
           ProGifts: priced.gifts
             .filter((gift) => gift.from === product)

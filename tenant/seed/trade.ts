@@ -55,8 +55,11 @@ export interface CartRow {
   AuxUnit: string;
   AuxRate: number;
   IsChecked: 0 | 1;
+  /** 2 a special price, 5 a package with its id. */
   DiscountId: number;
   DiscountType: number;
+  /** Sets of a package; `AuxQty` is what one set holds. */
+  Multiple: number;
 }
 
 export const cartRow = (Id: number, StoreId: number, product: Product, goods: Goods, AuxQty: number): CartRow => ({
@@ -70,6 +73,7 @@ export const cartRow = (Id: number, StoreId: number, product: Product, goods: Go
   IsChecked: 1,
   DiscountId: 0,
   DiscountType: 0,
+  Multiple: 1,
 });
 
 export function seedCarts(products: Product[]): CartRow[] {
@@ -296,7 +300,7 @@ const STATES: [status: number, paid: number, kind: number][] = [
 /** The place of the order whose buyer wants it cancelled. */
 const CANCELLING = 8;
 
-const LOGISTICS = ['送货上门', '顺丰速运', '德邦快递'];
+export const LOGISTICS = ['百川配送', '顺丰速运', '中通快递', '德邦物流'].map((Name, at) => ({ Id: at + 1, Name }));
 
 export function dispatch(order: Pick<Order, 'Id' | 'Status' | 'DeliveryName1'>, Items: Dispatch['Items'], at: string) {
   const received = order.Status === 7;
@@ -305,7 +309,7 @@ export function dispatch(order: Pick<Order, 'Id' | 'Status' | 'DeliveryName1'>, 
     OddNumber: `FH${order.Id}1`,
     Status: received ? (1 as const) : (0 as const),
     LogisticsName: order.DeliveryName1,
-    LogisticsOdd: order.DeliveryName1 === LOGISTICS[0] ? '' : `SF${1390000000 + order.Id * 7919}`,
+    LogisticsOdd: order.DeliveryName1 === LOGISTICS[0]?.Name ? '' : `SF${1390000000 + order.Id * 7919}`,
     DeliveryTime: at,
     UpTime: received ? at.replace(/ .*/, ' 18:20:00') : '',
     Voucher: '',
@@ -338,7 +342,7 @@ export function seedOrders(stores: Store[], addresses: Address[], products: Prod
     const Payables = cents(ProductAmount - OrderDiscount + Freight);
     const cancelling = at % states === CANCELLING;
     const DeliveryId = 1 + (at % LOGISTICS.length);
-    const DeliveryName1 = LOGISTICS[DeliveryId - 1] ?? '';
+    const DeliveryName1 = LOGISTICS[DeliveryId - 1]?.Name ?? '';
     const shipped = Children.filter((one) => one.SippingQuantity).map((one) => ({
       OrderItemId: one.Id,
       Quantity: one.SippingQuantity,
