@@ -94,7 +94,8 @@ const TIPS: [title: string, text: string, pictures: string][] = [
   ['给老顾客留个座', '门口两把椅子，下午茶饮料销量明显上来了。', picture('chair', 'teacup-without-handle')],
 ];
 
-const seed = (_state: State): Feed => {
+const seed = ({ promotions }: State): Feed => {
+  const promotionIds = (name: string) => promotions.filter((one) => one.Name === name).map((one) => one.Id);
   const posts = [
     post(1, 11, 1, 2, {
       Type: 0,
@@ -116,14 +117,14 @@ const seed = (_state: State): Feed => {
       Image: picture('glass-of-milk'),
       Video: '/clip.mp4',
       productIds: [1031, 1032],
-      promotionIds: [3],
+      promotionIds: promotionIds('牛奶满件折扣'),
     }),
     post(4, 12, 2, 3, {
       Title: '冰川纯生到货，十箱送一箱',
       Content: '麦香足，口感干净。夏天之前先占个冰柜位。',
       Image: picture('beer-mug', 'clinking-beer-mugs', 'ice'),
       productIds: [1036, 1037],
-      promotionIds: [4],
+      promotionIds: promotionIds('啤酒满十箱送一箱'),
       couponIds: [1],
     }),
     post(5, 1, 3, 1, {
@@ -138,7 +139,7 @@ const seed = (_state: State): Feed => {
       Image: picture('party-popper'),
       LinkSrc: '/market/promotions.aspx',
       LinkName: '去看活动',
-      promotionIds: [1],
+      promotionIds: promotionIds('年货节整箱直降'),
       couponIds: [1, 2],
     }),
     post(7, 1, 3, 0, { Content: '换了新招牌，大家帮忙看看。', Image: picture('convenience-store'), Status: 0 }),
