@@ -58,6 +58,7 @@ describe('pagedList', () => {
     const { asked, list, reply } = make(3);
     const results: number[] = [];
     list.refresh();
+    expect(list.state.refreshStatus).toBe(ListStatus.loading);
     reply(0);
     expect(list.state.refreshStatus).toBe(ListStatus.more);
     list.more((done) => results.push(done.refreshStatus));

@@ -104,6 +104,8 @@ export function pagedList<T, Q>({ query: first, pageSize = 20, load, changed }: 
         query = next;
         merged = 0;
         set({ rows: [], total: 0, message: '', refreshStatus: ListStatus.loading });
+      } else if (!merged) {
+        set({ refreshStatus: ListStatus.loading });
       }
       start(1);
     },
