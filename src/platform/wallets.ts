@@ -34,17 +34,27 @@ interface UnionPayModule {
   pay(tradeNumber: string, debug: boolean): Promise<UnionPayResult>;
 }
 
+/**
+ * Stands in for a wallet whose SDK this build does not carry. It reports the payment to the address that the server
+ * gave for it, as the wallet's own server would; true when the user has paid.
+ */
+export async function payOutside(app: string, text: string, notice: string): Promise<boolean> {
+  if (!(await visitApp({ app, text, yes: '立即支付' }))) return false;
+  if (/^https?:/.test(notice)) await fetch(notice);
+  return true;
+}
+
 const alipay: AlipayModule = {
-  async pay({ subject, totalAmount }) {
-    const went = await visitApp({ app: '支付宝', text: `${subject}\n¥${totalAmount}`, yes: '立即支付' });
-    return { resultStatus: went ? 9000 : 6001, result: '', memo: went ? '' : '支付已取消' };
+  async pay({ subject, totalAmount, noticeUrl }) {
+    const paid = await payOutside('支付宝', `${subject}\n¥${totalAmount}`, noticeUrl);
+    return { resultStatus: paid ? 9000 : 6001, result: '', memo: paid ? '' : '支付已取消' };
   },
 };
 
 const unionPay: UnionPayModule = {
   async pay(tradeNumber) {
-    const went = await visitApp({ app: '云闪付', text: tradeNumber, yes: '立即支付' });
-    return { upPayStatus: went ? 10000 : -1, upPayResult: went ? '' : '支付已取消' };
+    const paid = await payOutside('云闪付', '确认付款', tradeNumber);
+    return { upPayStatus: paid ? 10000 : -1, upPayResult: paid ? '' : '支付已取消' };
   },
 };
 

@@ -1,5 +1,6 @@
 import { DeviceEventEmitter, NativeModules } from 'react-native';
 import { visitApp } from './outsideApp';
+import { payOutside } from './wallets';
 
 /** What WeChat reports later: "SendAuth.Resp", "PayReq.Resp" and "LaunchMiniProgram.Resp", 0 being success. */
 export interface WeChatReply {
@@ -55,6 +56,7 @@ interface Module {
 const RESPONSE = 'WeChat_Resp';
 const REQUEST = 'WeChat_Req';
 const CANCELLED = -2;
+const FAILED = -1;
 
 const reply = (answer: WeChatReply) => DeviceEventEmitter.emit(RESPONSE, answer);
 
@@ -71,10 +73,11 @@ const standIn: Module = {
   sendAuthRequestWithController: (scope, state, answer) => standIn.sendAuthRequest(scope, state, answer),
   shareToSession: (message, answer) => share('发送给朋友', message, answer),
   shareToTimeline: (message, answer) => share('发表到朋友圈', message, answer),
-  pay(_payment, answer) {
+  pay({ prepayId }, answer) {
     answer('', 0);
-    visitApp({ app: '微信支付', text: '确认付款', yes: '立即支付' }).then((went) =>
-      reply({ type: 'PayReq.Resp', errCode: went ? 0 : CANCELLED }),
+    payOutside('微信支付', '确认付款', prepayId).then(
+      (paid) => reply({ type: 'PayReq.Resp', errCode: paid ? 0 : CANCELLED }),
+      () => reply({ type: 'PayReq.Resp', errCode: FAILED }),
     );
   },
   launchMiniProgram({ pagePath }, answer) {
