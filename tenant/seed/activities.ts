@@ -104,7 +104,7 @@ const GROUPS: Record<number, [Group, Partial<GroupActivity>?]> = {
   1023: [[102, '年货礼盒一起拼', [-3, 2], '20:26.5 60:25', 60, 60]],
   1044: [[103, '整箱洗衣液，任选一种香型', [-1, 6], '8:28.5 40:27', 12, 80], { GroupType: 2 }],
   1016: [[104, '香米拼团预告', [1, 8], '20:30 60:29', 0, 200]],
-  1026: [[201, '新货炭烧腰果，一次付清', [-2, 6], '1:39.5 20:38', 14, 120], { Flag: 2 }],
+  1026: [[201, '新货炭烧腰果，一次付清', [-2, 6], '1:39.5 20:38', 14, 120], { Flag: 2, Earnest: 0 }],
   1028: [[202, '喜糖散装预订', [-1, 9], '1:11.8 50:11', 35, 400], { Flag: 2, GroupType: 2, Earnest: 3 }],
   1047: [[203, '洗护节预订', [2, 10], '1:29.9', 0, 100], { Flag: 2, GroupType: 2, Earnest: 10 }],
 };
@@ -121,7 +121,8 @@ export const seedGroups = (products: Product[]): GroupActivity[] =>
       BeginTime: day(from, '08:00:00'),
       EndTime: day(to, '22:00:00'),
       PriceRules: tiers(prices),
-      Earnest: 0,
+      // A group buy needs a deposit; a presale only where it says so.
+      Earnest: rest?.Flag === 2 ? 0 : 5,
       BuyMinQuantity: 1,
       BuyMaxQuantity: 50,
       LimitOrders: 3,
