@@ -77,6 +77,12 @@ export function takeCoupon(of: Of, storeId: number, couponId: number): Taken {
   return issue(takens(of), coupon, storeId);
 }
 
+/** Hands one over as a present, whatever the store has taken itself. */
+export function giveCoupon(of: Of, storeId: number, couponId: number): void {
+  const coupon = of.state.coupons.find((one) => one.Id === couponId) ?? refuse('优惠券不存在');
+  issue(takens(of), coupon, storeId);
+}
+
 /** Spends one on an order; a coupon lowers one order only. */
 export function spendCoupon(of: Of, storeId: number, issueId: number, oddNumber: string): void {
   const taken = takens(of).find((row) => row.IssueId === issueId && row.StoreId === storeId) ?? refuse('优惠券不存在');

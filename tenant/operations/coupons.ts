@@ -1,5 +1,5 @@
 import { type Call, type Operations, refuse } from '../call.ts';
-import { couponsFor, stateOf, takeCoupon, takenBy } from '../coupons.ts';
+import { couponsFor, giveCoupon, stateOf, takeCoupon, takenBy } from '../coupons.ts';
 import type { Product } from '../seed/catalogue.ts';
 import { records, SITE } from '../state.ts';
 
@@ -108,8 +108,7 @@ export const operations: Operations = {
   'market.coupon.receivecoupongift': (call) => {
     const store = call.caller.partyId;
     if (gifted(call).has(store)) refuse('您已领取过该礼包');
-    for (const id of GIFT.coupons)
-      if (couponsFor(call, store).find((one) => one.Id === id)?.IsAgainPull) takeCoupon(call, store, id);
+    for (const id of GIFT.coupons) giveCoupon(call, store, id);
     gifted(call).add(store);
   },
   'market.coupon.updcount': () => null,
