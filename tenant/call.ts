@@ -78,7 +78,7 @@ export class Call {
 
 /** Tokens are derived, so that a login outlives a restart of the tenant; a changed password ends them. */
 export function tokenOf(account: Account): string {
-  return Buffer.from(`${account.flag}.${account.login}.${account.round}`).toString('hex');
+  return Buffer.from(`${account.flag}.${account.login}.${account.managerId}.${account.round}`).toString('hex');
 }
 
 /** An operation returns the reply's `Content`, or refuses. */

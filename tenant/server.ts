@@ -94,7 +94,7 @@ async function handle(request: IncomingMessage, response: ServerResponse): Promi
   const file = uploaded(path);
   if (file) return send(response, file.body, file.type);
 
-  const api = lower === '/route.axd';
+  const api = lower === '/route.axd' || lower === '/sso/v1';
   const known = api || lower === '/verifycode.axd' || lower === '/api' || lower === '/upload' || lower in outside;
   if (!known && !lower.startsWith('/test/')) {
     const html = page(path);

@@ -28,7 +28,16 @@ export type Row = Record<string, unknown>;
 /** Someone who can log in. */
 export interface Account {
   /** How tests name it. */
-  role: 'store' | 'otherStore' | 'newStore' | 'subAccount' | 'manager' | 'clerk' | 'fieldClerk' | 'registered';
+  role:
+    | 'store'
+    | 'otherStore'
+    | 'newStore'
+    | 'chainStore'
+    | 'subAccount'
+    | 'manager'
+    | 'clerk'
+    | 'fieldClerk'
+    | 'registered';
   login: string;
   password: string;
   /** 1 a store, 2 the supplier's staff, 7 a clerk account. */
@@ -91,6 +100,10 @@ export const scenarios: Record<string, Scenario> = {
   greeting: () => {},
   /** The supplier has turned down what the new store wrote about itself. */
   rejectedProfile: () => {},
+  /** Stores prove their phone at every login. */
+  smsLogin: () => {},
+  /** The app serves many sites, which share one login server; invitation codes lead to them. */
+  platform: () => {},
   /** 2,000 products, most of them tea. */
   manyProducts: (state) => {
     const [tea] = state.products;

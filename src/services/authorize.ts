@@ -130,9 +130,11 @@ function saveUser(entity: LoginEntity): Refusal | undefined {
   if (entity.fkFlag < 1 || entity.fkId < 1 || !entity.token) return refuse('用户登录信息无效！请重新登录');
   const { proprietor, proprietorId, fkFlag, fkId, zoneId, url, virtualDir } = entity;
   const site = { proprietor, proprietorId, fkWay: 2, fkFlag, fkId, zoneId, h5Domain: url, invitationCode: virtualDir };
+  // Pages that hear of the new user may choose anew.
+  const { isRememberMe } = flags;
   dns.set(site, false, true);
   user.set(entity);
-  if (flags.isRememberMe) UserService.saveUser(entity);
+  if (isRememberMe) UserService.saveUser(entity);
   else UserService.deleteUser(fkFlag, fkId, entity.userName);
   Setting.setJPushAlias(1, pushAlias(entity));
   return undefined;

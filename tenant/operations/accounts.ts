@@ -65,8 +65,9 @@ const forgotten = (staff: boolean) => (call: Call) => {
 };
 
 const reset = (staff: boolean) => (call: Call) => {
-  const account = byMobile(call, staff, mobileOf(call.text('ForgetToken'))) ?? refuse('请重新验证手机号码');
-  change(account, call.text('Password'));
+  const { login } = byMobile(call, staff, mobileOf(call.text('ForgetToken'))) ?? refuse('请重新验证手机号码');
+  const all = call.state.accounts.filter((one) => one.login === login && isStaff(one) === staff);
+  for (const account of all) change(account, call.text('Password'));
 };
 
 /** A new password ends the logins of the old one. */
@@ -103,6 +104,8 @@ const bound = records(() => new Map<string, string>());
 export const operations: Operations = {
   'account.virtual.parse': (call) => (call.text('Virtual') === SITE.code ? call.origin : refuse('邀请码不存在')),
   'core.customize.config.get': () => ({ Name: '店铺名称', Placeholder: '请输入店铺名称', Status: 1, Required: 1 }),
+
+  'supplier.supplier.getsupplierbyarea': () => [{ Id: SITE.ProprietorId, Name: SITE.name }],
 
   'account.store.mobile.isexists': isFree(false),
   'account.supplier.mobile.isexists': isFree(true),

@@ -1,4 +1,4 @@
-import type { Operations } from '../call.ts';
+import type { Call, Operations } from '../call.ts';
 import { REGIONS } from '../seed/regions.ts';
 import { type Row, SITE } from '../state.ts';
 
@@ -52,15 +52,22 @@ const role: Record<string, Row> = {
   suppliersetting: { EnableJoin: 0, JoinAudit: 1 },
 };
 
+const isPlatform = (call: Call) => call.state.scenario === 'platform';
+
 export const operations: Operations = {
-  'core.domain.getproprietordomain': () => [
-    { ...pick(), FKWay: 2, FKFlag: SITE.Proprietor, FKId: SITE.ProprietorId, VirtualDir: SITE.code },
-  ],
+  'core.domain.getproprietordomain': (call) => {
+    if (isPlatform(call) && call.text('Terminal') === 'pc') return [{ Proprietor: 0, ProprietorId: 0 }];
+    return [{ ...pick(), FKWay: 2, FKFlag: SITE.Proprietor, FKId: SITE.ProprietorId, VirtualDir: SITE.code }];
+  },
   'core.domain.getvirtualdir': () => SITE.code,
   'core.proprietor.wholesale.get': (call) =>
     call.text('GroupName') === 'Store' ? { ContactBottomTip: '', ContactButtonTip: '联系业务员' } : wholesale,
   'core.proprietor.config.get': () => ({ OrderAudit: 1, AutoReceiveDays: 7 }),
-  'core.role.config.get': (call) => role[call.text('ModuleKey').toLowerCase()] ?? {},
+  'core.role.config.get': (call) => {
+    const key = call.text('ModuleKey').toLowerCase();
+    if (key === 'website' && isPlatform(call)) return { IsOpenUniteAccount: 1, UniteAccountDomain: call.origin };
+    return role[key] ?? {};
+  },
   'core.function.authority': () => ({
     TakePhoto: 1,
     IsScanty: 1,

@@ -8,20 +8,24 @@ const holder = (call: Call, token: string) => call.state.accounts.find((one) => 
 
 const isStaff = (account: Account) => account.flag !== 1;
 
+/** One record for each account that the password opens; a single one comes without a list. */
 function verify(call: Call, staff: boolean) {
-  const login = call.text('UserName');
-  const found = call.state.accounts.filter((one) => isStaff(one) === staff && one.login === login);
-  const account = found.find((one) => one.password === call.text('Password'));
-  if (!account) refuse('用户名或密码错误');
-  if (account.manager.Status === 0) refuse('该账号已停用，请联系店主');
-  return {
+  const { accounts, scenario } = call.state;
+  const login = accounts.filter((one) => isStaff(one) === staff && one.login === call.text('UserName'));
+  const opened = login.filter((one) => one.password === call.text('Password'));
+  if (!opened.length) refuse('用户名或密码错误');
+  const usable = opened.filter((one) => one.manager.Status !== 0);
+  if (!usable.length) refuse('该账号已停用，请联系店主');
+  const found = usable.map((account) => ({
     Token: passportOf(account),
     Name: partyOf(call, account).Name,
     pic: partyOf(call, account).Logo,
-    LoginSmsValidate: 0,
-    MasterDomain: '',
-    Domain: '',
-  };
+    LoginSmsValidate: scenario === 'smsLogin' ? 1 : 0,
+    // The same server under its other name.
+    MasterDomain: scenario === 'platform' ? call.origin.replace('127.0.0.1', 'localhost') : '',
+    Domain: call.origin,
+  }));
+  return found.length > 1 ? found : found[0];
 }
 
 /** The record of the party that an account belongs to. */

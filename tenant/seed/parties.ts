@@ -104,6 +104,9 @@ export const seedAccounts = (): Account[] => [
     Status: 1,
     NickName: '小林',
   }),
+  // One password opens both of his stores.
+  account('chainStore', 1, 105, 5, ['13800002138', 'chengxi888', '孙建国', '连锁店主 · 城西烟酒行']),
+  account('chainStore', 1, 106, 6, ['13800002138', 'chengxi888', '孙建国', '连锁店主 · 禾苗母婴店']),
   account('manager', 2, 8, 11, ['13800001111', 'guanli888', '陈经理', '经理 · 百川食品批发']),
   account('clerk', 2, 8, 12, ['13800001122', 'yewu888', '刘洋', '业务员 · 百川食品批发'], { DutyType: 1 }),
   account('fieldClerk', 7, 8, 13, ['13800001133', 'waiqin888', '何伟', '外勤账号 · 百川食品批发'], { DutyType: 1 }),

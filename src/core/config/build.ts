@@ -45,6 +45,7 @@ export const BuildSettings = {
   mapWebKey: process.env.EXPO_PUBLIC_MAP_WEB_KEY || '7e55a1f07e55a1f07e55a1f07e55a1f1',
   mapWebDomain: process.env.EXPO_PUBLIC_MAP_WEB || origin,
   weChatDomain: process.env.EXPO_PUBLIC_WECHAT || origin,
+  weChatDownload: process.env.EXPO_PUBLIC_WECHAT_DOWNLOAD || 'https://weixin.qq.com/',
   /** Client domains whose addresses are always opened over HTTPS. */
   httpsDomains: (process.env.EXPO_PUBLIC_HTTPS_DOMAINS || '').split(',').filter(Boolean),
 };

@@ -1,3 +1,7 @@
 import type { PageRoutes } from '../../lazyPage';
 
-export const routes: PageRoutes = {};
+export const routes: PageRoutes = {
+  Login: () => import('./Login'),
+  Register: () => import('./Register'),
+  Forget: () => import('./Forget'),
+};

@@ -1,0 +1,116 @@
+import { createRef } from 'react';
+import { Toast } from '@/components';
+import type { AInput, AInputChange } from '@/components/AInput';
+import { dns } from '@/core/context/site';
+import { latest } from '@/core/flow/latest';
+import { writeAction } from '@/core/flow/write';
+import { BasePage, type FrameState } from '@/pages/BasePage';
+import { type AccountRole, Password } from '@/services/account';
+import { type FormField, forms } from '@/services/forms';
+import { allowCode, text, typed } from './fields';
+
+export interface ForgetState extends FrameState {
+  /** 0 proves the mobile number, 1 takes the new password, 2 is done. */
+  step: number;
+  forms: Record<'Mobile' | 'ValidateCode' | 'Password' | 'RepPassword', FormField>;
+}
+
+/** What the password reset does; `Forget` draws it. */
+export class BaseForget extends BasePage<ForgetState> {
+  override state: ForgetState = {
+    showTitleBar: false,
+    statusBarStyle: 'dark-content',
+    step: 0,
+    forms: {
+      Mobile: { value: '', validate: 'isnull|mobile', error: '请输入正确的手机号' },
+      ValidateCode: { value: '' },
+      Password: { value: '', validate: 'isnull|pwd', error: '密码只能是6~20位英文、数字或者下划线以及点' },
+      RepPassword: { value: '', validate: 'isnull|pwd', error: '确认密码只能是6~20位英文、数字或者下划线以及点' },
+    },
+  };
+
+  protected mobile = createRef<AInput>();
+  protected code = createRef<AInput>();
+  private role: AccountRole =
+    this.getNavigationParams<{ role: AccountRole }>().role === 'supplier' ? 'supplier' : 'store';
+  private only = latest();
+  private sending = writeAction();
+  private step = writeAction();
+  /** Names the account in every later request. */
+  private mobileToken = '';
+
+  override _componentDidMount() {
+    if (this.code.current) this.code.current.bindCallBack = this.bindSmsVerifyCode;
+  }
+
+  override _componentWillUnmount() {
+    this.only.cancel();
+  }
+
+  onInputChange = (change: AInputChange) => this.setState(({ forms }) => ({ forms: typed(forms, change) }));
+
+  bindValidateUserName = () => {
+    const { Mobile } = this.state.forms;
+    allowCode(this.code.current, true);
+    this.mobileToken = '';
+    if (!forms.validate(Mobile)) return;
+    Password.validateUserName(
+      this.role,
+      { mobile: Mobile.value, proprietorId: dns.proprietorId, zoneId: dns.zoneId },
+      this.only((ok, answer) => {
+        allowCode(this.code.current, ok);
+        if (ok) this.mobileToken = text(answer?.ForgetToken);
+        else {
+          Toast.message(answer);
+          this.mobile.current?.onFocus();
+        }
+      }),
+    );
+  };
+
+  private step1_validate(): boolean {
+    if (!this.mobileToken) Toast.message('请输入注册的手机号码');
+    return Boolean(this.mobileToken);
+  }
+
+  bindSmsVerifyCode = (start: () => void) => {
+    if (!this.step1_validate()) return;
+    this.sending.run((end) =>
+      Password.getSmsCode(this.role, { mobile: this.mobileToken, forgetType: 0 }, (ok, answer) => {
+        end(false);
+        if (ok) start();
+        else Toast.message(answer);
+      }),
+    );
+  };
+
+  onBindVerify = (next: number) => {
+    if (!this.step1_validate()) return;
+    // The operation spells its field this way.
+    const fields = { Mobile: this.mobileToken, ForgetType: 0, verfiyCode: this.state.forms.ValidateCode.value };
+    this.step.run((end) =>
+      Password.verify(this.role, fields, (ok, answer) => {
+        end(false);
+        if (ok) this.goStep(next);
+        else Toast.message(answer);
+      }),
+    );
+  };
+
+  onBindForget = (next: number) => {
+    const { Password: fresh, RepPassword } = this.state.forms;
+    if (!forms.validate(fresh) || !forms.validate(RepPassword) || !forms.compare(fresh, RepPassword)) return;
+    const fields = { forgetToken: this.mobileToken, forgetType: 0, password: fresh.value };
+    this.step.run((end) =>
+      Password.forget(this.role, fields, (ok, answer) => {
+        end(false);
+        if (ok) this.goStep(next);
+        else Toast.message(answer);
+      }),
+    );
+  };
+
+  goStep(step: number) {
+    this.setState({ step });
+  }
+}

@@ -1,0 +1,328 @@
+import { Toast } from '@/components';
+import { PrivacyService } from '@/components/business/privacy';
+import type { Data } from '@/core/answer';
+import { ApiConfig } from '@/core/config/apiConfig';
+import { user } from '@/core/context/account';
+import { ekeys } from '@/core/context/ekeys';
+import { flags } from '@/core/context/flags';
+import { dns } from '@/core/context/site';
+import { writeAction } from '@/core/flow/write';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { Setting } from '@/core/site/settings';
+import { StorageUtils } from '@/core/storage/storage';
+import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { WeChat, type WeChatReply } from '@/platform/wechat';
+import { type AccountRole, Login, type PassportAccount, Register, type WeChatRecord } from '@/services/account';
+import type { FormField } from '@/services/forms';
+import { Profile } from '@/services/profile';
+import { text, typed } from './fields';
+import { accountsOf, askWeChat, consented, isAnswer } from './weChatLogin';
+
+interface Params {
+  role: AccountRole;
+  /** The page lies on top of one that the user may return to. */
+  canBack: boolean;
+}
+
+/** What registration hands back. */
+export interface NewAccount {
+  role?: AccountRole;
+  userName?: string;
+  password?: string;
+  /** The API server that holds the account, and the site's mall. */
+  registerDomain?: string;
+  h5Domain?: string;
+}
+
+type LoginForm = Record<'UserName' | 'Password', FormField>;
+
+export interface LoginState extends FrameState {
+  role: AccountRole;
+  canBack: boolean;
+  forms: LoginForm;
+  isExcuting: boolean;
+  isRemember: boolean;
+  isApprove: boolean;
+  /** What the site allows at each entry, once loaded. */
+  protocols: Partial<Record<AccountRole, Data>>;
+}
+
+/** One account that has been chosen, and what was typed for it. */
+export interface Attempt {
+  role: AccountRole;
+  userName: string;
+}
+
+const emptyForm = (UserName = '', Password = ''): LoginForm => ({
+  UserName: { value: UserName, validate: 'isnull|username', error: '请输入正确的帐号' },
+  Password: { value: Password, validate: 'isnull|pwd', error: '密码只能是6~20位英文、数字或者下划线以及点' },
+});
+
+const isOn = (value: unknown) => !/^(|0|false)$/i.test(text(value));
+const readRole = (role: unknown): AccountRole => (role === 'supplier' ? 'supplier' : 'store');
+
+/** What the login page does; `Login` draws it. */
+export abstract class BaseLogin extends BasePage<LoginState> {
+  private attempt = writeAction((isExcuting) => this.setState({ isExcuting }));
+  /** The login server that all sites share; without one the API itself checks passwords. */
+  private uniteDomain = '';
+  private isWeChatAsked = false;
+  private endWeChat = () => {};
+
+  constructor(props: PageProps) {
+    super(props);
+    const { role, canBack } = this.getNavigationParams<Params>();
+    this.state = {
+      showTitleBar: false,
+      statusBarStyle: 'dark-content',
+      enableHardwareExit: !canBack,
+      role: readRole(role),
+      canBack: Boolean(canBack),
+      forms: emptyForm(),
+      isExcuting: false,
+      isRemember: true,
+      isApprove: false,
+      protocols: {},
+    };
+  }
+
+  /** Lets the user choose among the accounts that the password opens. */
+  abstract showUsersOverlay(accounts: PassportAccount[], attempt: Attempt): void;
+  abstract showValidateOverlay(account: PassportAccount, attempt: Attempt): void;
+  abstract showBindOverlay(record: WeChatRecord): void;
+
+  override _componentDidMount() {
+    this.endWeChat = WeChat.onReply(this.wxAuthBack);
+    this.initialize();
+    this.getProtocol(this.state.role);
+    this.getLoginDomain();
+  }
+
+  override _componentWillUnmount() {
+    this.endWeChat();
+  }
+
+  override account_login_refresh() {
+    this.initialize();
+  }
+
+  initialize() {
+    flags.isRememberMe = true;
+    const approved = StorageUtils.getItem(ekeys.privacy_approve_key);
+    this.setState({ isRemember: true, isApprove: approved === true || Number(approved) === 1 });
+  }
+
+  private getLoginDomain() {
+    if (flags.isAlone) return;
+    Login.getLoginDomain((ok, site) => {
+      if (ok && Number(site?.IsOpenUniteAccount) === 1) this.uniteDomain = site.UniteAccountDomain ?? '';
+    });
+  }
+
+  private getProtocol(role: AccountRole) {
+    Register.getProtocol(role, (ok, settings) => {
+      if (!ok || !this.alive) return;
+      this.setState(
+        ({ protocols }) => ({ protocols: { ...protocols, [role]: settings } }),
+        () => {
+          if (this.enableWXLogin && ApiConfig.universalLink)
+            WeChat.registerApp(ApiConfig.wxAppId, ApiConfig.universalLink);
+        },
+      );
+    });
+  }
+
+  /** Only stores open their accounts themselves. */
+  get enableJoin(): boolean {
+    const { role, protocols } = this.state;
+    return role === 'store' && isOn(protocols.store?.EnableJoin);
+  }
+
+  get enableWXLogin(): boolean {
+    const { role, protocols } = this.state;
+    return role === 'store' && isOn(protocols.store?.WXRegisterAndLogin) && Boolean(ApiConfig.wxAppId);
+  }
+
+  // ---- the page's switches and links
+
+  onInputChange = (change: Parameters<typeof typed>[1]) =>
+    this.setState(({ forms }) => ({ forms: typed(forms, change) }));
+  clearInput = () => this.setState({ forms: emptyForm() });
+
+  onRememberMe = (isRemember: boolean) => {
+    flags.isRememberMe = isRemember;
+    this.setState({ isRemember });
+  };
+
+  onChangeIsApprove = (isApprove: boolean) => {
+    this.setState({ isApprove });
+    StorageUtils.setItem(ekeys.privacy_approve_key, isApprove, 0);
+  };
+
+  changeRole = () => {
+    const role = this.state.role === 'store' ? 'supplier' : 'store';
+    this.setState({ role });
+    if (!this.state.protocols[role]) this.getProtocol(role);
+  };
+
+  onPressService = () => PrivacyService.showServiceOverlay();
+  onPressPrivacy = () => PrivacyService.showPrivacyOverlay();
+
+  onContinueToHome = () => {
+    if (this.state.canBack && NavigateHelper.forwardly() !== 'StartUp') this.goToBack();
+    else NavigateHelper.navigate('Home');
+  };
+
+  onRegister = () => {
+    const { role, protocols } = this.state;
+    this.clearInput();
+    NavigateHelper.navigate('Register', { role, protocol: protocols[role], callback: this.onAutoLogin });
+  };
+
+  onForget = () => {
+    this.clearInput();
+    NavigateHelper.navigate('Forget', { role: this.state.role });
+  };
+
+  // ---- one login at a time
+
+  private hasApproved(): boolean {
+    if (!this.state.isApprove) Toast.message('请阅读并同意隐私政策', 1);
+    return this.state.isApprove;
+  }
+
+  onPressLogin = () => {
+    if (!this.hasApproved()) return;
+    const { role, forms, isRemember } = this.state;
+    this.attempt.run(() => {
+      flags.isRememberMe = isRemember;
+      this.onAccountLogin(role, forms);
+    });
+  };
+
+  /** Logs in with an account that has just been opened or bound. */
+  onAutoLogin = ({ role, userName, password, registerDomain, h5Domain }: NewAccount) => {
+    if (this.attempt.busy) return;
+    const forms = emptyForm(userName, password);
+    const entry = readRole(role);
+    this.setState({ forms, role: entry, isRemember: true });
+    if (!this.hasApproved()) return;
+    this.attempt.run(() => {
+      flags.isRememberMe = true;
+      if (!this.uniteDomain || !registerDomain) return this.onAccountLogin(entry, forms);
+      const login = () => this.onAccountLogin(entry, forms, registerDomain + ApiConfig.path);
+      Login.changeLoginDomain(registerDomain, () => {
+        if (!h5Domain) return login();
+        Setting.getProprietorDomain('h5', h5Domain, (site, ok) => {
+          if (ok && Object.keys(site).length) this.enterSite(site);
+          login();
+        });
+      });
+    });
+  };
+
+  private enterSite(record: Data) {
+    const number = (name: string, otherwise = 0) => Number(record[name]) || otherwise;
+    const fkFlag = number('FKFlag');
+    const fkId = number('FKId');
+    const site = {
+      proprietor: number('Proprietor'),
+      proprietorId: number('ProprietorId'),
+      fkWay: number('FKWay', 3),
+      fkFlag,
+      fkId,
+      zoneId: fkFlag === 3 ? fkId : 0,
+      invitationCode: text(record.VirtualDir),
+    };
+    dns.set(site, false, true);
+  }
+
+  onAccountLogin(
+    role: AccountRole,
+    forms: LoginForm,
+    url = this.uniteDomain && this.uniteDomain + ApiConfig.loginPath,
+  ) {
+    Login.verifyLogin(url, role, forms, (ok, answer) => {
+      // Whoever has gone on as a guest no longer waits for this.
+      if (!this.isOnTop()) return this.onLoginCallback(false);
+      if (!ok) {
+        this.onLoginCallback(false);
+        return this.onRefused(role, answer);
+      }
+      const attempt = { role, userName: text(forms.UserName.value) };
+      if (answer.length > 1) this.showUsersOverlay(answer, attempt);
+      else if (answer.length) this.onSelectUserAccount(answer[0], attempt);
+      else this.onTokenLogin(role, '');
+    });
+  }
+
+  onSelectUserAccount(account: PassportAccount, attempt: Attempt) {
+    const next = () => {
+      if (attempt.role === 'store' && Number(account.LoginSmsValidate) === 1)
+        this.showValidateOverlay(account, attempt);
+      else this.onTokenLogin(attempt.role, account.Token);
+    };
+    if (this.uniteDomain && account.MasterDomain) Login.changeLoginDomain(account.MasterDomain, next);
+    else next();
+  }
+
+  onValidateStoreToken(ok: boolean, token: string) {
+    if (ok) this.onTokenLogin('store', token);
+    else this.onLoginCallback(false);
+  }
+
+  onTokenLogin(role: AccountRole, token: string) {
+    if (!token) {
+      Toast.message('登录失败，Token不能为空！', 1);
+      return this.onLoginCallback(false);
+    }
+    Login.tokenLogin(role, token, (ok, answer) => {
+      this.onLoginCallback(ok);
+      if (!ok) return this.onRefused(role, answer);
+      const { ProfileStatus, ProfileToken } = answer.manager ?? {};
+      if (role === 'store' && Profile.checkProfileStatus(ProfileStatus)) this.perfectProfile(text(ProfileToken));
+      else NavigateHelper.navigate(user.initRoute('Home'));
+    });
+  }
+
+  /** The end of an attempt, whichever way it went. */
+  onLoginCallback(ok: boolean) {
+    this.hideLoadingOverlay();
+    this.attempt.reset();
+    if (ok) this.clearInput();
+  }
+
+  private onRefused(role: AccountRole, refusal: string) {
+    const { message, incomplete, profileToken } = Profile.readProfileMessage(refusal);
+    if (role === 'store' && incomplete) this.perfectProfile(profileToken);
+    else Toast.message(message, 1);
+  }
+
+  private perfectProfile = (profileToken: string) => NavigateHelper.navigate('PerfectProfile', { profileToken });
+
+  // ---- WeChat
+
+  wxLogin = async () => {
+    if (!this.hasApproved()) return;
+    this.isWeChatAsked = true;
+    if (!(await askWeChat())) this.isWeChatAsked = false;
+  };
+
+  wxAuthBack = (reply: WeChatReply) => {
+    if (!this.isWeChatAsked || !isAnswer(reply)) return;
+    this.isWeChatAsked = false;
+    if (!consented(reply)) return;
+    this.showLoadingOverlay();
+    accountsOf(reply.code ?? '', (ok, answer) => {
+      if (!this.alive) return;
+      if (ok && answer.accounts.length) return this.onTokenLogin('store', answer.accounts[0].Token);
+      this.hideLoadingOverlay();
+      if (!ok) Toast.error(answer);
+      else if (answer.unbound) this.showBindOverlay(answer.unbound);
+    });
+  };
+
+  onBindStoreLogin({ Mobile, Password }: Data) {
+    if (Mobile && Password) this.onAutoLogin({ role: 'store', userName: text(Mobile), password: text(Password) });
+  }
+}

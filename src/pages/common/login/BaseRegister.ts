@@ -1,0 +1,238 @@
+import { createRef } from 'react';
+import { Toast } from '@/components';
+import type { AInput, AInputChange } from '@/components/AInput';
+import { PrivacyService } from '@/components/business/privacy';
+import type { Data } from '@/core/answer';
+import { ApiConfig } from '@/core/config/apiConfig';
+import { flags } from '@/core/context/flags';
+import { dns } from '@/core/context/site';
+import { latest } from '@/core/flow/latest';
+import { writeAction } from '@/core/flow/write';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { type AccountRole, Login, Register as Service } from '@/services/account';
+import { AMapService, AreaService } from '@/services/area';
+import { type FormField, forms } from '@/services/forms';
+import { Profile } from '@/services/profile';
+import { type Supplier, SupplierService } from '@/services/supplier';
+import type { NewAccount } from './BaseLogin';
+import { allowCode, text, typed } from './fields';
+
+interface Params {
+  role: AccountRole;
+  /** The site's settings of the role. */
+  protocol: Data;
+  callback: (account: NewAccount) => void;
+}
+
+type RegisterForm = Record<'VirtualDir' | 'Name' | 'Mobile' | 'ValidateCode' | 'Password' | 'IsAgree', FormField>;
+
+export interface RegisterState extends FrameState {
+  role: AccountRole;
+  forms: RegisterForm;
+  /** The dealer nearest to a store that registers by its place. */
+  supplier: Supplier;
+  /** How the site wants the company's name asked for. */
+  userName: { Name?: string; Placeholder?: string; Status?: number; Required?: number };
+  isExcuting: boolean;
+}
+
+const NO_DEALER = '尚未定位到附近经销商，请确认开启定位功能！';
+const FALLBACK_CITY = '北京市';
+
+/** What the registration page does; `Register` draws it. */
+export class BaseRegister extends BasePage<RegisterState> {
+  protected code = createRef<AInput>();
+  private params = this.getNavigationParams<Params>();
+  /** The edition in which stores join the dealer nearest to them; suppliers have none. */
+  protected locRegister = flags.locRegister && this.params.role !== 'supplier';
+  private submitting = writeAction((isExcuting) => this.setState({ isExcuting }));
+  private sending = writeAction();
+  private only = latest();
+  private uniteDomain = '';
+  /** The server to which the invitation code leads; without one the app's own. */
+  private registerDomain = '';
+  /** Stands for the checked number. */
+  private mobileToken = '';
+
+  constructor(props: PageProps) {
+    super(props);
+    const role = this.params.role === 'supplier' ? 'supplier' : 'store';
+    const invited = dns.proprietorId > 0 || role === 'supplier' || this.locRegister;
+    this.state = {
+      showTitleBar: false,
+      statusBarStyle: 'dark-content',
+      role,
+      supplier: { Id: 0, Name: '' },
+      userName: { Name: '企业名称', Placeholder: '请输入您的企业名称', Status: 1, Required: 1 },
+      isExcuting: false,
+      forms: {
+        VirtualDir: { value: '', validate: invited ? '' : 'isnull', error: '邀请码不能为空' },
+        Name: { value: '', validate: 'isnull|companyname', error: '请输入正确的企业名称' },
+        Mobile: { value: '', validate: 'isnull|mobile', error: '请输入正确的手机号' },
+        ValidateCode: { value: '', validate: 'isnull', error: '请输入正确的短信校验码' },
+        Password: { value: '', validate: 'isnull|pwd', error: '密码只能是6~20位英文、数字或者下划线以及点' },
+        IsAgree: { value: false, fixed: true, validate: 'isnull', error: '请阅读并同意服务协议' },
+      },
+    };
+  }
+
+  override _componentDidMount() {
+    if (this.code.current) this.code.current.bindCallBack = this.bindSmsVerifyCode;
+    this.getLoginDomain();
+    if (this.locRegister) this.getCurrentArea(this.findDealer);
+  }
+
+  override _componentWillUnmount() {
+    this.only.cancel();
+  }
+
+  // ---- what the site wants to know
+
+  private getLoginDomain() {
+    if (flags.isAlone) {
+      if (this.state.role === 'store') this.getStoreRegisterConfig();
+      return;
+    }
+    Login.getLoginDomain((ok, site) => {
+      if (ok && Number(site?.IsOpenUniteAccount) === 1) this.uniteDomain = site.UniteAccountDomain ?? '';
+    });
+  }
+
+  private loginUrl = () => this.uniteDomain && this.uniteDomain + ApiConfig.loginPath;
+  private registerUrl = () => this.registerDomain && this.registerDomain + ApiConfig.path;
+
+  private getStoreRegisterConfig() {
+    Service.getRegisterConfig(this.loginUrl(), (ok, config) => {
+      if (!ok || !this.alive || !config || !Object.keys(config).length) return;
+      const needed = Number(config.Status) === 1 && Number(config.Required) === 1;
+      const rule = { validate: needed ? 'isnull|companyname' : '', error: `请输入正确的${config.Name || '企业名称'}` };
+      this.setState(({ forms }) => ({ userName: config, forms: { ...forms, Name: { ...forms.Name, ...rule } } }));
+    });
+  }
+
+  /** The province and city of the phone; empty when they can't be told. */
+  private getCurrentArea(done: (province: string, city: string) => void) {
+    AreaService.getCurrentLocation(
+      ({ province, city, longitude, latitude }) => {
+        if (province && city) return done(province, city);
+        if (longitude <= 0 || latitude <= 0) return done('', '');
+        AMapService.getAddress(longitude, latitude, (ok, at) => (ok ? done(at.province, at.city) : done('', '')));
+      },
+      () => done('', ''),
+    );
+  }
+
+  private findDealer = (province: string, city: string) =>
+    SupplierService.getSupplierByArea(province || FALLBACK_CITY, city || FALLBACK_CITY, (ok, answer) => {
+      if (!this.alive) return;
+      if (!ok) return void Toast.error(answer || '获取附近经销商失败');
+      if (answer?.length) this.setState({ supplier: answer[0] });
+    });
+
+  // ---- the form
+
+  onInputChange = (change: AInputChange) => this.setState(({ forms }) => ({ forms: typed(forms, change) }));
+  onPressAgree = (IsAgree: boolean) =>
+    this.setState(({ forms }) => ({ forms: { ...forms, IsAgree: { ...forms.IsAgree, value: IsAgree } } }));
+  onPressService = () => PrivacyService.showServiceOverlay();
+
+  /** Whom the new account will buy from. */
+  private site() {
+    const { supplier } = this.state;
+    return this.locRegister
+      ? { proprietorId: supplier.Id, proprietor: 2 }
+      : { proprietorId: dns.proprietorId, proprietor: dns.proprietor };
+  }
+
+  private lacksDealer = () => this.locRegister && !this.state.supplier.Id;
+
+  onBindBlur = () => {
+    const { VirtualDir, Mobile } = this.state.forms;
+    if (!this.locRegister && VirtualDir.value) this.bindValidateVirtualDir();
+    else if (Mobile.value) this.bindValidateUserName();
+  };
+
+  private bindValidateVirtualDir() {
+    const { VirtualDir } = this.state.forms;
+    if (flags.isAlone || !forms.validate(VirtualDir) || !this.uniteDomain) return;
+    Service.getRegisterDomain(this.loginUrl(), text(VirtualDir.value), (ok, domain) => {
+      if (ok && domain) this.registerDomain = domain.startsWith('http') ? domain : `http://${domain}`;
+    });
+  }
+
+  bindValidateUserName = () => {
+    const { Mobile, VirtualDir } = this.state.forms;
+    allowCode(this.code.current, true);
+    this.mobileToken = '';
+    if (this.lacksDealer() || !forms.validate(Mobile)) return;
+    if (!this.locRegister && !forms.validate(VirtualDir)) return;
+    const { proprietorId } = this.site();
+    const fields = { mobile: Mobile.value, proprietorId, zoneId: dns.zoneId, virtualDir: VirtualDir.value };
+    Service.validateUserName(
+      this.registerUrl(),
+      this.state.role,
+      fields,
+      this.only((ok, answer) => {
+        if (ok) this.mobileToken = text(answer);
+        else Toast.message(answer || '校验手机号码失败');
+        allowCode(this.code.current, ok);
+      }),
+    );
+  };
+
+  bindSmsVerifyCode = (start: () => void) => {
+    const { VirtualDir } = this.state.forms;
+    if (this.lacksDealer()) return void Toast.message(NO_DEALER);
+    if (VirtualDir.validate && !VirtualDir.value) return void Toast.message('请输入正确的邀请码');
+    if (!this.mobileToken) return void Toast.message('手机号未验证成功');
+    const { proprietorId } = this.site();
+    const fields = { mobile: this.mobileToken, code: VirtualDir.value, VerifyType: 1, proprietorId };
+    this.sending.run((end) =>
+      Service.getSmsVerifyCode(this.registerUrl(), this.state.role, fields, (ok, _) => {
+        end(false);
+        if (ok) start();
+      }),
+    );
+  };
+
+  bindRegister = () => {
+    if (this.lacksDealer()) return void Toast.message(NO_DEALER);
+    if (this.submitting.busy || !forms.formValidate(this.state.forms)) return;
+    this.submitting.run((end) => {
+      const fields = { ...forms.getValues(this.state.forms), ...this.site(), zoneId: dns.zoneId, terminalId: 2 };
+      Service.submitRegister(this.registerUrl(), this.state.role, fields, (ok, answer) => {
+        end(ok);
+        if (ok) this.onRegistered(text(answer));
+        else Toast.error(answer || '注册失败，请稍后再试！');
+      });
+    });
+  };
+
+  private onRegistered(answer: string) {
+    const [, h5Domain = '', , status, profileToken = ''] = answer.split('|');
+    const { role, forms } = this.state;
+    const then = (message: string, step: () => void) => {
+      Toast.success(message, 2);
+      this.later(step, 2000);
+    };
+    if (role === 'store' && Profile.checkProfileStatus(status)) {
+      return then('注册成功，请先完善资料！', () => NavigateHelper.navigate('PerfectProfile', { profileToken }));
+    }
+    const audit = this.params.protocol?.JoinAudit;
+    if (role === 'store' && (Number(audit) === 1 || audit === 'True')) {
+      return then('注册成功，请等待管理员审核！', () => this.goToBack());
+    }
+    const account: NewAccount = {
+      role,
+      userName: text(forms.Mobile.value),
+      password: text(forms.Password.value),
+      registerDomain: this.registerDomain || ApiConfig.apiDomain,
+      h5Domain,
+    };
+    then('恭喜您，注册成功！', () => {
+      this.onNavigationCallBack(account);
+      this.goToBack();
+    });
+  }
+}

@@ -1,0 +1,44 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Overlay } from '@/components';
+import { sheetOnUse, theme } from '@/components/theme';
+
+interface Props {
+  title: string;
+  /** The user leaves it by the back key or a tap outside. */
+  onCloseRequest?: () => void;
+  children?: ReactNode;
+}
+
+export function Dialog({ title, onCloseRequest, children }: Props) {
+  return (
+    <Overlay.View overlayOpacity={0.5} onCloseRequest={onCloseRequest}>
+      <View role="dialog" aria-modal aria-label={title} style={styles.box}>
+        <Text role="heading" style={styles.title}>
+          {title}
+        </Text>
+        {children}
+      </View>
+    </Overlay.View>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    box: {
+      width: '86%',
+      maxWidth: 360,
+      maxHeight: '80%',
+      padding: 20,
+      borderRadius: 14,
+      backgroundColor: theme.cardColor,
+    },
+    title: {
+      marginBottom: 18,
+      color: theme.textColor,
+      fontSize: theme.labelFontSizeLG,
+      fontWeight: '600',
+      textAlign: 'center',
+    },
+  }),
+);

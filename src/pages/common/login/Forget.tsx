@@ -1,0 +1,149 @@
+import { createRef, Fragment } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { AInput, Button, Icon } from '@/components';
+import { sheetOnUse, tabular, theme } from '@/components/theme';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { BaseForget, type ForgetState } from './BaseForget';
+import { text } from './fields';
+import { LoginBackground } from './LoginBackground';
+
+const STEPS = ['验证手机', '重置密码', '重置成功'];
+const toLogin = () => NavigateHelper.goBack();
+
+/** Sets a new password for who proves the account's mobile number. */
+export default class Forget extends BaseForget {
+  private repeated = createRef<AInput>();
+
+  private field(name: keyof ForgetState['forms']) {
+    return { name, value: text(this.state.forms[name].value), onBindInputChange: this.onInputChange };
+  }
+
+  private renderProgress() {
+    const { step } = this.state;
+    return (
+      <View style={styles.progress} accessibilityLabel={`第${step + 1}步，${STEPS[step]}`}>
+        {STEPS.map((title, at) => (
+          <Fragment key={title}>
+            {at ? <View style={[styles.line, at <= step && styles.reached]} /> : null}
+            <View style={styles.step}>
+              <View style={[styles.circle, at <= step && styles.reached]}>
+                <Text style={[styles.number, at <= step && styles.numberReached]}>{at + 1}</Text>
+              </View>
+              <Text style={[styles.title, at === step && styles.titleNow]}>{title}</Text>
+            </View>
+          </Fragment>
+        ))}
+      </View>
+    );
+  }
+
+  private renderMobile() {
+    return (
+      <>
+        <AInput
+          {...this.field('Mobile')}
+          ref={this.mobile}
+          type="phone"
+          placeholder="请输入手机号码"
+          keyboardType="phone-pad"
+          autoComplete="tel"
+          returnKeyType="next"
+          onBindBlur={this.bindValidateUserName}
+          onSubmitPress={() => this.code.current?.onFocus()}
+        />
+        <AInput
+          {...this.field('ValidateCode')}
+          ref={this.code}
+          type="authGet"
+          placeholder="请输入手机验证码"
+          keyboardType="number-pad"
+          autoComplete="one-time-code"
+          returnKeyType="done"
+          returnKeyLabel="验证"
+          onSubmitPress={() => this.onBindVerify(1)}
+        />
+        <Button type="primary" size="lg" title="验证" style={styles.button} onPress={() => this.onBindVerify(1)} />
+        <Button type="link" title="我要登录" titleStyle={styles.back} onPress={toLogin} />
+      </>
+    );
+  }
+
+  private renderPassword() {
+    return (
+      <>
+        <AInput
+          {...this.field('Password')}
+          key="new"
+          type="psd"
+          placeholder="请输入新密码"
+          autoComplete="new-password"
+          returnKeyType="next"
+          onSubmitPress={() => this.repeated.current?.onFocus()}
+        />
+        <AInput
+          {...this.field('RepPassword')}
+          key="again"
+          ref={this.repeated}
+          type="psd"
+          placeholder="确认新密码"
+          autoComplete="new-password"
+          returnKeyType="done"
+          onSubmitPress={() => this.onBindForget(2)}
+        />
+        <Button type="primary" size="lg" title="提交" style={styles.button} onPress={() => this.onBindForget(2)} />
+      </>
+    );
+  }
+
+  private renderDone() {
+    return (
+      <View style={styles.done}>
+        <Icon icon="icon_success" size={72} color={theme.primaryColor} />
+        <View style={styles.doneRow}>
+          <Text style={styles.doneText}>密码重置成功，</Text>
+          <Button type="link" title="去登录" titleStyle={styles.doneLink} onPress={toLogin} />
+        </View>
+      </View>
+    );
+  }
+
+  override _render() {
+    const { step } = this.state;
+    return (
+      <LoginBackground bgstyle={styles.page}>
+        {this.renderProgress()}
+        {step === 0 ? this.renderMobile() : step === 1 ? this.renderPassword() : this.renderDone()}
+      </LoginBackground>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    page: { justifyContent: 'flex-start' },
+    progress: { flexDirection: 'row', marginTop: 56, marginBottom: 40 },
+    step: { alignItems: 'center', gap: 8, width: 64 },
+    circle: {
+      width: 30,
+      height: 30,
+      alignItems: 'center',
+      justifyContent: 'center',
+      borderRadius: 15,
+      borderWidth: 1,
+      borderColor: theme.textDisabled,
+      backgroundColor: theme.cardColor,
+    },
+    line: { flex: 1, height: 1, marginTop: 15, marginHorizontal: -12, backgroundColor: theme.textDisabled },
+    reached: { borderColor: theme.primaryColor, backgroundColor: theme.primaryColor },
+    number: { color: theme.textHint, fontSize: theme.labelFontSizeMD, fontWeight: '600', ...tabular },
+    numberReached: { color: theme.textInverse },
+    title: { color: theme.textSecond, fontSize: theme.labelFontSizeSM },
+    titleNow: { color: theme.textColor, fontWeight: '600' },
+    button: { minHeight: 46, marginTop: 8, marginBottom: 8 },
+    back: { color: theme.textSecond, fontSize: theme.labelFontSizeSM },
+    done: { alignItems: 'center', gap: 20, marginTop: 40 },
+    doneRow: { flexDirection: 'row', alignItems: 'center' },
+    doneText: { color: theme.textSecond, fontSize: theme.labelFontSizeMD },
+    doneLink: { color: theme.priceColor },
+  }),
+);

@@ -1,0 +1,223 @@
+import { createRef, type ReactElement } from 'react';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { AInput, Button, CheckBox, Icon, Imager, Overlay } from '@/components';
+import { Logo } from '@/components/business/Logo';
+import { Touch } from '@/components/kit/Touch';
+import { sheetOnUse, theme } from '@/components/theme';
+import type { Data } from '@/core/answer';
+import { ApiConfig } from '@/core/config/apiConfig';
+import { flags } from '@/core/context/flags';
+import { getImageUrl } from '@/models/pictures';
+import type { PassportAccount, WeChatRecord } from '@/services/account';
+import { type Attempt, BaseLogin } from './BaseLogin';
+import { Dialog } from './Dialog';
+import { LoginBackground } from './LoginBackground';
+import { SmsValidateView } from './SmsValidateView';
+import { WeChatBindView } from './WeChatBindView';
+
+type Answered = <A extends unknown[]>(next: (...answer: A) => void) => (...answer: A) => void;
+
+/** The links stand side by side: only above and below there is room for a finger. */
+const FINGER = { top: 14, bottom: 14 };
+
+/** Where everybody comes in: stores by one entry, the supplier's staff by the other. */
+export default class Login extends BaseLogin {
+  private password = createRef<AInput>();
+  private overlay = 0;
+
+  override _componentWillUnmount() {
+    super._componentWillUnmount();
+    Overlay.hide(this.overlay);
+  }
+
+  /** Shows a dialog that takes one answer and closes with it. */
+  private ask(dialog: (answer: Answered) => ReactElement) {
+    let open = true;
+    const answer: Answered =
+      (next) =>
+      (...given) => {
+        if (!open) return;
+        open = false;
+        Overlay.hide(key);
+        next(...given);
+      };
+    const key = Overlay.show(dialog(answer));
+    this.overlay = key;
+  }
+
+  private giveUp = () => this.onLoginCallback(false);
+
+  override showUsersOverlay(accounts: PassportAccount[], attempt: Attempt) {
+    this.ask((answer) => {
+      const choose = answer((account: PassportAccount) => this.onSelectUserAccount(account, attempt));
+      return (
+        <Dialog
+          title={attempt.role === 'store' ? '请选择进货商家' : '请选择登录账号'}
+          onCloseRequest={answer(this.giveUp)}
+        >
+          <ScrollView>
+            {accounts.map((account) => (
+              <Touch key={account.Token} style={styles.account} onPress={() => choose(account)}>
+                <Imager source={getImageUrl(account.pic, 80, 80)} style={styles.picture} />
+                <Text style={styles.name}>{account.Name}</Text>
+                <Icon icon="arrow_right" size={16} color={theme.textHint} />
+              </Touch>
+            ))}
+          </ScrollView>
+        </Dialog>
+      );
+    });
+  }
+
+  override showValidateOverlay({ Domain = '', Token }: PassportAccount, { userName }: Attempt) {
+    this.ask((answer) => (
+      <Dialog title="验证您的手机号码" onCloseRequest={answer(this.giveUp)}>
+        <SmsValidateView
+          domain={Domain}
+          mobile={userName}
+          callBack={answer((ok: boolean) => this.onValidateStoreToken(ok, Token))}
+        />
+      </Dialog>
+    ));
+  }
+
+  override showBindOverlay(record: WeChatRecord) {
+    this.ask((answer) => (
+      <Dialog title="绑定您的账号信息" onCloseRequest={answer(() => {})}>
+        <WeChatBindView record={record} callBack={answer((values?: Data) => this.onBindStoreLogin(values ?? {}))} />
+      </Dialog>
+    ));
+  }
+
+  private renderWeChat() {
+    return (
+      <View style={styles.quick}>
+        <View style={styles.caption}>
+          <View style={styles.line} />
+          <Text style={styles.hint}>快捷登录</Text>
+          <View style={styles.line} />
+        </View>
+        <Touch aria-label="微信登录" onPress={this.wxLogin}>
+          <Icon icon="share_wx" size={40} />
+        </Touch>
+      </View>
+    );
+  }
+
+  override _render() {
+    const { role, forms, isExcuting, isRemember, isApprove } = this.state;
+    const isStore = role === 'store';
+    return (
+      <LoginBackground bgstyle={styles.page}>
+        <View style={styles.head}>
+          <Logo size={64} />
+          <Text style={styles.app}>{ApiConfig.appName}</Text>
+        </View>
+        <AInput
+          type="phone"
+          name="UserName"
+          value={String(forms.UserName.value)}
+          placeholder={isStore ? '请输入客户账号' : '请输入管理员账号'}
+          autoComplete="username"
+          returnKeyType="next"
+          onBindInputChange={this.onInputChange}
+          onSubmitPress={() => this.password.current?.onFocus()}
+        />
+        <AInput
+          ref={this.password}
+          type="psd"
+          name="Password"
+          value={String(forms.Password.value)}
+          placeholder="请输入密码"
+          autoComplete="current-password"
+          returnKeyType="go"
+          returnKeyLabel="登录"
+          onBindInputChange={this.onInputChange}
+          onSubmitPress={this.onPressLogin}
+        />
+        <View style={styles.row}>
+          <CheckBox
+            size="sm"
+            title="记住账号"
+            titleStyle={styles.small}
+            checked={isRemember}
+            onChange={this.onRememberMe}
+          />
+          <Touch reach={12} onPress={this.onForget}>
+            <Text style={styles.small}>忘记密码</Text>
+          </Touch>
+        </View>
+        <Button
+          type="primary"
+          size="lg"
+          title={isExcuting ? '正在登录...' : '登录'}
+          style={styles.button}
+          onPress={this.onPressLogin}
+        />
+        {this.enableJoin ? (
+          <Button type="secondary" size="lg" title="注册" style={styles.button} onPress={this.onRegister} />
+        ) : null}
+        {flags.mustLogin ? null : (
+          <Button type="link" title="暂不登录，先逛逛" titleStyle={styles.quiet} onPress={this.onContinueToHome} />
+        )}
+        {flags.isAlone && this.enableWXLogin ? this.renderWeChat() : null}
+
+        <View style={styles.footer}>
+          {flags.hiddenManager ? null : (
+            <Button
+              type="link"
+              title={isStore ? '切换至内部员工入口' : '切换至客户入口'}
+              titleStyle={styles.quiet}
+              onPress={this.changeRole}
+            />
+          )}
+          <View style={styles.agreement}>
+            <CheckBox
+              size="sm"
+              title="已阅读并已同意"
+              titleStyle={styles.hint}
+              checked={isApprove}
+              onChange={this.onChangeIsApprove}
+            />
+            <Touch role="link" reach={FINGER} onPress={this.onPressService}>
+              <Text style={styles.link}>《服务协议》</Text>
+            </Touch>
+            <Text style={styles.hint}>和</Text>
+            <Touch role="link" reach={FINGER} onPress={this.onPressPrivacy}>
+              <Text style={styles.link}>《隐私政策》</Text>
+            </Touch>
+          </View>
+        </View>
+      </LoginBackground>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    page: { justifyContent: 'flex-start' },
+    head: { alignItems: 'center', gap: 10, marginTop: '24%', marginBottom: 32 },
+    app: { color: theme.textColor, fontSize: 22, fontWeight: '700', letterSpacing: 0.5 },
+    row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginBottom: 22 },
+    small: { color: theme.textSecond, fontSize: theme.labelFontSizeSM },
+    button: { minHeight: 46, marginBottom: 12 },
+    quiet: { color: theme.textSecond, fontSize: theme.labelFontSizeSM },
+    hint: { color: theme.textHint, fontSize: theme.labelFontSizeXS },
+    link: { color: theme.primaryOnTint, fontSize: theme.labelFontSizeXS },
+    quick: { alignItems: 'center', gap: 12, marginTop: 16 },
+    caption: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+    line: { width: 56, height: theme.hairline, backgroundColor: theme.textDisabled },
+    footer: { alignItems: 'center', marginTop: 'auto', paddingTop: 16 },
+    agreement: { flexDirection: 'row', alignItems: 'center', minHeight: 36 },
+    account: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 12,
+      minHeight: 64,
+      borderTopWidth: theme.hairline,
+      borderTopColor: theme.hairlineColor,
+    },
+    picture: { width: 40, height: 40, borderRadius: 8, backgroundColor: theme.fieldColor },
+    name: { flex: 1, color: theme.textColor, fontSize: theme.labelFontSizeMD },
+  }),
+);

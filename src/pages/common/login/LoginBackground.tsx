@@ -1,0 +1,52 @@
+import { type ReactNode, useId } from 'react';
+import { ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import Svg, { Defs, LinearGradient, Rect, Stop } from 'react-native-svg';
+import { sheetOnUse, theme } from '@/components/theme';
+import { footerInset, statusBarHeight } from '@/core/utils/device';
+
+interface Props {
+  children?: ReactNode;
+  /** Of the area, which is at least as high as the screen. */
+  bgstyle?: StyleProp<ViewStyle>;
+}
+
+/** The ground of the login, registration and password pages: they scroll when the keyboard leaves little room. */
+export function LoginBackground({ children, bgstyle }: Props) {
+  // Covered pages stay in the browser's document, each with its own gradient.
+  const glow = `glow${useId().replace(/\W/g, '')}`;
+  return (
+    <View style={styles.page}>
+      <Svg width="100%" height={300} style={styles.glow} aria-hidden>
+        <Defs>
+          <LinearGradient id={glow} x1="0" y1="0" x2="0" y2="1">
+            <Stop offset="0" stopColor={theme.primaryTint} />
+            <Stop offset="1" stopColor={theme.cardColor} />
+          </LinearGradient>
+        </Defs>
+        <Rect width="100%" height="100%" fill={`url(#${glow})`} />
+      </Svg>
+      <ScrollView
+        automaticallyAdjustKeyboardInsets
+        keyboardShouldPersistTaps="handled"
+        keyboardDismissMode="on-drag"
+        contentContainerStyle={[styles.area, bgstyle]}
+      >
+        {children}
+      </ScrollView>
+    </View>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    page: { flex: 1, backgroundColor: theme.cardColor },
+    glow: { position: 'absolute', top: 0 },
+    area: {
+      flexGrow: 1,
+      justifyContent: 'center',
+      paddingTop: statusBarHeight(),
+      paddingHorizontal: 32,
+      paddingBottom: 12 + footerInset(),
+    },
+  }),
+);

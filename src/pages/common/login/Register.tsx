@@ -1,0 +1,129 @@
+import { createRef } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { AInput, Button, CheckBox } from '@/components';
+import { Logo } from '@/components/business/Logo';
+import { Touch } from '@/components/kit/Touch';
+import { sheetOnUse, theme } from '@/components/theme';
+import { flags } from '@/core/context/flags';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { BaseRegister, type RegisterState } from './BaseRegister';
+import { text } from './fields';
+import { LoginBackground } from './LoginBackground';
+
+/** Opens a new account; its mobile number becomes the login. */
+export default class Register extends BaseRegister {
+  private company = createRef<AInput>();
+  private mobile = createRef<AInput>();
+  private password = createRef<AInput>();
+
+  private submitTitle(): string {
+    if (this.state.isExcuting) return '正在注册.........';
+    if (this.state.role === 'supplier') return '注册批发商';
+    return flags.hiddenManager ? '注册开通' : '注册订货商';
+  }
+
+  override _render() {
+    const { role, forms, supplier, userName } = this.state;
+    const field = (name: keyof RegisterState['forms']) => ({
+      name,
+      value: text(forms[name].value),
+      onBindInputChange: this.onInputChange,
+    });
+    return (
+      <LoginBackground bgstyle={styles.page}>
+        <View style={styles.logo}>
+          <Logo size={56} />
+        </View>
+        {!this.locRegister && forms.VirtualDir.validate ? (
+          <AInput
+            {...field('VirtualDir')}
+            type="invite"
+            placeholder="批发商为您提供的邀请码"
+            returnKeyType="next"
+            onBindBlur={this.onBindBlur}
+            onSubmitPress={() => this.company.current?.onFocus()}
+          />
+        ) : null}
+        {this.locRegister ? (
+          <AInput type="invite" value={supplier.Name} placeholder="正在定位附近经销商" editable={false} />
+        ) : null}
+        {Number(userName.Status) === 1 || role === 'supplier' ? (
+          <AInput
+            {...field('Name')}
+            ref={this.company}
+            type="company"
+            placeholder={userName.Placeholder || '您的企业名称'}
+            autoComplete="organization"
+            returnKeyType="next"
+            onSubmitPress={() => this.mobile.current?.onFocus()}
+          />
+        ) : null}
+        <AInput
+          {...field('Mobile')}
+          ref={this.mobile}
+          type="phone"
+          placeholder="手机号码，注册后作为登录账号"
+          keyboardType="phone-pad"
+          autoComplete="tel"
+          returnKeyType="next"
+          onBindBlur={this.bindValidateUserName}
+          onSubmitPress={() => this.code.current?.onFocus()}
+        />
+        <AInput
+          {...field('ValidateCode')}
+          ref={this.code}
+          type="authGet"
+          placeholder="手机验证码"
+          keyboardType="number-pad"
+          autoComplete="one-time-code"
+          returnKeyType="next"
+          onSubmitPress={() => this.password.current?.onFocus()}
+        />
+        <AInput
+          {...field('Password')}
+          ref={this.password}
+          type="psd"
+          placeholder="请设置登录密码"
+          autoComplete="new-password"
+          returnKeyType="done"
+          returnKeyLabel="注册"
+          onSubmitPress={this.bindRegister}
+        />
+        <View style={styles.agreement}>
+          <CheckBox
+            size="sm"
+            title="已阅读并同意以下协议："
+            titleStyle={styles.small}
+            checked={forms.IsAgree.value === true}
+            onChange={this.onPressAgree}
+          />
+          <Touch role="link" reach={{ top: 14, bottom: 14, right: 14 }} onPress={this.onPressService}>
+            <Text style={styles.link}>服务协议</Text>
+          </Touch>
+        </View>
+        <Button type="primary" size="lg" title={this.submitTitle()} style={styles.button} onPress={this.bindRegister} />
+        <Button
+          type="link"
+          title="已有账号，直接登录"
+          titleStyle={styles.small}
+          onPress={() => NavigateHelper.goBack()}
+        />
+      </LoginBackground>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    page: { justifyContent: 'flex-start' },
+    logo: { alignItems: 'center', marginTop: '20%', marginBottom: 32 },
+    agreement: { flexDirection: 'row', alignItems: 'center', marginBottom: 18 },
+    small: { color: theme.textSecond, fontSize: theme.labelFontSizeSM },
+    link: {
+      color: theme.primaryOnTint,
+      fontSize: theme.labelFontSizeSM,
+      textDecorationLine: 'underline',
+    },
+    button: { minHeight: 46, marginBottom: 8 },
+  }),
+);

@@ -1,0 +1,101 @@
+import { useEffect, useRef, useState } from 'react';
+import { AInput, Button, Toast } from '@/components';
+import { dns } from '@/core/context/site';
+import { latest } from '@/core/flow/latest';
+import { writeAction } from '@/core/flow/write';
+import { Setting } from '@/core/site/settings';
+import { Login } from '@/services/account';
+import { forms } from '@/services/forms';
+import { Info } from '@/services/info';
+import { allowCode } from './fields';
+
+interface Props {
+  /** Where the account lives; tells its site when none is resolved. */
+  domain: string;
+  mobile: string;
+  callBack: (ok: boolean) => void;
+}
+
+/** The second factor of a store's login: a code sent to its phone. */
+export function SmsValidateView({ domain, mobile, callBack }: Props) {
+  const input = useRef<AInput>(null);
+  const [code, setCode] = useState('');
+  const [isExcuting, setExcuting] = useState(false);
+  const [actions] = useState(() => ({ send: writeAction(), check: writeAction(setExcuting), only: latest() }));
+  const site = useRef(dns.proprietorId);
+
+  const withSite = (next: (proprietorId: number) => void) => {
+    if (site.current || !domain) return next(site.current);
+    Setting.getProprietorDomain('pc', domain.replace(/^.+?\/\//, ''), (record) => {
+      site.current = Number(record.ProprietorId) || 0;
+      next(site.current);
+    });
+  };
+
+  const bindSmsVerifyCode = (start: () => void) => {
+    if (!mobile) return void Toast.message('手机号码不能为空');
+    actions.send.run((end) =>
+      withSite((proprietorId) =>
+        Info.getSmsVerifyCode(
+          { mobile, proprietorId },
+          'info.smscode.get',
+          (ok, _) => {
+            end(false);
+            if (ok) start();
+          },
+          false,
+        ),
+      ),
+    );
+  };
+
+  const onValidate = () => {
+    if (actions.check.busy) return;
+    const form = {
+      Mobile: { value: mobile, validate: 'mobile' },
+      ValidateCode: { value: code, validate: 'isnull', error: '请输入正确的短信校验码' },
+    };
+    if (!forms.formValidate(form)) return;
+    actions.check.run((end) =>
+      withSite((proprietorId) =>
+        Login.smsValidate(
+          { mobile, code, proprietorId },
+          actions.only((ok, answer) => {
+            end(ok);
+            if (!ok) return void Toast.error(answer || '手机验证失败，请稍后再试');
+            Toast.message('手机验证成功，正在登录');
+            callBack(true);
+          }),
+        ),
+      ),
+    );
+  };
+
+  useEffect(() => {
+    allowCode(input.current, true);
+    return actions.only.cancel;
+  }, [actions]);
+  useEffect(() => {
+    if (input.current) input.current.bindCallBack = bindSmsVerifyCode;
+  });
+
+  return (
+    <>
+      <AInput type="phone" value={mobile} placeholder="手机号码" editable={false} />
+      <AInput
+        ref={input}
+        type="authGet"
+        value={code}
+        placeholder="手机验证码"
+        keyboardType="number-pad"
+        autoComplete="one-time-code"
+        returnKeyType="done"
+        returnKeyLabel="验证"
+        onBindInputChange={({ value }) => setCode(value)}
+        onSubmitPress={onValidate}
+      />
+      <Button type="primary" size="lg" title={isExcuting ? '正在验证.........' : '验证登录'} onPress={onValidate} />
+      <Button type="link" title="暂不验证，返回登录" onPress={() => callBack(false)} />
+    </>
+  );
+}

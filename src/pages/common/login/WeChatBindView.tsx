@@ -1,0 +1,158 @@
+import { Component, createRef } from 'react';
+import { AInput, Button, Toast } from '@/components';
+import type { AInputChange } from '@/components/AInput';
+import type { Data } from '@/core/answer';
+import { dns } from '@/core/context/site';
+import { latest } from '@/core/flow/latest';
+import { writeAction } from '@/core/flow/write';
+import { Login, Register, type WeChatRecord } from '@/services/account';
+import { type FormField, forms } from '@/services/forms';
+import { Info } from '@/services/info';
+import { allowCode, text, typed } from './fields';
+
+interface Props {
+  record: WeChatRecord;
+  /** Gets what was bound; nothing when the user would rather not. */
+  callBack: (values?: Data) => void;
+}
+
+interface State {
+  forms: Record<'Mobile' | 'PicVerifyCode' | 'ValidateCode' | 'Password', FormField>;
+  isExcuting: boolean;
+}
+
+/** Binds a store account to a WeChat user who has none yet. */
+export class WeChatBindView extends Component<Props, State> {
+  override state: State = {
+    isExcuting: false,
+    forms: {
+      Mobile: { value: '', validate: 'isnull|mobile', error: '请输入正确的手机号' },
+      PicVerifyCode: { value: '', validate: 'isnull', error: '请输入正确的图片校验码' },
+      ValidateCode: { value: '', validate: 'isnull', error: '请输入正确的短信校验码' },
+      Password: { value: '', validate: 'isnull|pwd', error: '密码只能是6~20位英文、数字或者下划线以及点' },
+    },
+  };
+
+  private picture = createRef<AInput>();
+  private code = createRef<AInput>();
+  private password = createRef<AInput>();
+  private sending = writeAction();
+  private binding = writeAction((isExcuting) => this.setState({ isExcuting }));
+  private only = latest();
+  /** Stands for the checked number. */
+  private mobileToken = '';
+
+  override componentDidMount() {
+    if (this.code.current) this.code.current.bindCallBack = this.bindSmsVerifyCode;
+    if (!this.picture.current) return;
+    this.picture.current.bindCallBack = (show) =>
+      Info.getPicVerifyCode((ok, answer) => (ok ? show(answer) : Toast.message(answer)));
+    this.picture.current.bindPicVerifyCode();
+  }
+
+  override componentWillUnmount() {
+    this.only.cancel();
+  }
+
+  private change = (change: AInputChange) => this.setState(({ forms }) => ({ forms: typed(forms, change) }));
+
+  bindValidateUserName = () => {
+    const { Mobile } = this.state.forms;
+    if (!Mobile.value) return;
+    allowCode(this.code.current, true);
+    this.mobileToken = '';
+    if (!forms.validate(Mobile)) return;
+    const fields = { mobile: Mobile.value, proprietorId: dns.proprietorId, zoneId: dns.zoneId, wxbind: 1 };
+    Register.validateUserName(
+      '',
+      'store',
+      fields,
+      this.only((ok, token) => {
+        this.mobileToken = ok ? text(token) : '';
+        allowCode(this.code.current, Boolean(this.mobileToken));
+      }),
+    );
+  };
+
+  bindSmsVerifyCode = (start: () => void) => {
+    const verifyCode = this.state.forms.PicVerifyCode.value;
+    if (!this.mobileToken) return void Toast.message('手机号未验证成功');
+    if (!verifyCode) return void Toast.message('请先输入图片验证码');
+    this.sending.run((end) =>
+      Info.getSmsVerifyCode({ mobile: this.mobileToken, verifyCode }, 'account.store.validatecode.get', (ok, _) => {
+        end(false);
+        if (ok) start();
+      }),
+    );
+  };
+
+  bindRegister = () => {
+    if (this.binding.busy || !forms.formValidate(this.state.forms)) return;
+    this.binding.run((end) =>
+      Login.wxBind(this.state.forms, this.props.record, (ok, answer) => {
+        end(ok);
+        if (!ok) return void Toast.error(answer || '账号绑定失败，请联系客服处理');
+        Toast.success('账号绑定成功');
+        this.props.callBack(answer);
+      }),
+    );
+  };
+
+  override render() {
+    const { forms, isExcuting } = this.state;
+    const field = (name: keyof State['forms']) => ({
+      name,
+      value: text(forms[name].value),
+      onBindInputChange: this.change,
+    });
+    return (
+      <>
+        <AInput
+          {...field('Mobile')}
+          type="phone"
+          placeholder="手机号码，绑定后作为登录账号"
+          keyboardType="phone-pad"
+          autoComplete="tel"
+          returnKeyType="next"
+          onBindBlur={this.bindValidateUserName}
+          onSubmitPress={() => this.picture.current?.onFocus()}
+        />
+        <AInput
+          {...field('PicVerifyCode')}
+          ref={this.picture}
+          type="authImg"
+          placeholder="验证码"
+          returnKeyType="next"
+          onSubmitPress={() => this.code.current?.onFocus()}
+        />
+        <AInput
+          {...field('ValidateCode')}
+          ref={this.code}
+          type="authGet"
+          placeholder="手机验证码"
+          keyboardType="number-pad"
+          autoComplete="one-time-code"
+          returnKeyType="next"
+          onSubmitPress={() => this.password.current?.onFocus()}
+        />
+        <AInput
+          {...field('Password')}
+          ref={this.password}
+          type="psd"
+          placeholder="请设置登录密码"
+          autoComplete="new-password"
+          returnKeyType="done"
+          returnKeyLabel="绑定"
+          onSubmitPress={this.bindRegister}
+        />
+        <Button
+          type="primary"
+          size="lg"
+          title={isExcuting ? '正在提交.........' : '立即绑定'}
+          onPress={this.bindRegister}
+        />
+        <Button type="link" title="暂不绑定，返回登录" onPress={() => this.props.callBack()} />
+      </>
+    );
+  }
+}
