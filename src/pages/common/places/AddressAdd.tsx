@@ -312,6 +312,6 @@ const styles = StyleSheet.create({
   remove: { height: theme.rowHeight, alignItems: 'center', justifyContent: 'center' },
   danger: { color: theme.priceColor, fontSize: theme.labelFontSizeMD },
   pasteCard: { padding: theme.cardPadding },
-  paste: { height: 84, textAlignVertical: 'top' },
+  paste: { flex: 0, height: 84, textAlignVertical: 'top' },
   pasteFoot: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
 });

@@ -128,6 +128,7 @@ export default class AddressList extends BasePage<State> {
       <View style={pageStyles.flex1}>
         {this.fkFlag === 1 ? (
           <Search
+            style={styles.search}
             placeholder="请输入收货人/手机号码/地址"
             onChangeText={(text: string) => {
               this.keyword = text;
@@ -169,6 +170,7 @@ export default class AddressList extends BasePage<State> {
 }
 
 const styles = StyleSheet.create({
+  search: { margin: theme.cardGap, marginBottom: 0, backgroundColor: theme.cardColor },
   list: { padding: theme.cardGap, gap: theme.cardGap },
   card: { borderRadius: theme.cardRadius },
 });
