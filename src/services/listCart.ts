@@ -6,6 +6,7 @@ import { addCartCount } from '@/core/site/cartCount';
 import { ProductStorage } from '@/core/storage/productStorage';
 import { priceByLadder } from '@/models/item';
 import type { ItemModel } from '@/models/ModelService';
+import { takeUnit } from '@/models/specs';
 import { joinBuy } from './quickBuy';
 
 /** Who buys from a list, and by the site's rules. */
@@ -107,9 +108,7 @@ export function listCart({ type, buyer, changed }: ListCartOptions) {
         }
         item.buyUpperLimit = most;
       }
-      if (rate > 0) item.translated = rate;
-      if (name) item.auxUnit = name;
-      priceByLadder(item, cartCount);
+      takeUnit(item, name, rate);
       changed();
       if (cartCount > 0) write(item);
     },

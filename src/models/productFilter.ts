@@ -1,0 +1,110 @@
+import type { Category, Screen } from '@/core/site/loaders';
+
+export const ScreenType = { price: 1, brand: 2, attribute: 3, tag: 4, noStock: 5 } as const;
+
+/** A chip to filter products by. */
+export interface ScreenItem {
+  type: number;
+  /** Only one in all groups. */
+  key: string;
+  name: string;
+  value: number | string;
+}
+
+export interface ScreenGroup {
+  type: number;
+  name: string;
+  /** Shows all its chips, not only the first rows. */
+  open: boolean;
+  hasSearch?: boolean;
+  item: ScreenItem[];
+}
+
+/** Chips by their key. */
+export type ChipMap = Readonly<Record<string, boolean>>;
+
+/** What the chosen chips ask for. */
+export interface ProductFilter {
+  brandIds: number[];
+  extAttrs: string[];
+  tagIds: number[];
+  /** "100,200", or "500以上". */
+  priceRange: string;
+  showNoStock: boolean;
+}
+
+export const SHOW_NO_STOCK = '5_0';
+
+type PriceRange = NonNullable<Category['PriceRange']>[number];
+
+function group(
+  type: number,
+  name: string,
+  chips: Omit<ScreenItem, 'type'>[],
+  more?: Partial<ScreenGroup>,
+): ScreenGroup {
+  return { type, name, open: false, item: chips.map((chip) => ({ type, ...chip })), ...more };
+}
+
+/** The chips for the products of a category. */
+export function toScreenModel(
+  screen: Screen,
+  ranges: readonly PriceRange[],
+  enableZeroStockBuy: boolean,
+): ScreenGroup[] {
+  const { brands, attrs, tags } = screen;
+  const groups: ScreenGroup[] = [];
+  if (ranges.length) {
+    const chips = ranges.map(({ MinPrice, MaxPrice }, at) => {
+      const name = MaxPrice > 0 ? `${MinPrice}-${MaxPrice}` : `${MinPrice}以上`;
+      return { key: `1_${at}`, name, value: name.replace('-', ',') };
+    });
+    groups.push(group(ScreenType.price, '价格区间', chips, { open: true }));
+  }
+  if (brands?.length) {
+    const chips = brands.map(({ Id, Name }) => ({ key: `2_${Id}`, name: Name, value: Id }));
+    groups.push(group(ScreenType.brand, '品牌', chips, { hasSearch: true }));
+  }
+  for (const { Id, AttrName, Candidate } of attrs ?? []) {
+    const names = AttrName.split('┊');
+    const chips = (Candidate ?? '')
+      .split(',')
+      .map((name, at) => ({ key: `3_${Id}_${at}`, name, value: `${Id}|${name}|${names.join(',')}` }));
+    groups.push(group(ScreenType.attribute, names[0], chips));
+  }
+  if (tags?.length) {
+    const chips = tags.map(({ Id, TagName }) => ({ key: `4_${Id}`, name: TagName, value: Id }));
+    groups.push(group(ScreenType.tag, '商品标签', chips));
+  }
+  if (!enableZeroStockBuy) {
+    const chip = { key: SHOW_NO_STOCK, name: '显示', value: 'showNoStock' };
+    groups.push(group(ScreenType.noStock, '无货商品', [chip], { open: true }));
+  }
+  return groups;
+}
+
+/** A press on a chip. Of the price ranges, and of the values of an attribute, only one is chosen. */
+export function toggleChip(checkMap: ChipMap, { type, key }: ScreenItem): ChipMap {
+  const prefix = key.slice(0, key.lastIndexOf('_') + 1);
+  const single = type === ScreenType.price || type === ScreenType.attribute;
+  const kept = Object.entries(checkMap).filter(([other]) => other !== key && !(single && other.startsWith(prefix)));
+  return { ...Object.fromEntries(kept), [key]: !checkMap[key] };
+}
+
+/** Hides the chips of that kind whose text lacks the words. */
+export function searchChips(groups: readonly ScreenGroup[], type: number, words: string, hideMap: ChipMap): ChipMap {
+  const chips = groups.filter((each) => each.type === type).flatMap((each) => each.item);
+  return { ...hideMap, ...Object.fromEntries(chips.map(({ key, name }) => [key, !name.includes(words.trim())])) };
+}
+
+export function toProductFilter(groups: readonly ScreenGroup[], checkMap: ChipMap): ProductFilter {
+  const chosen = groups.flatMap((each) => each.item).filter(({ key }) => checkMap[key]);
+  const values = (type: number) => chosen.flatMap((chip) => (chip.type === type && chip.value ? [chip.value] : []));
+  return {
+    brandIds: values(ScreenType.brand).map(Number),
+    extAttrs: values(ScreenType.attribute).map(String),
+    tagIds: values(ScreenType.tag).map(Number),
+    priceRange: String(values(ScreenType.price)[0] ?? ''),
+    showNoStock: Boolean(checkMap[SHOW_NO_STOCK]),
+  };
+}
