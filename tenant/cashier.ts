@@ -20,7 +20,6 @@ export interface Payment {
   isCollect: boolean;
   isPaid: boolean;
   PayName: string;
-  Voucher: string;
 }
 
 /** What payments are made for, by sponsor type. */
@@ -87,7 +86,6 @@ export function openPayment(call: Call, source: string): Payment {
     isCollect,
     isPaid: false,
     PayName: PAY_NAMES[Number(payType)] ?? '',
-    Voucher: '',
   };
   if (!isCollect && payment.StoreId !== account.partyId) refuse('发起支付请求失败');
   const { due } = sponsors[payment.SponsorTypeId] ?? refuse('发起支付请求失败');

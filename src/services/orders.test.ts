@@ -1,14 +1,10 @@
-import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import type { Done } from '@/core/answer';
-import { ApiConfig } from '@/core/config/apiConfig';
 import { user } from '@/core/context/account';
-import { setFeedback } from '@/core/feedback';
 import { toBase64 } from '@/core/utils/base64';
 import { cart } from '@/models/cart';
 import { ModelService } from '@/models/ModelService';
-import { startTenant } from '../../scripts/lib.mjs';
-import type { Fault, Logged } from '../../tenant/control';
-import { Login } from './account';
+import type { Logged } from '../../tenant/control';
 import { AccountAddress } from './address';
 import { AnnexService } from './annex';
 import { FeeService, NO_INVOICE } from './fee';
@@ -16,44 +12,11 @@ import { GroupOrder } from './groupOrder';
 import { OrderService } from './order';
 import { PaymentService, PayParameter } from './payment';
 import { type ConfirmData, Order, type OrderParam, packOrderInfo } from './submit';
+import { ask, withTenant } from './testTenant';
 
-let tenant: Awaited<ReturnType<typeof startTenant>>;
+const { texts, control, fault } = withTenant();
 const STORE = 101;
 const PASSWORD = '888888';
-const texts: string[] = [];
-
-const control = async (path: string, data?: object): Promise<unknown> => {
-  const headers = { 'content-type': 'application/json' };
-  const body = data && { method: 'POST', headers, body: JSON.stringify(data) };
-  return (await fetch(`${tenant.url}/test/${path}`, body)).json();
-};
-const fault = (data: Fault) => control('fault', data);
-
-/** Calls a service and waits for the content that it answers with; a refusal is thrown. */
-const ask = <A extends unknown[], T>(service: (...args: [...A, Done<T>]) => void, ...args: A): Promise<T> =>
-  new Promise((resolve, reject) =>
-    service(...args, (ok, answer) => (ok ? resolve(answer) : reject(new Error(answer)))),
-  );
-
-beforeAll(async () => {
-  tenant = await startTenant({ TENANT_PORT: '0' });
-  Object.assign(ApiConfig, { apiDomain: tenant.url, expressDomain: tenant.url });
-  const say = (text: string, _seconds?: number, closed?: () => void) => {
-    texts.push(text);
-    closed?.();
-  };
-  const ask = ({ buttons }: { buttons?: { press?: () => void }[] }) => buttons?.[0].press?.();
-  setFeedback({ message: say, success: say, error: say, ask });
-});
-afterAll(() => tenant.child.kill());
-
-beforeEach(async () => {
-  await control('reset', {});
-  texts.length = 0;
-  const form = { UserName: { value: '13800002046' }, Password: { value: 'linxi888' } };
-  const [account] = await ask(Login.verifyLogin, '', 'store', form);
-  await ask(Login.tokenLogin, 'store', account.Token);
-});
 
 const balance = async () => (await ask(PaymentService.getPrestore, { FKFlag: 1, FKId: STORE }))?.EnbBalance ?? 0;
 const loadCart = async () => cart.parseList((await ask(cart.load, STORE)).Sellers);
@@ -261,6 +224,43 @@ it('recharges a balance once the wallet reports the payment', async () => {
   await fetch(String(prepay).replace('prepay_id=', ''));
   expect(await isPaid()).toBe(true);
   expect(await balance()).toBe(before + 1030);
+});
+
+it('turns a presale that is paid at once into an order', async () => {
+  const chosen = [{ fkId: 8, productId: 1026, goodsId: 10261, cartCount: 2, defaultUnit: '罐' }];
+  const text = GroupOrder.buyNowToGroup(2, 1, chosen, { groupId: 201, fkId: 8 });
+  const may = { SellerFKId: 8, GroupId: 201, GoodsInfo: text };
+  expect(await new Promise((done) => GroupOrder.groupCanbuy(may, done))).toBe(true);
+  const data = await ask(GroupOrder.initGroupOrderConfirmData, text);
+  const { TotalAmount = 0, GroupItemId = 0, Goods = [] } = data;
+  const { payables } = GroupOrder.calGroupPayables({ ProductAmount: TotalAmount, Freight: 13 });
+  const { ConsigneeId, Consignee } = await toOrder({});
+  const order = {
+    ...{
+      Flag: 2,
+      GroupId: 201,
+      GroupItemId,
+      ProductId: 1026,
+      Goods,
+      Earnest: 0,
+      TotalAmount,
+      TotalOrderAmount: payables,
+    },
+    ...{ Taxes: 0, Freight: 13, FreeFreight: false, TotalWeight: 1, Supplier: { SupplierId: 8 }, PayTypeId: 2 },
+    ...{ IsDelivery: 1 as const, DeliveryId: 2, ConsigneeId, Consignee, BuyRemark: ']]>&' },
+    ...{ InvoiceId: 0, InvoiceType: 0, Invoice: NO_INVOICE },
+  };
+  expect(GroupOrder.packGroupOrderInfo(order)).toContain(`<Earnest>${payables}</Earnest><IsDelivery>1</IsDelivery>`);
+  const { Result, Content = '' } = await ask(GroupOrder.submitGroupOrder, order);
+  expect(Result).toBe('OK');
+  const recordToken = await ask(PaymentService.getRecordToken, Content);
+  await ask(PaymentService.requestPrePay, { recordToken, selectId: 101, passport: PASSWORD });
+  expect((await orders())[0]).toMatchObject({
+    OrderType: '预售订单',
+    PayStatus: 1,
+    Payables: payables,
+    BuyRemark: ']]>&',
+  });
 });
 
 it.each([

@@ -117,8 +117,9 @@ function products(call: Call, row: GroupOrder) {
   });
 }
 
-/** Status 1: open, -1: over without success. */
-const statusOf = (row: GroupOrder) => (row.step > 3 ? -1 : row.step);
+/** 1 open, 2 the first payment is made and more may be due, 3 done, -1 over without success. */
+const statusOf = (row: GroupOrder, order?: Order) =>
+  row.step > 3 ? -1 : row.step === 3 && order?.PayStatus === 3 ? 2 : row.step;
 
 function toRow(call: Call, row: GroupOrder) {
   const order = regular(call, row);
@@ -129,7 +130,7 @@ function toRow(call: Call, row: GroupOrder) {
     SellerFKFlag: SITE.Proprietor,
     SellerFKId: SITE.ProprietorId,
     BuyerName: call.state.stores.find((store) => store.Id === row.StoreId)?.Name ?? '',
-    Status: statusOf(row),
+    Status: statusOf(row, order),
     GroupStatus: STEPS[row.Flag][row.step],
     PayStatus: row.step === 1 || row.step === 5 ? 0 : 1,
     OrderId: row.OrderId,

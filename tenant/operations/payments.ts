@@ -1,5 +1,5 @@
 import { type Call, type Operations, refuse } from '../call.ts';
-import { openPayment, type Payment, paymentOf, settle, sponsors } from '../cashier.ts';
+import { ORDER, openPayment, type Payment, paymentOf, settle, sponsors } from '../cashier.ts';
 import { chargeCredit, creditOf } from '../credit.ts';
 import { balanceOf, book, cents } from '../prestore.ts';
 import { PAY_NAMES } from '../seed/trade.ts';
@@ -80,7 +80,7 @@ function payCredit(call: Call): void {
   checkPayer(call, payment);
   settle(call, payment, '授信支付', () => {
     if ((creditOf(call, payment.StoreId)?.EnbBalance ?? 0) < payment.Amount) refuse('授信可用额度不足');
-    for (const order of call.state.orders.filter((one) => payment.ids.includes(one.Id))) {
+    for (const order of ordersOf(call, payment)) {
       chargeCredit(call, payment.StoreId, order, cents(order.Payables - order.PaidMoney));
     }
   });
@@ -106,9 +106,12 @@ function payOffline(call: Call): void {
 const notice = (payment: Payment, kind: number) =>
   `Route.axd?method=ketu.payment.notice&recordToken=${payment.Token}&paymentId=${100 + kind}`;
 
+const ordersOf = (call: Call, { SponsorTypeId, ids }: Payment) =>
+  call.state.orders.filter((one) => SponsorTypeId === ORDER && ids.includes(one.Id));
+
 function result(call: Call) {
   const payment = paymentOf(call);
-  const orders = call.state.orders.filter((one) => payment.SponsorTypeId === 3 && payment.ids.includes(one.Id));
+  const orders = ordersOf(call, payment);
   const [first] = orders;
   return {
     PayStatus: payment.isPaid ? 1 : 0,
@@ -173,8 +176,10 @@ export const operations: Operations = {
     KeyValue: `<p>户名：${SITE.company}<br>开户行：杭州银行良渚支行<br>账号：3301 0401 6000 8008 8</p><p>汇款时请备注支付单号，到账后由客服确认。</p>`,
   }),
   'payment.transfer.picture': (call) => {
-    paymentOf(call).Voucher = call.text('TransferPicture');
-    return { KeyValue: call.text('TransferPicture') };
+    const payment = paymentOf(call);
+    const KeyValue = call.text('TransferPicture');
+    for (const order of ordersOf(call, payment)) order.Credentials = KeyValue;
+    return { KeyValue };
   },
 
   'payment.cashier.change': (call) => notice(paymentOf(call), 2),

@@ -1,0 +1,49 @@
+import { afterAll, beforeAll, beforeEach } from 'vitest';
+import type { Done } from '@/core/answer';
+import { ApiConfig } from '@/core/config/apiConfig';
+import { setFeedback } from '@/core/feedback';
+import { startTenant } from '../../scripts/lib.mjs';
+import type { Fault } from '../../tenant/control';
+import { Login } from './account';
+
+/** Calls a service and waits for the content that it answers with; a refusal is thrown. */
+export const ask = <A extends unknown[], T>(service: (...args: [...A, Done<T>]) => void, ...args: A): Promise<T> =>
+  new Promise((resolve, reject) =>
+    service(...args, (ok, answer) => (ok ? resolve(answer) : reject(new Error(answer)))),
+  );
+
+export async function login(UserName = '13800002046', Password = 'linxi888'): Promise<void> {
+  const form = { UserName: { value: UserName }, Password: { value: Password } };
+  const [account] = await ask(Login.verifyLogin, '', 'store', form);
+  await ask(Login.tokenLogin, 'store', account.Token);
+}
+
+/** Runs a file's tests against a stand-in tenant, which starts anew for each, with 林溪便利店 logged in. */
+export function withTenant() {
+  let tenant: Awaited<ReturnType<typeof startTenant>>;
+  /** What was shown to the user. */
+  const texts: string[] = [];
+  const control = async (path: string, data?: object): Promise<unknown> => {
+    const headers = { 'content-type': 'application/json' };
+    const body = data && { method: 'POST', headers, body: JSON.stringify(data) };
+    return (await fetch(`${tenant.url}/test/${path}`, body)).json();
+  };
+
+  beforeAll(async () => {
+    tenant = await startTenant({ TENANT_PORT: '0' });
+    Object.assign(ApiConfig, { apiDomain: tenant.url, uploadDomain: tenant.url, expressDomain: tenant.url });
+    const say = (text: string, _seconds?: number, closed?: () => void) => {
+      texts.push(text);
+      closed?.();
+    };
+    setFeedback({ message: say, success: say, error: say, ask: ({ buttons }) => buttons?.[0].press?.() });
+  });
+  afterAll(() => void tenant.child.kill());
+  beforeEach(async () => {
+    await control('reset', {});
+    texts.length = 0;
+    await login();
+  });
+
+  return { texts, control, fault: (data: Fault) => control('fault', data) };
+}
