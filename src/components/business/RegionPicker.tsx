@@ -10,6 +10,21 @@ import { sheetOnUse, theme } from '../theme';
 /** Province, city and area by name. */
 export type Region = [province: string, city: string, area: string];
 
+export interface RegionNames {
+  province?: string;
+  city?: string;
+  area?: string;
+}
+
+export const toRegion = ({ province = '', city = '', area = '' }: RegionNames = {}): Region => [province, city, area];
+
+/** The region that stands for "none chosen yet"; without the list of regions there is none. */
+export function firstRegion(done: (region: Region) => void): void {
+  loadAreas((ok, areas) => {
+    if (ok && areas.province) done([areas.province, areas.city, areas.area]);
+  });
+}
+
 function Columns({ tree, start, confirm }: { tree: AreaNode[]; start: Region; confirm: (region: Region) => void }) {
   const [names, setNames] = useState<Region>(start);
   const at = (nodes: AreaNode[], name: string) =>
