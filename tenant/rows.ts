@@ -1,6 +1,7 @@
 import type { Call } from './call.ts';
 import { laddersFor } from './markets.ts';
 import type { Goods, Product, Step } from './seed/catalogue.ts';
+import type { CartRow } from './seed/trade.ts';
 import { SITE } from './site.ts';
 import { records } from './state.ts';
 
@@ -50,6 +51,13 @@ export const attributesOf = (product: Product) =>
 function unitOf(product: Product, row?: { AuxUnit: string; AuxRate: number; AuxQty: number }) {
   const { AuxUnit, AuxRate, AuxQty = 0 } = row ?? { ...product, AuxQty: 0 };
   return { AuxUnit, AuxRate, Radix: AuxRate, AuxQty, CartCount: AuxQty };
+}
+
+/** How much of a product some cart rows hold, in the unit in which lists show it: a single sort's own, else the first. */
+export function countIn(rows: CartRow[], product: Product): number {
+  const own = rows.filter((row) => row.ProductId === product.ProductId && row.DiscountType !== 5);
+  const rate = (product.Goods.length === 1 && own[0]?.AuxRate) || product.AuxRate;
+  return own.reduce((sum, row) => sum + row.AuxQty * row.AuxRate, 0) / rate;
 }
 
 const firstPrice = (ladders: Record<string, Step[]>, rate: number, otherwise: number) =>
@@ -110,7 +118,7 @@ export function productRow(call: Call, product: Product) {
     UnitPrices,
     Stock,
     StockText: stockText(product, Stock),
-    CartCount: rows.reduce((sum, row) => sum + row.AuxQty * row.AuxRate, 0) / unit.AuxRate,
+    CartCount: countIn(rows, product),
     FavoriteId: favoriteId(call, product),
     DisableCoupon: 0,
     ExtAttrs: attributesOf(product),

@@ -101,7 +101,7 @@ export function getJoinBuyXml(goodsList: readonly BuyGoods[], options: JoinOptio
   return { success: true, message: text.join('') };
 }
 
-/** The buyer's cart lines after a change, in base units. */
+/** What the cart holds after a change, each product in the unit in which lists show it. */
 export interface JoinResult {
   Products?: { ProductId: number; Quantity: number }[];
 }

@@ -1,13 +1,10 @@
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import type { Done } from '@/core/answer';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
 import { setFeedback } from '@/core/feedback';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { startTenant } from '../../scripts/lib.mjs';
 import type { Logged } from '../../tenant/control';
-import { Login } from './account';
 import { CouponService } from './coupon';
 import { CreditService } from './credit';
 import { Finance } from './finance';
@@ -17,39 +14,14 @@ import { PaymentService } from './payment';
 import { Profile } from './profile';
 import { PromotionService } from './promotion';
 import { Squared } from './squared';
+import { ask, withTenant } from './testTenant';
 
-let tenant: Awaited<ReturnType<typeof startTenant>>;
+const { control } = withTenant();
 const toast = vi.fn();
+const operations = async () => ((await control('log')) as Logged[]).map((one) => one.operation);
 
-const control = async (path: string, data?: object) => {
-  const request = data && {
-    method: 'POST',
-    headers: { 'content-type': 'application/json' },
-    body: JSON.stringify(data),
-  };
-  return (await fetch(`${tenant.url}/test/${path}`, request)).json();
-};
-const operations = async () => (await control('log')).map((one: Logged) => one.operation);
-
-/** Calls a service and waits for the content that it answers with; a refusal is thrown. */
-const ask = <A extends unknown[], T>(service: (...args: [...A, Done<T>]) => void, ...args: A): Promise<T> =>
-  new Promise((resolve, reject) =>
-    service(...args, (ok, answer) => (ok ? resolve(answer) : reject(new Error(answer)))),
-  );
-
-beforeAll(async () => {
-  tenant = await startTenant({ TENANT_PORT: '0' });
-  Object.assign(ApiConfig, { apiDomain: tenant.url, uploadDomain: tenant.url });
-  setFeedback({ message: toast });
-});
-afterAll(() => tenant.child.kill());
-
-beforeEach(async () => {
-  await control('reset', {});
-  toast.mockReset();
-  const form = { UserName: { value: '13800002046' }, Password: { value: 'linxi888' } };
-  const [account] = await ask(Login.verifyLogin, '', 'store', form);
-  await ask(Login.tokenLogin, 'store', account.Token);
+beforeEach(() => {
+  setFeedback({ message: toast.mockReset() });
 });
 
 test('a coupon is taken once and then is among the store’s own', async () => {
@@ -115,11 +87,11 @@ test('a recharge opens the cashier only with the reward that the user was shown'
 });
 
 test('saved shop data join the login, whose site stays', async () => {
-  const site = { url: tenant.url, virtualDir: 'baichuan', softwareVersion: 1 };
+  const site = { url: ApiConfig.apiDomain, virtualDir: 'baichuan', softwareVersion: 1 };
   await ask(Profile.save_setting, { Tel: { value: '13900000000', validate: 'isnull|mobile' } });
   expect(user.role).toMatchObject({ Name: '林溪便利店', Tel: '13900000000' });
   expect(user.source).toMatchObject(site);
-  expect(dns).toMatchObject({ h5Domain: tenant.url, invitationCode: 'baichuan' });
+  expect(dns).toMatchObject({ h5Domain: ApiConfig.apiDomain, invitationCode: 'baichuan' });
 });
 
 const stored = (idKey: string, imageUrl: string) => ({ idKey, imageUrl, imageUri: { uri: '' }, exist: true });

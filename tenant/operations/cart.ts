@@ -3,6 +3,7 @@ import { couponsFor } from '../coupons.ts';
 import { flashOf, salePhase } from '../markets.ts';
 import { pickings } from '../orderBook.ts';
 import { findGoods, ladders, promotionOf, quote, readLines, unitPrice } from '../quote.ts';
+import { countIn } from '../rows.ts';
 import type { Product } from '../seed/catalogue.ts';
 import { type CartRow, cartRow } from '../seed/trade.ts';
 import { remove, SITE } from '../state.ts';
@@ -116,15 +117,14 @@ function wishOf(get: (name: string) => string): Wish {
   };
 }
 
-/** Puts goods in, and tells what the cart now holds of each product, in base units. */
+/** Puts goods in, and tells what the cart now holds of each product, as lists count it. */
 function join(call: Call, cart: Cart, wishes: Xml[]) {
   if (!call.storeId) refuse('请先登录');
   for (const one of wishes) put(call, cart, wishOf(one.get));
-  const products = new Map<number, number>();
-  for (const row of rowsOf(call, cart)) {
-    products.set(row.ProductId, (products.get(row.ProductId) ?? 0) + row.AuxQty * row.AuxRate * row.Multiple);
-  }
-  return { Products: [...products].map(([ProductId, Quantity]) => ({ ProductId, Quantity })) };
+  const rows = rowsOf(call, cart);
+  const named = [...rows.map((row) => row.ProductId), ...wishes.map((one) => Number(one.get('ProductId')))];
+  const held = call.state.products.filter(({ ProductId }) => named.includes(ProductId));
+  return { Products: held.map((one) => ({ ProductId: one.ProductId, Quantity: countIn(rows, one) })) };
 }
 
 const KEY = `${SITE.Proprietor}_${SITE.ProprietorId}`;
