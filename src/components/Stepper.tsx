@@ -60,6 +60,8 @@ export interface StepperProps {
   showParabolic?: boolean | number;
   onStepperParabolic?: (x: number, y: number, targetX: number, targetY: number) => void;
   disabled?: boolean;
+  /** While nothing is chosen only the plus button shows. */
+  hidesZero?: boolean;
   showSeparator?: boolean;
   style?: StyleProp<ViewStyle>;
   valueStyle?: StyleProp<TextStyle>;
@@ -278,12 +280,19 @@ export class Stepper extends Component<StepperProps, State> {
   }
 
   override render() {
-    const { disabled, showSeparator = true, style, valueStyle, onLayout, unit, quantityDigits } = this.props;
+    const { disabled, hidesZero, showSeparator = true, style, valueStyle, onLayout, unit, quantityDigits } = this.props;
     const { quantity, typed } = this.state;
     const rules = rulesOf(this.props);
     const { low, high } = quantityBounds(rules);
     const text = typed ?? String(quantity);
     const line = showSeparator && theme.stepperBorderWidth > 0 ? <View style={styles.separator} /> : null;
+    if (hidesZero && quantity === 0 && typed === null) {
+      return (
+        <View style={[styles.stepper, disabled && styles.off, style]} onLayout={onLayout}>
+          {this.button('add')}
+        </View>
+      );
+    }
     return (
       <View
         style={[styles.stepper, disabled && styles.off, style]}

@@ -37,7 +37,9 @@ export function parseGifts(
   for (const gift of every(gifts)) {
     for (const { product } of getItem(tree, num(gift.FKId), num(gift.PriProductId), 1)) {
       for (const goods of product?.goods ?? []) {
-        if (goods.discountType !== CartDiscount.Package) goods.market.push(giftLabel(gift, options.quantityDigits));
+        if (goods.discountType === CartDiscount.Package) continue;
+        // A new list: rows that show it are drawn again only when something changed.
+        goods.market = [...goods.market, giftLabel(gift, options.quantityDigits)];
       }
     }
   }

@@ -68,7 +68,7 @@ export function bindCartGifts(
   if (!rules.length || !isFilled(gifts)) return;
   for (const row of rowsOf(rules)) {
     const labels = list<GiftRecord>(gifts?.[`2_${row.SellerId}_${row.ProductId}`]);
-    row.market?.push(...labels.map((gift) => giftLabel(gift, quantityDigits)));
+    if (row.market) row.market = [...row.market, ...labels.map((gift) => giftLabel(gift, quantityDigits))];
   }
   callback?.(rules);
 }

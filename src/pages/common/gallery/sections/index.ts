@@ -2,6 +2,7 @@ import type { ComponentType } from 'react';
 import { Basics } from './Basics';
 import { Choices } from './Choices';
 import { Forms, Steppers } from './Controls';
+import { GoodsCards } from './GoodsCards';
 import { Icons } from './Icons';
 import { Media } from './Media';
 import { Messages } from './Messages';
@@ -15,5 +16,6 @@ export const sections: { title: string; Section: ComponentType }[] = [
   { title: '图片、视频与图表', Section: Media },
   { title: '数量', Section: Steppers },
   { title: '表单控件', Section: Forms },
+  { title: '商品卡片', Section: GoodsCards },
   { title: '标题栏与图标', Section: Icons },
 ];

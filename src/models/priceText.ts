@@ -1,0 +1,76 @@
+import { formatFloat, toFloat } from '@/core/utils/common';
+import { currency } from './prices';
+
+/** How goods are paid: `saleMode` 0 money, 1 points, else both; `isDeduction` 1: points may pay a part of the money. */
+export interface SaleTerms {
+  saleMode?: number;
+  isDeduction?: number;
+}
+
+export interface PriceFigures {
+  price?: number | string;
+  /** A price in points. */
+  grade?: number;
+  /** The money that points may pay, and how many points that takes. */
+  diPrice?: number;
+  diGrade?: number;
+  /** Written after the figures. */
+  priceText?: string;
+  /** The price is the upper end of a range. */
+  isMax?: boolean | number;
+  priceDigits?: number;
+  enableZero?: boolean | number;
+}
+
+/** Which of a goods' figures count under its terms of sale. */
+export function saleFigures({ saleMode = 0, isDeduction }: SaleTerms, price = 0, points = 0, deduction = 0) {
+  const deducts = Number(isDeduction) === 1;
+  return {
+    price: deducts || saleMode !== 1 ? price : 0,
+    grade: saleMode !== 0 ? points : 0,
+    diPrice: deducts ? deduction : 0,
+  };
+}
+
+/** A piece of a figure; small ones stand back behind the amount. */
+export interface FigureRun {
+  text: string;
+  small?: boolean;
+}
+
+export interface Figure {
+  isMoney: boolean;
+  /** A mark in front. */
+  badge?: string;
+  runs: FigureRun[];
+}
+
+/** An amount as it is read: sign and decimals small, the whole part large. */
+function moneyRuns(price: unknown, digits: number, before = ''): FigureRun[] {
+  const [whole, decimals] = String(formatFloat(Math.max(0, toFloat(price, 6)), digits)).split('.');
+  const runs: FigureRun[] = [{ text: before + currency(), small: true }, { text: whole }];
+  return decimals ? [...runs, { text: `.${decimals}`, small: true }] : runs;
+}
+
+/** What a price says, figure by figure. */
+export function priceFigures(from: PriceFigures): Figure[] {
+  const { price, grade = 0, diPrice = 0, diGrade = 0, priceText, isMax, priceDigits = 2, enableZero = true } = from;
+  const amount = toFloat(price);
+  const hasZero = Boolean(enableZero) && !(toFloat(grade) > 0 || toFloat(diPrice) > 0);
+  // Beside a money price the other figures are small; alone they are the price.
+  const small = amount > 0 || Boolean(enableZero);
+  const figures: Figure[] = [];
+  const add = (...runs: FigureRun[]) => figures.push({ isMoney: false, runs });
+
+  if (amount > 0 || (amount === 0 && hasZero)) {
+    figures.push({ isMoney: true, runs: moneyRuns(price, priceDigits, isMax ? '~ ' : '') });
+  }
+  if (grade > 0) add({ text: `${amount > 0 ? '+' : ''}${grade}`, small }, { text: '积分', small: true });
+  if (diGrade > 0) add({ text: ` 抵扣${diGrade}积分`, small });
+  else if (diPrice > 0) {
+    const text = moneyRuns(diPrice, priceDigits).map((run) => run.text);
+    figures.push({ isMoney: false, badge: '抵', runs: [{ text: text.join(''), small }] });
+  }
+  if (priceText) add({ text: ` ${priceText}`, small });
+  return figures;
+}
