@@ -1,6 +1,7 @@
 import type { Call, Operations } from '../call.ts';
 import { ATTRIBUTES } from '../rows.ts';
 import type { Category, Product } from '../seed/catalogue.ts';
+import { SITE } from '../site.ts';
 
 const PRICES = [
   [0, 50],
@@ -30,7 +31,20 @@ const ofType = (call: Call, type: number) => {
 const brandsOf = (call: Call, products: Product[]) =>
   call.state.brands.filter((brand) => products.some((one) => one.BrandId === brand.Id));
 
+/** What the app says of a thing that someone shares. */
+function share(call: Call) {
+  const product = call.state.products.find((one) => one.ProductId === call.number('ProductId'));
+  const promotion = call.state.promotions.find((one) => one.Id === call.number('PromotId'));
+  return {
+    Title: product?.ProductName ?? promotion?.Name ?? SITE.name,
+    TempContent: product?.ViceTitle || '整箱批发，次日送达',
+    ImgSrc: product?.DefaultPic ?? '/images/department-store.png',
+    SharePrice: product?.SalesPrice ?? 0,
+  };
+}
+
 export const operations: Operations = {
+  'core.share.mapper': (call) => [share(call)],
   'mall.category.tree': (call) => tree(call, Number(call.xml('Condition').get('ParentId')) || 0),
   'mall.category.info': (call) => {
     const found = call.state.categories.find((one) => one.Id === call.number('Id'));
