@@ -94,6 +94,15 @@ export const scenarios: Record<string, Scenario> = {
   default: () => {},
   /** Nobody has put anything into a cart. */
   emptyCart: (state) => state.carts.splice(0),
+  /** 林溪便利店's cart holds butter that is no longer sold and pears that have run out. */
+  staleCart: (state) => {
+    for (const id of [1035, 1004]) {
+      const product = state.products.find((one) => one.ProductId === id);
+      const [goods] = product?.Goods ?? [];
+      if (product && goods) state.carts.push(cartRow(id, 101, product, goods, 2));
+      if (product && id === 1035) product.Shelved = 0;
+    }
+  },
   /** A picture covers the app's start. */
   startPicture: () => {},
   /** An advert and a gift package greet stores at home. */
