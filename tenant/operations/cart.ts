@@ -100,7 +100,8 @@ function put(call: Call, cart: Cart, wish: Wish, storeId = call.storeId): void {
   const known = rows.find(same);
   const Id = Math.max(0, ...own(call).map((one) => one.Id), ...pickings(call).map((one) => one.Id)) + 1;
   const row = known ?? cartRow(Id, storeId, product, goods, 0);
-  Object.assign(row, wish, { AuxUnit: wish.AuxUnit || row.AuxUnit, IsChecked: 1 });
+  const unit = product.AuxiliaryUnits.find((one) => one.Translated === wish.AuxRate);
+  Object.assign(row, wish, { AuxUnit: wish.AuxUnit || unit?.Name || product.Unit, IsChecked: 1 });
   if (!known) rows.push(row);
 }
 
@@ -129,10 +130,11 @@ function join(call: Call, cart: Cart, wishes: Xml[]) {
 
 const KEY = `${SITE.Proprietor}_${SITE.ProprietorId}`;
 
-/** The promotions of the goods that a call names, each with its goods. */
+/** The promotions of the goods that a call names, or of all in the cart, each with its goods. */
 function promotions(call: Call) {
   const found = new Map<number, number[]>();
-  for (const id of call.list('GoodsIds').map(Number)) {
+  const named = call.list('GoodsIds').map(Number);
+  for (const id of named.length ? named : rowsOf(call, own).map((row) => row.GoodsId)) {
     const product = findGoods(call.state, id)?.product;
     const promotion = product && promotionOf(call.state, product);
     if (promotion) found.set(promotion.Id, [...(found.get(promotion.Id) ?? []), id]);
