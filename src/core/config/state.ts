@@ -60,6 +60,8 @@ export interface ServerConfig {
   showServiceTel: boolean;
   mustLogin: boolean;
   upgradeStatus: number;
+  /** The server could not be asked: the record is that of an earlier load. */
+  isKept: boolean;
 }
 
 const defaults: AppConfig = {

@@ -104,7 +104,7 @@ export function getAppConfig(done?: ConfigLoaded, reply: Reply | null = null): v
     done?.(false, reply);
     return;
   }
-  const config = { ...kept, upgradeStatus: 0 };
+  const config = { ...kept, upgradeStatus: 0, isKept: true };
   install(config);
   done?.(true, config);
 }
