@@ -4,6 +4,9 @@ import { NativeModules, Platform } from 'react-native';
 interface PushModule {
   setAlias(sequence: number, alias: string): void;
   deleteAlias(sequence: number): void;
+  isPushStopped(answer: (stopped: boolean) => void): void;
+  stopPush(): void;
+  resumePush(): void;
 }
 
 /** The push service's SDK, where the native host carries it. */
@@ -11,6 +14,16 @@ const push = NativeModules.PushModule as PushModule | undefined;
 
 export const setPushAlias = (sequence: number, alias: string): void => push?.setAlias(sequence, alias);
 export const deletePushAlias = (sequence: number): void => push?.deleteAlias(sequence);
+
+let stopped = false;
+export const isPushStopped = (): Promise<boolean> =>
+  push ? new Promise((resolve) => push.isPushStopped(resolve)) : Promise.resolve(stopped);
+
+export function setPushStopped(stop: boolean): void {
+  stopped = stop;
+  if (stop) push?.stopPush();
+  else push?.resumePush();
+}
 
 /** The number on the app's icon. iOS asks for the permission once and shows it only when allowed. */
 export async function setBadge(count: number): Promise<void> {

@@ -5,6 +5,8 @@ interface BadgeNavigator {
 
 export const setPushAlias = (_sequence: number, _alias: string): void => {};
 export const deletePushAlias = (_sequence: number): void => {};
+export const isPushStopped = async (): Promise<boolean> => true;
+export const setPushStopped = (_stop: boolean): void => {};
 
 export async function setBadge(count: number): Promise<void> {
   const browser = navigator as BadgeNavigator;

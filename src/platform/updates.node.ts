@@ -1,2 +1,3 @@
 export const syncUpdate = async (): Promise<'none' | 'installed'> => 'none';
+export const hasUpdate = async (): Promise<boolean> => false;
 export const restartApp = async (): Promise<void> => {};

@@ -1,13 +1,14 @@
 import * as Updates from 'expo-updates';
 
+export const hasUpdate = async (): Promise<boolean> =>
+  Updates.isEnabled && (await Updates.checkForUpdateAsync()).isAvailable;
+
 /**
  * Looks for new scripts of the app and keeps them for the next start. The update service installs only what matches
  * the hashes (and the signature, where the build has one) of its manifest.
  */
 export async function syncUpdate(): Promise<'none' | 'installed'> {
-  if (!Updates.isEnabled) return 'none';
-  const found = await Updates.checkForUpdateAsync();
-  if (!found.isAvailable) return 'none';
+  if (!(await hasUpdate())) return 'none';
   await Updates.fetchUpdateAsync();
   return 'installed';
 }

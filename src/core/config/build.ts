@@ -46,6 +46,8 @@ export const BuildSettings = {
   mapWebDomain: process.env.EXPO_PUBLIC_MAP_WEB || origin,
   weChatDomain: process.env.EXPO_PUBLIC_WECHAT || origin,
   weChatDownload: process.env.EXPO_PUBLIC_WECHAT_DOWNLOAD || 'https://weixin.qq.com/',
+  /** Customer service, where the server's configuration names none. */
+  serviceTel: process.env.EXPO_PUBLIC_SERVICE_TEL || '4000000000',
   /** Client domains whose addresses are always opened over HTTPS. */
   httpsDomains: (process.env.EXPO_PUBLIC_HTTPS_DOMAINS || '').split(',').filter(Boolean),
 };
