@@ -21,6 +21,8 @@ export { expect };
 interface Opening {
   /** Who logs in, by typing and pressing; nobody: the mall is open to guests. */
   as?: Account['role'];
+  /** The mall is closed to guests: the login page opens. */
+  mustLogin?: boolean;
   /** A named state of the tenant's records, see `tenant/state.ts`. */
   scenario?: string;
   /** False: the app has not been agreed to yet and asks first. */
@@ -44,10 +46,12 @@ class App {
     return reply.json();
   }
 
-  async open({ as, scenario, agreed = true }: Opening = {}): Promise<void> {
-    await this.ask('/test/reset', { scenario, mustLogin: !!as });
+  async open({ as, mustLogin = !!as, scenario, agreed = true }: Opening = {}): Promise<void> {
+    await this.ask('/test/reset', { scenario, mustLogin });
     if (agreed) {
       await this.page.addInitScript(() => {
+        // Rich text stands in frames that have no storage.
+        if (window.origin === 'null') return;
         for (const key of ['global_show_privacy_key', 'login_privacy_approve_key']) {
           if (localStorage.getItem(key)) continue;
           localStorage.setItem(key, JSON.stringify({ data: true, time: 0, expire: 0, stamp: '0' }));
@@ -80,6 +84,9 @@ class App {
     const all = (await this.ask('/test/log')) as Logged[];
     return operation ? all.filter((one) => one.operation.toLowerCase() === operation.toLowerCase()) : all;
   }
+
+  /** The page that was opened last, by the key under which the app reports visits. */
+  visited = async (): Promise<string | undefined> => (await this.calls('/visit.do')).at(-1)?.fields.pageKey;
 
   unknown = (): Promise<unknown> => this.ask('/test/unknown');
 }

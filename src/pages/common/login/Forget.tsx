@@ -6,6 +6,7 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { BaseForget, type ForgetState } from './BaseForget';
 import { text } from './fields';
 import { LoginBackground } from './LoginBackground';
+import { QuietLink } from './QuietLink';
 
 const STEPS = ['验证手机', '重置密码', '重置成功'];
 const toLogin = () => NavigateHelper.goBack();
@@ -63,7 +64,7 @@ export default class Forget extends BaseForget {
           onSubmitPress={() => this.onBindVerify(1)}
         />
         <Button type="primary" size="lg" title="验证" style={styles.button} onPress={() => this.onBindVerify(1)} />
-        <Button type="link" title="我要登录" titleStyle={styles.back} onPress={toLogin} />
+        <QuietLink title="我要登录" onPress={toLogin} />
       </>
     );
   }
@@ -140,7 +141,6 @@ const styles = sheetOnUse(() =>
     title: { color: theme.textSecond, fontSize: theme.labelFontSizeSM },
     titleNow: { color: theme.textColor, fontWeight: '600' },
     button: { minHeight: 46, marginTop: 8, marginBottom: 8 },
-    back: { color: theme.textSecond, fontSize: theme.labelFontSizeSM },
     done: { alignItems: 'center', gap: 20, marginTop: 40 },
     doneRow: { flexDirection: 'row', alignItems: 'center' },
     doneText: { color: theme.textSecond, fontSize: theme.labelFontSizeMD },

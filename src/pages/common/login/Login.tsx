@@ -7,11 +7,13 @@ import { sheetOnUse, theme } from '@/components/theme';
 import type { Data } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { flags } from '@/core/context/flags';
+import { CallOnceInInterval } from '@/core/utils/press';
 import { getImageUrl } from '@/models/pictures';
 import type { PassportAccount, WeChatRecord } from '@/services/account';
 import { type Attempt, BaseLogin } from './BaseLogin';
 import { Dialog } from './Dialog';
 import { LoginBackground } from './LoginBackground';
+import { QuietLink } from './QuietLink';
 import { SmsValidateView } from './SmsValidateView';
 import { WeChatBindView } from './WeChatBindView';
 
@@ -57,7 +59,11 @@ export default class Login extends BaseLogin {
         >
           <ScrollView>
             {accounts.map((account) => (
-              <Touch key={account.Token} style={styles.account} onPress={() => choose(account)}>
+              <Touch
+                key={account.Token}
+                style={styles.account}
+                onPress={() => CallOnceInInterval.onPress(() => choose(account))}
+              >
                 <Imager source={getImageUrl(account.pic, 80, 80)} style={styles.picture} />
                 <Text style={styles.name}>{account.Name}</Text>
                 <Icon icon="arrow_right" size={16} color={theme.textHint} />
@@ -143,7 +149,7 @@ export default class Login extends BaseLogin {
             checked={isRemember}
             onChange={this.onRememberMe}
           />
-          <Touch reach={12} onPress={this.onForget}>
+          <Touch reach={12} onPress={() => CallOnceInInterval.onPress(this.onForget)}>
             <Text style={styles.small}>忘记密码</Text>
           </Touch>
         </View>
@@ -155,21 +161,20 @@ export default class Login extends BaseLogin {
           onPress={this.onPressLogin}
         />
         {this.enableJoin ? (
-          <Button type="secondary" size="lg" title="注册" style={styles.button} onPress={this.onRegister} />
+          <Button
+            type="secondary"
+            size="lg"
+            title="注册"
+            style={styles.button}
+            onPress={() => CallOnceInInterval.onPress(this.onRegister)}
+          />
         ) : null}
-        {flags.mustLogin ? null : (
-          <Button type="link" title="暂不登录，先逛逛" titleStyle={styles.quiet} onPress={this.onContinueToHome} />
-        )}
+        {flags.mustLogin ? null : <QuietLink title="暂不登录，先逛逛" onPress={this.onContinueToHome} />}
         {flags.isAlone && this.enableWXLogin ? this.renderWeChat() : null}
 
         <View style={styles.footer}>
           {flags.hiddenManager ? null : (
-            <Button
-              type="link"
-              title={isStore ? '切换至内部员工入口' : '切换至客户入口'}
-              titleStyle={styles.quiet}
-              onPress={this.changeRole}
-            />
+            <QuietLink title={isStore ? '切换至内部员工入口' : '切换至客户入口'} onPress={this.changeRole} />
           )}
           <View style={styles.agreement}>
             <CheckBox
@@ -201,7 +206,6 @@ const styles = sheetOnUse(() =>
     row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginBottom: 22 },
     small: { color: theme.textSecond, fontSize: theme.labelFontSizeSM },
     button: { minHeight: 46, marginBottom: 12 },
-    quiet: { color: theme.textSecond, fontSize: theme.labelFontSizeSM },
     hint: { color: theme.textHint, fontSize: theme.labelFontSizeXS },
     link: { color: theme.primaryOnTint, fontSize: theme.labelFontSizeXS },
     quick: { alignItems: 'center', gap: 12, marginTop: 16 },

@@ -9,6 +9,7 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { BaseRegister, type RegisterState } from './BaseRegister';
 import { text } from './fields';
 import { LoginBackground } from './LoginBackground';
+import { QuietLink } from './QuietLink';
 
 /** Opens a new account; its mobile number becomes the login. */
 export default class Register extends BaseRegister {
@@ -102,12 +103,7 @@ export default class Register extends BaseRegister {
           </Touch>
         </View>
         <Button type="primary" size="lg" title={this.submitTitle()} style={styles.button} onPress={this.bindRegister} />
-        <Button
-          type="link"
-          title="已有账号，直接登录"
-          titleStyle={styles.small}
-          onPress={() => NavigateHelper.goBack()}
-        />
+        <QuietLink title="已有账号，直接登录" onPress={() => NavigateHelper.goBack()} />
       </LoginBackground>
     );
   }

@@ -8,6 +8,7 @@ import { Login } from '@/services/account';
 import { forms } from '@/services/forms';
 import { Info } from '@/services/info';
 import { allowCode } from './fields';
+import { QuietLink } from './QuietLink';
 
 interface Props {
   /** Where the account lives; tells its site when none is resolved. */
@@ -95,7 +96,7 @@ export function SmsValidateView({ domain, mobile, callBack }: Props) {
         onSubmitPress={onValidate}
       />
       <Button type="primary" size="lg" title={isExcuting ? '正在验证.........' : '验证登录'} onPress={onValidate} />
-      <Button type="link" title="暂不验证，返回登录" onPress={() => callBack(false)} />
+      <QuietLink title="暂不验证，返回登录" onPress={() => callBack(false)} />
     </>
   );
 }

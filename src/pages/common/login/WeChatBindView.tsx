@@ -9,6 +9,7 @@ import { Login, Register, type WeChatRecord } from '@/services/account';
 import { type FormField, forms } from '@/services/forms';
 import { Info } from '@/services/info';
 import { allowCode, text, typed } from './fields';
+import { QuietLink } from './QuietLink';
 
 interface Props {
   record: WeChatRecord;
@@ -151,7 +152,7 @@ export class WeChatBindView extends Component<Props, State> {
           title={isExcuting ? '正在提交.........' : '立即绑定'}
           onPress={this.bindRegister}
         />
-        <Button type="link" title="暂不绑定，返回登录" onPress={() => this.props.callBack()} />
+        <QuietLink title="暂不绑定，返回登录" onPress={() => this.props.callBack()} />
       </>
     );
   }

@@ -1,0 +1,7 @@
+import { Button, type ButtonProps } from '@/components/kit/Button';
+import { theme } from '@/components/theme';
+
+/** The way aside, below a page's main button. */
+export function QuietLink(props: Pick<ButtonProps, 'title' | 'onPress'>) {
+  return <Button type="link" titleStyle={{ color: theme.textSecond, fontSize: theme.labelFontSizeSM }} {...props} />;
+}

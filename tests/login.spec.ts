@@ -1,0 +1,183 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './app';
+
+const enter = (page: Page) => page.getByRole('button', { name: '登录', exact: true });
+
+async function type(page: Page, login: string, password: string) {
+  await page.getByPlaceholder('请输入客户账号').fill(login);
+  await page.getByPlaceholder('请输入密码').fill(password);
+}
+
+test('a login needs the agreement; a password of two stores lets the user choose', async ({ app, page }) => {
+  await app.open({ mustLogin: true });
+  const agreement = page.getByRole('checkbox', { name: '已阅读并已同意' });
+  await agreement.click();
+  await type(page, '13800002138', 'chengxi888');
+  await enter(page).click();
+  await expect(page.getByText('请阅读并同意隐私政策')).toBeVisible();
+  expect(await app.calls('account.store.verify.login')).toEqual([]);
+
+  await agreement.click();
+  await enter(page).dblclick();
+  await expect(page.getByRole('dialog', { name: '请选择进货商家' })).toBeVisible();
+  expect(await app.calls('account.store.verify.login')).toHaveLength(1);
+  await page.keyboard.press('Escape');
+  await enter(page).click();
+  await page.getByText('禾苗母婴店').dblclick();
+  await expect.poll(app.visited).toBe('Home');
+  expect(await app.calls('account.store.token.login')).toHaveLength(1);
+});
+
+for (const role of ['manager', 'clerk', 'fieldClerk'] as const) {
+  test(`the ${role} comes to the supplier's side`, async ({ app }) => {
+    await app.open({ as: role });
+    await expect.poll(app.visited).toBe('SupplierAdmin');
+  });
+}
+
+test('a new store first completes its profile', async ({ app, page }) => {
+  await app.open({ as: 'newStore' });
+  await expect(page.getByText(/PerfectProfile|完善账户信息/)).toBeVisible();
+});
+
+test('a login that fails keeps what was typed and can be repeated', async ({ app, page }) => {
+  await app.open({ mustLogin: true });
+  await type(page, '13800002046', 'linxi88');
+  await enter(page).click();
+  await expect(page.getByText('用户名或密码错误')).toBeVisible();
+  await page.getByPlaceholder('请输入密码').fill('linxi888');
+  for (const [operation, kind, text] of [
+    ['account.store.verify.login', 'garble', '操作失败，网络繁忙！请稍后重试。'],
+    ['account.store.token.login', 'garble', '操作失败，网络繁忙！请稍后重试。'],
+    ['account.store.token.login', 'refuse', '账号已停用'],
+  ] as const) {
+    await app.fault({ operation, kind, message: text, times: 1 });
+    await enter(page).click();
+    await expect(page.getByText(text)).toBeVisible();
+    await expect(page.getByText(text)).toBeHidden();
+  }
+  await app.fault({ operation: 'account.store.verify.login', kind: 'delay', ms: 700, times: 1 });
+  await enter(page).click();
+  await page.getByText('正在登录...').click();
+  await expect.poll(app.visited).toBe('Home');
+  expect(await app.calls('account.store.verify.login')).toHaveLength(5);
+});
+
+test('only who wants to be remembered is logged in at the next start', async ({ app, page }) => {
+  await app.open({ mustLogin: true });
+  for (const remembered of [false, true]) {
+    if (!remembered) await page.getByRole('checkbox', { name: '记住账号' }).click();
+    await type(page, '13800002046', 'linxi888');
+    await enter(page).click();
+    await expect.poll(app.visited).toBe('Home');
+    await page.reload();
+    await expect.poll(app.visited).toBe(remembered ? 'Home' : 'Login');
+  }
+});
+
+test('a store that proves its phone gets in with the code', async ({ app, page }) => {
+  await app.open({ mustLogin: true, scenario: 'smsLogin' });
+  await type(page, '13800002046', 'linxi888');
+  await enter(page).click();
+  await page.getByText('获取验证码').click();
+  await expect(page.getByText('59s后重新获取')).toBeVisible();
+  await page.getByPlaceholder('手机验证码').fill('1111');
+  await page.getByText('验证登录').click();
+  await expect(page.getByText('短信验证码错误')).toBeVisible();
+  expect(await app.calls('account.store.token.login')).toEqual([]);
+  await page.getByPlaceholder('手机验证码').fill('2046');
+  await page.getByText('验证登录').click();
+  await expect.poll(app.visited).toBe('Home');
+});
+
+/** Fills in the registration page; the code of a number is its last four digits. */
+async function register(page: Page, mobile: string) {
+  await page.getByPlaceholder('手机号码，注册后作为登录账号').fill(mobile);
+  await page.getByPlaceholder('手机验证码').focus();
+  await page.getByText('获取验证码').click();
+  await expect(page.getByText('59s后重新获取')).toBeVisible();
+  await page.getByPlaceholder('手机验证码').fill(mobile.slice(-4));
+  await page.getByPlaceholder('请设置登录密码').fill('xiaolin888');
+  await page.getByRole('checkbox', { name: '已阅读并同意以下协议：' }).click();
+}
+
+test('a new store opens an account and is logged in', async ({ app, page }) => {
+  await app.open({ mustLogin: true });
+  await page.getByRole('button', { name: '注册' }).click();
+  await page.getByPlaceholder('手机号码，注册后作为登录账号').fill('13800002046');
+  await page.getByPlaceholder('请输入店铺名称').fill('小林超市');
+  await expect(page.getByText('该手机号码已注册')).toBeVisible();
+  await register(page, '13900001234');
+  await app.fault({ operation: 'account.store.register', kind: 'garble', times: 1 });
+  await page.getByText('注册订货商').click();
+  await expect(page.getByText('操作失败，网络繁忙！请稍后重试。')).toBeVisible();
+  await page.getByText('注册订货商').dblclick();
+  await expect(page.getByText('恭喜您，注册成功！')).toBeVisible();
+  await expect.poll(app.visited).toBe('Home');
+  expect(await app.calls('account.store.register')).toHaveLength(2);
+});
+
+test('an invitation code leads to the server of its site', async ({ app, page }) => {
+  await app.open({ mustLogin: true, scenario: 'platform' });
+  await page.getByRole('button', { name: '注册' }).click();
+  await page.getByPlaceholder('批发商为您提供的邀请码').fill('baichuan');
+  await page.getByPlaceholder('请输入您的企业名称').fill('小林超市');
+  await register(page, '13900001234');
+  await page.getByText('注册订货商').click();
+  await expect.poll(app.visited).toBe('Home');
+  const [registered] = await app.calls('account.store.register');
+  expect(registered?.fields.VirtualDir).toBe('baichuan');
+});
+
+test('a forgotten password is replaced', async ({ app, page }) => {
+  await app.open({ mustLogin: true });
+  await page.getByText('忘记密码').click();
+  const mobile = page.getByPlaceholder('请输入手机号码');
+  const code = page.getByPlaceholder('请输入手机验证码');
+  await mobile.fill('13900001234');
+  await code.focus();
+  await expect(page.getByText('该手机号码还没有注册')).toBeVisible();
+  await mobile.fill('13800002046');
+  await code.focus();
+  await page.getByText('获取验证码').click();
+  await expect(page.getByText('59s后重新获取')).toBeVisible();
+  await code.fill('2046');
+  await page.getByRole('button', { name: '验证', exact: true }).click();
+
+  await page.getByPlaceholder('请输入新密码').fill('xinmima888');
+  await page.getByPlaceholder('确认新密码').fill('xinmima88');
+  await page.getByText('提交').click();
+  await expect(page.getByText('两次输入不一致')).toBeVisible();
+  await page.getByPlaceholder('确认新密码').fill('xinmima888');
+  await app.fault({ operation: 'account.store.password.forget', kind: 'refuse', message: '新密码太简单', times: 1 });
+  await page.getByText('提交').click();
+  await expect(page.getByText('新密码太简单')).toBeVisible();
+  await page.getByText('提交').dblclick();
+  await page.getByText('去登录').click();
+  expect(await app.calls('account.store.password.forget')).toHaveLength(2);
+  await type(page, '13800002046', 'xinmima888');
+  await enter(page).click();
+  await expect.poll(app.visited).toBe('Home');
+});
+
+test('a WeChat user without a store account binds one', async ({ app, page }) => {
+  await app.open({ mustLogin: true });
+  const weChat = page.getByRole('button', { name: '微信登录' });
+  await weChat.click();
+  await page.getByRole('button', { name: '取消' }).click();
+  await expect(page.getByText('取消授权')).toBeVisible();
+  await weChat.click();
+  await page.getByRole('button', { name: '允许' }).click();
+  await page.getByPlaceholder('手机号码，绑定后作为登录账号').fill('13900001234');
+  const picture = page.waitForResponse(/VerifyCode/);
+  await page.getByRole('button', { name: '换一张图片验证码' }).click();
+  await page
+    .getByPlaceholder('验证码', { exact: true })
+    .fill((await (await picture).headerValue('codetoken'))?.slice(-4) ?? '');
+  await page.getByText('获取验证码').click();
+  await expect(page.getByText('59s后重新获取')).toBeVisible();
+  await page.getByPlaceholder('手机验证码').fill('1234');
+  await page.getByPlaceholder('请设置登录密码').fill('xiaolin888');
+  await page.getByText('立即绑定').click();
+  await expect.poll(app.visited).toBe('Home');
+});
