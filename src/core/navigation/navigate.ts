@@ -121,7 +121,8 @@ export const NavigateRouter = {
   parseNavigationStateChange(state: RouteState): void {
     const previous = NavigateRouter.parseRouteName(routeState);
     const current = NavigateRouter.parseRouteName(state);
-    const isBack = (state.routes?.length ?? 0) < depth();
+    // Going back to the start and on to another page arrives as one change, which is no way back.
+    const isBack = (state.routes?.length ?? 0) < depth() && routeState.routes?.[state.index ?? 0]?.name === current;
     routeState = state;
     if (isBack) return;
     NavigateRouter.parseChangeTab(state);

@@ -34,7 +34,7 @@ interface State extends FrameState {
   startPictures: StartPicture[];
   downTime: number;
   nextText: string;
-  /** The server is being asked. */
+  /** The server is being asked, and there is nothing to skip. */
   loading: boolean;
   /** Why the start can't go on; empty while it does. */
   trouble: string;
@@ -120,7 +120,8 @@ export default class StartUp extends BasePage<State> {
         end(ok);
         if (!ok) return this.stop(this.loadConfig);
         ApiConfig.setConfig();
-        this.setState({ startPictures: config.startPictures ?? [] });
+        const startPictures = config.startPictures ?? [];
+        this.setState({ startPictures, loading: !startPictures.length });
         if (config.upgradeStatus) offerUpgrade(config, this.afterConfig);
         else this.afterConfig();
       }),
@@ -183,6 +184,7 @@ export default class StartUp extends BasePage<State> {
   private logIn() {
     this.loggingIn.run((end) => {
       clearTimeout(this.taskTimer);
+      this.setState({ loading: true });
       const settle = () => {
         end(true);
         this.settled = true;
@@ -267,18 +269,20 @@ export default class StartUp extends BasePage<State> {
               control={startPictures.length > 1}
               onChange={this.showPicture}
               renderItem={({ item }) => (
-                <Touch role="link" disabled={!item.LinkUrl} onPress={() => this.openPicture(item)}>
+                <Touch role="link" disabled={loading || !item.LinkUrl} onPress={() => this.openPicture(item)}>
                   <Imager source={getImageUrl(item.ImageUrl)} resizeMode="cover" style={{ width, height }} />
                 </Touch>
               )}
             />
-            <Button
-              size="sm"
-              title={nextText}
-              style={[styles.skip, { top: statusBarHeight() + 12 }]}
-              titleStyle={[styles.skipText, tabular]}
-              onPress={this.skip}
-            />
+            {loading ? null : (
+              <Button
+                size="sm"
+                title={nextText}
+                style={[styles.skip, { top: statusBarHeight() + 12 }]}
+                titleStyle={[styles.skipText, tabular]}
+                onPress={this.skip}
+              />
+            )}
           </>
         ) : (
           <View style={styles.splash}>
@@ -291,8 +295,8 @@ export default class StartUp extends BasePage<State> {
             <Text style={styles.trouble}>{trouble}</Text>
             <Button type="secondary" title="重试" onPress={this.repeat} />
           </View>
-        ) : loading && !startPictures.length ? (
-          <ActivityIndicator style={styles.foot} color={theme.textHint} />
+        ) : loading ? (
+          <ActivityIndicator style={styles.foot} color={theme.textSecond} />
         ) : null}
       </View>
     );

@@ -1,0 +1,40 @@
+import { expect, test } from './app';
+
+test('a remembered account starts without its password, and another one is a press away', async ({ app, page }) => {
+  await page.addInitScript(() => {
+    Object.assign(window, { tessaly: { ready: (open: unknown) => Object.assign(window, { openPage: open }) } });
+  });
+  const open = (route: string) =>
+    page.evaluate(
+      (name) => (window as unknown as { openPage(route: string, params: object): void }).openPage(name, {}),
+      route,
+    );
+
+  await app.open({ as: 'manager' });
+  await open('Login');
+  await app.login('store');
+  await open('Accounts');
+  await expect(page.getByRole('heading')).toHaveText(['账户切换', '客户', '管理员']);
+  await page.getByRole('button', { name: '陈经理' }).click();
+  await expect(page.getByText('恭喜您，切换账户成功')).toBeVisible();
+  await expect.poll(app.visited).toBe('SupplierAdmin');
+
+  const before = (await app.calls()).length;
+  await page.reload();
+  await expect
+    .poll(async () => (await app.calls()).slice(before).map(({ operation }) => operation))
+    .toContain('/visit.do');
+  expect(await app.visited()).toBe('SupplierAdmin');
+  expect(await app.calls('account.supplier.verify.login')).toHaveLength(1);
+});
+
+test('a start that fails says so and goes on once, with its picture', async ({ app, page }) => {
+  await app.open({ scenario: 'startPicture', agreed: false });
+  await app.fault({ operation: 'core.domain.getproprietordomain', kind: 'garble', times: 1 });
+  await page.getByRole('button', { name: '我同意' }).click();
+  await expect(page.getByText('暂时连接不上服务器')).toBeVisible();
+  await page.getByRole('button', { name: '重试' }).dblclick();
+  await expect(page.getByRole('button', { name: '跳过 3s' })).toBeVisible();
+  await expect(page.getByRole('button', { name: '跳过 2s' })).toBeVisible();
+  expect(await app.calls('core.domain.getproprietordomain')).toHaveLength(2);
+});
