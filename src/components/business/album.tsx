@@ -1,13 +1,30 @@
+import type { LayoutRectangle } from 'react-native';
 import { wholesale } from '@/core/context/wholesale';
 import { AlbumView } from '../AlbumView';
 import { Overlay } from '../kit/Overlay';
 import { withWaterMark } from './htmlPage';
 
-/** Shows pictures over the whole screen, with the tenant's watermark where it has one. */
-export function showAlbum(pictures: readonly string[], index = 0): void {
-  const images = pictures.map((uri) => withWaterMark(uri, wholesale.coreConfig.ProprietorWaterMark));
+interface AlbumOptions {
+  /** Where the album grows out of. */
+  from?: LayoutRectangle;
+  /** The tenant's own watermark unless another template, or none, is given. */
+  waterMark?: string;
+}
+
+/** Shows pictures over the whole screen, with a watermark where there is one. */
+export function showAlbum(
+  pictures: readonly string[],
+  index = 0,
+  { from, waterMark = wholesale.coreConfig.ProprietorWaterMark }: AlbumOptions = {},
+): void {
+  const images = pictures.map((uri) => withWaterMark(uri, waterMark));
   const key = Overlay.show(
-    <Overlay.PopView overlayOpacity={1} containerStyle={{ alignItems: 'stretch' }}>
+    <Overlay.PopView
+      type={from && 'custom'}
+      customBounds={from}
+      overlayOpacity={1}
+      containerStyle={{ alignItems: 'stretch' }}
+    >
       <AlbumView images={images} defaultIndex={index} onClosed={() => Overlay.hide(key)} />
     </Overlay.PopView>,
   );

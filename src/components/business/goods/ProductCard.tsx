@@ -8,8 +8,9 @@ import { currency } from '@/models/prices';
 import { Button } from '../../kit/Button';
 import { Stepper, type StepperProps, type StepperReport } from '../../Stepper';
 import { sheetOnUse, tabular, theme } from '../../theme';
-import { Facts, GoodsName, GoodsPicture, GoodsPrice, Note, Tag, TagRow, Tap, TrashButton, tagsOf } from './parts';
+import { Facts, GoodsName, GoodsPicture, GoodsPrice, Note, Tag, TagRow, TrashButton, tagsOf } from './parts';
 import { activityTags, type Flag, isInStock, isOff, isOn, stepperLimits } from './rules';
+import { Tap } from './Tap';
 import { UnitButton } from './UnitButton';
 
 type Item = Omit<ItemModel, 'zeroStockBuy' | 'cartCount'>;

@@ -10,6 +10,7 @@ import { Imager } from '../../Imager';
 import { Touch } from '../../kit/Touch';
 import { sheetOnUse, tabular, theme } from '../../theme';
 import { Price, type PriceProps } from '../Price';
+import { Tap } from './Tap';
 
 const THUMB = 400;
 
@@ -47,27 +48,6 @@ export function GoodsPicture({ source, size, soldOut, onPress }: GoodsPicturePro
     picture
   );
 }
-
-interface TapProps {
-  onPress?: () => void;
-  /** Another area for the same press: screen readers and the keyboard pass it by, and read its text. */
-  quiet?: boolean;
-  style?: StyleProp<ViewStyle>;
-  children: ReactNode;
-}
-
-const QUIET = { role: undefined, accessible: false, tabIndex: -1 } as const;
-
-/** A press area where there is something to press for. */
-export const Tap = ({ onPress, quiet, style, children }: TapProps) =>
-  onPress ? (
-    // Owners bind their goods: the press brings nothing of its own.
-    <Touch onPress={() => onPress()} {...(quiet && QUIET)} style={style}>
-      {children}
-    </Touch>
-  ) : (
-    <View style={style}>{children}</View>
-  );
 
 interface GoodsRowProps {
   source?: ImageSource;

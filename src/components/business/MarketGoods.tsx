@@ -1,0 +1,163 @@
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { format, formatDateTime, getTimeDiff, type ImageSource } from '@/core/utils/common';
+import { Icon } from '../Icon';
+import { sheetOnUse, tabular, theme } from '../theme';
+import { Facts, type GoodsFacts, GoodsName, GoodsPicture } from './goods/parts';
+import { type Flag, isOn } from './goods/rules';
+import { Tap } from './goods/Tap';
+import { Price } from './Price';
+
+export interface MarketGoodsProps extends GoodsFacts {
+  /** A row of a list, or a part of a page of the shop's own design. */
+  type?: 'normal' | 'decorate';
+  /** "decorate": a row, or one of two or three cards beside one another. */
+  show?: string;
+  hasTime?: Flag;
+  /** 0 not started, 1 running, 2 and more: without a time. */
+  showType?: number;
+  /** The moment counted down to. */
+  downTime?: string;
+  beginTime?: string;
+  defaultPic?: ImageSource;
+  productName?: string;
+  price?: number;
+  /** The regular price. */
+  salePrice?: number;
+  priceDigits?: number;
+  /** Right of the price. */
+  children?: ReactNode;
+  onPressCallback?: () => void;
+  /** The moment has come. */
+  onEndCallback?: () => void;
+}
+
+const two = (part: number) => String(part).padStart(2, '0');
+
+/** Counts down, and tells once when the moment has come; only this part is drawn every second. */
+function Countdown({ item, boxes }: { item: MarketGoodsProps; boxes?: boolean }) {
+  const { downTime, showType = 2, beginTime } = item;
+  const [left, setLeft] = useState(() => getTimeDiff(downTime));
+  const end = useRef(item.onEndCallback);
+  end.current = item.onEndCallback;
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another stage starts the count anew
+  useEffect(() => {
+    if (!downTime) return;
+    setLeft(getTimeDiff(downTime));
+    const timer = setInterval(() => {
+      const now = getTimeDiff(downTime);
+      if (!now.isEnd) return setLeft(now);
+      clearInterval(timer);
+      end.current?.();
+    }, 1000);
+    return () => clearInterval(timer);
+  }, [downTime, showType]);
+
+  if (!isOn(item.hasTime) || showType > 1) return null;
+  const { days, hours, minutes, seconds } = left;
+  const running = showType === 1;
+  const colour = running ? styles.running : styles.coming;
+  if (!boxes) {
+    return (
+      <View role="timer" style={styles.time}>
+        <Icon icon="time" size={14} color={running ? theme.priceColor : theme.successColor} />
+        <Text style={[styles.timeText, colour]}>{format('{0}天{1}小时{2}分{3}秒', days, hours, minutes, seconds)}</Text>
+      </View>
+    );
+  }
+  if (!running) {
+    return <Text style={[styles.timeText, colour]}>{`${formatDateTime(beginTime, 'MM月dd日 HH:mm')}开始`}</Text>;
+  }
+  return (
+    <View role="timer" style={styles.time}>
+      <Text style={styles.timeText}>距结束</Text>
+      {[days, hours, minutes, seconds].map((part, i) => [
+        i > 0 ? (
+          <Text key={`${i}-`} style={[styles.timeText, colour]}>
+            {i === 1 ? '天' : ':'}
+          </Text>
+        ) : null,
+        <Text key={i} style={styles.box}>
+          {two(part)}
+        </Text>,
+      ])}
+    </View>
+  );
+}
+
+/** One goods of an activity with its price and the time that is left. */
+export function MarketGoods(props: MarketGoodsProps) {
+  const { type, show, defaultPic, productName, price = 0, salePrice = 0, children, onPressCallback } = props;
+  const window = useWindowDimensions();
+  const decorated = type === 'decorate';
+  const columns = decorated ? ({ view: 2, three: 3 }[show ?? ''] ?? 1) : 1;
+  const priceDigits = props.priceDigits || 2;
+  const prices = (
+    <View style={styles.priceRow}>
+      <View style={styles.prices}>
+        <Price price={price} priceDigits={priceDigits} priceStyle={styles.price} />
+        {columns < 3 ? <Price disabled price={salePrice} priceDigits={priceDigits} priceStyle={styles.former} /> : null}
+      </View>
+      {children}
+    </View>
+  );
+
+  if (columns > 1) {
+    const width = window.width / columns;
+    return (
+      <Tap onPress={onPressCallback} style={[styles.cell, { width }]}>
+        <GoodsPicture source={defaultPic} size={width - 10} />
+        {prices}
+        <Countdown item={{ ...props, hasTime: false }} />
+      </Tap>
+    );
+  }
+  return (
+    <Tap onPress={onPressCallback} style={styles.row}>
+      <GoodsPicture source={defaultPic} size={decorated ? 100 : 80} />
+      <View style={styles.details}>
+        <GoodsName name={productName} />
+        <Facts {...props} />
+        {decorated ? <Countdown boxes item={props} /> : null}
+        {prices}
+        {decorated ? null : <Countdown item={props} />}
+      </View>
+    </Tap>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    row: {
+      flexDirection: 'row',
+      gap: 10,
+      padding: theme.cardPadding,
+      borderBottomWidth: theme.hairline,
+      borderBottomColor: theme.hairlineColor,
+      backgroundColor: theme.cardColor,
+    },
+    details: { flex: 1, minWidth: 0, gap: 2 },
+    cell: { padding: 5, gap: 4 },
+    priceRow: { flexDirection: 'row', alignItems: 'center', marginTop: 'auto', gap: 8 },
+    prices: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 4 },
+    price: { fontSize: 18 },
+    former: { color: theme.textHint, fontSize: 12 },
+    time: { flexDirection: 'row', alignItems: 'center', gap: 3 },
+    timeText: { color: theme.textSecond, fontSize: 12, ...tabular },
+    running: { color: theme.priceColor },
+    coming: { color: theme.successColor },
+    box: {
+      minWidth: 20,
+      paddingHorizontal: 3,
+      borderRadius: 3,
+      overflow: 'hidden',
+      backgroundColor: theme.primaryColor,
+      color: theme.textInverse,
+      fontSize: 12,
+      lineHeight: 18,
+      textAlign: 'center',
+      ...tabular,
+    },
+  }),
+);
