@@ -80,7 +80,7 @@ export function readDomain(domain: string, apiDomain = domain): { domain: string
 /** The accounts remembered on this phone; their tokens are sealed. */
 export const UserService = {
   saveUser(entity: LoginEntity, done?: Done): void {
-    if (!flags.isLogin) return;
+    if (!flags.isLogin) return done?.(false);
     const { name, userName, fkFlag, fkId, proprietor, proprietorId, token } = entity;
     const row: Data = {
       name,
@@ -143,7 +143,8 @@ export const UserService = {
   /** Moves the app to another API server; calls back in any case. */
   changeDomain(domain: string, apiDomain: string | undefined, done: () => void): void {
     const next = readDomain(domain, apiDomain || domain);
-    if (next.domain === ApiConfig.domain && next.apiDomain === ApiConfig.apiDomain) return done();
+    const isHere = next.domain === ApiConfig.domain && next.apiDomain === ApiConfig.apiDomain;
+    if (isHere || !next.apiDomain) return done();
     Object.assign(ApiConfig, next);
     dns.clear();
     loadConfig((ok, _config) => {

@@ -1,0 +1,116 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { ApiConfig } from '@/core/config/apiConfig';
+import { flags } from '@/core/context/flags';
+import { dns } from '@/core/context/site';
+import { setFeedback } from '@/core/feedback';
+import { dataCache } from '@/core/storage/dataCache';
+import { Login, Password } from './account';
+import { Info } from './info';
+import { type SavedAccount, UserService } from './savedAccounts';
+
+type Fields = Record<string, string>;
+type Answers = Record<string, (fields: Fields) => object | undefined>;
+
+let sent: [operation: string, fields: Fields][] = [];
+const told: string[] = [];
+
+/** Answers operations by name; one that gives nothing is a lost reply. */
+function tenant(answers: Answers) {
+  sent = [];
+  vi.stubGlobal('fetch', async (url: string, { body }: { body?: string } = {}) => {
+    const fields = Object.fromEntries(new URLSearchParams(body ?? url.split('?')[1]));
+    const name = (fields.method ?? '').replace('ketu.', '');
+    sent.push([name, fields]);
+    const reply = answers[name]?.(fields);
+    if (!reply) throw new Error('lost');
+    return new Response(JSON.stringify({ Success: true, Code: '', Message: '', Content: null, ...reply }));
+  });
+}
+
+const loginOf = (userName: string) => ({
+  Content: {
+    role: { Id: 8, Name: '百川', Proprietor: 2, ProprietorId: 8 },
+    manager: { UserName: userName, Token: `token-${userName}`, ManagerId: 1 },
+  },
+});
+const refuse = (Message: string) => () => ({ Success: false, Message });
+
+const answer = <A extends unknown[]>(ask: (done: (...answer: A) => void) => void) =>
+  new Promise<A>((resolve) => ask((...given) => resolve(given)));
+const remembered = async () => (await answer<[SavedAccount[]]>(UserService.getUsers))[0].map((row) => row.userName);
+
+beforeEach(async () => {
+  await dataCache.init();
+  dataCache.dbinitialize();
+  ApiConfig.apiDomain = 'http://tenant.test';
+  setFeedback({ message: (text) => void told.push(text) });
+  told.length = 0;
+});
+
+test('a remembered account is forgotten when its token is refused, not when the reply is lost', async () => {
+  const clerk = { fkFlag: 7, fkId: 8, userName: 'wang', token: 'old' };
+  flags.isRememberMe = true;
+  tenant({
+    'account.supplier.exchangefor.token': ({ token }) => ({ Content: `pass-${token}` }),
+    'account.supplier.token.login': ({ PassportToken }) => (PassportToken === 'pass-old' ? loginOf('wang') : undefined),
+    'core.proprietor.wholesale.get': () => ({ Content: { SiteName: '百川' } }),
+  });
+  expect((await answer((done) => Login.updateToken(clerk, done)))[0]).toBe(true);
+  await vi.waitFor(async () => expect(await remembered()).toEqual(['wang']));
+
+  const staff = { ...clerk, fkFlag: 2 };
+  tenant({});
+  expect((await answer((done) => Login.updateToken(staff, done)))[0]).toBe(false);
+  expect(await remembered()).toEqual(['wang']);
+  tenant({ 'account.supplier.exchangefor.token': refuse('登录信息已过期') });
+  expect(await answer((done) => Login.updateToken(staff, done))).toEqual([false, '登录信息已过期']);
+  expect(await remembered()).not.toContain('wang');
+});
+
+test.each([
+  ['store', { Token: 'a' }, [{ Token: 'a' }], undefined],
+  ['supplier', 'a', [{ Token: 'a' }], '1'],
+  ['supplier', { token: 'a' }, [{ Token: 'a', token: 'a' }], '1'],
+  ['store', [{ Token: 'a' }, { Token: 'b' }], [{ Token: 'a' }, { Token: 'b' }], undefined],
+] as const)('the accounts that a %s opens with %j', async (role, content, accounts, clerk) => {
+  tenant({ [`account.${role}.verify.login`]: () => ({ Content: content }) });
+  const form = { UserName: { value: 'wang' }, Password: { value: 'secret' } };
+  expect(await answer((done) => Login.verifyLogin('', role, form, done))).toEqual([true, accounts]);
+  expect(sent[0][1].ManagerIsClerk).toBe(clerk);
+});
+
+test('a refused reset leaves the login alone, a new password ends it', async () => {
+  flags.isAlone = true;
+  dns.set({ proprietor: 2, proprietorId: 8 }, false, true);
+  flags.isLogin = true;
+  tenant({ 'account.store.password.forget': refuse('验证码错误') });
+  expect(await answer((done) => Password.forget('store', {}, done))).toEqual([false, '验证码错误']);
+  expect(flags.isLogin).toBe(true);
+  tenant({ 'account.store.password.forget': () => ({}) });
+  expect((await answer((done) => Password.forget('store', {}, done)))[0]).toBe(true);
+  expect(flags.isLogin).toBe(false);
+});
+
+test('a new password needs a fresh picture code and another text than the old one', async () => {
+  const field = (value: string) => ({ value });
+  const form = (now: string, again = now) => ({
+    LoginPwd: field('old123'),
+    Password: field(now),
+    RepPassword: field(again),
+    PicVerifyCode: field('1234'),
+  });
+  const change = (now: string, again?: string) =>
+    answer((done) => Password.update_login_pwd('store', form(now, again), done));
+  tenant({ 'account.store.password.modify': () => ({}) });
+  expect(await change('new123', 'new124')).toEqual([false, '']);
+  expect(await change('old123')).toEqual([false, '']);
+  expect(await change('new123')).toEqual([false, '']);
+  expect(told).toEqual(['两次输入不一致', '新密码与旧密码不能相同!', '图片验证码过期']);
+  expect(sent).toEqual([]);
+
+  vi.stubGlobal('fetch', async () => new Response('iVBORw0KGgo=', { headers: { codetoken: 'pic1234' } }));
+  expect(await answer(Info.getPicVerifyCode)).toEqual([true, { codeBase64: 'iVBORw0KGgo=', codeToken: 'pic1234' }]);
+  tenant({ 'account.store.password.modify': () => ({}) });
+  expect((await change('new123'))[0]).toBe(true);
+  expect(sent[0][1]).toMatchObject({ CodeToken: 'pic1234', oldpassword: 'old123', password: 'new123' });
+});

@@ -1,0 +1,72 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { ApiConfig } from '@/core/config/apiConfig';
+import { user } from '@/core/context/account';
+import { flags } from '@/core/context/flags';
+import { dns } from '@/core/context/site';
+import { SqliteDatabase } from '@/core/storage/database';
+import { dataCache } from '@/core/storage/dataCache';
+import { Authorize, type LoginEntity } from './authorize';
+import { readDomain, type SavedAccount, UserService } from './savedAccounts';
+
+const asked = <T>(ask: (done: (answer: T) => void) => void) => new Promise<T>(ask);
+const accounts = () => asked<SavedAccount[]>(UserService.getUsers);
+const host = (domain: string) => Object.assign(ApiConfig, { domain, apiDomain: `http://${domain}` });
+
+async function remember(userName: string, more: Partial<LoginEntity> = {}) {
+  const manager = { Token: `token-${userName}`, ManagerName: `经理${userName}` };
+  const role = { Id: 8, Name: '百川', Proprietor: 2, ProprietorId: 8 };
+  const entity = { ...Authorize.toModel(2, { role, manager }), userName, ...more };
+  dns.set({ proprietor: 2, proprietorId: 8, fkId: 8, fkFlag: 2 }, false, true);
+  user.set(entity);
+  expect(await asked((done) => UserService.saveUser(entity, done))).toBe(true);
+}
+
+beforeEach(async () => {
+  vi.stubGlobal('fetch', () => Promise.reject(new Error('lost')));
+  await dataCache.init();
+  dataCache.dbinitialize();
+  await new Promise<void>((done) => SqliteDatabase.delete({ sql: 'DELETE FROM users' }, { success: done }));
+  host('a.test');
+});
+
+test('an account has one row on each server; the last one used is restored there', async () => {
+  await remember('li');
+  await remember('wang');
+  await remember('wang');
+  host('b.test');
+  await remember('wang');
+  expect((await accounts()).map((row) => [row.name, row.siteName, row.domain, row.lasted])).toEqual([
+    ['经理li', '百川', 'a.test', 0],
+    ['经理wang', '百川', 'a.test', 0],
+    ['经理wang', '百川', 'b.test', 1],
+  ]);
+
+  user.clear();
+  host('a.test');
+  expect(await asked(UserService.autoLogin)).toBe(true);
+  expect([user.userName, user.token, ApiConfig.apiDomain]).toEqual(['wang', 'token-wang', 'http://b.test']);
+  expect([flags.isLogin, flags.isRememberMe]).toEqual([true, true]);
+
+  await asked((done) => UserService.deleteUser(2, 8, 'wang', done));
+  expect((await accounts()).map((row) => row.userName)).toEqual(['li']);
+  expect(await asked(UserService.autoLogin)).toBe(false);
+});
+
+test('a login whose time is over is not restored', async () => {
+  await remember('li', { expireTime: Date.now() - 1 });
+  expect(await asked(UserService.autoLogin)).toBe(false);
+});
+
+test('tokens do not lie open on the phone', async () => {
+  await remember('li');
+  const rows = await new Promise((done) => SqliteDatabase.query({ sql: 'SELECT * FROM users' }, done));
+  expect(JSON.stringify(rows)).not.toContain('token-li');
+});
+
+test.each([
+  ['https://a.test/v1/x', undefined, 'a.test', 'https://a.test'],
+  ['a.test/v1', undefined, 'a.test', 'http://a.test'],
+  ['a.test', 'https://api.a.test:8443/Route.axd', 'api.a.test:8443', 'https://api.a.test:8443'],
+])('the server of %s and %s', (domain, apiDomain, host, address) => {
+  expect(readDomain(domain, apiDomain)).toEqual({ domain: host, apiDomain: address });
+});
