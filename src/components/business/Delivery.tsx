@@ -31,8 +31,8 @@ export function Delivery({
   // biome-ignore lint/correctness/useExhaustiveDependencies: the addresses are those of the store it opened for
   useEffect(() => {
     AccountAddress.list({ fkId }, (ok, answer) => {
-      if (!ok) Toast.message(answer);
-      setRows(ok ? answer.map(toAreaAddress) : []);
+      if (ok) setRows(answer.map(toAreaAddress));
+      else Toast.message(answer);
     });
   }, []);
 

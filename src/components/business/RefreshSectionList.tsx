@@ -1,7 +1,7 @@
 import { type ComponentType, type ReactElement, useMemo } from 'react';
 import { Platform } from 'react-native';
 import { RefreshListView, type RefreshListViewProps } from './RefreshListView';
-import { type Section, type SectionRow, sectionRows } from './refresh/sectionRows';
+import { type ItemOf, type Section, type SectionRow, sectionRows } from './refresh/sectionRows';
 
 type Passed =
   | 'loadPage'
@@ -14,29 +14,28 @@ type Passed =
   | 'keyboardShouldPersistTaps'
   | 'extraData';
 
-export interface RefreshSectionListProps<T, S extends Section<T>>
-  extends Pick<RefreshListViewProps<SectionRow<T, S>>, Passed> {
+export interface RefreshSectionListProps<S extends Section> extends Pick<RefreshListViewProps<SectionRow<S>>, Passed> {
   sections: readonly S[];
-  renderItem: (row: { item: T; index: number; section: S }) => ReactElement | null;
+  renderItem: (row: { item: ItemOf<S>; index: number; section: S }) => ReactElement | null;
   renderSectionHeader?: (row: { section: S }) => ReactElement | null;
   renderSectionFooter?: (row: { section: S }) => ReactElement | null;
   /** Heads stay at the top while their section passes; on the iPhone they do by themselves. */
   stickySectionHeadersEnabled?: boolean;
   /** Stands between two rows of a section. */
   ItemSeparatorComponent?: ComponentType | null;
-  keyExtractor?: (item: T, index: number) => string;
+  keyExtractor?: (item: ItemOf<S>, index: number) => string;
   onScroll?: () => void;
 }
 
 /** The refresh list for rows in sections. */
-export function RefreshSectionList<T, S extends Section<T> = Section<T>>(props: RefreshSectionListProps<T, S>) {
+export function RefreshSectionList<S extends Section>(props: RefreshSectionListProps<S>) {
   const { sections, renderItem, renderSectionHeader, renderSectionFooter, keyExtractor, onScroll, ...others } = props;
   const { stickySectionHeadersEnabled = Platform.OS === 'ios', ItemSeparatorComponent: Between, ...list } = others;
   const hasHeader = renderSectionHeader !== undefined;
   const hasFooter = renderSectionFooter !== undefined;
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new function for the same keys changes nothing
   const { rows, headers } = useMemo(
-    () => sectionRows<T, S>(sections, { hasHeader, hasFooter, keyExtractor }),
+    () => sectionRows(sections, { hasHeader, hasFooter, keyExtractor }),
     [sections, hasHeader, hasFooter],
   );
 

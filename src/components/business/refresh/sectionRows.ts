@@ -1,24 +1,25 @@
-export interface Section<T> {
-  data: readonly T[];
+export interface Section {
+  data: readonly unknown[];
   key?: string;
 }
+export type ItemOf<S extends Section> = S['data'][number];
 
 /** A list in sections as one run of rows. */
-export type SectionRow<T, S> =
+export type SectionRow<S extends Section> =
   | { kind: 'header' | 'footer'; key: string; section: S }
-  | { kind: 'item'; key: string; section: S; item: T; index: number };
+  | { kind: 'item'; key: string; section: S; item: ItemOf<S>; index: number };
 
-interface Options<T> {
+interface Options<S extends Section> {
   hasHeader: boolean;
   hasFooter: boolean;
-  keyExtractor?: (item: T, index: number) => string;
+  keyExtractor?: (item: ItemOf<S>, index: number) => string;
 }
 
-export function sectionRows<T, S extends Section<T>>(
+export function sectionRows<S extends Section>(
   sections: readonly S[],
-  { hasHeader, hasFooter, keyExtractor }: Options<T>,
-): { rows: SectionRow<T, S>[]; headers: number[] } {
-  const rows: SectionRow<T, S>[] = [];
+  { hasHeader, hasFooter, keyExtractor }: Options<S>,
+): { rows: SectionRow<S>[]; headers: number[] } {
+  const rows: SectionRow<S>[] = [];
   const headers: number[] = [];
   sections.forEach((section, at) => {
     const name = section.key ?? String(at);

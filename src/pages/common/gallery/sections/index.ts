@@ -1,11 +1,13 @@
 import type { ComponentType } from 'react';
 import { Basics } from './Basics';
+import { Business } from './Business';
 import { Choices } from './Choices';
 import { Forms, Steppers } from './Controls';
 import { GoodsCards } from './GoodsCards';
 import { Icons } from './Icons';
 import { Media } from './Media';
 import { Messages } from './Messages';
+import { Offers } from './Offers';
 import { Tabs } from './Tabs';
 
 export const sections: { title: string; Section: ComponentType }[] = [
@@ -17,5 +19,7 @@ export const sections: { title: string; Section: ComponentType }[] = [
   { title: '数量', Section: Steppers },
   { title: '表单控件', Section: Forms },
   { title: '商品卡片', Section: GoodsCards },
+  { title: '优惠与活动', Section: Offers },
+  { title: '页面公用', Section: Business },
   { title: '标题栏与图标', Section: Icons },
 ];
