@@ -127,7 +127,7 @@ export class BasePage<S extends object = object, P extends object = object> exte
   }
 
   loginOut(fkFlag = 0, canBack = false): void {
-    const role = (fkFlag > 0 ? fkFlag : user.fkFlag) === 2 ? 'supplier' : 'store';
+    const role = [2, 7].includes(fkFlag > 0 ? fkFlag : user.fkFlag) ? 'supplier' : 'store';
     GlobalContext.loginOut(true, () => {
       NavigateHelper.navigate('Login', { canBack: canBack === true, role, t: Date.now() });
     });

@@ -94,8 +94,7 @@ export abstract class BaseLogin extends BasePage<LoginState> {
   override _componentDidMount() {
     this.endWeChat = WeChat.onReply(this.wxAuthBack);
     this.initialize();
-    this.getProtocol(this.state.role);
-    this.getLoginDomain();
+    this.loadSettings();
   }
 
   override _componentWillUnmount() {
@@ -104,6 +103,17 @@ export abstract class BaseLogin extends BasePage<LoginState> {
 
   override account_login_refresh() {
     this.initialize();
+  }
+
+  /** What the bad network has withheld is asked for again. */
+  override app_network_changed() {
+    if (flags.appNetWorkConnected) this.loadSettings();
+  }
+
+  private loadSettings() {
+    const { role, protocols } = this.state;
+    if (!protocols[role]) this.getProtocol(role);
+    if (!this.uniteDomain) this.getLoginDomain();
   }
 
   initialize() {
@@ -161,8 +171,7 @@ export abstract class BaseLogin extends BasePage<LoginState> {
 
   changeRole = () => {
     const role = this.state.role === 'store' ? 'supplier' : 'store';
-    this.setState({ role });
-    if (!this.state.protocols[role]) this.getProtocol(role);
+    this.setState({ role }, () => this.loadSettings());
   };
 
   onPressService = () => PrivacyService.showServiceOverlay();
