@@ -1,0 +1,26 @@
+/** What pages share, in one place. A page that needs one or two of them imports their own files. */
+export { Address } from './Address';
+export { Advert } from './Advert';
+export { ApprovalProcess } from './ApprovalProcess';
+export { AreaMultiSelector } from './AreaMultiSelector';
+export { AreaSelect } from './AreaSelect';
+export { CancelOrder } from './CancelOrder';
+export { Coupons } from './Coupons';
+export { Delivery } from './Delivery';
+export { Footer } from './Footer';
+export { FuncSec } from './FuncSec';
+export { GiftShadow } from './GiftShadow';
+export { Goods } from './Goods';
+export { Html } from './Html';
+export { MarketGoods } from './MarketGoods';
+export { NoData } from './NoData';
+export { PackageSale } from './PackageSale';
+export { Price } from './Price';
+export { ProductSwiper } from './ProductSwiper';
+export { RefreshListView } from './RefreshListView';
+export { RefreshSectionList } from './RefreshSectionList';
+export { ServiceButton } from './ServiceButton';
+export { SettingView } from './SettingView';
+export { SteppedPrice } from './SteppedPrice';
+export { SwitchTimeChoose } from './SwitchTimeChoose';
+export { VerifyCode } from './VerifyCode';
