@@ -33,12 +33,12 @@ export function saleFigures({ saleMode = 0, isDeduction }: SaleTerms, price = 0,
 }
 
 /** A piece of a figure; small ones stand back behind the amount. */
-export interface FigureRun {
+interface FigureRun {
   text: string;
   small?: boolean;
 }
 
-export interface Figure {
+interface Figure {
   isMoney: boolean;
   /** A mark in front. */
   badge?: string;

@@ -105,6 +105,7 @@ function Buying({ item }: { item: ProductProps }) {
   const single = item.isSingle === 1;
   return (
     <Stepper
+      key={item.keys}
       {...stepperLimits(item)}
       hidesZero
       value={item.cartCount ?? 0}

@@ -115,10 +115,10 @@ export function GoodsName({ name, tags, noCoupon, even }: GoodsNameProps) {
   );
 }
 
-/** A filled mark that runs with the text. */
+/** A filled mark that runs with the text. Phones want to know the width of a view in a text: its letters are square. */
 function Mark({ text, quiet }: { text: string; quiet?: boolean }) {
   return (
-    <View style={styles.markRoom}>
+    <View style={[styles.markRoom, { width: 11 * text.length + 12 }]}>
       <View style={[styles.mark, quiet && styles.quietMark]}>
         <Text style={styles.markText}>{text}</Text>
       </View>
