@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { Fragment, type ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -141,7 +141,8 @@ export function ProductCard({ item, shown }: { item: ProductProps; shown: Shown 
   ].filter(Boolean);
   // A cell of two columns has room for the stock beside the stepper.
   const stock = columns === 2 ? null : shown.stock;
-  const packed = [shown.packageSpec && item.packageSpec, shown.barCode && item.barCode].filter(Boolean).join(' · ');
+  // The long code comes last: it is what a narrow line may lose.
+  const notes = [shown.packageSpec && item.packageSpec, stock, shown.barCode && item.barCode].filter(Boolean);
   const price = shown.asksLogin ? (
     <Text role="link" onPress={login} style={styles.login}>
       请登录后查看价格
@@ -181,16 +182,8 @@ export function ProductCard({ item, shown }: { item: ProductProps; shown: Shown 
         <View style={isRow ? styles.details : styles.cellDetails}>
           <Tap onPress={onItemClick}>
             <GoodsName name={item.productName} tags={marks} noCoupon={shown.noCoupon} even={!isRow} />
-            {packed || stock ? (
-              <Note
-                text={
-                  <>
-                    {packed}
-                    {packed && stock ? ' · ' : ''}
-                    {stock}
-                  </>
-                }
-              />
+            {notes.length ? (
+              <Note text={notes.map((note, i) => [i > 0 ? ' · ' : '', <Fragment key={i}>{note}</Fragment>])} />
             ) : null}
             {tags.length ? <TagRow>{tags}</TagRow> : null}
             <Facts {...item} noDates={!isInStock(item)} />
