@@ -103,6 +103,20 @@ export const scenarios: Record<string, Scenario> = {
       if (product && id === 1035) product.Shelved = 0;
     }
   },
+  /** Ten boxes of nuts are left, sold singly, in twos and in threes; no store has any. */
+  fewLeft: (state) => {
+    const nuts = state.products.find((one) => one.ProductId === 1025);
+    const [goods] = nuts?.Goods ?? [];
+    const [single] = nuts?.AuxiliaryUnits ?? [];
+    if (!nuts || !goods || !single) return;
+    goods.Stock = 10;
+    const more = { ...single, IsDefaultUnit: 0 as const, IsMinSaleUnit: 0 as const };
+    nuts.AuxiliaryUnits.push(
+      { ...more, Id: 1, Name: '双', Translated: 2 },
+      { ...more, Id: 2, Name: '组', Translated: 3 },
+    );
+    state.carts.splice(0);
+  },
   /** A picture covers the app's start. */
   startPicture: () => {},
   /** An advert and a gift package greet stores at home. */

@@ -29,6 +29,13 @@ interface Opening {
   agreed?: boolean;
 }
 
+/** What the page around the app gives it. */
+interface Host {
+  ready: (open: (route: string, params: object) => void) => void;
+  open?: (route: string, params: object) => void;
+}
+type Hosted = Window & { tessaly?: Host };
+
 class App {
   constructor(
     readonly page: Page,
@@ -58,8 +65,25 @@ class App {
         }
       });
     }
+    await this.page.addInitScript(() => {
+      const host: Host = {
+        ready: (open) => {
+          host.open = open;
+        },
+      };
+      Object.assign(window, { tessaly: host });
+    });
     await this.page.goto(`${this.url}/app`);
     if (as) await this.login(as);
+  }
+
+  /** Opens a page by its route, as the app's host can, once the start has led to a first page. */
+  async show(route: string, params: object = {}): Promise<void> {
+    await expect.poll(async () => [undefined, 'Login'].includes(await this.visited())).toBe(false);
+    await this.page.evaluate(([name, given]) => (window as Hosted).tessaly?.open?.(name, given), [
+      route,
+      params,
+    ] as const);
   }
 
   /** Fills in the login page that stands open. */

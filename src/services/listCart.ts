@@ -19,13 +19,34 @@ export interface ListBuyer {
   worker?: boolean;
 }
 
-interface ListCartOptions {
+export interface ListCartOptions {
   /** Names the list in "refresh_product_number". */
   type: 'category' | 'decorate';
   /** Asked at each use, since settings arrive late. */
   buyer: () => ListBuyer;
   /** Draws the list again. */
   changed: () => void;
+}
+
+/** What "refresh_product_number" tells of a cart that another screen has changed. */
+export interface ProductNumber {
+  type?: string;
+  key?: string;
+  quantity?: number;
+}
+
+/** These tell the cart's own count, in base units; lists tell theirs in the chosen unit. */
+const IN_BASE_UNITS = ['cart', 'detail', 'goods'];
+
+/** Takes the new count over into the product's row. */
+export function takeProductNumber(rows: ItemModel[], { type = '', key = '', quantity = 0 }: ProductNumber): void {
+  ProductStorage.changeProductNumber(key, rows, quantity);
+  const item = rows.find(({ pKey }) => key === pKey || key.startsWith(`${pKey}_`));
+  if (!item || !IN_BASE_UNITS.includes(type) || item.translated === 1) return;
+  // No whole number of the row's unit: the cart counts in another one.
+  if (quantity % item.translated) takeUnit(item, item.unit, 1);
+  else item.cartCount = quantity / item.translated;
+  item.quantity = item.cartCount;
 }
 
 interface Wish {

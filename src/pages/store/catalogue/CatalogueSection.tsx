@@ -1,0 +1,53 @@
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { Imager } from '@/components';
+import { Touch } from '@/components/kit/Touch';
+import { sheetOnUse, theme } from '@/components/theme';
+import type { Section, Tile } from './sections';
+
+interface CatalogueSectionProps extends Omit<Section, 'data'> {
+  dataSource: readonly Tile[];
+  onClickTitle?: () => void;
+  onClickItem: (tile: Tile) => void;
+}
+
+/** Three tiles a row, under a title that leads to all of them. */
+export function CatalogueSection(props: CatalogueSectionProps) {
+  const { title, showTitle, defaultPic, dataSource, onClickTitle, onClickItem } = props;
+  const width = Math.floor((useWindowDimensions().width - 120) / 3);
+  const side = width - 16;
+  const square = { width: side, height: side };
+  return (
+    <View style={styles.section}>
+      {showTitle ? (
+        <Touch onPress={onClickTitle} style={styles.head}>
+          <Text numberOfLines={1} style={styles.title}>
+            {title}
+          </Text>
+          {defaultPic && !dataSource.length ? <Imager source={defaultPic} style={[styles.picture, square]} /> : null}
+        </Touch>
+      ) : null}
+      <View style={styles.tiles}>
+        {dataSource.map((tile) => (
+          <Touch key={`${tile.type} ${tile.id}`} onPress={() => onClickItem(tile)} style={[styles.tile, { width }]}>
+            <Imager source={tile.defaultPic} style={[styles.picture, square]} />
+            <Text numberOfLines={2} style={styles.name}>
+              {tile.name}
+            </Text>
+          </Touch>
+        ))}
+      </View>
+    </View>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    section: { marginBottom: theme.cardGap, borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
+    head: { minHeight: theme.touchSize, justifyContent: 'center', paddingHorizontal: 8, paddingVertical: 6 },
+    title: { color: theme.textColor, fontSize: 14, fontWeight: '600', lineHeight: 32 },
+    tiles: { flexDirection: 'row', flexWrap: 'wrap' },
+    tile: { alignItems: 'center', paddingVertical: 8 },
+    picture: { borderRadius: 8, backgroundColor: theme.fieldColor },
+    name: { marginTop: 4, color: theme.textSecond, fontSize: 12, lineHeight: 16, textAlign: 'center' },
+  }),
+);

@@ -1,0 +1,43 @@
+import { createRef } from 'react';
+import { CategoryView, type CategoryViewProps } from '@/components/business/CategoryView';
+import { BasePage, type FrameState } from '@/pages/BasePage';
+
+interface Params extends Omit<CategoryViewProps, 'keywords'> {
+  /** 0 or false: there is nothing to go back to. */
+  showBack?: unknown;
+  keyword?: string;
+}
+
+export const isOn = (value: unknown): boolean => value === true || Number(value) === 1;
+const isOff = (value: unknown) => value === false || value === 0 || value === '0';
+
+/** A page around the list of products; links hand its parameters over as texts. */
+export abstract class ProductsPage extends BasePage {
+  private view = createRef<CategoryView>();
+
+  /** What the list shows beside the products. */
+  protected abstract layout(showCategory: boolean): Pick<CategoryViewProps, 'showCategory' | 'showLayout'>;
+
+  protected frame(pageTitle: string): FrameState {
+    return { pageTitle, menuLeftIcon: isOff(this.getNavigationParams<Params>().showBack) ? '' : undefined };
+  }
+
+  override _componentDidMount() {
+    this.props.navigation?.addListener('focus', () => this.view.current?.comeToFront());
+  }
+
+  override _render() {
+    const { worker, showCategory, keyword, ...scope } = this.getNavigationParams<Params>();
+    const { supplierId, categoryId, brandId, ruleId, typeId, tagId } = scope;
+    return (
+      <CategoryView
+        ref={this.view}
+        enableReceive
+        worker={isOn(worker)}
+        {...this.layout(isOn(showCategory))}
+        {...{ supplierId, categoryId, brandId, ruleId, typeId, tagId }}
+        keywords={keyword}
+      />
+    );
+  }
+}

@@ -1,0 +1,82 @@
+import { expect, test } from './app';
+
+const joined = /<AuxQty>(.*?)<.*<AuxRate>(.*?)</;
+
+test('a store owner fills the cart from the list, in any unit that the stock allows', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'fewLeft' });
+  await app.show('ProductCategory', { keyword: '每日坚果' });
+  /** What the cart was told: how many of which unit. */
+  const told = async () =>
+    (await app.calls('order.speed.join')).map(({ fields }) => joined.exec(fields.Product)?.slice(1).join('×'));
+  const plus = page.getByRole('button', { name: '增加数量' });
+  await plus.click();
+  await expect.poll(told).toEqual(['1×1']);
+  for (let i = 0; i < 3; i += 1) await plus.click();
+  await expect.poll(told).toEqual(['1×1', '4×1']);
+
+  const unit = page.getByRole('button', { name: '单位：' });
+  await unit.click();
+  await page.getByText('组', { exact: false }).last().click();
+  await expect(page.getByText('库存不足，无法切换到单位')).toBeVisible();
+  await unit.click();
+  await page.getByText('双', { exact: false }).last().click();
+  await expect.poll(told).toEqual(['1×1', '4×1', '4×2']);
+  expect((await app.calls('order.speed.join')).at(-1)?.fields.Product).toContain('<Quantity>8</Quantity>');
+
+  // On a slow network nothing that is pressed meanwhile is lost.
+  await app.fault({ operation: 'order.speed.join', kind: 'delay', ms: 1500, times: 1 });
+  const minus = page.getByRole('button', { name: '减少数量' });
+  await minus.click();
+  await expect.poll(told).toHaveLength(4);
+  await minus.click();
+  await expect.poll(told).toEqual(['1×1', '4×1', '4×2', '3×2', '2×2']);
+});
+
+test('a product of several sorts is bought in its panel', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'emptyCart' });
+  await app.show('ProductList', { keyword: '薯片' });
+  await page.getByRole('button', { name: '增加数量' }).click();
+  const panel = page.getByRole('dialog');
+  await panel.getByRole('button', { name: '加入购物车' }).click();
+  await expect(page.getByText('请确定需要购买的货品数量！')).toBeVisible();
+  await panel.getByRole('button', { name: '增加数量' }).nth(1).click();
+  await panel.getByRole('button', { name: '加入购物车' }).click();
+  await expect(panel).toBeHidden();
+  await expect(page.getByRole('spinbutton', { name: '数量' })).toHaveValue('1');
+  expect(await app.calls('order.speed.join')).toHaveLength(1);
+});
+
+test('the last category pressed is the one shown, with its filter', async ({ app, page }) => {
+  await app.open();
+  await app.show('ProductCategory');
+  await page.getByText('饮料', { exact: true }).click();
+  await expect(page.getByText('可乐 330ml×24罐')).toBeVisible();
+  await app.fault({ operation: 'mall.product.page', kind: 'delay', ms: 800, times: 1 });
+  await page.getByText('茶饮料', { exact: true }).click();
+  await page.getByText('果汁', { exact: true }).click();
+  await expect(page.getByText('苹果汁 300ml×15瓶')).toBeVisible();
+  await page.waitForTimeout(900);
+  await expect(page.getByText('柠檬红茶 1L×8瓶')).toBeHidden();
+
+  await page.getByText('筛选').click();
+  await page.getByText('50-100').click();
+  await page.getByRole('button', { name: '确定' }).click();
+  await expect(page.getByText('冰糖雪梨 250ml×24盒')).toBeHidden();
+  await expect(page.getByText('苹果汁 300ml×15瓶')).toBeVisible();
+  // A search asks all categories, without their filter.
+  await page.getByPlaceholder('商品名称/条码/编号/品牌').fill('东北');
+  await page.keyboard.press('Enter');
+  await expect(page.getByText('东北珍珠米 10kg')).toBeVisible();
+});
+
+test('the way through categories and brands leads to their products', async ({ app, page }) => {
+  await app.open();
+  await app.show('Brand', { showTitleBar: 1 });
+  await page.getByText('牧野').click();
+  await expect(page.getByText('纯牛奶 250ml×24盒')).toBeVisible();
+  await page.goBack();
+  await page.getByText('粮油').click();
+  await page.getByText('推荐分类').waitFor();
+  await page.getByText('大米').first().click();
+  await expect(page.getByText('长粒香米 5kg')).toBeVisible();
+});
