@@ -34,13 +34,18 @@ export interface SheetOptions {
   closed?: () => void;
 }
 
-function Sheet({ title, render, buttons, footer, height, modal, closed }: SheetOptions) {
-  const sheet = useRef<OverlayHandle>(null);
-  const close = () => sheet.current?.close();
+interface FrameProps extends Pick<SheetOptions, 'title' | 'buttons' | 'height'> {
+  close: Close;
+  footer?: ReactNode;
+  children: ReactNode;
+}
+
+/** What a sheet shows: its title with the "×", the body, the foot. */
+export function SheetFrame({ title, buttons, footer, height, close, children }: FrameProps) {
   const inset = footerInset();
   const hasFoot = footer !== undefined || !!buttons?.length;
   return (
-    <Overlay.PullView ref={sheet} modal={modal} onDisappearCompleted={closed} style={{ height }}>
+    <>
       <View style={overlayStyles.titleCont}>
         <Text role="heading" numberOfLines={1} style={overlayStyles.title}>
           {title}
@@ -51,12 +56,12 @@ function Sheet({ title, render, buttons, footer, height, modal, closed }: SheetO
       </View>
       {height === undefined ? (
         <ScrollView style={styles.body} keyboardShouldPersistTaps="handled">
-          {render(close)}
+          {children}
         </ScrollView>
       ) : (
-        <View style={pageStyles.flex1}>{render(close)}</View>
+        <View style={pageStyles.flex1}>{children}</View>
       )}
-      {footer?.(close)}
+      {footer}
       {buttons?.length ? (
         <View style={[overlayStyles.footer, { paddingBottom: 10 + inset }]}>
           {buttons.map(({ text, main, press = (end) => end() }) => (
@@ -72,6 +77,18 @@ function Sheet({ title, render, buttons, footer, height, modal, closed }: SheetO
         </View>
       ) : null}
       {hasFoot ? null : <View style={{ height: inset }} />}
+    </>
+  );
+}
+
+function Sheet({ render, footer, modal, closed, ...frame }: SheetOptions) {
+  const sheet = useRef<OverlayHandle>(null);
+  const close = () => sheet.current?.close();
+  return (
+    <Overlay.PullView ref={sheet} modal={modal} onDisappearCompleted={closed} style={{ height: frame.height }}>
+      <SheetFrame {...frame} close={close} footer={footer?.(close)}>
+        {render(close)}
+      </SheetFrame>
     </Overlay.PullView>
   );
 }
