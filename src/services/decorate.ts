@@ -37,37 +37,46 @@ const fastOrder = (tabIndex: number) => () =>
   NavigateHelper.navigate('FastOrder', { showTitleBar: !isTab('FastOrder'), tabIndex });
 const marketList = (groupType: number) => () => NavigateHelper.navigate('MarketList', { groupType, fkWay: dns.fkWay });
 
-function openCategory(query: string): void {
-  NavigateHelper.navigate(isTab('Category') ? 'Category' : 'ProductCategory', {
-    categoryId: getQueryString('cid', query),
-    supplierId: getQueryString('sid', query),
-    brandId: getQueryString('bid', query),
-    showBack: !isTab('Category'),
-  });
-}
+const DETAIL = { pid: 'productId', sid: 'sellerId', discountid: 'discountId', discounttype: 'discountType' };
+const VERSIONS = ['release', 'debug', 'preview'];
 
-function openList(query: string): void {
-  NavigateHelper.pushTo('ProductList', {
+/** What the query of a link names for the page that it leads to. */
+export const linkParams = {
+  category: (query: string): Params => ({
     categoryId: getQueryString('cid', query),
     supplierId: getQueryString('sid', query),
     brandId: getQueryString('bid', query),
+  }),
+
+  list: (query: string): Params => ({
+    ...linkParams.category(query),
     keyword: getQueryString('keyword', query) || getQueryString('sm', query),
     ruleId: getQueryString('promid', query),
     tagId: getQueryString('tagid', query),
     showCategory: Number(getQueryString('cid', query)) > 0,
-  });
-}
+  }),
 
-const DETAIL = { pid: 'productId', sid: 'sellerId', discountid: 'discountId', discounttype: 'discountType' };
+  detail(query: string): Params {
+    const pairs = query.split('&').map((pair) => pair.split('='));
+    const params = pairs.flatMap(([name, value]) => {
+      const key = Object.entries(DETAIL).find(([short]) => short === name.toLowerCase())?.[1];
+      return key && value !== undefined ? [[key, value]] : [];
+    });
+    return Object.fromEntries(params);
+  },
 
-function openDetail(query: string): void {
-  const pairs = query.split('&').map((pair) => pair.split('='));
-  const params = pairs.flatMap(([name, value]) => {
-    const key = Object.entries(DETAIL).find(([short]) => short === name.toLowerCase())?.[1];
-    return key && value !== undefined ? [[key, value]] : [];
+  miniProgram: (query: string): MiniProgram => ({
+    userName: getQueryString('appid', query) ?? '',
+    pagePath: getQueryString('wxauri', query) ?? '',
+    miniProgramType: Math.max(0, VERSIONS.indexOf(getQueryString('version', query)?.toLowerCase() ?? '')),
+  }),
+};
+
+const openCategory = (query: string): void =>
+  NavigateHelper.navigate(isTab('Category') ? 'Category' : 'ProductCategory', {
+    ...linkParams.category(query),
+    showBack: !isTab('Category'),
   });
-  NavigateHelper.pushTo('ProductDetail', Object.fromEntries(params));
-}
 
 function openPage(page: string): void {
   NavigateHelper.pushTo('CustomPage', { pageId: Number.parseInt(page, 10) || 0 });
@@ -91,8 +100,14 @@ const roads: Road[] = [
     go: () => NavigateHelper.navigate('Brand', { showTitleBar: !isTab('Brand') }),
   },
   { has: ['category.aspx', 'quick.aspx', 'supplier/product/category'], go: openCategory },
-  { has: ['product/list.aspx', 'supplier/product/list'], go: openList },
-  { has: ['product.aspx', 'supplier/product/detail'], go: openDetail },
+  {
+    has: ['product/list.aspx', 'supplier/product/list'],
+    go: (query) => NavigateHelper.pushTo('ProductList', linkParams.list(query)),
+  },
+  {
+    has: ['product.aspx', 'supplier/product/detail'],
+    go: (query) => NavigateHelper.pushTo('ProductDetail', linkParams.detail(query)),
+  },
   { has: ['default.aspx'], go: openHome },
   { has: ['register.aspx', 'register/store'], go: to('Register', { role: 'store' }) },
   { has: ['oftenbuylist.aspx', 'supplier/product/quick-order'], go: fastOrder(0) },
@@ -122,16 +137,6 @@ const roads: Road[] = [
   },
 ];
 
-const VERSIONS = ['release', 'debug', 'preview'];
-
-function launchByLink(query: string): void {
-  launchWXMiniProgram({
-    userName: getQueryString('appid', query) ?? '',
-    pagePath: getQueryString('wxauri', query) ?? '',
-    miniProgramType: Math.max(0, VERSIONS.indexOf(getQueryString('version', query)?.toLowerCase() ?? '')),
-  });
-}
-
 /** Opens the app's own page for a link; true when there is none, and a web view may load it. */
 function linkUrl(text?: string | null): boolean {
   if (!text) return true;
@@ -148,7 +153,7 @@ function linkUrl(text?: string | null): boolean {
     return false;
   }
   if (lower.startsWith('wxa.redirect')) {
-    launchByLink(query);
+    launchWXMiniProgram(linkParams.miniProgram(query));
     return false;
   }
   const page = getQueryString('pageid', query);
