@@ -5,6 +5,7 @@ export { ApprovalProcess } from './ApprovalProcess';
 export { AreaMultiSelector } from './AreaMultiSelector';
 export { AreaSelect } from './AreaSelect';
 export { CancelOrder } from './CancelOrder';
+export { CouponPicker } from './CouponPicker';
 export { Coupons } from './Coupons';
 export { CustomFields } from './CustomFields';
 export { Delivery } from './Delivery';
