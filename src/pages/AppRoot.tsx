@@ -8,6 +8,7 @@ import { onLoginEnded } from '@/core/http/http';
 import { setupErrorGuard } from '@/core/life/errorGuard';
 import { NavigateHelper, NavigateRouter, type RouteState } from '@/core/navigation/navigate';
 import { hostReady, startProperties } from '@/platform/host';
+import { destination } from './destination';
 import { RootStack } from './RootStack';
 
 /** What the native host starts, with the build's configuration as its properties. */
@@ -34,7 +35,11 @@ export function AppRoot(properties: Data) {
     };
     NavigateHelper.setTopLevelNavigator({
       // An open screen of that name is brought back with the new parameters.
-      navigate: (route, params) => dispatch({ type: 'NAVIGATE', payload: { name: route, params, pop: true } }),
+      navigate(route, params) {
+        const stack = navigation.getRootState();
+        const payload = { ...destination(stack as RouteState, route, params), pop: true };
+        dispatch({ type: 'NAVIGATE', payload, target: stack?.key });
+      },
       push: (route, params) => dispatch(StackActions.push(route, params)),
       goBack: () => navigation.canGoBack() && navigation.goBack(),
       popToTop: () => navigation.canGoBack() && dispatch(StackActions.popToTop()),

@@ -7,10 +7,11 @@ const MOST = 3;
 
 /** Counts how often a gift package has popped up for a buyer: at most three times a day for each. */
 export const gifts = {
-  /** Counts one showing; `done` hears whether it may take place. */
-  show(buyer: number, buyerId: number, showId: number, done: (may: boolean) => void): void {
+  /** Counts one showing; `done` hears whether it may take place. Guests are counted together, as buyer 0. */
+  show(buyerFlag: number, buyerId: number, showId: number, done: (may: boolean) => void): void {
+    const buyer = buyerFlag || 1;
     const lock = `gifts_${buyer}_${buyerId}_${showId}`;
-    if (buyerId < 1 || showId < 1 || locks.get(lock)) return done(false);
+    if (showId < 1 || locks.get(lock)) return done(false);
     locks.lock(lock);
     const end = (may: boolean) => {
       locks.unlock(lock);

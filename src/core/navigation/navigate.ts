@@ -42,7 +42,9 @@ export const NavigateHelper = {
   },
 
   navigate(route: string, params: Params = {}): void {
-    const toStart = route === 'SupplierMain' || route === 'Home' || (route === 'Login' && Number(params.canBack) !== 1);
+    // A home that stands open is brought back as it is.
+    const isAnew = route === 'Home' && !routeState.routes?.some(({ name }) => name === 'Home');
+    const toStart = route === 'SupplierMain' || isAnew || (route === 'Login' && Number(params.canBack) !== 1);
     if (depth() > 1 && NavigateHelper.currently() !== 'Login' && toStart) navigator?.popToTop();
     if (route === 'FastOrder') pushCommander('change_fast_order', params);
     NavigateRouter.routeNotice(route);

@@ -1,0 +1,195 @@
+import { Component, type ReactNode, useEffect, useRef } from 'react';
+import { Toast } from '@/components';
+import { Advert } from '@/components/business/Advert';
+import { GiftShadow } from '@/components/business/GiftShadow';
+import { ApiConfig } from '@/core/config/apiConfig';
+import { user } from '@/core/context/account';
+import { flags } from '@/core/context/flags';
+import { onCommander } from '@/core/events';
+import { latest } from '@/core/flow/latest';
+import { GlobalContext } from '@/core/GlobalContext';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { dataCache } from '@/core/storage/dataCache';
+import { ConvertUtils } from '@/core/utils/convert';
+import { onBackKey } from '@/platform/back';
+import { CouponService, type GiftPackage } from '@/services/coupon';
+import { DecorateService } from '@/services/decorate';
+import { type AdvertScreen, PromotionService } from '@/services/promotion';
+
+const LOCK = 'global_gifts_package';
+const PAUSE = 5000;
+const MOST = 3;
+const DAY = 86_400_000;
+
+const shownKey = ({ Id }: AdvertScreen) => `adv_${Id}_${ConvertUtils.getToday()}`;
+const shownToday = (advert: AdvertScreen) => Number(dataCache.getStorage(shownKey(advert))) || 0;
+
+interface State {
+  advertItem?: AdvertScreen;
+  /** The gift package on the screen. */
+  gift?: GiftPackage;
+}
+
+/** What greets a store at home: the site's adverts one after another, then its package of coupons. */
+export class Greetings extends Component<object, State> {
+  override state: State = {};
+  private advertScreens: AdvertScreen[] = [];
+  private currentAdvertIndex = -1;
+  private showAdvertIsEnd = false;
+  private advertTimer?: ReturnType<typeof setTimeout>;
+  private showGift?: GiftPackage;
+  private onlyAdverts = latest();
+  private onlyGift = latest();
+  private unsubscribe?: () => void;
+
+  override componentDidMount() {
+    this.unsubscribe = onCommander((command) => command === 'account_login_refresh' && this.loadAdvertScreen());
+    this.loadAdvertScreen();
+  }
+
+  override componentWillUnmount() {
+    this.unsubscribe?.();
+    clearTimeout(this.advertTimer);
+    this.onlyAdverts.cancel();
+    this.onlyGift.cancel();
+  }
+
+  // ---- adverts
+
+  private loadAdvertScreen() {
+    this.showGift = undefined;
+    PromotionService.getAdvertScreen(
+      this.onlyAdverts((ok, adverts) => {
+        if (ok) {
+          this.advertScreens = adverts;
+          this.showAdvertScreen();
+        } else this.showAdvertIsEnd = true;
+        this.loadGifts();
+      }),
+    );
+  }
+
+  private showAdvertScreen = () => {
+    clearTimeout(this.advertTimer);
+    const next = this.advertScreens.findIndex(
+      (advert, place) => place > this.currentAdvertIndex && advert.AdvertPic && shownToday(advert) < MOST,
+    );
+    const advertItem = this.advertScreens[next];
+    this.setState({ advertItem });
+    this.showAdvertIsEnd = !advertItem;
+    if (!advertItem) return this.showGifts();
+    this.currentAdvertIndex = next;
+    dataCache.setStorage(shownKey(advertItem), shownToday(advertItem) + 1, DAY);
+    PromotionService.updateAdvertScreen(1, advertItem.Id);
+  };
+
+  private onCloseAdvert = () => {
+    this.setState({ advertItem: undefined });
+    clearTimeout(this.advertTimer);
+    this.advertTimer = setTimeout(this.showAdvertScreen, PAUSE);
+  };
+
+  private onClickAdvert = ({ Id, Link }: AdvertScreen) => {
+    DecorateService.linkTo(Link);
+    PromotionService.updateAdvertScreen(2, Id);
+    this.onCloseAdvert();
+  };
+
+  // ---- the gift package
+
+  /** Offers the package without waiting for the adverts. */
+  offerGift() {
+    this.showAdvertIsEnd = true;
+    this.loadGifts();
+  }
+
+  private loadGifts() {
+    CouponService.getGift(
+      this.onlyGift((ok, gift) => {
+        if (!ok || !gift) return;
+        this.showGift = gift;
+        this.showGifts();
+      }),
+    );
+  }
+
+  private showGifts() {
+    const gift = this.showGift;
+    if (!this.showAdvertIsEnd || this.state.gift || !gift?.id || !gift.items.length) return;
+    GlobalContext.gifts.show(
+      user.fkFlag,
+      user.fkId,
+      gift.id,
+      this.onlyGift((may: boolean) => {
+        if (!may) return;
+        this.setState({ gift });
+        CouponService.totalGift(1, gift.id);
+      }),
+    );
+  }
+
+  private onClickClose = () => {
+    GlobalContext.locks.unlock(LOCK);
+    this.setState({ gift: undefined });
+  };
+
+  private onClickReceive = ({ id }: GiftPackage) => {
+    const { locks } = GlobalContext;
+    if (!flags.isLogin) {
+      return void Toast.message('请先登录，再领取！', 1, () => {
+        this.onClickClose();
+        NavigateHelper.navigate('Login', { canBack: true, role: 'store', t: Date.now() });
+      });
+    }
+    if (locks.get(LOCK)) return;
+    locks.lock(LOCK);
+    CouponService.totalGift(2, id);
+    CouponService.receiveGift(id, (ok, answer) => {
+      if (ok) return void Toast.message('恭喜您，领取成功！', 1, this.onClickClose);
+      locks.unlock(LOCK);
+      Toast.message(answer, 2);
+    });
+  };
+
+  override render() {
+    const { advertItem, gift } = this.state;
+    if (advertItem) {
+      return (
+        <Closing key={advertItem.Id} close={this.onCloseAdvert}>
+          <Advert
+            source={ApiConfig.imgDomain + advertItem.AdvertPic}
+            onClickAdvert={() => this.onClickAdvert(advertItem)}
+            onCloseShadow={this.onCloseAdvert}
+          />
+        </Closing>
+      );
+    }
+    if (!gift) return null;
+    return (
+      <Closing close={this.onClickClose}>
+        <GiftShadow
+          title={gift.title}
+          dataSource={gift.items}
+          onClickReceive={() => this.onClickReceive(gift)}
+          onClickClose={this.onClickClose}
+        />
+      </Closing>
+    );
+  }
+}
+
+/** The back key closes what stands over the page. */
+function Closing({ close, children }: { close: () => void; children: ReactNode }) {
+  const last = useRef(close);
+  last.current = close;
+  useEffect(
+    () =>
+      onBackKey(() => {
+        const isOnTop = NavigateHelper.currently() === 'Home';
+        if (isOnTop) last.current();
+        return isOnTop;
+      }),
+    [],
+  );
+  return children;
+}

@@ -1,0 +1,62 @@
+import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
+import { useEffect, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { getFootbar, loadFootbar } from '@/core/site/loaders';
+import { lazyPage } from '../../lazyPage';
+import { tabPages } from '../tabs';
+import { initFootbar } from './footbar';
+import { Greetings } from './Greetings';
+import { StoreTabBar } from './StoreTabBar';
+
+const Tab = createBottomTabNavigator();
+
+const built = new Map<string, ReturnType<typeof lazyPage>>();
+const pageOf = (name: string) => {
+  const page = built.get(name) ?? lazyPage(tabPages[name] ?? (() => import('../../ComingSoon')));
+  built.set(name, page);
+  return page;
+};
+
+/** The store's side: the tabs that the site has set up. Each keeps its state while another covers it. */
+export default function StoreHome() {
+  const [footbar, setFootbar] = useState(() => initFootbar(getFootbar() ?? []));
+  const greetings = useRef<Greetings>(null);
+
+  useEffect(() => loadFootbar((links) => setFootbar(initFootbar(links))), []);
+
+  // The other tabs' pages are fetched while the user reads the first.
+  useEffect(() => {
+    const timer = setTimeout(async () => {
+      for (const { component } of footbar)
+        await pageOf(component)
+          .load()
+          .catch(() => {});
+    }, 1500);
+    return () => clearTimeout(timer);
+  }, [footbar]);
+
+  return (
+    <View style={styles.page}>
+      <Tab.Navigator
+        backBehavior="none"
+        screenOptions={{ headerShown: false }}
+        tabBar={(bar) => (
+          <StoreTabBar {...bar} onOpened={(tab) => tab === 'StoreMain' && greetings.current?.offerGift()} />
+        )}
+      >
+        {footbar.map(({ Keyword, Name, component, params }) => (
+          <Tab.Screen
+            key={Keyword}
+            name={Keyword}
+            component={pageOf(component).Page}
+            options={{ title: Name }}
+            initialParams={params}
+          />
+        ))}
+      </Tab.Navigator>
+      <Greetings ref={greetings} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1 } });

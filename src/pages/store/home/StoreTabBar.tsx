@@ -1,0 +1,111 @@
+import type { BottomTabBarProps } from '@react-navigation/bottom-tabs';
+import { useEffect, useState } from 'react';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { Icon } from '@/components';
+import { Badge } from '@/components/kit/Badge';
+import { Touch } from '@/components/kit/Touch';
+import { pageStyles } from '@/components/pageStyles';
+import { sheetOnUse, theme } from '@/components/theme';
+import { flags } from '@/core/context/flags';
+import { on, onCommander } from '@/core/events';
+import { GlobalContext } from '@/core/GlobalContext';
+import { NavigateHelper, NavigateRouter } from '@/core/navigation/navigate';
+import { getCartCount } from '@/core/site/cartCount';
+import type { MiniProgram } from '@/platform/wechat';
+import { DecorateService } from '@/services/decorate';
+
+const icons: Record<string, string> = {
+  Home: 'ft_home',
+  Category: 'ft_goods',
+  ProductList: 'ft_goods',
+  Brand: 'ft_classify',
+  FastOrder: 'ft_fast',
+  Cart: 'ft_car',
+  StoreMain: 'ft_user',
+  Discover: 'ft_discover',
+};
+
+function useCartCount(): number {
+  const [count, setCount] = useState(() => (flags.isLogin ? getCartCount() : 0));
+  useEffect(() => {
+    const refresh = () => {
+      if (flags.isLogin) GlobalContext.refreshCartCount();
+    };
+    const ends = [
+      on('globalCartCount', setCount),
+      onCommander((command) => command === 'account_login_refresh' && refresh()),
+    ];
+    refresh();
+    return () => {
+      for (const end of ends) end();
+    };
+  }, []);
+  return count;
+}
+
+/** A second tab of a kind carries its place in its name. */
+const kindOf = (name: string) => name.replace(/\d+$/, '');
+
+interface StoreTabBarProps extends BottomTabBarProps {
+  onOpened: (tab: string) => void;
+}
+
+export function StoreTabBar({ state, descriptors, navigation, onOpened }: StoreTabBarProps) {
+  const { width } = useWindowDimensions();
+  const cartCount = useCartCount();
+
+  const press = ({ key, name, params }: (typeof state.routes)[number], isFocused: boolean) => {
+    const { defaultPrevented } = navigation.emit({ type: 'tabPress', target: key, canPreventDefault: true });
+    if (isFocused || defaultPrevented) return;
+    const kind = kindOf(name);
+    if (['Cart', 'StoreMain'].includes(kind) && !flags.isLogin) {
+      return NavigateHelper.navigate('Login', { canBack: true, role: 'store', t: Date.now() });
+    }
+    if (kind === 'MiniProgram') return void DecorateService.launchWXMiniProgram(params as MiniProgram);
+    navigation.navigate(name, params ?? {});
+    NavigateRouter.postVisit(name === 'Category' ? 'ProductCategory' : name);
+    onOpened(name);
+  };
+
+  return (
+    <View role="tablist" style={styles.bar}>
+      {state.routes.map((route, place) => {
+        const isFocused = state.index === place;
+        const icon = icons[route.name] ?? 'ft_goods';
+        const color = isFocused ? theme.primaryColor : theme.textSecond;
+        return (
+          <Touch
+            key={route.key}
+            role="tab"
+            aria-selected={isFocused}
+            style={[pageStyles.homeTab, styles.tab]}
+            onPress={() => press(route, isFocused)}
+            onLongPress={() => navigation.emit({ type: 'tabLongPress', target: route.key })}
+          >
+            <Icon icon={isFocused ? `${icon}_on` : icon} size="24" color={color} />
+            <Text numberOfLines={1} style={[styles.name, { color }]}>
+              {descriptors[route.key]?.options.title || route.name}
+            </Text>
+            {route.name === 'Cart' && cartCount > 0 ? (
+              <Badge count={cartCount} style={[styles.badge, { right: (width / state.routes.length - 24) / 4 }]} />
+            ) : null}
+          </Touch>
+        );
+      })}
+    </View>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    bar: {
+      flexDirection: 'row',
+      borderTopWidth: theme.hairline,
+      borderTopColor: theme.hairlineColor,
+      backgroundColor: theme.cardColor,
+    },
+    tab: { alignItems: 'center', justifyContent: 'center', gap: 2 },
+    name: { fontSize: 11, lineHeight: 14 },
+    badge: { position: 'absolute', top: 2 },
+  }),
+);
