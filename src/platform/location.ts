@@ -1,9 +1,9 @@
 import * as Location from 'expo-location';
+import { type Position, toMapPosition } from './mapPosition';
+import { mapSdk } from './mapSdk';
 
-/** Where the phone is, with the address as far as the platform knows it. */
-export interface Place {
-  longitude: number;
-  latitude: number;
+/** Where the phone is on the map, with the address as far as the platform knows it. */
+export interface Place extends Position {
   province: string;
   city: string;
   district: string;
@@ -11,12 +11,12 @@ export interface Place {
 }
 
 export async function currentPlace(): Promise<Place> {
+  const sdk = mapSdk();
+  if (sdk) return sdk.currentPlace();
   const { coords } = await Location.getCurrentPositionAsync({ accuracy: Location.Accuracy.Balanced });
-  const { longitude, latitude } = coords;
-  const [found] = await Location.reverseGeocodeAsync({ longitude, latitude }).catch(() => []);
+  const [found] = await Location.reverseGeocodeAsync(coords).catch(() => []);
   return {
-    longitude,
-    latitude,
+    ...toMapPosition(coords),
     province: found?.region ?? '',
     city: found?.city ?? '',
     district: found?.district ?? '',
@@ -25,8 +25,8 @@ export async function currentPlace(): Promise<Place> {
 }
 
 /** Follows the position; the result ends it. */
-export function watchPlace(moved: (place: Pick<Place, 'longitude' | 'latitude'>) => void): () => void {
-  const watch = Location.watchPositionAsync({ distanceInterval: 5 }, ({ coords }) => moved(coords));
+export function watchPlace(moved: (place: Position) => void): () => void {
+  const watch = Location.watchPositionAsync({ distanceInterval: 5 }, ({ coords }) => moved(toMapPosition(coords)));
   watch.catch(() => {});
   return () => void watch.then((subscription) => subscription.remove()).catch(() => {});
 }

@@ -1,17 +1,17 @@
 import type { Place } from './location';
+import { type Position, toMapPosition } from './mapPosition';
 
 /** A browser knows the position only; names come from the map service. */
 export const currentPlace = (): Promise<Place> =>
   new Promise((resolve, reject) =>
     navigator.geolocation.getCurrentPosition(
-      ({ coords: { longitude, latitude } }) =>
-        resolve({ longitude, latitude, province: '', city: '', district: '', address: '' }),
+      ({ coords }) => resolve({ ...toMapPosition(coords), province: '', city: '', district: '', address: '' }),
       (error) => reject(new Error(error.message)),
       { timeout: 10000, maximumAge: 30000 },
     ),
   );
 
-export function watchPlace(moved: (place: Pick<Place, 'longitude' | 'latitude'>) => void): () => void {
-  const id = navigator.geolocation.watchPosition(({ coords }) => moved(coords));
+export function watchPlace(moved: (place: Position) => void): () => void {
+  const id = navigator.geolocation.watchPosition(({ coords }) => moved(toMapPosition(coords)));
   return () => navigator.geolocation.clearWatch(id);
 }

@@ -27,10 +27,11 @@ export function firstRegion(done: (region: Region) => void): void {
 
 function Columns({ tree, start, confirm }: { tree: AreaNode[]; start: Region; confirm: (region: Region) => void }) {
   const [names, setNames] = useState<Region>(start);
+  // The map names regions without their kind: 浙江 for 浙江省.
   const at = (nodes: AreaNode[], name: string) =>
     Math.max(
       0,
-      nodes.findIndex((node) => node.name === name),
+      nodes.findIndex((node) => node.name.startsWith(name)),
     );
 
   const provinces = tree;

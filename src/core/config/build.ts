@@ -44,6 +44,15 @@ export const BuildSettings = {
   universalLink: process.env.EXPO_PUBLIC_UNIVERSAL_LINK || '',
   mapWebKey: process.env.EXPO_PUBLIC_MAP_WEB_KEY || '7e55a1f07e55a1f07e55a1f07e55a1f1',
   mapWebDomain: process.env.EXPO_PUBLIC_MAP_WEB || origin,
+  /** The way to a place in outside map apps: how we name ourselves there, and their web pages. */
+  mapApps: {
+    tencentKey: process.env.EXPO_PUBLIC_TENCENT_MAP_KEY || '7E55A-1F000-00000-00000-00000-00001',
+    baiduApp: process.env.EXPO_PUBLIC_BAIDU_MAP_APP || 'andr.tessaly.tessaly',
+    baiduWeb: process.env.EXPO_PUBLIC_BAIDU_MAP_WEB || 'webapp.tessaly.tessaly',
+    amapHost: process.env.EXPO_PUBLIC_AMAP_HOST || 'https://uri.amap.com',
+    baiduHost: process.env.EXPO_PUBLIC_BAIDU_MAP_HOST || 'https://api.map.baidu.com',
+    tencentHost: process.env.EXPO_PUBLIC_TENCENT_MAP_HOST || 'https://apis.map.qq.com',
+  },
   weChatDomain: process.env.EXPO_PUBLIC_WECHAT || origin,
   weChatDownload: process.env.EXPO_PUBLIC_WECHAT_DOWNLOAD || 'https://weixin.qq.com/',
   /** Customer service, where the server's configuration names none. */

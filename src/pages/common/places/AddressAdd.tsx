@@ -19,6 +19,7 @@ import { parseAddressText } from '@/models/addressText';
 import { BasePage, type PageProps } from '@/pages/BasePage';
 import { AccountAddress, AddressService, type AreaAddress } from '@/services/address';
 import { AMapService, AreaService } from '@/services/area';
+import { PermissionManager } from '@/services/permission';
 
 interface Params {
   fkId: number;
@@ -115,24 +116,24 @@ export default class AddressAdd extends BasePage<State> {
     this.change({ province, city, area, address: typed || address, ...position });
   }
 
-  onLocationAddress = () => {
+  // Without the permission the region stays open: a made-up one could be saved unseen.
+  onLocationAddress = () => PermissionManager.checkLocation(this.locate);
+
+  private locate = () =>
     AreaService.getCurrentLocation(
       ({ longitude, latitude, province, city, district, address }) => {
         if (longitude <= 0 || latitude <= 0) return this.setDefaultArea();
         const position = { lng: longitude, lat: latitude };
-        if (address) {
-          const short = AreaService.getShortAddress(province, city, district, address);
-          return this.fill([province, city, district], short, position);
-        }
+        const short = AreaService.getShortAddress(province, city, district, address);
+        if (short) return this.fill([province, city, district], short, position);
         AMapService.getAddress(longitude, latitude, (ok, at) => {
-          if (!ok) return this.setDefaultArea();
-          const short = AreaService.getShortAddress(at.province, at.city, at.area, at.fullAddress);
-          this.fill([at.province, at.city, at.area], short, position);
+          if (!ok) return this.fill([province, city, district], '', position);
+          const shortAt = AreaService.getShortAddress(at.province, at.city, at.area, at.fullAddress);
+          this.fill([at.province, at.city, at.area], shortAt, position);
         });
       },
       () => this.setDefaultArea(),
     );
-  };
 
   setDefaultArea = () => {
     const province = this.tree[0];
@@ -156,9 +157,11 @@ export default class AddressAdd extends BasePage<State> {
   };
 
   onLocationCallBackEvent = (at: PickedPosition) => {
-    const { province = '', city = '', area = '', address = '' } = at;
+    const { province = '', city = '', area = '', address = '', longitude: lng = 0, latitude: lat = 0 } = at;
+    // A position that has no address leaves what stands in the form.
+    if (!province && !address) return this.change({ lng, lat });
     const short = area && address.includes(area) ? address.slice(address.lastIndexOf(area) + area.length) : address;
-    this.change({ province, city, area, address: short, lng: at.longitude ?? 0, lat: at.latitude ?? 0 });
+    this.change({ province, city, area, address: short, lng, lat });
   };
 
   onParseAddress = () => {

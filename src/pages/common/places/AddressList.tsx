@@ -2,6 +2,7 @@ import { FlatList, StyleSheet, View } from 'react-native';
 import { Address } from '@/components/business/Address';
 import { NoData } from '@/components/business/NoData';
 import { Button } from '@/components/kit/Button';
+import { Touch } from '@/components/kit/Touch';
 import { pageStyles } from '@/components/pageStyles';
 import { Search } from '@/components/Search';
 import { theme } from '@/components/theme';
@@ -31,6 +32,7 @@ interface State {
   chosen: Partial<AreaAddress>;
   enableEdit: boolean;
   isLoad: boolean;
+  failed: boolean;
 }
 
 const isOn = (value: unknown) => value === true || Number(value) === 1;
@@ -52,6 +54,7 @@ export default class AddressList extends BasePage<State> {
       pageTitle: this.params.pageTitle ?? '地址列表',
       isShowLoadAnim: true,
       isLoad: true,
+      failed: false,
       rows: [],
       chosen: this.params.onCallBackEvent?.('get') ?? {},
       enableEdit: true,
@@ -83,11 +86,11 @@ export default class AddressList extends BasePage<State> {
     this.service.list(
       query,
       this.only((ok, answer) => {
-        if (!ok) return this.setState({ isLoad: false });
+        if (!ok) return this.setState({ isLoad: false, failed: true });
         const rows = answer.map(toAreaAddress);
         const { chosen } = this.state;
         const byDefault = this.setDefault && !chosen.id ? rows.findLast((row) => row.isDefault) : undefined;
-        this.setState({ isLoad: false, rows, chosen: byDefault ?? chosen });
+        this.setState({ isLoad: false, failed: false, rows, chosen: byDefault ?? chosen });
       }),
     );
   };
@@ -123,7 +126,7 @@ export default class AddressList extends BasePage<State> {
   };
 
   override _render() {
-    const { rows, chosen, enableEdit } = this.state;
+    const { rows, chosen, enableEdit, failed } = this.state;
     return (
       <View style={pageStyles.flex1}>
         {this.fkFlag === 1 ? (
@@ -141,7 +144,15 @@ export default class AddressList extends BasePage<State> {
           style={pageStyles.flex1}
           contentContainerStyle={styles.list}
           keyExtractor={(row) => String(row.id)}
-          ListEmptyComponent={<NoData text="还没有收货地址" />}
+          ListEmptyComponent={
+            failed ? (
+              <Touch onPress={this.loadAdressList}>
+                <NoData text="点击重新加载" />
+              </Touch>
+            ) : (
+              <NoData text="还没有收货地址" />
+            )
+          }
           renderItem={({ item }) => (
             <Address
               {...item}

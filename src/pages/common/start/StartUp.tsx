@@ -14,9 +14,11 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { dataCache } from '@/core/storage/dataCache';
 import { getImageUrl } from '@/core/utils/common';
 import { statusBarHeight } from '@/core/utils/device';
+import { LoggerUtils } from '@/core/utils/logger';
 import { BasePage, type FrameState } from '@/pages/BasePage';
 import { exitApp } from '@/platform/back';
 import { initDevice } from '@/platform/device';
+import { startMap } from '@/platform/mapSdk';
 import { onNoticeOpened } from '@/platform/notices';
 import { hideSplash } from '@/platform/splash';
 import { Login } from '@/services/account';
@@ -129,6 +131,10 @@ export default class StartUp extends BasePage<State> {
 
   private afterConfig = () => {
     GlobalContext.codePushCheckUpdate();
+    // Nothing waits for the map, and the way here led through the user's consent.
+    startMap({ ios: ApiConfig.amap_ios_key, android: ApiConfig.amap_android_key }).catch((error) =>
+      LoggerUtils.Write(String(error), 'map'),
+    );
     this.resolveSite();
   };
 

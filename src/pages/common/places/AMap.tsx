@@ -1,0 +1,218 @@
+import { createRef } from 'react';
+import { Linking, Platform, StyleSheet, Text, View } from 'react-native';
+import { AlertSelected } from '@/components/AlertSelected';
+import { Icon } from '@/components/Icon';
+import { Touch } from '@/components/kit/Touch';
+import { theme } from '@/components/theme';
+import { latest } from '@/core/flow/latest';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { footerInset } from '@/core/utils/device';
+import { LoggerUtils } from '@/core/utils/logger';
+import { BasePage, type PageProps } from '@/pages/BasePage';
+import type { Place } from '@/platform/location';
+import { type MapHandle, MapView, type Position } from '@/platform/map';
+import { AMapService, AreaService, type MapAddress } from '@/services/area';
+import { PermissionManager } from '@/services/permission';
+import { mapLinks, type Navigation, navigations } from './mapLinks';
+
+interface PickedPosition extends Position {
+  province: string;
+  city: string;
+  area: string;
+  address: string;
+}
+
+interface Params extends Position {
+  /** 1 picks a position, 2 shows one. */
+  pageType: number;
+  title: string;
+  address: string;
+  onCallBackEvent(picked: PickedPosition): void;
+}
+
+interface State {
+  picked: PickedPosition;
+  /** The user allowed the app to know where the phone is. */
+  located: boolean;
+}
+
+const ZOOM = 16;
+const same = (a: Position, b: Position) =>
+  Math.abs(a.longitude - b.longitude) < 1e-6 && Math.abs(a.latitude - b.latitude) < 1e-6;
+
+/** Lets the user pick a position on the map, or shows one and the way there. */
+export default class AMap extends BasePage<State> {
+  private params = this.getNavigationParams<Params>();
+  private isPick = Number(this.params.pageType ?? 1) === 1;
+  private start: Position = {
+    longitude: Number(this.params.longitude) || 104.065727,
+    latitude: Number(this.params.latitude) || 30.657449,
+  };
+  private map = createRef<MapHandle>();
+  private sheet = createRef<AlertSelected>();
+  private locating = latest();
+  private naming = latest();
+  /** The address of the latest position is on its way; "完成" waits for it. */
+  private asking = false;
+  private finishing = false;
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = {
+      pageTitle: '地图定位',
+      menuRightText: this.isPick ? '完成' : '',
+      picked: { ...this.start, province: '', city: '', area: '', address: this.params.address ?? '' },
+      located: false,
+    };
+  }
+
+  override _componentDidMount() {
+    PermissionManager.checkLocation(() => {
+      if (!this.alive) return;
+      this.setState({ located: true });
+      if (this.isPick) this.getCurrentLocation();
+      else if (!this.state.picked.address) this.getAddress(this.start);
+    });
+  }
+
+  override _componentWillUnmount() {
+    this.locating.cancel();
+    this.naming.cancel();
+  }
+
+  private getCurrentLocation = () =>
+    AreaService.getCurrentLocation(
+      this.locating((place: Place) => {
+        if (place.longitude <= 0 || place.latitude <= 0) return;
+        const { longitude, latitude, province, city, district: area, address } = place;
+        this.setState({ picked: { longitude, latitude, province, city, area, address } });
+        this.map.current?.moveTo(place, ZOOM);
+        this.naming.cancel();
+        this.asking = false;
+        if (!address) this.getAddress(place);
+      }),
+      () => {},
+    );
+
+  /** A position counts once its address is known. */
+  private getAddress({ longitude, latitude }: Position) {
+    this.asking = true;
+    AMapService.getAddress(
+      longitude,
+      latitude,
+      this.naming((ok: boolean, { province, city, area, fullAddress: address }: MapAddress) => {
+        this.asking = false;
+        const picked = ok ? { longitude, latitude, province, city, area, address } : this.state.picked;
+        this.setState({ picked }, () => this.finishing && this.hand());
+      }),
+    );
+  }
+
+  private onStatusChangeEvent = (target: Position) => {
+    if (!this.isPick) return;
+    this.locating.cancel();
+    if (!same(target, this.state.picked)) this.getAddress(target);
+  };
+
+  private onClickLocation = () => {
+    if (this.isPick) this.getCurrentLocation();
+    else this.map.current?.moveTo(this.start, ZOOM);
+  };
+
+  override onRightPress() {
+    if (!this.isPick || this.finishing) return;
+    this.finishing = true;
+    this.locating.cancel();
+    if (this.asking) this.showLoadingOverlay();
+    else this.hand();
+  }
+
+  private hand = () => {
+    this.hideLoadingOverlay();
+    this.params.onCallBackEvent?.(this.state.picked);
+    NavigateHelper.goBack();
+  };
+
+  private showAlertSelected = () =>
+    this.sheet.current?.show(
+      '请选择导航方式',
+      navigations.map(([text]) => text),
+      '',
+      (index) => this.openMapApp(navigations[index][1]),
+    );
+
+  private async openMapApp(kind: Navigation) {
+    const { app, web } = mapLinks(kind, this.state.picked, Platform.OS);
+    try {
+      await Linking.openURL((await Linking.canOpenURL(app)) ? app : web);
+    } catch (error) {
+      LoggerUtils.Write(String(error), 'map');
+    }
+  }
+
+  override _render() {
+    const { picked, located } = this.state;
+    const marker = { ...this.start, view: <Icon icon="icon_loc" size={40} color={theme.primaryColor} /> };
+    return (
+      <View style={styles.page}>
+        <View style={styles.page}>
+          <MapView
+            ref={this.map}
+            start={this.start}
+            zoom={ZOOM}
+            myLocation={this.isPick && located}
+            markers={this.isPick ? [] : [marker]}
+            onIdle={this.onStatusChangeEvent}
+          />
+          {this.isPick ? (
+            <View pointerEvents="none" style={styles.centre}>
+              {marker.view}
+            </View>
+          ) : null}
+          <Touch aria-label="定位" style={styles.locate} onPress={this.onClickLocation}>
+            <Icon icon="btn_loc" size={22} color={theme.primaryColor} />
+          </Touch>
+        </View>
+        {picked.address ? (
+          <View style={[styles.panel, { paddingBottom: 16 + footerInset() }]}>
+            <View style={styles.texts}>
+              <Text role="heading" style={styles.title}>
+                {this.params.title || '当前位置'}
+              </Text>
+              <Text style={styles.address}>{picked.address}</Text>
+            </View>
+            {this.isPick ? null : (
+              <Touch aria-label="导航" style={styles.go} onPress={this.showAlertSelected}>
+                <Icon icon="icon_navi" size={22} color={theme.textInverse} />
+              </Touch>
+            )}
+          </View>
+        ) : null}
+        <AlertSelected ref={this.sheet} />
+      </View>
+    );
+  }
+}
+
+const round = { width: theme.touchSize, height: theme.touchSize, borderRadius: theme.touchSize / 2 };
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  // The tip of the mark, not its middle, stands in the middle of the map.
+  centre: { position: 'absolute', left: '50%', top: '50%', marginLeft: -20, marginTop: -38 },
+  locate: {
+    ...round,
+    position: 'absolute',
+    right: 12,
+    bottom: 16,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: theme.cardColor,
+    boxShadow: theme.floatShadow,
+  },
+  panel: { flexDirection: 'row', alignItems: 'center', gap: 12, padding: 16, backgroundColor: theme.cardColor },
+  texts: { flex: 1, gap: 6 },
+  title: { color: theme.textColor, fontSize: theme.labelFontSizeLG, fontWeight: '600' },
+  address: { color: theme.textSecond, fontSize: theme.labelFontSizeSM, lineHeight: 19 },
+  go: { ...round, alignItems: 'center', justifyContent: 'center', backgroundColor: theme.primaryColor },
+});

@@ -1,0 +1,122 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { RefreshListView } from '@/components/business/RefreshListView';
+import { Icon } from '@/components/Icon';
+import { Touch } from '@/components/kit/Touch';
+import { Toast } from '@/components/Toast';
+import { tabular, theme } from '@/components/theme';
+import { type ListState, pagedList } from '@/core/flow/pagedList';
+import { toFloat } from '@/core/utils/common';
+import { BasePage, type PageProps } from '@/pages/BasePage';
+import type { Position } from '@/platform/map';
+import { AnnexService, type PickPoint } from '@/services/annex';
+import { AreaService } from '@/services/area';
+
+interface Params {
+  /** The caller's current point. */
+  defaultId: number;
+}
+
+interface State {
+  isLoad: boolean;
+  list: ListState<PickPoint>;
+}
+
+function distanceText(distance: unknown): string {
+  const metres = toFloat(distance);
+  return metres > 1000 ? `距离${toFloat(metres / 1000).toFixed(2)} Km` : `距离${metres.toFixed(2)} m`;
+}
+
+/** Lets a buyer choose where to pick the goods up. */
+export default class PickPointList extends BasePage<State> {
+  private defaultId = Number(this.getNavigationParams<Params>().defaultId) || 0;
+  private here: Position = { longitude: 0, latitude: 0 };
+  private points = pagedList<PickPoint, null>({
+    query: null,
+    pageSize: 10,
+    load: (_, pageIndex, pageSize, answer) =>
+      AnnexService.getPickPointPage({ ...this.here, pageIndex, pageSize }, (ok, page) => {
+        if (ok) return answer(true, page);
+        if (page) Toast.error(page);
+        answer(false, page);
+      }),
+    changed: (list) => this.setState({ list }),
+  });
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = { pageTitle: '自提点列表', isShowLoadAnim: true, isLoad: true, list: this.points.state };
+  }
+
+  override _componentDidMount() {
+    const load = () => {
+      if (!this.alive) return;
+      this.setState({ isLoad: false });
+      this.points.refresh();
+    };
+    AreaService.getCurrentLocation(({ longitude, latitude }) => {
+      this.here = { longitude, latitude };
+      load();
+    }, load);
+  }
+
+  override _componentWillUnmount() {
+    this.points.close();
+  }
+
+  private onClickNavigate(point: PickPoint) {
+    this.goToBack();
+    this.onNavigationCallBack(point);
+  }
+
+  private renderItem = ({ item }: { item: PickPoint }) => {
+    const { Name, Contact, Tel, Province = '', City = '', Area = '', Address = '', distance } = item;
+    const chosen = item.Id === this.defaultId;
+    return (
+      <Touch aria-selected={chosen} style={styles.row} onPress={() => this.onClickNavigate(item)}>
+        <Icon icon="location" size={18} color={chosen ? theme.primaryColor : theme.textHint} />
+        <View style={styles.texts}>
+          <View style={styles.line}>
+            <Text style={styles.name}>{Name}</Text>
+            <Text numberOfLines={1} style={[styles.second, tabular]}>
+              {distanceText(distance)}
+            </Text>
+          </View>
+          <Text style={[styles.second, tabular]}>{[Contact, Tel].filter(Boolean).join('  ')}</Text>
+          <Text numberOfLines={2} style={styles.second}>
+            {Province + City + Area + Address}
+          </Text>
+        </View>
+      </Touch>
+    );
+  };
+
+  override _render() {
+    const { rows, refreshStatus } = this.state.list;
+    return (
+      <RefreshListView
+        data={rows}
+        refreshStatus={refreshStatus}
+        loadPage={this.points.loadPage}
+        keyExtractor={({ Id }) => String(Id)}
+        renderItem={this.renderItem}
+      />
+    );
+  }
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    margin: theme.cardGap,
+    marginBottom: 0,
+    padding: theme.cardPadding,
+    borderRadius: theme.cardRadius,
+    backgroundColor: theme.cardColor,
+  },
+  texts: { flex: 1, gap: 6 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  name: { flex: 1, color: theme.textColor, fontSize: theme.labelFontSizeMD, fontWeight: '600' },
+  second: { color: theme.textSecond, fontSize: theme.labelFontSizeSM, lineHeight: 19 },
+});

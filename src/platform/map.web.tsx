@@ -1,0 +1,2 @@
+/** A browser has no map SDK. */
+export { DrawnMap as MapView } from './drawnMap';
