@@ -151,11 +151,18 @@ const seed = ({ promotions }: State): Feed => {
     const [Title, Content, Image] = TIPS[Id % TIPS.length] as (typeof TIPS)[number];
     posts.push(post(Id, [2, 12, 1, 13][Id % 4] ?? 1, 2 + (Id % 3), Id, { Title, Content, Image }));
   }
-  const said = (Id: number, InteractionId: number, ManagerId: number, Content: string, answers = 0): Comment => ({
+  const said = (
+    Id: number,
+    InteractionId: number,
+    ManagerId: number,
+    Content: string,
+    CommentId = 0,
+    ParentId = 0,
+  ): Comment => ({
     Id,
     InteractionId,
-    CommentId: answers,
-    ParentId: 0,
+    CommentId,
+    ParentId,
     ManagerId,
     Content,
     Time: day(-1, `1${Id % 9}:20:00`),
@@ -168,6 +175,11 @@ const seed = ({ promotions }: State): Feed => {
       said(3, 3, 2, '已经下单十箱。'),
       said(4, 5, 2, '学到了，明天就试试。'),
       said(5, 1, 2, '收到'),
+      said(6, 3, 12, '感谢支持，明天上午送到。', 3),
+      said(7, 3, 1, '能和我家的一起送吗？', 3),
+      said(8, 3, 12, '可以，两家顺路。', 3, 7),
+      said(9, 3, 1, '那就麻烦了', 3, 8),
+      said(10, 3, 11, '满十箱的折扣已经自动减免。', 3),
     ],
     likes: new Set(['0:3:1', '0:3:2', '0:3:11', '0:5:2', '0:5:12', '0:4:2', '1:1:12']),
     follows: new Set(['1:12', '1:11', '2:12', '2:1', '12:1']),
@@ -181,7 +193,7 @@ const count = <T>(rows: Iterable<T>, picks: (row: T) => boolean) => [...rows].fi
 
 const me = (call: Call) => call.account?.managerId ?? 0;
 const isStaff = (account?: Account) => Boolean(account && account.flag !== 1);
-const FACES = ['woman-office-worker', 'man-office-worker', 'cook', 'woman-technologist', 'man-mechanic'];
+const FACES = ['woman-office-worker', 'man-office-worker', 'farmer', 'woman-technologist', 'man-mechanic'];
 
 function person(call: Call, managerId: number) {
   const account = call.state.accounts.find((one) => one.managerId === managerId);
