@@ -5,7 +5,7 @@ import { type CommandParams, onCommander } from '@/core/events';
 import { setFeedback } from '@/core/feedback';
 import { getCartCount, setCartCount } from '@/core/site/cartCount';
 import { toItemModel } from '@/models/item';
-import { type ListBuyer, listCart } from './listCart';
+import { type ListBuyer, listCart, takeProductNumber } from './listCart';
 import { joinBuy } from './quickBuy';
 
 vi.mock('./quickBuy', () => ({ joinBuy: vi.fn() }));
@@ -103,4 +103,14 @@ it('hands staff their goods without a word to the server', () => {
   cartOf({ worker: true }).setCount(item, 2);
   expect(events).toEqual([['product_join_pickcart', { goodsList: [item] }]]);
   expect([joined.length, getCartCount()]).toEqual([0, 0]);
+});
+
+it.each([
+  { type: 'goods', quantity: 3, shown: [3, '箱'] },
+  { type: 'cart', quantity: 24, shown: [2, '箱'] },
+  { type: 'cart', quantity: 5, shown: [5, '个'] },
+])('takes $quantity from "$type" as $shown', ({ type, quantity, shown }) => {
+  const item = row({ AuxUnit: '箱', AuxRate: 12 });
+  takeProductNumber([row(), item], { type, key: item.goodsKey, quantity });
+  expect([item.cartCount, item.auxUnit]).toEqual(shown);
 });

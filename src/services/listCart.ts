@@ -35,15 +35,11 @@ export interface ProductNumber {
   quantity?: number;
 }
 
-/** These tell the cart's own count, in base units; lists tell theirs in the chosen unit. */
-const IN_BASE_UNITS = ['cart', 'detail', 'goods'];
-
-/** Takes the new count over into the product's row. */
-export function takeProductNumber(rows: ItemModel[], { type = '', key = '', quantity = 0 }: ProductNumber): void {
+/** Takes the new count over into the product's row. The cart tells it in base units, everyone else in the row's unit. */
+export function takeProductNumber(rows: ItemModel[], { type, key = '', quantity = 0 }: ProductNumber): void {
   ProductStorage.changeProductNumber(key, rows, quantity);
   const item = rows.find(({ pKey }) => key === pKey || key.startsWith(`${pKey}_`));
-  if (!item || !IN_BASE_UNITS.includes(type) || item.translated === 1) return;
-  // No whole number of the row's unit: the cart counts in another one.
+  if (!item || type !== 'cart' || item.translated <= 1) return;
   if (quantity % item.translated) takeUnit(item, item.unit, 1);
   else item.cartCount = quantity / item.translated;
   item.quantity = item.cartCount;

@@ -211,8 +211,7 @@ export class CategoryView extends Component<CategoryViewProps, State> {
         return;
       case 'refresh_product_number':
         if (params.type === 'category' || !params.key) return;
-        // Staff count what they have picked, in the chosen unit.
-        takeProductNumber(this.state.list.rows, this.isWorker() ? { ...params, type: '' } : params);
+        takeProductNumber(this.state.list.rows, params);
         this.forceUpdate();
     }
   }

@@ -187,21 +187,23 @@ export function GoodsView(props: GoodsViewProps) {
     ];
     return (
       <ScrollView style={styles.scroll} keyboardShouldPersistTaps="handled">
-        <View style={styles.card}>
-          <Goods
-            {...product}
-            {...(isSingle && priceRange(each))}
-            type="barCode"
-            enableZero={false}
-            isShowPrice={isSingle}
-            priceDigits={priceDigits}
-          >
-            {notes.filter(Boolean).map((note) => (
-              <Text key={note} style={styles.note}>
-                {note}
-              </Text>
-            ))}
-          </Goods>
+        <View style={styles.head}>
+          <View style={styles.card}>
+            <Goods
+              {...product}
+              {...(isSingle && priceRange(each))}
+              type="barCode"
+              enableZero={false}
+              isShowPrice={isSingle}
+              priceDigits={priceDigits}
+            >
+              {notes.filter(Boolean).map((note) => (
+                <Text key={note} style={styles.note}>
+                  {note}
+                </Text>
+              ))}
+            </Goods>
+          </View>
         </View>
         {lines.map(marketLine)}
         <SpecTable
@@ -227,7 +229,7 @@ export function GoodsView(props: GoodsViewProps) {
     );
   };
 
-  const isTall = isScan || (page?.goods.length ?? 0) > 2;
+  const isTall = isScan || (!isSingle && (page?.goods.length ?? 0) > 2);
   return (
     <View style={[styles.panel, isTall && { height: height * (isScan ? 0.75 : 0.7) }]}>
       {isScan && pages.length > 1 ? (
@@ -280,7 +282,14 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     panel: { flexShrink: 1 },
     scroll: { flexGrow: 1, flexShrink: 1 },
-    card: { paddingRight: 32 },
+    head: {
+      marginBottom: 6,
+      paddingRight: 32,
+      borderBottomWidth: theme.hairline,
+      borderBottomColor: theme.hairlineColor,
+    },
+    // The line below the card is drawn over by one that also runs below the cross.
+    card: { marginBottom: -theme.hairline },
     close: { position: 'absolute', top: 0, right: 0 },
     note: { color: theme.textSecond, fontSize: 12, lineHeight: 18 },
     market: {
