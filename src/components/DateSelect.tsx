@@ -14,6 +14,8 @@ export interface DateSelectProps extends Omit<TextProps, 'children' | 'onPress'>
   /** The value as text: "2024", "2024-3" (quarter), "2024-03", "2024-03-05" or "09:05". */
   currentDate?: string | null;
   placeholder?: string;
+  /** How the value is written on the page. */
+  show?: (value: string) => string;
   onChanged?: (value: string) => void;
   style?: StyleProp<TextStyle>;
 }
@@ -62,7 +64,7 @@ function Sheet({ type, value, close, confirm }: SheetProps) {
 
 /** A date or a time as text; a press opens the wheels to choose another. */
 export function DateSelect(props: DateSelectProps) {
-  const { type = 'day', currentDate, placeholder = '请选择', onChanged, style, ...others } = props;
+  const { type = 'day', currentDate, placeholder = '请选择', show = String, onChanged, style, ...others } = props;
   const [value, setValue] = useOwned(props, currentDate ?? '');
 
   const open = () => {
@@ -83,7 +85,7 @@ export function DateSelect(props: DateSelectProps) {
     <Label
       {...others}
       type={value ? 'default' : 'lightgray'}
-      text={value || placeholder}
+      text={value ? show(value) : placeholder}
       aria-haspopup="dialog"
       onPress={open}
       style={[styles.text, style]}

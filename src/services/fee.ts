@@ -1,4 +1,4 @@
-import { type Done, NO_REPLY } from '@/core/answer';
+import { type Done, NO_REPLY, NO_REPLY_TEXT } from '@/core/answer';
 import { dns } from '@/core/context/site';
 import { call, callReply } from '@/core/http/http';
 import { cdata, plainNumber, toXml, type XmlFields } from '@/core/utils/xml';
@@ -159,6 +159,7 @@ export const FeeService = {
   initInvoiceInfo(storeId: number, rates: InvoiceRates, done: Done<InvoiceDefaults | undefined>): void {
     const fields = { StoreId: storeId || 0, FKFlag: dns.proprietor, Token: userToken() };
     call('store.storerelate.isinvice', fields, (ok, may) => {
+      if (!ok && may === NO_REPLY_TEXT) return done(false, may);
       const IsInvoice = ok && (may === true || ['1', 'true'].includes(String(may).toLowerCase()));
       FeeService.findDefaultInvo(storeId, { ...rates, IsInvoice }, done);
     });

@@ -290,6 +290,15 @@ export const Profile = {
       ok ? done(true, String(shown) === 'true') : done(false, String(shown)),
     ),
 
+  /** What the site writes beside the ways to the salesman. */
+  getContactTips: (done: Done<{ ContactButtonTip?: string; ContactBottomTip?: string } | null>): void =>
+    call(
+      'core.proprietor.wholesale.get',
+      { ProprietorId: dns.proprietorId, FKFlag: dns.proprietor, FKId: dns.proprietorId, GroupName: 'Store' },
+      done,
+      { version: '2.0' },
+    ),
+
   /** The logins of the store's staff. */
   getStoreManagerList(
     query: { keyword?: string; pageIndex?: number; pageSize?: number },

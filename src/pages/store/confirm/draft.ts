@@ -1,0 +1,270 @@
+import { user } from '@/core/context/account';
+import type { CoreConfig } from '@/core/context/wholesale';
+import { formatDateTime } from '@/core/utils/common';
+import { formatDate } from '@/core/utils/dates';
+import type { SelectImage } from '@/core/utils/fileUtils';
+import { thresholdText } from '@/models/coupons';
+import { currency } from '@/models/prices';
+import { isMoneyOff, shownDiscount } from '@/models/promotions';
+import type { AreaAddress } from '@/services/address';
+import type { Logistics, PickPoint } from '@/services/annex';
+import { type InvoiceRates, NO_INVOICE } from '@/services/fee';
+import type { ConfirmData, OrderCoupon, OrderOutcome, OrderParam } from '@/services/submit';
+import { type Costs, clean, discountKinds, readDiscount, sentPoints } from './fees';
+
+/** A coupon as the picker shows it. */
+export interface ConfirmCoupon {
+  id: number;
+  showType: number;
+  discountValue: number;
+  discountName: string;
+  /** What it takes off this order. */
+  discountAmount: number;
+  name: string;
+  discountTime: string;
+  isChecked: boolean;
+  receiveStatus: number;
+  isShow: number;
+  key: number;
+}
+
+/** An order on its way: what the buyer has chosen so far, and what it costs. */
+export interface Draft extends Costs {
+  worker: boolean;
+  /** The role of who is logged in. */
+  buyer: number;
+  site: CoreConfig;
+  payData: { Id: number; TypeName: string }[];
+  payTypeId: number;
+  consignee: Partial<AreaAddress>;
+  pickPoint: Partial<PickPoint>;
+  logistics: Logistics[];
+  deliveryTime: string;
+  coupons: OrderCoupon[];
+  couponsCount: number;
+  invoiceRate: InvoiceRates;
+  invoice: string;
+  invoiceId: number;
+  /** 0 none, 1 ordinary, 2 value-added tax. */
+  invoiceType: number;
+  /** What the invoice form reopens with. */
+  invoiceState: object;
+  payableIntegral: number;
+  deductionIntegral: number;
+  accountIntegral: number;
+  /** Goes back with the order as it came. */
+  fixedVariable: Pick<OrderParam, 'Quantity' | 'ProductIds' | 'ProductInfo'>;
+  buyRemark: string;
+  virtualImage: SelectImage[];
+  discountAuthority: boolean;
+  receiveAuthority: boolean;
+  attachAuthority: boolean;
+  showMySalesMan: boolean;
+  contactButtonTip: string;
+  isInitCompleted: boolean;
+  isSubmitOrder: boolean;
+  /** The server has accepted the order: only its payment is left. */
+  isPlaced: boolean;
+}
+
+export const noAddress = { name: '当前没有地址，请点击添加', id: 0 };
+
+export const newDraft = (site: CoreConfig): Draft => ({
+  worker: false,
+  buyer: user.fkFlag,
+  buyerId: user.fkId,
+  site,
+  isGoodsTrading: true,
+  isEnableLogisticsExp: true,
+  suppliers: [],
+  payData: [],
+  payTypeId: 1,
+  consignee: noAddress,
+  pickPoint: {},
+  deliveryType: 0,
+  logistics: [],
+  deliveryId: 0,
+  deliveryTime: '',
+  coupons: [],
+  couponsCount: 0,
+  couponIds: 0,
+  couponDiscount: 0,
+  invoiceRate: { ZZInvoiceRate: 0, PTInvoiceRate: 0, IsInvoice: false },
+  invoice: NO_INVOICE,
+  invoiceId: 0,
+  invoiceType: 0,
+  nowInvoiceRate: 0,
+  invoiceState: {},
+  freightMode: 0,
+  productAmount: 0,
+  discountAmount: 0,
+  orderDiscountAmount: 0,
+  freight: 0,
+  taxes: 0,
+  payables: 0,
+  payableIntegral: 0,
+  deductionIntegral: 0,
+  accountIntegral: 0,
+  maxUseIntegral: 0,
+  useIntegral: 0,
+  deductRate: 0,
+  deductionTotal: 0,
+  useGrade: false,
+  discount_index: 0,
+  orderDiscountValue: '',
+  fixedVariable: { Quantity: 0, ProductIds: '', ProductInfo: '' },
+  buyRemark: '',
+  virtualImage: [],
+  discountAuthority: false,
+  receiveAuthority: false,
+  attachAuthority: true,
+  showMySalesMan: false,
+  contactButtonTip: '联系管家领取本单福利',
+  isInitCompleted: false,
+  isSubmitOrder: false,
+  isPlaced: false,
+});
+
+/** The first figures, as the server made them. */
+export function readConfirmData(data: ConfirmData): Partial<Draft> {
+  const number = (value: unknown) => Number(value) || 0;
+  const deductionIntegral = number(data.DeductionIntegral);
+  const accountIntegral = number(data.AccountIntegral);
+  const maxUseIntegral = Math.min(accountIntegral, deductionIntegral);
+  const coupons = data.Coupons ?? [];
+  const applied = coupons.find((one) => one.CouponsId === number(data.CouponIds));
+  const couponDiscount = Math.max(0, number(applied?.DiscountAmount));
+  const payData = data.PayTypes ?? [];
+  return {
+    productAmount: number(data.TotalAmount),
+    discountAmount: number(data.DiscountAmount),
+    payables: number(data.Payables),
+    payableIntegral: number(data.PayableIntegral),
+    deductionIntegral,
+    accountIntegral,
+    maxUseIntegral,
+    useIntegral: maxUseIntegral,
+    deductRate: deductionIntegral > 0 ? number(data.DeductionTotal) / deductionIntegral : 0,
+    payData,
+    payTypeId: number(data.PayTypeId) || payData[0]?.Id || 0,
+    coupons,
+    couponsCount: number(data.CouponsCount),
+    couponIds: couponDiscount ? (applied?.CouponsId ?? 0) : 0,
+    couponDiscount,
+    suppliers: data.Suppliers ?? [],
+    fixedVariable: {
+      Quantity: data.Quantity ?? 0,
+      ProductIds: data.ProductIds ?? '',
+      ProductInfo: data.ProductInfo ?? '',
+    },
+  };
+}
+
+export const decorateCoupon = (appliedId: number, coupons: readonly OrderCoupon[]): ConfirmCoupon[] =>
+  coupons.map((coupon, key) => {
+    const mode = Number(coupon.DiscountMode) || 0;
+    const isChecked = coupon.CouponsId === appliedId;
+    const time = (moment?: string) => formatDateTime(moment, 'yyyy-MM-dd HH:mm');
+    return {
+      id: coupon.CouponsId,
+      showType: isMoneyOff(mode) ? 0 : 1,
+      discountValue: shownDiscount(mode, coupon.DiscountValue),
+      discountName: thresholdText(mode, Number(coupon.BaseQuantity) || 0),
+      discountAmount: Number(coupon.DiscountAmount) || 0,
+      name: coupon.Name ?? '',
+      discountTime: `${time(coupon.StartTime)}~${time(coupon.EndTime)}`,
+      isChecked,
+      receiveStatus: isChecked ? 8 : 0,
+      isShow: Number(coupon.IsShow) || 0,
+      key,
+    };
+  });
+
+export function couponsText({ couponDiscount, couponsCount }: Draft): string {
+  if (couponDiscount > 0) return `-${currency()}${clean(couponDiscount)}`;
+  return couponsCount ? '未使用（有可用优惠劵）' : '无可用优惠券';
+}
+
+/** Why goods can't be brought on that day; today they can until the deadline, a time such as "16:00". */
+export function deliveryDayFault(day: string, deadline: unknown, now = new Date()): string {
+  const [today, time] = formatDate(now, 'yyyy-MM-dd HH:mm').split(' ');
+  if (day > today || (day === today && deadline && time < String(deadline).padStart(5, '0'))) return '';
+  return day === today ? '送货时间只能晚于今天' : '送货时间不能前于今天';
+}
+
+/** What is missing of where and how the goods go. */
+export function placeFault(of: Draft): string {
+  if (of.deliveryType === 1) return of.pickPoint.Id ? '' : '请选择自提点';
+  if (of.site.IsNecessityAddress && !of.consignee.id) return '请选择收货地址';
+  if (!of.isEnableLogisticsExp) return '';
+  if (!of.logistics.length) return '请联系管理员配置快递公司';
+  return of.deliveryId ? '' : '请选择快递公司';
+}
+
+/** Only supplier staff may grant a whole-order discount. */
+export const mayDiscount = (of: Draft): boolean => of.worker && of.buyer === 2 && of.discountAuthority;
+
+/** What the order still lacks: the text and for how many seconds it shows. */
+export function orderFault(of: Draft, now = new Date()): [text: string, seconds: number] | null {
+  const place = placeFault(of);
+  if (place) return [place, 2];
+  const kind = mayDiscount(of) ? discountKinds[of.discount_index].value : '';
+  if (kind && !readDiscount(of.discount_index, of.orderDiscountValue)) {
+    return [kind === 'Rebate' ? '请输入正确的打折率' : '请输入正确的减价金额', 2];
+  }
+  const { IsOpenDeliveryTime, DeliveryDeadLine } = of.site;
+  const late = IsOpenDeliveryTime && of.deliveryTime ? deliveryDayFault(of.deliveryTime, DeliveryDeadLine, now) : '';
+  return late ? [late, late.includes('晚于') ? 3 : 2] : null;
+}
+
+/** Where and how the goods go, as both kinds of order say it. */
+export function placeFields(of: Draft) {
+  const isDelivery = of.deliveryType === 0 && of.isEnableLogisticsExp;
+  return {
+    IsDelivery: isDelivery ? (1 as const) : (0 as const),
+    PickPointId: of.deliveryType === 1 ? (of.pickPoint.Id ?? 0) : 0,
+    ConsigneeId: of.consignee.id ?? 0,
+    Consignee: of.consignee,
+    DeliveryId: isDelivery ? of.deliveryId : 0,
+    DeliveryTime: of.site.IsOpenDeliveryTime ? of.deliveryTime : '',
+    InvoiceId: of.invoiceId,
+    Invoice: of.invoice,
+    BuyRemark: of.buyRemark,
+    PayTypeId: of.payTypeId,
+  };
+}
+
+export function orderParam(of: Draft): OrderParam {
+  const kind = discountKinds[of.discount_index].value;
+  return {
+    ...of.fixedVariable,
+    ...placeFields(of),
+    ...sentPoints(of),
+    Taxes: of.taxes,
+    DiscountAmount: of.discountAmount,
+    Payables: of.payables,
+    CouponIds: of.couponIds,
+    CouponDiscount: of.couponDiscount,
+    Suppliers: of.suppliers,
+    DiscountType: kind,
+    Rebate: kind === 'Rebate' ? of.orderDiscountValue : 0,
+    Minus: kind === 'Mins' ? of.orderDiscountValue : 0,
+  };
+}
+
+export interface PlacedOrder {
+  Data?: string;
+  OddNumber?: string;
+}
+
+/** How the placement ended: the order, the text of a refusal, or nothing as long as it is under way. */
+export function readOutcome(outcome?: OrderOutcome): { placed?: PlacedOrder; text?: string } | null {
+  if (Number(outcome?.IsBack) !== 1) return null;
+  const content = outcome?.Content;
+  if (Number(outcome?.Success) !== 1) {
+    return { text: `订单提交失败！${typeof content === 'string' ? content : (content?.Error ?? '')}` };
+  }
+  if (!content || typeof content === 'string') return { text: '订单提交失败！请稍后再试！' };
+  if (Number(content.Result) !== 1) return { text: `订单提交失败！${content.Error ?? ''}` };
+  return { placed: content };
+}

@@ -1,0 +1,146 @@
+import { beforeEach, expect, it } from 'vitest';
+import type { Done } from '@/core/answer';
+import { coreDefaults } from '@/core/context/wholesale';
+import { setFeedback } from '@/core/feedback';
+import { type Draft, newDraft } from './draft';
+import { OrderFees, readDiscount, sentPoints } from './fees';
+
+const share = (SupplierId: number, Amount: number) => ({
+  SupplierId,
+  FreeFreight: 0,
+  Products: [{ Goods: [{ GoodsId: SupplierId, Quantity: 3, Weight: 0.335, Amount }] }],
+});
+
+const texts: string[] = [];
+beforeEach(() => {
+  texts.length = 0;
+  setFeedback({ message: (text) => void texts.push(text) });
+});
+
+/** An order of 100 from two suppliers; the answers are given by hand. */
+function desk(part: Partial<Draft> = {}) {
+  const points: { count: number; done: Done<number> }[] = [];
+  const freights: { query: object; done: Done<number | null> }[] = [];
+  const draft: Draft = {
+    ...newDraft(coreDefaults),
+    ...{ productAmount: 100, freightMode: 1, deliveryId: 1, maxUseIntegral: 5000, deductRate: 0.01 },
+    suppliers: [share(1, 60), share(2, 40)],
+    ...part,
+  };
+  const fees = new OrderFees(draft, () => {}, {
+    calDeductionTotal: (count, done) => void points.push({ count, done }),
+    calFreight: (query, done) => void freights.push({ query, done }),
+  });
+  /** Answers everything that has been asked; a point is worth a cent. */
+  const answer = () => {
+    while (points.length || freights.length) {
+      const asked = points.splice(0);
+      for (const { count, done } of asked) done(true, count / 100);
+      for (const { done } of freights.splice(0)) done(true, null);
+    }
+  };
+  return { draft, fees, points, freights, answer };
+}
+
+it('adds the freight of each supplier and the tax', () => {
+  const { draft, fees, freights } = desk({ nowInvoiceRate: 6 });
+  fees.calFreight();
+  fees.calInvRate();
+  expect(freights[0].query).toMatchObject({ Quantity: 3, Weight: 1.01, TotalAmount: 100, FreightAmount: 60, Flag: 0 });
+  freights[0].done(true, 5);
+  expect(draft.freight).toBe(5);
+  freights[1].done(true, 8);
+  expect(draft).toMatchObject({ freight: 13, taxes: 6, payables: 119 });
+  // Answers of an earlier run count no more, and pick-up costs nothing.
+  fees.calFreight();
+  draft.deliveryType = 1;
+  fees.calFreight();
+  freights[2].done(true, 99);
+  expect(draft).toMatchObject({ freight: 0, payables: 106 });
+});
+
+it.each([
+  // Points first: the rate counts on what they leave.
+  { isGoodsTrading: true, index: 1, text: '0.9', discount: 9, payables: 81 },
+  { isGoodsTrading: false, index: 1, text: '0.9', discount: 10, payables: 80 },
+  { isGoodsTrading: true, index: 2, text: '150', discount: 90, payables: 0 },
+  // The discount takes all, so that nothing is left for points.
+  { isGoodsTrading: false, index: 2, text: '150', discount: 100, payables: 0, points: 0 },
+  { isGoodsTrading: false, index: 1, text: '1', discount: 0, payables: 90 },
+  { isGoodsTrading: false, index: 2, text: '5.', discount: 0, payables: 90 },
+])('takes a discount of $text off (points first: $isGoodsTrading)', ({ isGoodsTrading, index, text, ...result }) => {
+  const { draft, fees, answer } = desk({ isGoodsTrading, maxUseIntegral: 1000 });
+  fees.onSwitchGrade(true);
+  answer();
+  expect(draft.payables).toBe(90);
+  fees.onOrderDiscountTabChange(index);
+  fees.onOrderDiscountInputChange(text);
+  answer();
+  expect(draft).toMatchObject({ orderDiscountAmount: result.discount, payables: result.payables });
+  expect(sentPoints(draft).UseIntegral).toBe(result.points ?? 1000);
+});
+
+it('takes no wrong text for a discount', () => {
+  expect(['5.', 'abc.', '01', '0.12345', '1.5'].map((text) => readDiscount(1, text))).toEqual([0, 0, 0, 0, 0]);
+  expect(['5.', 'abc.', '01', '12.5'].map((text) => readDiscount(2, text))).toEqual([0, 0, 0, 12.5]);
+  const { draft, fees } = desk({ discount_index: 2, orderDiscountValue: '5' });
+  fees.onOrderDiscountInputChange('5x');
+  expect([draft.orderDiscountValue, texts]).toEqual(['5', ['请输入正确的数据']]);
+});
+
+it('makes room for a coupon, and gives the points back when it is taken off', () => {
+  const { draft, fees, answer } = desk({ productAmount: 40 });
+  fees.onSwitchGrade(true);
+  fees.onChangeIntegral('2000');
+  answer();
+  expect(fees.onSelectCoupon({ id: 7, discountAmount: 30 })).toBe(false);
+  expect(texts).toEqual(['优惠金额大于了订单金额(不含运费)']);
+  expect(fees.onSelectCoupon({ id: 7, discountAmount: 20 })).toBe(true);
+  answer();
+  expect(draft).toMatchObject({ couponDiscount: 20, deductionTotal: 20, payables: 0 });
+  fees.onSelectCoupon({ id: 7, discountAmount: 20 });
+  answer();
+  expect(draft).toMatchObject({ couponIds: 0, deductionTotal: 20, payables: 20 });
+});
+
+it('sends points only with the money answered for them', () => {
+  const { draft, fees, points, answer } = desk();
+  fees.onSwitchGrade(true);
+  fees.onChangeIntegral('300');
+  fees.onChangeIntegral('30');
+  points[2].done(true, 0.3);
+  points[1].done(true, 3);
+  expect(sentPoints(draft)).toEqual({ UseIntegral: 30, DeductionTotal: 0.3 });
+  fees.onChangeIntegral('40');
+  points[3].done(false, '积分服务繁忙');
+  expect([draft.useIntegral, draft.payables, texts]).toEqual([40, 100, ['积分服务繁忙']]);
+  expect(sentPoints(draft)).toEqual({ UseIntegral: 0, DeductionTotal: 0 });
+  points.splice(0);
+  fees.onChangeIntegral('-3');
+  answer();
+  expect([draft.useIntegral, texts[1]]).toEqual([0, '请输入正整数！']);
+  fees.onSwitchGrade(false);
+  expect(draft.useIntegral).toBe('');
+});
+
+it('lets an order go only when every amount is known', () => {
+  const { fees, points, freights } = desk();
+  const told: unknown[] = [];
+  const settle = () => fees.settled((...answer) => told.push(answer));
+  fees.onSwitchGrade(true);
+  settle();
+  points[0].done(true, 50);
+  freights[0].done(true, 5);
+  expect(told).toEqual([]);
+  freights[1].done(false, '网络繁忙');
+  expect(told).toEqual([[false, '网络繁忙']]);
+  // The next try asks again; the buyer sees the new amount before he orders.
+  settle();
+  freights[2].done(true, 5);
+  freights[3].done(true, 8);
+  settle();
+  expect(told.slice(1)).toEqual([
+    [false, '运费已更新，请核对金额后再提交'],
+    [true, null],
+  ]);
+});
