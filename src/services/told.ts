@@ -7,11 +7,16 @@ type Words = string | ((message: string) => string);
 
 const loginEnded = (reply: Reply) => !reply.Message && ['4004', '4014'].includes(String(reply.Code));
 
-/** Shows why a request was refused and returns the text. A lost reply speaks for itself; an ended login has. */
-export function tellRefusal(reply: Reply, words: Words): string {
+/** Why a request was refused, as the user reads it. A lost reply speaks for itself; an ended login has: empty. */
+export function refusalText(reply: Reply, words: Words): string {
   if (loginEnded(reply)) return '';
   const own = typeof words === 'string' ? words : words(reply.Message);
-  const text = reply.Code === NO_REPLY ? reply.Message : own || reply.Message;
+  return reply.Code === NO_REPLY ? reply.Message : own || reply.Message;
+}
+
+/** Shows why a request was refused and returns the text. */
+export function tellRefusal(reply: Reply, words: Words): string {
+  const text = refusalText(reply, words);
   if (text) feedback.message(text);
   return text;
 }

@@ -8,6 +8,7 @@ import { Icons } from './Icons';
 import { Media } from './Media';
 import { Messages } from './Messages';
 import { Offers } from './Offers';
+import { Sharing } from './Sharing';
 import { Tabs } from './Tabs';
 
 export const sections: { title: string; Section: ComponentType }[] = [
@@ -21,5 +22,6 @@ export const sections: { title: string; Section: ComponentType }[] = [
   { title: '商品卡片', Section: GoodsCards },
   { title: '优惠与活动', Section: Offers },
   { title: '页面公用', Section: Business },
+  { title: '分享、评论与客户', Section: Sharing },
   { title: '标题栏与图标', Section: Icons },
 ];

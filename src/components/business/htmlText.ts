@@ -1,0 +1,39 @@
+/** A piece of text with the elements that it stands in, the outermost first. */
+export interface HtmlRun {
+  text: string;
+  tags: string[];
+}
+
+const BLOCK = /^(p|div|li|ul|ol|h[1-6]|tr|table|blockquote)$/;
+const EMPTY = /^(img|hr|input|wbr)$/;
+const UNSEEN = /<(script|style)\b[\s\S]*?<\/\1\s*>|<!--[\s\S]*?-->/gi;
+const PIECE = /<(\/?)([a-z][a-z0-9]*)(?:"[^"]*"|'[^']*'|[^'">])*>|[^<]+|</gi;
+
+const named: Record<string, string> = { amp: '&', lt: '<', gt: '>', quot: '"', apos: "'", nbsp: '\u00a0' };
+
+const plain = (text: string): string =>
+  text.replace(/&(?:#(\d{1,7})|#x([\da-f]{1,6})|([a-z]+));/gi, (whole, decimal, hex, name) => {
+    if (name) return named[name.toLowerCase()] ?? whole;
+    const code = decimal ? Number(decimal) : Number.parseInt(hex, 16);
+    return code <= 0x10ffff ? String.fromCodePoint(code) : whole;
+  });
+
+/** Reads a fragment of HTML as paragraphs of text. What is no element stays text, as in "3 < 5". */
+export function readHtml(html: string): HtmlRun[][] {
+  const blocks: HtmlRun[][] = [[]];
+  let tags: string[] = [];
+  for (const [piece, slash, name] of html.replace(UNSEEN, '').matchAll(PIECE)) {
+    const tag = name?.toLowerCase();
+    if (!tag) blocks.at(-1)?.push({ text: plain(piece.replace(/[ \t\r]+/g, ' ')), tags });
+    else if (tag === 'br') blocks.at(-1)?.push({ text: '\n', tags });
+    else if (slash) tags = tags.slice(0, tags.includes(tag) ? tags.lastIndexOf(tag) : undefined);
+    else if (!EMPTY.test(tag)) tags = [...tags, tag];
+    if (tag && BLOCK.test(tag)) blocks.push([]);
+  }
+  return blocks.flatMap((runs) => {
+    const [first, last] = [0, -1].map((place) => runs.at(place));
+    if (first) first.text = first.text.trimStart();
+    if (last) last.text = last.text.trimEnd();
+    return runs.some(({ text }) => text.trim()) ? [runs] : [];
+  });
+}
