@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import type { WebFrameProps } from './webFrame';
 
 /** What a phone's web view gives to its pages; links are asked about before they are followed. */
-const BRIDGE = `window.ReactNativeWebView={postMessage:function(text){parent.postMessage(text,'*')}};
+export const BRIDGE = `window.ReactNativeWebView={postMessage:function(text){parent.postMessage(text,'*')}};
 document.addEventListener('click',function(event){
   var link=event.target.closest&&event.target.closest('a[href]');
   if(!link||!/^http/.test(link.href)||/^#/.test(link.getAttribute('href')))return;

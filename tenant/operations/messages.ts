@@ -23,8 +23,12 @@ const TEXTS: [title: string, content: string, type: string][] = [
 ];
 
 const messages = records((state) =>
-  [...state.stores.map((store) => [1, store.Id]), [2, 8]].flatMap(([flag = 0, id = 0], party) =>
-    TEXTS.map(
+  [...state.stores.map((store) => [1, store.Id]), [2, 8], [7, 8]].flatMap(([flag = 0, id = 0], party) => {
+    const orders = state.orders.filter((order) => flag !== 1 || order.StoreId === id);
+    /** The order that a text tells of: a shipped one, or one that waits for its payment. */
+    const about = (title: string) =>
+      orders.find((order) => (title === '订单已发货' ? order.Status === 6 : order.PayStatus === 0)) ?? orders[0];
+    return TEXTS.map(
       ([Title, Content, RelateType], at): Message => ({
         Id: party * 10 + at + 1,
         Title,
@@ -32,12 +36,12 @@ const messages = records((state) =>
         AddTime: day(-at * 2, '10:20:00'),
         IsRead: at < 2 ? 0 : 1,
         RelateType,
-        RelateContent: '',
+        RelateContent: RelateType === 'b2corder' ? (about(Title)?.OddNumber ?? '') : '',
         ReceiverId: id,
         ReceiverFlag: flag,
       }),
-    ),
-  ),
+    );
+  }),
 );
 
 /** Lists name the receiver, the count names the party. */

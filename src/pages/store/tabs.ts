@@ -13,11 +13,11 @@ const comingSoon = () => import('../ComingSoon');
 
 /**
  * The pages that tabs of the store's home show. Pages that are routes of the folders above are found by themselves.
- * One that is only a tab gets a line here: `BuyCart: () => import('./cart/BuyCart')`.
+ * One that is only a tab gets a line of its own, as `Decorate`.
  */
 export const tabPages: PageRoutes = {
   Decorate: () => import('./decorate/Decorate'),
-  BuyCart: comingSoon,
+  BuyCart: () => import('./cart/BuyCart'),
   StoreMain: comingSoon,
   FastOrder: comingSoon,
   InteractionMain: comingSoon,

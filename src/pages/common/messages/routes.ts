@@ -1,3 +1,7 @@
 import type { PageRoutes } from '../../lazyPage';
 
-export const routes: PageRoutes = {};
+export const routes: PageRoutes = {
+  AboutUs: () => import('./AboutUs'),
+  MessageList: () => import('./MessageList'),
+  MessageDetail: () => import('./MessageDetail'),
+};

@@ -61,7 +61,9 @@ export function StoreTabBar({ state, descriptors, navigation, onOpened }: StoreT
     if (['Cart', 'StoreMain'].includes(kind) && !flags.isLogin) {
       return NavigateHelper.navigate('Login', { canBack: true, role: 'store', t: Date.now() });
     }
+    // What opens elsewhere leaves the tab as it is.
     if (kind === 'MiniProgram') return void DecorateService.launchWXMiniProgram(params as MiniProgram);
+    if (kind === 'OtherUrl' && !DecorateService.linkUrl((params as { url: string }).url)) return;
     navigation.navigate(name, params ?? {});
     NavigateRouter.postVisit(name === 'Category' ? 'ProductCategory' : name);
     onOpened(name);

@@ -1,0 +1,60 @@
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Toast } from '@/components';
+import { Html } from '@/components/business/Html';
+import { Logo } from '@/components/business/Logo';
+import { pageStyles } from '@/components/pageStyles';
+import { sheetOnUse, theme } from '@/components/theme';
+import { configState } from '@/core/config/state';
+import { flags } from '@/core/context/flags';
+import { html_decode } from '@/core/utils/common';
+import { BasePage, type FrameState } from '@/pages/BasePage';
+
+/** The app's name, version and maker; pressing the name six times opens the developers' pages for this run. */
+export default class AboutUs extends BasePage<FrameState> {
+  override state: FrameState = { pageTitle: '关于我们' };
+  private taps = 0;
+
+  private onClickVersion = () => {
+    this.taps += 1;
+    if (this.taps <= 5 || flags.isDeveloper) return;
+    flags.isDeveloper = true;
+    Toast.smile('恭喜您，启用开发者模式成功！', 1);
+    this.refreshNavigation();
+  };
+
+  override _render() {
+    const { appConfig, apiConfig } = configState;
+    const text = html_decode(apiConfig.aboutUs).replaceAll('\x7f', '');
+    return (
+      <View style={styles.page}>
+        <View style={styles.head}>
+          <Logo size={72} />
+          <Text style={styles.name} onPress={this.onClickVersion}>
+            {apiConfig.appName || appConfig.app_name} <Text style={styles.version}>V{appConfig.app_version}</Text>
+          </Text>
+        </View>
+        <ScrollView style={pageStyles.flex1}>
+          <Html source={text || '关于我们'} />
+        </ScrollView>
+        <View style={styles.foot}>
+          {apiConfig.copyRights?.filter(Boolean).map((line, at) => (
+            <Text key={at} style={styles.line}>
+              {line}
+            </Text>
+          ))}
+        </View>
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    page: { flex: 1, paddingHorizontal: 16, backgroundColor: theme.cardColor },
+    head: { alignItems: 'center', gap: 12, paddingVertical: 28 },
+    name: { color: theme.textColor, fontSize: 18, fontWeight: '600' },
+    version: { color: theme.textSecond, fontSize: theme.labelFontSizeMD, fontWeight: '400' },
+    foot: { alignItems: 'center', paddingTop: 10, paddingBottom: 16 },
+    line: { color: theme.textHint, fontSize: theme.labelFontSizeXS, lineHeight: 18 },
+  }),
+);

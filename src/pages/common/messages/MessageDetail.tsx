@@ -1,0 +1,54 @@
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Toast } from '@/components';
+import { tabular, theme } from '@/components/theme';
+import { user } from '@/core/context/account';
+import { formatDateTime } from '@/core/utils/common';
+import { BasePage, type FrameState } from '@/pages/BasePage';
+import { Info, type Message } from '@/services/info';
+
+interface State extends FrameState {
+  message?: Partial<Message>;
+}
+
+/** One message in full. */
+export default class MessageDetail extends BasePage<State> {
+  override state: State = { pageTitle: '消息详情', isShowLoadAnim: true, isLoad: true };
+
+  override _componentDidMount() {
+    const id = Number(this.getNavigationParams<{ messageId: unknown }>().messageId) || 0;
+    if (id < 1) {
+      this.setState({ isLoad: false });
+      return void Toast.message('数据信息解析错误！请返回重试');
+    }
+    Info.getMessageDetail(id, { receiverId: user.fkId, receiverFlag: user.fkFlag }, (ok, message) => {
+      if (!this.alive) return;
+      if (!ok) Toast.message('获取信息失败！请稍后重试');
+      this.setState({ isLoad: false, message: ok ? message : undefined });
+    });
+  }
+
+  override _render() {
+    const { Title, AddTime, Content } = this.state.message ?? {};
+    return (
+      <View style={styles.page}>
+        <Text role="heading" style={styles.title}>
+          {Title || '通知'}
+        </Text>
+        {AddTime ? <Text style={[styles.time, tabular]}>{formatDateTime(AddTime, 'yyyy-MM-dd HH:mm:ss')}</Text> : null}
+        <ScrollView style={styles.body}>
+          <Text selectable style={styles.text}>
+            {Content}
+          </Text>
+        </ScrollView>
+      </View>
+    );
+  }
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, padding: 16, backgroundColor: theme.cardColor },
+  title: { color: theme.textColor, fontSize: 18, fontWeight: '600', lineHeight: 26 },
+  time: { marginTop: 6, color: theme.textHint, fontSize: theme.labelFontSizeXS },
+  body: { flex: 1, marginTop: 14 },
+  text: { color: theme.textColor, fontSize: theme.labelFontSizeMD, lineHeight: 24 },
+});

@@ -1,0 +1,162 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, Toast } from '@/components';
+import { ask } from '@/components/ask';
+import { RefreshListView } from '@/components/business/RefreshListView';
+import { Badge } from '@/components/kit/Badge';
+import { Touch } from '@/components/kit/Touch';
+import { pageStyles } from '@/components/pageStyles';
+import { sheetOnUse, tabular, theme } from '@/components/theme';
+import type { Done } from '@/core/answer';
+import { user } from '@/core/context/account';
+import { type ListState, ListStatus, pagedList } from '@/core/flow/pagedList';
+import { writeAction } from '@/core/flow/write';
+import { GlobalContext } from '@/core/GlobalContext';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { formatDateTime } from '@/core/utils/common';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { Info, type Message, type Receiver } from '@/services/info';
+import { targetOf } from './target';
+
+interface State extends FrameState {
+  list: ListState<Message>;
+}
+
+const isOff = (value: unknown) => value === false || value === 0 || value === '0';
+const receiver = (): Receiver => ({ receiverId: user.fkId, receiverFlag: user.fkFlag });
+
+/** What the wholesaler and the app have told the logged-in party. */
+export default class MessageList extends BasePage<State> {
+  private list = pagedList<Message, Receiver>({
+    query: receiver(),
+    load: (query, pageIndex, pageSize, answer) =>
+      Info.getMessageList(pageIndex, pageSize, query, (ok, page) =>
+        ok ? answer(true, { rows: page?.Data ?? [], total: Number(page?.TotalCount) || 0 }) : answer(false, page),
+      ),
+    changed: (list) => this.setState({ list }),
+  });
+  /** Read during this visit; a list that was asked for before does not know it yet. */
+  private read = new Set<number>();
+  private changing = writeAction();
+
+  constructor(props: PageProps) {
+    super(props);
+    const { showBack } = this.getNavigationParams<{ showBack: unknown }>();
+    this.state = {
+      pageTitle: '消息列表',
+      menuLeftIcon: isOff(showBack) ? '' : undefined,
+      list: { ...this.list.state, refreshStatus: ListStatus.loading },
+    };
+  }
+
+  override _componentDidMount() {
+    this.list.refresh();
+  }
+
+  override _componentWillUnmount() {
+    this.list.close();
+  }
+
+  override account_login_refresh() {
+    this.read.clear();
+    this.list.refresh(receiver());
+  }
+
+  private isRead = ({ Id, IsRead }: Message) => Number(IsRead) === 1 || this.read.has(Id);
+
+  private onItemNavigate = (message: Message) => {
+    const { Id } = message;
+    if (Id > 0 && !this.isRead(message)) {
+      Info.markRead(Id, (ok, _) => {
+        if (!ok || !this.alive) return;
+        GlobalContext.getHasNewMessage();
+        this.read.add(Id);
+        this.list.edit((rows) => rows.map((row) => (row.Id === Id ? { ...row, IsRead: 1 } : row)));
+      });
+    }
+    NavigateHelper.navigate(...targetOf(message));
+  };
+
+  private change(title: string, write: (of: Receiver, done: Done<unknown>) => void, success: string, failure: string) {
+    const confirm = () =>
+      this.changing.run((end) =>
+        write(receiver(), (ok, _) => {
+          end(false);
+          Toast.message(ok ? success : failure);
+          if (!ok || !this.alive) return;
+          GlobalContext.getHasNewMessage();
+          this.list.refresh();
+        }),
+      );
+    ask({ title, buttons: [{ text: '取消' }, { text: '确认', main: true, press: confirm }] });
+  }
+
+  private readAll = () =>
+    this.change(
+      '您确定要将所有未读信息标记为已读吗？',
+      Info.markReadAll,
+      '标记全部已读成功！',
+      '标记全部已读失败！请稍后重试',
+    );
+
+  private removeAll = () =>
+    this.change('您确定要删除所有消息吗？', Info.removeAll, '全部信息删除成功！', '全部信息删除失败！请稍后重试');
+
+  private renderRow = ({ item }: { item: Message }) => {
+    const isRead = this.isRead(item);
+    return (
+      <Touch style={styles.row} onPress={() => CallOnceInInterval.onPress(() => this.onItemNavigate(item))}>
+        <View style={styles.head}>
+          {isRead ? null : <Badge type="dot" />}
+          <Text numberOfLines={1} style={[styles.title, !isRead && styles.fresh]}>
+            {item.Title}
+          </Text>
+          <Text style={[styles.small, !isRead && styles.unread]}>{isRead ? '已读' : '未读'}</Text>
+        </View>
+        <Text numberOfLines={2} style={styles.text}>
+          {item.Content}
+        </Text>
+        <Text style={[styles.small, tabular]}>{formatDateTime(item.AddTime, 'yyyy-MM-dd HH:mm:ss')}</Text>
+      </Touch>
+    );
+  };
+
+  override _render() {
+    const { rows, refreshStatus } = this.state.list;
+    return (
+      <View style={pageStyles.flex1}>
+        <View style={styles.tools}>
+          <Button size="sm" title="标记全部已读" disabled={!rows.length} onPress={this.readAll} />
+          <Button size="sm" title="全部删除" disabled={!rows.length} onPress={this.removeAll} />
+        </View>
+        <RefreshListView
+          data={rows}
+          keyExtractor={({ Id }) => String(Id)}
+          refreshStatus={refreshStatus}
+          loadPage={this.list.loadPage}
+          renderItem={this.renderRow}
+        />
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    tools: { flexDirection: 'row', justifyContent: 'flex-end', gap: 10, padding: theme.cardGap },
+    row: {
+      gap: 6,
+      marginHorizontal: theme.cardGap,
+      marginBottom: theme.cardGap,
+      padding: theme.cardPadding,
+      borderRadius: theme.cardRadius,
+      backgroundColor: theme.cardColor,
+    },
+    head: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+    title: { flex: 1, color: theme.textColor, fontSize: theme.labelFontSizeMD },
+    fresh: { fontWeight: '600' },
+    text: { color: theme.textSecond, fontSize: theme.labelFontSizeSM, lineHeight: 20 },
+    small: { color: theme.textHint, fontSize: theme.labelFontSizeXS },
+    unread: { color: theme.priceColor },
+  }),
+);

@@ -1,0 +1,141 @@
+import { createRef } from 'react';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { theme } from '@/components/theme';
+import { ApiConfig } from '@/core/config/apiConfig';
+import { dns } from '@/core/context/site';
+import { getUrlRelativePath } from '@/core/utils/common';
+import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { WebPage, type WebPageHandle } from '@/platform/webPage';
+import { WeChat, type WeChatReply } from '@/platform/wechat';
+import { DecorateService } from '@/services/decorate';
+import { callScript, readExtension, readMessage } from './bridge';
+
+interface Params {
+  url: string;
+  /** Shown until the page has loaded. */
+  title: string;
+  /** 0 or false: there is nothing to go back to. */
+  showBack: unknown;
+  /** Hears what a payment page reports at its end. */
+  callback: (params: unknown) => void;
+}
+
+interface State extends FrameState {
+  thirdUrl: string;
+  status: 'loading' | 'ready' | 'failed';
+}
+
+const isOff = (value: unknown) => value === false || value === 0 || value === '0';
+
+/** Links that the site has set up may leave out its own domain. */
+const withDomain = (url: string) => (/^\/(?!\/)/.test(url) ? (dns.h5Domain || ApiConfig.h5Domain) + url : url);
+
+/** A web page inside the app; its links to pages of the app open those. */
+export default class TransferContainer extends BasePage<State> {
+  private web = createRef<WebPageHandle>();
+  private watches: (() => void)[] = [];
+  private hasLeft = false;
+
+  constructor(props: PageProps) {
+    super(props);
+    const { url, title, showBack } = this.getNavigationParams<Params>();
+    this.state = {
+      pageTitle: title || url || '加载中……',
+      menuLeftIcon: isOff(showBack) ? '' : undefined,
+      thirdUrl: '',
+      status: 'loading',
+    };
+  }
+
+  override _componentDidMount() {
+    const heard = (type: string) => (reply: WeChatReply) => {
+      if (reply.type === type) this.miniProgramCallback(reply.extMsg);
+    };
+    this.watches = [WeChat.onRequest(heard('LaunchMiniProgram.Req')), WeChat.onReply(heard('LaunchMiniProgram.Resp'))];
+    const url = withDomain(this.getNavigationParams<Params>().url ?? '');
+    if (!url) return;
+    if (this.mayLoad(url)) return this.setState({ thirdUrl: url });
+    // The address was a page of the app, which stands open now: nothing is left to be seen here.
+    this.later(this.leave, 500);
+    this.props.navigation?.addListener('focus', this.leave);
+  }
+
+  override _componentWillUnmount() {
+    for (const end of this.watches) end();
+  }
+
+  private leave = () => {
+    if (this.hasLeft) return;
+    this.hasLeft = true;
+    this.goToBack();
+  };
+
+  /** A mini program's link in a page carries the page's own address before it. */
+  private mayLoad = (url: string) => DecorateService.linkUrl(url.replace(/^https?:.*\/(?=wxa\.redirect)/i, ''));
+
+  private onNavigationStateChange = (url: string) => {
+    if (getUrlRelativePath(url).endsWith('backApp.html')) this.leave();
+  };
+
+  private onLoadEnd = (title?: string, url?: string) =>
+    this.setState(({ pageTitle }) => ({ status: 'ready', pageTitle: title || url || pageTitle }));
+
+  private handleMessage = (message: string) => {
+    const request = readMessage(message);
+    if (request?.kind === 'program') {
+      DecorateService.launchWXMiniProgram(request.program, () => this.luanchCallback(request.callback));
+    } else if (request?.kind === 'paid' && !this.hasLeft) {
+      this.hasLeft = true;
+      this.luanchCallback(request.callback);
+      this.goToBack();
+      this.onNavigationCallBack(request.params);
+    }
+  };
+
+  private luanchCallback(name: string, code = 0, message = 'success', data = '') {
+    if (name) this.web.current?.run(callScript(name, { code, message, data }));
+  }
+
+  private miniProgramCallback(extMsg?: string) {
+    if (extMsg) this.web.current?.run(callScript('MicroPayExternal.notifyPayResult', readExtension(extMsg)));
+  }
+
+  override _render() {
+    const { thirdUrl, status } = this.state;
+    return (
+      <View style={styles.page}>
+        {thirdUrl ? (
+          <WebPage
+            ref={this.web}
+            uri={thirdUrl}
+            mayLoad={this.mayLoad}
+            onMoved={this.onNavigationStateChange}
+            onLoaded={this.onLoadEnd}
+            onFailed={() => this.setState({ status: 'failed' })}
+            onMessage={this.handleMessage}
+          />
+        ) : null}
+        {thirdUrl && status !== 'ready' ? (
+          <View style={styles.cover}>
+            {status === 'failed' ? (
+              <Text style={styles.text}>我是错误页面</Text>
+            ) : (
+              <ActivityIndicator size="large" color={theme.primaryColor} />
+            )}
+          </View>
+        ) : null}
+      </View>
+    );
+  }
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: theme.cardColor },
+  cover: {
+    ...StyleSheet.absoluteFill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: theme.cardColor,
+  },
+  text: { color: theme.textSecond, fontSize: theme.labelFontSizeMD },
+});
