@@ -120,7 +120,7 @@ export const test = base.extend<{ app: App }, { tenant: string }>({
     // biome-ignore lint/correctness/noEmptyPattern: Playwright reads the names of the fixtures that are needed here
     async ({}, use) => {
       const { startTenant } = await import('../scripts/lib.mjs');
-      const { url, child } = await startTenant({ TENANT_PORT: '0' });
+      const { url, child } = await startTenant({ TENANT_PORT: '0', TZ: 'Asia/Shanghai' });
       await use(url);
       child.kill();
     },

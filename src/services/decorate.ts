@@ -183,6 +183,18 @@ async function launchWXMiniProgram(program: MiniProgram, returned?: () => void):
   returned?.();
 }
 
+export interface Notice {
+  Title?: string;
+  /** Rich text. */
+  Content?: string;
+}
+
+/** A notice of the mall; nothing when it is gone. */
+const getNotice = (id: number, done: Done<Notice | undefined>): void =>
+  call<Notice[] | null>('cms.notice.detail', { Id: id }, (ok, rows) =>
+    ok ? done(true, rows?.[0]) : done(false, rows),
+  );
+
 /** What a new mall is built from. */
 export interface Template {
   /** The trade. */
@@ -242,12 +254,13 @@ function initProductsData(template: Template, progress: Progress): void {
   });
 }
 
-/** The links of decorated pages, adverts and web pages, and the first set-up of a mall. */
+/** The links of decorated pages, adverts and web pages, the mall's notices, and the first set-up of a mall. */
 export const DecorateService = {
   getQueryString,
   linkUrl,
   linkTo,
   launchWXMiniProgram,
+  getNotice,
 
   /** Whether the mall has goods already. */
   hasInitialData: (done: Done<boolean>): void =>

@@ -114,3 +114,22 @@ it.each([
   takeProductNumber([row(), item], { type, key: item.goodsKey, quantity });
   expect([item.cartCount, item.auxUnit]).toEqual(shown);
 });
+
+it('shows the last count and unit of one list in another', () => {
+  const AuxiliaryUnits = [
+    { Name: '个', Translated: 1 },
+    { Name: '组', Translated: 2 },
+  ];
+  const item = row({ CartCount: 1, AuxiliaryUnits });
+  const other = { ...item };
+  const cart = cartOf();
+  cart.setUnit(item, '组', 2);
+  cart.setCount(item, 3);
+  joined[0].end(true);
+  const [, told] = events[0];
+  for (const each of [item, other]) takeProductNumber([each], told);
+  expect([item, other].map((each) => [each.cartCount, each.auxUnit, each.salesPrice])).toEqual([
+    [3, '组', 9],
+    [3, '组', 9],
+  ]);
+});

@@ -35,13 +35,21 @@ export interface ProductNumber {
   quantity?: number;
 }
 
-/** Takes the new count over into the product's row. The cart tells it in base units, everyone else in the row's unit. */
+/**
+ * Takes the new count over into the product's row. The cart tells it in base units, everyone else in the unit chosen
+ * there; lists leave that unit, and the count last wished for, in the product storage.
+ */
 export function takeProductNumber(rows: ItemModel[], { type, key = '', quantity = 0 }: ProductNumber): void {
-  ProductStorage.changeProductNumber(key, rows, quantity);
   const item = rows.find(({ pKey }) => key === pKey || key.startsWith(`${pKey}_`));
-  if (!item || type !== 'cart' || item.translated <= 1) return;
-  if (quantity % item.translated) takeUnit(item, item.unit, 1);
-  else item.cartCount = quantity / item.translated;
+  if (!item) return;
+  const left = type === 'category' || type === 'decorate' ? ProductStorage.getGoods(key) : {};
+  const unit = item.auxiliaryUnits.find(({ Translated }) => Translated === left.translated);
+  item.cartCount = left.quantity ?? quantity;
+  if (unit && unit.Translated !== item.translated) takeUnit(item, unit.Name ?? '', unit.Translated ?? 1);
+  if (type === 'cart' && item.translated > 1) {
+    if (quantity % item.translated) takeUnit(item, item.unit, 1);
+    else item.cartCount = quantity / item.translated;
+  }
   item.quantity = item.cartCount;
 }
 

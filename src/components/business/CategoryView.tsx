@@ -210,7 +210,7 @@ export class CategoryView extends Component<CategoryViewProps, State> {
         if (params.identity === 'fastorder' || params.identity === 'category') this.comeToFront();
         return;
       case 'refresh_product_number':
-        if (params.type === 'category' || !params.key) return;
+        if (!params.key) return;
         takeProductNumber(this.state.list.rows, params);
         this.forceUpdate();
     }

@@ -13,6 +13,8 @@ export interface MarketGoodsProps extends GoodsFacts {
   type?: 'normal' | 'decorate';
   /** "decorate": a row, or one of two or three cards beside one another. */
   show?: string;
+  /** Of a card beside others; its share of the window without it. */
+  width?: number;
   hasTime?: Flag;
   /** 0 not started, 1 running, 2 and more: without a time. */
   showType?: number;
@@ -25,7 +27,7 @@ export interface MarketGoodsProps extends GoodsFacts {
   /** The regular price. */
   salePrice?: number;
   priceDigits?: number;
-  /** Right of the price. */
+  /** Right of the price, in narrow cards under it. */
   children?: ReactNode;
   onPressCallback?: () => void;
   /** The moment has come. */
@@ -97,18 +99,24 @@ export function MarketGoods(props: MarketGoodsProps) {
     <View style={styles.priceRow}>
       <View style={styles.prices}>
         <Price price={price} priceDigits={priceDigits} priceStyle={styles.price} />
-        {columns < 3 ? <Price disabled price={salePrice} priceDigits={priceDigits} priceStyle={styles.former} /> : null}
+        {salePrice > 0 ? (
+          <Price disabled price={salePrice} priceDigits={priceDigits} priceStyle={styles.former} />
+        ) : null}
       </View>
-      {children}
+      {columns > 1 ? null : children}
     </View>
   );
 
   if (columns > 1) {
-    const width = window.width / columns;
+    const width = props.width ?? window.width / columns;
     return (
       <Tap onPress={onPressCallback} style={[styles.cell, { width }]}>
         <GoodsPicture source={defaultPic} size={width - 10} />
+        <Text numberOfLines={1} style={styles.name}>
+          {productName}
+        </Text>
         {prices}
+        {children}
         <Countdown item={{ ...props, hasTime: false }} />
       </Tap>
     );
@@ -139,6 +147,7 @@ const styles = sheetOnUse(() =>
     },
     details: { flex: 1, minWidth: 0, gap: 2 },
     cell: { padding: 5, gap: 4 },
+    name: { color: theme.textColor, fontSize: theme.labelFontSizeSM },
     priceRow: { flexDirection: 'row', alignItems: 'center', marginTop: 'auto', gap: 8 },
     prices: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 4 },
     price: { fontSize: 18 },

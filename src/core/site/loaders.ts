@@ -51,17 +51,17 @@ const widgetFields = (userId: number): Data => ({
   ProprietorId: dns.proprietorId,
 });
 
-/** The parts of a decorated page; none while the site is unknown or when the load fails. */
+/** The parts of a decorated page; none while the site is unknown or when the load fails, for which `message` tells why. */
 export function loadWidgets(
   reload: boolean,
   { pageId = 0, userId = 0 }: { pageId?: number; userId?: number },
-  callback: (widgets: PageWidget[]) => void,
+  callback: (widgets: PageWidget[], message?: string) => void,
 ): void {
   if (!dns.proprietorId) return callback([]);
   loadList<PageWidget>(
     `global_widgets_api_key${pageId}_${dns.proprietorId}`,
     reload,
-    (ok, widgets) => callback(ok ? widgets : []),
+    (ok, answer) => (ok ? callback(answer) : callback([], answer)),
     (loaded) =>
       call('theme.data.widgetsdata', { ...widgetFields(userId), areaId: user.area.areaId || 0, Id: pageId }, loaded),
   );

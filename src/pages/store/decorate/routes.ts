@@ -1,3 +1,6 @@
 import type { PageRoutes } from '../../lazyPage';
 
-export const routes: PageRoutes = {};
+export const routes: PageRoutes = {
+  DecorateNotice: () => import('./DecorateNotice'),
+  CustomPage: () => import('./CustomPage'),
+};

@@ -1,0 +1,501 @@
+import {
+  ActivityIndicator,
+  Dimensions,
+  Keyboard,
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
+  RefreshControl,
+  ScrollView,
+  StyleSheet,
+  Text,
+  View,
+} from 'react-native';
+import { EmptyPicture } from '@/components/business/NoData';
+import { callPhone } from '@/components/business/openLink';
+import { PullFrame } from '@/components/business/refresh/PullFrame';
+import { Foot } from '@/components/business/refresh/parts';
+import { ServiceButton } from '@/components/business/ServiceButton';
+import { Icon } from '@/components/Icon';
+import { Button } from '@/components/kit/Button';
+import { PullPicker } from '@/components/kit/pickers';
+import { Touch } from '@/components/kit/Touch';
+import { pageStyles } from '@/components/pageStyles';
+import { Toast } from '@/components/Toast';
+import { sheetOnUse, theme } from '@/components/theme';
+import { type Done, NO_REPLY_TEXT } from '@/core/answer';
+import { ApiConfig } from '@/core/config/apiConfig';
+import { user } from '@/core/context/account';
+import { flags } from '@/core/context/flags';
+import { dns } from '@/core/context/site';
+import { wholesale } from '@/core/context/wholesale';
+import type { CommandParams } from '@/core/events';
+import { latest } from '@/core/flow/latest';
+import { ListStatus } from '@/core/flow/pagedList';
+import { GlobalContext } from '@/core/GlobalContext';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { loadPageWidgets, loadWidgets } from '@/core/site/loaders';
+import { Setting } from '@/core/site/settings';
+import { footerInset, statusBarHeight } from '@/core/utils/device';
+import { type ItemModel, ModelService } from '@/models/ModelService';
+import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { AreaService } from '@/services/area';
+import { DecorateService } from '@/services/decorate';
+import { takeProductNumber } from '@/services/listCart';
+import { OnlineService } from '@/services/online';
+import { ProductService } from '@/services/product';
+import { InSight, Scrolled } from './InSight';
+import { keepLastPage, readLastPage, type WidgetData } from './lastPage';
+import { SearchTemp } from './SearchTemp';
+import { Updating } from './Updating';
+import { WidgetView } from './WidgetView';
+import { dataKeys, drawable, isReady, type Link, type Widget, windowEnd, withData } from './widget';
+
+export interface DecorateProps {
+  /** 0: the site's home page. */
+  pageId?: number;
+  /** Staff look at the page; nothing on it can be pressed. */
+  isPreview?: boolean;
+  /** The page stands directly under the status bar. */
+  hasAdjust?: boolean;
+}
+
+interface State extends FrameState {
+  pageWidgets: Widget[];
+  /** The last part whose data are there. */
+  loadIndex: number;
+  isLoading: boolean;
+  refreshStatus: number;
+  /** Why the last load failed. */
+  failure: string;
+  /** The page is that of an earlier visit. */
+  isLast: boolean;
+  site: typeof wholesale.coreConfig;
+}
+
+const TITLE_BAR = 48;
+const SEARCH_BAR = 52;
+const KEEP_DELAY = 3000;
+
+const isUntitledPicture = (widget?: Widget) =>
+  (widget?.WidgetName === 'Picture' || widget?.WidgetName === 'PictureSet') && widget.IsShowTitle !== 1;
+
+/** A page that the tenant has laid out: the shop's home page, or another one. */
+export default class Decorate extends BasePage<State, DecorateProps> {
+  private only = latest();
+  /** Login or area have changed since the page was loaded. */
+  private isUpdate = false;
+  private buyerId = user.fkId;
+  private dnsTimer?: ReturnType<typeof setInterval>;
+  private keeping?: ReturnType<typeof setTimeout>;
+  private ending?: () => void;
+  private watchers = new Set<() => void>();
+  private hasChat = OnlineService.isInitOnlineService();
+
+  constructor(props: PageProps & DecorateProps) {
+    super(props);
+    this.state = {
+      showTitleBar: false,
+      statusBarStyle: 'light-content',
+      enableHardwareExit: true,
+      allowHardwareBack: false,
+      worker: props.isPreview || props.hasAdjust === false,
+      isLoading: true,
+      refreshStatus: ListStatus.none,
+      failure: '',
+      site: wholesale.coreConfig,
+      ...this.lastPage(),
+    };
+  }
+
+  override _componentDidMount() {
+    this.ending = this.props.navigation?.addListener('focus', this.comeToFront);
+    this.initialize();
+    GlobalContext.refreshCartCount();
+    if (this.hasChat) OnlineService.registerOnlineService();
+  }
+
+  override componentDidUpdate(before: PageProps & DecorateProps) {
+    if (before.pageId === this.props.pageId) return;
+    this.setState(this.lastPage());
+    this.reloadDate(true);
+  }
+
+  override _componentWillUnmount() {
+    this.ending?.();
+    this.only.cancel();
+    clearInterval(this.dnsTimer);
+    clearTimeout(this.keeping);
+    Keyboard.dismiss();
+    if (this.hasChat) OnlineService.logoutOnlineService();
+  }
+
+  override account_login_refresh() {
+    this.isUpdate = true;
+  }
+
+  override area_update_refresh() {
+    this.isUpdate = true;
+  }
+
+  override parseCommander(command: string, params: CommandParams) {
+    if (command === 'navigate_refresh' && params.identity === 'home') this.comeToFront();
+    if (command === 'refresh_product_number' && params.key) {
+      this.changeItems((items) => takeProductNumber(items, params));
+    }
+  }
+
+  private comeToFront = () => {
+    if (this.isUpdate || this.buyerId !== user.fkId) this.initData(true);
+  };
+
+  // ---- loading
+
+  private pageId = () => this.props.pageId || 0;
+  private userId = () => (this.props.isPreview ? 0 : user.fkId);
+
+  /** What was shown at the last visit, so that nobody waits before an empty page. */
+  private lastPage(): Pick<State, 'pageWidgets' | 'loadIndex' | 'isLast'> {
+    const last = this.props.isPreview ? null : readLastPage(this.pageId());
+    return {
+      pageWidgets: last ? this.decorateWidgets(last.widgets, last.datas) : [],
+      loadIndex: -1,
+      isLast: last !== null,
+    };
+  }
+
+  /** Somebody else's site shows its goods to customers only. */
+  private asksLogin = () => dns.fkFlag !== dns.proprietor && dns.fkId > 0 && !dns.proprietorId && user.fkId < 1;
+  private openLogin = () => NavigateHelper.navigate('Login', { canBack: false, role: 'store', t: Date.now() });
+
+  private initialize() {
+    if (this.asksLogin()) this.openLogin();
+    else if (!dns.fkId || !dns.proprietorId) this.check_dns_analysis();
+    else this.initData(dns.fkFlag !== dns.proprietor);
+  }
+
+  /** Waits for the site to be found. */
+  private check_dns_analysis() {
+    this.dnsTimer = setInterval(() => {
+      if (!this.asksLogin() && !dns.fkId) return;
+      clearInterval(this.dnsTimer);
+      if (this.asksLogin()) this.openLogin();
+      else this.initData(true);
+    }, 10);
+  }
+
+  private initData(force: boolean) {
+    const { areaId } = user.area;
+    Setting.Wholesale.loadConfig((site) => {
+      if (!this.alive) return;
+      this.setState({ site });
+      if (!site.AddressAssignDepot || areaId) return;
+      AreaService.getDefaultAreaIdByBuyerId(user.fkId, true, (found) => {
+        if (found && this.alive) this.reloadDate(true);
+      });
+    }, force);
+    this.reloadDate(force);
+  }
+
+  private reloadDate(force: boolean) {
+    this.isUpdate = false;
+    // Prices and offers of another account are not for these eyes.
+    if (this.buyerId !== user.fkId) this.setState(this.lastPage());
+    this.buyerId = user.fkId;
+    this.setState({ isLoading: true, refreshStatus: ListStatus.none, failure: '' });
+    const loaded = this.only((list: Widget[], message?: string) => {
+      if (message !== undefined) return this.fail(message);
+      const widgets = drawable(list);
+      this.loadWidgetDatas(widgets, 0, (ok, answer) => {
+        if (!ok) return this.fail(answer, widgets);
+        this.show(this.decorateWidgets(widgets, answer), 0);
+        this.keep(widgets, answer);
+      });
+    });
+    loadWidgets(force, { pageId: this.pageId(), userId: this.userId() }, loaded);
+  }
+
+  /** What is shown already stays. */
+  private fail(message: string, widgets: Widget[] = []) {
+    this.setState(({ pageWidgets }) => ({
+      pageWidgets: pageWidgets.length ? pageWidgets : widgets,
+      isLoading: false,
+      refreshStatus: ListStatus.failed,
+      failure: message || NO_REPLY_TEXT,
+    }));
+  }
+
+  /** The page with the data of its next parts, beginning at `start`. */
+  private show(pageWidgets: Widget[], start: number) {
+    const loadIndex = windowEnd(pageWidgets, start, this.contentHeight());
+    const { none, more, end, empty } = ListStatus;
+    const rest = loadIndex < pageWidgets.length - 1 ? more : end;
+    const refreshStatus = pageWidgets.length ? rest : empty;
+    this.setState({ pageWidgets, loadIndex, refreshStatus: none, isLoading: false, isLast: false }, () =>
+      this.setState({ refreshStatus }),
+    );
+    for (const { items } of pageWidgets.slice(start, loadIndex + 1)) if (items) this.loadMarketExtends(items);
+  }
+
+  /** Phones with little time for the start write the page down later; by then its pictures know their sizes. */
+  private keep(widgets: Widget[], datas: WidgetData) {
+    if (this.props.isPreview) return;
+    clearTimeout(this.keeping);
+    const [pageId, buyerId] = [this.pageId(), user.fkId];
+    this.keeping = setTimeout(() => {
+      if (buyerId === user.fkId) keepLastPage(pageId, { widgets, datas });
+    }, KEEP_DELAY);
+  }
+
+  private contentHeight(): number {
+    const { hasAdjust = true, isPreview } = this.props;
+    const tabBar = isPreview ? 0 : theme.tabBarHeight + footerInset();
+    return Dimensions.get('window').height - statusBarHeight() - (hasAdjust ? 0 : TITLE_BAR) - tabBar;
+  }
+
+  private loadWidgetDatas(widgets: Widget[], start: number, done: Done<WidgetData>) {
+    const keys = dataKeys(widgets.slice(start, windowEnd(widgets, start, this.contentHeight()) + 1));
+    if (!keys.length) return done(true, {});
+    const loaded: Done<Record<string, Link[]> | null> = (ok, answer) =>
+      ok ? done(true, answer ?? {}) : done(false, answer);
+    loadPageWidgets(keys, { userId: this.userId() }, this.only(loaded));
+  }
+
+  private decorateWidgets(widgets: Widget[], datas: WidgetData): Widget[] {
+    const toItems = (rows: Link[]) =>
+      ModelService.toItemModels(9, rows, 2, { priceDigits: wholesale.coreConfig.PriceDigits, isDesc: true });
+    const tools = { webDomain: ApiConfig.h5Domain, toItems };
+    return widgets.map((widget) => {
+      const rows = datas[widget.Keyword ?? ''];
+      return rows?.length ? withData(widget, rows, tools) : widget;
+    });
+  }
+
+  private loadMarketExtends(items: ItemModel[]) {
+    const ids = (name: 'productFKId' | 'productId') => items.map((item) => item[name]).join(',');
+    const query = { fkIds: ids('productFKId'), productIds: ids('productId'), userId: user.fkId };
+    ProductService.getMarketExtends(query, (ok, content) => {
+      if (!ok || !content || !this.alive) return;
+      const { Gifts: gifts, Coupons: coupons, Groupbuy: sales, Group: groups, PanicBuy: panics } = content;
+      const lists = { gifts, coupons, sales, groups, panics, promotions: content.Promotions };
+      const markets = ModelService.computeMarkets(lists, { isList: true });
+      if (!Object.keys(markets).length) return;
+      this.changeItems((rows) => {
+        if (rows !== items) return;
+        for (const item of rows) {
+          if (!item.isMarket) ModelService.bindMarkets(item, markets, wholesale.coreConfig.QuantityDigits);
+        }
+      });
+    });
+  }
+
+  /** Changes products in place and draws them again. */
+  private changeItems(change: (items: ItemModel[]) => void) {
+    const pageWidgets = this.state.pageWidgets.map((widget) => {
+      if (!widget.items) return widget;
+      change(widget.items);
+      return { ...widget };
+    });
+    this.setState({ pageWidgets });
+  }
+
+  private onHeaderRefresh = () => {
+    const { isLoading, refreshStatus } = this.state;
+    if (!isLoading && refreshStatus !== ListStatus.loading) this.initData(true);
+  };
+
+  private onFooterRefresh = () => {
+    const { isLoading, refreshStatus, pageWidgets, loadIndex } = this.state;
+    if (isLoading || (refreshStatus !== ListStatus.more && refreshStatus !== ListStatus.failed)) return;
+    if (loadIndex < 0) return this.onHeaderRefresh();
+    this.setState({ refreshStatus: ListStatus.loading });
+    this.loadWidgetDatas(pageWidgets, loadIndex + 1, (ok, answer) => {
+      if (ok) this.show(this.decorateWidgets(this.state.pageWidgets, answer), loadIndex + 1);
+      else this.setState({ refreshStatus: ListStatus.failed });
+    });
+  };
+
+  // ---- the user
+
+  private onScrolled = (watcher: () => void) => {
+    this.watchers.add(watcher);
+    return () => void this.watchers.delete(watcher);
+  };
+
+  private onScrollEvent = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
+    const { contentOffset, layoutMeasurement, contentSize } = nativeEvent;
+    for (const look of [...this.watchers]) look();
+    // The next parts are on their way a screen ahead.
+    const isNear = contentOffset.y + 2 * layoutMeasurement.height >= contentSize.height;
+    if (isNear && this.state.refreshStatus === ListStatus.more) this.onFooterRefresh();
+  };
+
+  private onLinkToEvent = (link?: string) => DecorateService.linkTo(link);
+  private onClickNotice = (messageId: number) => NavigateHelper.navigate('DecorateNotice', { messageId });
+  private onSearchEvent = (keyword: string) =>
+    NavigateHelper.pushTo('ProductList', { keyword, worker: this.props.isPreview === true });
+
+  private onClickService = () => {
+    if (!this.hasChat) {
+      Toast.error('很抱歉，当前应用尚未配置在线客服，请联系客服处理！', 2);
+      return;
+    }
+    if (flags.isLogin) OnlineService.setUserInfo();
+    OnlineService.openOnlineService();
+  };
+
+  private onClickPhone = () => {
+    if (ApiConfig.serviceTel) callPhone(ApiConfig.serviceTel);
+    else Toast.error('无法呼叫客服，当前应用尚未配置客服电话！', 2);
+  };
+
+  // ---- the screen
+
+  private service() {
+    const { isPreview } = this.props;
+    const isShown = !isPreview && this.pageId() === 0;
+    return { isShowServer: isShown && this.hasChat, isShowPhone: isShown && ApiConfig.showServiceTel };
+  }
+
+  /** Beside the search box it covers no goods. */
+  private renderService() {
+    const { isShowServer, isShowPhone } = this.service();
+    if (!isShowServer && !isShowPhone) return null;
+    const ways = [
+      ...(isShowServer ? [{ text: '在线客服', open: this.onClickService }] : []),
+      ...(isShowPhone ? [{ text: '电话客服', open: this.onClickPhone }] : []),
+    ];
+    const press = () => {
+      if (ways.length === 1) return ways[0].open();
+      PullPicker.show(
+        '联系客服',
+        ways.map(({ text }) => text),
+        -1,
+        (_, at) => ways[at].open(),
+      );
+    };
+    return (
+      <Touch aria-label="客服" reach={4} style={styles.service} onPress={press}>
+        <Icon icon="service" size={24} color={theme.textInverse} />
+      </Touch>
+    );
+  }
+
+  private _renderWidget = (widget: Widget, at: number, widgets: Widget[]) => {
+    const { site, isLast } = this.state;
+    const key = widget.Keyword || at;
+    if (widget.WidgetName === 'Search') {
+      return (
+        <SearchTemp key={key} widget={widget} onSearchEvent={this.onSearchEvent}>
+          {this.renderService()}
+        </SearchTemp>
+      );
+    }
+    if (!isReady(widget)) return <View key={key} />;
+    // Pictures that follow one another may be one picture in parts.
+    const joined = isUntitledPicture(widget) && isUntitledPicture(widgets[at - 1]);
+    const above = widgets.slice(0, at).reduce((sum, { WidgetHeight = 0 }) => sum + WidgetHeight, 0);
+    return (
+      <View key={key} style={[styles.part, joined && styles.joined]}>
+        <InSight first={above < this.contentHeight()} height={widget.WidgetHeight ?? 0}>
+          <WidgetView
+            widget={widget}
+            width={Dimensions.get('window').width - 2 * theme.cardGap}
+            site={site}
+            isFresh={!isLast}
+            onLinkTo={this.onLinkToEvent}
+            onClickNotice={this.onClickNotice}
+          />
+        </InSight>
+      </View>
+    );
+  };
+
+  private _renderFooter() {
+    const { isLoading, refreshStatus, failure, pageWidgets } = this.state;
+    const isBlank = !pageWidgets.some(({ Datas }) => Datas?.length);
+    if (isLoading) return isBlank ? <ActivityIndicator color={theme.primaryColor} style={styles.waiting} /> : null;
+    if (!isBlank && failure) return null;
+    if (!failure) return <Foot status={refreshStatus} more={this.onFooterRefresh} />;
+    return (
+      <View role="alert" style={styles.failure}>
+        <EmptyPicture />
+        <Text style={styles.failureText}>{failure}</Text>
+        <Button type="primary" title="重新加载" onPress={this.onHeaderRefresh} />
+      </View>
+    );
+  }
+
+  /** The page could not be renewed, but there is one. */
+  private renderOld() {
+    const { failure, pageWidgets } = this.state;
+    if (!failure || !pageWidgets.some(({ Datas }) => Datas?.length)) return null;
+    return (
+      <View role="alert" style={styles.old}>
+        <Text style={styles.oldText}>网络繁忙，显示的是上次的页面</Text>
+        <Button size="sm" title="重新加载" onPress={this.onHeaderRefresh} />
+      </View>
+    );
+  }
+
+  override _render() {
+    const { hasAdjust = true, isPreview } = this.props;
+    const { pageWidgets, isLoading } = this.state;
+    const isEmpty = !pageWidgets.length;
+    const searchIndex = pageWidgets.findLastIndex(({ WidgetName }) => WidgetName === 'Search');
+    return (
+      <View style={pageStyles.flex1}>
+        {hasAdjust ? (
+          <View style={[styles.status, { height: statusBarHeight() + (isEmpty ? SEARCH_BAR : 0) }]} />
+        ) : null}
+        <PullFrame onPull={this.onHeaderRefresh}>
+          <Scrolled.Provider value={this.onScrolled}>
+            <ScrollView
+              style={pageStyles.flex1}
+              keyboardShouldPersistTaps="handled"
+              showsVerticalScrollIndicator={false}
+              scrollEventThrottle={16}
+              stickyHeaderIndices={searchIndex < 0 ? undefined : [searchIndex]}
+              refreshControl={<RefreshControl refreshing={false} onRefresh={this.onHeaderRefresh} />}
+              onScroll={this.onScrollEvent}
+            >
+              {pageWidgets.map(this._renderWidget)}
+              {this._renderFooter()}
+              {isPreview ? <View style={StyleSheet.absoluteFill} /> : null}
+            </ScrollView>
+          </Scrolled.Provider>
+          {isLoading && !isEmpty ? <Updating /> : null}
+        </PullFrame>
+        {this.renderOld()}
+        {searchIndex < 0 && !(isEmpty && isLoading) ? (
+          <ServiceButton {...this.service()} onClickServer={this.onClickService} onClickPhone={this.onClickPhone} />
+        ) : null}
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    status: { backgroundColor: theme.primaryColor },
+    part: {
+      marginTop: theme.cardGap,
+      marginHorizontal: theme.cardGap,
+      borderRadius: theme.cardRadius,
+      overflow: 'hidden',
+    },
+    joined: { marginTop: 0 },
+    service: { width: 36, height: 36, alignItems: 'center', justifyContent: 'center', marginRight: -6 },
+    waiting: { paddingVertical: 120 },
+    failure: { alignItems: 'center', gap: 16, paddingVertical: 100, paddingHorizontal: 40 },
+    failureText: { color: theme.textSecond, fontSize: theme.labelFontSizeMD, textAlign: 'center' },
+    old: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'space-between',
+      minHeight: theme.rowHeight,
+      paddingHorizontal: theme.cardPadding,
+      backgroundColor: theme.warningTint,
+    },
+    oldText: { flex: 1, color: theme.warningColor, fontSize: theme.labelFontSizeSM },
+  }),
+);

@@ -1,0 +1,113 @@
+import { memo, type ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { ProductCard } from '@/components/business/goods/ProductCard';
+import { isInStock } from '@/components/business/goods/rules';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import type { ItemModel } from '@/models/ModelService';
+import { InSight } from './InSight';
+import { WidgetBox } from './WidgetBox';
+import { classNumber, type WidgetProps } from './widget';
+
+type Show = 'line' | 'view' | 'three';
+
+/** How many cells stand in a row, and about how high one is. */
+const ROWS: Record<Show, { columns: number; height: number }> = {
+  line: { columns: 1, height: 124 },
+  view: { columns: 2, height: 300 },
+  three: { columns: 3, height: 230 },
+};
+
+/** Free room beside cells. */
+const SIDE = 7;
+
+interface GoodsRowsProps {
+  show: Show;
+  items: readonly ItemModel[];
+  width: number;
+  renderItem: (item: ItemModel, at: number, width: number) => ReactNode;
+}
+
+/** Cards in rows, a few rows at a time. */
+export function GoodsRows({ show, items, width, renderItem }: GoodsRowsProps) {
+  const { columns, height } = ROWS[show];
+  const size = columns * Math.ceil(600 / height);
+  const parts = Array.from({ length: Math.ceil(items.length / size) }, (_, at) =>
+    items.slice(at * size, (at + 1) * size),
+  );
+  return parts.map((part, at) => (
+    <InSight key={at} first={at === 0} height={height * Math.ceil(part.length / columns)}>
+      <View style={columns > 1 && styles.cells}>
+        {part.map((item, each) => renderItem(item, each, columns > 1 ? width - 2 * SIDE : width))}
+      </View>
+    </InSight>
+  ));
+}
+
+interface GoodsTempProps extends WidgetProps {
+  priceDigits: number;
+}
+
+const open = ({ discountType, discountId, productId, sellerId }: ItemModel) =>
+  NavigateHelper.navigate('ProductDetail', {
+    ...(discountType > 0 && discountId > 0 && { discountType, discountId }),
+    productId,
+    sellerId,
+  });
+
+interface CardProps {
+  item: ItemModel;
+  /** Its activities have been bound since. */
+  market: ItemModel['market'];
+  show: Show;
+  width: number;
+  priceDigits: number;
+}
+
+const Card = memo(function Card({ item, show, width, priceDigits }: CardProps) {
+  return (
+    <ProductCard
+      item={{
+        ...item,
+        show,
+        viewWidth: width,
+        priceDigits,
+        enableZero: true,
+        enableStepper: false,
+        showStepper: false,
+        onItemClick: () => open(item),
+      }}
+      shown={{
+        picture: true,
+        bigPicture: true,
+        soldOut: !isInStock(item),
+        ladders: true,
+        limit: true,
+        packageSpec: true,
+        price: true,
+      }}
+    />
+  );
+});
+
+/** Products to look at. */
+export function GoodsTemp({ widget, width, onLinkTo, priceDigits }: GoodsTempProps) {
+  const show = (['line', 'view'] as const)[classNumber(widget.CssName, 'show-') - 1] ?? 'three';
+  return (
+    <WidgetBox
+      hasHead={widget.IsShowTitle === 1}
+      title={widget.Title}
+      onMore={widget.IsShowMore === 1 ? () => onLinkTo(widget.MoreUrl) : undefined}
+    >
+      <GoodsRows
+        show={show}
+        items={widget.items ?? []}
+        width={width}
+        renderItem={(item, at, room) => (
+          <Card key={at} item={item} market={item.market} show={show} width={room} priceDigits={priceDigits} />
+        )}
+      />
+    </WidgetBox>
+  );
+}
+
+const styles = StyleSheet.create({ cells: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: SIDE } });

@@ -1,0 +1,117 @@
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Imager } from '@/components/Imager';
+import { Touch } from '@/components/kit/Touch';
+import { sheetOnUse, theme } from '@/components/theme';
+import { ModelService } from '@/models/ModelService';
+import { WidgetHead } from './WidgetBox';
+import { classNumber, type Link, type LinkTo, type WidgetProps } from './widget';
+
+const SIZES: Record<number, number> = { 2: 4, 3: 5, 4: 5 };
+
+interface PictureGroupProps {
+  list: readonly Link[];
+  /** The layout, 1 to 5. */
+  type: number;
+  borderType: 'none' | 'lines' | 'gaps';
+  width: number;
+  onClickEvent: LinkTo;
+}
+
+/** Three to five pictures, a large one and smaller ones beside it. */
+function PictureGroup({ list, type, borderType, width, onClickEvent }: PictureGroupProps) {
+  const tile = (at: number, style?: StyleProp<ViewStyle>, isEdge = false) => {
+    const picture = list[at];
+    if (!picture) return null;
+    const lined = borderType === 'lines' && !(type === 2 && at === 0);
+    return (
+      <Touch
+        key={at}
+        role="link"
+        aria-label={picture.Title || '图片'}
+        style={[
+          styles.tile,
+          borderType === 'gaps' && styles.gap,
+          lined && styles.topLine,
+          lined && !isEdge && styles.rightLine,
+          style,
+        ]}
+        onPress={() => onClickEvent(picture.Link)}
+      >
+        <Imager source={ModelService.getImageUrl(picture.Src)} resizeMode="cover" style={styles.fill} />
+      </Touch>
+    );
+  };
+  const row = (left: number) => (
+    <View style={[styles.row, styles.fill]}>
+      {tile(left, null, !list[left + 1])}
+      {tile(left + 1, null, true)}
+    </View>
+  );
+  const large = { flexGrow: 0, flexBasis: width / (type === 2 || type === 3 ? 3 : 2) };
+
+  if (type === 5) {
+    return (
+      <View style={[styles.row, { height: (width * 5) / 18 }]}>
+        {tile(0, styles.double, list.length === 1)}
+        {tile(1, null, list.length === 2)}
+        {tile(2, null, true)}
+      </View>
+    );
+  }
+  return (
+    <View style={[styles.row, { height: (width * 5) / 9 }]}>
+      {tile(0, large)}
+      <View style={styles.fill}>
+        {type === 1 ? [tile(1, null, true), tile(2, null, true)] : null}
+        {type === 2 ? tile(1, null, true) : null}
+        {type === 2 ? row(2) : null}
+        {type > 2 ? row(1) : null}
+        {type > 2 ? row(3) : null}
+      </View>
+    </View>
+  );
+}
+
+/** Pictures in groups, one group under the other. */
+export function ImgGroupTemp({ widget, width, onLinkTo }: WidgetProps) {
+  const { Datas: pictures = [], CssName, Style } = widget;
+  const type = classNumber(CssName, 'images-group-style') || 1;
+  const size = SIZES[type] ?? 3;
+  const groups = Array.from({ length: Math.ceil(pictures.length / size) }, (_, at) =>
+    pictures.slice(at * size, (at + 1) * size),
+  );
+  return (
+    <View>
+      {widget.IsShowTitle === 1 ? (
+        <WidgetHead
+          title={widget.Title}
+          onMore={widget.IsShowMore === 1 ? () => onLinkTo(widget.MoreUrl) : undefined}
+        />
+      ) : null}
+      {type > 5
+        ? null
+        : groups.map((list, at) => (
+            <PictureGroup
+              key={at}
+              list={list}
+              type={type}
+              borderType={Style === 'lineborder' ? 'lines' : Style === 'hasborder' ? 'gaps' : 'none'}
+              width={width}
+              onClickEvent={onLinkTo}
+            />
+          ))}
+    </View>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    row: { flexDirection: 'row' },
+    tile: { flex: 1, borderColor: theme.hairlineColor },
+    double: { flex: 2 },
+    fill: { flex: 1 },
+    gap: { padding: 1 },
+    topLine: { borderTopWidth: 1 },
+    rightLine: { borderRightWidth: 1 },
+  }),
+);

@@ -1,0 +1,203 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { MarketGoods } from '@/components/business/MarketGoods';
+import { Button } from '@/components/kit/Button';
+import { Progress } from '@/components/Progress';
+import { sheetOnUse, tabular, theme } from '@/components/theme';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { getTimeDiff } from '@/core/utils/common';
+import { type MarketModel, ModelService } from '@/models/ModelService';
+import { Slides } from './Slides';
+import { WidgetBox } from './WidgetBox';
+import { classNumber, type WidgetProps } from './widget';
+
+const COMING = 0;
+const RUNNING = 1;
+const ENDED = 3;
+/** Free room beside cards that stand beside one another. */
+const SIDE = 7;
+
+interface Settings {
+  /** The kind of its records. */
+  kind: 1 | 3;
+  discountType: (item: MarketModel) => number;
+  /** What the button of a running activity says. */
+  running: string;
+  sold: (item: MarketModel) => [sold: number, total: number];
+  more: string;
+}
+
+const group: Pick<Settings, 'kind' | 'sold'> = {
+  kind: 1,
+  sold: ({ actualQuantity, totalQuantity }) => [actualQuantity, totalQuantity],
+};
+
+const groupBuy: Settings = { ...group, discountType: () => 1, running: '去拼团', more: 'supplier/fight-groups' };
+const preSale: Settings = { ...group, discountType: () => 2, running: '马上抢', more: 'supplier/presale' };
+const panicBuy: Settings = {
+  kind: 3,
+  // Before its start the product opens at its usual price.
+  discountType: ({ showType }) => (showType === RUNNING ? 3 : 0),
+  running: '马上抢',
+  sold: ({ buyQuantity, quantity }) => [buyQuantity, quantity],
+  more: 'supplier/supplier/sp-price',
+};
+
+export const soldShare = (sold: number, total: number): number => (total > 0 ? Math.round((sold / total) * 100) : 0);
+
+/** The stage after the moment that an activity counts down to. */
+export function nextStage(item: MarketModel): MarketModel {
+  if (item.showType === COMING) return { ...item, showType: RUNNING, downTime: item.endTime };
+  return { ...item, showType: ENDED };
+}
+
+const two = (part: number) => String(part).padStart(2, '0');
+
+/** The time until the first of the activities ends, beside their title. */
+function Countdown({ until }: { until: string }) {
+  const [left, setLeft] = useState(() => getTimeDiff(until));
+  useEffect(() => {
+    setLeft(getTimeDiff(until));
+    const timer = setInterval(() => setLeft(getTimeDiff(until)), 1000);
+    return () => clearInterval(timer);
+  }, [until]);
+  const { days, hours, minutes, seconds, isEnd } = left;
+  if (isEnd) return null;
+  return (
+    <View role="timer" aria-label={`距结束${days}天${hours}小时${minutes}分`} style={styles.time}>
+      {days > 0 ? <Text style={styles.days}>{days}天</Text> : null}
+      {[hours, minutes, seconds].map((part, at) => [
+        at > 0 ? (
+          <Text key={`${at}:`} style={styles.colon}>
+            :
+          </Text>
+        ) : null,
+        <Text key={at} style={styles.part}>
+          {two(part)}
+        </Text>,
+      ])}
+    </View>
+  );
+}
+
+interface StateButtonProps {
+  item: MarketModel;
+  settings: Settings;
+  onPress: () => void;
+}
+
+function StateButton({ item, settings, onPress }: StateButtonProps) {
+  if (item.showType === COMING) {
+    return <Button size="sm" title="即将开始" style={styles.coming} titleStyle={styles.comingText} onPress={onPress} />;
+  }
+  if (item.showType !== RUNNING) {
+    return <Button size="sm" disabled type="gray" title={item.showType === ENDED ? '已结束' : '已抢光'} />;
+  }
+  return (
+    <View style={styles.running}>
+      <Button size="sm" type="danger" title={settings.running} onPress={onPress} />
+      <Progress count={soldShare(...settings.sold(item))} />
+    </View>
+  );
+}
+
+interface MarketTempProps extends WidgetProps {
+  settings: Settings;
+}
+
+function MarketTemp({ widget, width, onLinkTo, settings }: MarketTempProps) {
+  const { Datas, CssName, Style } = widget;
+  const [shown, setShown] = useState(() => ({ Datas, items: ModelService.toMarketModels(settings.kind, Datas) }));
+  // New data begin at their own stages.
+  if (shown.Datas !== Datas) setShown({ Datas, items: ModelService.toMarketModels(settings.kind, Datas) });
+
+  const number = classNumber(CssName, 'style-');
+  const columns = number > 3 ? 1 : number || 1;
+  const show = ['line', 'view', 'three'][columns - 1];
+  const ends = shown.items.filter(({ showType }) => showType === RUNNING).map(({ endTime }) => endTime);
+
+  const onEndCallback = (item: MarketModel) =>
+    setShown(({ items, ...rest }) => ({ ...rest, items: items.map((one) => (one === item ? nextStage(one) : one)) }));
+
+  const card = (item: MarketModel) => {
+    const open = () =>
+      NavigateHelper.navigate('ProductDetail', {
+        sellerId: item.FKId,
+        productId: item.productId,
+        discountType: settings.discountType(item),
+        discountId: item.id,
+      });
+    return (
+      <MarketGoods
+        key={item.id}
+        type="decorate"
+        hasTime
+        {...item}
+        show={show}
+        width={(width - 2 * SIDE) / columns}
+        onPressCallback={item.showType <= RUNNING ? open : undefined}
+        onEndCallback={() => onEndCallback(item)}
+      >
+        {columns > 1 ? (
+          item.showType === RUNNING ? (
+            <Progress count={soldShare(...settings.sold(item))} />
+          ) : null
+        ) : number === 1 ? (
+          <StateButton item={item} settings={settings} onPress={open} />
+        ) : null}
+      </MarketGoods>
+    );
+  };
+
+  const pages = Array.from({ length: Math.ceil(shown.items.length / columns) }, (_, at) =>
+    shown.items.slice(at * columns, (at + 1) * columns),
+  );
+  return (
+    <WidgetBox
+      hasHead={widget.IsShowTitle === 1}
+      title={widget.WidgetTitle}
+      beside={columns > 1 && ends.length ? <Countdown until={ends.sort()[0]} /> : null}
+      onMore={widget.IsShowMore === 1 ? () => onLinkTo(settings.more) : undefined}
+    >
+      {CssName === 'undefined' ? null : classNumber(Style, 'mode-') === 1 ? (
+        <Slides
+          dotsBelow
+          slides={pages}
+          width={width}
+          height={columns === 1 ? 180 : width / columns + 90}
+          renderItem={({ item }) => <View style={columns > 1 && styles.cells}>{item.map(card)}</View>}
+        />
+      ) : (
+        <View style={columns > 1 && styles.cells}>{shown.items.map(card)}</View>
+      )}
+    </WidgetBox>
+  );
+}
+
+export const GroupBuyTemp = (props: WidgetProps) => <MarketTemp {...props} settings={groupBuy} />;
+export const PreSaleTemp = (props: WidgetProps) => <MarketTemp {...props} settings={preSale} />;
+export const PanicBuyTemp = (props: WidgetProps) => <MarketTemp {...props} settings={panicBuy} />;
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    cells: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: SIDE, paddingBottom: 7 },
+    time: { flexDirection: 'row', alignItems: 'center', gap: 3 },
+    days: { color: theme.priceColor, fontSize: 12 },
+    colon: { color: theme.priceColor, fontSize: 12, fontWeight: '600' },
+    part: {
+      minWidth: 20,
+      paddingHorizontal: 2,
+      borderRadius: 3,
+      overflow: 'hidden',
+      backgroundColor: theme.primaryColor,
+      color: theme.textInverse,
+      fontSize: 12,
+      lineHeight: 18,
+      textAlign: 'center',
+      ...tabular,
+    },
+    coming: { borderColor: theme.successColor },
+    comingText: { color: theme.successColor },
+    running: { width: 80, gap: 4 },
+  }),
+);

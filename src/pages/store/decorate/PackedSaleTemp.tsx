@@ -1,0 +1,37 @@
+import { StyleSheet, View } from 'react-native';
+import { PackageSale, type PackageSaleProps } from '@/components/business/PackageSale';
+import { Touch } from '@/components/kit/Touch';
+import { sheetOnUse, theme } from '@/components/theme';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { Slides } from './Slides';
+import { WidgetBox } from './WidgetBox';
+import { classNumber, type Link, type WidgetProps } from './widget';
+
+const openAll = () => NavigateHelper.navigate('PackageSaleList');
+
+/** Goods that are sold together. */
+export function PackedSaleTemp({ widget, width }: WidgetProps) {
+  const { Datas: packages = [], Style, WidgetHeight = 0 } = widget;
+  const card = (row: Link, at = 0) => (
+    <Touch
+      key={at}
+      style={at > 0 && styles.next}
+      onPress={() => NavigateHelper.navigate('PackageSaleDetail', { packageList: [row] })}
+    >
+      <PackageSale {...(row as PackageSaleProps)} priceDigits={2} />
+    </Touch>
+  );
+  return (
+    <WidgetBox hasHead={widget.IsShowTitle === 1} title={widget.WidgetTitle} onMore={openAll}>
+      {classNumber(Style, 'mode-') === 1 ? (
+        <Slides dotsBelow slides={packages} width={width} height={WidgetHeight} renderItem={({ item }) => card(item)} />
+      ) : (
+        <View>{packages.map(card)}</View>
+      )}
+    </WidgetBox>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({ next: { borderTopWidth: theme.hairline, borderTopColor: theme.hairlineColor } }),
+);

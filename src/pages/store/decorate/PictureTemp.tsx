@@ -1,0 +1,67 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Imager } from '@/components/Imager';
+import { Touch } from '@/components/kit/Touch';
+import { ModelService } from '@/models/ModelService';
+import { fitted } from './CarouselTemp';
+import { WidgetHead } from './WidgetBox';
+import { classNumber, type Link, type WidgetProps } from './widget';
+
+/** The width for which the tenant designs pages. */
+const DESIGN = 375;
+
+/** Pictures beside one another, in rows. */
+export function PictureTemp({ widget, width, onLinkTo }: WidgetProps) {
+  const { Datas: pictures = [], CssName, Height, WidgetHeight = 0 } = widget;
+  const [broken, setBroken] = useState<readonly Link[]>([]);
+  const [, redraw] = useState(0);
+  const columns = classNumber(CssName, 'show-') || 1;
+  const cell = width / columns;
+  const designed = Math.floor(((Number(Height) || 0) * width) / DESIGN);
+  const expected = WidgetHeight / Math.ceil(pictures.length / columns);
+
+  return (
+    <View>
+      {widget.IsShowTitle === 1 ? (
+        <WidgetHead
+          title={widget.Title}
+          onMore={widget.IsShowMore === 1 ? () => onLinkTo(widget.MoreUrl) : undefined}
+        />
+      ) : null}
+      <View style={styles.rows}>
+        {pictures.map((picture, at) => {
+          const own = picture.Width ? fitted(picture, cell) : { width: cell, height: expected };
+          const size = designed ? { width: own.width, height: designed } : own;
+          return (
+            <Touch
+              key={at}
+              role="link"
+              aria-label={picture.Title || '图片'}
+              style={[styles.cell, { width: cell }]}
+              onPress={() => onLinkTo(picture.Link)}
+            >
+              {broken.includes(picture) ? null : (
+                <Imager
+                  source={ModelService.getImageUrl(picture.Src)}
+                  style={size}
+                  onError={() => setBroken((others) => [...others, picture])}
+                  onLoad={({ nativeEvent }) => {
+                    if (picture.Width) return;
+                    picture.Width = nativeEvent.width;
+                    picture.Height = nativeEvent.height;
+                    redraw((count) => count + 1);
+                  }}
+                />
+              )}
+            </Touch>
+          );
+        })}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  rows: { flexDirection: 'row', flexWrap: 'wrap' },
+  cell: { alignItems: 'center', justifyContent: 'center', overflow: 'hidden' },
+});

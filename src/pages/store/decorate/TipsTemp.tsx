@@ -1,0 +1,41 @@
+import { StyleSheet, Text } from 'react-native';
+import { Icon } from '@/components/Icon';
+import { SegmentedCarousel } from '@/components/kit/SegmentedCarousel';
+import { Touch } from '@/components/kit/Touch';
+import { sheetOnUse, theme } from '@/components/theme';
+import { WidgetBox } from './WidgetBox';
+import type { Widget } from './widget';
+
+interface TipsTempProps {
+  widget: Widget;
+  onClickNotice?: (id: number) => void;
+}
+
+/** The shop's notices, one line at a time. */
+export function TipsTemp({ widget, onClickNotice }: TipsTempProps) {
+  return (
+    <WidgetBox style={styles.row}>
+      <Icon icon="horn" size={20} color={theme.primaryColor} />
+      <SegmentedCarousel horizontal={false} style={styles.lines}>
+        {widget.Datas?.map(({ Id, Title }, at) => (
+          <Touch key={at} role="link" style={styles.line} onPress={() => onClickNotice?.(Number(Id) || 0)}>
+            <Text numberOfLines={1} style={styles.text}>
+              {Title}
+            </Text>
+          </Touch>
+        ))}
+      </SegmentedCarousel>
+    </WidgetBox>
+  );
+}
+
+const HEIGHT = 40;
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    row: { flexDirection: 'row', alignItems: 'center', gap: 8, height: HEIGHT, paddingHorizontal: theme.cardPadding },
+    lines: { flex: 1, height: HEIGHT },
+    line: { height: HEIGHT, justifyContent: 'center' },
+    text: { color: theme.textColor, fontSize: theme.labelFontSizeSM, lineHeight: 20 },
+  }),
+);

@@ -1,0 +1,90 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Icon } from '@/components/Icon';
+import { Touch } from '@/components/kit/Touch';
+import { sheetOnUse, theme } from '@/components/theme';
+import { colourOf, type WidgetProps } from './widget';
+
+interface Layout {
+  stacked?: boolean;
+  centred?: boolean;
+  /** A rule under the text, a bar left of it, or a line on each side. */
+  mark?: 'rule' | 'bar' | 'lines';
+}
+
+/** "headtitle-style1" to "headtitle-style11"; every other class has the last one. */
+const layouts: Layout[] = [
+  {},
+  { mark: 'rule' },
+  { mark: 'bar' },
+  { stacked: true },
+  { stacked: true, mark: 'bar' },
+  { stacked: true, mark: 'rule' },
+  { centred: true },
+  { centred: true, mark: 'rule' },
+  { centred: true, stacked: true },
+  { centred: true, stacked: true, mark: 'rule' },
+  { centred: true, mark: 'lines' },
+  { centred: true, stacked: true, mark: 'lines' },
+];
+const LAST = layouts.length - 1;
+
+/** A heading between parts of a page. */
+export function TitleTemp({ widget, onLinkTo }: WidgetProps) {
+  const { CssName, Color, BGColor, Title, Subtitle, IsShowMore, More, MoreUrl } = widget;
+  const at = layouts.findIndex((_, index) => index < LAST && CssName === `headtitle-style${index + 1}`);
+  const { stacked, centred, mark } = layouts[at < 0 ? LAST : at];
+  const colour = colourOf(Color);
+  const second = { color: colour || theme.textHint };
+  const line = mark === 'lines' ? <View style={styles.line} /> : null;
+  return (
+    <Touch
+      role={MoreUrl ? 'link' : 'heading'}
+      disabled={!MoreUrl}
+      style={[styles.row, line && styles.middle, !!BGColor && { backgroundColor: BGColor }]}
+      onPress={() => onLinkTo(MoreUrl)}
+    >
+      {line}
+      <View style={[styles.space, (centred || at === 0) && !line && styles.fill, centred && styles.middle]}>
+        {mark === 'bar' ? <View style={[styles.bar, stacked && styles.highBar]} /> : null}
+        <View style={styles.shrink}>
+          <View style={[stacked ? styles.stacked : styles.beside, centred && styles.centred]}>
+            {Title ? <Text style={[styles.title, { color: colour || theme.textColor }]}>{Title}</Text> : null}
+            {Subtitle ? (
+              <Text numberOfLines={1} style={[styles.subtitle, second]}>
+                {Subtitle}
+              </Text>
+            ) : null}
+          </View>
+          {mark === 'rule' ? <View style={styles.rule} /> : null}
+        </View>
+      </View>
+      {IsShowMore === 1 ? (
+        <View style={styles.more}>
+          <Text style={[styles.subtitle, second]}>{More}</Text>
+          <Icon icon="arrow_right" size={16} color={second.color} />
+        </View>
+      ) : null}
+      {line}
+    </Touch>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    row: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: theme.rowHeight, paddingHorizontal: 2 },
+    middle: { justifyContent: 'center' },
+    space: { flexShrink: 1, flexDirection: 'row', alignItems: 'center' },
+    fill: { flex: 1 },
+    shrink: { flexShrink: 1 },
+    beside: { flexDirection: 'row', alignItems: 'baseline', gap: 3 },
+    stacked: { gap: 3 },
+    centred: { alignItems: 'center' },
+    title: { fontSize: 16, fontWeight: '600' },
+    subtitle: { flexShrink: 1, fontSize: 14 },
+    more: { flexDirection: 'row', alignItems: 'center' },
+    bar: { width: 3, height: 12, marginRight: 5, backgroundColor: theme.textDisabled },
+    highBar: { height: '60%', marginRight: 10 },
+    rule: { height: 3, marginTop: 3, backgroundColor: theme.hairlineColor },
+    line: { width: '20%', height: 1, backgroundColor: theme.textDisabled },
+  }),
+);

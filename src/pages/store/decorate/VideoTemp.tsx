@@ -1,0 +1,40 @@
+import { StyleSheet, Text } from 'react-native';
+import { CustomVideo } from '@/components/CustomVideo';
+import { sheetOnUse, theme } from '@/components/theme';
+import { ApiConfig } from '@/core/config/apiConfig';
+import { WidgetBox } from './WidgetBox';
+import type { WidgetProps } from './widget';
+
+const addressOf = (domain: string, path: unknown) => (path ? domain + path : '');
+
+/** One film. */
+export function VideoTemp({ widget, width, onLinkTo }: WidgetProps) {
+  const [film] = widget.Datas ?? [];
+  if (!film) return null;
+  return (
+    <WidgetBox
+      hasHead={widget.IsShowTitle === 1}
+      title={widget.WidgetTitle}
+      onMore={widget.IsShowMore === 1 ? () => onLinkTo(widget.MoreUrl) : undefined}
+    >
+      <CustomVideo
+        videoUrl={addressOf(ApiConfig.videoDomain, film.VideoLink)}
+        defaultPic={addressOf(ApiConfig.imgDomain, film.PicLink)}
+        resizeMode="contain"
+        videoWidth={width}
+        videoHeight={width * 0.56}
+      />
+      {film.Title ? (
+        <Text numberOfLines={2} style={styles.text}>
+          {film.Title}
+        </Text>
+      ) : null}
+    </WidgetBox>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    text: { padding: theme.cardPadding, color: theme.textColor, fontSize: theme.labelFontSizeMD },
+  }),
+);

@@ -1,0 +1,62 @@
+import type { ReactNode } from 'react';
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { Icon } from '@/components/Icon';
+import { Touch } from '@/components/kit/Touch';
+import { sheetOnUse, theme } from '@/components/theme';
+
+interface HeadProps {
+  title?: string;
+  /** Right of the title. */
+  beside?: ReactNode;
+  onMore?: () => void;
+}
+
+/** The title of a part, and the way to all that it shows a few of. */
+export function WidgetHead({ title, beside, onMore }: HeadProps) {
+  return (
+    <View style={styles.head}>
+      <Text role="heading" numberOfLines={1} style={styles.title}>
+        {title}
+      </Text>
+      {beside}
+      <View style={styles.fill} />
+      {onMore ? (
+        <Touch
+          role="link"
+          aria-label={`更多${title ?? ''}`}
+          reach={{ top: 4, bottom: 4 }}
+          style={styles.more}
+          onPress={onMore}
+        >
+          <Text style={styles.moreText}>更多</Text>
+          <Icon icon="arrow_right" size={14} color={theme.textSecond} />
+        </Touch>
+      ) : null}
+    </View>
+  );
+}
+
+interface BoxProps extends HeadProps {
+  hasHead?: boolean;
+  style?: StyleProp<ViewStyle>;
+  children?: ReactNode;
+}
+
+/** The white card around a part. */
+export const WidgetBox = ({ hasHead, style, children, ...head }: BoxProps) => (
+  <View style={[styles.box, style]}>
+    {hasHead ? <WidgetHead {...head} /> : null}
+    {children}
+  </View>
+);
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    box: { overflow: 'hidden', borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
+    head: { flexDirection: 'row', alignItems: 'center', height: 40, gap: 10, paddingLeft: theme.cardPadding },
+    title: { flexShrink: 1, color: theme.textColor, fontSize: 16, fontWeight: '600' },
+    fill: { flex: 1 },
+    more: { flexDirection: 'row', alignItems: 'center', height: 36, gap: 2, paddingHorizontal: theme.cardPadding },
+    moreText: { color: theme.textSecond, fontSize: theme.labelFontSizeSM },
+  }),
+);

@@ -1,0 +1,27 @@
+import { user } from '@/core/context/account';
+import { dns } from '@/core/context/site';
+import { StorageUtils } from '@/core/storage/storage';
+import type { Link, Widget } from './widget';
+
+const WEEK = 7 * 86_400_000;
+
+export type WidgetData = Record<string, Link[]>;
+
+/** A page as it was last shown: its parts, and the data of those on the first screens. */
+export interface LastPage {
+  widgets: Widget[];
+  datas: WidgetData;
+}
+
+const keyOf = (pageId: number) => `decorate_last_page_${pageId}`;
+
+/** Prices and offers are those of one buyer. */
+const owner = () => `${dns.getKey()}_${user.fkFlag}_${user.fkId}`;
+
+export function readLastPage(pageId: number): LastPage | null {
+  const kept = StorageUtils.getItem(keyOf(pageId)) as (LastPage & { owner: string }) | null;
+  return kept?.owner === owner() && kept.widgets.length ? kept : null;
+}
+
+export const keepLastPage = (pageId: number, page: LastPage): void =>
+  StorageUtils.setItem(keyOf(pageId), { ...page, owner: owner() }, WEEK);
