@@ -365,6 +365,15 @@ export const ProductService = {
     });
   },
 
+  /** Adds a favourite without a toast; one that is there already counts as added. */
+  keepFavorite(productId: number, productFKId: number, done: Done<unknown>): void {
+    const fields = { ProductId: productId, ProductFKId: productFKId, token: Authorize.getToken(), ...sellerFields() };
+    call('mall.favorite.add', fields, (ok, answer) => {
+      if (ok || /已.*收藏|收藏过/.test(String(answer))) done(true, answer);
+      else done(false, String(answer));
+    });
+  },
+
   RemoveFavorite: (
     { favouriteId, fkId, fkFlag = 0 }: { favouriteId: number; fkId: number; fkFlag?: number },
     done: Done<unknown>,

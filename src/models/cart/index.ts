@@ -2,7 +2,7 @@ import { parseCoupons, parseGifts, parsePromotion } from './bind';
 import { displayPrice, loadPrice, parsePriceRules } from './ladder';
 import { decorateOrderData, submitOrder } from './order';
 import { caculatePromotion, parseSinglePromotion } from './promotion';
-import { judge_quantity, toResult, updateCartCount } from './quantity';
+import { changeCartUnit, judge_quantity, toResult, updateCartCount } from './quantity';
 import { changeCartCount, delCart, load, loadCoupons, loadGifts, loadPromotions, updateCheckStatus } from './requests';
 import { getCheckeds, getIds, getItem, getProduct, removeCart, selectAllStatus, selectPackageStatus } from './select';
 import { caculate } from './totals';
@@ -29,6 +29,7 @@ export const cart = {
   selectAllStatus,
   selectPackageStatus,
   updateCartCount,
+  changeCartUnit,
   judge_quantity,
   removeCart,
   decorateOrderData,

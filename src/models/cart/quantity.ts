@@ -1,8 +1,9 @@
 import { feedback } from '@/core/feedback';
 import { toFloat } from '@/core/utils/numbers';
 import { plainNumber } from '@/core/utils/xml';
-import { num } from '../read';
-import { displayPrice } from './ladder';
+import { type AuxiliaryUnit, unitLadder } from '../prices';
+import { num, text } from '../read';
+import { type CartOptions, displayPrice, parsePriceRules } from './ladder';
 import { RowStatus } from './records';
 import { getItem } from './select';
 import type { CartGoods, CartSeller } from './tree';
@@ -59,4 +60,20 @@ export function updateCartCount(
   if (!judged.success) return feedback.message(judged.message);
   setQuantity(goods, quantity);
   callback?.(true, tree, goods);
+}
+
+/** Counts a cart row in another unit, at that unit's price, unless there is too little for as many of it. */
+export function changeCartUnit(goods: CartGoods, unit: AuxiliaryUnit, options?: CartOptions): CartResult {
+  const rate = num(unit.Translated) || 1;
+  const { stock, buyUpperLimit: upper } = goods;
+  const most = goods.zeroStockBuy ? upper || Number.POSITIVE_INFINITY : Math.min(stock, upper || stock);
+  if (toFloat(goods.quantity * rate, 6) > most) return toResult(false, '库存不足，无法切换到单位');
+  const priceRules = unitLadder(goods.translatedPrices, rate);
+  // Without a ladder of its own, a unit costs what its pieces cost.
+  if (!priceRules.length) goods.salesPrice = toFloat((goods.salesPrice / goods.auxRate) * rate, 4);
+  const name = text(unit.Name) || goods.translated_unit;
+  Object.assign(goods, { priceRules, auxRate: rate, translated: rate, auxUnit: name, unit: name });
+  goods.ladders = parsePriceRules(goods, options);
+  displayPrice(goods);
+  return judge_quantity(goods, goods.quantity, goods.zeroStockBuy);
 }

@@ -22,6 +22,7 @@ import {
   TrashButton,
 } from './parts';
 import { type Flag, isOff, isOn, type Limits, stepperLimits } from './rules';
+import { UnitButton } from './UnitButton';
 
 const PACKAGE = 5;
 const SPECIAL = 2;
@@ -54,13 +55,13 @@ function Quantity({ limits, status = 0, quantity = 0, multiple, auxUnit = '', di
   if (status !== 0) return <Text style={styles.reason}>{REASONS[status]}</Text>;
   return (
     <Stepper
+      isSetTimeout
       {...stepperLimits(limits)}
       {...stepper}
       value={quantity}
       unit={auxUnit}
       quantityDigits={digits}
       minAllowZero={false}
-      isSetTimeout
       isInitTest
     />
   );
@@ -110,6 +111,10 @@ export interface CartProps extends Partial<CartGoods>, CartLineProps {
   showCaculate?: Flag;
   showParabolic?: boolean | number;
   onStepperParabolic?: StepperProps['onStepperParabolic'];
+  /** False: every press is reported at once, and the owner gathers them. */
+  isSetTimeout?: boolean;
+  /** Lets the line be counted in another of its units. */
+  onChangeUnit?: (name: string, translated: number) => void;
   children?: ReactNode;
 }
 
@@ -117,6 +122,7 @@ export interface CartProps extends Partial<CartGoods>, CartLineProps {
 export function Cart(props: CartProps) {
   const { salesPrice, salesIntegral = 0, saleMode = 0, quantity = 0, showStatus = 0, auxUnit } = props;
   const { buyLowerLimit = 0, translated_unit: unit, priceDigits, quantityDigits = 0 } = props;
+  const { auxiliaryUnits = [], translated, isSetTimeout = true, onChangeUnit } = props;
   const isOpen = showStatus === 0;
   return (
     <GoodsRow
@@ -141,6 +147,11 @@ export function Cart(props: CartProps) {
         </>
       }
     >
+      {isOpen && onChangeUnit && auxiliaryUnits.length > 1 ? (
+        <View style={styles.units}>
+          <UnitButton {...{ unit, auxUnit, translated, onChangeUnit }} units={auxiliaryUnits} />
+        </View>
+      ) : null}
       <EndRow top>
         <View style={styles.price}>
           <GoodsPrice
@@ -162,6 +173,7 @@ export function Cart(props: CartProps) {
           stepper={{
             primaryId: props.id,
             idx: props.idx,
+            isSetTimeout,
             showParabolic: props.showParabolic,
             onStepperParabolic: props.onStepperParabolic,
             onChange: props.onNumChageEvent,
@@ -319,6 +331,7 @@ const styles = sheetOnUse(() =>
       minHeight: 28,
     },
     unit: { color: theme.textSecond, fontSize: theme.labelFontSizeSM },
+    units: { flexDirection: 'row', marginTop: 4 },
     base: { marginRight: 6, color: theme.textHint, fontSize: 12, ...tabular },
     count: { color: theme.textSecond, fontSize: theme.labelFontSizeSM, lineHeight: 28, ...tabular },
     reason: { color: theme.warningColor, fontSize: theme.labelFontSizeSM, lineHeight: 28 },

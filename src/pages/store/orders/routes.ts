@@ -1,3 +1,5 @@
 import type { PageRoutes } from '../../lazyPage';
 
-export const routes: PageRoutes = {};
+export const routes: PageRoutes = {
+  OrderGoodsList: () => import('./OrderGoodsList'),
+};

@@ -1,0 +1,347 @@
+import { createRef } from 'react';
+import { AppState, StyleSheet, Text, View } from 'react-native';
+import { type Flag, isOff, isOn } from '@/components/business/goods/rules';
+import { RefreshSectionList } from '@/components/business/RefreshSectionList';
+import { Icon } from '@/components/Icon';
+import { Button } from '@/components/kit/Button';
+import { pageStyles } from '@/components/pageStyles';
+import { StepperParabolic } from '@/components/StepperParabolic';
+import { sheetOnUse, theme } from '@/components/theme';
+import { user } from '@/core/context/account';
+import type { CommandParams } from '@/core/events';
+import { feedback } from '@/core/feedback';
+import { GlobalContext } from '@/core/GlobalContext';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { Setting } from '@/core/site/settings';
+import { CartDiscount, type CartGoods, type CartRule, type CartSubmitItem, RuleType } from '@/models/cart';
+import { BasePage, type PageProps } from '@/pages/BasePage';
+import { buyerCart, globalProductNumberNotice } from './buyerCart';
+import { onShowCoupon } from './CartCoupons';
+import { CartFooter } from './CartFooter';
+import { PackageHead, PromotionHead, SellerHead } from './CartHeads';
+import { GoodsLine, type LineHandlers } from './CartLine';
+import type { CartLine, CartSection } from './sections';
+
+interface BuyCartProps {
+  /** Staff work on the cart of `buyerId`. */
+  worker?: Flag;
+  buyerId?: number;
+  showTitle?: Flag;
+  showFooter?: Flag;
+}
+
+interface State {
+  priceDigits: number;
+  quantityDigits: number;
+  cartName: string;
+  isManage: boolean;
+  submitStatus: boolean;
+}
+
+/** The store's cart. */
+export default class BuyCart extends BasePage<State, BuyCartProps> {
+  private cart = buyerCart({
+    buyerId: () => this.buyerId,
+    digits: () => this.state,
+    changed: () => this.alive && this.setState({}),
+  });
+  private buyerId = this.owner();
+  /** Something has changed since the last load. */
+  private isUpdate = false;
+  private flight = createRef<StepperParabolic>();
+  private handlers = new WeakMap<CartGoods, LineHandlers>();
+  private listeners: (() => void)[] = [];
+
+  constructor(props: PageProps & BuyCartProps) {
+    super(props);
+    this.state = {
+      pageTitle: '购物车',
+      menuLeftIcon: '',
+      menuRightText: '管理',
+      showTitleBar: !isOff(props.showTitle),
+      worker: isOn(props.worker),
+      priceDigits: 2,
+      quantityDigits: 0,
+      cartName: '购物车',
+      isManage: false,
+      submitStatus: false,
+    };
+  }
+
+  private owner(): number {
+    return isOn(this.props.worker) ? this.props.buyerId || 0 : user.fkId || 0;
+  }
+
+  override _componentDidMount() {
+    const { navigation } = this.props;
+    const state = AppState.addEventListener('change', (now) => now !== 'active' && this.cart.flush());
+    this.listeners = [
+      () => state.remove(),
+      ...(navigation ? [navigation.addListener('focus', this.comeToFront)] : []),
+      ...(navigation ? [navigation.addListener('blur', this.cart.flush)] : []),
+    ];
+    this.initialize();
+  }
+
+  override componentDidUpdate({ buyerId }: PageProps & BuyCartProps) {
+    if (this.props.buyerId !== buyerId && this.owner() > 0 && this.owner() !== this.buyerId) this.startAfresh();
+  }
+
+  override _componentWillUnmount() {
+    for (const end of this.listeners) end();
+    this.cart.flush();
+  }
+
+  // ---- loading
+
+  override parseCommander(command: string, { identity }: CommandParams) {
+    if (command === 'refresh_product_number' || command === 'refresh_cart_product') this.isUpdate = true;
+    else if (command === 'navigate_refresh' && identity === 'cart') this.comeToFront();
+  }
+
+  override account_login_refresh() {
+    // What the former account had in its cart is neither shown nor sent any more.
+    this.cart.clear();
+    this.setState({ submitStatus: false, isManage: false });
+    this.isUpdate = true;
+  }
+
+  override area_update_refresh() {
+    this.isUpdate = true;
+  }
+
+  private comeToFront = () => {
+    if (!this.isUpdate) return;
+    if (this.owner() === this.buyerId) this.initialize();
+    else this.startAfresh();
+  };
+
+  private startAfresh() {
+    this.buyerId = this.owner();
+    this.cart.clear();
+    this.initialize();
+  }
+
+  initialize = (done?: () => void) => {
+    this.isUpdate = false;
+    Setting.Wholesale.loadConfig(({ PriceDigits, QuantityDigits, CartName }) => {
+      const cartName = CartName || '购物车';
+      const digits = { priceDigits: PriceDigits || 2, quantityDigits: QuantityDigits || 0 };
+      this.setState({ ...digits, cartName, pageTitle: cartName }, () => {
+        if (this.buyerId > 0) this.cart.load(done);
+        else done?.();
+      });
+    });
+  };
+
+  // ---- rows
+
+  private handlersOf = (goods: CartGoods): LineHandlers => {
+    const known = this.handlers.get(goods);
+    if (known) return known;
+    const made: LineHandlers = {
+      onCheck: (checked) => this.cart.check(goods, checked),
+      onClickEvent: () => this.onClickNavigate(goods),
+      onNumChageEvent: ({ value }) => this.cart.setCount(goods, value),
+      onChangeUnit: (Name, Translated) => this.cart.setUnit(goods, { Name, Translated }),
+      onFavorite: isOn(this.props.worker) ? undefined : () => this.cart.favour([goods]),
+      onRemove: () => this.cart.delete([goods]),
+    };
+    this.handlers.set(goods, made);
+    return made;
+  };
+
+  onClickNavigate = ({ discountType, discountId, productId, sellerId }: CartGoods) => {
+    const route = isOn(this.props.worker) ? 'SupplierProductDetail' : 'ProductDetail';
+    const type = discountType === CartDiscount.SpecialPrice ? 3 : 0;
+    NavigateHelper.navigate(route, { discountType: type, discountId, productId, sellerId });
+  };
+
+  private openRule = ({ linkText, id }: CartRule) =>
+    NavigateHelper.pushTo('ProductList', linkText === '去凑单' ? { ruleId: id } : undefined);
+
+  private runParabolic = (x: number, y: number, toX: number, toY: number) => this.flight.current?.run(x, y, toX, toY);
+
+  // ---- many rows at once
+
+  override onRightPress() {
+    this.setState(({ isManage }) => ({ isManage: !isManage, menuRightText: isManage ? '管理' : '完成' }));
+  }
+
+  /** Deletes the ticked rows or, with 1, moves them to the favourites. */
+  onBatchCheckeds = (way: 0 | 1) => {
+    const rows = this.cart.rows('checked');
+    if (!rows.length) feedback.message('没有商品被选中！', 2);
+    else if (way === 1) this.cart.favour(rows);
+    else this.cart.delete(rows);
+  };
+
+  onClearExpired = () => {
+    const rows = this.cart.rows('gone');
+    if (rows.length) this.cart.delete(rows);
+    else feedback.message('没有失效商品可清理！', 2);
+  };
+
+  // ---- settling
+
+  onSubmitOrder = () => {
+    if (this.cart.phase !== 'ready' || this.state.submitStatus) return;
+    this.setState({ submitStatus: true });
+    this.cart.settle((...answer) => {
+      this.setState({ submitStatus: false });
+      if (!answer[0] || !this.isOnTop()) return;
+      const [, items, productinfo] = answer;
+      NavigateHelper.navigate('OrderConfirm', {
+        productinfo,
+        worker: isOn(this.props.worker),
+        user: { buyerId: this.buyerId || 0 },
+        onSubmitNoticed: () => this.onSubmitNoticed(items),
+      });
+    });
+  };
+
+  private onSubmitNoticed(items: CartSubmitItem[]) {
+    for (const { sellerId, productId, goodsId, translated } of items) {
+      globalProductNumberNotice({ sellerId, productId, goodsId, auxRate: translated });
+    }
+    // Nothing of it can be ordered again by mistake.
+    this.cart.clear();
+    this.isUpdate = true;
+    GlobalContext.refreshCartCount(this.buyerId);
+  }
+
+  // ---- drawing
+
+  private renderHead = ({ seller }: CartSection) => {
+    if (!seller) return null;
+    const worker = isOn(this.props.worker);
+    const { allCheck, quantity } = this.cart.totals;
+    return (
+      <SellerHead
+        seller={seller}
+        checked={worker ? allCheck : allCheck || seller.checkStatus}
+        onCheck={(checked) => this.cart.checkAll(worker ? 0 : seller.id, checked)}
+        onCoupons={!worker && seller.hasCoupon ? () => onShowCoupon(seller, () => this.setState({})) : undefined}
+        onDelete={worker && quantity > 0 ? () => this.onBatchCheckeds(0) : undefined}
+      />
+    );
+  };
+
+  private renderRuleHead(rule: CartRule) {
+    if (!(rule.id > 0) || !rule.name) return null;
+    if (rule.discountType !== RuleType.Package) {
+      return <PromotionHead rule={rule} onLink={isOn(this.props.worker) ? undefined : () => this.openRule(rule)} />;
+    }
+    return (
+      <PackageHead
+        rule={rule}
+        priceDigits={this.state.priceDigits}
+        onCheck={(checked) => this.cart.checkPackage(rule, checked)}
+        onCount={(count) => this.cart.setPackageCount(rule, count)}
+        onDelete={() => this.cart.deletePackage(rule)}
+      />
+    );
+  }
+
+  private renderLine = ({ goods, rule, isFirst }: CartLine) => {
+    const { priceDigits, quantityDigits } = this.state;
+    return (
+      <>
+        {isFirst ? this.renderRuleHead(rule) : null}
+        <GoodsLine
+          goods={goods}
+          checked={this.cart.isChecked(goods)}
+          handlers={this.handlersOf(goods)}
+          digits={{ priceDigits, quantityDigits }}
+          onStepperParabolic={this.runParabolic}
+        />
+      </>
+    );
+  };
+
+  private renderNothing() {
+    const { phase } = this.cart;
+    if (phase === 'loading' && this.buyerId > 0) return this.renderLoadingView();
+    const failed = phase === 'failed';
+    return (
+      <View style={styles.empty}>
+        <Icon icon="ft_car" size={72} color={theme.textDisabled} />
+        <Text style={styles.emptyText}>
+          {failed ? '购物车暂时没有加载出来' : `${this.state.cartName}空空如也，赶快去加购吧`}
+        </Text>
+        {failed ? (
+          <Button type="primary" title="重新加载" onPress={() => this.initialize()} />
+        ) : isOn(this.props.worker) ? null : (
+          <Button type="primary" title="去逛逛" onPress={() => NavigateHelper.pushTo('ProductList')} />
+        )}
+      </View>
+    );
+  }
+
+  override _render() {
+    const { sections, totals, phase } = this.cart;
+    const { isManage, submitStatus, quantityDigits } = this.state;
+    const worker = isOn(this.props.worker);
+    return (
+      <View style={pageStyles.flex1}>
+        {sections.length ? (
+          <RefreshSectionList
+            sections={sections}
+            stickySectionHeadersEnabled
+            onHeaderRefresh={(done) => this.initialize(() => done())}
+            keyExtractor={({ goods }) => String(goods.id)}
+            contentContainerStyle={styles.list}
+            renderSectionFooter={() => <View style={styles.gap} />}
+            renderSectionHeader={({ section }) => this.renderHead(section)}
+            renderItem={({ item, index, section }) => {
+              const isLast = index === section.data.length - 1;
+              return (
+                <View style={[styles.line, !section.seller && index === 0 && styles.first, isLast && styles.last]}>
+                  <View style={isLast && styles.inside}>{this.renderLine(item)}</View>
+                </View>
+              );
+            }}
+          />
+        ) : (
+          this.renderNothing()
+        )}
+        {isOff(this.props.showFooter) ? null : (
+          <CartFooter
+            caculate={totals}
+            quantityDigits={quantityDigits}
+            allCheck={totals.allCheck && totals.quantity > 0}
+            onCheckAll={(checked) => this.cart.checkAll(0, checked)}
+            manage={
+              isManage
+                ? [
+                    { text: '一键删失效商品', press: this.onClearExpired },
+                    ...(worker ? [] : [{ text: '移入收藏夹', press: () => this.onBatchCheckeds(1) }]),
+                    { text: '删除', press: () => this.onBatchCheckeds(0), main: true },
+                  ]
+                : undefined
+            }
+            isReady={phase === 'ready'}
+            submitStatus={submitStatus}
+            onSubmit={this.onSubmitOrder}
+          />
+        )}
+        <StepperParabolic ref={this.flight} />
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    line: { marginHorizontal: theme.cardGap, overflow: 'hidden', backgroundColor: theme.cardColor },
+    first: { borderTopLeftRadius: theme.cardRadius, borderTopRightRadius: theme.cardRadius },
+    last: { borderBottomLeftRadius: theme.cardRadius, borderBottomRightRadius: theme.cardRadius },
+    // The line below a card's last row is cut off.
+    inside: { marginBottom: -theme.hairline },
+    // The first head stands below the list's edge: at the edge it would be drawn twice, as one that stays there.
+    list: { paddingTop: theme.cardGap },
+    gap: { height: theme.cardGap },
+    empty: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 14 },
+    emptyText: { color: theme.textHint, fontSize: theme.labelFontSizeMD },
+  }),
+);

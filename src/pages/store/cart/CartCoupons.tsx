@@ -1,0 +1,54 @@
+import { ScrollView, StyleSheet } from 'react-native';
+import { Coupons } from '@/components/business/Coupons';
+import { openSheet } from '@/components/business/Sheet';
+import { theme } from '@/components/theme';
+import { feedback } from '@/core/feedback';
+import { writeAction } from '@/core/flow/write';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import type { CartSeller } from '@/models/cart';
+import type { CouponReceiveModel } from '@/models/coupons';
+import { CouponService } from '@/services/coupon';
+
+const USE = 3;
+const ALL_TAKEN = 4;
+
+/** Offers a seller's coupons; `received` runs once one has been taken. */
+export function onShowCoupon(seller: CartSeller, received: () => void): void {
+  const receive = writeAction();
+
+  const onlineReceivedCoupon = (coupon: CouponReceiveModel, close: () => void) => {
+    if (coupon.receiveStatus === USE) {
+      close();
+      return NavigateHelper.pushTo('ProductList', { ruleId: coupon.id });
+    }
+    if (coupon.receiveStatus === ALL_TAKEN) return feedback.message('此优惠券已领完！');
+    receive.run((end) =>
+      CouponService.OnlineReceived(coupon.couponId, (ok, _) => {
+        end(ok);
+        if (!ok) return;
+        feedback.success('恭喜您，优惠券领取成功！', 2);
+        coupon.pullCount += 1;
+        coupon.receiveStatus = USE;
+        received();
+        close();
+      }),
+    );
+  };
+
+  openSheet({
+    title: '优惠券',
+    height: '50%',
+    render: (close) => (
+      <ScrollView contentContainerStyle={styles.list} style={styles.ground}>
+        {seller.coupons.map((coupon) => (
+          <Coupons {...coupon} key={coupon.index} onClickEvent={() => onlineReceivedCoupon(coupon, close)} />
+        ))}
+      </ScrollView>
+    ),
+  });
+}
+
+const styles = StyleSheet.create({
+  ground: { backgroundColor: theme.groundColor },
+  list: { padding: theme.cardGap, gap: theme.cardGap },
+});

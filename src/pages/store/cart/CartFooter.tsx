@@ -1,0 +1,78 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Price } from '@/components/business/Price';
+import { Button } from '@/components/kit/Button';
+import { CheckBox } from '@/components/kit/CheckBox';
+import { pageStyles } from '@/components/pageStyles';
+import { sheetOnUse, tabular, theme } from '@/components/theme';
+import { format, formatFloat, toFloat } from '@/core/utils/common';
+import { CallOnceInInterval } from '@/core/utils/press';
+import type { CartTotals } from '@/models/cart';
+
+interface CartFooterProps {
+  caculate: CartTotals;
+  quantityDigits: number;
+  allCheck: boolean;
+  onCheckAll: (checked: boolean) => void;
+  /** The buttons that work on many rows, in place of the sum. */
+  manage?: { text: string; press: () => void; main?: boolean }[];
+  isReady: boolean;
+  submitStatus: boolean;
+  onSubmit: () => void;
+}
+
+export function CartFooter(props: CartFooterProps) {
+  const { caculate, quantityDigits, allCheck, manage, isReady, submitStatus } = props;
+  const { money, integral, discount, prices, quantity } = caculate;
+  return (
+    <View style={[pageStyles.footerCart, styles.footer]}>
+      <CheckBox checked={allCheck} title="全选" onChange={props.onCheckAll} />
+      {manage ? (
+        <View style={styles.manage}>
+          {manage.map(({ text, press, main }) => (
+            <Button
+              key={text}
+              title={text}
+              type={main ? 'primary' : 'default'}
+              isline
+              onPress={press}
+              style={styles.action}
+              titleStyle={styles.actionText}
+            />
+          ))}
+        </View>
+      ) : (
+        <>
+          <View style={styles.sum} role="status">
+            <Price price={money} grade={toFloat(integral, 0)} priceStyle={styles.money} style={styles.right} />
+            {discount > 0 ? (
+              <Text numberOfLines={1} style={styles.small}>
+                {format('总额:{0} 已减{1}元', formatFloat(prices, 2), formatFloat(discount, 2))}
+              </Text>
+            ) : null}
+          </View>
+          <Button
+            type="primary"
+            title={submitStatus ? '提交中...' : `结算(${formatFloat(quantity, quantityDigits)})`}
+            disabled={!isReady || submitStatus}
+            onPress={() => CallOnceInInterval.onPress(props.onSubmit)}
+            style={styles.submit}
+          />
+        </>
+      )}
+    </View>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    footer: { gap: 10, paddingHorizontal: theme.cardPadding },
+    manage: { flex: 1, flexDirection: 'row', justifyContent: 'flex-end', gap: 6 },
+    action: { minHeight: 34, paddingHorizontal: 10 },
+    actionText: { fontSize: theme.labelFontSizeSM },
+    sum: { flex: 1, minWidth: 0 },
+    right: { justifyContent: 'flex-end' },
+    money: { fontSize: 20 },
+    small: { color: theme.textSecond, fontSize: 11, textAlign: 'right', ...tabular },
+    submit: { minWidth: 110 },
+  }),
+);

@@ -1,0 +1,165 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Tag, TrashButton } from '@/components/business/goods/parts';
+import { Price } from '@/components/business/Price';
+import { Icon } from '@/components/Icon';
+import { CheckBox } from '@/components/kit/CheckBox';
+import { Touch } from '@/components/kit/Touch';
+import { Stepper } from '@/components/Stepper';
+import { sheetOnUse, theme } from '@/components/theme';
+import { formatFloat } from '@/core/utils/common';
+import type { CartGoods, CartRule, CartSeller } from '@/models/cart';
+
+const QUANTITY = 1;
+
+interface SellerHeadProps {
+  seller: CartSeller;
+  checked: boolean;
+  onCheck: (checked: boolean) => void;
+  onCoupons?: () => void;
+  /** Staff delete the ticked goods here. */
+  onDelete?: () => void;
+}
+
+export function SellerHead({ seller, checked, onCheck, onCoupons, onDelete }: SellerHeadProps) {
+  return (
+    <View style={styles.ground}>
+      <View style={styles.seller}>
+        <CheckBox checked={checked} onChange={onCheck} aria-label={`选择${seller.name}的商品`} />
+        <Icon icon="icon_mall" size={18} color={theme.textColor} />
+        <Text numberOfLines={1} style={styles.sellerName}>
+          {seller.name}
+        </Text>
+        {onCoupons ? <Link text="领取优惠券" onPress={onCoupons} /> : null}
+        {onDelete ? <Link text="删除" onPress={onDelete} /> : null}
+      </View>
+    </View>
+  );
+}
+
+const Link = ({ text, onPress, arrow }: { text: string; onPress: () => void; arrow?: boolean }) => (
+  <Touch onPress={onPress} reach={{ top: 13, bottom: 13, left: 8, right: 8 }} style={styles.link}>
+    <Text style={styles.linkText}>{text}</Text>
+    {arrow ? <Icon icon="arrow_right" size={14} color={theme.primaryOnTint} /> : null}
+  </Touch>
+);
+
+interface PackageHeadProps {
+  rule: CartRule;
+  priceDigits: number;
+  onCheck: (checked: boolean) => void;
+  onCount: (count: number) => void;
+  onDelete: () => void;
+}
+
+/** A package: its goods are bought together, in whole sets. */
+export function PackageHead({ rule, priceDigits, onCheck, onCount, onDelete }: PackageHeadProps) {
+  const { discountName, packagePrice, multiple, maxBuy } = rule;
+  return (
+    <View style={styles.rule}>
+      <View style={styles.line}>
+        <CheckBox checked={rule.isChecked} onChange={onCheck} aria-label={`选择套餐${discountName}`} />
+        <Tag text="套餐" />
+        <Text numberOfLines={1} style={styles.packageName}>
+          {discountName}
+        </Text>
+        <TrashButton onPress={onDelete} />
+      </View>
+      <View style={[styles.line, styles.packageCount]}>
+        <Price price={packagePrice} priceDigits={priceDigits} style={styles.grow} />
+        <Stepper
+          primaryId={rule.id}
+          value={multiple}
+          min={1}
+          max={maxBuy}
+          unit="套"
+          minAllowZero={false}
+          onChange={({ value }) => onCount(value)}
+        />
+      </View>
+      {multiple === 1 ? null : (
+        <View style={[styles.line, styles.right]}>
+          <Text style={styles.text}>小计：</Text>
+          <Price price={packagePrice * multiple} priceStyle={styles.sum} />
+        </View>
+      )}
+    </View>
+  );
+}
+
+interface Offer {
+  name: string;
+  text: string;
+  difference: number;
+  /** `QUANTITY`: so many more are wanted, else so much more money. */
+  type: number;
+  unit?: string;
+}
+
+function OfferText({ name, text, difference, type, unit }: Offer) {
+  const left =
+    difference > 0 ? `（${type === QUANTITY ? '数量' : '金额'}还差${formatFloat(difference, 2)}${unit ?? ''}）` : '';
+  return (
+    <>
+      <Tag text={name} />
+      <Text numberOfLines={2} style={styles.text}>
+        {text}
+        {left}
+      </Text>
+    </>
+  );
+}
+
+/** A promotion that several goods share. */
+export function PromotionHead({ rule, onLink }: { rule: CartRule; onLink?: () => void }) {
+  return (
+    <View style={[styles.rule, styles.line]}>
+      <OfferText {...rule} />
+      {onLink && rule.linkText ? <Link arrow text={rule.linkText} onPress={onLink} /> : null}
+    </View>
+  );
+}
+
+/** A promotion of one goods. */
+export function GoodsOffer({ goods }: { goods: CartGoods }) {
+  const { marketName, marketText, marketDifference, marketType, auxUnit } = goods;
+  return (
+    <View style={[styles.rule, styles.line]}>
+      <OfferText
+        name={marketName}
+        text={marketText}
+        difference={marketDifference}
+        type={marketType}
+        unit={marketType === QUANTITY ? auxUnit : '元'}
+      />
+    </View>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    ground: { paddingHorizontal: theme.cardGap, backgroundColor: theme.groundColor },
+    seller: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 8,
+      height: theme.rowHeight,
+      paddingHorizontal: theme.cardPadding,
+      borderTopLeftRadius: theme.cardRadius,
+      borderTopRightRadius: theme.cardRadius,
+      borderBottomWidth: theme.hairline,
+      borderBottomColor: theme.hairlineColor,
+      backgroundColor: theme.cardColor,
+    },
+    sellerName: { flex: 1, color: theme.textColor, fontSize: theme.labelFontSizeMD, fontWeight: '600' },
+    link: { flexDirection: 'row', alignItems: 'center' },
+    linkText: { color: theme.primaryOnTint, fontSize: theme.labelFontSizeSM },
+    rule: { paddingTop: 8, paddingHorizontal: theme.cardPadding, backgroundColor: theme.cardColor },
+    line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+    right: { justifyContent: 'flex-end' },
+    grow: { flex: 1 },
+    packageName: { flex: 1, color: theme.textColor, fontSize: theme.labelFontSizeMD, fontWeight: '500' },
+    packageCount: { paddingTop: 6, paddingLeft: 28 },
+    text: { flexShrink: 1, flexGrow: 1, color: theme.textSecond, fontSize: 12, lineHeight: 18 },
+    sum: { color: theme.textColor, fontSize: 14 },
+  }),
+);

@@ -1,0 +1,108 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Goods } from '@/components/business/Goods';
+import { CheckBox } from '@/components/kit/CheckBox';
+import { Touch } from '@/components/kit/Touch';
+import type { StepperProps, StepperReport } from '@/components/Stepper';
+import { SwiperRow } from '@/components/SwiperRow';
+import { sheetOnUse, theme } from '@/components/theme';
+import { CartDiscount, type CartGoods } from '@/models/cart';
+import { GoodsOffer } from './CartHeads';
+
+/** What a row does; the same at every draw, so that the row is drawn again only for its goods. */
+export interface LineHandlers {
+  onCheck: (checked: boolean) => void;
+  onClickEvent: () => void;
+  onNumChageEvent: (change: StepperReport) => void;
+  onChangeUnit: (name: string, translated: number) => void;
+  onFavorite?: () => void;
+  onRemove: () => void;
+}
+
+interface GoodsLineProps {
+  goods: CartGoods;
+  checked: boolean;
+  handlers: LineHandlers;
+  digits: { priceDigits: number; quantityDigits: number };
+  onStepperParabolic: StepperProps['onStepperParabolic'];
+}
+
+export function GoodsLine({ goods, checked, handlers, digits, onStepperParabolic }: GoodsLineProps) {
+  const { onCheck, onFavorite, onRemove, ...card } = handlers;
+  const inPackage = goods.discountType === CartDiscount.Package;
+  const actions = inPackage
+    ? []
+    : [
+        ...(onFavorite ? [{ text: '移入收藏', press: onFavorite, style: styles.favourite }] : []),
+        { text: '删除', press: onRemove, style: styles.remove },
+      ];
+  return (
+    <>
+      {goods.marketId > 0 && !goods.isExpire ? <GoodsOffer goods={goods} /> : null}
+      <SwiperRow actWidth={ACTION * actions.length}>
+        {actions.map(({ text, press, style }) => (
+          <Touch key={text} onPress={press} style={[styles.action, style]}>
+            <Text style={styles.actionText}>{text}</Text>
+          </Touch>
+        ))}
+        <View style={styles.row}>
+          <View style={styles.mark}>
+            {goods.isExpire ? (
+              <Text style={styles.gone}>失效</Text>
+            ) : (
+              <CheckBox
+                checked={checked}
+                disabled={inPackage}
+                onChange={onCheck}
+                aria-label={`选择${goods.productName}`}
+              />
+            )}
+          </View>
+          <View style={[styles.card, goods.isExpire && styles.faded]}>
+            <Goods
+              type="cart"
+              {...goods}
+              {...digits}
+              {...card}
+              isOffer={goods.discountType === CartDiscount.SpecialPrice}
+              showCaculate={!inPackage}
+              isSetTimeout={false}
+              onStepperParabolic={onStepperParabolic}
+            />
+          </View>
+        </View>
+      </SwiperRow>
+    </>
+  );
+}
+
+const ACTION = 60;
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    row: { flexDirection: 'row', backgroundColor: theme.cardColor },
+    // The card's own line ends where the card begins.
+    mark: {
+      width: 34,
+      paddingLeft: theme.cardPadding,
+      justifyContent: 'center',
+      borderBottomWidth: theme.hairline,
+      borderBottomColor: theme.hairlineColor,
+    },
+    card: { flex: 1, minWidth: 0 },
+    faded: { opacity: 0.6 },
+    gone: {
+      width: 26,
+      marginLeft: -4,
+      borderRadius: 3,
+      backgroundColor: theme.textHint,
+      color: theme.textInverse,
+      fontSize: 11,
+      lineHeight: 17,
+      textAlign: 'center',
+    },
+    action: { width: ACTION, alignItems: 'center', justifyContent: 'center' },
+    favourite: { backgroundColor: theme.warningColor },
+    remove: { backgroundColor: theme.primaryColor },
+    actionText: { width: 32, color: theme.textInverse, fontSize: theme.labelFontSizeSM, textAlign: 'center' },
+  }),
+);

@@ -1,0 +1,67 @@
+/** Sends a change as it stands at that moment and tells when its answer is here. */
+type Send = (done: () => void) => void;
+
+/**
+ * Changes on their way to the server. Of one thing only one is sent at a time, and of those that come meanwhile only the
+ * last one follows.
+ */
+export function writes() {
+  const waiting = new Map<string, { send: Send; timer?: ReturnType<typeof setTimeout> }>();
+  const running = new Set<string>();
+  let afterwards: (() => void)[] = [];
+
+  const isIdle = () => !waiting.size && !running.size;
+  const settle = () => {
+    while (afterwards.length && isIdle()) afterwards.shift()?.();
+  };
+
+  const start = (key: string) => {
+    const next = waiting.get(key);
+    if (!next) return;
+    clearTimeout(next.timer);
+    next.timer = undefined;
+    if (running.has(key)) return;
+    waiting.delete(key);
+    running.add(key);
+    next.send(() => {
+      running.delete(key);
+      const later = waiting.get(key);
+      if (later && !later.timer) start(key);
+      settle();
+    });
+  };
+
+  const drop = (key: string) => {
+    clearTimeout(waiting.get(key)?.timer);
+    waiting.delete(key);
+  };
+
+  const flush = () => {
+    for (const key of [...waiting.keys()]) start(key);
+  };
+
+  return {
+    /** With `quiet` milliseconds, once nothing more has come for so long. */
+    put(key: string, send: Send, quiet = 0): void {
+      drop(key);
+      waiting.set(key, { send, timer: quiet ? setTimeout(() => start(key), quiet) : undefined });
+      if (!quiet) start(key);
+    },
+    drop,
+    /** Whether a later change of the same thing is still to be sent. */
+    waits: (key: string): boolean => waiting.has(key),
+    /** Sends at once what waits for quiet. */
+    flush,
+    /** Runs once everything has been sent and answered. */
+    afterAll(then: () => void): void {
+      afterwards.push(then);
+      flush();
+      settle();
+    },
+    /** Forgets what has not been sent. */
+    clear(): void {
+      for (const key of [...waiting.keys()]) drop(key);
+      afterwards = [];
+    },
+  };
+}

@@ -1,0 +1,217 @@
+import { formatFloat, type ImageSource, thumbImage, toFloat } from '@/core/utils/common';
+import { getImageUrl } from '@/models/pictures';
+import { currency } from '@/models/prices';
+
+/** Which goods the list shows, and what may be changed there. */
+export enum OrderGoodsListMode {
+  Detail = 0,
+  Confirm = 1,
+  Modify = 2,
+  GroupConfirm = 3,
+  GroupDetail = 4,
+}
+
+export interface Market {
+  name: string;
+  detail: string;
+}
+
+/** The unit of a goods under its two spellings. */
+export interface UnitRecord {
+  name?: string;
+  translated?: number;
+}
+
+/**
+ * A goods of an order. Confirmations and group orders write their fields with a capital, orders in the models' way; the
+ * page changes the caller's own records.
+ */
+export interface OrderGoods {
+  Id?: number;
+  orderItemId?: number;
+  goodsId?: number;
+  productId?: number;
+  sellerId?: number;
+  discountType?: number;
+  discountId?: number;
+  isGift?: number;
+  /** -1: taken out of the order. */
+  status?: number;
+  imageSource?: ImageSource;
+  defaultPic?: string;
+  productName?: string;
+  specValue?: string;
+  modelSpec?: string;
+  manufacturer?: string;
+  productionDate?: string;
+  effectivePeriod?: string;
+  giftTypeText?: string;
+  /** While it is edited, what has been typed. */
+  auxPrice?: number | string;
+  /** The price before its first change. */
+  auxPricePre?: number | string;
+  auxQty?: number;
+  auxRate?: number;
+  auxUnit?: string;
+  auxSalesIntegral?: number;
+  auxDeductionIntegral?: number;
+  auxiliaryUnits?: UnitRecord[];
+  unit?: string;
+  defaultUnit?: string;
+  /** In base units, as the discount of one. */
+  quantity?: number;
+  quotaDiscount?: number;
+  sippingQuantity?: number;
+  stock?: number;
+  buyRemark?: string;
+
+  GoodsId?: number;
+  DefaultPic?: string;
+  ProductName?: string;
+  GoodsName?: string;
+  SpecValue?: string;
+  IsGift?: number;
+  Unit?: string;
+  Quantity?: number;
+  AuxPrice?: number;
+  AuxQty?: number;
+  AuxUnit?: string;
+  AuxSalesIntegral?: number;
+  Med_ProductionDate?: string;
+  Med_EffectivePeriod?: string;
+  Discount?: string;
+  /** 5: of a package. */
+  DiscountType?: number;
+  BuyRemark?: string;
+  ModelSpec?: string;
+  Manufacturer?: string;
+  ApprovalNumber?: string;
+  ZeroStockBuy?: number;
+  GroupPrice?: number;
+  Earnest?: number;
+  Flag?: number;
+  GroupType?: number;
+  market?: Market[];
+}
+
+interface Edition {
+  ModelSpec?: string;
+  Manufacturer?: string;
+  ApprovalNumber?: string;
+}
+
+export interface SupplierGroup {
+  Products?: {
+    Goods?: OrderGoods[];
+    ZeroStockBuy?: number;
+    Other?: { EditionInfo?: Edition | null } | null;
+    ProGifts?: { Name?: string; Quantity?: number }[] | null;
+  }[];
+}
+
+const PACKAGE = 5;
+export const isPackage = (goods: OrderGoods): boolean => goods.DiscountType === PACKAGE;
+
+/** The goods of a confirmation, each with what its product says of it. */
+export function confirmLines(suppliers: readonly SupplierGroup[]): OrderGoods[] {
+  return suppliers
+    .flatMap((supplier) => supplier.Products ?? [])
+    .flatMap(({ Goods = [], ZeroStockBuy, Other, ProGifts }) => {
+      const { ModelSpec = '', Manufacturer = '', ApprovalNumber = '' } = Other?.EditionInfo ?? {};
+      const bearer = Goods.find((goods) => !isPackage(goods));
+      for (const goods of Goods) {
+        const market: Market[] = [];
+        const detail = String(goods.Discount || '');
+        if (detail) market.push({ name: isPackage(goods) ? '优惠套餐' : '优惠信息', detail });
+        if (goods === bearer) {
+          for (const gift of ProGifts ?? []) market.push({ name: '赠品', detail: `${gift.Name} X${gift.Quantity}` });
+        }
+        Object.assign(goods, { ZeroStockBuy, ModelSpec, Manufacturer, ApprovalNumber, market });
+      }
+      return Goods;
+    });
+}
+
+export const thumbnail = (path?: string): ImageSource => getImageUrl(path, 80, 80);
+
+export const earnestText = ({ Earnest = 0, Flag, GroupType }: OrderGoods, digits: number): string =>
+  Earnest > 0 && (Flag === 1 || GroupType === 2) ? `${currency()}${formatFloat(Earnest, digits)}` : '';
+
+/** One goods keeps one remark, however often it is listed. */
+export function writeRemark(lines: readonly OrderGoods[], line: OrderGoods, remark: string): void {
+  for (const other of lines) {
+    if (line.GoodsId !== undefined && other.GoodsId === line.GoodsId) other.BuyRemark = remark;
+    if (line.goodsId !== undefined && other.goodsId === line.goodsId) other.buyRemark = remark;
+  }
+}
+
+// ---- an order that is being changed
+
+export const isRemoved = (line: OrderGoods): boolean => line.status === -1;
+
+/** A price on its way, such as "12.", counts as far as it has come. */
+export const priceOf = ({ auxPrice = 0 }: OrderGoods): number => toFloat(String(auxPrice).replace(/\.$/, ''), 4);
+
+export function amountsOf(line: OrderGoods): { money: number; discount: number; points: number } {
+  const { auxQty = 0, auxRate = 1, quotaDiscount = 0, auxSalesIntegral = 0 } = line;
+  return {
+    money: toFloat(priceOf(line) * auxQty, 2, 0, 'ceil'),
+    discount: toFloat(quotaDiscount * auxRate * auxQty),
+    points: Math.max(0, auxSalesIntegral) * auxQty,
+  };
+}
+
+export function caculateProductAmount(lines: readonly OrderGoods[]) {
+  const sum = { totalMoney: 0, totalIntegral: 0, discountMoney: 0 };
+  for (const line of lines) {
+    if (isRemoved(line)) continue;
+    const { money, discount, points } = amountsOf(line);
+    sum.totalMoney = toFloat(sum.totalMoney + money);
+    sum.totalIntegral = toFloat(sum.totalIntegral + points, 6);
+    sum.discountMoney = toFloat(sum.discountMoney + discount);
+  }
+  return sum;
+}
+
+/** Takes over a typed price: what is no price, nor on its way to one, empties it. */
+export function typePrice(line: OrderGoods, text: string): void {
+  line.auxPricePre ??= line.auxPrice ?? 0;
+  line.auxPrice = /^(0|[1-9]\d*)(\.\d{0,4})?$/.test(text) ? text : '';
+}
+
+export function setQuantity(line: OrderGoods, auxQty: number, auxRate = line.auxRate || 1): void {
+  Object.assign(line, { auxQty, auxRate, quantity: toFloat(auxQty * auxRate, 6) });
+}
+
+const unitsOf = ({ unit, auxUnit, auxRate = 1 }: OrderGoods): UnitRecord[] => [
+  { name: unit, translated: 1 },
+  ...(auxRate > 1 ? [{ name: auxUnit, translated: auxRate }] : []),
+];
+
+/** Adds chosen goods; one that is listed already, or was taken out, comes back. */
+export function addGoods(lines: OrderGoods[], chosen: readonly OrderGoods[]): void {
+  for (const model of chosen) {
+    const known = lines.find((line) => line.goodsId === model.goodsId && (line.isGift ?? 0) === (model.isGift ?? 0));
+    if (known) {
+      known.status = 1;
+      setQuantity(known, known.auxQty || 1);
+      continue;
+    }
+    const line = { ...model, Id: 0, orderItemId: 0, status: 1, auxiliaryUnits: unitsOf(model) };
+    line.imageSource = thumbImage(model.defaultPic);
+    setQuantity(line, 1);
+    lines.push(line);
+  }
+}
+
+/** Takes a goods out. One that the order holds stays in the list, so that the order hears of it. */
+export function removeGoods(lines: OrderGoods[], line: OrderGoods): void {
+  Object.assign(line, { status: -1, auxQty: 0, quantity: 0 });
+  if (!line.orderItemId) lines.splice(lines.indexOf(line), 1);
+}
+
+/** The goods, or the gifts, that were added here. */
+export const addedIds = (lines: readonly OrderGoods[], gifts: boolean): number[] =>
+  lines
+    .filter((line) => !line.orderItemId && (line.isGift === 1) === gifts)
+    .flatMap((line) => (line.goodsId ? [line.goodsId] : []));
