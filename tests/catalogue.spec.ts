@@ -49,34 +49,35 @@ test('a product of several sorts is bought in its panel', async ({ app, page }) 
 test('the last category pressed is the one shown, with its filter', async ({ app, page }) => {
   await app.open();
   await app.show('ProductCategory');
-  await page.getByText('饮料', { exact: true }).click();
-  await expect(page.getByText('可乐 330ml×24罐')).toBeVisible();
+  const category = (name: string) => page.getByRole('treeitem', { name, exact: true });
+  const product = (name: string) => page.getByRole('button', { name });
+  await category('饮料').click();
+  await expect(product('可乐')).toBeVisible();
   await app.fault({ operation: 'mall.product.page', kind: 'delay', ms: 800, times: 1 });
-  await page.getByText('茶饮料', { exact: true }).click();
-  await page.getByText('果汁', { exact: true }).click();
-  await expect(page.getByText('苹果汁 300ml×15瓶')).toBeVisible();
+  await category('茶饮料').click();
+  await category('果汁').click();
+  await expect(product('苹果汁')).toBeVisible();
   await page.waitForTimeout(900);
-  await expect(page.getByText('柠檬红茶 1L×8瓶')).toBeHidden();
+  await expect(product('柠檬红茶')).toBeHidden();
 
-  await page.getByText('筛选').click();
-  await page.getByText('50-100').click();
+  await page.getByRole('button', { name: '筛选' }).click();
+  await page.getByRole('checkbox', { name: '50-100' }).click();
   await page.getByRole('button', { name: '确定' }).click();
-  await expect(page.getByText('冰糖雪梨 250ml×24盒')).toBeHidden();
-  await expect(page.getByText('苹果汁 300ml×15瓶')).toBeVisible();
+  await expect(product('冰糖雪梨')).toBeHidden();
+  await expect(product('苹果汁')).toBeVisible();
   // A search asks all categories, without their filter.
   await page.getByPlaceholder('商品名称/条码/编号/品牌').fill('东北');
   await page.keyboard.press('Enter');
-  await expect(page.getByText('东北珍珠米 10kg')).toBeVisible();
+  await expect(product('东北珍珠米')).toBeVisible();
 });
 
 test('the way through categories and brands leads to their products', async ({ app, page }) => {
   await app.open();
   await app.show('Brand', { showTitleBar: 1 });
-  await page.getByText('牧野').click();
-  await expect(page.getByText('纯牛奶 250ml×24盒')).toBeVisible();
+  await page.getByRole('button', { name: '牧野' }).click();
+  await expect(page.getByRole('button', { name: '纯牛奶' })).toBeVisible();
   await page.goBack();
-  await page.getByText('粮油').click();
-  await page.getByText('推荐分类').waitFor();
-  await page.getByText('大米').first().click();
-  await expect(page.getByText('长粒香米 5kg')).toBeVisible();
+  await page.getByRole('treeitem', { name: '粮油' }).click();
+  await page.getByRole('button', { name: '大米' }).first().click();
+  await expect(page.getByRole('button', { name: '长粒香米' })).toBeVisible();
 });

@@ -1,25 +1,18 @@
 import { Component, createRef } from 'react';
-import { Dimensions, StyleSheet, Text, View } from 'react-native';
-import type { Data } from '@/core/answer';
+import { Dimensions, StyleSheet, View } from 'react-native';
 import { user } from '@/core/context/account';
 import { coreDefaults } from '@/core/context/wholesale';
 import { type CommandParams, onCommander } from '@/core/events';
 import { latest } from '@/core/flow/latest';
 import { type ListDone, type ListState, ListStatus, type PageAnswer, pagedList } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { type Category, loadScreen } from '@/core/site/loaders';
+import type { Category } from '@/core/site/loaders';
 import { Setting } from '@/core/site/settings';
 import { compare } from '@/core/utils/common';
 import { type ItemModel, ModelService } from '@/models/ModelService';
-import {
-  type ChipMap,
-  type ProductFilter,
-  type ScreenGroup,
-  SHOW_NO_STOCK,
-  toScreenModel,
-} from '@/models/productFilter';
-import type { AreaAddress } from '@/services/address';
+import { type ChipMap, type ProductFilter, SHOW_NO_STOCK } from '@/models/productFilter';
 import { AreaService } from '@/services/area';
+import { loadItemMarkets } from '@/services/itemMarkets';
 import { takeProductNumber } from '@/services/listCart';
 import { type ProductPage, type ProductQuery, ProductService, type PromotionInfo } from '@/services/product';
 import { Icon } from '../Icon';
@@ -31,15 +24,15 @@ import { StepperParabolic } from '../StepperParabolic';
 import { Toast } from '../Toast';
 import { sheetOnUse, theme } from '../theme';
 import { Classify } from './Classify';
-import { Delivery } from './Delivery';
 import { Goods } from './Goods';
 import { type Flag, isOff, isOn } from './goods/rules';
 import { listBuying } from './listBuying';
+import { AreaButton } from './products/AreaButton';
 import { CategoryFilterPanel, type FilterChoice } from './products/FilterPanel';
 import { RuleHeader } from './products/RuleHeader';
 import { FIRST_SORT, type Sort, SortBar } from './products/SortBar';
+import { productScreens, type ScreenScope } from './products/screens';
 import { type RefreshListHandle, RefreshListView } from './RefreshListView';
-import { openSheet } from './Sheet';
 import { openStock } from './StockView';
 
 type Id = number | string;
@@ -115,16 +108,17 @@ export class CategoryView extends Component<CategoryViewProps, State> {
     show: 'line',
     site: { ...coreDefaults, AddressAssignDepot: !isOff(this.props.addressAssignDepot) },
     list: NO_LIST,
-    waits: false,
+    waits: true,
   };
 
   private list = pagedList<ItemModel, ProductQuery>({
     query: {},
     pageSize: 10,
     load: (query, pageIndex, pageSize, answer) => this.loadProductPage({ ...query, pageIndex, pageSize }, answer),
-    changed: (list) => this.setState({ list, waits: false }),
+    changed: (list) => this.setState({ list }),
   });
   private only = latest();
+  private opening = latest();
   private buying = listBuying({
     type: 'category',
     changed: () => this.forceUpdate(),
@@ -142,8 +136,7 @@ export class CategoryView extends Component<CategoryViewProps, State> {
     },
   });
   private items = new WeakMap<ItemModel, { onItemClick: () => void; onClickStock: () => void }>();
-  /** The chips to filter by, for each category and type. */
-  private screens = new Map<string, ScreenGroup[]>();
+  private screens = productScreens();
   private filterKey = 0;
   /** Login or area have changed since the list was loaded. */
   private isUpdate = false;
@@ -177,6 +170,7 @@ export class CategoryView extends Component<CategoryViewProps, State> {
         tagIds: joined(state.filter.tagIds, filter.tagIds),
       },
       checkMap: { ...state.checkMap, ...checkMap },
+      rule: undefined,
     }));
     this.initData();
   }
@@ -184,6 +178,7 @@ export class CategoryView extends Component<CategoryViewProps, State> {
   override componentWillUnmount() {
     this.end?.();
     this.only.cancel();
+    this.opening.cancel();
     this.list.close();
     clearTimeout(this.reloading);
   }
@@ -192,7 +187,6 @@ export class CategoryView extends Component<CategoryViewProps, State> {
     switch (name) {
       case 'account_login_refresh':
         this.isUpdate = true;
-        this.list.close();
         this.setState({
           ...scopeOf(this.props),
           sort: FIRST_SORT,
@@ -230,7 +224,8 @@ export class CategoryView extends Component<CategoryViewProps, State> {
   }
 
   initialize = (isReload: boolean, isHeader: boolean, done?: (result: ListDone) => void) => {
-    if (!isReload) return this.list.more(done);
+    if (!isReload)
+      return this.state.waits ? done?.({ success: false, refreshStatus: ListStatus.none }) : this.list.more(done);
     if (isHeader) this.screens.clear();
     Setting.Wholesale.loadConfig((site) => this.setState({ site }, () => this.initPageData(done)), isHeader);
   };
@@ -248,7 +243,7 @@ export class CategoryView extends Component<CategoryViewProps, State> {
     } else {
       this.load(done);
     }
-    this.loadScreenInfo();
+    this.screens.load(this.screenScope());
   }
 
   /** Out-of-stock products are listed where they can be ordered or asked for, unless the user wants none. */
@@ -267,6 +262,7 @@ export class CategoryView extends Component<CategoryViewProps, State> {
   /** The first page. The rows stay meanwhile unless something else is asked for. */
   private load = (done?: (result: ListDone) => void) => {
     const query = this.query();
+    this.setState({ waits: false });
     this.list.refresh(compare(query, this.list.query) ? undefined : query, done);
   };
 
@@ -284,24 +280,11 @@ export class CategoryView extends Component<CategoryViewProps, State> {
       const rows = ModelService.toItemModels(0, content.Data, 2, options);
       answer(true, { rows, total: content.TotalCount ?? 0 });
       if (isFirst) this.rows.current?.scrollToOffset({ offset: 0, animated: true });
-      this.loadMarketExtends(rows);
+      const { ruleId, site } = this.state;
+      const markets = { userId: this.buyerId(), quantityDigits: site.QuantityDigits, isRule: ruleId > 0 };
+      loadItemMarkets(rows, markets, () => this.forceUpdate());
     };
     ProductService.GetProductPage(refresh, query, this.only(loaded));
-  }
-
-  private loadMarketExtends(items: ItemModel[]) {
-    if (!items.length) return;
-    const ids = (name: 'fkId' | 'productId') => items.map((item) => item[name]).join(',');
-    const query = { fkIds: ids('fkId'), productIds: ids('productId'), userId: this.buyerId() };
-    ProductService.getMarketExtends(query, (ok, content) => {
-      if (!ok || !content) return;
-      const { Gifts: gifts, Coupons: coupons, Groupbuy: sales, Group: groups, PanicBuy: panics } = content;
-      const lists = { gifts, coupons, sales, groups, panics, promotions: content.Promotions };
-      const markets = ModelService.computeMarkets(lists, { isList: true, isRule: this.state.ruleId > 0 });
-      if (!Object.keys(markets).length) return;
-      for (const item of items) ModelService.bindMarkets(item, markets, this.state.site.QuantityDigits);
-      this.forceUpdate();
-    });
   }
 
   private onSort = (sort: Sort) => this.setState({ sort }, this.load);
@@ -312,50 +295,30 @@ export class CategoryView extends Component<CategoryViewProps, State> {
       else this.load();
     });
 
-  private onClickCategory = ({ Id = 0, TypeId = 0, PriceRange = [] }: Category) => {
+  private onClickCategory = (category: Category) => {
+    const { Id = 0, TypeId = 0 } = category;
     const none = { filter: {}, checkMap: {}, hideMap: {} };
     const isOther = Id !== this.state.categoryId;
     this.setState({ categoryId: Id, typeId: TypeId, ...(isOther && none) } as State, () => {
       this.load();
-      this.getScreen(TypeId, PriceRange);
+      this.screens.getScreen(this.screenScope(), category);
     });
   };
 
   // ---- filter
 
-  private screenKey = () => `${this.state.categoryId}_${this.state.typeId}`;
-
-  private loadScreenInfo(done?: () => void) {
-    const { categoryId, typeId } = this.state;
-    const key = this.screenKey();
-    if (!categoryId) return this.getScreen(typeId, [], key, done);
-    ProductService.getCategoryInfo(categoryId, (ok, info) =>
-      ok && info
-        ? this.getScreen(info.TypeId || 0, info.PriceRange ?? [], key, done)
-        : this.getScreen(typeId, [], key, done),
-    );
-  }
-
-  private getScreen(
-    typeId: number,
-    ranges: NonNullable<Category['PriceRange']>,
-    key = this.screenKey(),
-    done?: () => void,
-  ) {
-    if (this.screens.has(key)) return done?.();
-    const query = { typeId, userId: this.buyerId(), supplierId: this.state.supplierId };
-    loadScreen(query, (ok, screen) => {
-      if (!ok) return;
-      if (!this.screens.has(key)) {
-        this.screens.set(key, toScreenModel(screen, ranges, this.state.site.EnableZeroStockBuy));
-      }
-      done?.();
-    });
+  private screenScope(): ScreenScope {
+    const { categoryId, typeId, supplierId, site } = this.state;
+    return { categoryId, typeId, supplierId, userId: this.buyerId(), enableZeroStockBuy: site.EnableZeroStockBuy };
   }
 
   private showRightOverlay = () => {
-    const items = this.screens.get(this.screenKey());
-    if (!items) return this.loadScreenInfo();
+    const items = this.screens.find(this.screenScope());
+    if (!items) {
+      const route = NavigateHelper.currently();
+      const loaded = this.opening(() => NavigateHelper.currently() === route && this.showRightOverlay());
+      return this.screens.load(this.screenScope(), loaded);
+    }
     const { checkMap, hideMap } = this.state;
     this.filterKey = Overlay.show(
       <Overlay.PullView side="right">
@@ -375,35 +338,10 @@ export class CategoryView extends Component<CategoryViewProps, State> {
     this.setState({ checkMap, hideMap, filter }, this.load);
   };
 
-  // ---- delivery area
-
-  private showDelivery = () =>
-    openSheet({
-      title: '配送至',
-      height: '50%',
-      render: (close) => (
-        <Delivery
-          fkId={this.buyerId()}
-          defaultAddressId={Number(user.area.selectAddress?.id) || 0}
-          chooseAddressBack={(address) => {
-            close();
-            this.setArea([address.province, address.city, address.area], address.detail, address);
-          }}
-          chooseAreaBack={(region) => {
-            close();
-            this.setArea(region, region.join(''));
-          }}
-        />
-      ),
-    });
-
-  private setArea(names: string[], detail: string, address?: AreaAddress) {
-    AreaService.getAreaIdByAddress(names.join('-'), (areaId) => {
-      user.setArea(areaId, names[2], detail, (address as unknown as Data) ?? null, address ? [] : names);
-      this.isUpdate = false;
-      this.load();
-    });
-  }
+  private onAreaChanged = () => {
+    this.isUpdate = false;
+    this.load();
+  };
 
   // ---- the screen
 
@@ -461,18 +399,7 @@ export class CategoryView extends Component<CategoryViewProps, State> {
     return (
       <View style={pageStyles.flex1}>
         <View style={styles.head}>
-          {site.AddressAssignDepot ? (
-            <Touch
-              aria-label={`配送至${user.area.areaName || '请选择'}`}
-              style={styles.area}
-              onPress={this.showDelivery}
-            >
-              <Icon icon="location" size={18} color={theme.primaryColor} />
-              <Text numberOfLines={1} style={styles.areaName}>
-                {user.area.areaName || '请选择'}
-              </Text>
-            </Touch>
-          ) : null}
+          {site.AddressAssignDepot ? <AreaButton buyerId={this.buyerId()} onChanged={this.onAreaChanged} /> : null}
           <Search
             placeholder="商品名称/条码/编号/品牌"
             value={keywords}
@@ -511,7 +438,7 @@ export class CategoryView extends Component<CategoryViewProps, State> {
             loadPage={this.initialize}
             renderHeader={rule ? <RuleHeader rule={rule} /> : null}
             renderItem={this.renderItem}
-            style={styles.list}
+            style={[styles.list, show === 'view' && styles.grid]}
           />
         </View>
         <StepperParabolic ref={this.flight} />
@@ -530,11 +457,10 @@ const styles = sheetOnUse(() =>
       paddingHorizontal: theme.cardPadding,
       backgroundColor: theme.cardColor,
     },
-    area: { flexDirection: 'row', alignItems: 'center', height: 36 },
-    areaName: { maxWidth: 60, color: theme.textSecond, fontSize: 12 },
     layout: { width: 36, height: 36, alignItems: 'center', justifyContent: 'center' },
     body: { flex: 1, flexDirection: 'row' },
     column: { width: COLUMN },
     list: { flex: 1, backgroundColor: theme.cardColor },
+    grid: { backgroundColor: theme.groundColor },
   }),
 );

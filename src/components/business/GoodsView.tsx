@@ -89,7 +89,7 @@ function priceRange({ product, goods, goodsId }: Page) {
     showMaxPrice: product.maxPrice,
     showMaxIntegral: product.maxIntegral,
     showMaxDeductPrice: product.maxDeductPrice,
-    showUnit: product.defaultUnit || product.unit,
+    showUnit: product.auxUnit || product.defaultUnit || product.unit,
   };
 }
 

@@ -1,0 +1,63 @@
+import { StyleSheet, Text } from 'react-native';
+import type { Data } from '@/core/answer';
+import { user } from '@/core/context/account';
+import type { AreaAddress } from '@/services/address';
+import { AreaService } from '@/services/area';
+import { Icon } from '../../Icon';
+import { Touch } from '../../kit/Touch';
+import { sheetOnUse, theme } from '../../theme';
+import { Delivery } from '../Delivery';
+import { openSheet } from '../Sheet';
+
+interface AreaButtonProps {
+  /** Whose addresses there are to choose from. */
+  buyerId: number;
+  /** The account's delivery area is another one. */
+  onChanged: () => void;
+}
+
+/** Where the goods are to be delivered, on which their stock depends. */
+export function AreaButton({ buyerId, onChanged }: AreaButtonProps) {
+  const setArea = (names: string[], detail: string, address?: AreaAddress) =>
+    AreaService.getAreaIdByAddress(names.join('-'), (areaId) => {
+      user.setArea(areaId, names[2], detail, (address as unknown as Data) ?? null, address ? [] : names);
+      onChanged();
+    });
+
+  const showDelivery = () =>
+    openSheet({
+      title: '配送至',
+      height: '50%',
+      render: (close) => (
+        <Delivery
+          fkId={buyerId}
+          defaultAddressId={Number(user.area.selectAddress?.id) || 0}
+          chooseAddressBack={(address) => {
+            close();
+            setArea([address.province, address.city, address.area], address.detail, address);
+          }}
+          chooseAreaBack={(region) => {
+            close();
+            setArea(region, region.join(''));
+          }}
+        />
+      ),
+    });
+
+  const name = user.area.areaName || '请选择';
+  return (
+    <Touch aria-label={`配送至${name}`} reach={4} style={styles.button} onPress={showDelivery}>
+      <Icon icon="location" size={18} color={theme.primaryColor} />
+      <Text numberOfLines={1} style={styles.name}>
+        {name}
+      </Text>
+    </Touch>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    button: { flexDirection: 'row', alignItems: 'center', height: 36 },
+    name: { maxWidth: 60, color: theme.textSecond, fontSize: 12 },
+  }),
+);
