@@ -53,7 +53,7 @@ function Thread({ replies, to, depth = 0, ...actions }: ThreadProps) {
   return replies.map((reply, at) => {
     const name = reply.Name || '回复者';
     return (
-      <View key={at} style={depth > 0 && depth < DEEPEST && styles.answer}>
+      <View key={at} style={depth > 0 && [styles.answer, depth < DEEPEST && styles.inset]}>
         <Text style={styles.replyText}>
           <Text style={styles.replier}>{name}</Text>
           {to ? ' 回复 ' : null}
@@ -85,8 +85,12 @@ export function CommentItem(props: CommentItemProps) {
 
   // A like counts until the server tells other numbers.
   const told = `${props.IsSupport} ${props.Hots}`;
-  const [own, setOwn] = useState<{ told: string; liking: Liking }>();
-  const { IsSupport, Hots } = own?.told === told ? own.liking : { IsSupport: props.IsSupport, Hots: props.Hots ?? 0 };
+  const [own, setOwn] = useState<{ told: string; liking?: Liking }>({ told });
+  if (own.told !== told) setOwn({ told });
+  const { IsSupport, Hots } = (own.told === told && own.liking) || {
+    IsSupport: props.IsSupport,
+    Hots: props.Hots ?? 0,
+  };
   const isSupport = Number(IsSupport) === 1;
 
   const like = () =>
@@ -204,10 +208,11 @@ const styles = sheetOnUse(() =>
     number: { color: theme.textSecond, fontSize: theme.labelFontSizeSM, ...tabular },
     liked: { color: theme.priceColor },
     replies: { gap: 8, marginTop: 4, padding: 10, borderRadius: 8, backgroundColor: theme.groundColor },
-    answer: { marginLeft: 14 },
+    answer: { marginTop: 8 },
+    inset: { marginLeft: 14 },
     replyText: { color: theme.textColor, fontSize: theme.labelFontSizeSM, lineHeight: 20 },
     replier: { color: theme.textSecond, fontWeight: '600' },
-    replyFoot: { flexDirection: 'row', alignItems: 'center', gap: 16, marginTop: 2, marginBottom: 4 },
+    replyFoot: { flexDirection: 'row', alignItems: 'center', gap: 16, marginTop: 2 },
     link: { color: theme.linkColor, fontSize: theme.labelFontSizeXS },
   }),
 );

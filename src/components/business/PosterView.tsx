@@ -237,23 +237,27 @@ export class PosterView extends Component<PosterViewProps, State> {
     const width = Dimensions.get('window').width * 0.8;
     return (
       <View style={styles.screen}>
-        <ScrollView contentContainerStyle={styles.content}>
-          {title ? <Text style={styles.title}>{title}</Text> : null}
-          <View style={styles.corners}>
-            <View ref={this.card} collapsable={false} style={[styles.card, { width }]}>
-              {logo ? (
-                <Fitted path={logo} width={200} height={40} onSettled={() => this.settle('logo')} />
-              ) : (
-                <Logo size={40} />
-              )}
-              {isOrder ? this.renderOrder() : this.renderProduct(width)}
+        <View style={styles.middle}>
+          <ScrollView style={styles.scroll} contentContainerStyle={styles.content}>
+            {title ? <Text style={styles.title}>{title}</Text> : null}
+            <View style={styles.corners}>
+              <View ref={this.card} collapsable={false} style={[styles.card, { width }]}>
+                {logo ? (
+                  <Fitted path={logo} width={200} height={40} onSettled={() => this.settle('logo')} />
+                ) : (
+                  <Logo size={40} />
+                )}
+                {isOrder ? this.renderOrder() : this.renderProduct(width)}
+              </View>
+              {this.state.isAwaited ? (
+                <ActivityIndicator size="large" color={theme.primaryColor} style={styles.awaited} />
+              ) : null}
             </View>
-            {this.state.isAwaited ? <ActivityIndicator size="large" style={styles.awaited} /> : null}
-          </View>
+          </ScrollView>
           <Touch onPress={() => close?.()} aria-label="关闭" style={styles.close}>
             <Icon icon="icon_close" size={24} color={theme.textInverse} />
           </Touch>
-        </ScrollView>
+        </View>
         <View style={[overlayStyles.footerBox, styles.share]}>
           <ShareView
             type="news"
@@ -276,18 +280,14 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     centred: { alignItems: 'center', justifyContent: 'center' },
     screen: { flex: 1, alignSelf: 'stretch' },
-    content: {
-      flexGrow: 1,
-      alignItems: 'center',
-      justifyContent: 'center',
-      paddingTop: statusBarHeight() + 10,
-      paddingBottom: 10,
-    },
+    middle: { flex: 1, alignItems: 'center', justifyContent: 'center', paddingTop: statusBarHeight() },
+    scroll: { flexGrow: 0, flexShrink: 1, alignSelf: 'stretch' },
+    content: { alignItems: 'center', paddingTop: 10 },
     title: { marginBottom: 10, color: theme.textInverse, fontSize: 18, textAlign: 'center' },
     // The corners are cut outside the card: its picture is a whole rectangle.
     corners: { borderRadius: theme.cardRadius, overflow: 'hidden' },
     card: { alignItems: 'center', gap: 10, padding: 15, backgroundColor: theme.cardColor },
-    awaited: { ...StyleSheet.absoluteFill },
+    awaited: { ...StyleSheet.absoluteFill, backgroundColor: theme.cardColor, opacity: 0.8 },
     row: { flexDirection: 'row', gap: 10, alignSelf: 'stretch' },
     facts: { flex: 1, alignItems: 'flex-start', gap: 6 },
     price: { fontSize: 22 },
@@ -313,7 +313,6 @@ const styles = sheetOnUse(() =>
       height: theme.touchSize,
       alignItems: 'center',
       justifyContent: 'center',
-      marginTop: 6,
     },
     share: { flexWrap: 'wrap', paddingHorizontal: 10 },
   }),

@@ -1,8 +1,8 @@
 import { ApiConfig } from '@/core/config/apiConfig';
+import { feedback } from '@/core/feedback';
 import { copyText } from '@/platform/clipboard';
 import { type QQMessage, Tencent } from '@/platform/qq';
 import { WeChat, type WeChatMessage } from '@/platform/wechat';
-import { Toast } from '../Toast';
 
 /** What is shared: a web page when there is a link, else a picture, else a text. */
 export interface Shared {
@@ -18,7 +18,7 @@ export interface Shared {
 
 const titled = ({ title }: Shared) => (title ? { title } : {});
 
-export function weChatMessage(shared: Shared, words = '分享内容'): WeChatMessage {
+function weChatMessage(shared: Shared, words = '分享内容'): WeChatMessage {
   const { type = 'text', description, imageUrl = '', imageType, linkUrl } = shared;
   const message = { type, description: description || words, ...titled(shared) };
   if (linkUrl) return { ...message, type: 'news', webpageUrl: linkUrl, thumbImage: imageUrl };
@@ -26,7 +26,7 @@ export function weChatMessage(shared: Shared, words = '分享内容'): WeChatMes
   return message;
 }
 
-export function qqMessage(shared: Shared): QQMessage {
+function qqMessage(shared: Shared): QQMessage {
   const { type = 'text', description, imageUrl = '', imageType = 'remote', linkUrl } = shared;
   const message = { type, description: description || '分享内容', ...titled(shared) };
   if (linkUrl) return { ...message, type: 'news', webpageUrl: linkUrl, imageUrl, imageType };
@@ -34,7 +34,7 @@ export function qqMessage(shared: Shared): QQMessage {
   return message;
 }
 
-const fail = (text: string) => void Toast.error(text, 2);
+const fail = (text: string) => feedback.error(text, 2);
 
 /** Makes this app known to both messengers, where the tenant has an account with them. */
 export function registerMessengers(): void {
@@ -60,7 +60,7 @@ async function toQQ(send: () => Promise<unknown>, failure: string): Promise<void
 }
 
 async function copyLink({ linkUrl }: Shared): Promise<void> {
-  if (linkUrl) Toast.message((await copyText(linkUrl)) ? '复制成功' : '复制失败', 2);
+  if (linkUrl) feedback.message((await copyText(linkUrl)) ? '复制成功' : '复制失败', 2);
 }
 
 const MOMENTS = '第一次分享到朋友圈，有点紧张，忘记了写内容！';

@@ -20,6 +20,7 @@ export function onEscape(pressed: () => boolean): () => void {
   const key = (event: KeyboardEvent) => {
     if (event.key === 'Escape' && !event.isComposing && pressed()) event.preventDefault();
   };
-  document.addEventListener('keydown', key);
-  return () => document.removeEventListener('keydown', key);
+  // On the way down: text fields keep their keys to themselves.
+  document.addEventListener('keydown', key, true);
+  return () => document.removeEventListener('keydown', key, true);
 }

@@ -88,7 +88,7 @@ export function Sharing() {
         />
       </Card>
       <Card row>
-        <SupplierPayButton orderIds="1" />
+        <SupplierPayButton orderIds="9060" />
       </Card>
     </>
   );
