@@ -1,19 +1,10 @@
 import { expect, test } from './app';
 
 test('a remembered account starts without its password, and another one is a press away', async ({ app, page }) => {
-  await page.addInitScript(() => {
-    Object.assign(window, { tessaly: { ready: (open: unknown) => Object.assign(window, { openPage: open }) } });
-  });
-  const open = (route: string) =>
-    page.evaluate(
-      (name) => (window as unknown as { openPage(route: string, params: object): void }).openPage(name, {}),
-      route,
-    );
-
   await app.open({ as: 'manager' });
-  await open('Login');
+  await app.show('Login');
   await app.login('store');
-  await open('Accounts');
+  await app.show('Accounts');
   await expect(page.getByRole('heading')).toHaveText(['账户切换', '客户', '管理员']);
   await page.getByRole('button', { name: '陈经理' }).click();
   await expect(page.getByText('恭喜您，切换账户成功')).toBeVisible();

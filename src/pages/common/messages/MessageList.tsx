@@ -13,7 +13,6 @@ import { writeAction } from '@/core/flow/write';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime } from '@/core/utils/common';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import { Info, type Message, type Receiver } from '@/services/info';
 import { targetOf } from './target';
@@ -105,7 +104,7 @@ export default class MessageList extends BasePage<State> {
   private renderRow = ({ item }: { item: Message }) => {
     const isRead = this.isRead(item);
     return (
-      <Touch style={styles.row} onPress={() => CallOnceInInterval.onPress(() => this.onItemNavigate(item))}>
+      <Touch style={styles.row} onPress={() => this.onItemNavigate(item)}>
         <View style={styles.head}>
           {isRead ? null : <Badge type="dot" />}
           <Text numberOfLines={1} style={[styles.title, !isRead && styles.fresh]}>

@@ -1,14 +1,14 @@
-import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { getFootbar, loadFootbar } from '@/core/site/loaders';
+import { createTabs } from '../../createTabs';
 import { lazyPage } from '../../lazyPage';
 import { tabPages } from '../tabs';
 import { initFootbar } from './footbar';
 import { Greetings } from './Greetings';
 import { StoreTabBar } from './StoreTabBar';
 
-const Tab = createBottomTabNavigator();
+const Tab = createTabs();
 
 const built = new Map<string, ReturnType<typeof lazyPage>>();
 const pageOf = (name: string) => {
