@@ -101,10 +101,11 @@ async function scroll() {
   const page = await open();
   await page.goto(`${url}/app`);
   await page.getByText('分类', { exact: true }).last().click();
-  await page.getByText('茶饮料').first().click();
-  await page.getByText(price).first().waitFor();
+  await page.getByRole('treeitem', { name: '饮料' }).click();
+  await page.getByRole('button', { name: '茶饮料' }).first().click();
+  await page.getByText(price).filter({ visible: true }).first().waitFor();
   const rate = await page.evaluate(async () => {
-    const boxes = [...document.querySelectorAll('*')].filter((box) => box.scrollHeight > box.clientHeight * 3);
+    const boxes = [...document.querySelectorAll('*')].filter((box) => box.scrollHeight > box.clientHeight * 1.3);
     const list = boxes.sort((a, b) => b.scrollHeight - a.scrollHeight)[0];
     let frames = 0;
     const begin = performance.now();
