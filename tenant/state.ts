@@ -103,6 +103,18 @@ export const scenarios: Record<string, Scenario> = {
       if (product && id === 1035) product.Shelved = 0;
     }
   },
+  /** 林溪便利店 has two sets of a package in its cart, with a box of tea beside them. */
+  packedCart: (state) => {
+    state.carts.splice(1);
+    const [held] = state.packages;
+    for (const item of held?.Goods ?? []) {
+      const product = state.products.find((one) => one.Goods.some((goods) => goods.GoodsId === item.GoodsId));
+      const [goods] = product?.Goods ?? [];
+      if (!product || !goods || !held) continue;
+      const row = cartRow(state.carts.length + 1, 101, product, goods, item.Quantity);
+      state.carts.push({ ...row, DiscountType: 5, DiscountId: held.Id, Multiple: 2 });
+    }
+  },
   /** Ten boxes of nuts are left, sold singly, in twos and in threes; no store has any. */
   fewLeft: (state) => {
     const nuts = state.products.find((one) => one.ProductId === 1025);

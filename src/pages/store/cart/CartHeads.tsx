@@ -78,7 +78,7 @@ export function PackageHead({ rule, priceDigits, onCheck, onCount, onDelete }: P
       </View>
       {multiple === 1 ? null : (
         <View style={[styles.line, styles.right]}>
-          <Text style={styles.text}>小计：</Text>
+          <Text style={styles.small}>小计：</Text>
           <Price price={packagePrice * multiple} priceStyle={styles.sum} />
         </View>
       )}
@@ -159,7 +159,8 @@ const styles = sheetOnUse(() =>
     grow: { flex: 1 },
     packageName: { flex: 1, color: theme.textColor, fontSize: theme.labelFontSizeMD, fontWeight: '500' },
     packageCount: { paddingTop: 6, paddingLeft: 28 },
-    text: { flexShrink: 1, flexGrow: 1, color: theme.textSecond, fontSize: 12, lineHeight: 18 },
+    small: { color: theme.textSecond, fontSize: theme.labelFontSizeSM },
+    text: { flex: 1, color: theme.textSecond, fontSize: 12, lineHeight: 18 },
     sum: { color: theme.textColor, fontSize: 14 },
   }),
 );

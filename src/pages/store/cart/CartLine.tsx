@@ -101,7 +101,7 @@ const styles = sheetOnUse(() =>
       textAlign: 'center',
     },
     action: { width: ACTION, alignItems: 'center', justifyContent: 'center' },
-    favourite: { backgroundColor: theme.warningColor },
+    favourite: { backgroundColor: theme.textSecond },
     remove: { backgroundColor: theme.primaryColor },
     actionText: { width: 32, color: theme.textInverse, fontSize: theme.labelFontSizeSM, textAlign: 'center' },
   }),

@@ -9,7 +9,7 @@ import { sheetOnUse, tabular, theme } from '@/components/theme';
 import { feedback } from '@/core/feedback';
 import { formatFloat, toFloat } from '@/core/utils/common';
 import { currency } from '@/models/prices';
-import { amountsOf, type OrderGoods, setQuantity, typePrice } from './goodsLines';
+import { amountsOf, type OrderGoods, setQuantity, specText, typePrice } from './goodsLines';
 
 interface ModifyLineProps {
   line: OrderGoods;
@@ -49,7 +49,7 @@ export function ModifyLine({ line, digits, changed, onRemove, remark }: ModifyLi
       body={
         <>
           <GoodsName name={`${isGift === 1 ? '[赠品]' : ''}${line.productName ?? ''}`} />
-          <Note text={line.specValue?.trim()} />
+          <Note text={specText(line.specValue)} />
           <Facts {...line} />
         </>
       }
@@ -104,7 +104,7 @@ export function ModifyLine({ line, digits, changed, onRemove, remark }: ModifyLi
         <Text style={[styles.text, styles.grow]}>库存：{formatFloat(line.stock ?? 0, digits.quantityDigits)}</Text>
         <Text style={styles.text}>优惠：{formatFloat(discount, 2)}</Text>
         <Text style={styles.text}>小计：</Text>
-        <Price price={toFloat(money - discount)} grade={toFloat(allPoints, 0)} priceStyle={styles.sum} />
+        <Price enableZero price={toFloat(money - discount)} grade={toFloat(allPoints, 0)} priceStyle={styles.sum} />
       </View>
     </GoodsRow>
   );

@@ -28,6 +28,7 @@ import {
   type OrderGoods,
   removeGoods,
   type SupplierGroup,
+  specText,
   thumbnail,
   writeRemark,
 } from './goodsLines';
@@ -144,10 +145,10 @@ export default class OrderGoodsList extends BasePage<State> {
       };
       if (this.mode === Mode.Confirm) {
         const { ProductName: name, AuxPrice: auxPrice, AuxQty: auxQty, AuxUnit: auxUnit, market } = line;
-        const spec = line.IsGift === 1 ? '' : line.SpecValue;
+        const spec = line.IsGift === 1 ? '' : specText(line.SpecValue);
         return { ...common, name, spec, auxPrice, auxQty, auxUnit, market, auxSalesIntegral: line.AuxSalesIntegral };
       }
-      const group = { ...common, spec: line.SpecValue, auxPrice: line.GroupPrice, auxQty: line.Quantity };
+      const group = { ...common, spec: specText(line.SpecValue), auxPrice: line.GroupPrice, auxQty: line.Quantity };
       if (this.mode === Mode.GroupDetail) {
         const earnest = earnestText(line, 2);
         const children = earnest ? <Text style={styles.fact}>含定金：{earnest}</Text> : null;
@@ -166,7 +167,7 @@ export default class OrderGoodsList extends BasePage<State> {
     return {
       pic: line.imageSource,
       name: line.productName,
-      spec: line.specValue,
+      spec: specText(line.specValue),
       modelSpec: line.modelSpec,
       manufacturer: line.manufacturer,
       productionDate: line.productionDate,

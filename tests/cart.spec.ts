@@ -1,0 +1,147 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './app';
+
+const openCart = (page: Page) => page.getByRole('tab', { name: '购物车' }).click();
+const plus = (page: Page) => page.getByRole('button', { name: '增加数量' });
+const counts = (page: Page) => page.getByRole('spinbutton', { name: '数量' });
+const settle = (page: Page) => page.getByRole('button', { name: /结算|提交中/ });
+
+test('a press counts at once, the last count is sent, and a refused one goes back', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await openCart(page);
+  const told = async () => (await app.calls('order.cart.change')).map(({ fields }) => fields.Quantity);
+  const tea = counts(page).first();
+  for (let i = 0; i < 3; i += 1) await plus(page).first().click();
+  await expect(settle(page)).toHaveText('结算(24)', { timeout: 500 });
+  expect(await told()).toEqual([]);
+  await expect.poll(told).toEqual(['195']);
+
+  // What is pressed while the tenant thinks follows once it has answered.
+  await app.fault({ operation: 'order.cart.change', kind: 'delay', ms: 1500, times: 1 });
+  await plus(page).first().click();
+  await expect.poll(told).toHaveLength(2);
+  await plus(page).first().click();
+  await page.waitForTimeout(900);
+  expect(await told()).toHaveLength(2);
+  await expect.poll(told).toEqual(['195', '210', '225']);
+
+  await app.fault({ operation: 'order.cart.change', kind: 'refuse', message: '乌龙茶不够了', times: 1 });
+  await plus(page).first().click();
+  await expect(tea).toHaveValue('16');
+  await expect(page.getByText('乌龙茶不够了')).toBeVisible();
+  await expect(tea).toHaveValue('15');
+  await expect(settle(page)).toHaveText('结算(26)');
+});
+
+test('settling waits for the counts on their way; the goods of the order take remarks', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await openCart(page);
+  await app.fault({ operation: 'order.cart.change', kind: 'refuse', message: '乌龙茶不够了', times: 1 });
+  await plus(page).first().click();
+  await settle(page).click();
+  await expect(page.getByText('乌龙茶不够了')).toBeVisible();
+  await expect(settle(page)).toHaveText('结算(21)');
+  expect(await app.calls('order.trade.calc')).toEqual([]);
+
+  await page.getByRole('checkbox', { name: '选择冰川纯生啤酒' }).click();
+  await plus(page).first().click();
+  await page.waitForTimeout(700);
+  await settle(page).click();
+  await expect(page.getByText('数量:17')).toBeVisible();
+  expect((await app.calls('order.cart.change')).at(-1)?.fields.Quantity).toBe('165');
+
+  await page.getByText('数量:17').click();
+  const remark = page.getByPlaceholder('商品备注信息（100字以内）').first();
+  await remark.fill('要新日期的');
+  await page.getByRole('button', { name: '返回' }).last().click();
+  await expect(remark).toBeHidden();
+  await page.getByText('数量:17').click();
+  await expect(remark).toHaveValue('要新日期的');
+});
+
+test('ticks and units change the sum', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await openCart(page);
+  const ticks = async () =>
+    (await app.calls('order.cart.updischecked')).map(({ fields }) => `${fields.CartIds} ${fields.IsChecked}`);
+  await page.getByRole('checkbox', { name: '选择百川食品批发的商品' }).click();
+  await expect(settle(page)).toHaveText('结算(0)');
+  await settle(page).click();
+  await expect(page.getByText('请选择需要购买的商品！')).toBeVisible();
+  await page.getByRole('checkbox', { name: '选择黄油曲奇' }).click();
+  await expect(page.getByRole('checkbox', { name: '全选' })).not.toBeChecked();
+  await page.getByRole('checkbox', { name: '全选' }).click();
+  await expect(settle(page)).toHaveText('结算(21)');
+  await expect.poll(ticks).toEqual(['1,2,3 0', '3 1', '1,2,3 1']);
+
+  await page.getByRole('button', { name: '单位：箱' }).first().click();
+  await page.getByRole('radio', { name: '瓶', exact: true }).click();
+  await expect(page.getByRole('button', { name: '单位：瓶' })).toBeVisible();
+  await expect
+    .poll(async () => (await app.calls('order.cart.change')).at(-1)?.fields)
+    .toMatchObject({
+      AuxUnit: '瓶',
+      AuxRate: '1',
+      AuxQty: '10',
+      Quantity: '10',
+    });
+});
+
+test('goods leave for the favourites or for good, and stay when the tenant refuses', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'staleCart' });
+  await openCart(page);
+  await expect(page.getByText('失效')).toHaveCount(2);
+  await page.getByRole('button', { name: '管理' }).click();
+  await page.getByRole('button', { name: '一键删失效商品' }).click();
+  await expect(page.getByText('失效', { exact: true })).toHaveCount(0);
+  await expect(page.getByText('删除成功')).toBeVisible();
+
+  const foot = (name: string) => page.getByRole('button', { name, exact: true }).last();
+  await app.fault({ operation: 'order.cart.delete', kind: 'refuse', message: '现在不能删除', times: 1 });
+  await foot('删除').click();
+  await expect(page.getByText('现在不能删除')).toBeVisible();
+  await expect(counts(page)).toHaveCount(3);
+
+  await app.fault({ operation: 'mall.favorite.add', kind: 'refuse', message: '收藏夹已满', times: 1 });
+  await foot('移入收藏夹').click();
+  await expect(page.getByText('收藏夹已满')).toBeVisible();
+  await expect(counts(page)).toHaveCount(1);
+  expect(await app.calls('mall.favorite.add')).toHaveLength(3);
+  await foot('移入收藏夹').click();
+  await page.getByRole('button', { name: '去逛逛' }).click();
+  await expect.poll(app.visited).toBe('ProductList');
+});
+
+test('a package is bought in whole sets', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'packedCart' });
+  await openCart(page);
+  await expect(settle(page)).toHaveText('结算(18)');
+  await plus(page).nth(1).click();
+  await expect(settle(page)).toHaveText('结算(22)');
+  await expect.poll(async () => (await app.calls('order.cart.packed.change')).at(-1)?.fields.Multiple).toBe('3');
+  await page.getByRole('checkbox', { name: '选择套餐早餐组合' }).click();
+  await expect(settle(page)).toHaveText('结算(10)');
+  await page.getByRole('button', { name: '删除' }).last().click();
+  await expect(page.getByText('早餐组合')).toBeHidden();
+  await expect(page.getByText('删除成功')).toBeVisible();
+});
+
+test('what is added for a promotion stands in the cart; its seller gives coupons', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await app.fault({ operation: 'order.cart.newlist', kind: 'garble', times: 1 });
+  await openCart(page);
+  await page.getByRole('button', { name: '重新加载' }).click();
+  await page.getByRole('button', { name: '去凑单' }).click();
+  await expect.poll(app.visited).toBe('ProductList');
+  await plus(page).last().click();
+  await expect.poll(() => app.calls('order.speed.join')).toHaveLength(1);
+  await page.goBack();
+  await expect(counts(page)).toHaveCount(4);
+
+  await page.getByRole('button', { name: '领取优惠券' }).click();
+  await page.getByRole('button', { name: /领取$/ }).last().click();
+  await expect(page.getByText('恭喜您，优惠券领取成功！')).toBeVisible();
+  await page.getByRole('button', { name: '领取优惠券' }).click();
+  await page.getByRole('button', { name: '立即使用' }).click();
+  await expect.poll(async () => (await app.calls('mall.product.page')).length).toBeGreaterThan(1);
+});
