@@ -100,18 +100,23 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
   }
 
   override account_login_refresh() {
+    this.isUpdate = true;
+    if (this.owner() === this.buyerId) return;
     // What the former account had in its cart is neither shown nor sent any more.
     this.cart.clear();
-    this.setState({ submitStatus: false, isManage: false });
-    this.isUpdate = true;
+    this.setState({ submitStatus: false });
   }
 
   override area_update_refresh() {
     this.isUpdate = true;
   }
 
+  override app_network_changed() {
+    if (this.cart.phase === 'failed' && this.isOnTop()) this.initialize();
+  }
+
   private comeToFront = () => {
-    if (!this.isUpdate) return;
+    if (!this.isUpdate && this.cart.phase !== 'failed') return;
     if (this.owner() === this.buyerId) this.initialize();
     else this.startAfresh();
   };
