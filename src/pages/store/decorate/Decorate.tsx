@@ -74,7 +74,7 @@ interface State extends FrameState {
 
 const TITLE_BAR = 48;
 const SEARCH_BAR = 52;
-const KEEP_DELAY = 3000;
+const KEEP_DELAY = 2000;
 
 const isUntitledPicture = (widget?: Widget) =>
   (widget?.WidgetName === 'Picture' || widget?.WidgetName === 'PictureSet') && widget.IsShowTitle !== 1;
@@ -140,7 +140,10 @@ export default class Decorate extends BasePage<State, DecorateProps> {
   override parseCommander(command: string, params: CommandParams) {
     if (command === 'navigate_refresh' && params.identity === 'home') this.comeToFront();
     if (command === 'refresh_product_number' && params.key) {
-      this.changeItems((items) => takeProductNumber(items, params));
+      this.changeItems(
+        ({ WidgetName }) => WidgetName === 'ProductsCart',
+        (items) => takeProductNumber(items, params),
+      );
     }
   }
 
@@ -227,12 +230,10 @@ export default class Decorate extends BasePage<State, DecorateProps> {
   /** The page with the data of its next parts, beginning at `start`. */
   private show(pageWidgets: Widget[], start: number) {
     const loadIndex = windowEnd(pageWidgets, start, this.contentHeight());
-    const { none, more, end, empty } = ListStatus;
+    const { more, end, empty } = ListStatus;
     const rest = loadIndex < pageWidgets.length - 1 ? more : end;
     const refreshStatus = pageWidgets.length ? rest : empty;
-    this.setState({ pageWidgets, loadIndex, refreshStatus: none, isLoading: false, isLast: false }, () =>
-      this.setState({ refreshStatus }),
-    );
+    this.setState({ pageWidgets, loadIndex, refreshStatus, isLoading: false, isLast: false });
     for (const { items } of pageWidgets.slice(start, loadIndex + 1)) if (items) this.loadMarketExtends(items);
   }
 
@@ -279,23 +280,23 @@ export default class Decorate extends BasePage<State, DecorateProps> {
       const lists = { gifts, coupons, sales, groups, panics, promotions: content.Promotions };
       const markets = ModelService.computeMarkets(lists, { isList: true });
       if (!Object.keys(markets).length) return;
-      this.changeItems((rows) => {
-        if (rows !== items) return;
-        for (const item of rows) {
-          if (!item.isMarket) ModelService.bindMarkets(item, markets, wholesale.coreConfig.QuantityDigits);
-        }
-      });
+      this.changeItems(
+        (widget) => widget.items === items,
+        () => {
+          for (const item of items) {
+            if (!item.isMarket) ModelService.bindMarkets(item, markets, wholesale.coreConfig.QuantityDigits);
+          }
+        },
+      );
     });
   }
 
-  /** Changes products in place and draws them again. */
-  private changeItems(change: (items: ItemModel[]) => void) {
-    const pageWidgets = this.state.pageWidgets.map((widget) => {
-      if (!widget.items) return widget;
-      change(widget.items);
-      return { ...widget };
-    });
-    this.setState({ pageWidgets });
+  /** Changes the products of some parts in place and draws them again. */
+  private changeItems(of: (widget: Widget) => boolean, change: (items: ItemModel[]) => void) {
+    for (const widget of this.state.pageWidgets) if (widget.items && of(widget)) change(widget.items);
+    this.setState(({ pageWidgets }) => ({
+      pageWidgets: pageWidgets.map((widget) => (widget.items && of(widget) ? { ...widget } : widget)),
+    }));
   }
 
   private onHeaderRefresh = () => {
@@ -306,7 +307,6 @@ export default class Decorate extends BasePage<State, DecorateProps> {
   private onFooterRefresh = () => {
     const { isLoading, refreshStatus, pageWidgets, loadIndex } = this.state;
     if (isLoading || (refreshStatus !== ListStatus.more && refreshStatus !== ListStatus.failed)) return;
-    if (loadIndex < 0) return this.onHeaderRefresh();
     this.setState({ refreshStatus: ListStatus.loading });
     this.loadWidgetDatas(pageWidgets, loadIndex + 1, (ok, answer) => {
       if (ok) this.show(this.decorateWidgets(this.state.pageWidgets, answer), loadIndex + 1);
@@ -327,6 +327,11 @@ export default class Decorate extends BasePage<State, DecorateProps> {
     // The next parts are on their way a screen ahead.
     const isNear = contentOffset.y + 2 * layoutMeasurement.height >= contentSize.height;
     if (isNear && this.state.refreshStatus === ListStatus.more) this.onFooterRefresh();
+  };
+
+  /** Parts without data may leave a page too short to be scrolled. */
+  private onContentSizeChange = (_width: number, height: number) => {
+    if (height < this.contentHeight() && this.state.refreshStatus === ListStatus.more) this.onFooterRefresh();
   };
 
   private onLinkToEvent = (link?: string) => DecorateService.linkTo(link);
@@ -392,10 +397,17 @@ export default class Decorate extends BasePage<State, DecorateProps> {
     }
     if (!isReady(widget)) return <View key={key} />;
     // Pictures that follow one another may be one picture in parts.
-    const joined = isUntitledPicture(widget) && isUntitledPicture(widgets[at - 1]);
+    const goesOn = (from: Widget, to?: Widget) => isUntitledPicture(from) && isUntitledPicture(to);
     const above = widgets.slice(0, at).reduce((sum, { WidgetHeight = 0 }) => sum + WidgetHeight, 0);
     return (
-      <View key={key} style={[styles.part, joined && styles.joined]}>
+      <View
+        key={key}
+        style={[
+          styles.part,
+          goesOn(widget, widgets[at - 1]) && styles.openAbove,
+          goesOn(widget, widgets[at + 1]) && styles.openBelow,
+        ]}
+      >
         <InSight first={above < this.contentHeight()} height={widget.WidgetHeight ?? 0}>
           <WidgetView
             widget={widget}
@@ -457,6 +469,7 @@ export default class Decorate extends BasePage<State, DecorateProps> {
               stickyHeaderIndices={searchIndex < 0 ? undefined : [searchIndex]}
               refreshControl={<RefreshControl refreshing={false} onRefresh={this.onHeaderRefresh} />}
               onScroll={this.onScrollEvent}
+              onContentSizeChange={this.onContentSizeChange}
             >
               {pageWidgets.map(this._renderWidget)}
               {this._renderFooter()}
@@ -483,7 +496,8 @@ const styles = sheetOnUse(() =>
       borderRadius: theme.cardRadius,
       overflow: 'hidden',
     },
-    joined: { marginTop: 0 },
+    openAbove: { marginTop: 0, borderTopLeftRadius: 0, borderTopRightRadius: 0 },
+    openBelow: { borderBottomLeftRadius: 0, borderBottomRightRadius: 0 },
     service: { width: 36, height: 36, alignItems: 'center', justifyContent: 'center', marginRight: -6 },
     waiting: { paddingVertical: 120 },
     failure: { alignItems: 'center', gap: 16, paddingVertical: 100, paddingHorizontal: 40 },

@@ -1,4 +1,4 @@
-import { createContext, type ReactNode, useContext, useEffect, useRef, useState } from 'react';
+import { createContext, type ReactNode, startTransition, useContext, useEffect, useRef, useState } from 'react';
 import { Dimensions, View } from 'react-native';
 
 /** Tells when the page around has been scrolled; the result ends the subscription. */
@@ -24,11 +24,12 @@ export function InSight({ first = false, height, children }: InSightProps) {
     if (seen) return;
     const look = () =>
       room.current?.measureInWindow((_x, y) => {
-        if (y < 2 * Dimensions.get('window').height) setSeen(true);
+        // Little by little, so that scrolling stays smooth.
+        if (y < 2 * Dimensions.get('window').height) startTransition(() => setSeen(true));
       });
     look();
     return onScrolled(look);
   }, [seen, onScrolled]);
 
-  return seen ? children : <View ref={room} style={{ height }} />;
+  return seen ? children : <View ref={room} collapsable={false} style={{ height }} />;
 }

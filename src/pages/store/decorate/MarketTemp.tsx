@@ -8,12 +8,10 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { getTimeDiff } from '@/core/utils/common';
 import { type MarketModel, ModelService } from '@/models/ModelService';
 import { Slides } from './Slides';
+import { COMING, ENDED, nextStage, RUNNING, soldShare } from './stages';
 import { WidgetBox } from './WidgetBox';
 import { classNumber, type WidgetProps } from './widget';
 
-const COMING = 0;
-const RUNNING = 1;
-const ENDED = 3;
 /** Free room beside cards that stand beside one another. */
 const SIDE = 7;
 
@@ -42,14 +40,6 @@ const panicBuy: Settings = {
   sold: ({ buyQuantity, quantity }) => [buyQuantity, quantity],
   more: 'supplier/supplier/sp-price',
 };
-
-export const soldShare = (sold: number, total: number): number => (total > 0 ? Math.round((sold / total) * 100) : 0);
-
-/** The stage after the moment that an activity counts down to. */
-export function nextStage(item: MarketModel): MarketModel {
-  if (item.showType === COMING) return { ...item, showType: RUNNING, downTime: item.endTime };
-  return { ...item, showType: ENDED };
-}
 
 const two = (part: number) => String(part).padStart(2, '0');
 

@@ -92,7 +92,7 @@ export function isReady({ WidgetName = '', CssName, Datas }: Widget): boolean {
 /** Rich text is written for the mall's web site: its pictures are found there. */
 const completed = (html: string, domain: string): string =>
   html.replace(/(\ssrc\s*=\s*)(["'])(.*?)\2/gi, (whole, name, quote, path) =>
-    path && !/^([a-z]+:|\/\/)/i.test(path) ? `${name}${quote}${domain}${path}${quote}` : whole,
+    !path || /^([a-z]+:|\/\/)/i.test(path) ? whole : `${name}${quote}${domain}/${path.replace(/^\//, '')}${quote}`,
   );
 
 /** A part with the data that have come for it. */

@@ -1,0 +1,108 @@
+import { expect, test } from './app';
+
+const DATA = 'theme.data.getpagewidgetdbdata';
+const LIST = 'theme.data.widgetsdata';
+
+test('a store owner finds offers and ways into the shop at home, and buys from there', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'emptyCart' });
+  await expect(page.getByText('限时特价')).toBeVisible();
+  const cart = page.getByRole('tab', { name: '购物车' });
+  await expect(cart).not.toContainText(/\d/);
+
+  const plus = page.getByRole('button', { name: '增加数量' });
+  await plus.first().click();
+  await expect(cart).toContainText('1');
+  for (let i = 0; i < 3; i += 1) await plus.first().click();
+  const joins = () => app.calls('order.speed.join');
+  await expect.poll(joins).toHaveLength(2);
+  expect((await joins()).at(-1)?.fields.Product).toContain('<AuxQty>4</AuxQty>');
+  await expect(cart).toContainText('1');
+
+  // What is written while the network is lost comes back with a word.
+  await app.fault({ operation: 'order.speed.join', kind: 'garble', times: 1 });
+  await plus.first().click();
+  await expect(page.getByText('操作失败，网络繁忙！请稍后重试。')).toBeVisible();
+  await plus.first().click();
+  await expect.poll(joins).toHaveLength(4);
+  expect((await joins()).at(-1)?.fields.Product).toContain('<AuxQty>6</AuxQty>');
+
+  for (const [link, key] of [
+    ['粮油', 'ProductList'],
+    ['更多限时特价', 'PanicBuyList'],
+  ]) {
+    await page.getByRole('link', { name: link }).click();
+    await expect.poll(app.visited).toBe(key);
+    await page.goBack();
+  }
+  await page.getByPlaceholder('搜索商品、品牌、条码').fill('可乐');
+  await page.keyboard.press('Enter');
+  await expect(page.getByText('可乐 330ml×24罐')).toBeVisible();
+});
+
+test('home shows its last page at once on a slow network, and a way on when there is none', async ({ app, page }) => {
+  await app.open();
+  await app.fault({ operation: DATA, kind: 'refuse', message: '系统维护中', times: 1 });
+  await page.reload();
+  await expect(page.getByText('系统维护中')).toBeVisible();
+  await page.getByRole('button', { name: '重新加载' }).click();
+  const offer = page.getByText('精品西瓜 8424');
+  await expect(offer).toBeVisible();
+  const kept = () => page.evaluate(() => Object.keys(localStorage).some((key) => key.includes('last_page')));
+  await expect.poll(kept).toBe(true);
+
+  await app.fault({ operation: DATA, kind: 'delay', ms: 2000, times: 1 });
+  await page.reload();
+  await expect(offer).toBeVisible();
+  await expect(page.getByText('正在更新')).toBeVisible();
+  // Quantities of yesterday are nothing to count on.
+  const plus = page.getByRole('button', { name: '增加数量' });
+  await expect(plus).toHaveCount(0);
+  await expect(plus.first()).toBeVisible();
+
+  await app.fault({ operation: DATA, kind: 'garble', times: 1 });
+  await page.reload();
+  await expect(page.getByText('网络繁忙，显示的是上次的页面')).toBeVisible();
+  await expect(offer).toBeVisible();
+  await page.getByRole('button', { name: '重新加载' }).click();
+  await expect(page.getByText('网络繁忙，显示的是上次的页面')).toBeHidden();
+});
+
+test('who logs in sees home with prices of their own', async ({ app, page }) => {
+  await app.open();
+  await page.getByText('请登录后查看价格').first().click();
+  const before = (await app.calls(LIST)).length;
+  await app.login('store');
+  await expect(page.getByText('请登录后查看价格')).toHaveCount(0);
+  await expect(page.getByRole('button', { name: '增加数量' }).first()).toBeVisible();
+  expect((await app.calls(LIST)).length).toBe(before + 1);
+});
+
+test('a campaign page loads its parts while it is read', async ({ app, page }) => {
+  await app.open();
+  await app.show('CustomPage', { pageId: 1 });
+  await expect(page.getByText('年货节')).toBeVisible();
+  const asked = async () => (await app.calls(DATA)).at(-1)?.fields.Widgets;
+  await expect
+    .poll(asked)
+    .toBe('festival|Picture,groups|GroupBuy,presales|PreSale,packages|PackedSale,shelves|PictureSet,hot|Products');
+  await app.fault({ operation: DATA, kind: 'garble', times: 1 });
+  await page.getByText('去拼团').first().hover();
+  await expect(async () => {
+    await page.mouse.wheel(0, 600);
+    await expect(page.getByText('点击重新加载')).toBeVisible({ timeout: 100 });
+  }).toPass();
+  await page.getByText('点击重新加载').click();
+  await expect(async () => {
+    await page.mouse.wheel(0, 600);
+    await expect(page.getByText('每日清晨六点，良渚总仓开始装车')).toBeVisible({ timeout: 100 });
+  }).toPass();
+});
+
+test('a notice opens in full, and again after a failure', async ({ app, page }) => {
+  await app.open();
+  await app.fault({ operation: 'cms.notice.detail', kind: 'garble', times: 1 });
+  await page.getByText('春节期间除夕至初三停止送货').first().click();
+  await expect(page.getByText('很抱歉，网络繁忙，获取数据失败！请稍后重试。')).toBeVisible();
+  await page.getByRole('button', { name: '重新加载' }).click();
+  await expect(page.frameLocator('iframe').getByText('请各门店提前备足饮料')).toBeVisible();
+});
