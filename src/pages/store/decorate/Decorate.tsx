@@ -192,9 +192,7 @@ export default class Decorate extends BasePage<State, DecorateProps> {
       if (!this.alive) return;
       this.setState({ site });
       if (!site.AddressAssignDepot || areaId) return;
-      AreaService.getDefaultAreaIdByBuyerId(user.fkId, true, (found) => {
-        if (found && this.alive) this.reloadDate(true);
-      });
+      AreaService.getDefaultAreaIdByBuyerId(user.fkId, true, () => this.alive && this.reloadDate(true));
     }, force);
     this.reloadDate(force);
   }
