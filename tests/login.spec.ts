@@ -22,6 +22,7 @@ test('a login needs the agreement; a password of two stores lets the user choose
   await expect(page.getByRole('dialog', { name: '请选择进货商家' })).toBeVisible();
   expect(await app.calls('account.store.verify.login')).toHaveLength(1);
   await page.keyboard.press('Escape');
+  await expect(page.getByRole('dialog')).toBeHidden();
   await enter(page).click();
   await page.getByText('禾苗母婴店').dblclick();
   await expect.poll(app.visited).toBe('Home');

@@ -54,6 +54,8 @@ export function WebPage({ uri, ref, ...given }: WebPageProps) {
   if (!isWeb(address)) return null;
   return (
     <iframe
+      // A new frame for each address: the browser's back button stays the app's.
+      key={address}
       ref={frame}
       title="网页"
       src={address}

@@ -55,9 +55,10 @@ export default class TransferContainer extends BasePage<State> {
     const url = withDomain(this.getNavigationParams<Params>().url ?? '');
     if (!url) return;
     if (this.mayLoad(url)) return this.setState({ thirdUrl: url });
-    // The address was a page of the app, which stands open now: nothing is left to be seen here.
-    this.later(this.leave, 500);
-    this.props.navigation?.addListener('focus', this.leave);
+    // The address was a page of the app, which stands open now. Once it has gone, nothing is left to be seen here.
+    const leave = () => this.later(this.leave, 500);
+    leave();
+    this.props.navigation?.addListener('focus', leave);
   }
 
   override _componentWillUnmount() {
