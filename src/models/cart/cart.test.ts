@@ -189,3 +189,15 @@ it('says what is wrong when there is nothing to buy', () => {
   cart.updateCartCount({ cartId: 1, num: 0 }, sources);
   expect(toasts).toEqual(['请选择需要购买的商品！', '未找到对应商品信息或商品数量为0']);
 });
+
+it('counts a row in another unit at the price of that unit, as far as the stock reaches', () => {
+  const pieces = { 1: [{ MinQuantity: 1, Price: 0.9 }], ...UnitPrices };
+  const [row] = rows(parse(rule([boxes(1, 2, { Stock: 30, UnitPrices: pieces, Unit: '瓶' })])).sources);
+  cart.changeCartUnit(row, { Name: '瓶', Translated: 1 });
+  expect(row).toMatchObject({ auxUnit: '瓶', auxRate: 1, quantity: 2, salesPrice: 0.9 });
+  // No ladder: 20 pieces cost 20 times as much.
+  expect(cart.changeCartUnit(row, { Name: '大箱', Translated: 20 }).success).toBe(false);
+  row.stock = 40;
+  cart.changeCartUnit(row, { Name: '大箱', Translated: 20 });
+  expect(row).toMatchObject({ auxUnit: '大箱', quantity: 2, salesPrice: 18 });
+});

@@ -213,6 +213,8 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
     this.cart.clear();
     this.isUpdate = true;
     GlobalContext.refreshCartCount(this.buyerId);
+    // The buyer may be back already.
+    if (this.isOnTop()) this.initialize();
   }
 
   // ---- drawing

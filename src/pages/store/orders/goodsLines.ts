@@ -11,13 +11,13 @@ export enum OrderGoodsListMode {
   GroupDetail = 4,
 }
 
-export interface Market {
+interface Market {
   name: string;
   detail: string;
 }
 
 /** The unit of a goods under its two spellings. */
-export interface UnitRecord {
+interface UnitRecord {
   name?: string;
   translated?: number;
 }
@@ -153,7 +153,7 @@ export function writeRemark(lines: readonly OrderGoods[], line: OrderGoods, rema
 export const isRemoved = (line: OrderGoods): boolean => line.status === -1;
 
 /** A price on its way, such as "12.", counts as far as it has come. */
-export const priceOf = ({ auxPrice = 0 }: OrderGoods): number => toFloat(String(auxPrice).replace(/\.$/, ''), 4);
+const priceOf = ({ auxPrice = 0 }: OrderGoods): number => toFloat(String(auxPrice).replace(/\.$/, ''), 4);
 
 export function amountsOf(line: OrderGoods): { money: number; discount: number; points: number } {
   const { auxQty = 0, auxRate = 1, quotaDiscount = 0, auxSalesIntegral = 0 } = line;
