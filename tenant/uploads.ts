@@ -27,7 +27,7 @@ export async function upload(body: Buffer, type: string, headers: IncomingHttpHe
   return Promise.all(
     files.map(async (file) => ({
       success: 1,
-      name: file.name.replace(/\..*$/, ''),
+      name: file.name.replace(/\.[^.]*$/, ''),
       path: keep(file.name, Buffer.from(await file.arrayBuffer()), file.type || 'image/jpeg'),
     })),
   );

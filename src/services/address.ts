@@ -76,33 +76,46 @@ function change(api: string, fields: Data, version: string, what: string, done?:
 type Changed = (ok: boolean) => void;
 
 interface AddressBook {
-  list(owner: { fkId: number; keyword?: string }, done: Done<AddressRow[]>): void;
-  add(address: AddressInput, done?: Changed): void;
-  modify(address: AddressInput, done?: Changed): void;
-  remove(id: number, done?: Changed): void;
+  loadUserAddressList(owner: { fkId: number; keyword?: string }, done: Done<AddressRow[]>): void;
+  addAddress(address: AddressInput, done?: Changed): void;
+  modifyAddress(address: AddressInput, done?: Changed): void;
+  deleteAddress(id: number, done?: Changed): void;
 }
 
 /** A store's delivery addresses. */
 export const AccountAddress: AddressBook & {
   getBuyerAddress(storeId: number, done: Done<AddressRow | undefined>): void;
   getRegionDetail(region: string, done: Done<{ AreaCode?: number }[]>): void;
+  findAdress(id: number, done: Done<AddressRow>): void;
+  setDefault(id: number, done?: Changed): void;
 } = {
-  list: ({ fkId, keyword = '' }, done) =>
+  loadUserAddressList: ({ fkId, keyword = '' }, done) =>
     call('store.address.list', { Keyword: keyword, StoreId: fkId || 0, ...siteFields() }, done),
 
-  add(address, done) {
+  addAddress(address, done) {
     const owner = { StoreId: address.fkId, ...siteFields(), FKFlag: dns.proprietor, FKId: dns.proprietorId };
     const fields = { ...owner, ...typed(address), IsDefault: address.isDefault };
     change('store.address.add', fields, '3.0', '添加收货地址', done);
   },
 
-  modify(address, done) {
+  modifyAddress(address, done) {
     const owner = { StoreId: address.fkId, ...siteFields(), FKFlag: dns.proprietor, FKId: dns.proprietorId };
     const fields = { ...owner, ...typed(address), Id: address.id, IsDefault: address.isDefault };
     change('store.address.modify', fields, '3.0', '修改收货地址', done);
   },
 
-  remove: (id, done) => change('store.address.delete', { ...siteFields(), Id: id }, '3.0', '删除收货地址', done),
+  deleteAddress: (id, done) => change('store.address.delete', { ...siteFields(), Id: id }, '3.0', '删除收货地址', done),
+
+  findAdress: (id, done) => call('store.address.get', { Id: id }, done),
+
+  setDefault: (id, done) =>
+    change(
+      'store.address.default',
+      { ...siteFields(), Id: id, Token: userToken() },
+      '3.0',
+      '设置用户默认收货地址',
+      done,
+    ),
 
   /** The store's default address, where it has one. */
   getBuyerAddress(storeId, done) {
@@ -118,12 +131,12 @@ export const AccountAddress: AddressBook & {
 
 /** A supplier's own addresses. */
 export const AddressService: AddressBook = {
-  list: ({ fkId, keyword = '' }, done) =>
+  loadUserAddressList: ({ fkId, keyword = '' }, done) =>
     call('supplier.address.list', { Keyword: keyword, FKId: fkId || 0, Token: managerToken(), ...siteFields() }, done, {
       version: '2.0',
     }),
 
-  add(address, done) {
+  addAddress(address, done) {
     const fields = {
       FKId: address.fkId,
       Token: userToken(),
@@ -134,11 +147,12 @@ export const AddressService: AddressBook = {
     change('supplier.address.add', fields, '2.0', '添加收货地址', done);
   },
 
-  modify(address, done) {
+  modifyAddress(address, done) {
     const owner = { FKId: address.fkId, Token: userToken(), ...siteFields() };
     const fields = { ...owner, ...typed(address), Id: address.id, IsDefault: address.isDefault };
     change('supplier.address.modify', fields, '2.0', '修改收货地址', done);
   },
 
-  remove: (id, done) => change('supplier.address.delete', { ...siteFields(), Id: id }, '2.0', '删除收货地址', done),
+  deleteAddress: (id, done) =>
+    change('supplier.address.delete', { ...siteFields(), Id: id }, '2.0', '删除收货地址', done),
 };

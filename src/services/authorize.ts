@@ -169,8 +169,6 @@ export const Authorize = {
   getToken: (): string => Authorize.getEntity().token,
 
   // Small settings of this device that outlast a logout.
-  setUserUploadToken: (token: string): void => setting.write(ekeys.upload_token_key, token),
-  getUserUploadToken: (): unknown => setting.read(ekeys.upload_token_key),
   setUserBluetoothPrint: (type: number, template: unknown): void => setting.write(printKey(type), template),
   getUserBluetoothPrint: (type?: number): unknown => setting.read(printKey(type)),
   setUserBluetoothPrintSpec: (width: '58' | '80'): void => setting.write(ekeys.bluetooth_print_spec_key, width),

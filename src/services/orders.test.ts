@@ -26,7 +26,7 @@ const orderCount = async () => (await orderPage()).total ?? 0;
 
 /** The choices that a buyer leaves as they stand. */
 async function toOrder(data: ConfirmData, changes: Partial<OrderParam> = {}): Promise<OrderParam> {
-  const [to] = await ask(AccountAddress.list, { fkId: STORE });
+  const [to] = await ask(AccountAddress.loadUserAddressList, { fkId: STORE });
   const { TotalAmount = 0, DiscountAmount = 0, Coupons = [], CouponIds = 0 } = data;
   const CouponDiscount = Coupons.find((one) => one.CouponsId === CouponIds)?.DiscountAmount ?? 0;
   const amounts = { TotalAmount: TotalAmount - DiscountAmount - CouponDiscount, DeliveryId: 1, SupplierId: 8 };

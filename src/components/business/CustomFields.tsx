@@ -185,7 +185,7 @@ export class CustomFields extends Component<object, State> {
             pickerTitle={`选择${FieldName}`}
             placeholder={Placeholder || '请选择'}
             valueStyle={styles.right}
-            style={pageStyles.customFormSelect}
+            style={[pageStyles.customFormSelect, styles.flush]}
             onSelected={(label) => this.onTextInputChange(key, label)}
           />
         );
@@ -208,7 +208,7 @@ export class CustomFields extends Component<object, State> {
             returnKeyType="next"
             value={value}
             onChangeText={(text) => this.onTextInputChange(key, text)}
-            style={pageStyles.customFormInput}
+            style={[pageStyles.customFormInput, styles.flush]}
           />
         );
     }
@@ -257,7 +257,9 @@ const styles = sheetOnUse(() =>
     press: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 6, minHeight: theme.rowHeight },
     hint: { color: theme.textHint },
     date: { flex: 1, textAlign: 'right' },
+    // The control's own inner space ends where the row does.
+    flush: { marginRight: -10 },
     right: { textAlign: 'right' },
-    boxes: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 20 },
+    boxes: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 20, minHeight: theme.touchSize },
   }),
 );

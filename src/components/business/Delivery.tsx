@@ -30,7 +30,7 @@ export function Delivery({
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the addresses are those of the store it opened for
   useEffect(() => {
-    AccountAddress.list({ fkId }, (ok, answer) => {
+    AccountAddress.loadUserAddressList({ fkId }, (ok, answer) => {
       if (ok) setRows(answer.map(toAreaAddress));
       else Toast.message(answer);
     });

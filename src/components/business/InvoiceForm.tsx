@@ -208,7 +208,7 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     body: { gap: 8, padding: theme.cardPadding },
     row: { flexDirection: 'row', alignItems: 'center', gap: 4 },
-    label: { width: 100, color: theme.textColor, fontSize: theme.labelFontSizeMD, textAlign: 'right' },
+    label: { width: 100, color: theme.textColor, fontSize: 14, textAlign: 'right' },
     input: { flex: 1 },
     choices: { flex: 1 },
   }),

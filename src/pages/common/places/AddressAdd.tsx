@@ -180,7 +180,7 @@ export default class AddressAdd extends BasePage<State> {
     const { province, city, area, address } = draft;
     const record = { ...draft, fkId: this.params.fkId ?? 0, detail: province + city + area + address };
     this.write.run((end) => {
-      const send = draft.id > 0 ? this.service.modify : this.service.add;
+      const send = draft.id > 0 ? this.service.modifyAddress : this.service.addAddress;
       send(record, (ok) => {
         end(ok);
         if (!ok) return;
@@ -194,7 +194,7 @@ export default class AddressAdd extends BasePage<State> {
     const press = () =>
       CallOnceInInterval.onPress(() =>
         this.write.run((end) =>
-          this.service.remove(this.state.draft.id, (ok) => {
+          this.service.deleteAddress(this.state.draft.id, (ok) => {
             end(ok);
             if (!ok) return;
             this.refreshNavigation();
@@ -315,6 +315,6 @@ const styles = StyleSheet.create({
   remove: { height: theme.rowHeight, alignItems: 'center', justifyContent: 'center' },
   danger: { color: theme.priceColor, fontSize: theme.labelFontSizeMD },
   pasteCard: { padding: theme.cardPadding },
-  paste: { flex: 0, height: 84, textAlignVertical: 'top' },
+  paste: { flexGrow: 0, flexBasis: 'auto', height: 84, textAlignVertical: 'top' },
   pasteFoot: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
 });

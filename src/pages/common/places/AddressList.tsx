@@ -83,7 +83,7 @@ export default class AddressList extends BasePage<State> {
 
   loadAdressList = () => {
     const query = { fkId: this.fkId, keyword: this.keyword };
-    this.service.list(
+    this.service.loadUserAddressList(
       query,
       this.only((ok, answer) => {
         if (!ok) return this.setState({ isLoad: false, failed: true });

@@ -72,7 +72,7 @@ export default class PickPointList extends BasePage<State> {
     const { Name, Contact, Tel, Province = '', City = '', Area = '', Address = '', distance } = item;
     const chosen = item.Id === this.defaultId;
     return (
-      <Touch aria-selected={chosen} style={styles.row} onPress={() => this.onClickNavigate(item)}>
+      <Touch role="radio" aria-checked={chosen} style={styles.row} onPress={() => this.onClickNavigate(item)}>
         <Icon icon="location" size={18} color={chosen ? theme.primaryColor : theme.textHint} />
         <View style={styles.texts}>
           <View style={styles.line}>
