@@ -13,7 +13,7 @@ import { getRetreatStatus, getRetreatType } from '@/models/orders';
 import { managerToken, partyFields, siteFields, userToken } from './identity';
 import { paged } from './paged';
 import { PaymentService } from './payment';
-import { callTelling, orElse, tellRefusal } from './told';
+import { callTelling, orElse, refusalText, tellRefusal } from './told';
 
 export interface OrderQuery {
   /** Whose orders: the buyer's id and role. */
@@ -300,7 +300,9 @@ export const OrderService = {
 
   /** Puts the goods of an order into the cart again. */
   aginBuy: (orderId: number, done: Done<unknown>): void =>
-    call('order.trade.keepbuy', { orderId: orderId || 0, token: userToken() }, done),
+    callReply('order.trade.keepbuy', { orderId: orderId || 0, token: userToken() }, (reply) =>
+      reply.Success ? done(true, reply.Content) : done(false, refusalText(reply, orElse('加购失败！'))),
+    ),
 
   /** Above 0: cancelled; -2: too late; -11: a bank account for the refund is missing. Tells. */
   cancelOrder(of: { OrderId: number; Cause: string; OtherCause: string }, done: Done<number>): void {
