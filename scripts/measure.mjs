@@ -50,6 +50,8 @@ async function scripts() {
       sizes.push(response.body().then((body) => gzipSync(body).length));
   });
   await page.goto(`${url}/app`, { waitUntil: 'load' });
+  // What comes later is fetched ahead for pages to come.
+  page.removeAllListeners('response');
   const all = await Promise.all(sizes);
   await page.context().close();
   return all.reduce((sum, size) => sum + size, 0) / 1000;
