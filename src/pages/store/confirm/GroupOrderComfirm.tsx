@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { AmountRow, GoodsStrip } from '@/components/business/OrderParts';
 import { Toast } from '@/components/Toast';
 import { NO_REPLY_TEXT } from '@/core/answer';
 import { user } from '@/core/context/account';
@@ -11,7 +12,6 @@ import { PaymentService } from '@/services/payment';
 import { placeFault, placeFields } from './draft';
 import { clean } from './fees';
 import OrderConfirm from './OrderConfirm';
-import { AmountRow, GoodsStrip } from './sections';
 
 /** Confirms an order of one product in a group buy or a presale. It is paid online, often with a deposit first. */
 export default class GroupOrderComfirm extends OrderConfirm {

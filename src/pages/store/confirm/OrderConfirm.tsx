@@ -5,6 +5,7 @@ import { Address } from '@/components/business/Address';
 import { CouponPicker } from '@/components/business/CouponPicker';
 import { CustomFields } from '@/components/business/CustomFields';
 import { openInvoice } from '@/components/business/InvoiceForm';
+import { AmountRow, Card, GoodsStrip } from '@/components/business/OrderParts';
 import { Price } from '@/components/business/Price';
 import { openSheet } from '@/components/business/Sheet';
 import { DateSelect } from '@/components/DateSelect';
@@ -52,7 +53,7 @@ import {
   readOutcome,
 } from './draft';
 import { discountKinds, OrderFees } from './fees';
-import { AmountRow, Card, ChoiceRow, GoodsStrip, MailEdge, Track } from './sections';
+import { ChoiceRow, MailEdge, Track } from './sections';
 
 interface ConfirmParams {
   /** The goods as Base64 text. */
