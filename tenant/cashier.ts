@@ -49,7 +49,23 @@ export const sponsors: Record<number, Sponsor> = {
   },
 };
 
-const payments = records((): Payment[] => []);
+/** The payments that the developers' menu opens, one of each kind. */
+const samples = (): Payment[] =>
+  [2, 1, 3, 4].map((PayTypeId, index) => ({
+    Token: `${'7E55A1F0'.repeat(7)}0000000${index + 1}`,
+    TradeNumber: `ZF0000000${index + 1}`,
+    source: '',
+    PayTypeId,
+    StoreId: 101,
+    SponsorTypeId: 1,
+    ids: [],
+    Amount: 100,
+    isCollect: false,
+    isPaid: false,
+    PayName: PAY_NAMES[PayTypeId],
+  }));
+
+const payments = records(samples);
 
 interface PayText {
   payType: number;

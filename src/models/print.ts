@@ -1,3 +1,6 @@
+import type { Data } from '@/core/answer';
+import type { PrintDetail, PrintedField } from '@/platform/printer';
+
 export interface PrintField {
   name: string;
   /** The field of the order (in `body`: of its goods row) whose value is printed. */
@@ -100,4 +103,23 @@ export function templateInUse(stored: Partial<PrintTemplate> | null | undefined,
     if (Array.isArray(fields)) template[section] = fields;
   }
   return template;
+}
+
+const POINTS = ['PayableIntegral', 'DeductionIntegral'];
+
+const printed = (fields: PrintField[], order: Data): PrintedField[] =>
+  fields
+    .filter(({ checked }) => checked)
+    .map(({ name, key }) => ({ name, value: String(order[key] ?? '') + (POINTS.includes(key) ? '积分' : '') }));
+
+/** The template filled with an order and its goods rows, as the printer takes it. */
+export function toPrintDetail({ header, body, footer }: PrintTemplate, order: Data, goods: Data[]): PrintDetail {
+  return {
+    header: printed(header, order),
+    body: {
+      goodsField: Object.fromEntries(body.map(({ key, checked }) => [key, checked])),
+      goodsList: body.length ? goods : [],
+    },
+    footer: printed(footer, order),
+  };
 }

@@ -41,7 +41,7 @@ const common = `
 Scanner StartUp AboutUs Error Accounts QiYuChat MessageList MessageDetail AddressList AddressAdd PickPointList
 BluetoothPrint PrintSetting PrintPreview AMap ChartTest Psd Login Register Forget TransferContainer InteractionMain
 InteractionAdd InteractionRange InteractionDetail InteractionVideo InteractionSuccess InteractionDiscover
-InteractionFans InteractionSearch NoticeDetail TestPage TestLog`;
+InteractionFans InteractionSearch NoticeDetail TestPage TestLog Gallery`;
 
 export const routeNames = [store, supplier, common].flatMap((table) => table.trim().split(/\s+/));
 

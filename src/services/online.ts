@@ -45,7 +45,8 @@ const chatSource = (): ChatSource => ({
 
 const pictureOf = ({ defaultPic }: ChatProductModel) => (defaultPic ? ApiConfig.imgDomain + defaultPic : '');
 
-function setQiYuUser(): Promise<void> {
+/** Who is asking, as the chat shows it to the service's staff. */
+export function qiYuUser(): { userId: string; data: string } {
   const { role, manager } = user;
   const data = [
     { key: 'real_name', value: text(role.Name) },
@@ -54,9 +55,10 @@ function setQiYuUser(): Promise<void> {
     { index: 5, key: 'reg_date', label: '注册日期', value: text(role.AddTime) },
     { index: 6, key: 'last_login', label: '上次登录时间', value: text(manager.LastLoginTime) },
   ];
-  const info = { userId: String(user.fkId), data: JSON.stringify(data) };
-  return attempt(() => qiYuChat().setUserInfo(info), '网易七鱼绑定用户失败');
+  return { userId: String(user.fkId), data: JSON.stringify(data) };
 }
+
+const setQiYuUser = () => attempt(() => qiYuChat().setUserInfo(qiYuUser()), '网易七鱼绑定用户失败');
 
 function kuaiShangUser(): KuaiShangUser {
   const { role, manager } = user;

@@ -57,6 +57,14 @@ export const BuildSettings = {
   weChatDownload: process.env.EXPO_PUBLIC_WECHAT_DOWNLOAD || 'https://weixin.qq.com/',
   /** Customer service, where the server's configuration names none. */
   serviceTel: process.env.EXPO_PUBLIC_SERVICE_TEL || '4000000000',
+  /** Opens the developers' pages inside the app. */
+  developerKey: process.env.EXPO_PUBLIC_DEVELOPER_KEY || 'dev.tess',
+  /** Payments for trying out the cashier: online, cash on delivery, credit, remittance. */
+  debugRecordTokens: (
+    process.env.EXPO_PUBLIC_DEBUG_TOKENS || [1, 2, 3, 4].map((kind) => `${'7E55A1F0'.repeat(7)}0000000${kind}`).join()
+  ).split(','),
+  /** The payment password that new stores have to change before they can pay with it. */
+  initialPayPassword: process.env.EXPO_PUBLIC_INITIAL_PAY_PASSWORD || '482915',
   /** Client domains whose addresses are always opened over HTTPS. */
   httpsDomains: (process.env.EXPO_PUBLIC_HTTPS_DOMAINS || '').split(',').filter(Boolean),
 };

@@ -33,7 +33,8 @@ export const onLoginEnded = (handler: () => void): void => {
   endLogin = handler;
 };
 
-const PLATFORM = 'ReactNative';
+/** How the app names its kind of client. */
+export const PLATFORM = 'ReactNative';
 const AGENT =
   'Mozilla/5.0 (Windows NT 6.1; WOW64) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/44.0.2403.89 Safari/537.36';
 

@@ -2,6 +2,7 @@ import type { PageRoutes } from '../lazyPage';
 import { routes as developer } from './developer/routes';
 import { routes as devices } from './devices/routes';
 import { routes as feed } from './feed/routes';
+import { routes as gallery } from './gallery/routes';
 import { routes as login } from './login/routes';
 import { routes as messages } from './messages/routes';
 import { routes as places } from './places/routes';
@@ -16,5 +17,6 @@ export const commonRoutes: PageRoutes = {
   ...places,
   ...devices,
   ...developer,
+  ...gallery,
   ...feed,
 };

@@ -1,19 +1,24 @@
 import { ScrollView, StyleSheet, Text } from 'react-native';
 import { theme } from '@/components/theme';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import { sections } from './sections';
 
 /** Every control in all its states, for developers. */
-export default function Gallery() {
-  return (
-    <ScrollView style={styles.page} contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
-      {sections.map(({ title, Section }) => [
-        <Text key={title} role="heading" style={styles.title}>
-          {title}
-        </Text>,
-        <Section key={`${title}-body`} />,
-      ])}
-    </ScrollView>
-  );
+export default class Gallery extends BasePage<FrameState> {
+  override state: FrameState = { pageTitle: '控件一览' };
+
+  override _render() {
+    return (
+      <ScrollView style={styles.page} contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
+        {sections.map(({ title, Section }) => [
+          <Text key={title} role="heading" style={styles.title}>
+            {title}
+          </Text>,
+          <Section key={`${title}-body`} />,
+        ])}
+      </ScrollView>
+    );
+  }
 }
 
 const styles = StyleSheet.create({

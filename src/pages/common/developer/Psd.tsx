@@ -1,0 +1,75 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Button, Icon, Input } from '@/components';
+import { sheetOnUse, theme } from '@/components/theme';
+import { BuildSettings } from '@/core/config/build';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { BasePage, type FrameState } from '@/pages/BasePage';
+
+interface State extends FrameState {
+  isWrong: boolean;
+}
+
+/** Asks for the key that opens the developers' pages. */
+export default class Psd extends BasePage<State> {
+  override state: State = { pageTitle: '身份验证', isWrong: false };
+  private typed = '';
+
+  private onSubmit = () => {
+    if (this.typed === BuildSettings.developerKey) NavigateHelper.navigate('TestPage');
+    else this.setState({ isWrong: true });
+  };
+
+  override _render() {
+    return (
+      <View style={styles.card}>
+        <Text style={styles.title}>请输入开发者密钥</Text>
+        <Input
+          size="lg"
+          aria-label="开发者密钥"
+          secureTextEntry
+          autoCapitalize="none"
+          autoCorrect={false}
+          onChangeText={(text) => {
+            this.typed = text;
+          }}
+          onSubmitEditing={this.onSubmit}
+        />
+        {this.state.isWrong ? (
+          <View role="alert" style={styles.error}>
+            <Icon icon="icon_delete" size={18} color={theme.priceColor} />
+            <Text style={styles.errorText}>输入的密码不正确！</Text>
+          </View>
+        ) : null}
+        <View style={styles.buttons}>
+          <Button type="primary" title="确定" onPress={this.onSubmit} />
+          <Button type="gray" title="取消" onPress={NavigateHelper.goBack} />
+        </View>
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    card: {
+      gap: 14,
+      margin: theme.cardGap,
+      padding: 16,
+      borderRadius: theme.cardRadius,
+      backgroundColor: theme.cardColor,
+    },
+    title: { color: theme.textColor, fontSize: theme.labelFontSizeMD },
+    error: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 8,
+      padding: 10,
+      borderWidth: theme.hairline,
+      borderColor: theme.priceColor,
+      borderRadius: 6,
+      backgroundColor: theme.primaryTint,
+    },
+    errorText: { color: theme.priceColor, fontSize: theme.labelFontSizeSM },
+    buttons: { flexDirection: 'row', justifyContent: 'flex-end', gap: 10 },
+  }),
+);

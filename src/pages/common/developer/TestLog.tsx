@@ -1,0 +1,115 @@
+import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { Button, Search, Toast } from '@/components';
+import { ask } from '@/components/ask';
+import { NoData } from '@/components/business/NoData';
+import { openSheet } from '@/components/business/Sheet';
+import { Touch } from '@/components/kit/Touch';
+import { pageStyles } from '@/components/pageStyles';
+import { sheetOnUse, tabular, theme } from '@/components/theme';
+import type { Data } from '@/core/answer';
+import { dblogger } from '@/core/storage/dataCache';
+import { formatDateTime } from '@/core/utils/common';
+import { text } from '@/models/read';
+import { BasePage, type FrameState } from '@/pages/BasePage';
+
+interface State extends FrameState {
+  rows: Data[];
+}
+
+const PAGE_SIZE = 20;
+
+/** The rows that hold the keyword; its own wildcards stand for themselves. */
+function holding(keyword: string) {
+  if (!keyword) return null;
+  const pattern = `%${keyword.replace(/[\\%_]/g, '\\$&')}%`;
+  return { sql: "message LIKE ? ESCAPE '\\' OR module LIKE ? ESCAPE '\\'", params: [pattern, pattern] };
+}
+
+function Message({ message }: { message: string }) {
+  const { height } = useWindowDimensions();
+  return (
+    <ScrollView style={{ maxHeight: height / 2 }} contentContainerStyle={styles.message}>
+      <Text selectable style={styles.title}>
+        {message}
+      </Text>
+    </ScrollView>
+  );
+}
+
+/** What the app has noted for developers on this phone. */
+export default class TestLog extends BasePage<State> {
+  override state: State = { pageTitle: '日志', rows: [] };
+  private keyword = '';
+
+  override _componentDidMount() {
+    this.loadPage();
+  }
+
+  private loadPage() {
+    dblogger.getPageTable(1, PAGE_SIZE, {}, { id: 'desc' }, holding(this.keyword), (result) => {
+      if (result.success && this.alive) this.setState({ rows: result.message });
+    });
+  }
+
+  private onSearch = (keyword = '') => {
+    this.keyword = keyword;
+    this.loadPage();
+  };
+
+  private clear = () =>
+    dblogger.delete({ id: '[#]>[#]0' }, (ok) => {
+      Toast.message(ok ? '清除日志成功！' : '清除日志失败！请稍后重试');
+      if (ok && this.alive) this.setState({ rows: [] });
+    });
+
+  private onClear = () => {
+    const buttons = [{ text: '确定', main: true, press: this.clear }, { text: '取消' }];
+    ask({ title: '提示', text: '您确定要清空所有日志信息吗？', buttons });
+  };
+
+  private showOverlay = ({ message }: Data) =>
+    openSheet({ title: '日志详情', render: () => <Message message={text(message)} /> });
+
+  override _render() {
+    const { rows } = this.state;
+    return (
+      <View style={pageStyles.flex1}>
+        <View style={styles.tools}>
+          <Search placeholder="请输入关键词" onPress={this.onSearch} style={styles.search} />
+          <Button size="sm" type="primary" title="清除日志" onPress={this.onClear} />
+        </View>
+        <ScrollView contentContainerStyle={styles.rows}>
+          {rows.map((row) => (
+            <Touch key={text(row.Id ?? row.id)} style={styles.row} onPress={() => this.showOverlay(row)}>
+              <Text style={styles.title}>{text(row.module)}</Text>
+              <Text numberOfLines={2} style={styles.text}>
+                {text(row.message)}
+              </Text>
+              <Text style={[styles.time, tabular]}>{formatDateTime(Number(row.addTime), 'yyyy-MM-dd HH:mm:ss')}</Text>
+            </Touch>
+          ))}
+          {rows.length ? null : <NoData text="暂无日志" />}
+        </ScrollView>
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    tools: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 10,
+      padding: theme.cardGap,
+      backgroundColor: theme.cardColor,
+    },
+    search: { flex: 1 },
+    rows: { gap: theme.cardGap, padding: theme.cardGap },
+    row: { gap: 6, padding: theme.cardPadding, borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
+    title: { color: theme.textColor, fontSize: theme.labelFontSizeMD, lineHeight: 22 },
+    text: { color: theme.textSecond, fontSize: theme.labelFontSizeSM, lineHeight: 19 },
+    time: { color: theme.textHint, fontSize: theme.labelFontSizeXS },
+    message: { padding: 16 },
+  }),
+);

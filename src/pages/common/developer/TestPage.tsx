@@ -1,0 +1,69 @@
+import { ScrollView, StyleSheet } from 'react-native';
+import { Button, Toast } from '@/components';
+import { FuncSec, type MenuEntry } from '@/components/business/FuncSec';
+import { sheetOnUse, theme } from '@/components/theme';
+import { BuildSettings } from '@/core/config/build';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { statusBarHeight } from '@/core/utils/device';
+import { BasePage, type FrameState } from '@/pages/BasePage';
+
+type FuncSecItem = MenuEntry;
+
+const entry = (title: string, link = '', recordToken = ''): FuncSecItem => ({
+  title,
+  link,
+  linkParameter: recordToken ? { recordToken } : {},
+  icon: 'icon_order',
+  dot: 0,
+  show: true,
+});
+
+function tools(): FuncSecItem[] {
+  const [online, cash, credit, remittance] = BuildSettings.debugRecordTokens;
+  return [
+    { ...entry('商品目录页', 'ProductCategory'), dot: 52 },
+    entry('商品列表页', 'ProductList'),
+    entry('在线支付', 'TradePay', online),
+    entry('货到付款', 'TradePay', cash),
+    entry('授信支付', 'TradePay', credit),
+    entry('转账汇款', 'TradePay', remittance),
+    entry('付款成功页', 'TradeSuccess', cash),
+    entry('线下收款'),
+    entry('系统日志', 'TestLog'),
+  ];
+}
+
+const further = (): FuncSecItem[] => [
+  { ...entry('销售订单'), dot: 52 },
+  entry('销售收入'),
+  { ...entry('返修/退换货'), icon: 'icon_retreat_order' },
+  ...['零售会员', '预览店铺', '申请提现', '核销', '线下收款', '零售开单'].map((title) => entry(title)),
+];
+
+/** The developers' menu. */
+export default class TestPage extends BasePage<FrameState> {
+  override state: FrameState = { showTitleBar: false };
+
+  private onClickIcon = ({ link, linkParameter }: FuncSecItem) => {
+    if (!link) Toast.message('此功能正在开发进行中！', 2);
+    else if (Object.keys(linkParameter ?? {}).length) NavigateHelper.navigate(link, linkParameter);
+    else NavigateHelper.navigate(link);
+  };
+
+  override _render() {
+    return (
+      <ScrollView contentContainerStyle={[styles.content, { paddingTop: statusBarHeight() }]}>
+        <FuncSec title="调试工具" itemSource={tools()} onClickIcon={this.onClickIcon} />
+        <FuncSec title="扩展工具" itemSource={further()} onClickIcon={this.onClickIcon} />
+        <Button size="lg" title="控件一览" onPress={() => NavigateHelper.navigate('Gallery')} style={styles.gallery} />
+      </ScrollView>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    content: { gap: theme.cardGap, paddingBottom: 30 },
+    gallery: { marginHorizontal: theme.cardPadding },
+  }),
+);

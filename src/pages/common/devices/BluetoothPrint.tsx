@@ -1,0 +1,190 @@
+import { ActivityIndicator, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Button, ListRow, Toast } from '@/components';
+import { pageStyles } from '@/components/pageStyles';
+import { sheetOnUse, theme } from '@/components/theme';
+import { ApiConfig } from '@/core/config/apiConfig';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { logger } from '@/core/utils/logger';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { BasePage, type FrameState } from '@/pages/BasePage';
+import { BlePrinter, type Printer, type PrinterFound, type PrinterState } from '@/platform/printer';
+import { Authorize } from '@/services/authorize';
+import { PermissionManager } from '@/services/permission';
+import { paperWidth, print } from '@/services/printing';
+import { Section } from './Section';
+
+interface State extends FrameState {
+  specId: '58' | '80';
+  /** Newest found first. */
+  machineList: Printer[];
+  /** The address of the connected printer, if any. */
+  machineIds: string[];
+  isScanning: boolean;
+  isOperating: boolean;
+}
+
+const documents = ['购物单', '发货单'];
+const widths = ['58', '80'] as const;
+
+const note = (error: unknown) => logger.debug(error, 'printer');
+
+/** Finds and connects the receipt printer, and leads to what it prints. */
+export default class BluetoothPrint extends BasePage<State> {
+  override state: State = {
+    pageTitle: '蓝牙打印设置',
+    specId: paperWidth(),
+    machineList: [],
+    machineIds: [],
+    isScanning: false,
+    isOperating: false,
+  };
+  private listeners: (() => void)[] = [];
+
+  override _componentDidMount() {
+    this.listeners = [BlePrinter.onConnect(this.onConnect), BlePrinter.onScan(this.onScan)];
+    PermissionManager.checkBluetooth(() => this.onInitBluetooth().catch(note));
+  }
+
+  override _componentWillUnmount() {
+    for (const end of this.listeners) end();
+    if (this.state.isScanning) BlePrinter.stopScan().catch(note);
+  }
+
+  private async onInitBluetooth() {
+    if (!(await BlePrinter.checkState())) return;
+    const printer = await BlePrinter.getConnected();
+    if (this.alive && printer?.address) this.setState({ machineList: [printer], machineIds: [printer.address] });
+  }
+
+  private onConnect = ({ code, message, data }: PrinterState) => {
+    if (message) Toast.message(message, 2);
+    if (code === 101 && data) this.setState({ machineIds: [data] });
+    if (code === 103) this.setState({ machineIds: [] });
+  };
+
+  private onScan = ({ type, name, address }: PrinterFound) => {
+    if (type !== 0) return void this.stopScan().catch(note);
+    if (!name) return;
+    this.setState(({ machineList }) =>
+      machineList.some((printer) => printer.address === address)
+        ? null
+        : { machineList: [{ name, address }, ...machineList] },
+    );
+  };
+
+  private startScan = async () => {
+    if (this.state.isScanning) return;
+    this.setState({ machineList: [] });
+    await BlePrinter.startScan();
+    if (this.alive) this.setState({ isScanning: true });
+    else await BlePrinter.stopScan();
+  };
+
+  private stopScan = async () => {
+    if (!this.state.isScanning) return;
+    await BlePrinter.stopScan();
+    if (this.alive) this.setState({ isScanning: false });
+  };
+
+  private onScanPress = () =>
+    CallOnceInInterval.onPress(() => {
+      const change = this.state.isScanning ? this.stopScan : this.startScan;
+      change().catch((error: { message?: string }) => {
+        note(error);
+        if (error?.message) Toast.message(error.message, 2);
+      });
+    });
+
+  private onChangeSpec = (specId: State['specId']) => {
+    Authorize.setUserBluetoothPrintSpec(specId);
+    this.setState({ specId });
+  };
+
+  private onChangeMachine = async (address: string) => {
+    if (this.state.isOperating) return void Toast.message('蓝牙正在连接，请稍后再试', 2);
+    this.setState({ isOperating: true });
+    try {
+      await this.stopScan();
+      const [connected] = this.state.machineIds;
+      if (connected) await BlePrinter.disconnect(connected);
+      if (connected !== address) await BlePrinter.connect(address);
+    } catch (error) {
+      note(error);
+    }
+    if (this.alive) this.setState({ isOperating: false });
+  };
+
+  private onTestPrint = () =>
+    CallOnceInInterval.onPress(() => {
+      if (!this.state.machineIds.length) return void Toast.message('请先连接蓝牙打印机', 2);
+      print({ title: ApiConfig.appName, type: 0 }, ({ message }) => Toast.message(message, 2));
+    });
+
+  override _render() {
+    const { specId, machineList, machineIds, isScanning, isOperating } = this.state;
+    return (
+      <View style={pageStyles.flex1}>
+        <ScrollView contentContainerStyle={styles.content}>
+          <Section title="设置打印内容">
+            {documents.map((title, index) => (
+              <ListRow
+                key={title}
+                title={title}
+                onPress={() => NavigateHelper.navigate('PrintSetting', { type: index + 1 })}
+              />
+            ))}
+          </Section>
+          <Section title="选择纸张规格">
+            {widths.map((width) => (
+              <ListRow
+                key={width}
+                role="radio"
+                aria-checked={width === specId}
+                title={`${width}mm`}
+                accessory={width === specId ? 'check' : 'empty'}
+                onPress={() => this.onChangeSpec(width)}
+              />
+            ))}
+          </Section>
+          <Section
+            title="连接蓝牙打印机"
+            side={
+              <View style={styles.search}>
+                {isScanning ? <ActivityIndicator size="small" color={theme.primaryColor} /> : null}
+                <Button size="sm" type="link" title={isScanning ? '停止' : '搜索'} onPress={this.onScanPress} />
+              </View>
+            }
+          >
+            {machineList.map(({ name, address }) => (
+              <ListRow
+                key={address}
+                role="radio"
+                aria-checked={machineIds.includes(address)}
+                aria-busy={isOperating}
+                title={name}
+                titlePlace="top"
+                detail={<Text numberOfLines={1}>{address}</Text>}
+                accessory={machineIds.includes(address) ? 'check' : 'empty'}
+                onPress={() => this.onChangeMachine(address)}
+              />
+            ))}
+            {machineList.length ? null : (
+              <Text style={styles.hint}>{isScanning ? '正在搜索附近的打印机……' : '打开打印机后点击“搜索”'}</Text>
+            )}
+          </Section>
+        </ScrollView>
+        <View style={pageStyles.footer}>
+          <Button size="lg" type="primary" title="测试打印" onPress={this.onTestPrint} style={pageStyles.footerBtn} />
+        </View>
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    content: { gap: theme.cardGap, padding: theme.cardGap },
+    search: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+    hint: { padding: 24, color: theme.textHint, fontSize: theme.labelFontSizeSM, textAlign: 'center' },
+  }),
+);

@@ -1,0 +1,141 @@
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Toast } from '@/components';
+import { sheetOnUse, tabular, theme } from '@/components/theme';
+import { ApiConfig } from '@/core/config/apiConfig';
+import { Setting } from '@/core/site/settings';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { type PrintTemplate, toPrintDetail } from '@/models/print';
+import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import type { PrintDetail, PrintedField } from '@/platform/printer';
+import { print } from '@/services/printing';
+import { type SampleGoods, sampleGoods, sampleOrder } from './sampleOrder';
+
+interface State extends FrameState {
+  siteName: string;
+  detailList: PrintDetail;
+}
+
+const codes = [
+  ['GoodsCode', '编号'],
+  ['BarCode', '条码'],
+  ['SpecValue', '规格'],
+] as const;
+
+const withPoints = (amount: number, points: number) => (points > 0 ? `${amount}+${points}积分` : String(amount));
+
+function Fields({ rows }: { rows: PrintedField[] }) {
+  return rows.map(({ name, value }) => (
+    <View key={name} style={styles.line}>
+      <Text style={styles.name}>{name}</Text>
+      <Text style={styles.value}>{value}</Text>
+    </View>
+  ));
+}
+
+function Columns({ texts }: { texts: string[] }) {
+  if (!texts.length) return null;
+  return (
+    <View style={styles.columns}>
+      {texts.map((text, index) => (
+        <Text key={index} style={[styles.column, index > 0 && index === texts.length - 1 && styles.last]}>
+          {text}
+        </Text>
+      ))}
+    </View>
+  );
+}
+
+function Goods({ goodsField, goodsList }: PrintDetail['body']) {
+  const shown = codes.filter(([key]) => goodsField[key]);
+  return (
+    <View style={styles.goods}>
+      <Text style={styles.caption}>商品名称</Text>
+      <Columns texts={shown.map(([, caption]) => caption)} />
+      <Columns texts={['单价', '数量/单位', '小计']} />
+      {(goodsList as SampleGoods[]).map((row) => (
+        <View key={row.GoodsCode} style={styles.row}>
+          <Text style={styles.caption}>{row.Name}</Text>
+          <Columns texts={shown.map(([key]) => row[key])} />
+          <Columns
+            texts={[
+              withPoints(row.AuxPrice, row.AuxSalesIntegral),
+              `${row.AuxQty}${row.AuxUnit}`,
+              withPoints(row.Payables, row.PayableIntegral),
+            ]}
+          />
+        </View>
+      ))}
+    </View>
+  );
+}
+
+/** A sample order as the printer would put it on paper. */
+export default class PrintPreview extends BasePage<State> {
+  private type: number;
+
+  constructor(props: PageProps) {
+    super(props);
+    const { type = 1, printList } = this.getNavigationParams<{ type: number; printList: PrintTemplate }>();
+    this.type = type;
+    this.state = {
+      pageTitle: type === 2 ? '发货单打印预览' : '购物单打印预览',
+      menuRightText: '打印',
+      siteName: ApiConfig.appName,
+      detailList: toPrintDetail(printList ?? { header: [], body: [], footer: [] }, sampleOrder, sampleGoods),
+    };
+  }
+
+  override _componentDidMount() {
+    Setting.Wholesale.loadConfig(({ SiteName }) => this.alive && SiteName && this.setState({ siteName: SiteName }));
+  }
+
+  override onRightPress = () =>
+    CallOnceInInterval.onPress(() => {
+      const { siteName, detailList } = this.state;
+      print({ title: siteName, type: this.type, data: detailList }, ({ message }) => Toast.message(message, 2));
+    });
+
+  override _render() {
+    const { siteName, detailList } = this.state;
+    return (
+      <ScrollView contentContainerStyle={styles.content}>
+        <View style={styles.paper}>
+          <Text style={styles.site}>{siteName}</Text>
+          <Text role="heading" style={styles.heading}>
+            {this.type === 2 ? '发货单' : '购物单'}
+          </Text>
+          <Fields rows={detailList.header} />
+          <Goods {...detailList.body} />
+          <Fields rows={detailList.footer} />
+        </View>
+      </ScrollView>
+    );
+  }
+}
+
+const styles = sheetOnUse(() => {
+  const text = { color: theme.textColor, fontSize: theme.labelFontSizeSM, lineHeight: 20 };
+  return StyleSheet.create({
+    content: { padding: theme.cardGap },
+    paper: { gap: 4, padding: 16, borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
+    site: { ...text, fontSize: theme.labelFontSizeMD, textAlign: 'center' },
+    heading: { marginBottom: 10, color: theme.textColor, fontSize: 22, fontWeight: '600', textAlign: 'center' },
+    line: { flexDirection: 'row', justifyContent: 'space-between', gap: 16 },
+    name: { ...text, color: theme.textSecond },
+    value: { ...text, ...tabular, flexShrink: 1, textAlign: 'right' },
+    goods: {
+      gap: 2,
+      marginVertical: 8,
+      paddingVertical: 8,
+      borderTopWidth: 1,
+      borderBottomWidth: 1,
+      borderStyle: 'dashed',
+      borderColor: theme.textDisabled,
+    },
+    row: { gap: 2, marginTop: 6 },
+    caption: { ...text, fontWeight: '600' },
+    columns: { flexDirection: 'row', gap: 8 },
+    column: { ...text, ...tabular, flex: 1, color: theme.textSecond },
+    last: { textAlign: 'right' },
+  });
+});

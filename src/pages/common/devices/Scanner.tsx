@@ -1,0 +1,14 @@
+import { Scanner } from '@/components/business/Scanner';
+import { BasePage, type FrameState } from '@/pages/BasePage';
+
+/** Reads a code for the page that opened it, and goes back there with it. */
+export default class ScannerPage extends BasePage<FrameState> {
+  override state: FrameState = { showTitleBar: false, statusBarStyle: 'light-content' };
+
+  private back = () => this.goLeftBack();
+
+  override _render() {
+    const { onScanCallback } = this.getNavigationParams<{ onScanCallback: (code: string) => void }>();
+    return <Scanner onScanCallback={onScanCallback} onLeftPress={this.back} onRead={this.back} />;
+  }
+}

@@ -1,0 +1,5 @@
+import type { PageRoutes } from '../../lazyPage';
+
+export const routes: PageRoutes = {
+  Gallery: () => import('.'),
+};
