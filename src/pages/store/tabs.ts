@@ -18,7 +18,7 @@ const comingSoon = () => import('../ComingSoon');
 export const tabPages: PageRoutes = {
   Decorate: () => import('./decorate/Decorate'),
   BuyCart: () => import('./cart/BuyCart'),
-  StoreMain: comingSoon,
+  StoreMain: () => import('./account/StoreMain'),
   FastOrder: comingSoon,
   InteractionMain: comingSoon,
   ...catalogue,

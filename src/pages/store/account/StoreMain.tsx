@@ -1,0 +1,249 @@
+import { RefreshControl, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { FuncSec, type FuncSecProps } from '@/components/business/FuncSec';
+import { PullFrame } from '@/components/business/refresh/PullFrame';
+import { Icon } from '@/components/Icon';
+import { Badge } from '@/components/kit/Badge';
+import { Touch } from '@/components/kit/Touch';
+import { pageStyles } from '@/components/pageStyles';
+import { sheetOnUse, theme } from '@/components/theme';
+import { user } from '@/core/context/account';
+import { flags } from '@/core/context/flags';
+import { type CoreConfig, wholesale } from '@/core/context/wholesale';
+import type { CommandParams } from '@/core/events';
+import { latest } from '@/core/flow/latest';
+import { GlobalContext } from '@/core/GlobalContext';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { Setting } from '@/core/site/settings';
+import { statusBarHeight } from '@/core/utils/device';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { IntegralService } from '@/services/integral';
+import { OrderService } from '@/services/order';
+import { Profile } from '@/services/profile';
+import { activityMenu, type Counts, orderMenu, wholesaleMenu } from './menus';
+
+interface State extends FrameState {
+  hasNew: boolean;
+  /** The store may check in today. */
+  allowCheckIn: boolean;
+  showMySalesMan: boolean;
+  refreshing: boolean;
+  name: string;
+  userName: string;
+  functions: Record<string, number>;
+  hasComments: boolean;
+  counts?: Counts;
+}
+
+/** What belongs to the account that is logged in; another one starts with this. */
+const fresh = () => ({
+  hasNew: false,
+  allowCheckIn: false,
+  showMySalesMan: false,
+  name: user.role.Name || '',
+  userName: user.manager.UserName || '',
+  functions: wholesale.functionConfig,
+  hasComments: wholesale.coreConfig.OpenComment,
+  counts: undefined,
+});
+
+const Section = (props: FuncSecProps) => {
+  const { width } = useWindowDimensions();
+  return <FuncSec {...props} contWidth={width - 2 * theme.cardGap} style={styles.section} />;
+};
+
+/** The store's own tab: its orders by state, its services and the activities. */
+export default class StoreMain extends BasePage<State> {
+  private loading = latest();
+  private counting = latest();
+  private checking = latest();
+  private asking = latest();
+  /** Another account has logged in since the last load. */
+  private isUpdate = false;
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = { showTitleBar: false, statusBarStyle: 'light-content', refreshing: false, ...fresh() };
+  }
+
+  override _componentDidMount() {
+    this.initialize();
+  }
+
+  override _componentWillUnmount() {
+    for (const only of [this.loading, this.counting, this.checking, this.asking]) only.cancel();
+  }
+
+  override parseCommander(command: string, params: CommandParams) {
+    if (command === 'app_has_newmessage') this.setState({ hasNew: params.hasMessage === true });
+    else if (command === 'refresh_order_count') this.loadCounts();
+    else if (command === 'navigate_refresh' && params.identity === 'storemain' && this.isUpdate) this.initialize();
+  }
+
+  override account_login_refresh() {
+    if (user.fkFlag === 1) this.isUpdate = true;
+  }
+
+  initialize = () => {
+    if (!flags.isLogin) {
+      this.setState({ refreshing: false });
+      return this.loginOut(1);
+    }
+    if (this.isUpdate) this.setState(fresh());
+    this.isUpdate = false;
+    this.testCheckIn();
+    Profile.getIsShowMySalesMan(
+      'customercenter',
+      this.asking((ok, shown) => ok && this.setState({ showMySalesMan: shown })),
+    );
+    this.loadSettings();
+    GlobalContext.refreshCartCount();
+    GlobalContext.getHasNewMessage();
+  };
+
+  private testCheckIn = () =>
+    IntegralService.GetCheckInInfo(
+      this.checking((ok, info) =>
+        this.setState({ allowCheckIn: ok && !info.isCheckin && info.checkinIntegralRule.length > 0 }),
+      ),
+    );
+
+  private loadSettings() {
+    const taken = this.loading((functions: Record<string, number>, ok: boolean) => {
+      if (!ok) return this.setState({ refreshing: false });
+      this.setState({ functions });
+      Setting.Wholesale.loadConfig(
+        this.loading(({ OpenComment }: CoreConfig) => {
+          this.setState({ hasComments: OpenComment });
+          this.loadCounts();
+        }),
+        true,
+      );
+    });
+    Setting.Wholesale.functionConfig(taken, true, user.proprietor, user.proprietorId, user.token);
+  }
+
+  /** All counts come together; without one of the two answers the former ones stay. */
+  private loadCounts() {
+    const end = (counts = this.state.counts) => this.setState({ counts, refreshing: false });
+    OrderService.GetOrderCount(
+      { fromFKFlag: 1, fromFKId: user.fkId },
+      this.counting((ok, orders) => {
+        if (!ok) return end();
+        Profile.getIndexCount(
+          this.counting((hasReturns, returns) =>
+            end(hasReturns ? { ...orders, retreats: Number(returns?.RetreatWholesaleCount) || 0 } : undefined),
+          ),
+        );
+      }),
+    );
+  }
+
+  private pull = () => {
+    this.setState({ refreshing: true });
+    this.initialize();
+  };
+
+  private renderIcon(icon: string, name: string, route: string, params?: object, hasDot = false) {
+    return (
+      <Touch
+        aria-label={name}
+        reach={10}
+        onPress={() => CallOnceInInterval.onPress(() => NavigateHelper.navigate(route, { ...params }))}
+      >
+        <Icon icon={icon} size={24} color={theme.textInverse} />
+        {hasDot ? <Badge type="dot" style={styles.dot} /> : null}
+      </Touch>
+    );
+  }
+
+  private renderHeader() {
+    const { name, userName, allowCheckIn, hasNew, showMySalesMan } = this.state;
+    return (
+      <View style={styles.header}>
+        <View style={styles.icons}>
+          {this.renderIcon('icon_set', '设置', 'StoreSetting')}
+          {allowCheckIn ? this.renderIcon('icon_signin', '签到', 'Integral', { refresh: this.testCheckIn }) : null}
+          {this.renderIcon('icon_news', hasNew ? '消息，有未读' : '消息', 'MessageList', undefined, hasNew)}
+        </View>
+        <Text role="heading" numberOfLines={2} style={styles.name}>
+          {name}
+        </Text>
+        <View style={styles.line}>
+          <Text numberOfLines={1} style={styles.userName}>
+            {userName}
+          </Text>
+          {showMySalesMan ? (
+            <Touch
+              reach={8}
+              style={styles.salesman}
+              onPress={() => CallOnceInInterval.onPress(() => NavigateHelper.navigate('MySalesMan'))}
+            >
+              <Icon icon="icon_salesman" size={16} color={theme.warningColor} />
+              <Text style={styles.salesmanText}>我的业务员</Text>
+            </Touch>
+          ) : null}
+        </View>
+      </View>
+    );
+  }
+
+  override _render() {
+    const { functions, hasComments, counts, refreshing } = this.state;
+    return (
+      <View style={pageStyles.flex1}>
+        {this.renderHeader()}
+        <PullFrame onPull={this.pull}>
+          <ScrollView
+            style={pageStyles.flex1}
+            contentContainerStyle={styles.sections}
+            refreshControl={<RefreshControl refreshing={refreshing} onRefresh={this.pull} />}
+          >
+            <Section
+              title="我的订单"
+              columns={5}
+              moreText="全部订单"
+              moreLink="OrderList"
+              itemSource={orderMenu(counts, hasComments)}
+            />
+            <Section title="我的服务" itemSource={wholesaleMenu(functions, user.fkId)} />
+            <Section title="便捷服务" itemSource={activityMenu(functions)} />
+          </ScrollView>
+        </PullFrame>
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    header: { padding: 20, paddingTop: 12 + statusBarHeight(), backgroundColor: theme.primaryColor },
+    icons: { flexDirection: 'row', justifyContent: 'flex-end', gap: 22 },
+    dot: {
+      position: 'absolute',
+      top: -3,
+      right: -3,
+      width: 11,
+      height: 11,
+      borderRadius: 6,
+      borderWidth: 2,
+      borderColor: theme.primaryColor,
+      backgroundColor: theme.textInverse,
+    },
+    name: { color: theme.textInverse, fontSize: theme.labelFontSizeXL, fontWeight: '600' },
+    line: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 28, marginTop: 4 },
+    userName: { flex: 1, color: theme.textInverse, fontSize: theme.labelFontSizeSM },
+    salesman: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 4,
+      height: 28,
+      paddingHorizontal: 12,
+      borderRadius: 14,
+      backgroundColor: theme.cardColor,
+    },
+    salesmanText: { color: theme.warningColor, fontSize: theme.labelFontSizeSM },
+    sections: { gap: theme.cardGap, padding: theme.cardGap },
+    section: { borderRadius: theme.cardRadius },
+  }),
+);

@@ -1,0 +1,166 @@
+import { memo } from 'react';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Goods } from '@/components/business/Goods';
+import { GoodsPicture } from '@/components/business/goods/parts';
+import { Price } from '@/components/business/Price';
+import { Icon } from '@/components/Icon';
+import { Button } from '@/components/kit/Button';
+import { CheckBox } from '@/components/kit/CheckBox';
+import { Touch } from '@/components/kit/Touch';
+import { sheetOnUse, tabular, theme } from '@/components/theme';
+import { formatFloat } from '@/core/utils/common';
+import { type OrderAction, orderButtons } from '@/models/orderRules';
+import type { OrderModel } from '@/models/orders';
+import { specText } from './goodsLines';
+
+export interface CardHandlers {
+  open: (order: OrderModel) => void;
+  act: (action: OrderAction, order: OrderModel) => void;
+  merge: (order: OrderModel) => void;
+  commit: (order: OrderModel) => void;
+}
+
+interface OrderCardProps {
+  order: OrderModel;
+  priceDigits: number;
+  quantityDigits: number;
+  /** Whether the order is ticked to be paid or submitted with others; undefined: there is no box. */
+  merged?: boolean;
+  committed?: boolean;
+  isBusy: boolean;
+  on: CardHandlers;
+}
+
+const MOST_CARDS = 2;
+
+const toneOf = (status: number) =>
+  status === 7 ? theme.successColor : status === 8 ? theme.textSecond : theme.priceColor;
+
+/** One order of the list. */
+export const OrderCard = memo(function OrderCard(props: OrderCardProps) {
+  const { order, priceDigits, quantityDigits, merged, committed, isBusy, on } = props;
+  const { OddNumber, Status, data } = order;
+  const open = () => on.open(order);
+
+  return (
+    <View style={styles.card}>
+      {order.CancelStatus === 0 && order.CancelReason ? <Text style={styles.tip}>{order.CancelReason}</Text> : null}
+      <View style={styles.head}>
+        {merged === undefined ? null : (
+          <CheckBox aria-label={`合并支付${OddNumber}`} checked={merged} onChange={() => on.merge(order)} />
+        )}
+        {committed === undefined ? null : (
+          <CheckBox aria-label={`批量提交${OddNumber}`} checked={committed} onChange={() => on.commit(order)} />
+        )}
+        <Touch role="link" onPress={open} style={styles.title}>
+          <View style={styles.line}>
+            <Icon icon="ft_user" size={16} color={theme.textSecond} />
+            <Text numberOfLines={1} style={styles.seller}>
+              {order.SellerName}
+            </Text>
+            <Text style={styles.small}>{order.PayName}</Text>
+          </View>
+          <View style={styles.line}>
+            <Text numberOfLines={1} style={[styles.small, styles.fill]}>
+              订单编号：{OddNumber}
+            </Text>
+            <Text style={[styles.status, { color: toneOf(Status) }]}>{order.StatusText}</Text>
+          </View>
+        </Touch>
+      </View>
+
+      {data.length > MOST_CARDS ? (
+        <ScrollView horizontal showsHorizontalScrollIndicator={false} style={styles.strip}>
+          <View style={styles.pictures}>
+            {data.map((goods, at) => (
+              <GoodsPicture key={`${at} ${goods.goodsId}`} source={goods.imageSource} size={72} onPress={open} />
+            ))}
+          </View>
+        </ScrollView>
+      ) : (
+        data.map(({ market: _, ...goods }, at) => (
+          <Goods
+            key={`${at} ${goods.goodsId}`}
+            {...goods}
+            type="orderItem"
+            specValue={specText(goods.specValue)}
+            enableZero
+            priceDigits={priceDigits}
+            quantityDigits={quantityDigits}
+            onItemClick={open}
+          />
+        ))
+      )}
+
+      <View style={styles.foot}>
+        <View style={styles.line}>
+          <Text style={[styles.small, styles.fill]}>{order.AddTime}</Text>
+          <Text style={styles.small}>种类:{order.ChildrenCount}</Text>
+          <Text style={styles.small}>数量:{formatFloat(order.ProductNum, quantityDigits)}</Text>
+        </View>
+        <View style={styles.end}>
+          <Price
+            price={order.Payables}
+            grade={order.PayableIntegral}
+            diGrade={order.DeductionIntegral}
+            style={styles.price}
+            priceStyle={styles.total}
+          />
+          <View style={styles.buttons}>
+            {orderButtons(order).map(({ action, text, quiet }) => (
+              <Button
+                key={action}
+                size="sm"
+                isline
+                type={quiet ? 'default' : 'secondary'}
+                title={text}
+                disabled={isBusy}
+                onPress={() => on.act(action, order)}
+              />
+            ))}
+          </View>
+        </View>
+      </View>
+    </View>
+  );
+});
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    card: {
+      marginHorizontal: theme.cardGap,
+      marginBottom: theme.cardGap,
+      borderRadius: theme.cardRadius,
+      overflow: 'hidden',
+      backgroundColor: theme.cardColor,
+    },
+    tip: {
+      paddingHorizontal: theme.cardPadding,
+      paddingVertical: 8,
+      backgroundColor: theme.warningTint,
+      color: theme.warningColor,
+      fontSize: theme.labelFontSizeSM,
+    },
+    head: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 10,
+      paddingHorizontal: theme.cardPadding,
+      borderBottomWidth: theme.hairline,
+      borderBottomColor: theme.hairlineColor,
+    },
+    title: { flex: 1, minWidth: 0, gap: 6, paddingVertical: 10 },
+    line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+    fill: { flex: 1 },
+    seller: { flex: 1, color: theme.textColor, fontSize: theme.labelFontSizeMD, fontWeight: '600' },
+    small: { color: theme.textSecond, fontSize: theme.labelFontSizeXS, ...tabular },
+    status: { fontSize: theme.labelFontSizeSM, fontWeight: '600' },
+    strip: { borderBottomWidth: theme.hairline, borderBottomColor: theme.hairlineColor },
+    pictures: { flexDirection: 'row', gap: 8, padding: theme.cardPadding },
+    foot: { gap: 10, padding: theme.cardPadding },
+    end: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
+    price: { flexGrow: 1 },
+    total: { fontSize: 18 },
+    buttons: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: 8, marginLeft: 'auto' },
+  }),
+);

@@ -1,0 +1,330 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { type OrderActions, orderActions } from '@/components/business/orderActions';
+import { Price } from '@/components/business/Price';
+import { RefreshListView } from '@/components/business/RefreshListView';
+import { Icon } from '@/components/Icon';
+import { Button } from '@/components/kit/Button';
+import { Overlay } from '@/components/kit/Overlay';
+import { SegmentedView } from '@/components/kit/SegmentedView';
+import { Touch } from '@/components/kit/Touch';
+import { pageStyles } from '@/components/pageStyles';
+import { Search } from '@/components/Search';
+import { Toast } from '@/components/Toast';
+import { sheetOnUse, theme } from '@/components/theme';
+import { user } from '@/core/context/account';
+import type { CoreConfig } from '@/core/context/wholesale';
+import { pushCommander } from '@/core/events';
+import { type ListDone, ListStatus, type PagedList, pagedList } from '@/core/flow/pagedList';
+import { writeAction } from '@/core/flow/write';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { Setting } from '@/core/site/settings';
+import { ModelTypes } from '@/models/item';
+import { maySubmit, orderRights } from '@/models/orderRules';
+import { type OrderModel, toOrderModels } from '@/models/orders';
+import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { OrderService } from '@/services/order';
+import { type CardHandlers, OrderCard } from './OrderCard';
+import { NO_SEARCH, OrderFilterPanel } from './OrderFilterPanel';
+import { ALL, type OrderSearch, type OrderTab, orderTabs, toggled, toQuery, totalOf } from './orderTabs';
+
+interface State extends FrameState {
+  tabs: OrderTab[];
+  /** The code of the tab that is shown. */
+  status: number;
+  typed: string;
+  priceDigits: number;
+  quantityDigits: number;
+  /** Ticked to be paid together; all of one pay type. */
+  merged: OrderModel[];
+  /** Ticked to be submitted together. */
+  committed: OrderModel[];
+  isSending: boolean;
+}
+
+type Orders = PagedList<OrderModel, OrderSearch>;
+
+/** The store's orders by state. */
+export default class OrderList extends BasePage<State> {
+  private search = NO_SEARCH;
+  private lists = new Map<number, Orders>();
+  /** Tabs whose rows an action may have changed since they were loaded. */
+  private stale = new Set<number>();
+  private sending = writeAction((isSending) => this.alive && this.setState({ isSending }));
+  private actions: OrderActions = orderActions({
+    isOnTop: () => this.isOnTop(),
+    refresh: () => this.refreshOrderList(),
+    changed: () => this.alive && this.setState({}),
+  });
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = {
+      pageTitle: '订单列表',
+      isShowLoadAnim: true,
+      isLoad: true,
+      tabs: [],
+      status: ALL,
+      typed: '',
+      priceDigits: 2,
+      quantityDigits: 0,
+      merged: [],
+      committed: [],
+      isSending: false,
+    };
+  }
+
+  override _componentDidMount() {
+    Setting.Wholesale.loadConfig((config) => {
+      if (!this.alive) return;
+      this.takeSettings(config);
+      this.setState({ isLoad: false });
+      this.showTab(this.wantedTab(orderTabs(config)));
+    });
+  }
+
+  override componentDidUpdate({ route }: PageProps) {
+    // Another page has brought this one back for a tab of its own.
+    const { params } = this.props.route ?? {};
+    if (params !== route?.params && this.wantedStatus() !== ALL) this.showTab(this.wantedTab(this.state.tabs));
+  }
+
+  override _componentWillUnmount() {
+    for (const list of this.lists.values()) list.close();
+  }
+
+  override refresh() {
+    this.refreshOrderList();
+  }
+
+  // ---- tabs and their rows
+
+  private wantedStatus = () => Number(this.getNavigationParams<{ orderStatus: unknown }>().orderStatus) || ALL;
+
+  private wantedTab(tabs: OrderTab[]): number {
+    const status = this.wantedStatus();
+    return tabs.some((tab) => tab.status === status) ? status : ALL;
+  }
+
+  private takeSettings(config: CoreConfig) {
+    const tabs = orderTabs(config);
+    this.setState(({ status }) => ({
+      tabs,
+      status: tabs.some((tab) => tab.status === status) ? status : ALL,
+      priceDigits: config.PriceDigits,
+      quantityDigits: config.QuantityDigits,
+    }));
+  }
+
+  private listOf(status: number): Orders {
+    const known = this.lists.get(status);
+    if (known) return known;
+    const list = pagedList<OrderModel, OrderSearch>({
+      query: this.search,
+      load: (search, pageIndex, pageSize, answer) => {
+        const query = { ...toQuery(status, search), FKId: user.fkId, FKFlag: user.fkFlag };
+        OrderService.GetOrderPage(pageIndex, pageSize, query, (ok, page) =>
+          ok ? answer(true, { ...page, rows: toOrderModels(ModelTypes.FinishOrder, page.rows) }) : answer(false, page),
+        );
+      },
+      changed: () => this.alive && this.setState({}),
+    });
+    this.lists.set(status, list);
+    return list;
+  }
+
+  /** Loads a tab's first page with what is searched for now. */
+  private reload(status: number, done?: (result: ListDone) => void) {
+    if (!this.alive) return;
+    const list = this.listOf(status);
+    list.refresh(list.query === this.search ? undefined : this.search, (result) => {
+      if (result.success) {
+        this.stale.delete(status);
+        this.setState({ merged: [], committed: [] });
+      }
+      done?.(result);
+    });
+  }
+
+  private showTab(status: number) {
+    this.setState({ status });
+    if (!this.listOf(status).state.rows.length || this.stale.has(status)) this.reload(status);
+  }
+
+  private loadPage = (isReload: boolean, _isHeader: boolean, done: (result?: ListDone) => void) => {
+    const { status } = this.state;
+    Setting.Wholesale.loadConfig((config) => {
+      if (!this.alive) return;
+      this.takeSettings(config);
+      if (isReload) this.reload(status, done);
+      else this.listOf(status).more(done);
+    }, isReload);
+  };
+
+  refreshOrderList = () => {
+    pushCommander('refresh_order_count');
+    for (const status of this.lists.keys()) this.stale.add(status);
+    this.reload(this.state.status);
+  };
+
+  // ---- searching
+
+  private searchFor(search: OrderSearch) {
+    this.search = search;
+    this.setState({ typed: search.keyword });
+    this.reload(this.state.status);
+  }
+
+  private openFilter = () => {
+    const key = Overlay.show(
+      <Overlay.PullView side="right" style={styles.filter}>
+        <OrderFilterPanel
+          search={this.search}
+          onFilter={(search) => {
+            Overlay.hide(key);
+            this.searchFor(search);
+          }}
+        />
+      </Overlay.PullView>,
+    );
+  };
+
+  // ---- orders
+
+  private on: CardHandlers = {
+    open: ({ OddNumber }) =>
+      NavigateHelper.navigate('OrderDetail', { oddNumber: OddNumber, refresh: this.refreshOrderList }),
+    act: (action, order) => this.actions.run(action, order),
+    merge: (order) => this.onMergePayChecked(order),
+    commit: (order) => this.setState(({ committed }) => ({ committed: toggled(committed, order) })),
+  };
+
+  onMergePayChecked(order: OrderModel) {
+    const { merged } = this.state;
+    if (merged.some(({ PayTypeId }) => PayTypeId !== order.PayTypeId)) {
+      return void Toast.message('请选择同一种支付类型的订单进行支付');
+    }
+    this.setState({ merged: toggled(merged, order) });
+  }
+
+  onMergePayEvent = () => {
+    const { merged } = this.state;
+    const ids = merged.map(({ Id }) => Id);
+    this.sending.run((end) =>
+      OrderService.mergePay(ids, merged[0].PayTypeId, (ok, recordToken) => {
+        end(false);
+        if (ok && this.isOnTop()) {
+          NavigateHelper.navigate('TradePay', { recordToken, refresh: this.refreshOrderList });
+        }
+      }),
+    );
+  };
+
+  onBatchCommitEvent = () => {
+    const ids = this.state.committed.map(({ Id }) => Id);
+    this.sending.run((end) =>
+      OrderService.batchCommitOrder(ids, (ok, _) => {
+        end(false);
+        if (ok) this.refreshOrderList();
+      }),
+    );
+  };
+
+  private renderRow = ({ item }: { item: OrderModel }) => {
+    const { merged, committed, priceDigits, quantityDigits } = this.state;
+    const has = (ticked: OrderModel[]) => ticked.some(({ Id }) => Id === item.Id);
+    const mayMerge = item.CanMergePay && merged.every(({ PayTypeId }) => PayTypeId === item.PayTypeId);
+    return (
+      <OrderCard
+        order={item}
+        priceDigits={priceDigits}
+        quantityDigits={quantityDigits}
+        merged={mayMerge ? has(merged) : undefined}
+        committed={maySubmit(item) ? has(committed) : undefined}
+        isBusy={this.actions.isBusy(item)}
+        on={this.on}
+      />
+    );
+  };
+
+  override _render() {
+    const { tabs, status, typed, merged, committed, isSending } = this.state;
+    return (
+      <View style={pageStyles.flex1}>
+        <View style={styles.search}>
+          <Search
+            value={typed}
+            placeholder="订单号查询"
+            style={pageStyles.flex1}
+            onChangeText={(text) => this.setState({ typed: text })}
+            onPress={(text) => this.searchFor({ ...this.search, keyword: text.trim() })}
+          />
+          <Touch aria-label="筛选" reach={10} onPress={this.openFilter}>
+            <Icon icon="filter" size={24} color={theme.textSecond} />
+          </Touch>
+        </View>
+        <SegmentedView
+          justifyItem="scrollable"
+          activeIndex={tabs.findIndex((tab) => tab.status === status)}
+          onChange={(at) => this.showTab(tabs[at].status)}
+        >
+          {tabs.map((tab) => {
+            const { rows, refreshStatus } = this.listOf(tab.status).state;
+            return (
+              <SegmentedView.Sheet key={tab.status} title={tab.name}>
+                <RefreshListView
+                  data={rows}
+                  contentContainerStyle={styles.list}
+                  keyExtractor={({ OddNumber }, at) => `store_order_list_${OddNumber || at}`}
+                  refreshStatus={refreshStatus || ListStatus.loading}
+                  loadPage={this.loadPage}
+                  renderItem={this.renderRow}
+                />
+              </SegmentedView.Sheet>
+            );
+          })}
+        </SegmentedView>
+        {merged.length ? (
+          <View style={[pageStyles.footerCart, styles.footer]}>
+            <Text style={styles.total}>合计：</Text>
+            <Price {...totalOf(merged)} style={pageStyles.flex1} />
+            <Button
+              type="primary"
+              title={isSending ? '提交中...' : '合并支付'}
+              disabled={isSending}
+              onPress={this.onMergePayEvent}
+            />
+          </View>
+        ) : null}
+        {committed.length && orderRights().submits ? (
+          <View style={[pageStyles.footerCart, styles.footer]}>
+            <View style={pageStyles.flex1} />
+            <Button
+              type="primary"
+              title={isSending ? '提交中...' : '批量提交'}
+              disabled={isSending}
+              onPress={this.onBatchCommitEvent}
+            />
+          </View>
+        ) : null}
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    search: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 12,
+      paddingHorizontal: theme.cardPadding,
+      paddingTop: 8,
+      paddingBottom: 4,
+      backgroundColor: theme.cardColor,
+    },
+    list: { paddingTop: theme.cardGap },
+    filter: { width: '85%' },
+    footer: { paddingHorizontal: theme.cardPadding },
+    total: { color: theme.textColor, fontSize: theme.labelFontSizeMD },
+  }),
+);

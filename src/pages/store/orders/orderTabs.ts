@@ -1,0 +1,65 @@
+import type { CoreConfig } from '@/core/context/wholesale';
+import { toFloat } from '@/core/utils/common';
+import type { OrderModel } from '@/models/orders';
+import type { OrderQuery } from '@/services/order';
+
+export interface OrderTab {
+  status: number;
+  name: string;
+}
+
+/** What the user looks for; every tab takes it over when it is loaded from its first page. */
+export interface OrderSearch {
+  /** An order number. */
+  keyword: string;
+  consigneeKeyword: string;
+  consigneeAddress: string;
+  productKeyword: string;
+}
+
+export const ALL = -1;
+const TO_COMMENT = 70;
+const DONE = 7;
+
+const always = () => true;
+
+const TABS: [status: number, name: string, isShown: (config: CoreConfig) => boolean][] = [
+  [ALL, '全部', always],
+  [3, '待审核', (config) => config.CODOrderAudit || config.OfflinePayOrderAudit],
+  [1, '待支付', always],
+  [5, '待发货', always],
+  [6, '待收货', always],
+  [DONE, '已完成', always],
+  [11, '取消中', always],
+  [-5, '待提交', (config) => config.IsStoreAffirmOrder],
+  [TO_COMMENT, '待评价', (config) => config.OpenComment],
+  [8, '已作废', always],
+];
+
+export const orderTabs = (config: CoreConfig): OrderTab[] =>
+  TABS.filter(([, , isShown]) => isShown(config)).map(([status, name]) => ({ status, name }));
+
+export const toQuery = (status: number, search: OrderSearch): OrderQuery => ({
+  Status: status === TO_COMMENT ? DONE : status,
+  SearchKeyword: search.keyword,
+  ConsigneeAddress: search.consigneeAddress,
+  ConsigneeKeyword: search.consigneeKeyword,
+  ProductKeyword: search.productKeyword,
+  ...(status === TO_COMMENT && { isComment: 0 }),
+});
+
+/** Adds the order to those that are ticked, or takes it out. */
+export function toggled(ticked: OrderModel[], order: OrderModel): OrderModel[] {
+  const others = ticked.filter(({ Id }) => Id !== order.Id);
+  return others.length < ticked.length ? others : [...ticked, order];
+}
+
+/** What several orders come to. */
+export function totalOf(orders: OrderModel[]) {
+  const sum = (name: 'Payables' | 'PayableIntegral' | 'DeductionIntegral') =>
+    toFloat(
+      orders.reduce((total, order) => total + order[name], 0),
+      6,
+    );
+  return { price: sum('Payables'), grade: sum('PayableIntegral'), diGrade: sum('DeductionIntegral') };
+}
