@@ -304,7 +304,6 @@ export function voidOrder(call: Call, order: Order, reason: string): void {
     const Description = `订单${order.OddNumber}取消，退还积分`;
     movePoints(call, order.StoreId, { Action: '积分退还', Description, Integral: order.DeductionIntegral });
   }
-  refund(call, order, order.PaidMoney);
   Object.assign(order, {
     Status: 8,
     PaidMoney: 0,

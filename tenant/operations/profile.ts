@@ -243,10 +243,6 @@ const weChats = records(() => [
 ]);
 
 export const operations: Operations = {
-  'store.order.counts': (call) => {
-    const own = call.state.orders.filter((one) => one.StoreId === call.number('FKId'));
-    return { RetreatWholesaleCount: own.reduce((sum, one) => sum + one.RetreatCount, 0) };
-  },
   'store.shop.edit': (call) => {
     const store = storeOf(call, call.number('FKId'));
     for (const name of ['Tel', 'Province', 'City', 'Area', 'Address'] as const)

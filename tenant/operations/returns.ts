@@ -279,6 +279,12 @@ const ship = (row: Return, call: Call, LogisticsName: string) =>
   });
 
 export const operations: Operations = {
+  /** What waits for the store or its supplier. */
+  'store.order.counts': (call) => ({
+    RetreatWholesaleCount: returns(call).filter(
+      (row) => row.StoreId === call.number('FKId') && row.Status >= 0 && row.Status < 50,
+    ).length,
+  }),
   'order.retreat.list': list,
   'order.retreat.get': detail,
   'order.retreat.getproductinfo': returnable,
