@@ -45,3 +45,149 @@ test('freight of two suppliers and tax are part of what is paid', async ({ app, 
   await expect.poll(app.visited).toBe('Cashier');
   expect(await app.calls('order.trade.submits')).toHaveLength(1);
 });
+
+test('the order goes as soon as its button can be pressed, and goes once', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'slowOrders' });
+  await page.getByRole('tab', { name: '购物车' }).click();
+  await page.getByRole('button', { name: /结算/ }).click();
+  await submit(page).dblclick();
+  await expect.poll(app.visited).toBe('Cashier');
+  expect(await app.calls('order.trade.submits')).toHaveLength(1);
+});
+
+/** Lets the tenant do what it is asked, and loses its reply. */
+async function loseReply(page: Page, operation: string, times = 1) {
+  let left = times;
+  await page.route('**/*', async (route) => {
+    const isIt = new URLSearchParams(route.request().postData() ?? '').get('method')?.endsWith(operation);
+    if (!isIt || left <= 0) return route.fallback();
+    left -= 1;
+    await route.fetch();
+    await route.abort();
+  });
+}
+
+test('on a bad network an order is placed once, and only with what was answered', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'slowOrders' });
+  await app.fault({ operation: 'annex.logistics.list', kind: 'garble', times: 1 });
+  await app.fault({ operation: 'store.storerelate.isinvice', kind: 'garble', times: 1 });
+  await app.fault({ operation: 'order.trade.deductionintegral', kind: 'refuse', message: '积分服务繁忙', times: 1 });
+  await app.show('OrderConfirm', { productinfo: water });
+  await page.getByRole('button', { name: '发票信息 获取失败，请点击重试' }).click();
+  await expect(due(page)).toContainText('¥119.00');
+  await page.getByRole('switch', { name: '积分抵扣' }).click();
+  await expect(page.getByText('积分服务繁忙')).toBeVisible();
+
+  // The freight of the other company never arrives: the order waits until it is known and has been seen.
+  await app.fault({ operation: 'order.freight.get', kind: 'garble', times: 2 });
+  await page.getByRole('button', { name: '快递公司' }).click();
+  await page.getByText('顺丰速运').click();
+  await expect(page.getByRole('button', { name: '获取失败，请点击重试' })).toBeVisible();
+  await submit(page).click();
+  await expect(page.getByText('操作失败，网络繁忙！请稍后重试。')).toBeVisible();
+  await page.getByRole('button', { name: '获取失败，请点击重试' }).click();
+  await expect(amount(page, '运费')).toContainText('¥13.00');
+
+  await loseReply(page, 'order.trade.submits');
+  await submit(page).click();
+  await expect(page.getByText('订单提交失败！操作失败，网络繁忙！请稍后重试。')).toBeVisible();
+  await submit(page).click();
+  await expect(page.getByRole('button', { name: '正在提交' })).toBeDisabled();
+  await expect.poll(app.visited).toBe('Cashier');
+
+  const sent = await app.calls('order.trade.submits');
+  expect(sent.map(({ fields }) => /<AccountDeductionIntegral>\d+/.exec(fields.order)?.[0])).toEqual([
+    '<AccountDeductionIntegral>0',
+    '<AccountDeductionIntegral>0',
+  ]);
+  // Both led to the same order.
+  const asked = await app.calls('order.trade.selectorder');
+  expect(new Set(asked.map(({ fields }) => fields.FoundOrderId))).toEqual(new Set(['1']));
+});
+
+test('an order carries what the buyer chose', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await app.show('OrderConfirm', { productinfo: productinfo([10011, 14, 15, '箱'], [10081, 50, 1, '瓶']) });
+  // The coupon that the server chose, taken off and put back.
+  const coupon = page.getByRole('button', { name: '优惠券' });
+  await expect(coupon).toContainText('-¥30');
+  for (const text of ['未使用（有可用优惠劵）', '-¥30']) {
+    await coupon.click();
+    await page.getByRole('dialog').getByText('全场满减券').click();
+    await expect(coupon).toContainText(text);
+  }
+  await page.getByRole('switch', { name: '积分抵扣' }).click();
+  await page.getByPlaceholder('请输入积分数量').fill('500');
+  await page.getByRole('link', { name: '王女士' }).click();
+  await page.getByText('天目山路180号分店').click();
+  await page.getByRole('button', { name: '发票信息' }).click();
+  await page.getByText('不需要').click();
+  await page.getByRole('button', { name: '支付方式' }).click();
+  await page.getByText('货到付款').click();
+  await page.getByPlaceholder('选填：给商家留言（800字以内）').fill('请走后门 <2号>');
+  await page.getByText('自提', { exact: true }).click();
+  await submit(page).click();
+  await expect(page.getByRole('alert')).toHaveText('请选择自提点');
+  await page.getByText('快递', { exact: true }).click();
+  const paid = await due(page).textContent();
+  await submit(page).click();
+  await expect.poll(app.visited).toBe('PaySuccess');
+  const [{ fields }] = await app.calls('order.trade.submits');
+  expect(fields.order).toContain('<Invoice><InvType>0</InvType></Invoice>');
+  for (const [name, value] of Object.entries({
+    CouponDiscount: 30,
+    AccountDeductionIntegral: 500,
+    DeductionTotal: 5,
+  })) {
+    expect(fields.order).toContain(`<${name}>${value}</${name}>`);
+  }
+  expect(fields.order).toContain('<BuyRemark><![CDATA[请走后门 <2号>]]></BuyRemark>');
+  expect(fields.order).toContain('天目山路180号分店');
+  expect(paid).toContain(`¥${Number(/<Payables>(.*?)</.exec(fields.order)?.[1]).toFixed(2)}`);
+});
+
+test('staff order for a store, with a discount of theirs', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('OrderConfirm', { productinfo: water, worker: 1, user: { buyerId: 101 } });
+  await page.getByRole('button', { name: '整单优惠' }).click();
+  await page.getByText('整单打折').click();
+  await submit(page).click();
+  await expect(page.getByText('请输入正确的打折率')).toBeVisible();
+  await page.getByPlaceholder('如八五折输入数字0.85').pressSequentially('0.85');
+  // 85 of goods, 5.10 of tax, 13 of freight.
+  await expect(due(page)).toContainText('¥103.10');
+  await submit(page).click();
+  await expect(page.getByText('订单已提交').or(page.getByText('订单提交成功!'))).toBeVisible();
+  await page.getByRole('button', { name: '去收款' }).click();
+  await expect.poll(app.visited).toBe('Cashier');
+});
+
+/** Goods of an activity as its page hands them over. */
+const activity = (GroupId: number, GoodsId: number, Quantity: number) =>
+  Buffer.from(
+    `<root><GroupId>${GroupId}</GroupId><Goods><Good><GoodsId>${GoodsId}</GoodsId><Quantity>${Quantity}</Quantity></Good></Goods></root>`,
+  ).toString('base64');
+
+test('a group order that was accepted is paid later, never placed again', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await app.show('GroupOrderComfirm', { groupFlag: 1, productinfo: activity(101, 10151, 2) });
+  // Rice at 50 with a deposit of 5 each; tax and freight come with the rest.
+  const amounts = {
+    货品总金额: '100.00',
+    税费: '6.00',
+    运费: '13.00',
+    订单总金额: '119.00',
+    定金: '10.00',
+    尾款: '109.00',
+  };
+  for (const [name, text] of Object.entries(amounts)) await expect(amount(page, name)).toContainText(text);
+  await expect(due(page)).toContainText('¥10.00');
+
+  await app.fault({ operation: 'payment.cashier.passport', kind: 'refuse', times: 1 });
+  const button = page.getByRole('button', { name: '提交拼团' });
+  await button.click();
+  await expect(page.getByText('发起支付请求失败！请稍后重试')).toBeVisible();
+  await button.click();
+  await expect.poll(app.visited).toBe('Cashier');
+  expect(await app.calls('order.groupbuy.submits')).toHaveLength(1);
+});

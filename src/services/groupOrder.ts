@@ -7,7 +7,7 @@ import { toBase64 } from '@/core/utils/base64';
 import { cdata, Markup, toXml, type XmlFields } from '@/core/utils/xml';
 import { exact } from './fee';
 import { siteFields, userToken } from './identity';
-import { areaXml, type Consignee, consigneeXml, deliveryXml, goodsText, placeXml } from './submit';
+import { addressXml, consigneeXml, deliveryXml, goodsText, type OrderTerms, placeXml } from './submit';
 
 export interface GroupGoods {
   /** The goods' item in the activity. */
@@ -45,7 +45,7 @@ export interface GroupConfirmData {
   IsFreeFreight?: number | string;
 }
 
-export interface GroupOrderParam {
+export interface GroupOrderParam extends OrderTerms {
   /** 1 group buying, 2 presale. */
   Flag: number;
   GroupId: number;
@@ -67,19 +67,8 @@ export interface GroupOrderParam {
     IsFreeFreight?: boolean;
   };
   Goods: GroupGoods[];
-  IsDelivery: 0 | 1;
-  PickPointId?: number;
-  ConsigneeId: number;
-  Consignee: Consignee;
-  DeliveryId?: number;
-  DeliveryTime?: string;
-  PayTypeId: number;
   PaymentId?: number;
-  InvoiceId: number;
   InvoiceType: number;
-  /** XML, as the fee service writes it. */
-  Invoice: string;
-  BuyRemark?: string;
 }
 
 /** A group order is placed at once: "OK" comes with the pay text, "Limit" and others with a reason. */
@@ -96,11 +85,8 @@ export function packGroupOrderInfo(order: GroupOrderParam): string {
     GroupItemId: order.GroupItemId,
     ProductId: order.ProductId,
     Earnest: Number(order.Earnest) > 0 ? Number(order.Earnest) : order.TotalOrderAmount,
-    IsDelivery: order.IsDelivery,
     ...placeXml(order),
-    ...areaXml(),
-    AddressId: order.ConsigneeId,
-    AddressIds: order.ConsigneeId,
+    ...addressXml(order),
     AddressProvince: order.Consignee.province,
     PayTypeId: order.PayTypeId,
     PaymentId: order.PaymentId,

@@ -99,11 +99,8 @@ export interface ConfirmData {
   Suppliers?: ConfirmSupplier[];
 }
 
-/** An order as it is submitted: the confirmation data with the buyer's choices. */
-export interface OrderParam {
-  Quantity: Amount;
-  ProductIds: string;
-  ProductInfo: string;
+/** What ordinary and group orders say alike. */
+export interface OrderTerms {
   IsDelivery: 0 | 1;
   PickPointId?: number;
   ConsigneeId: number;
@@ -111,6 +108,17 @@ export interface OrderParam {
   DeliveryId?: number;
   DeliveryTime?: string;
   PayTypeId: number;
+  InvoiceId: number;
+  /** XML, as the fee service writes it. */
+  Invoice: string;
+  BuyRemark?: string;
+}
+
+/** An order as it is submitted: the confirmation data with the buyer's choices. */
+export interface OrderParam extends OrderTerms {
+  Quantity: Amount;
+  ProductIds: string;
+  ProductInfo: string;
   Taxes: Amount;
   DiscountAmount: Amount;
   CouponIds: Amount;
@@ -118,10 +126,6 @@ export interface OrderParam {
   UseIntegral: Amount;
   DeductionTotal: Amount;
   Payables: Amount;
-  InvoiceId: number;
-  /** XML, as the fee service writes it. */
-  Invoice: string;
-  BuyRemark?: string;
   Suppliers: ConfirmSupplier[];
   DiscountType?: '' | 'Rebate' | 'Mins';
   Rebate?: Amount;
@@ -174,10 +178,16 @@ export const consigneeXml = (to: Consignee): XmlFields => ({
 });
 
 /** What both kinds of order say about where the goods go. */
-export const placeXml = (order: { PickPointId?: number }): XmlFields =>
-  Number(order.PickPointId) > 0 ? { PickPointId: order.PickPointId } : {};
-export const areaXml = (): XmlFields => (user.area.areaId > 0 ? { AreaId: user.area.areaId } : {});
-export const deliveryXml = ({ IsDelivery, DeliveryId, DeliveryTime }: Partial<OrderParam>): XmlFields =>
+export const placeXml = ({ IsDelivery, PickPointId }: OrderTerms): XmlFields => ({
+  IsDelivery,
+  ...(Number(PickPointId) > 0 && { PickPointId }),
+});
+export const addressXml = ({ ConsigneeId }: OrderTerms): XmlFields => ({
+  ...(user.area.areaId > 0 && { AreaId: user.area.areaId }),
+  AddressId: ConsigneeId,
+  AddressIds: ConsigneeId,
+});
+export const deliveryXml = ({ IsDelivery, DeliveryId, DeliveryTime }: OrderTerms): XmlFields =>
   Number(IsDelivery) === 1 ? { Delivery: { DeliveryId, DeliveryTime } } : {};
 
 function headXml(order: OrderParam, isClerkOrder: boolean): XmlFields {
@@ -186,12 +196,9 @@ function headXml(order: OrderParam, isClerkOrder: boolean): XmlFields {
     Quantity: order.Quantity,
     ProductIds: cdata(order.ProductIds),
     ProductInfo: cdata(order.ProductInfo),
-    IsDelivery: order.IsDelivery,
     ...placeXml(order),
     ...(flags.hasStorage && { MoveMode: 'DELIVERY' }),
-    ...areaXml(),
-    AddressId: order.ConsigneeId,
-    AddressIds: order.ConsigneeId,
+    ...addressXml(order),
     AddressProvince: cdata(order.Consignee.province),
     PayTypeId: order.PayTypeId,
     PaymentId: 0,

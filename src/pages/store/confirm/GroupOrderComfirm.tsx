@@ -1,36 +1,27 @@
 import type { ReactNode } from 'react';
 import { AmountRow, GoodsStrip } from '@/components/business/OrderParts';
-import { Toast } from '@/components/Toast';
-import { NO_REPLY_TEXT } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatFloat } from '@/core/utils/common';
 import type { PageProps } from '@/pages/BasePage';
 import { type GroupConfirmData, type GroupGoods, GroupOrder } from '@/services/groupOrder';
-import { MarketActivityService } from '@/services/market';
-import { PaymentService } from '@/services/payment';
-import { placeFault, placeFields } from './draft';
-import { clean } from './fees';
+import { clean, freightWay } from './costs';
+import { type GroupBuy, GroupSubmission, isSupplierFree } from './groupSubmission';
 import OrderConfirm from './OrderConfirm';
 
 /** Confirms an order of one product in a group buy or a presale. It is paid online, often with a deposit first. */
 export default class GroupOrderComfirm extends OrderConfirm {
-  /** 1 group buying, 2 presale. */
-  private groupFlag = Number(this.getNavigationParams().groupFlag) || 2;
-  private data: GroupConfirmData = {};
-  /** Leads to the payment of the accepted order. */
-  private payText = '';
-  /** The buyer's orders in the activity before a submission that got no reply. */
-  private before = -1;
+  private group: GroupBuy = { flag: Number(this.getNavigationParams().groupFlag) || 2, data: {} };
+  protected override submission = new GroupSubmission(this.desk, this.group);
 
   constructor(props: PageProps) {
     super(props);
     const payData = [{ Id: 2, TypeName: '在线支付' }];
-    Object.assign(this.draft, { worker: false, buyerId: user.fkId, payTypeId: 2, payData });
+    Object.assign(this.desk.draft, { worker: false, buyerId: user.fkId, payTypeId: 2, payData });
   }
 
   protected override loadRights() {
-    this.pageVisit(this.groupFlag === 1 ? 'GroupConfirm' : 'PresellConfirm');
+    this.pageVisit(this.group.flag === 1 ? 'GroupConfirm' : 'PresellConfirm');
   }
 
   protected override calcOrderData(done: (start: () => void) => void) {
@@ -41,119 +32,51 @@ export default class GroupOrderComfirm extends OrderConfirm {
   }
 
   private fill(data: GroupConfirmData) {
-    const { GroupType, SupplierId = 0, SettleType } = data;
-    this.data = { ...data, Goods: (data.Goods ?? []).map((one) => ({ ...one, Flag: this.groupFlag, GroupType })) };
-    const [Quantity, Amount, weight] = [data.TotalQuantity, data.TotalAmount, data.TotalWeight].map(
-      (sum) => Number(sum) || 0,
-    );
-    // The freight is asked for the order as a whole.
-    const whole = { GoodsId: 0, Quantity, Amount, Weight: Quantity ? weight / Quantity : 0 };
-    const FreeFreight = this.isSupplierFree() ? 1 : 0;
-    this.change({
-      productAmount: Amount,
-      payables: Number(data.TotalOrderAmount) || 0,
-      suppliers: [{ SupplierId, SettleType, FreeFreight, Quantity, Products: [{ Goods: [whole] }] }],
-    });
+    const { flag: Flag } = this.group;
+    const Goods = (data.Goods ?? []).map((one) => ({ ...one, Flag, GroupType: data.GroupType }));
+    this.group.data = { ...data, Goods };
+    const productAmount = Number(data.TotalAmount) || 0;
+    this.desk.change({ productAmount, payables: Number(data.TotalOrderAmount) || 0 });
     this.loadConditions();
   }
 
-  private isSupplierFree = () => ['1', 'true'].includes(String(this.data.IsFreeFreight).toLowerCase());
+  /** The freight is asked for the order as a whole. */
+  protected override freightQueries() {
+    const { data } = this.group;
+    const { productAmount } = this.desk.draft;
+    return [
+      {
+        ...freightWay(this.desk.draft),
+        SupplierId: data.SupplierId,
+        SettleType: data.SettleType,
+        FreeFreight: isSupplierFree(data),
+        Quantity: data.TotalQuantity,
+        Weight: data.TotalWeight,
+        TotalAmount: productAmount,
+        FreightAmount: productAmount,
+      },
+    ];
+  }
 
   override showOrderGoodsList = () => {
     const callback = (Goods: GroupGoods[]) => {
-      this.data = { ...this.data, Goods };
-      this.redraw();
+      this.group.data = { ...this.group.data, Goods };
+      this.desk.redraw();
     };
-    NavigateHelper.navigate('OrderGoodsList', { type: 3, sources: this.data.Goods, callback });
+    NavigateHelper.navigate('OrderGoodsList', { type: 3, sources: this.group.data.Goods, callback });
   };
 
-  // ---- submission
-
-  override onSubmitOrder() {
-    const { draft } = this;
-    if (draft.isSubmitOrder) return;
-    const fault = draft.isPlaced ? '' : placeFault(draft);
-    if (fault) return void Toast.message(fault);
-    this.change({ isSubmitOrder: true });
-    if (draft.isPlaced) this.getRecordToken(this.payText);
-    else this.fees.settled((ok, message) => (ok ? this.countOrders() : this.failSubmit(message)));
-  }
-
-  /** A submission that got no reply may have come through: then there is one order more than before it. */
-  private countOrders() {
-    const of = { flag: this.groupFlag, buyerId: this.draft.buyerId, groupId: this.data.GroupId ?? 0 };
-    MarketActivityService.getGroupOrderCount(of, (ok, count) => {
-      if (!this.alive) return;
-      if (!ok && count === NO_REPLY_TEXT) return this.failSubmit(count);
-      if (ok && this.before >= 0 && count > this.before) {
-        Toast.message('订单提交成功！');
-        return this.leaveTo(this.groupFlag === 1 ? 'Group' : 'Presale');
-      }
-      this.before = ok ? count : -1;
-      this.place();
-    });
-  }
-
-  private place() {
-    const { draft, data } = this;
-    const { SupplierId = 0, SettleType, SupplierName, Freight } = data;
-    const IsFreeFreight = this.isSupplierFree();
-    const isCharged = draft.deliveryType === 0 && draft.isEnableLogisticsExp && draft.freightMode === 1;
-    const order = {
-      ...placeFields(draft),
-      Flag: this.groupFlag,
-      GroupId: data.GroupId ?? 0,
-      GroupItemId: data.GroupItemId ?? 0,
-      ProductId: data.ProductId ?? 0,
-      Earnest: data.TotalEarnest,
-      TotalAmount: draft.productAmount,
-      TotalOrderAmount: draft.payables,
-      Taxes: draft.taxes,
-      Freight: draft.freight,
-      FreeFreight: isCharged ? IsFreeFreight : draft.freightMode === 0,
-      TotalWeight: data.TotalWeight ?? 0,
-      PaymentId: 0,
-      InvoiceType: draft.invoiceType,
-      Goods: data.Goods ?? [],
-      Supplier: { SupplierId, SettleType, SupplierName, Freight, IsFreeFreight },
-    };
-    GroupOrder.submitGroupOrder(order, (ok, outcome) => {
-      if (!this.alive) return;
-      if (ok || outcome !== NO_REPLY_TEXT) this.before = -1;
-      if (!ok) return this.failSubmit(outcome);
-      const { Result, Content = '' } = outcome;
-      if (Result === 'OK') {
-        this.payText = Content;
-        this.draft.isPlaced = true;
-        return this.getRecordToken(Content);
-      }
-      this.failSubmit(Result === 'Limit' ? `提交失败:${Content}` : Content);
-      if (Result === 'Limit') NavigateHelper.navigate('Group');
-    });
-  }
-
-  protected override getRecordToken(data: string) {
-    PaymentService.getRecordToken(data, (ok, recordToken) => {
-      if (!ok) return this.failSubmit(recordToken);
-      this.change({ isSubmitOrder: false });
-      if (this.isOnTop()) NavigateHelper.navigate('TradePay', { recordToken });
-    });
-  }
-
-  // ---- the page
-
   /** A presale without a deposit is paid as a whole. */
-  private isWhole = () => this.groupFlag === 2 && Number(this.data.GroupType) === 1;
+  private isWhole = () => this.group.flag === 2 && Number(this.group.data.GroupType) === 1;
 
   protected override getGoodsComponent(): ReactNode {
-    const { Goods = [], TotalQuantity = 0 } = this.data;
-    const digits = this.draft.site.QuantityDigits;
+    const { Goods = [], TotalQuantity = 0 } = this.group.data;
     return (
       <GoodsStrip
         goods={Goods}
         kinds={Goods.length}
         quantity={TotalQuantity}
-        digits={digits}
+        digits={this.desk.draft.site.QuantityDigits}
         open={this.showOrderGoodsList}
       />
     );
@@ -168,8 +91,8 @@ export default class GroupOrderComfirm extends OrderConfirm {
   }
 
   protected override getAmountItemsComponent(): ReactNode {
-    const { productAmount, freight, taxes, payables } = this.draft;
-    const earnest = Number(this.data.TotalEarnest) || 0;
+    const { productAmount, freight, taxes, payables } = this.desk.draft;
+    const earnest = Number(this.group.data.TotalEarnest) || 0;
     const text = (amount: number) => String(formatFloat(clean(amount)));
     return (
       <>
@@ -188,7 +111,9 @@ export default class GroupOrderComfirm extends OrderConfirm {
   }
 
   protected override getPaymentAmountComponent() {
-    const due = this.isWhole() ? this.draft.payables : Number(this.data.TotalEarnest) || this.draft.payables;
-    return { due, points: 0, title: this.groupFlag === 1 ? '提交拼团' : '提交预售' };
+    const due = this.isWhole()
+      ? this.desk.draft.payables
+      : Number(this.group.data.TotalEarnest) || this.desk.draft.payables;
+    return { due, points: 0, title: this.group.flag === 1 ? '提交拼团' : '提交预售' };
   }
 }

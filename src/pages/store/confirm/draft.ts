@@ -1,7 +1,6 @@
 import { user } from '@/core/context/account';
 import type { CoreConfig } from '@/core/context/wholesale';
 import { formatDateTime } from '@/core/utils/common';
-import { formatDate } from '@/core/utils/dates';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { thresholdText } from '@/models/coupons';
 import { currency } from '@/models/prices';
@@ -9,8 +8,8 @@ import { isMoneyOff, shownDiscount } from '@/models/promotions';
 import type { AreaAddress } from '@/services/address';
 import type { Logistics, PickPoint } from '@/services/annex';
 import { type InvoiceRates, NO_INVOICE } from '@/services/fee';
-import type { ConfirmData, OrderCoupon, OrderOutcome, OrderParam } from '@/services/submit';
-import { type Costs, clean, discountKinds, readDiscount, sentPoints } from './fees';
+import type { ConfirmData, OrderCoupon, OrderParam } from '@/services/submit';
+import { type Costs, clean } from './costs';
 
 /** A coupon as the picker shows it. */
 export interface ConfirmCoupon {
@@ -43,6 +42,8 @@ export interface Draft extends Costs {
   coupons: OrderCoupon[];
   couponsCount: number;
   invoiceRate: InvoiceRates;
+  /** Whether the buyer may take invoices could not be learnt. */
+  isInvoiceLost: boolean;
   invoice: string;
   invoiceId: number;
   /** 0 none, 1 ordinary, 2 value-added tax. */
@@ -90,12 +91,14 @@ export const newDraft = (site: CoreConfig): Draft => ({
   couponIds: 0,
   couponDiscount: 0,
   invoiceRate: { ZZInvoiceRate: 0, PTInvoiceRate: 0, IsInvoice: false },
+  isInvoiceLost: false,
   invoice: NO_INVOICE,
   invoiceId: 0,
   invoiceType: 0,
   nowInvoiceRate: 0,
   invoiceState: {},
-  freightMode: 0,
+  // Charged, until this buyer is known to be free of freight.
+  freightMode: 1,
   productAmount: 0,
   discountAmount: 0,
   orderDiscountAmount: 0,
@@ -185,86 +188,5 @@ export function couponsText({ couponDiscount, couponsCount }: Draft): string {
   return couponsCount ? '未使用（有可用优惠劵）' : '无可用优惠券';
 }
 
-/** Why goods can't be brought on that day; today they can until the deadline, a time such as "16:00". */
-export function deliveryDayFault(day: string, deadline: unknown, now = new Date()): string {
-  const [today, time] = formatDate(now, 'yyyy-MM-dd HH:mm').split(' ');
-  if (day > today || (day === today && deadline && time < String(deadline).padStart(5, '0'))) return '';
-  return day === today ? '送货时间只能晚于今天' : '送货时间不能前于今天';
-}
-
-/** What is missing of where and how the goods go. */
-export function placeFault(of: Draft): string {
-  if (of.deliveryType === 1) return of.pickPoint.Id ? '' : '请选择自提点';
-  if (of.site.IsNecessityAddress && !of.consignee.id) return '请选择收货地址';
-  if (!of.isEnableLogisticsExp) return '';
-  if (!of.logistics.length) return '请联系管理员配置快递公司';
-  return of.deliveryId ? '' : '请选择快递公司';
-}
-
 /** Only supplier staff may grant a whole-order discount. */
 export const mayDiscount = (of: Draft): boolean => of.worker && of.buyer === 2 && of.discountAuthority;
-
-/** What the order still lacks: the text and for how many seconds it shows. */
-export function orderFault(of: Draft, now = new Date()): [text: string, seconds: number] | null {
-  const place = placeFault(of);
-  if (place) return [place, 2];
-  const kind = mayDiscount(of) ? discountKinds[of.discount_index].value : '';
-  if (kind && !readDiscount(of.discount_index, of.orderDiscountValue)) {
-    return [kind === 'Rebate' ? '请输入正确的打折率' : '请输入正确的减价金额', 2];
-  }
-  const { IsOpenDeliveryTime, DeliveryDeadLine } = of.site;
-  const late = IsOpenDeliveryTime && of.deliveryTime ? deliveryDayFault(of.deliveryTime, DeliveryDeadLine, now) : '';
-  return late ? [late, late.includes('晚于') ? 3 : 2] : null;
-}
-
-/** Where and how the goods go, as both kinds of order say it. */
-export function placeFields(of: Draft) {
-  const isDelivery = of.deliveryType === 0 && of.isEnableLogisticsExp;
-  return {
-    IsDelivery: isDelivery ? (1 as const) : (0 as const),
-    PickPointId: of.deliveryType === 1 ? (of.pickPoint.Id ?? 0) : 0,
-    ConsigneeId: of.consignee.id ?? 0,
-    Consignee: of.consignee,
-    DeliveryId: isDelivery ? of.deliveryId : 0,
-    DeliveryTime: of.site.IsOpenDeliveryTime ? of.deliveryTime : '',
-    InvoiceId: of.invoiceId,
-    Invoice: of.invoice,
-    BuyRemark: of.buyRemark,
-    PayTypeId: of.payTypeId,
-  };
-}
-
-export function orderParam(of: Draft): OrderParam {
-  const kind = discountKinds[of.discount_index].value;
-  return {
-    ...of.fixedVariable,
-    ...placeFields(of),
-    ...sentPoints(of),
-    Taxes: of.taxes,
-    DiscountAmount: of.discountAmount,
-    Payables: of.payables,
-    CouponIds: of.couponIds,
-    CouponDiscount: of.couponDiscount,
-    Suppliers: of.suppliers,
-    DiscountType: kind,
-    Rebate: kind === 'Rebate' ? of.orderDiscountValue : 0,
-    Minus: kind === 'Mins' ? of.orderDiscountValue : 0,
-  };
-}
-
-export interface PlacedOrder {
-  Data?: string;
-  OddNumber?: string;
-}
-
-/** How the placement ended: the order, the text of a refusal, or nothing as long as it is under way. */
-export function readOutcome(outcome?: OrderOutcome): { placed?: PlacedOrder; text?: string } | null {
-  if (Number(outcome?.IsBack) !== 1) return null;
-  const content = outcome?.Content;
-  if (Number(outcome?.Success) !== 1) {
-    return { text: `订单提交失败！${typeof content === 'string' ? content : (content?.Error ?? '')}` };
-  }
-  if (!content || typeof content === 'string') return { text: '订单提交失败！请稍后再试！' };
-  if (Number(content.Result) !== 1) return { text: `订单提交失败！${content.Error ?? ''}` };
-  return { placed: content };
-}

@@ -2,8 +2,9 @@ import { beforeEach, expect, it } from 'vitest';
 import type { Done } from '@/core/answer';
 import { coreDefaults } from '@/core/context/wholesale';
 import { setFeedback } from '@/core/feedback';
+import { freightQueries, readDiscount, sentPoints } from './costs';
 import { type Draft, newDraft } from './draft';
-import { OrderFees, readDiscount, sentPoints } from './fees';
+import { OrderFees } from './fees';
 
 const share = (SupplierId: number, Amount: number) => ({
   SupplierId,
@@ -27,7 +28,7 @@ function desk(part: Partial<Draft> = {}) {
     suppliers: [share(1, 60), share(2, 40)],
     ...part,
   };
-  const fees = new OrderFees(draft, () => {}, {
+  const fees = new OrderFees(draft, () => {}, freightQueries, {
     calDeductionTotal: (count, done) => void points.push({ count, done }),
     calFreight: (query, done) => void freights.push({ query, done }),
   });

@@ -2,6 +2,11 @@ import { StyleSheet, Text, View } from 'react-native';
 import { ListRow } from '@/components/kit/ListRow';
 import { Touch } from '@/components/kit/Touch';
 import { tabular, theme } from '@/components/theme';
+import { formatFloat } from '@/core/utils/common';
+import { currency } from '@/models/prices';
+import { clean } from './costs';
+
+export const money = (amount: number, digits = 2): string => currency() + formatFloat(clean(amount), digits);
 
 interface SwitchProps {
   items: readonly string[];

@@ -1,0 +1,137 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Address } from '@/components/business/Address';
+import { Card } from '@/components/business/OrderParts';
+import { DateSelect } from '@/components/DateSelect';
+import { Icon } from '@/components/Icon';
+import { ListRow } from '@/components/kit/ListRow';
+import { PullPicker } from '@/components/kit/pickers';
+import { Touch } from '@/components/kit/Touch';
+import { pageStyles } from '@/components/pageStyles';
+import { theme } from '@/components/theme';
+import { formatFloat } from '@/core/utils/common';
+import type { Place } from './place';
+import { ChoiceRow, MailEdge, Track } from './sections';
+
+interface PlaceProps {
+  place: Place;
+}
+
+const distance = (metres: number) =>
+  metres > 1000 ? `${formatFloat(metres / 1000)} Km` : `${formatFloat(metres || 0)} m`;
+
+/** "12月24日 (周四)" */
+const dayText = (day: string) => {
+  const [year, month, date] = day.split('-').map(Number);
+  return `${month}月${date}日 (周${'日一二三四五六'[new Date(year, month - 1, date).getDay()]})`;
+};
+
+/** Who gets the goods, and whether they are brought or fetched. */
+export function PlaceCard({ place }: PlaceProps) {
+  const { site, isEnableLogisticsExp, deliveryType, consignee, worker, buyerId } = place.desk.draft;
+  return (
+    <Card>
+      {site.IsEnableSelfPickup ? (
+        <View style={[pageStyles.formItem, styles.kind]}>
+          <Text style={styles.label}>收货方式</Text>
+          <Track
+            items={[isEnableLogisticsExp ? '快递' : '无需物流', '自提']}
+            index={deliveryType}
+            choose={place.switchDeliveryType}
+          />
+        </View>
+      ) : null}
+      <Text role="heading" style={[styles.caption, styles.over]}>
+        收货地址
+      </Text>
+      <Address
+        {...consignee}
+        link="AddressList"
+        hasLocIcon={false}
+        worker={worker}
+        fkId={buyerId}
+        fkFlag={1}
+        onCallBackEvent={place.onCallBackEvent}
+        style={styles.address}
+      />
+      <MailEdge />
+    </Card>
+  );
+}
+
+function PointRow({ place }: PlaceProps) {
+  const {
+    Id,
+    Name,
+    Tel,
+    Province = '',
+    City = '',
+    Area = '',
+    Address: street = '',
+    distance: away,
+  } = place.desk.draft.pickPoint;
+  return (
+    <Touch onPress={place.onClickPickPoint} style={styles.point}>
+      <View style={pageStyles.flex1}>
+        <Text style={styles.caption}>自提点</Text>
+        {Id ? (
+          <>
+            <Text style={styles.pointName}>{`${Name ?? ''}  ${Tel ?? ''}`}</Text>
+            <Text numberOfLines={2} style={styles.small}>
+              {Province + City + Area + street}
+            </Text>
+            <Text style={styles.small}>{distance(Number(away))}</Text>
+          </>
+        ) : (
+          <Text style={styles.small}>{place.pickHint}</Text>
+        )}
+      </View>
+      <Icon icon="arrow_right" size={16} color={theme.textHint} />
+    </Touch>
+  );
+}
+
+/** Who brings the goods and when, or where they are fetched. */
+export function DeliveryRows({ place }: PlaceProps) {
+  const { site, isEnableLogisticsExp, deliveryType, logistics, deliveryId, deliveryTime } = place.desk.draft;
+  if (deliveryType === 1) return <PointRow place={place} />;
+  const at = logistics.findIndex((one) => one.Id === deliveryId);
+  const names = logistics.map((one) => one.Name);
+  const choose = () =>
+    void PullPicker.show('选择快递公司', names, at, (_, index) => place.onLogisticsChangeEvent(index));
+  return (
+    <>
+      {isEnableLogisticsExp ? (
+        <ChoiceRow title="快递公司" value={names[at] ?? '选择快递公司'} isHint={at < 0} press={choose} />
+      ) : null}
+      {site.IsOpenDeliveryTime ? (
+        <ListRow title="送货时间" accessory="indicator">
+          <DateSelect
+            currentDate={deliveryTime}
+            placeholder="请选择送货时间"
+            show={dayText}
+            onChanged={place.onChangeDeliveryTime}
+            style={styles.date}
+          />
+        </ListRow>
+      ) : null}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  label: { color: theme.textColor, fontSize: theme.labelFontSizeMD, marginRight: 12 },
+  kind: { paddingVertical: 6 },
+  caption: { color: theme.textHint, fontSize: 12 },
+  over: { paddingTop: theme.cardPadding, paddingHorizontal: theme.cardPadding },
+  address: { marginTop: -6, backgroundColor: 'transparent' },
+  point: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    padding: theme.cardPadding,
+    borderBottomWidth: theme.hairline,
+    borderBottomColor: theme.hairlineColor,
+  },
+  pointName: { marginTop: 6, color: theme.textColor, fontSize: theme.labelFontSizeMD, fontWeight: '600' },
+  small: { marginTop: 4, color: theme.textSecond, fontSize: theme.labelFontSizeSM, lineHeight: 18 },
+  date: { textAlign: 'right' },
+});

@@ -1,0 +1,106 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { CouponPicker } from '@/components/business/CouponPicker';
+import { Card } from '@/components/business/OrderParts';
+import { Input } from '@/components/kit/Input';
+import { ListRow } from '@/components/kit/ListRow';
+import { PullPicker } from '@/components/kit/pickers';
+import { pageStyles } from '@/components/pageStyles';
+import { SwitchBar } from '@/components/SwitchBar';
+import { theme } from '@/components/theme';
+import { discountKinds } from './costs';
+import type { Desk } from './desk';
+import { couponsText, decorateCoupon } from './draft';
+import { ChoiceRow, money } from './sections';
+
+interface Props {
+  desk: Desk;
+}
+
+const onShowCoupon = (desk: Desk) =>
+  desk.openSheet({
+    title: '优惠券',
+    height: '50%',
+    render: (close) => (
+      <CouponPicker
+        coupons={decorateCoupon(desk.draft.couponIds, desk.draft.coupons)}
+        callback={(coupon) => desk.fees.onSelectCoupon(coupon) && close()}
+      />
+    ),
+  });
+
+/** What the buyer can take off: a coupon and points. */
+export function MarketingCard({ desk }: Props) {
+  const { draft, fees } = desk;
+  const { useGrade, useIntegral, deductionTotal, accountIntegral, maxUseIntegral, couponDiscount } = draft;
+  const hasPoints = draft.deductionIntegral > 0 && accountIntegral > 0;
+  return (
+    <Card>
+      <ChoiceRow
+        title="优惠券"
+        value={couponsText(draft)}
+        isPrice={couponDiscount > 0}
+        isLast={!hasPoints}
+        press={() => onShowCoupon(desk)}
+      />
+      {hasPoints ? (
+        <ListRow title="积分抵扣" bottomSeparator={useGrade ? 'indent' : 'none'}>
+          <SwitchBar value={useGrade} aria-label="积分抵扣" onValueChange={(on: boolean) => fees.onSwitchGrade(on)} />
+        </ListRow>
+      ) : null}
+      {hasPoints && useGrade ? (
+        <View style={styles.points}>
+          <View style={styles.row}>
+            <Text style={styles.label}>使用</Text>
+            <Input
+              size="sm"
+              value={String(useIntegral)}
+              keyboardType="number-pad"
+              placeholder="请输入积分数量"
+              onChangeText={(text) => fees.onChangeIntegral(text)}
+              style={styles.pointsInput}
+            />
+            <Text style={[styles.label, pageStyles.flex1]}>积分抵扣</Text>
+            <Text style={styles.price}>{money(deductionTotal, draft.site.PriceDigits || 2)}</Text>
+          </View>
+          <Text style={styles.hint}>{`您有${accountIntegral}积分，可用${maxUseIntegral}积分`}</Text>
+        </View>
+      ) : null}
+    </Card>
+  );
+}
+
+/** What staff can take off the whole order. */
+export function DiscountRows({ desk: { draft, fees } }: Props) {
+  const { discount_index, orderDiscountValue } = draft;
+  const { name, value } = discountKinds[discount_index];
+  const isRate = value === 'Rebate';
+  const names = discountKinds.map((one) => one.name);
+  const choose = () =>
+    void PullPicker.show('整单优惠', names, discount_index, (_, at) => fees.onOrderDiscountTabChange(at));
+  return (
+    <>
+      <ChoiceRow title="整单优惠" value={name} isLast={!value} press={choose} />
+      {value ? (
+        <ListRow title={isRate ? '打折率' : '立减金额'} bottomSeparator="none">
+          <Input
+            value={orderDiscountValue}
+            keyboardType="decimal-pad"
+            placeholder={isRate ? '如八五折输入数字0.85' : '请输入减价金额'}
+            onChangeText={(text) => fees.onOrderDiscountInputChange(text)}
+            style={styles.discount}
+          />
+        </ListRow>
+      ) : null}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  points: { padding: theme.cardPadding },
+  row: { flexDirection: 'row', alignItems: 'center' },
+  label: { color: theme.textColor, fontSize: theme.labelFontSizeMD, marginRight: 12 },
+  pointsInput: { width: 120, marginRight: 12 },
+  price: { color: theme.priceColor, fontSize: theme.labelFontSizeMD },
+  hint: { marginTop: 4, color: theme.textSecond, fontSize: theme.labelFontSizeSM, lineHeight: 18 },
+  discount: { flex: 1, borderWidth: 0, backgroundColor: 'transparent', textAlign: 'right' },
+});

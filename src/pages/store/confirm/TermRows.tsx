@@ -1,0 +1,63 @@
+import { openInvoice } from '@/components/business/InvoiceForm';
+import { PullPicker } from '@/components/kit/pickers';
+import { NO_INVOICE } from '@/services/fee';
+import type { Desk } from './desk';
+import { ChoiceRow } from './sections';
+
+const kinds = ['不需要', '普通发票', '增值税发票'];
+
+function onShowInvoice({ draft, fees }: Desk, kind: number): void {
+  if (!kind) {
+    Object.assign(draft, { invoice: NO_INVOICE, invoiceType: 0, nowInvoiceRate: 0 });
+    return fees.calInvRate();
+  }
+  const { PTInvoiceRate, ZZInvoiceRate } = draft.invoiceRate;
+  openInvoice({
+    invoiceType: kind,
+    nowInvoiceRate: kind === 1 ? PTInvoiceRate : ZZInvoiceRate,
+    invoiceState: draft.invoiceState,
+    invoiceCallBack: (saved) => {
+      Object.assign(draft, saved);
+      fees.calInvRate();
+    },
+  });
+}
+
+interface Props {
+  desk: Desk;
+  /** Asks again for what could not be learnt about invoices. */
+  reload: () => void;
+  /** Nothing follows in the card. */
+  isLast: boolean;
+}
+
+/** How the order is paid, and the invoice for it. */
+export function TermRows({ desk, reload, isLast }: Props) {
+  const { payData, payTypeId, invoiceRate, isInvoiceLost, invoiceType, nowInvoiceRate } = desk.draft;
+  const paid = payData.findIndex((one) => one.Id === payTypeId);
+  const names = payData.map((one) => one.TypeName);
+  const choosePay = () =>
+    void PullPicker.show('支付方式', names, paid, (_, at) => desk.change({ payTypeId: payData[at].Id }));
+  const chooseInvoice = () =>
+    void PullPicker.show('发票信息', kinds, invoiceType, (_, kind) => onShowInvoice(desk, kind));
+  const invoice = kinds[invoiceType] + (invoiceType ? ` ${nowInvoiceRate}%` : '');
+  const hasInvoice = invoiceRate.IsInvoice || isInvoiceLost;
+  return (
+    <>
+      <ChoiceRow
+        title="支付方式"
+        value={names[paid] ?? ''}
+        isLast={isLast && !hasInvoice}
+        press={payData.length > 1 ? choosePay : undefined}
+      />
+      {hasInvoice ? (
+        <ChoiceRow
+          title="发票信息"
+          value={isInvoiceLost ? '获取失败，请点击重试' : invoice}
+          isLast={isLast}
+          press={isInvoiceLost ? reload : chooseInvoice}
+        />
+      ) : null}
+    </>
+  );
+}

@@ -1,0 +1,149 @@
+import { Toast } from '@/components/Toast';
+import { user } from '@/core/context/account';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { formatDate } from '@/core/utils/dates';
+import { AccountAddress, type AddressRow, type AreaAddress, toAreaAddress } from '@/services/address';
+import { AnnexService, type Logistics, type PickPoint } from '@/services/annex';
+import { AreaService } from '@/services/area';
+import type { OrderTerms } from '@/services/submit';
+import type { Desk } from './desk';
+import type { Draft } from './draft';
+
+/** Why goods can't be brought on that day; today they can until the deadline, a time such as "16:00". */
+export function deliveryDayFault(day: string, deadline: unknown, now = new Date()): string {
+  const [today, time] = formatDate(now, 'yyyy-MM-dd HH:mm').split(' ');
+  if (day > today || (day === today && deadline && time < String(deadline).padStart(5, '0'))) return '';
+  return day === today ? '送货时间只能晚于今天' : '送货时间不能前于今天';
+}
+
+/** What is missing of where and how the goods go. */
+export function placeFault(of: Draft): string {
+  if (of.deliveryType === 1) return of.pickPoint.Id ? '' : '请选择自提点';
+  if (of.site.IsNecessityAddress && !of.consignee.id) return '请选择收货地址';
+  if (!of.isEnableLogisticsExp) return '';
+  if (!of.logistics.length) return '请联系管理员配置快递公司';
+  return of.deliveryId ? '' : '请选择快递公司';
+}
+
+/** What both kinds of order say alike. */
+export function orderTerms(of: Draft): OrderTerms {
+  const isDelivery = of.deliveryType === 0 && of.isEnableLogisticsExp;
+  return {
+    IsDelivery: isDelivery ? 1 : 0,
+    PickPointId: of.deliveryType === 1 ? (of.pickPoint.Id ?? 0) : 0,
+    ConsigneeId: of.consignee.id ?? 0,
+    Consignee: of.consignee,
+    DeliveryId: isDelivery ? of.deliveryId : 0,
+    DeliveryTime: of.site.IsOpenDeliveryTime ? of.deliveryTime : '',
+    InvoiceId: of.invoiceId,
+    Invoice: of.invoice,
+    BuyRemark: of.buyRemark,
+    PayTypeId: of.payTypeId,
+  };
+}
+
+/** Settles where the goods go, who brings them and when. */
+export class Place {
+  pickHint = '正在获取附近自提点……';
+
+  constructor(readonly desk: Desk) {}
+
+  getLogisticsList(done: () => void): void {
+    const { fkFlag, fkId, token } = user;
+    this.desk.insist<Logistics[]>(
+      (answer) => AnnexService.getLogisticsList({ fkFlag, fkId, token }, answer),
+      (ok, rows) => {
+        const logistics = ok ? rows : [];
+        this.desk.change({ logistics, deliveryId: logistics[0]?.Id ?? 0 });
+        done();
+      },
+    );
+  }
+
+  getDefaultAddress(): void {
+    const { draft } = this.desk;
+    this.desk.insist<AddressRow | undefined>(
+      (done) => AccountAddress.getBuyerAddress(draft.buyerId, done),
+      (ok, row) => {
+        // One that was chosen meanwhile stays.
+        if (ok && row && !draft.consignee.id) this.onCallBackEvent('set', toAreaAddress(row));
+      },
+    );
+  }
+
+  /** What the address list asks ("get") and hands back ("set"); anything else opens it. */
+  onCallBackEvent = (kind: string, address?: AreaAddress): Partial<AreaAddress> | undefined => {
+    const { desk } = this;
+    const { worker, buyerId, site, consignee } = desk.draft;
+    if (kind === 'get') return consignee;
+    if (kind !== 'set') {
+      const params = { worker, fkId: buyerId, fkFlag: 1, onCallBackEvent: this.onCallBackEvent };
+      NavigateHelper.navigate('AddressList', params);
+    } else if (address && desk.alive) {
+      desk.change({ consignee: address });
+      desk.fees.calFreight();
+      if (site.AddressAssignDepot) this.storeArea(address);
+    }
+    return undefined;
+  };
+
+  private storeArea(address: AreaAddress): void {
+    const region = [address.province, address.city, address.area];
+    AreaService.getAreaIdByAddress(region.join('-'), (areaId) => {
+      const isCurrent = this.desk.alive && this.desk.draft.consignee === address;
+      if (areaId && isCurrent) user.setArea(areaId, address.area, address.detail, { ...address }, region);
+    });
+  }
+
+  switchDeliveryType = (kind: number): void => {
+    const { draft, fees } = this.desk;
+    draft.deliveryType = kind;
+    fees.calFreight();
+    if (kind === 1 && !draft.pickPoint.Id) this.getCurrentLocation();
+    if (kind === 0 && !draft.consignee.id) this.getDefaultAddress();
+  };
+
+  /** Without a position the buyer chooses among all points. */
+  private letPick = (): void => {
+    this.pickHint = '请选择自提点';
+    this.desk.redraw();
+  };
+
+  private getCurrentLocation(): void {
+    AreaService.getCurrentLocation(
+      ({ latitude, longitude }) => this.getPickPointList(latitude, longitude),
+      this.letPick,
+    );
+  }
+
+  private getPickPointList(latitude: number, longitude: number): void {
+    AnnexService.getPickPointPage({ latitude, longitude, pageIndex: 1, pageSize: 1 }, (ok, page) => {
+      if (!this.desk.alive || this.desk.draft.pickPoint.Id) return;
+      if (!ok) {
+        Toast.message(page);
+        this.letPick();
+      } else if (page.rows[0]) this.onSelectPickPoint(page.rows[0]);
+      else Toast.message('附近没有可选自提点噢！');
+    });
+  }
+
+  onSelectPickPoint = (pickPoint: PickPoint): void => this.desk.change({ pickPoint });
+
+  onClickPickPoint = (): void => {
+    const defaultId = this.desk.draft.pickPoint.Id ?? 0;
+    NavigateHelper.navigate('PickPointList', { defaultId, callback: this.onSelectPickPoint });
+  };
+
+  onLogisticsChangeEvent = (index: number): void => {
+    const { draft, fees } = this.desk;
+    draft.deliveryId = draft.logistics[index]?.Id ?? 0;
+    fees.calFreight();
+  };
+
+  onChangeDeliveryTime = (deliveryTime: string): void => {
+    const fault = deliveryDayFault(deliveryTime, this.desk.draft.site.DeliveryDeadLine);
+    if (fault) Toast.message(fault, 3);
+    // Drawn again, the field shows the day that holds.
+    this.desk.change(fault ? {} : { deliveryTime });
+  };
+}

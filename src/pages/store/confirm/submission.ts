@@ -1,0 +1,55 @@
+import { Toast } from '@/components/Toast';
+import { PaymentService } from '@/services/payment';
+import type { Desk } from './desk';
+
+/**
+ * Takes an order from the press of its button to its payment. The button does nothing while an order is on its way, and
+ * once one has been accepted it leads to the payment of that order only.
+ */
+export abstract class Submission {
+  /** What the server exchanges for the payment of the accepted order. */
+  private payText = '';
+
+  constructor(protected readonly desk: Desk) {}
+
+  /** Whether the order is complete; says what it lacks. */
+  protected abstract isReady(): boolean;
+  /** Places the order; ends with `fail` or `accept`. */
+  protected abstract place(): void;
+  protected abstract openPayment(recordToken: string): void;
+
+  onSubmitOrder = (): void => {
+    const { desk } = this;
+    if (desk.draft.isSubmitOrder) return;
+    if (desk.draft.isPlaced) return this.getRecordToken();
+    if (!this.isReady()) return;
+    desk.change({ isSubmitOrder: true });
+    desk.fees.settled((ok, message) => (ok ? this.place() : this.fail(message)));
+  };
+
+  /** Says why nothing was ordered, and lets the user go on. */
+  protected fail(message: string): void {
+    if (!this.desk.alive) return;
+    this.desk.change({ isSubmitOrder: false });
+    Toast.message(message);
+  }
+
+  protected accept(payText = ''): void {
+    this.payText = payText;
+    this.desk.change({ isPlaced: true });
+  }
+
+  protected getRecordToken = (): void => {
+    this.desk.change({ isSubmitOrder: true });
+    PaymentService.getRecordToken(this.payText, (ok, answer) => {
+      if (!this.desk.alive) return;
+      this.desk.change({ isSubmitOrder: false });
+      if (ok) this.openPayment(answer);
+      else this.failPayment(answer);
+    });
+  };
+
+  protected failPayment(message: string): void {
+    Toast.message(message);
+  }
+}
