@@ -8,6 +8,7 @@ import {
 } from './seed/activities.ts';
 import { type Brand, type Category, type Product, seedBrands, seedCategories, seedProducts } from './seed/catalogue.ts';
 import { type Coupon, type Promotion, seedCoupons, seedPromotions } from './seed/market.ts';
+import { addDetails } from './seed/orderDetails.ts';
 import { type Store, seedAccounts, seedStores } from './seed/parties.ts';
 import {
   type Address,
@@ -148,6 +149,15 @@ export const scenarios: Record<string, Scenario> = {
       state.products.push({ ...tea, ProductId, ProductName: `${tea.ProductName} ${i}号`, Goods });
     }
   },
+  /** 林溪便利店 has ordered thirty times more, long ago. */
+  manyOrders: (state) => {
+    const done = state.orders.find((one) => one.StoreId === 101 && one.Status === 7);
+    for (let Id = 8000; done && Id > 7970; Id -= 1) {
+      state.orders.push({ ...done, Id, OddNumber: `20250618${Id}`, AddTime: '2025-06-18 09:12:00', IsComment: 1 });
+    }
+  },
+  /** Of a product one sort is chosen at a time; stock depends on where it is delivered. */
+  oneSort: () => {},
   /** Orders take a moment to be placed. */
   slowOrders: () => {},
   /** Who pays from a balance types a code from a text message too. */
@@ -167,6 +177,7 @@ export function createState(scenario = 'default'): State {
   const change = scenarios[scenario];
   if (!change) throw new Error(`No scenario ${scenario}; there are ${Object.keys(scenarios).join(', ')}`);
   const stores = seedStores();
+  const invoices = seedInvoices(stores);
   const categories = seedCategories();
   const brands = seedBrands();
   const products = seedProducts(categories, brands);
@@ -190,8 +201,8 @@ export function createState(scenario = 'default'): State {
     flashSales: seedFlashSales(products),
     packages: seedPackages(),
     carts: seedCarts(products),
-    orders: seedOrders(stores, addresses, products),
-    invoices: seedInvoices(stores),
+    orders: addDetails(seedOrders(stores, addresses, products), products, invoices),
+    invoices,
   };
   change(state);
   return state;

@@ -21,6 +21,8 @@ interface Options {
   refresh: () => void;
   /** Runs after the message of a delete, in place of `refresh`. */
   deleted?: () => void;
+  /** What else goes with an order that is submitted, as the page has changed it. */
+  submission?: () => { AddressId: number; GoodsRemarks: string };
   /** An order has begun or ended an action: the page draws its buttons anew. */
   changed: () => void;
 }
@@ -47,7 +49,7 @@ const question = (title: string, text: string, yes: () => void, end: End) =>
  * What the buttons of `orderButtons` do. Each happens once: an order takes no second action while one runs, nor after
  * it was changed, until a reload has brought it as a new record.
  */
-export function orderActions({ isOnTop, refresh, deleted, changed }: Options): OrderActions {
+export function orderActions({ isOnTop, refresh, deleted, submission, changed }: Options): OrderActions {
   const busy = new WeakSet<object>();
   const open = (route: string, params?: object) => {
     if (isOnTop()) NavigateHelper.navigate(route, { ...params });
@@ -67,7 +69,7 @@ export function orderActions({ isOnTop, refresh, deleted, changed }: Options): O
       question(
         '确认提交',
         '是否确认提交订单？',
-        () => OrderService.submitOrder({ OrderId: Id, PayTypeId }, (ok, _) => end(ok)),
+        () => OrderService.submitOrder({ OrderId: Id, PayTypeId, ...submission?.() }, (ok, _) => end(ok)),
         end,
       ),
     pay: ({ Id }, end) =>

@@ -1,0 +1,97 @@
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Icon } from '@/components/Icon';
+import { Touch } from '@/components/kit/Touch';
+import { pageStyles } from '@/components/pageStyles';
+import { Toast } from '@/components/Toast';
+import { sheetOnUse, tabular, theme } from '@/components/theme';
+import { getNowTime } from '@/core/utils/common';
+import { BasePage, type PageProps } from '@/pages/BasePage';
+import { copyText } from '@/platform/clipboard';
+import { type ExpressTrace, OrderService } from '@/services/order';
+
+interface State {
+  mobile: string;
+  expressName: string;
+  expressNumber: string;
+  traces: ExpressTrace[];
+}
+
+/** Where a parcel is, and where it has been. */
+export default class Logistics extends BasePage<State> {
+  constructor(props: PageProps) {
+    super(props);
+    const { mobile = '', name = '', number = '' } = this.getNavigationParams<Record<string, string>>();
+    this.state = {
+      pageTitle: '物流跟踪',
+      mobile,
+      expressName: name,
+      expressNumber: number,
+      traces: [{ AcceptStation: '暂无物流信息！', AcceptTime: getNowTime() }],
+    };
+  }
+
+  override _componentDidMount() {
+    const { mobile, expressName: name, expressNumber: number } = this.state;
+    OrderService.GetOrderExpress({ mobile, name, number }, (traces) => this.alive && this.setState({ traces }));
+  }
+
+  onCopyPress = async () => {
+    if (await copyText(this.state.expressNumber)) Toast.success('复制成功！');
+    else Toast.error('复制失败');
+  };
+
+  private renderTrace = ({ AcceptStation, AcceptTime }: ExpressTrace, at: number) => {
+    const isLast = at === this.state.traces.length - 1;
+    return (
+      <View key={at} style={styles.trace}>
+        <View style={styles.rail}>
+          <View style={[styles.dot, at === 0 && styles.newestDot]} />
+          {isLast ? null : <View style={styles.line} />}
+        </View>
+        <View style={[pageStyles.flex1, !isLast && styles.apart]}>
+          <Text style={[styles.station, at === 0 && styles.newest]}>{AcceptStation}</Text>
+          <Text style={styles.time}>{AcceptTime}</Text>
+        </View>
+      </View>
+    );
+  };
+
+  override _render() {
+    const { expressName, expressNumber, traces } = this.state;
+    return (
+      <ScrollView contentContainerStyle={styles.body}>
+        <View style={styles.card}>
+          <Text style={styles.fact}>快递公司：{expressName}</Text>
+          <View style={styles.number}>
+            <Text selectable style={[styles.fact, tabular]}>
+              快递单号：{expressNumber}
+            </Text>
+            <Touch onPress={this.onCopyPress} aria-label="复制快递单号" style={styles.copy}>
+              <Icon icon="icon_copy" size={18} color={theme.linkColor} />
+            </Touch>
+          </View>
+        </View>
+        {traces.length ? <View style={styles.card}>{traces.map(this.renderTrace)}</View> : null}
+      </ScrollView>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    body: { padding: theme.cardGap, gap: theme.cardGap },
+    card: { padding: theme.cardPadding, borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
+    fact: { flexShrink: 1, color: theme.textColor, fontSize: theme.labelFontSizeMD, lineHeight: 22 },
+    number: { flexDirection: 'row', alignItems: 'center', marginVertical: -6 },
+    copy: { width: theme.touchSize, height: theme.touchSize, alignItems: 'center', justifyContent: 'center' },
+    trace: { flexDirection: 'row', gap: 12 },
+    rail: { width: 14, alignItems: 'center', paddingTop: 4 },
+    dot: { width: 8, height: 8, marginVertical: 3, borderRadius: 4, backgroundColor: theme.textDisabled },
+    newestDot: { width: 14, height: 14, marginVertical: 0, borderRadius: 7, backgroundColor: theme.successColor },
+    line: { flex: 1, width: 1, marginBottom: -4, backgroundColor: theme.hairlineColor },
+    apart: { paddingBottom: 18 },
+    station: { color: theme.textSecond, fontSize: theme.labelFontSizeMD, lineHeight: 22 },
+    newest: { color: theme.successColor, fontWeight: '600' },
+    time: { marginTop: 2, color: theme.textHint, fontSize: theme.labelFontSizeXS, ...tabular },
+  }),
+);

@@ -1,0 +1,418 @@
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Address } from '@/components/business/Address';
+import { NoData } from '@/components/business/NoData';
+import { Card, GoodsStrip } from '@/components/business/OrderParts';
+import { openShare } from '@/components/business/openShare';
+import { orderActions } from '@/components/business/orderActions';
+import { PictureRow } from '@/components/business/PictureRow';
+import { openSheet } from '@/components/business/Sheet';
+import { Badge } from '@/components/kit/Badge';
+import { Button } from '@/components/kit/Button';
+import { Touch } from '@/components/kit/Touch';
+import { pageStyles } from '@/components/pageStyles';
+import { Toast } from '@/components/Toast';
+import { sheetOnUse, theme } from '@/components/theme';
+import { ApiConfig } from '@/core/config/apiConfig';
+import { wholesale } from '@/core/context/wholesale';
+import { latest } from '@/core/flow/latest';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { Setting } from '@/core/site/settings';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { orderButtons } from '@/models/orderRules';
+import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import type { AreaAddress } from '@/services/address';
+import { FeeService } from '@/services/fee';
+import { OrderService, type PayType } from '@/services/order';
+import { Folds } from './folds';
+import {
+  calPayablesAmount,
+  type DetailOrder,
+  freightQuery,
+  isHeldForPayment,
+  pictureUrl,
+  readOrder,
+  remarksXml,
+  sharedOrder,
+  timeUntil,
+} from './orderRecord';
+import { Fact, PayWayList, PictureUpload } from './parts';
+import { Amounts, OrderFacts, OrderHeader } from './sections';
+
+type Pictures = 'attachments' | 'vouchers' | 'signatures';
+
+interface State extends FrameState {
+  /** Its own record until the next reload: what is changed here is changed in it. */
+  order?: DetailOrder;
+  /** Why the last load failed; empty when it did not. */
+  lost: string;
+  /** What was left to pay, in milliseconds, when the end was asked for. */
+  payEndTime: number;
+}
+
+const MOST_ATTACHMENTS = 9;
+
+/** One order of the store: what was bought, paid and sent, and what can be done with it. */
+export default class OrderDetail extends BasePage<State> {
+  private oddNumber = String(this.getNavigationParams<{ oddNumber: string }>().oddNumber ?? '');
+  private consignee: Partial<AreaAddress> = {};
+  private payTypes: PayType[] = [];
+  private isFreightLost = false;
+  /** Counts the answers about the time to pay: each starts a countdown of its own. */
+  private countdown = 0;
+  private only = latest();
+  private onlyEndTime = latest();
+  private onlyPayTypes = latest();
+  private onlyFreight = latest();
+  private closeSheet = () => {};
+  private actions = orderActions({
+    isOnTop: () => this.isOnTop(),
+    refresh: () => this.refresh(),
+    deleted: () => {
+      this.refreshNavigation();
+      if (this.isOnTop()) this.goToBack();
+    },
+    changed: () => this.redraw(),
+    submission: () => ({
+      AddressId: this.consignee.id ?? 0,
+      GoodsRemarks: remarksXml(this.state.order?.data ?? []),
+    }),
+  });
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = { pageTitle: '订单详情', isShowLoadAnim: true, isLoad: true, lost: '', payEndTime: 0 };
+  }
+
+  private redraw() {
+    if (this.alive) this.setState({});
+  }
+
+  // ---- loading
+
+  override _componentDidMount() {
+    this.initialize();
+  }
+
+  override _componentWillUnmount() {
+    for (const only of [this.only, this.onlyEndTime, this.onlyPayTypes, this.onlyFreight]) only.cancel();
+    this.closeSheet();
+  }
+
+  initialize() {
+    Setting.Wholesale.loadConfig(() => this.alive && this.getDetail());
+  }
+
+  override refresh() {
+    this.refreshNavigation();
+    if (this.alive) this.getDetail();
+  }
+
+  getDetail = () => {
+    OrderService.getDetail(
+      this.oddNumber,
+      this.only((ok, record) => {
+        if (!ok) return this.setState({ isLoad: false, lost: record || '订单加载失败' });
+        const order = readOrder(record);
+        const { RealName: name, Mobile: mobile, Province, City, Area, Address: street } = order;
+        this.consignee = { name, mobile, detail: Province + City + Area + street };
+        this.isFreightLost = false;
+        this.onlyFreight.cancel();
+        this.setState({ order, isLoad: false, lost: '', menuRightIcon: 'fenxiang' });
+        this.getPayEndTime(order);
+        if (order.Status === 0) this.getPayTypes();
+      }),
+    );
+  };
+
+  private getPayEndTime(order: DetailOrder) {
+    const take = this.onlyEndTime((payEndTime: number) => {
+      this.countdown += 1;
+      this.setState({ payEndTime });
+    });
+    if (!isHeldForPayment(order)) return take(0);
+    OrderService.getPayEndTime(order.Id, (ok, moment) => take(ok ? timeUntil(moment) : 0));
+  }
+
+  // ---- an order that is still to be submitted
+
+  getPayTypes = (done?: () => void) => {
+    OrderService.getPaymentType(
+      this.onlyPayTypes((ok, rows) => {
+        if (ok) {
+          this.payTypes = rows;
+          done?.();
+        } else if (done) Toast.message(rows);
+      }),
+    );
+  };
+
+  payWayModel = () => {
+    const { order } = this.state;
+    if (!order) return;
+    if (!this.payTypes.length) return this.getPayTypes(() => this.payTypes.length && this.payWayModel());
+    const at = this.payTypes.findIndex(({ Id }) => Id === order.PayTypeId);
+    this.closeSheet = openSheet({
+      title: '支付方式',
+      render: (close) => (
+        <PayWayList
+          names={this.payTypes.map(({ TypeName }) => TypeName)}
+          index={Math.max(0, at)}
+          choose={(index) => {
+            this.onChangePayWay(index);
+            close();
+          }}
+        />
+      ),
+    });
+  };
+
+  onChangePayWay = (index: number) => {
+    const { Id, Name = '' } = this.payTypes[index];
+    this.edit({ PayTypeId: Id, PayName: Name });
+  };
+
+  private edit(part: Partial<DetailOrder>) {
+    const { order } = this.state;
+    if (order) Object.assign(order, part);
+    this.redraw();
+  }
+
+  /** What the address book asks ("get") and hands back ("set"). */
+  onCallBackEvent = (event: 'get' | 'set', address?: AreaAddress): Partial<AreaAddress> | undefined => {
+    if (event === 'get') return this.consignee;
+    if (!address || !this.alive) return undefined;
+    this.consignee = address;
+    this.redraw();
+    this.calFreight();
+    return undefined;
+  };
+
+  calFreight = () => {
+    const { order } = this.state;
+    if (!order) return;
+    const query = freightQuery(order, this.consignee.id ?? 0, wholesale.coreConfig.FreightMode);
+    FeeService.calFreight(
+      query,
+      this.onlyFreight((ok, freight) => {
+        this.isFreightLost = !ok;
+        this.edit(ok && freight !== null ? calPayablesAmount(order, freight) : {});
+      }),
+    );
+  };
+
+  onChangeOrderRemark = (data: DetailOrder['data']) => this.edit({ data });
+
+  // ---- ways out
+
+  private openGoods = () => {
+    const { order } = this.state;
+    if (!order) return;
+    NavigateHelper.navigate('OrderGoodsList', {
+      type: 0,
+      isEdit: order.Status === 0,
+      sources: order.data,
+      // A reload may have brought other lines meanwhile.
+      callback: (lines: DetailOrder['data']) => this.state.order === order && this.onChangeOrderRemark(lines),
+    });
+  };
+
+  private openAddresses = () => NavigateHelper.navigate('AddressList', { onCallBackEvent: this.onCallBackEvent });
+
+  override onRightPress() {
+    const { order } = this.state;
+    if (!order) return;
+    const { SiteLogo, SiteName, QuantityDigits } = wholesale.coreConfig;
+    const shared = sharedOrder(order, wholesale.coreConfig);
+    openShare(
+      { ...shared, type: 'news', hasWXZone: 0, hasQQZone: 0, haslink: 1 },
+      {
+        type: 'order',
+        title: '分享订单给好友',
+        logo: SiteLogo,
+        siteName: SiteName || ApiConfig.appName,
+        orderInfo: order,
+        qrUrl: shared.linkUrl,
+        quantityDigits: QuantityDigits,
+        shareTitle: shared.title,
+        shareDescription: shared.description,
+      },
+    );
+  }
+
+  // ---- pictures
+
+  onChooseEnclosure = (paths: string[], done: (saved: boolean) => void) =>
+    this.keepPictures('attachments', OrderService.uploadEnclosure, paths, done);
+  onChooseCredentialCompeleted = (paths: string[], done: (saved: boolean) => void) =>
+    this.keepPictures('vouchers', OrderService.uploadCredential, paths, done);
+  onChooseSignPictureCompeleted = (paths: string[], done: (saved: boolean) => void) =>
+    this.keepPictures('signatures', OrderService.uploadSignPicture, paths, done);
+
+  private keepPictures(
+    kind: Pictures,
+    save: typeof OrderService.uploadEnclosure,
+    paths: string[],
+    done: (saved: boolean) => void,
+  ) {
+    const { order } = this.state;
+    if (!order) return done(false);
+    save(order.Id, paths, (ok, _) => {
+      done(ok);
+      const now = this.state.order;
+      // A reload may have brought them already.
+      if (ok && now) this.edit({ [kind]: [...new Set([...now[kind], ...paths.map(pictureUrl)])] });
+    });
+  }
+
+  private renderPictures(title: string, kind: Pictures, maxCount: number, save: typeof this.onChooseEnclosure) {
+    const pictures = this.state.order?.[kind] ?? [];
+    return (
+      <Card>
+        <View style={styles.pictures}>
+          <Text style={styles.title}>{title}</Text>
+          <PictureRow size={50} pictures={pictures} />
+          {maxCount > 0 ? <PictureUpload maxCount={maxCount} save={save} /> : null}
+        </View>
+      </Card>
+    );
+  }
+
+  // ---- the page
+
+  getAddressComponent(order: DetailOrder) {
+    const { IsEnableLogisticsExp, IsEnableSelfPickup } = wholesale.coreConfig;
+    const hasCompany = IsEnableLogisticsExp && order.DeliveryId > 0;
+    const hasPoint = IsEnableSelfPickup && order.PointId > 0;
+    return (
+      <Card>
+        <Address {...this.consignee} isChecked isEdit={order.Status === 0} onEditEvent={this.openAddresses} />
+        {hasCompany || hasPoint ? (
+          <View style={styles.delivery}>
+            {hasCompany ? <Fact name="快递公司" value={order.DeliveryName} /> : null}
+            {hasPoint ? (
+              <View style={styles.point}>
+                <Badge type="square" count="自提" />
+                <View style={pageStyles.flex1}>
+                  <Text style={styles.pointName}>{order.PointName}</Text>
+                  <Text numberOfLines={2} style={styles.small}>
+                    {order.PointAddress}
+                  </Text>
+                </View>
+              </View>
+            ) : null}
+          </View>
+        ) : null}
+      </Card>
+    );
+  }
+
+  private renderFooter(order: DetailOrder) {
+    const buttons = orderButtons(order);
+    const isBusy = this.actions.isBusy(order);
+    if (!this.state.lost && !buttons.length) return null;
+    return (
+      <View style={[pageStyles.footer, styles.footer]}>
+        {/* What the buttons would do depends on the order as it is now. */}
+        {this.state.lost ? (
+          <Button size="lg" title="加载失败，点击重新加载" onPress={this.getDetail} style={pageStyles.flex1} />
+        ) : (
+          buttons.map(({ action, text, quiet }, at) => (
+            <Button
+              key={action}
+              size="lg"
+              type={quiet ? 'defgray' : at === 0 ? 'primary' : 'secondary'}
+              title={text}
+              disabled={isBusy}
+              onPress={() => CallOnceInInterval.onPress(() => this.actions.run(action, order))}
+              style={pageStyles.flex1}
+            />
+          ))
+        )}
+      </View>
+    );
+  }
+
+  override _render() {
+    const { order, payEndTime, lost } = this.state;
+    if (!order) {
+      return (
+        <Touch onPress={this.getDetail} style={pageStyles.flex1}>
+          <NoData text={`${lost}\n点击重新加载`} />
+        </Touch>
+      );
+    }
+    const { Id, Status, PayTypeId, vouchers, signatures } = order;
+    const awaitsVoucher = PayTypeId === 4 && Status !== 8;
+    const awaitsSignature = [6, 7, 10].includes(Status);
+    const isEditable = Status === 0;
+    return (
+      <View style={pageStyles.flex1}>
+        <OrderHeader order={order} payEndTime={payEndTime} countdown={this.countdown} refresh={() => this.refresh()} />
+        <ScrollView style={pageStyles.flex1} keyboardShouldPersistTaps="handled">
+          {/* What is on its way to the server is what stands here. */}
+          <View style={styles.body} pointerEvents={isEditable && this.actions.isBusy(order) ? 'none' : 'auto'}>
+            {this.getAddressComponent(order)}
+            <GoodsStrip
+              goods={order.data.map(({ goodsId, defaultPic, productName }) => ({
+                GoodsId: goodsId,
+                DefaultPic: defaultPic,
+                ProductName: productName,
+              }))}
+              kinds={order.data.length}
+              quantity={order.ProductNum}
+              digits={wholesale.coreConfig.QuantityDigits}
+              open={this.openGoods}
+            />
+            {order.BuyRemark ? (
+              <Card>
+                <Text style={styles.remark}>{order.BuyRemark}</Text>
+              </Card>
+            ) : null}
+            <Amounts order={order} askFreight={this.isFreightLost ? this.calFreight : undefined} />
+            <OrderFacts order={order} choosePayWay={isEditable ? this.payWayModel : undefined} />
+            {/* What has been sent or given back changes with the order's state. */}
+            <Folds key={`${Status}_${order.RetreatCount}`} orderId={Id} mobile={order.Mobile} />
+            {this.renderPictures(
+              '订单附件',
+              'attachments',
+              MOST_ATTACHMENTS - order.attachments.length,
+              this.onChooseEnclosure,
+            )}
+            {vouchers.length || awaitsVoucher
+              ? this.renderPictures('汇款凭证', 'vouchers', vouchers.length ? 0 : 1, this.onChooseCredentialCompeleted)
+              : null}
+            {signatures.length || awaitsSignature
+              ? this.renderPictures(
+                  '签收凭证',
+                  'signatures',
+                  signatures.length ? 0 : 1,
+                  this.onChooseSignPictureCompeleted,
+                )
+              : null}
+          </View>
+        </ScrollView>
+        {this.renderFooter(order)}
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    body: { padding: theme.cardGap, gap: theme.cardGap },
+    delivery: {
+      gap: 6,
+      marginHorizontal: theme.cardPadding,
+      paddingVertical: 8,
+      borderTopWidth: theme.hairline,
+      borderTopColor: theme.hairlineColor,
+    },
+    point: { flexDirection: 'row', gap: 8 },
+    pointName: { color: theme.textColor, fontSize: theme.labelFontSizeSM, lineHeight: 18 },
+    small: { color: theme.textSecond, fontSize: theme.labelFontSizeSM, lineHeight: 18 },
+    remark: { padding: theme.cardPadding, color: theme.textColor, fontSize: theme.labelFontSizeSM, lineHeight: 20 },
+    pictures: { gap: 8, padding: theme.cardPadding },
+    title: { color: theme.textColor, fontSize: theme.labelFontSizeMD },
+    footer: { height: 'auto', gap: 10, paddingTop: 8, paddingHorizontal: theme.cardPadding },
+  }),
+);

@@ -1,0 +1,177 @@
+import { type ReactNode, useState } from 'react';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { Button } from '@/components/kit/Button';
+import { Touch } from '@/components/kit/Touch';
+import { Radio } from '@/components/Radio';
+import { Toast } from '@/components/Toast';
+import { sheetOnUse, theme } from '@/components/theme';
+import { UploadImager } from '@/components/UploadImager';
+import type { Done } from '@/core/answer';
+import { writeAction } from '@/core/flow/write';
+import { storePictures } from '@/core/http/upload';
+import type { SelectImage } from '@/core/utils/fileUtils';
+
+interface FactProps {
+  name: string;
+  value?: string | number;
+  /** In place of a text. */
+  children?: ReactNode;
+}
+
+/** A fact with its name. */
+export const Fact = ({ name, value, children }: FactProps) => (
+  <View style={styles.fact}>
+    <Text style={styles.name}>{name}：</Text>
+    {children ?? (
+      <Text selectable style={styles.value}>
+        {value}
+      </Text>
+    )}
+  </View>
+);
+
+interface FoldProps<T> {
+  title: string;
+  emptyText: string;
+  load: (done: Done<T[]>) => void;
+  render: (row: T) => ReactNode;
+}
+
+/** A part of the order that is asked for when it is first opened, and then kept. */
+export function Fold<T>({ title, emptyText, load, render }: FoldProps<T>) {
+  const [isOpen, setOpen] = useState(false);
+  const [rows, setRows] = useState<T[]>();
+  const [isLost, setLost] = useState(false);
+  const [loading] = useState(() => writeAction());
+
+  const ask = () =>
+    loading.run((end) => {
+      setLost(false);
+      load((ok, answer) => {
+        end(false);
+        if (ok) setRows(answer);
+        else setLost(true);
+      });
+    });
+  const toggle = () => {
+    if (!isOpen && !rows) ask();
+    setOpen(!isOpen);
+  };
+
+  const renderRows = () => {
+    if (isLost) return <Button type="link" size="sm" title="获取失败，请点击重试" onPress={ask} />;
+    if (!rows) return <ActivityIndicator color={theme.primaryColor} />;
+    if (!rows.length) return <Text style={styles.empty}>{emptyText}</Text>;
+    return rows.map((row, at) => (
+      <View key={at} style={at > 0 && styles.next}>
+        {render(row)}
+      </View>
+    ));
+  };
+
+  return (
+    <View style={styles.card}>
+      <Touch onPress={toggle} aria-expanded={isOpen} style={styles.head}>
+        <Text style={styles.title}>{title}</Text>
+        <Text style={styles.toggle}>{isOpen ? '收起' : '展开'}</Text>
+      </Touch>
+      {isOpen ? <View style={styles.rows}>{renderRows()}</View> : null}
+    </View>
+  );
+}
+
+interface UploadProps {
+  maxCount: number;
+  /** Keeps the stored pictures with the order. */
+  save: (paths: string[], done: (saved: boolean) => void) => void;
+}
+
+/** Pictures that are kept with the order once they are chosen. What fails stays here, to be sent again or taken out. */
+export function PictureUpload({ maxCount, save }: UploadProps) {
+  const [images, setImages] = useState<SelectImage[]>([]);
+  const [isSending, setSending] = useState(false);
+  const [write] = useState(() => writeAction(setSending));
+
+  const send = (chosen: SelectImage[]) =>
+    write.run((end) =>
+      storePictures(chosen, (ok, stored) => {
+        if (!ok) {
+          end(false);
+          return Toast.error(stored);
+        }
+        const paths = stored.map(({ path }) => path);
+        if (!paths.length) return end(false);
+        save(paths, (saved) => {
+          end(false);
+          if (saved) setImages([]);
+        });
+      }),
+    );
+  // The grid changes its own list and hands it over after every change.
+  const change = (all: SelectImage[]) => {
+    setImages([...all]);
+    if (all.length > images.length) send(all);
+  };
+
+  return (
+    <View style={[styles.upload, isSending && styles.sending]} pointerEvents={isSending ? 'none' : 'auto'}>
+      <UploadImager
+        maxCount={maxCount}
+        buttonStyle={styles.small}
+        selectImages={[...images]}
+        onChooseImageCompeleted={change}
+      />
+      {isSending ? <ActivityIndicator color={theme.primaryColor} /> : null}
+      {images.length && !isSending ? (
+        <Button type="link" size="sm" title="重新上传" onPress={() => send(images)} style={styles.again} />
+      ) : null}
+    </View>
+  );
+}
+
+interface PayWayProps {
+  names: readonly string[];
+  index: number;
+  choose: (index: number) => void;
+}
+
+export const PayWayList = ({ names, index, choose }: PayWayProps) => (
+  <View style={styles.payWays}>
+    <Radio
+      dataOption={names.map((value, id) => ({ id, value }))}
+      selectedValue={index}
+      onValueChange={(id) => choose(Number(id))}
+    />
+  </View>
+);
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    fact: { flexDirection: 'row', alignItems: 'flex-start', minHeight: 26, paddingVertical: 3 },
+    name: { color: theme.textSecond, fontSize: theme.labelFontSizeSM, lineHeight: 20 },
+    value: { flex: 1, color: theme.textColor, fontSize: theme.labelFontSizeSM, lineHeight: 20 },
+    card: { borderRadius: theme.cardRadius, backgroundColor: theme.cardColor, overflow: 'hidden' },
+    head: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'space-between',
+      minHeight: theme.rowHeight,
+      paddingHorizontal: theme.cardPadding,
+    },
+    title: { color: theme.textColor, fontSize: theme.labelFontSizeMD },
+    toggle: { color: theme.linkColor, fontSize: theme.labelFontSizeSM },
+    rows: { paddingHorizontal: theme.cardPadding, paddingBottom: theme.cardPadding, alignItems: 'stretch' },
+    next: {
+      marginTop: 8,
+      paddingTop: 8,
+      borderTopWidth: theme.hairline,
+      borderTopColor: theme.hairlineColor,
+    },
+    empty: { paddingVertical: 8, color: theme.textHint, fontSize: theme.labelFontSizeSM, textAlign: 'center' },
+    upload: { alignItems: 'flex-start', gap: 6 },
+    small: { width: 50, height: 50 },
+    sending: { opacity: 0.6 },
+    again: { alignSelf: 'flex-start' },
+    payWays: { padding: theme.cardPadding },
+  }),
+);
