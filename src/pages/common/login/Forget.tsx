@@ -4,7 +4,7 @@ import { AInput, Button, Icon } from '@/components';
 import { sheetOnUse, tabular, theme } from '@/components/theme';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { BaseForget, type ForgetState } from './BaseForget';
-import { text } from './fields';
+import { bound, codeField, mobileField, newPasswordField } from './fields';
 import { LoginBackground } from './LoginBackground';
 import { QuietLink } from './QuietLink';
 
@@ -15,9 +15,7 @@ const toLogin = () => NavigateHelper.goBack();
 export default class Forget extends BaseForget {
   private repeated = createRef<AInput>();
 
-  private field(name: keyof ForgetState['forms']) {
-    return { name, value: text(this.state.forms[name].value), onBindInputChange: this.onInputChange };
-  }
+  private field = (name: keyof ForgetState['forms']) => bound(this.state.forms, name, this.onInputChange);
 
   private renderProgress() {
     const { step } = this.state;
@@ -43,22 +41,17 @@ export default class Forget extends BaseForget {
       <>
         <AInput
           {...this.field('Mobile')}
+          {...mobileField}
           ref={this.mobile}
-          type="phone"
           placeholder="请输入手机号码"
-          keyboardType="phone-pad"
-          autoComplete="tel"
-          returnKeyType="next"
           onBindBlur={this.bindValidateUserName}
           onSubmitPress={() => this.code.current?.onFocus()}
         />
         <AInput
           {...this.field('ValidateCode')}
+          {...codeField}
           ref={this.code}
-          type="authGet"
           placeholder="请输入手机验证码"
-          keyboardType="number-pad"
-          autoComplete="one-time-code"
           returnKeyType="done"
           returnKeyLabel="验证"
           onSubmitPress={() => this.onBindVerify(1)}
@@ -74,21 +67,18 @@ export default class Forget extends BaseForget {
       <>
         <AInput
           {...this.field('Password')}
+          {...newPasswordField}
           key="new"
-          type="psd"
           placeholder="请输入新密码"
-          autoComplete="new-password"
           returnKeyType="next"
           onSubmitPress={() => this.repeated.current?.onFocus()}
         />
         <AInput
           {...this.field('RepPassword')}
+          {...newPasswordField}
           key="again"
           ref={this.repeated}
-          type="psd"
           placeholder="确认新密码"
-          autoComplete="new-password"
-          returnKeyType="done"
           onSubmitPress={() => this.onBindForget(2)}
         />
         <Button type="primary" size="lg" title="提交" style={styles.button} onPress={() => this.onBindForget(2)} />

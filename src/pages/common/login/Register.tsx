@@ -7,7 +7,7 @@ import { sheetOnUse, theme } from '@/components/theme';
 import { flags } from '@/core/context/flags';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { BaseRegister, type RegisterState } from './BaseRegister';
-import { text } from './fields';
+import { bound, codeField, mobileField, newPasswordField } from './fields';
 import { LoginBackground } from './LoginBackground';
 import { QuietLink } from './QuietLink';
 
@@ -25,11 +25,7 @@ export default class Register extends BaseRegister {
 
   override _render() {
     const { role, forms, supplier, userName } = this.state;
-    const field = (name: keyof RegisterState['forms']) => ({
-      name,
-      value: text(forms[name].value),
-      onBindInputChange: this.onInputChange,
-    });
+    const field = (name: keyof RegisterState['forms']) => bound(forms, name, this.onInputChange);
     return (
       <LoginBackground bgstyle={styles.page}>
         <View style={styles.logo}>
@@ -61,32 +57,22 @@ export default class Register extends BaseRegister {
         ) : null}
         <AInput
           {...field('Mobile')}
+          {...mobileField}
           ref={this.mobile}
-          type="phone"
           placeholder="手机号码，注册后作为登录账号"
-          keyboardType="phone-pad"
-          autoComplete="tel"
-          returnKeyType="next"
           onBindBlur={this.bindValidateUserName}
           onSubmitPress={() => this.code.current?.onFocus()}
         />
         <AInput
           {...field('ValidateCode')}
+          {...codeField}
           ref={this.code}
-          type="authGet"
-          placeholder="手机验证码"
-          keyboardType="number-pad"
-          autoComplete="one-time-code"
-          returnKeyType="next"
           onSubmitPress={() => this.password.current?.onFocus()}
         />
         <AInput
           {...field('Password')}
+          {...newPasswordField}
           ref={this.password}
-          type="psd"
-          placeholder="请设置登录密码"
-          autoComplete="new-password"
-          returnKeyType="done"
           returnKeyLabel="注册"
           onSubmitPress={this.bindRegister}
         />

@@ -7,7 +7,7 @@ import { Setting } from '@/core/site/settings';
 import { Login } from '@/services/account';
 import { forms } from '@/services/forms';
 import { Info } from '@/services/info';
-import { allowCode } from './fields';
+import { allowCode, codeField } from './fields';
 import { QuietLink } from './QuietLink';
 
 interface Props {
@@ -84,12 +84,9 @@ export function SmsValidateView({ domain, mobile, callBack }: Props) {
     <>
       <AInput type="phone" value={mobile} placeholder="手机号码" editable={false} />
       <AInput
+        {...codeField}
         ref={input}
-        type="authGet"
         value={code}
-        placeholder="手机验证码"
-        keyboardType="number-pad"
-        autoComplete="one-time-code"
         returnKeyType="done"
         returnKeyLabel="验证"
         onBindInputChange={({ value }) => setCode(value)}

@@ -8,7 +8,7 @@ import { writeAction } from '@/core/flow/write';
 import { Login, Register, type WeChatRecord } from '@/services/account';
 import { type FormField, forms } from '@/services/forms';
 import { Info } from '@/services/info';
-import { allowCode, text, typed } from './fields';
+import { allowCode, bound, codeField, mobileField, newPasswordField, text, typed } from './fields';
 import { QuietLink } from './QuietLink';
 
 interface Props {
@@ -101,20 +101,13 @@ export class WeChatBindView extends Component<Props, State> {
 
   override render() {
     const { forms, isExcuting } = this.state;
-    const field = (name: keyof State['forms']) => ({
-      name,
-      value: text(forms[name].value),
-      onBindInputChange: this.change,
-    });
+    const field = (name: keyof State['forms']) => bound(forms, name, this.change);
     return (
       <>
         <AInput
           {...field('Mobile')}
-          type="phone"
+          {...mobileField}
           placeholder="手机号码，绑定后作为登录账号"
-          keyboardType="phone-pad"
-          autoComplete="tel"
-          returnKeyType="next"
           onBindBlur={this.bindValidateUserName}
           onSubmitPress={() => this.picture.current?.onFocus()}
         />
@@ -128,21 +121,14 @@ export class WeChatBindView extends Component<Props, State> {
         />
         <AInput
           {...field('ValidateCode')}
+          {...codeField}
           ref={this.code}
-          type="authGet"
-          placeholder="手机验证码"
-          keyboardType="number-pad"
-          autoComplete="one-time-code"
-          returnKeyType="next"
           onSubmitPress={() => this.password.current?.onFocus()}
         />
         <AInput
           {...field('Password')}
+          {...newPasswordField}
           ref={this.password}
-          type="psd"
-          placeholder="请设置登录密码"
-          autoComplete="new-password"
-          returnKeyType="done"
           returnKeyLabel="绑定"
           onSubmitPress={this.bindRegister}
         />
