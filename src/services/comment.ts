@@ -8,6 +8,7 @@ import { type OrderModel, toOrderModels } from '@/models/orders';
 import { getImageUrl } from '@/models/pictures';
 import { list, num, record, text } from '@/models/read';
 import { userToken } from './identity';
+import { whichPage } from './paged';
 
 export interface Page<T> {
   count: number;
@@ -159,8 +160,6 @@ const pageOf =
     done(true, { count: num(count), data: read(data) });
   };
 
-const paged = (pageIndex: number, pageSize: number) => ({ PageIndex: pageIndex || 1, PageSize: pageSize || 20 });
-
 /** The stored path of each picture, by the place of its goods and its own. */
 type Paths = ReadonlyMap<string, string>;
 const placeOf = (item: number, image: number) => `${item}_${image}`;
@@ -210,7 +209,7 @@ export const CommentService = {
     const buyer = { FromFKFlag: buyerFlag, FromFKId: buyerId, Token: userToken() };
     const wanted = { Status: 7, IsComment: 0, SortField: 'a.Id', SortDirect: 'DESC' };
     const toModels = (rows: unknown) => toOrderModels(3, rows, { showPayables: true });
-    const fields = { ...paged(pageIndex, pageSize), ...buyer, ...wanted };
+    const fields = { ...whichPage({ pageIndex, pageSize }), ...buyer, ...wanted };
     call('order.order.listbybuyers', fields, pageOf(done, toModels), { version: '2.0' });
   },
 
@@ -220,7 +219,7 @@ export const CommentService = {
     { buyerId }: { buyerId: number },
     done: Done<Page<CommentModel>>,
   ): void {
-    const fields = { ...paged(pageIndex, pageSize), MemberId: buyerId, FKFlag: 2, Token: userToken() };
+    const fields = { ...whichPage({ pageIndex, pageSize }), MemberId: buyerId, FKFlag: 2, Token: userToken() };
     call('mall.mycomment.page', fields, pageOf(done, parseCommentModels));
   },
 
@@ -251,7 +250,7 @@ export const CommentService = {
     done: Done<Page<CommentDetailModel>>,
   ): void {
     const fields = {
-      ...paged(pageIndex, pageSize),
+      ...whichPage({ pageIndex, pageSize }),
       ProductId: query.productId,
       GoodsId: query.goodsId || 0,
       FKFlag: query.fkFlag || 2,

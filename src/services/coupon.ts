@@ -8,7 +8,7 @@ import { thresholdText } from '@/models/coupons';
 import { currency } from '@/models/prices';
 import { isMoneyOff, shownDiscount } from '@/models/promotions';
 import { siteFields, userToken } from './identity';
-import { paged } from './paged';
+import { paged, whichPage } from './paged';
 import { callTelling } from './told';
 
 /** A coupon as the server lists it; `parseCouponModel` reads the rest of its fields. */
@@ -145,8 +145,7 @@ export const CouponService = {
       ...receiver(),
       FKWay: 2,
       Used: query.used,
-      PageIndex: query.pageIndex || 1,
-      PageSize: query.pageSize || 20,
+      ...whichPage(query),
       Token: userToken(),
     };
     call<{ count?: number; data?: { data?: MyCouponRow[] }[] } | null>(
@@ -170,8 +169,7 @@ export const CouponService = {
     const { goodsId = 0, productId = 0 } = query;
     const fields = {
       proprietorId: dns.proprietorId || 0,
-      PageIndex: query.pageIndex || 1,
-      PageSize: query.pageSize || 20,
+      ...whichPage(query),
       ...receiver(),
       FKWay: 2,
       isLogin: isLogin(),

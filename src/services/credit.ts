@@ -3,7 +3,7 @@ import { user } from '@/core/context/account';
 import type { ListPage } from '@/core/flow/pagedList';
 import { call } from '@/core/http/http';
 import { managerToken, userToken } from './identity';
-import { paged } from './paged';
+import { paged, whichPage } from './paged';
 
 export interface CreditAccount {
   Id?: number;
@@ -69,8 +69,7 @@ export const CreditService = {
     done: Done<ListPage<CreditBill>>,
   ): void {
     const fields = {
-      PageIndex: query.pageIndex || 1,
-      PageSize: query.pageSize || 20,
+      ...whichPage(query),
       SortField: 'b.Id',
       SortDirect: 'DESC',
       billType: query.billType || 0,
@@ -87,8 +86,7 @@ export const CreditService = {
     done: Done<ListPage<BillLine>>,
   ): void {
     const fields = {
-      PageIndex: query.pageIndex || 1,
-      PageSize: query.pageSize || 20,
+      ...whichPage(query),
       SortField: 'Id',
       SortDirect: 'DESC',
       accountId: query.accountId || '',

@@ -6,6 +6,7 @@ import { call, HttpUtils } from '@/core/http/http';
 import { hasNewMessage } from '@/core/life/messages';
 import { StorageUtils } from '@/core/storage/storage';
 import { managerToken } from './identity';
+import { whichPage } from './paged';
 import { callTelling } from './told';
 
 const PICTURE_KEY = 'pic_verify_code';
@@ -88,7 +89,7 @@ export const Info = {
     done: Done<{ Data?: Message[]; TotalCount?: number }>,
   ): void {
     const order = { SortField: 'AddTime', SortDirect: 'DESC' };
-    const page = { PageIndex: pageIndex || 1, PageSize: pageSize || 20 };
+    const page = whichPage({ pageIndex, pageSize });
     call('info.info.list', { ...page, ...order, ReceiverId: receiverId, ReceiverFlag: receiverFlag }, done);
   },
 

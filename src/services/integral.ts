@@ -3,7 +3,7 @@ import { user } from '@/core/context/account';
 import type { ListPage } from '@/core/flow/pagedList';
 import { call } from '@/core/http/http';
 import { userToken } from './identity';
-import { paged } from './paged';
+import { paged, whichPage } from './paged';
 
 /** An entry of the points ledger. */
 export interface IntegralRow {
@@ -60,7 +60,7 @@ export const IntegralService = {
     call('store.integral.get', { StoreId: user.fkId || 0, Token: userToken() }, done),
 
   GetIntegralPage(pageIndex: number, pageSize: number, done: Done<ListPage<IntegralRow>>): void {
-    const page = { PageIndex: pageIndex || 1, PageSize: pageSize || 20, SortDirect: 'DESC' };
+    const page = { ...whichPage({ pageIndex, pageSize }), SortDirect: 'DESC' };
     call('store.integral.list', { ...page, StoreId: user.fkId || '', Token: userToken() }, paged(done));
   },
 

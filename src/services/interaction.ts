@@ -6,7 +6,7 @@ import { call } from '@/core/http/http';
 import { joinPictures, storePictures } from '@/core/http/upload';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { cdata, toXml } from '@/core/utils/xml';
-import { paged } from './paged';
+import { paged, whichPage } from './paged';
 
 export interface Section {
   Id: number;
@@ -138,8 +138,6 @@ interface PageQuery {
   pageSize?: number;
 }
 
-const pageOf = ({ pageIndex, pageSize }: PageQuery) => ({ PageIndex: pageIndex || 1, PageSize: pageSize || 20 });
-
 /** Whose page: the user's own when nobody is named. */
 const whose = (userId?: number) => userId || user.manager.ManagerId || 0;
 
@@ -209,7 +207,7 @@ export const InteractionService = {
     const { type, sectionId, keywords } = query;
     const fields = {
       ...person(),
-      ...pageOf(query),
+      ...whichPage(query),
       ...siteOf(),
       ...(type !== undefined && { Type: type }),
       ...(sectionId && { SectionId: sectionId }),
@@ -284,7 +282,7 @@ export const InteractionService = {
   /** A user's posts: 0 newest, 1 videos, 2 liked, 3 commented. */
   getDiscoverList(query: PageQuery & { flag?: number; userId?: number }, done: Done<ListPage<PostRow>>): void {
     const fields = { Flag: query.flag || 0, UserId: whose(query.userId), ...all(), FKFlag: user.fkFlag || 2 };
-    call('market.interaction.assign.list', { ...fields, ...pageOf(query) }, paged(done));
+    call('market.interaction.assign.list', { ...fields, ...whichPage(query) }, paged(done));
   },
 
   addInteractionFollow(
@@ -312,6 +310,6 @@ const followFields = (query: FollowQuery) => ({
   UserName: query.userName || '',
   FKId: user.fkId || 0,
   FKFlag: user.fkFlag || 1,
-  ...pageOf(query),
+  ...whichPage(query),
   ...siteOf(),
 });

@@ -3,6 +3,7 @@ import { dns } from '@/core/context/site';
 import { call } from '@/core/http/http';
 import { toXml } from '@/core/utils/xml';
 import { siteFields } from './identity';
+import { whichPage } from './paged';
 
 const V2 = { version: '2.0' };
 const mallFields = () => ({ ...siteFields(), FKFlag: dns.proprietor, FKId: dns.proprietorId });
@@ -70,8 +71,7 @@ export const MarketActivityService = {
     done: Done<{ data?: Data[]; count?: number } | null>,
   ): void {
     const fields: Data = {
-      PageIndex: query.pageIndex || 1,
-      PageSize: query.pageSize || 20,
+      ...whichPage(query),
       Keyword: query.keyword ?? '',
       DataType: query.dataType || 0,
       UserId: query.userId || 0,
@@ -92,8 +92,7 @@ export const MarketActivityService = {
     done: Done<{ Data?: Data[]; TotalCount?: number } | null>,
   ): void {
     const fields = {
-      PageIndex: pageIndex || 1,
-      PageSize: pageSize || 20,
+      ...whichPage({ pageIndex, pageSize }),
       SortField: 'Id',
       SortDirect: 'DESC',
       FKWay: query.fkWay || 0,

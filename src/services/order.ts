@@ -11,7 +11,7 @@ import { generateTimeReqestNumber, getNowTime } from '@/core/utils/common';
 import { cdata, toXml } from '@/core/utils/xml';
 import { getRetreatStatus, getRetreatType } from '@/models/orders';
 import { managerToken, partyFields, siteFields, userToken } from './identity';
-import { paged } from './paged';
+import { paged, whichPage } from './paged';
 import { PaymentService } from './payment';
 import { callTelling, orElse, refusalText, tellRefusal } from './told';
 
@@ -191,8 +191,7 @@ export const OrderService = {
   GetOrderPage(pageIndex: number, pageSize: number, query: OrderQuery, done: Done<ListPage<Data>>): void {
     const { ConsigneeAddress, ConsigneeKeyword, ProductKeyword, isComment } = query;
     const fields = {
-      PageIndex: pageIndex || 1,
-      PageSize: pageSize || 20,
+      ...whichPage({ pageIndex, pageSize }),
       FromFKFlag: query.FromFKFlag || 1,
       FromFKId: query.FKId || 0,
       FKId: query.FKId || 0,
@@ -214,7 +213,7 @@ export const OrderService = {
     done: Done<ListPage<Data>>,
   ): void {
     const { FKId, FKFlag, Keyword = '' } = query;
-    const page = { PageIndex: pageIndex || 1, PageSize: pageSize || 20 };
+    const page = whichPage({ pageIndex, pageSize });
     call(
       'order.arrears.page',
       { ...page, FKId, FKFlag, Keyword, Token: userToken(), ...siteFields() },

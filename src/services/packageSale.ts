@@ -3,6 +3,7 @@ import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { call } from '@/core/http/http';
 import { siteFields, userToken } from './identity';
+import { whichPage } from './paged';
 
 const V31 = { version: '3.1' };
 const ownFields = () => ({ Token: userToken(), ...siteFields() });
@@ -75,8 +76,7 @@ export const PackedSaleService = {
       Status: query.status || 0,
       StoreId: query.storeId || 0,
       AreaId: areaId(),
-      PageIndex: query.pageIndex || 1,
-      PageSize: query.pageSize || 20,
+      ...whichPage(query),
       ...ownFields(),
     };
     call('market.packedsale.page', fields, done, V31);

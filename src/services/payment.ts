@@ -6,7 +6,7 @@ import type { ListPage } from '@/core/flow/pagedList';
 import { call, callReply } from '@/core/http/http';
 import { regular } from '@/core/utils/validation';
 import { partyFields, userToken } from './identity';
-import { paged } from './paged';
+import { paged, whichPage } from './paged';
 import { tellRefusal } from './told';
 
 /** The thirteen values that describe a payment to the cashier. */
@@ -192,8 +192,7 @@ export const PaymentService = {
     done: Done<ListPage<RechargeRow>>,
   ): void {
     const fields = {
-      PageIndex: query.pageIndex || 1,
-      PageSize: query.pageSize || 20,
+      ...whichPage(query),
       FKId: query.fkId,
       FKFlag: query.fkFlag,
       Keyword: query.keyword ?? '',

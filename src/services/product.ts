@@ -11,6 +11,7 @@ import { num, text } from '@/models/read';
 import { Authorize } from './authorize';
 import { callCached } from './cached';
 import { siteFields, userToken } from './identity';
+import { whichPage } from './paged';
 import { groupBuy, joinBuy, onceBuy } from './quickBuy';
 
 /** Lists of products come in two spellings; their rows go through `ModelService.toItemModels`. */
@@ -161,7 +162,6 @@ const areaId = () => user.area.areaId || 0;
 const isStaff = () => user.fkFlag === 2;
 const inArea = () => (areaId() > 0 ? { Condition: toXml({ AreaId: areaId() }) } : {});
 const inName = () => (isStaff() ? { MakeOrder: 1 } : {});
-const paged = (pageIndex: number, pageSize: number) => ({ PageIndex: pageIndex || 1, PageSize: pageSize || 20 });
 const discounted = ({ discountId = 0, discountType }: Partial<GoodsQuery>) =>
   discountId > 0 ? { DiscountId: discountId, DiscountType: discountType || 2 } : {};
 
@@ -195,7 +195,7 @@ function pageFields(query: ProductQuery): Data {
     ShowNoStock: query.showNoStock || 0,
     IsProduct: 1,
     storeisopenb2c: 1,
-    ...paged(query.pageIndex ?? 1, query.pageSize ?? 20),
+    ...whichPage(query),
     SortField: query.sortField || 'sortorder',
     SortDirect: query.sortDirect || 'desc',
     Condition: toXml({
@@ -255,7 +255,7 @@ export const ProductService = {
   ): void {
     const { FKId, FKFlag, BuyerId = 0, Token = userToken() } = buyer;
     const ordering = isStaff() ? { MakeOrder: 1, BuyerId } : {};
-    const fields = { ...paged(pageIndex, pageSize), FKId, FKFlag, Token, ...ordering, ...inArea() };
+    const fields = { ...whichPage({ pageIndex, pageSize }), FKId, FKFlag, Token, ...ordering, ...inArea() };
     call('order.trade.oftenbuyproducts', fields, done);
   },
 
@@ -265,7 +265,11 @@ export const ProductService = {
     { FKId, FKFlag }: { FKId: number; FKFlag: number },
     done: Done<GoodsPage | null>,
   ): void {
-    call('mall.product.favorite', { ...paged(pageIndex, pageSize), FKId, FKFlag, ...inName(), ...inArea() }, done);
+    call(
+      'mall.product.favorite',
+      { ...whichPage({ pageIndex, pageSize }), FKId, FKFlag, ...inName(), ...inArea() },
+      done,
+    );
   },
 
   GetPackagePage(
@@ -274,7 +278,7 @@ export const ProductService = {
     { BuyerId = 0, Token = userToken() }: { BuyerId?: number; Token?: string },
     done: Done<GoodsPage | null>,
   ): void {
-    const fields = { ...paged(pageIndex, pageSize), StoreId: BuyerId, AreaId: areaId(), Token };
+    const fields = { ...whichPage({ pageIndex, pageSize }), StoreId: BuyerId, AreaId: areaId(), Token };
     call('market.packedsale.page', fields, done, { version: '3.1' });
   },
 
@@ -286,7 +290,7 @@ export const ProductService = {
     done: Done<GoodsPage | null>,
   ): void {
     const parties = { FromFKFlag: 1, FromFKId: BuyerId, ToFKId: dns.proprietorId, ToFKFlag: dns.proprietor };
-    const fields = { ...paged(pageIndex, pageSize), Status: 7, ...parties, Token, ...inName() };
+    const fields = { ...whichPage({ pageIndex, pageSize }), Status: 7, ...parties, Token, ...inName() };
     call('order.order.listbybuyers', fields, done, { version: '2.0' });
   },
 

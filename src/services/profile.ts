@@ -9,7 +9,7 @@ import { cdata, toXml } from '@/core/utils/xml';
 import { Authorize, type LoginEntity } from './authorize';
 import { type Form, forms } from './forms';
 import { managerToken, partyFields, siteFields, userToken } from './identity';
-import { paged } from './paged';
+import { paged, whichPage } from './paged';
 import { callTelling } from './told';
 
 /** What a store's account still lacks, and the token with which the profile page completes it. */
@@ -229,8 +229,7 @@ export const Profile = {
   ): void {
     const { orderType = -1 } = query;
     const fields = {
-      PageIndex: query.pageIndex || 1,
-      PageSize: query.pageSize || 20,
+      ...whichPage(query),
       OddNumber: query.keyword || '',
       StoreId: query.storeId || 0,
       OrderType: orderType === -1 ? '' : orderType,
@@ -245,8 +244,7 @@ export const Profile = {
     done: Done<DealingPage<ErpDealingRow>>,
   ): void {
     const fields = {
-      PageIndex: query.pageIndex || 1,
-      PageSize: query.pageSize || 20,
+      ...whichPage(query),
       sid: query.stypeId || 0,
       StoreId: query.storeId || 0,
       TimeScope: query.timeScope || 'Week',
@@ -270,8 +268,7 @@ export const Profile = {
     done: Done<ListPage<{ Id: number; Name: string }>>,
   ): void {
     const fields = {
-      PageIndex: query.pageIndex || 1,
-      PageSize: query.pageSize || 20,
+      ...whichPage(query),
       Keyword: query.keyword || '',
       ProfileToken: query.token || '',
     };
@@ -306,8 +303,7 @@ export const Profile = {
   ): void {
     const fields = {
       Condition: toXml({ Keyword: cdata(query.keyword) }),
-      PageSize: query.pageSize || 20,
-      PageIndex: query.pageIndex || 1,
+      ...whichPage(query),
       Token: userToken(),
     };
     call<{ Data?: StoreManager[]; TotalCount?: number } | null>('store.manager.list', fields, (ok, page) =>

@@ -7,7 +7,7 @@ import { formatDateTime } from '@/core/utils/common';
 import { parsePromotRule } from '@/models/promotions';
 import { sideFields } from './coupon';
 import { userToken } from './identity';
-import { paged } from './paged';
+import { paged, whichPage } from './paged';
 import { callTelling } from './told';
 
 export interface PromotionRow {
@@ -65,8 +65,7 @@ export const PromotionService = {
   ): void {
     const { storeId = 0 } = query;
     const fields = {
-      PageIndex: query.pageIndex || 1,
-      PageSize: query.pageSize || 20,
+      ...whichPage(query),
       SortField: 'Id',
       SortDirect: 'DESC',
       FKFlag: query.fkFlag || dns.proprietor || 2,

@@ -5,7 +5,7 @@ import { call } from '@/core/http/http';
 import { toXml, type XmlFields } from '@/core/utils/xml';
 import { type Form, forms } from './forms';
 import { managerToken, siteFields, userToken } from './identity';
-import { paged } from './paged';
+import { paged, whichPage } from './paged';
 import { callTelling } from './told';
 
 export interface GamePrize {
@@ -77,8 +77,7 @@ export const Squared = {
   /** The user's prizes, newest first. */
   loadList(pageIndex: number, pageSize: number, done: Done<ListPage<PrizeRow>>): void {
     const page = {
-      PageIndex: pageIndex || 1,
-      PageSize: pageSize || 20,
+      ...whichPage({ pageIndex, pageSize }),
       keywords: '',
       sortField: 'Id',
       sortDirect: 'desc',
