@@ -2,17 +2,21 @@ import type { Data } from '../answer';
 import { getNowTime } from '../utils/common';
 
 const SECRET = /pass|pwd|token|secret|code|modifycontent/i;
+/** The same inside a text that holds a record of its own, as JSON, XML or a query. */
+const HOLDS_SECRET = /(pass|pwd|token|secret)\w*["']?\s*[:=>]/i;
+
+/** The bare text that a reply consists of may itself be a token. */
+const isSecret = (name: string, value: unknown) =>
+  (name !== 'Code' && SECRET.test(name)) || (name === 'Content' && typeof value === 'string');
 
 /** A copy for the developer's console without passwords, codes, tokens and secrets, however deep they lie. */
 export function withoutSecrets(value: unknown): unknown {
   if (Array.isArray(value)) return value.map(withoutSecrets);
+  if (typeof value === 'string' && HOLDS_SECRET.test(value)) return '…';
   if (!value || typeof value !== 'object') return value;
   const record = value as Data;
   return Object.fromEntries(
-    Object.keys(record).map((name) => [
-      name,
-      name !== 'Code' && SECRET.test(name) ? '…' : withoutSecrets(record[name]),
-    ]),
+    Object.keys(record).map((name) => [name, isSecret(name, record[name]) ? '…' : withoutSecrets(record[name])]),
   );
 }
 

@@ -51,6 +51,12 @@ describe('call', () => {
     expect(String(sent[0].init.body)).toContain(`&proprietorId=${dns.proprietorId}&`);
   });
 
+  it('sends a text that was cut off within an emoji', async () => {
+    answer = async () => reply({ Success: true, Content: 1 });
+    expect(await ask({ Remark: '谢谢👍'.slice(0, 3) })).toEqual([true, 1]);
+    expect(String(sent[0].init.body)).toContain(`Remark=${encodeURIComponent('谢谢\ufffd')}&`);
+  });
+
   it.each([
     ['a lost connection', () => Promise.reject(new TypeError('Network request failed'))],
     ['a garbled reply', async () => reply('<html>502</html>')],
@@ -97,6 +103,12 @@ describe('call', () => {
     ]);
     await vi.waitFor(() => expect(ended).toHaveBeenCalledTimes(1));
     expect(texts).toEqual(['登录已过期']);
+
+    // Somebody logs in while the message is still shown.
+    await ask();
+    flags.loginCount += 1;
+    await new Promise((later) => setTimeout(later, 5));
+    expect([texts.length, ended.mock.calls.length]).toEqual([2, 1]);
   });
 });
 
@@ -106,11 +118,15 @@ it('prints nothing secret', () => {
     PassWord: 'b',
     modifyContent: 'c',
     list: [{ payPassword: 'd', Token: 'e', Code: 4014 }],
+    ContextString: '{"PayPassword":"f"}',
+    Content: 'the passport of an account',
   };
   expect(withoutSecrets(fields)).toEqual({
     UserName: 'a',
     PassWord: '…',
     modifyContent: '…',
     list: [{ payPassword: '…', Token: '…', Code: 4014 }],
+    ContextString: '…',
+    Content: '…',
   });
 });

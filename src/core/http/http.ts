@@ -161,9 +161,11 @@ function logOut(reply: Reply): void {
   // Several calls of the same login may be refused at once; it ends once.
   if (ending) return;
   ending = true;
+  const login = flags.loginCount;
   feedback.message(reply.Message, 2, () => {
     ending = false;
-    endLogin();
+    // Who has logged in meanwhile stays.
+    if (login === flags.loginCount) endLogin();
   });
 }
 

@@ -3,9 +3,9 @@ import { bytesToHex } from '@noble/hashes/utils';
 import type { Data } from '../answer';
 import { ApiConfig } from '../config/apiConfig';
 
-/** A value as it travels: its text, percent-encoded. */
+/** A value as it travels: its text, percent-encoded. Half of a cut-off emoji has no code of its own. */
 export function encodeValue(value: unknown): string {
-  return encodeURIComponent(String(value));
+  return encodeURIComponent(String(value).replace(/[\ud800-\udfff]/gu, '\ufffd'));
 }
 
 // Field names compare without letter case: "_" first, then the end of the name, digits, letters.
