@@ -35,6 +35,18 @@ const frame = (title: string, body: string) => `<!doctype html>
 export const agreement = (kind: keyof typeof AGREEMENTS): string =>
   AGREEMENTS[kind][1].map((text) => `<p>${safe(text)}</p>`).join('');
 
+/** The enterprise wallet's page: it books the payment and tells the app around it. */
+const payPage = (token: string) =>
+  frame(
+    '腾讯微企付',
+    `<button style="width:100%;height:44px;font:inherit">确认付款</button><script>
+document.querySelector('button').onclick = async () => {
+  await fetch('/Route.axd?method=ketu.payment.notice&paymentId=151&recordToken=${token}');
+  ReactNativeWebView.postMessage(JSON.stringify({ method: 'MicroPay.onPayComplete', params: {} }));
+};
+</script>`,
+  );
+
 /** Web pages of the mall that the app opens in a web view; nothing for other addresses. */
 export function page(path: string): string | undefined {
   const [, kind] = /^\/join\/(service|privacy)agreement\.aspx$/i.exec(path) ?? [];
@@ -42,5 +54,7 @@ export function page(path: string): string | undefined {
     const name = kind.toLowerCase() as keyof typeof AGREEMENTS;
     return frame(AGREEMENTS[name][0], agreement(name));
   }
+  const [, token] = /^\/pay\/(\w+)\.aspx$/.exec(path) ?? [];
+  if (token) return payPage(token);
   return /\.aspx$/i.test(path) ? frame(SITE.name, '<p>请在手机应用中打开此页面。</p>') : undefined;
 }

@@ -1,5 +1,6 @@
 import { createRequire } from 'node:module';
 import { Resvg } from '@resvg/resvg-js';
+import qrcode from 'qrcode-generator';
 
 interface IconSet {
   icons: Record<string, { body: string }>;
@@ -54,6 +55,17 @@ function drawIcon(name: string): string {
   return svg(44, 44, `${ground}<g transform="translate(6 6)">${icon(subject)}</g>`);
 }
 
+function drawCode(text: string): string {
+  const code = qrcode(0, 'M');
+  code.addData(text);
+  code.make();
+  const side = code.getModuleCount();
+  const dark = Array.from({ length: side * side }, (_, at) => [at % side, Math.floor(at / side)] as const)
+    .filter(([x, y]) => code.isDark(y, x))
+    .map(([x, y]) => `M${x + 2} ${y + 2}h1v1h-1z`);
+  return svg(side + 4, side + 4, `<path fill="#fff" d="M0 0h99v99H0z"/><path d="${dark.join('')}"/>`);
+}
+
 const render = (source: string, width: number, withText = false) =>
   new Resvg(source, {
     fitTo: { mode: 'width', value: width },
@@ -66,13 +78,14 @@ const drawn = new Map<string, Buffer>();
 
 function draw(name: string): Buffer {
   if (name === 'start') return render(drawStart(), 1170, true);
+  if (name === 'wechat-code') return render(drawCode('https://weixin.qq.com/'), 440);
   const banner = /^banner-(\d)$/.exec(name);
   return banner ? render(drawBanner(Number(banner[1])), 1053, true) : render(drawIcon(name), 440);
 }
 
 /**
  * The PNG behind `/images/<name>.png`, drawn once; `banner-1` to `banner-4` are the mall's banners, `start` covers the
- * app's start.
+ * app's start, `wechat-code` is the QR code of the site's WeChat account.
  */
 export function picture(name: string): Buffer {
   const png = drawn.get(name) ?? draw(name);

@@ -79,6 +79,12 @@ async function answer(name: string, fields: Record<string, string>, signed: bool
 /** Two store queries and the reports of wallets travel unsigned; their method stands among the fields like any other. */
 const UNSIGNED = /^(wxgroup\.store\.|payment\.notice$)/i;
 
+/** Pictures that are asked for by names of their own: the site's mark and its WeChat code. */
+const PICTURES: Record<string, string> = {
+  'favicon.ico': '/images/shopping-bags.png',
+  'wx-ewm.jpg': '/images/wechat-code.png',
+};
+
 async function handle(request: IncomingMessage, response: ServerResponse): Promise<void> {
   const method = request.method ?? 'GET';
   const origin = `http://${request.headers.host ?? '127.0.0.1'}`;
@@ -87,9 +93,7 @@ async function handle(request: IncomingMessage, response: ServerResponse): Promi
   const lower = path.toLowerCase();
   if (method === 'OPTIONS') return void response.writeHead(204, OPEN).end();
 
-  const image = /^\/images\/([\w-]+?)(?:_\d+X\d+)?\.png$/.exec(
-    path === '/favicon.ico' ? '/images/shopping-bags.png' : path,
-  );
+  const image = /^\/images\/([\w-]+?)(?:_\d+X\d+)?\.png$/.exec(PICTURES[path.split('/').at(-1) ?? ''] ?? path);
   if (image) return send(response, picture(image[1] ?? ''), 'image/png', { 'cache-control': 'max-age=604800' });
   const file = uploaded(path);
   if (file) return send(response, file.body, file.type);

@@ -83,9 +83,9 @@ function modify(call: Call): void {
   change(account, call.text('Password'));
 }
 
-/** Pay passwords by store. All begin as 888888, which most stores have to change before they can pay with it. */
+/** Pay passwords by store. All begin as 482915, which a store has to change before it can pay with it. */
 const payPasswords = records(() => new Map([[101, '888888']]));
-export const payPassword = (call: Call, storeId = call.storeId): string => payPasswords(call).get(storeId) ?? '888888';
+export const payPassword = (call: Call, storeId = call.storeId): string => payPasswords(call).get(storeId) ?? '482915';
 export const usesOwnPayPassword = (call: Call, storeId: number): boolean => payPasswords(call).has(storeId);
 export const setPayPassword = (call: Call, storeId: number, password: string): void =>
   void payPasswords(call).set(storeId, password || refuse('请输入支付密码'));

@@ -3,7 +3,7 @@ import { ORDER, openPayment, type Payment, paymentOf, settle, sponsors } from '.
 import { chargeCredit, creditOf } from '../credit.ts';
 import { balanceOf, book, cents } from '../prestore.ts';
 import { PAY_NAMES } from '../seed/trade.ts';
-import { SITE } from '../state.ts';
+import { records, SITE } from '../state.ts';
 import { payPassword, setPayPassword, usesOwnPayPassword } from './accounts.ts';
 
 /** Ways to pay by their kind: icon, name, and the pay type under which the platform lists them. */
@@ -16,6 +16,8 @@ const KINDS: Record<number, [icon: string, name: string, type: number, rest?: ob
   17: ['remit', '转账汇款', 4],
   18: ['credit', '授信支付', 3],
   38: ['offline', '线下付款', 5],
+  /** Paid on a web page of the enterprise wallet. */
+  51: ['wechat', '腾讯微企付', 2],
   62: ['unionpay', '云闪付', 2],
   /** Paid by a QR code that the cashier shows. */
   90: ['wechat', '扫码支付', 2, { PayMode: 1 }],
@@ -32,12 +34,14 @@ function kindsFor({ isCollect, SponsorTypeId, PayTypeId }: Payment): number[] {
   if (SponsorTypeId === 1) return [3, 2, 62, 90];
   if (PayTypeId === 3) return [18];
   if (PayTypeId === 4) return [17, 1];
-  return [1, 3, 2, 62, 90];
+  return [1, 3, 2, 62, 51, 90];
 }
 
 const owner = (call: Call, payment: Payment) => call.state.accounts.find((one) => one.partyId === payment.StoreId);
 
 const phoneFirst = (call: Call) => call.state.scenario === 'phoneVerify';
+/** Stores whose owner has shown that the phone is his. */
+const proven = records(() => new Set([101]));
 
 function applied(call: Call) {
   const payment = paymentOf(call);
@@ -58,7 +62,7 @@ function applied(call: Call) {
     SponsorTypeId: payment.SponsorTypeId,
     UsePassword: usesOwnPayPassword(call, StoreId) ? 1 : 0,
     IsPhoneVerify: phoneFirst(call) ? 1 : 0,
-    MobileValidated: 1,
+    MobileValidated: proven(call).has(StoreId) ? 1 : 0,
     Mobile: mobile,
     SecurityToken: payment.Token,
     PayTypeId: payment.PayTypeId,
@@ -167,9 +171,14 @@ export const operations: Operations = {
   'payment.offine.pay': payOffline,
   'payment.cashier.sendsmscode': () => null,
   'payment.modify.passport': modifyPassword,
+  /** Travels without a login's token: the payment's, or the new number, says whose phone it is. */
   'info.validate.mobile': (call) => {
-    const mobile = call.text('ValidateType') === 'bind' ? call.text('SecurityToken') : (call.caller.login ?? '');
+    const code = call.text('SecurityToken');
+    const storeId = call.number('UserId');
+    const known = call.state.accounts.find((one) => one.flag === 1 && one.partyId === storeId)?.login ?? '';
+    const mobile = call.text('ValidateType') === 'bind' ? code : known;
     if (call.text('MobileCode') !== mobile.slice(-4)) refuse('短信验证码错误');
+    proven(call).add(storeId);
   },
 
   'payment.transfer.applied': () => ({
@@ -184,7 +193,11 @@ export const operations: Operations = {
 
   'payment.cashier.change': (call) => notice(paymentOf(call), 2),
   'payment.cashier.oncepay': (call) => `${call.origin}/${notice(paymentOf(call), 90)}`,
-  'payment.cashier.pay': (call) => ({ tn: `${call.origin}/${notice(paymentOf(call), 62)}` }),
+  'payment.cashier.pay': (call) => {
+    const payment = paymentOf(call);
+    if (call.number('PaymentId') === 151) return { url: `${call.origin}/pay/${payment.Token}.aspx` };
+    return { tn: `${call.origin}/${notice(payment, 62)}` };
+  },
   'payment.wechat.pay': (call) => {
     const payment = paymentOf(call);
     call.extra.Message = '1900000109';

@@ -1,0 +1,87 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { openSheet } from '@/components/business/Sheet';
+import { Input } from '@/components/kit/Input';
+import { pageStyles } from '@/components/pageStyles';
+import { Toast } from '@/components/Toast';
+import { sheetOnUse, theme } from '@/components/theme';
+import { BuildSettings } from '@/core/config/build';
+import { locks } from '@/core/context/locks';
+import { writeAction } from '@/core/flow/write';
+import { PaymentService } from '@/services/payment';
+
+const NOTHING = { loginPwd: '', oldPwd: '', payPwd: '', againPwd: '' };
+
+type TypedPasswords = typeof NOTHING;
+
+const rows: [name: keyof TypedPasswords, title: string, placeholder: string][] = [
+  ['loginPwd', '登录密码：', '请输入登录密码'],
+  ['oldPwd', '旧支付密码：', '请输入旧支付密码'],
+  ['payPwd', '新支付密码：', '请输入新支付密码'],
+  ['againPwd', '确认密码：', '请再次输入支付密码'],
+];
+
+function ModifyPayPasswordForm({ onChangeNotice }: { onChangeNotice: (typed: TypedPasswords) => void }) {
+  const [typed, setTyped] = useState(NOTHING);
+  const change = (part: Partial<TypedPasswords>) => {
+    const next = { ...typed, ...part };
+    setTyped(next);
+    onChangeNotice(next);
+  };
+  return (
+    <View>
+      {rows.map(([name, title, placeholder]) => (
+        <View key={name} style={pageStyles.formItem}>
+          <Text style={styles.title}>{title}</Text>
+          <Input
+            secureTextEntry
+            value={typed[name]}
+            placeholder={placeholder}
+            onChangeText={(text) => change({ [name]: text })}
+            style={styles.input}
+          />
+        </View>
+      ))}
+      <Text style={styles.hint}>
+        {`提示：如果未修改过初始支付密码，请修改后再进行支付；初始旧支付密码为${BuildSettings.initialPayPassword}`}
+      </Text>
+    </View>
+  );
+}
+
+const LOCK = 'global_passport_modal';
+
+/** A store pays from its balance or credit only with a payment password of its own. The result closes the sheet. */
+export function openModifyPassword(recordToken: string, changed: () => void): (() => void) | undefined {
+  if (locks.get(LOCK)) return undefined;
+  locks.lock(LOCK);
+  let modify = NOTHING;
+  const write = writeAction();
+  const saveModify = (close: () => void) =>
+    void write.run((end) =>
+      PaymentService.modifyPassport({ ...modify, recordToken }, (ok, message) => {
+        end(ok);
+        if (!ok) return void Toast.message(message);
+        close();
+        Toast.message('恭喜您，支付密码修改成功！', 2);
+        changed();
+      }),
+    );
+  const onChangeNotice = (typed: TypedPasswords) => {
+    modify = typed;
+  };
+  return openSheet({
+    title: '支付密码',
+    render: () => <ModifyPayPasswordForm onChangeNotice={onChangeNotice} />,
+    buttons: [{ text: '取消' }, { text: '确定', main: true, press: saveModify }],
+    closed: () => locks.unlock(LOCK),
+  });
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    title: { width: 96, color: theme.textSecond, fontSize: theme.labelFontSizeMD },
+    input: { flex: 1, borderWidth: 0, backgroundColor: 'transparent' },
+    hint: { padding: theme.cardPadding, color: theme.priceColor, fontSize: theme.labelFontSizeSM, lineHeight: 20 },
+  }),
+);

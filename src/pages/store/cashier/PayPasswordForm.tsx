@@ -1,0 +1,154 @@
+import { createRef, useEffect, useRef, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { SheetFrame } from '@/components/business/Sheet';
+import { Button } from '@/components/kit/Button';
+import { Input } from '@/components/kit/Input';
+import { Overlay, type OverlayHandle } from '@/components/kit/Overlay';
+import { Touch } from '@/components/kit/Touch';
+import { Toast } from '@/components/Toast';
+import { sheetOnUse, tabular, theme } from '@/components/theme';
+import type { Done } from '@/core/answer';
+import { locks } from '@/core/context/locks';
+import { Authorize } from '@/services/authorize';
+import { forgetPassword } from './forgetPassword';
+import { money } from './methods';
+import { codeTitle, useCountdown } from './useCountdown';
+
+export interface PaySecrets {
+  passport: string;
+  mobileCode: string;
+}
+
+interface PayPasswordFormProps {
+  balance: number;
+  isCredit: boolean;
+  isPhoneVerify: boolean;
+  mobileNumber: string;
+  mobileValidated: boolean;
+  getMobileCode: (done: Done<unknown>) => void;
+  onClickVaildate: () => void;
+  onClosed: () => void;
+  /** `end` runs once the request is over. */
+  submitPay: (typed: PaySecrets, end: () => void) => void;
+}
+
+function PayPasswordForm(props: PayPasswordFormProps) {
+  const { isPhoneVerify, mobileValidated, mobileNumber, onClosed } = props;
+  const [passport, setPassport] = useState('');
+  const [mobileCode, setMobileCode] = useState('');
+  const [isSubmit, setIsSubmit] = useState(false);
+  const { left, start, stop } = useCountdown();
+  const closeForget = useRef<() => void>(undefined);
+  useEffect(() => () => closeForget.current?.(), []);
+  const mayPay = !isPhoneVerify || mobileValidated;
+
+  const submit = () => {
+    if (isSubmit) return;
+    if (passport.length < 6) return void Toast.message('您输入支付密码不正确！');
+    if (isPhoneVerify && mobileCode.length !== 4) return void Toast.message('您输入验证码错误');
+    setIsSubmit(true);
+    props.submitPay({ passport, mobileCode }, () => setIsSubmit(false));
+  };
+
+  const sendCode = () => {
+    if (left) return void Toast.message('短信验证码发送请求中，请耐心等待');
+    start();
+    props.getMobileCode((ok, message) => {
+      if (ok) return void Toast.message('验证码发送成功，收到后，请尽快填入');
+      stop();
+      Toast.message(message);
+    });
+  };
+
+  const pay = isSubmit ? { text: '请稍后' } : { text: '确定', main: true };
+  return (
+    <SheetFrame
+      title="支付密码验证"
+      close={onClosed}
+      buttons={mayPay ? [{ text: '取消' }, { ...pay, press: submit }] : undefined}
+    >
+      <View style={styles.body}>
+        <Text style={styles.text}>
+          {`可用${props.isCredit ? '额度' : '余额'}：`}
+          <Text style={styles.money}>{money(props.balance)}</Text>
+        </Text>
+        {mayPay ? (
+          <View>
+            <Input
+              secureTextEntry
+              autoFocus
+              value={passport}
+              placeholder="请输入支付密码"
+              onChangeText={setPassport}
+              onSubmitEditing={submit}
+            />
+            {Authorize.checkLogin(1) ? (
+              <Button
+                type="link"
+                size="sm"
+                title="忘记密码？"
+                onPress={() => {
+                  closeForget.current = forgetPassword();
+                }}
+                style={styles.forget}
+              />
+            ) : null}
+          </View>
+        ) : (
+          <View style={styles.row}>
+            <Touch reach={12} onPress={props.onClickVaildate}>
+              <Text style={styles.warning}>您还未验证手机号，请</Text>
+            </Touch>
+            <Button type="link" size="sm" title="点此验证" onPress={props.onClickVaildate} />
+          </View>
+        )}
+        {isPhoneVerify && mobileValidated ? (
+          <>
+            <Text style={styles.text}>{`手机号码：${mobileNumber || '未设置手机号码'}`}</Text>
+            <View style={styles.row}>
+              <Input
+                value={mobileCode}
+                keyboardType="number-pad"
+                autoComplete="one-time-code"
+                placeholder="短信验证码"
+                onChangeText={setMobileCode}
+                style={styles.code}
+              />
+              <Button type="primary" title={codeTitle(left, '获取验证码')} onPress={sendCode} titleStyle={tabular} />
+            </View>
+          </>
+        ) : null}
+      </View>
+    </SheetFrame>
+  );
+}
+
+const LOCK = 'global_passport_verify';
+
+/**
+ * Asks a payer for the payment password, and for the code of a text message where the site wants one. The result closes
+ * the sheet.
+ */
+export function openPayPassword(form: Omit<PayPasswordFormProps, 'onClosed'>): (() => void) | undefined {
+  if (locks.get(LOCK)) return undefined;
+  locks.lock(LOCK);
+  const sheet = createRef<OverlayHandle>();
+  const key = Overlay.show(
+    <Overlay.PullView ref={sheet} onDisappearCompleted={() => locks.unlock(LOCK)}>
+      <PayPasswordForm {...form} onClosed={() => sheet.current?.close()} />
+    </Overlay.PullView>,
+  );
+  return () => Overlay.hide(key);
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    body: { gap: 14, padding: 16 },
+    text: { color: theme.textColor, fontSize: theme.labelFontSizeMD },
+    money: { color: theme.priceColor, fontWeight: '600', ...tabular },
+    forget: { alignSelf: 'flex-end', marginTop: 6 },
+    row: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+    warning: { color: theme.priceColor, fontSize: theme.labelFontSizeMD },
+    code: { width: 120 },
+  }),
+);

@@ -1,0 +1,334 @@
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { NoData } from '@/components/business/NoData';
+import { Price } from '@/components/business/Price';
+import { Button } from '@/components/kit/Button';
+import { Touch } from '@/components/kit/Touch';
+import { pageStyles } from '@/components/pageStyles';
+import { Toast } from '@/components/Toast';
+import { sheetOnUse, tabular, theme } from '@/components/theme';
+import type { Done } from '@/core/answer';
+import { ApiConfig } from '@/core/config/apiConfig';
+import { user } from '@/core/context/account';
+import { flags } from '@/core/context/flags';
+import { latest } from '@/core/flow/latest';
+import { NavigateHelper, type Params } from '@/core/navigation/navigate';
+import { Setting } from '@/core/site/settings';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { WeChat } from '@/platform/wechat';
+import { type AppliedPayment, type PayMethod, PaymentService, type PayRecord } from '@/services/payment';
+import { Counter } from './counter';
+import { askToLeave, homeName, homeRoute } from './leaving';
+import { MethodRow, type PayCode } from './MethodRow';
+import { byCode, covers, dueOf, isAlipay, isPayable, isWeChat, money, offeredMethods, PayKind } from './methods';
+import { ResultWatch } from './resultWatch';
+import { showEwmShadow } from './showEwmShadow';
+import type { End, Till } from './till';
+import { Wallets } from './wallets';
+
+const NO_METHODS = '平台暂未开通支付功能，请联系平台管理员解决';
+
+interface State extends FrameState, PayCode {
+  record: AppliedPayment | null;
+  /** Why there is no record. */
+  fault: string;
+  payments: PayMethod[];
+  selected?: PayMethod;
+  /** A payment is being asked for or awaited. */
+  isExcuting: boolean;
+}
+
+/** The cashier: whatever is to be paid or collected in the app is paid here. */
+export default class TradePay extends BasePage<State> implements Till {
+  readonly recordToken = this.getNavigationParams<{ recordToken: string }>().recordToken ?? '';
+  siteName = '';
+  isCompletedPay = false;
+  /** Money may have moved unseen: the record is asked before more is taken. */
+  private isInDoubt = false;
+  private onlyCode = latest();
+  private onlyRecord = latest();
+  private sheets = new Set<() => void>();
+  private endWeChat = () => {};
+
+  private watch = new ResultWatch({
+    recordToken: this.recordToken,
+    waitingText: () => (isPayable(this.state.record) ? '等待支付结果' : '等待收款结果'),
+    changed: (isExcuting) => this.alive && this.setState({ isExcuting }),
+    paid: () => this.goSuccess(),
+    homeName,
+    leave: () => this.leave(homeRoute()),
+  });
+
+  private counter = new Counter(this);
+  private wallets = new Wallets(this);
+
+  constructor(props: PageProps) {
+    super(props);
+    const empty = { record: null, fault: '', payments: [], isExcuting: false, codeText: '', codeErrorText: '' };
+    this.state = { pageTitle: '收银台', ...empty };
+  }
+
+  override _componentDidMount() {
+    this.initialize();
+    WeChat.registerApp(ApiConfig.wxAppId, ApiConfig.universalLink);
+    // A web page above this one may use WeChat too.
+    this.endWeChat = WeChat.onReply((reply) => this.isOnTop() && this.wallets.heard(reply));
+  }
+
+  override _componentWillUnmount() {
+    this.isCompletedPay = true;
+    this.watch.clearPayTaskTimer();
+    this.endWeChat();
+    for (const close of this.sheets) close();
+  }
+
+  // ---- the payment and its methods
+
+  initialize = () => {
+    this.setState({ fault: '' });
+    const done = this.onlyRecord<AppliedPayment | null>((ok, answer) => {
+      if (this.isCompletedPay) return;
+      if (ok) return this.fill(answer ?? {});
+      this.setState({ fault: answer || '获取支付方式失败' });
+      if (answer) Toast.error(answer);
+    });
+    Setting.Wholesale.loadConfig(({ SiteName }) => {
+      this.siteName = SiteName;
+      PaymentService.getPayments(this.recordToken, done);
+    });
+  };
+
+  private fill(record: AppliedPayment) {
+    const isClerk = user.manager.DutyType === 1;
+    const payments = offeredMethods(record.Data, { isAlone: flags.isAlone, isClerk });
+    const [selected] = payments;
+    this.setState({ record, payments, selected }, () => {
+      if (byCode(selected)) this.getRqCodeText();
+      else if (record.PayTypeId === 2 && payments.length === 1) this.start(true);
+    });
+  }
+
+  getRqCodeText() {
+    const { selected } = this.state;
+    this.setState({ codeText: '', codeErrorText: '' });
+    const done = this.onlyCode<string | null>((ok, answer) => {
+      if (this.isCompletedPay) return;
+      if (!ok) return this.setState({ codeErrorText: answer || '获取失败，请点击重试' });
+      this.doubt();
+      this.setState({ codeText: answer ?? '' });
+    });
+    PaymentService.getCodeText(this.recordToken, selected?.PayId ?? 0, done);
+  }
+
+  onSelect = (selected: PayMethod) => {
+    if (this.state.isExcuting) return void Toast.message('支付请求中，请稍后');
+    this.onlyCode.cancel();
+    this.setState({ selected }, () => (byCode(selected) ? this.getRqCodeText() : this.start(false)));
+  };
+
+  onPay = () =>
+    CallOnceInInterval.onPress(() => {
+      if (!this.state.payments.length) Toast.error(NO_METHODS, 3);
+      else if (this.state.isExcuting) Toast.message('支付请求中，请勿重复点击');
+      else this.start(true);
+    });
+
+  /** What a tap on a method starts, and what only the button does (`isPressed`). */
+  private start(isPressed: boolean) {
+    const { record, selected } = this.state;
+    if (!record || !selected) return;
+    const { KindId } = selected;
+    if (KindId === PayKind.balance || KindId === PayKind.credit) {
+      if (covers(selected, record)) this.counter.askPassword();
+      else if (isPressed) Toast.message(KindId === PayKind.balance ? '预存款可用余额不足' : '授信可用额度不足');
+    } else if (KindId === PayKind.cash) this.counter.showCashPay();
+    else if (KindId === PayKind.card) this.counter.showOfflinePay('刷卡确认');
+    else if (KindId === PayKind.offline) this.counter.showOfflinePay('线下付款确认');
+    else if (KindId === PayKind.remit) this.counter.getRemitPay();
+    else if (isPressed) this.unlessPaid(() => this.openWallet(selected));
+  }
+
+  private openWallet(method: PayMethod) {
+    if (isAlipay(method)) this.wallets.onAlipay();
+    else if (isWeChat(method)) this.wallets.onWxPay();
+    else if (method.KindId === PayKind.unionPay) this.wallets.onUnionPay();
+    else if (method.KindId === PayKind.enterprise) this.wallets.onTenPay();
+  }
+
+  // ---- requests
+
+  /** A question to the server on the way to a payment; meanwhile no other one starts. */
+  askServer<T>(load: (done: Done<T>) => void, next: (content: T) => void, words = '', end?: End) {
+    this.setState({ isExcuting: true });
+    load((...answer) => {
+      if (this.isCompletedPay) return;
+      this.setState({ isExcuting: false }, () => {
+        if (answer[0]) return next(answer[1]);
+        end?.(false);
+        if (answer[1]) Toast.error(words + answer[1], 2);
+      });
+    });
+  }
+
+  /** An earlier attempt may have been paid after all: then nothing more is taken. */
+  unlessPaid(next: () => void, end?: End) {
+    if (!this.isInDoubt) return next();
+    this.askServer<PayRecord | null>(
+      (done) => PaymentService.getRecord(this.recordToken, done),
+      (record) => {
+        if (Number(record?.PayStatus) !== 1) return next();
+        end?.(true);
+        this.goSuccess();
+      },
+      '',
+      end,
+    );
+  }
+
+  doubt() {
+    this.isInDoubt = true;
+  }
+
+  startPaying() {
+    this.setState({ isExcuting: true });
+    this.watch.showLoadingOverlay();
+  }
+
+  stopPaying() {
+    this.watch.clearPayTaskTimer();
+  }
+
+  follow(isPaid = false) {
+    if (!this.isCompletedPay) this.watch.onMonitorPay(isPaid ? 0 : undefined);
+  }
+
+  changeRecord(part: AppliedPayment) {
+    if (!this.isCompletedPay) this.setState(({ record }) => ({ record: { ...record, ...part } }));
+  }
+
+  keep(close: (() => void) | undefined) {
+    if (close) this.sheets.add(close);
+  }
+
+  // ---- the end
+
+  override refresh() {
+    this.refreshNavigation();
+  }
+
+  private leave(route: string, params?: Params) {
+    if (this.isCompletedPay) return;
+    this.isCompletedPay = true;
+    this.watch.clearPayTaskTimer();
+    this.goToBack();
+    NavigateHelper.navigate(route, params);
+  }
+
+  /** Every payment that has come through ends here, once. */
+  goSuccess() {
+    const ways = { refresh: () => this.refresh(), callback: () => this.goToBack() };
+    this.leave('TradeSuccess', { recordToken: this.recordToken, ...ways });
+  }
+
+  override goLeftBack() {
+    const takeBack = askToLeave((route, params) => this.leave(route, params));
+    this.keep(takeBack);
+    // Who has paid by the code, or in a wallet that kept silent, sees the result instead.
+    if (!this.isInDoubt) return;
+    PaymentService.monitorPay(this.recordToken, (isPaid) => {
+      if (!isPaid || this.isCompletedPay) return;
+      takeBack();
+      this.goSuccess();
+    });
+  }
+
+  private toRecharge = () => this.leave('Recharge');
+
+  // ---- the page
+
+  private renderMethods() {
+    const { record, fault, payments, selected, codeText, codeErrorText } = this.state;
+    if (fault) {
+      return (
+        <View style={styles.fault}>
+          <NoData text={fault} contStyle={styles.empty} />
+          <Button type="primary" title="重新加载" onPress={this.initialize} />
+        </View>
+      );
+    }
+    if (!record) return <NoData text="支付方式，加载中..." />;
+    if (!payments.length) return <NoData text={NO_METHODS} />;
+    return (
+      <View role="radiogroup" style={styles.list}>
+        {payments.map((method) => (
+          <MethodRow
+            key={method.PayId}
+            method={method}
+            record={record}
+            isSelected={method.PayId === selected?.PayId}
+            codeText={codeText}
+            codeErrorText={codeErrorText}
+            onSelect={() => this.onSelect(method)}
+            onRecharge={this.toRecharge}
+          />
+        ))}
+      </View>
+    );
+  }
+
+  override _render() {
+    const { record, selected, isExcuting } = this.state;
+    const isPayer = !record || isPayable(record);
+    const idle = isPayer ? '立即支付' : '立即收款';
+    const busy = isPayer ? '支付中...' : '收款中...';
+    return (
+      <View style={pageStyles.flex1}>
+        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body}>
+          <View style={styles.head}>
+            <Text style={styles.number}>{`支付单号：${record?.TradeNumber ?? ''}`}</Text>
+            <Text style={styles.due}>
+              应付金额：<Text style={styles.money}>{money(dueOf(record))}</Text>
+            </Text>
+          </View>
+          <Touch onPress={() => this.keep(showEwmShadow())} style={styles.title}>
+            <Text style={styles.titleText}>支付方式</Text>
+          </Touch>
+          {this.renderMethods()}
+        </ScrollView>
+        {byCode(selected) ? null : (
+          <View style={[pageStyles.footerOrder, styles.footer]}>
+            <Text style={styles.total}>{isPayer ? '实付：' : '应收：'}</Text>
+            <Price price={dueOf(record)} priceStyle={styles.price} style={pageStyles.flex1} />
+            <Button
+              size="lg"
+              type="primary"
+              title={isExcuting ? busy : idle}
+              disabled={isExcuting}
+              onPress={this.onPay}
+              style={styles.pay}
+            />
+          </View>
+        )}
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    body: { flexGrow: 1, padding: theme.cardGap },
+    head: { gap: 8, padding: 16, borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
+    number: { color: theme.textSecond, fontSize: theme.labelFontSizeSM, ...tabular },
+    due: { color: theme.textColor, fontSize: theme.labelFontSizeMD },
+    money: { color: theme.priceColor, fontSize: 20, fontWeight: '600', ...tabular },
+    title: { minHeight: theme.touchSize, justifyContent: 'center', paddingHorizontal: theme.cardPadding },
+    titleText: { color: theme.textSecond, fontSize: theme.labelFontSizeSM },
+    list: { gap: theme.cardGap },
+    fault: { alignItems: 'center' },
+    empty: { flex: 0 },
+    footer: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: theme.cardPadding, paddingTop: 8 },
+    total: { color: theme.textColor, fontSize: theme.labelFontSizeMD },
+    price: { fontSize: 20 },
+    pay: { minWidth: 116, marginBottom: 8 },
+  }),
+);

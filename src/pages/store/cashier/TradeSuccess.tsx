@@ -1,0 +1,183 @@
+import success from '@iconify-icons/mingcute/check-circle-fill';
+import failed from '@iconify-icons/mingcute/close-circle-fill';
+import type { ComponentProps } from 'react';
+import { ActivityIndicator, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { NoData } from '@/components/business/NoData';
+import { Button } from '@/components/kit/Button';
+import { Glyph } from '@/components/kit/Glyph';
+import { Label } from '@/components/Label';
+import { pageStyles } from '@/components/pageStyles';
+import { sheetOnUse, tabular, theme } from '@/components/theme';
+import { pushCommander } from '@/core/events';
+import { NavigateHelper, type Params } from '@/core/navigation/navigate';
+import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { Authorize } from '@/services/authorize';
+import { PaymentService, type PayRecord } from '@/services/payment';
+import { askToLeave, homeName, homeRoute } from './leaving';
+import { readResult } from './result';
+
+interface State extends FrameState {
+  record: PayRecord | null;
+  /** Why there is no record. */
+  fault: string;
+}
+
+/** Where a store goes to see what it has paid for, by sponsor type; repayments of credit lead nowhere. */
+const FOLLOW_UPS: Record<number, [title: string, route: string] | undefined> = {
+  1: ['查看预存款', 'Recharge'],
+  4: undefined,
+  14: ['我的拼团', 'Group'],
+  15: ['我的预售', 'Presale'],
+};
+
+/** How a payment ended, or an order that is paid later. Only the payment's own record says so. */
+export default class TradeSuccess extends BasePage<State> {
+  private closeQuestion = () => {};
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = { pageTitle: '支付结果', record: null, fault: '' };
+  }
+
+  override _componentDidMount() {
+    this.initialize();
+  }
+
+  override _componentWillUnmount() {
+    this.closeQuestion();
+  }
+
+  private initialize = () => {
+    this.setState({ fault: '' });
+    const { recordToken = '' } = this.getNavigationParams<{ recordToken: string }>();
+    PaymentService.getRecord(recordToken, (ok, answer) => {
+      if (!this.alive) return;
+      if (!ok) return this.setState({ fault: answer || '获取支付结果失败' });
+      const record = answer ?? {};
+      this.setState({ record, pageTitle: readResult(record).pageTitle });
+      if (record.PayStatus === 1) pushCommander('refresh_order_count');
+    });
+  };
+
+  // ---- ways on
+
+  private leave = (route: string, params?: Params) => {
+    this.goToBack();
+    NavigateHelper.navigate(route, params);
+  };
+
+  goHome = () => this.leave(homeRoute());
+
+  private follow(route: string) {
+    this.goToBack();
+    this.refreshNavigation();
+    NavigateHelper.navigate(route);
+  }
+
+  private goBackTwice = () => {
+    this.goToBack();
+    this.onNavigationCallBack(undefined);
+  };
+
+  override goLeftBack() {
+    this.closeQuestion();
+    this.closeQuestion = askToLeave(this.leave);
+  }
+
+  private buttons(): ComponentProps<typeof Button>[] {
+    const home = { title: homeName(), onPress: this.goHome };
+    const role = Authorize.getFKFlag();
+    if (role === 2) {
+      return [
+        { title: '订单管理', onPress: () => this.follow('SupplierOrderList') },
+        home,
+        { type: 'defgray', title: '返回', onPress: this.goBackTwice },
+      ];
+    }
+    if (role !== 1) return [];
+    const sponsor = this.state.record?.SponsorTypeId ?? 0;
+    const next = sponsor in FOLLOW_UPS ? FOLLOW_UPS[sponsor] : (['查看订单', 'OrderList'] as const);
+    return [...(next ? [{ type: 'defgray' as const, title: next[0], onPress: () => this.follow(next[1]) }] : []), home];
+  }
+
+  // ---- the page
+
+  private renderResult(record: PayRecord) {
+    const { isGood, tradeTitle, tradeMessage, showItems } = readResult(record);
+    return (
+      <>
+        <View style={styles.status}>
+          <Glyph data={isGood ? success : failed} size={72} color={isGood ? theme.successColor : theme.warningColor} />
+          {tradeTitle ? <Label type="success" numberOfLines={2} text={tradeTitle} style={styles.title} /> : null}
+          {tradeMessage ? <Text style={styles.message}>{tradeMessage}</Text> : null}
+        </View>
+        <View style={styles.card}>
+          <Text role="heading" style={styles.heading}>
+            支付信息
+          </Text>
+          {showItems.map(({ name, value, money }) => (
+            <Text key={name} style={styles.line}>
+              {name + value}
+              {money ? <Text style={styles.money}>{money}</Text> : null}
+            </Text>
+          ))}
+        </View>
+      </>
+    );
+  }
+
+  override _render() {
+    const { record, fault } = this.state;
+    return (
+      <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body}>
+        {record ? (
+          this.renderResult(record)
+        ) : fault ? (
+          <View style={styles.fault}>
+            <NoData text={fault} contStyle={styles.empty} />
+            <Button type="primary" title="重新加载" onPress={this.initialize} />
+          </View>
+        ) : (
+          <ActivityIndicator size="large" color={theme.primaryColor} style={styles.loading} />
+        )}
+        <View style={styles.buttons}>
+          {this.buttons().map((button) => (
+            <Button
+              key={String(button.title)}
+              size="lg"
+              type="primary"
+              {...button}
+              style={[styles.button, button.type && styles.quiet]}
+            />
+          ))}
+        </View>
+      </ScrollView>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    body: { paddingVertical: 28, paddingHorizontal: '10%' },
+    status: { alignItems: 'center', gap: 10, marginBottom: 24 },
+    title: { fontWeight: '600', textAlign: 'center' },
+    message: { color: theme.textColor, fontSize: theme.labelFontSizeMD, lineHeight: 22, textAlign: 'center' },
+    card: { gap: 10, padding: 16, borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
+    heading: {
+      paddingBottom: 10,
+      borderBottomWidth: theme.hairline,
+      borderBottomColor: theme.hairlineColor,
+      color: theme.textColor,
+      fontSize: theme.labelFontSizeMD,
+      fontWeight: '600',
+    },
+    line: { color: theme.textSecond, fontSize: theme.labelFontSizeSM, lineHeight: 20, ...tabular },
+    money: { color: theme.priceColor, fontWeight: '600' },
+    fault: { alignItems: 'center' },
+    empty: { flex: 0 },
+    loading: { marginVertical: 60 },
+    buttons: { flexDirection: 'row', justifyContent: 'center', gap: 12, marginTop: 24 },
+    button: { flex: 1, maxWidth: 160 },
+    quiet: { backgroundColor: theme.cardColor },
+  }),
+);

@@ -1,0 +1,141 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { openSheet } from '@/components/business/Sheet';
+import { VerifyCode } from '@/components/business/VerifyCode';
+import { Button } from '@/components/kit/Button';
+import { Input } from '@/components/kit/Input';
+import { pageStyles } from '@/components/pageStyles';
+import { Toast } from '@/components/Toast';
+import { sheetOnUse, tabular, theme } from '@/components/theme';
+import { writeAction } from '@/core/flow/write';
+import { regular } from '@/core/utils/validation';
+import { PaymentService } from '@/services/payment';
+import { codeTitle, useCountdown } from './useCountdown';
+
+interface CodeRequest {
+  mobile: string;
+  /** The code of the picture, and the picture's token. */
+  verifyCode: string;
+  codeToken: string;
+}
+
+interface VerifyMobileFormProps {
+  /** Empty: the payer names one, which is bound to the account. */
+  mobileNumber: string;
+  onSendVaildate: (request: CodeRequest, done: (ok: boolean) => void) => void;
+  onSubmit: (mobileCode: string) => void;
+}
+
+function VerifyMobileForm({ mobileNumber, onSendVaildate, onSubmit }: VerifyMobileFormProps) {
+  const [mobile, setMobile] = useState('');
+  const [codeToken, setCodeToken] = useState('');
+  const [verifyCode, setVerifyCode] = useState('');
+  const [mobileCode, setMobileCode] = useState('');
+  const { left, start, stop } = useCountdown();
+
+  const sendCode = () => {
+    if (!mobileNumber && !regular.isMobile(mobile)) return void Toast.error('请输入正确的手机号码');
+    if (verifyCode.length !== 4) return void Toast.error('请输入正确的图片验证码');
+    if (left) return void Toast.message('短信校验码发送请求中，请耐心等待');
+    start();
+    onSendVaildate({ mobile, verifyCode, codeToken }, (ok) => {
+      if (!ok) stop();
+    });
+  };
+
+  return (
+    <View style={styles.body}>
+      <View style={pageStyles.formItem}>
+        <Text style={styles.title}>手机号码：</Text>
+        {mobileNumber ? (
+          <Text style={styles.number}>{mobileNumber}</Text>
+        ) : (
+          <Input
+            value={mobile}
+            keyboardType="phone-pad"
+            autoComplete="tel"
+            placeholder="请输入手机号码"
+            onChangeText={setMobile}
+            style={styles.input}
+          />
+        )}
+      </View>
+      <VerifyCode loadCompleted={(code) => setCodeToken(code.codeToken)} onInputChanged={setVerifyCode} />
+      <View style={pageStyles.formItem}>
+        <Text style={styles.needed}>*</Text>
+        <Text style={styles.title}>校 验 码：</Text>
+        <Input
+          value={mobileCode}
+          keyboardType="number-pad"
+          autoComplete="one-time-code"
+          placeholder="短信校验码"
+          onChangeText={setMobileCode}
+          style={styles.input}
+        />
+        <Button
+          type="primary"
+          size="sm"
+          title={codeTitle(left, '获取短信校验码')}
+          onPress={sendCode}
+          titleStyle={tabular}
+          style={styles.send}
+        />
+      </View>
+      <Button type="primary" size="lg" title="立即验证" onPress={() => onSubmit(mobileCode)} style={styles.submit} />
+    </View>
+  );
+}
+
+interface Phone {
+  /** Empty: the account has none yet. */
+  mobile: string;
+  /** Stands for the number towards the server. */
+  token: string;
+}
+
+/** Has a payer prove that he holds the phone of the account, or bind one. The result closes the sheet. */
+export function openVerifyMobile({ mobile: known, token }: Phone, verified: (mobile: string) => void): () => void {
+  let newMobile = '';
+  const securityToken = () => (known ? token : newMobile);
+  const onSendVaildate: VerifyMobileFormProps['onSendVaildate'] = ({ mobile, verifyCode, codeToken }, done) => {
+    newMobile = mobile;
+    PaymentService.getVerifyMobileCode({ verifyCode, codeToken, securityToken: securityToken() }, (ok, message) => {
+      done(ok);
+      Toast.message(ok ? '校验码短信，发送成功！' : message);
+    });
+  };
+  const write = writeAction();
+  const onSubmitVaildate = (mobileCode: string, close: () => void) =>
+    write.run((end) => {
+      const request = { mobileCode, securityToken: securityToken(), validateType: known ? 'valid' : 'bind' } as const;
+      PaymentService.verifyMobile(request, (ok, message) => {
+        end(ok);
+        if (!ok) return void Toast.message(message);
+        close();
+        Toast.message('恭喜您，手机号校验成功！请重新点击支付');
+        verified(known || newMobile);
+      });
+    });
+  return openSheet({
+    title: '验证手机',
+    render: (close) => (
+      <VerifyMobileForm
+        mobileNumber={known}
+        onSendVaildate={onSendVaildate}
+        onSubmit={(code) => onSubmitVaildate(code, close)}
+      />
+    ),
+  });
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    body: { paddingBottom: 16 },
+    needed: { color: theme.priceColor, fontSize: theme.labelFontSizeMD },
+    title: { color: theme.textSecond, fontSize: theme.labelFontSizeMD },
+    number: { color: theme.textColor, fontSize: theme.labelFontSizeMD, ...tabular },
+    input: { flex: 1 },
+    send: { marginLeft: 8 },
+    submit: { marginTop: 20, marginHorizontal: 16 },
+  }),
+);

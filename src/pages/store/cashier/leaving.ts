@@ -1,0 +1,34 @@
+import { Confirm } from '@/components/Confirm';
+import { Toast } from '@/components/Toast';
+import type { Params } from '@/core/navigation/navigate';
+import { Authorize } from '@/services/authorize';
+
+const isStore = () => Authorize.getFKFlag() === 1;
+
+/** Where the user's business is at home: its name and its route. */
+export const homeName = (): string => (isStore() ? '客户中心' : '管理中心');
+export const homeRoute = (): string => (isStore() ? 'StoreMain' : 'SupplierMain');
+
+/** Asks before the user leaves a payment behind. The result takes the question back. */
+export function askToLeave(leave: (route: string, params?: Params) => void): () => void {
+  const { fkFlag, fkId } = Authorize.getEntity();
+  if (fkFlag < 1 || fkId < 1) {
+    Toast.message('检测到您的登录身份信息已失效，请重新登录！', 1);
+    leave('Login', { canBack: false, role: 'store', t: Date.now() });
+    return () => {};
+  }
+  const hide = () => Confirm.hide(key);
+  const go = () => {
+    hide();
+    leave(homeRoute());
+  };
+  const key = Confirm.show({
+    title: '提示',
+    discrib: `您确定要离开收银台,返回至${homeName()}吗？`,
+    button: [
+      { text: '确定', type: 'sure', onPress: go },
+      { text: '取消', onPress: hide },
+    ],
+  });
+  return hide;
+}

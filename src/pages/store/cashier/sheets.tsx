@@ -1,0 +1,97 @@
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Html } from '@/components/business/Html';
+import { openSheet, type SheetOptions } from '@/components/business/Sheet';
+import { pageStyles } from '@/components/pageStyles';
+import { sheetOnUse, tabular, theme } from '@/components/theme';
+import { UploadImager } from '@/components/UploadImager';
+import type { SelectImage } from '@/core/utils/fileUtils';
+import { CashPayForm } from './CashPayForm';
+import { money } from './methods';
+
+/** Starts what a sheet is for; once that has come through, `end(true)` closes the sheet. */
+type Pay<T extends unknown[] = []> = (...args: [...T, end: (ok: boolean) => void]) => void;
+
+const openPaying = (sheet: Omit<SheetOptions, 'buttons'>, pay: Pay) =>
+  openSheet({
+    ...sheet,
+    buttons: [{ text: '取消' }, { text: '确定', main: true, press: (close) => pay((ok) => ok && close()) }],
+  });
+
+const ReceivedQuestion = () => (
+  <Text style={styles.text}>{'您确定已收到款项吗？\n若确定，请继续，支付状态将改变为已付款。'}</Text>
+);
+
+/** Asks who collects whether the money is there. */
+export const openReceived = (title: string, pay: Pay) =>
+  openPaying(
+    {
+      title,
+      render: () => (
+        <View style={styles.body}>
+          <ReceivedQuestion />
+        </View>
+      ),
+    },
+    pay,
+  );
+
+/** Takes cash; `pay` gets the amount as it was typed. */
+export function openCash(due: number, pay: Pay<[cash: string]>) {
+  let cash = '';
+  const onInputChanged = (text: string) => {
+    cash = text;
+  };
+  const render = () => <CashPayForm tradeAmount={due} onInputChanged={onInputChanged} />;
+  return openPaying({ title: '现金收款', render }, (end) => pay(cash, end));
+}
+
+interface Remittance {
+  /** The user pays; otherwise he collects. */
+  isPayable: boolean;
+  due: number;
+  /** Where the money goes to, as HTML. */
+  text: string;
+  credentials: SelectImage[];
+}
+
+/** A remittance goes outside the app: here the payer reads where to, and either side may add its receipt. */
+export function openRemittance({ isPayable, due, text, credentials }: Remittance, pay: Pay) {
+  const voucher = (
+    <View>
+      <Text style={styles.text}>汇款凭证</Text>
+      <UploadImager maxCount={1} buttonText="添加图片" idKey="credentials" selectImages={credentials} />
+    </View>
+  );
+  if (!isPayable) {
+    const render = () => (
+      <View style={styles.body}>
+        <ReceivedQuestion />
+        <Text style={styles.warning}>转账汇款：由买家线下打款给卖家，请自行核对后，再进行此操作。</Text>
+        {voucher}
+      </View>
+    );
+    return openPaying({ title: '转账汇款确认', render }, pay);
+  }
+  const render = () => (
+    <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body}>
+      <Text style={styles.text}>
+        应付金额：<Text style={styles.money}>{money(due)}</Text>
+      </Text>
+      <ScrollView nestedScrollEnabled style={styles.account}>
+        <Html source={text} />
+      </ScrollView>
+      {voucher}
+    </ScrollView>
+  );
+  return openPaying({ title: '转账汇款', height: '75%', render }, pay);
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    body: { gap: 14, padding: 16 },
+    text: { color: theme.textColor, fontSize: theme.labelFontSizeMD, lineHeight: 24 },
+    money: { color: theme.priceColor, fontWeight: '600', ...tabular },
+    warning: { color: theme.priceColor, fontSize: theme.labelFontSizeSM, lineHeight: 20 },
+    account: { flexGrow: 0, maxHeight: 300 },
+  }),
+);

@@ -1,0 +1,28 @@
+import { Text, View } from 'react-native';
+import { Imager } from '@/components/Imager';
+import { Overlay } from '@/components/kit/Overlay';
+import { overlayStyles } from '@/components/overlayStyles';
+import { ApiConfig } from '@/core/config/apiConfig';
+import { dns } from '@/core/context/site';
+
+const PICTURE = '/WebSupplier/Template/Default/css/skin/default/images/wx-ewm.jpg';
+
+/** The site's own WeChat code, for who would rather pay there. The result closes it. */
+export function showEwmShadow(): () => void {
+  const key = Overlay.show(
+    <Overlay.View overlayOpacity={0.5}>
+      <View style={overlayStyles.ewmShadow}>
+        <Imager
+          aria-label="微信二维码"
+          source={{ uri: (dns.h5Domain || ApiConfig.h5Domain) + PICTURE }}
+          style={overlayStyles.ewmShadowImg}
+        />
+        <View style={overlayStyles.ewmShadowTxtCont}>
+          <Text style={overlayStyles.ewmShadowTxt}>1、请使用微信扫码识别二维码，进行支付进行支付进行支付</Text>
+          <Text style={overlayStyles.ewmShadowTxt}>2、支付完成后，请自行回到App</Text>
+        </View>
+      </View>
+    </Overlay.View>,
+  );
+  return () => Overlay.hide(key);
+}
