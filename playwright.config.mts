@@ -1,11 +1,15 @@
+import { availableParallelism, loadavg } from 'node:os';
 import { defineConfig } from '@playwright/test';
 import { findChromium } from './scripts/lib.mjs';
+
+// On a machine that is busy with other work, fewer at once pass sooner than many.
+const free = Math.round(availableParallelism() - loadavg()[0]);
 
 export default defineConfig({
   testDir: 'tests',
   globalSetup: './tests/setup.ts',
   fullyParallel: true,
-  workers: 8,
+  workers: Math.min(8, Math.max(2, free)),
   retries: 0,
   timeout: 30_000,
   expect: { timeout: 5_000 },
