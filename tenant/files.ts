@@ -21,6 +21,7 @@ const TYPES: Record<string, string> = {
   '.svg': 'image/svg+xml',
   '.ico': 'image/x-icon',
   '.mp4': 'video/mp4',
+  '.pdf': 'application/pdf',
   '.ttf': 'font/ttf',
 };
 
@@ -33,7 +34,7 @@ const PHONE = /Mobi|Android|iPhone|iPad/i;
 /** What stands behind an address: `/` is the app on a phone and the page around it on a desktop, `/app` the app. */
 function fileOf(path: string, agent: string): string {
   if (path === '/' && !PHONE.test(agent)) return join(own, 'host.html');
-  if (path === '/clip.mp4') return join(own, 'clip.mp4');
+  if (path === '/clip.mp4' || path === '/report.pdf') return join(own, path);
   const wanted = normalize(path).replace(/^([/\\]|\.\.)+/, '');
   return join(settings.app, extname(wanted) ? wanted : 'index.html');
 }

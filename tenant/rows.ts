@@ -62,6 +62,7 @@ export function countIn(rows: CartRow[], product: Product): number {
 
 const firstPrice = (ladders: Record<string, Step[]>, rate: number, otherwise: number) =>
   ladders[rate]?.[0]?.Price ?? otherwise;
+const firstPoints = (ladders: Record<string, Step[]>, rate: number) => ladders[rate]?.[0]?.Integral ?? 0;
 
 /** One goods of a product as choosers show it. */
 export function goodsRow(call: Call, product: Product, goods: Goods) {
@@ -79,7 +80,7 @@ export function goodsRow(call: Call, product: Product, goods: Goods) {
     UnitPrices,
     PriceRules: UnitPrices[unit.AuxRate] ?? [],
     SalesPrice: firstPrice(UnitPrices, unit.AuxRate, goods.SalesPrice),
-    SalesIntegral: 0,
+    SalesIntegral: firstPoints(UnitPrices, unit.AuxRate),
     SaleMode: product.SaleMode,
     PriceType: 0,
     StockText: stockText(product, goods.Stock),
@@ -115,6 +116,7 @@ export function productRow(call: Call, product: Product) {
     PriceType: 0,
     SalesPrice: firstPrice(UnitPrices, unit.AuxRate, product.SalesPrice),
     SourcePrice: firstPrice(UnitPrices, unit.AuxRate, product.SalesPrice),
+    SalesIntegral: firstPoints(UnitPrices, unit.AuxRate),
     UnitPrices,
     Stock,
     StockText: stockText(product, Stock),
@@ -132,7 +134,9 @@ export function productRow(call: Call, product: Product) {
 /** A product's goods with the bounds of their prices. */
 export function goodsOf(call: Call, product: Product) {
   const Goods = product.Goods.map((one) => goodsRow(call, product, one));
-  const prices = Goods.map((one) => one.SalesPrice);
+  // The bounds count the unit shown first, whatever the cart holds.
+  const prices = Goods.map((one) => firstPrice(one.UnitPrices, product.AuxRate, one.SalesPrice));
+  const points = Goods.map((one) => firstPoints(one.UnitPrices, product.AuxRate));
   const Stock = stockOf(product);
   return {
     Goods,
@@ -140,8 +144,8 @@ export function goodsOf(call: Call, product: Product) {
     StockText: stockText(product, Stock),
     MinSalesPrice: Math.min(...prices),
     MaxSalesPrice: Math.max(...prices),
-    MinSalesIntegral: 0,
-    MaxSalesIntegral: 0,
+    MinSalesIntegral: Math.min(...points),
+    MaxSalesIntegral: Math.max(...points),
   };
 }
 

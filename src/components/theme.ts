@@ -58,6 +58,8 @@ const defaultTheme = {
   radioUncheckedTintColor: '#B0B5BD',
   inputColor: '#F7F8FA',
   inputBorderColor: '#EBEDF0',
+  // ground of a group buy's price
+  groupBuyColor: '#BF5410',
   // sold share of an offer
   progressTrackColor: '#FDE0DA',
   progressColor: '#FFB3A5',

@@ -52,6 +52,9 @@ const role: Record<string, Row> = {
   suppliersetting: { EnableJoin: 0, JoinAudit: 1 },
 };
 
+/** What some scenarios set up in another way. */
+const scenarioSettings: Record<string, Row> = { oneSort: { GoodsDisplayMode: '1', AddressAssignDepot: 'True' } };
+
 const isPlatform = (call: Call) => call.state.scenario === 'platform';
 
 export const operations: Operations = {
@@ -61,7 +64,9 @@ export const operations: Operations = {
   },
   'core.domain.getvirtualdir': () => SITE.code,
   'core.proprietor.wholesale.get': (call) =>
-    call.text('GroupName') === 'Store' ? { ContactBottomTip: '', ContactButtonTip: '联系业务员' } : wholesale,
+    call.text('GroupName') === 'Store'
+      ? { ContactBottomTip: '', ContactButtonTip: '联系业务员' }
+      : { ...wholesale, ...scenarioSettings[call.state.scenario] },
   'core.proprietor.config.get': () => ({ OrderAudit: 1, AutoReceiveDays: 7 }),
   'core.role.config.get': (call) => {
     const key = call.text('ModuleKey').toLowerCase();

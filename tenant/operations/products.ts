@@ -1,7 +1,7 @@
 import { type Call, type Operations, refuse } from '../call.ts';
 import { couponsFor } from '../coupons.ts';
-import { stamp } from '../dates.ts';
-import { promotionOf } from '../quote.ts';
+import { day, stamp } from '../dates.ts';
+import { findGoods, promotionOf } from '../quote.ts';
 import {
   attributesOf,
   buyerOf,
@@ -91,15 +91,37 @@ const EXTENDS = (product: Product) => [
   ...attributesOf(product).map((one) => ({ ...one, Id: one.Id + 1 })),
 ];
 
+/** What some products have to say beyond the common. */
+const MORE: Record<number, (origin: string) => object> = {
+  1001: (origin) => ({
+    Video: { HasVideo: 1, ActualPath: `${origin}/clip.mp4` },
+    Annexs: [
+      { FileName: '出厂检验报告', Postfix: 'pdf', FilePath: `${origin}/report.pdf` },
+      { FileName: '陈列图', Postfix: 'png', FilePath: '/images/teacup-without-handle.png' },
+      { FileName: '经销商价目表', Postfix: 'xlsx', FilePath: '' },
+    ],
+  }),
+  1054: () => ({
+    EditionInfo: {
+      ModelSpec: { Name: '产品规格', Value: '800克/罐' },
+      Manufacturer: { Value: '贝安营养品（杭州）有限公司' },
+      ApprovalNumber: { Value: '国食注字YP20210086' },
+      Stage: { Name: '适用月龄', Value: '12～36个月' },
+    },
+  }),
+};
+const hasDates = (product: Product) => [402, 901].includes(product.CategoryId);
+
 function baseInfo(call: Call) {
   const product = named(call);
   const { Goods, Intro, AuxiliaryUnits, AuxUnit, ...fields } = product;
   const brand = call.state.brands.find((one) => one.Id === product.BrandId);
   const picture = (VirtualPath: string) => ({ FileType: 'Product', VirtualPath });
+  const pictures = [...new Set([product.DefaultPic, ...Goods.map((one) => one.DefaultPic)])];
   return {
     Product: {
       ...fields,
-      Intro,
+      Intro: Intro + pictures.map((path) => `<p><img src="${call.origin}${path}"></p>`).join(''),
       HeadIntro: '',
       FootIntro: '',
       TypeName: product.CategoryName,
@@ -108,8 +130,8 @@ function baseInfo(call: Call) {
       Stock: stockOf(product),
       EnableZeroStockBuy: product.ZeroStockBuy,
       Guarantee: '<p>签收时请当面点验；质量问题7日内可退换。</p>',
-      Med_ProductionDate: '',
-      Med_EffectivePeriod: '',
+      Med_ProductionDate: hasDates(product) ? day(-20) : '',
+      Med_EffectivePeriod: hasDates(product) ? day(340) : '',
     },
     Goods: Goods.map((one) => ({
       ...one,
@@ -120,14 +142,26 @@ function baseInfo(call: Call) {
     Specifictions: specifications(product),
     AuxiliaryUnits,
     // The same picture on other grounds, as if taken from other sides.
-    Pics: [...new Set([product.DefaultPic, ...Goods.map((one) => one.DefaultPic)])].map(picture),
+    Pics: pictures.map(picture),
     Extends: EXTENDS(product),
     Params: [{ GroupName: '产地', Values: [{ Name: '品牌产地', Value: brand?.Area ?? '' }] }],
     Annexs: [],
     EditionInfo: {},
     Video: {},
     DisplayTags: product.DisplayTags,
+    ...MORE[product.ProductId]?.(call.origin),
   };
+}
+
+/** What the promotion of a product gives along. */
+function giftsOf(call: Call, product: Product) {
+  const given = promotionOf(call.state, product)?.PromotLadder.find((one) => one.Gifts);
+  const gift = findGoods(call.state, Number(given?.Gifts));
+  if (!given || !gift) return [];
+  const { GoodsId, SpecValue, DefaultPic, Stock } = gift.goods;
+  const { ProductId, ProductName: Name, SalesPrice } = gift.product;
+  const goods = { ProductId, GoodsId, Name, SalesPrice, SpecValue, DefaultPic, Stock };
+  return [{ ...goods, PriProductId: product.ProductId, Quantity: given.GiftsNum, Unit: given.GiftsUnit }];
 }
 
 function extend(call: Call) {
@@ -136,9 +170,11 @@ function extend(call: Call) {
   const GoodsIds = product.Goods.map((one) => one.GoodsId).join(',');
   return {
     Relate: { Extends: EXTENDS(product), Params: baseInfo(call).Params },
-    Gifts: {},
+    Gifts: { [KEY]: giftsOf(call, product) },
     Promotions: { [KEY]: promotion ? [{ ...promotion, GoodsIds }] : [] },
-    Coupons: couponsFor(call, buyerOf(call)).filter((one) => inRule(call, one.Id)(product)),
+    Coupons: couponsFor(call, buyerOf(call))
+      .filter((one) => inRule(call, one.Id)(product))
+      .map((one) => ({ ...one, GoodsIds })),
   };
 }
 

@@ -67,7 +67,7 @@ export interface Product {
   AuxUnit: string;
   AuxRate: number;
   AuxiliaryUnits: Unit[];
-  /** Retail price and sales price of the unit shown first. */
+  /** Retail price of a base unit, and sales price of the unit shown first. */
   Price: number;
   SalesPrice: number;
   /** 0 money, 1 points, 2 money and points. */
@@ -97,7 +97,7 @@ const CATEGORIES = `饮料 cup-with-straw: 碳酸饮料 茶饮料 果汁 饮用�
 乳品 glass-of-milk: 常温奶 低温奶 奶酪黄油
 酒水 beer-mug: 啤酒 白酒 葡萄酒
 方便面 steaming-bowl: 桶面 袋面 粉丝米线
-日化 soap: 洗衣清洁 洗发沐浴 口腔护理
+日化 soap: 洗衣清洁 洗发沐浴 口腔护理 门店用品
 纸品 roll-of-paper: 卷纸 抽纸 湿巾
 母婴 baby-bottle: 奶粉辅食 纸尿裤
 罐头 canned-food: 水果罐头 肉类罐头`;
@@ -106,7 +106,8 @@ const BRANDS = `山泉记 droplet 浙江|冰川 snowflake 黑龙江|稻香园 sh
 
 /**
  * name | category | brand | picture | base unit | unit shown first and its rate | its ladder | its retail price |
- * stock in that unit | tags | kinds. No rate: the base unit is sold alone.
+ * stock in that unit | tags | kinds. No rate: the base unit is sold alone. A price of "9.9+300" takes points too, one
+ * of "128-2000" may be paid in part with that many.
  */
 const PRODUCTS = `无糖乌龙茶 500ml×15瓶|茶饮料|山泉记|teacup-without-handle|瓶|箱15|42 10:40.5 50:38.8|60|186|热销|原味,茉莉,桂花
 柠檬红茶 1L×8瓶|茶饮料|山泉记|cup-with-straw|瓶|箱8|36.8|48|54|新品|
@@ -169,20 +170,33 @@ const PRODUCTS = `无糖乌龙茶 500ml×15瓶|茶饮料|山泉记|teacup-withou
 午餐肉罐头 340g×24罐|肉类罐头|海湾|bacon|罐|箱24|312 5:306|396|41||
 豆豉鲮鱼罐头 227g×24罐|肉类罐头|海湾|tropical-fish|罐|箱24|348|432|30||
 精品西瓜 8424|水果|果然鲜|watermelon|个||24|29.9|88||
-砂糖橘 9斤装|水果|果然鲜|tangerine|箱||39.9|46|60||`;
+砂糖橘 9斤装|水果|果然鲜|tangerine|箱||39.9|46|60||
+门店雨伞 8骨|门店用品|洁雅坊|umbrella|把||0+80|39|120||
+加厚购物袋 100只|门店用品|云柔|shopping-bags|包||9.9+30|29.9|200||大号,中号
+紫砂茶壶礼盒|门店用品|山泉记|teapot|套||128-2000|168|36|礼盒|`;
 
 const OPEN_END = 2147483647;
 const round = (value: number) => Math.round(value * 100) / 100;
 
 function ladder(text: string, factor = 1): Step[] {
-  const steps = text.split(' ').map((part) => part.split(':').map(Number));
-  const rows = steps.map(([a = 0, b]) => (b === undefined ? { from: 1, price: a } : { from: a, price: b }));
-  return rows.map(({ from, price }, place) => ({
+  const rows = text.split(' ').map((part) => {
+    const [from, price] = part.includes(':') ? part.split(':') : [1, part];
+    const [money = 0, points = 0] = String(price).split(/[+-]/).map(Number);
+    return { from: Number(from), money, points };
+  });
+  return rows.map(({ from, money, points }, place) => ({
     MinQuantity: from,
     MaxQuantity: (rows[place + 1]?.from ?? OPEN_END + 1) - 1,
-    Price: round(price * factor),
-    Integral: 0,
+    Price: round(money * factor),
+    Integral: Math.round(points * factor),
   }));
+}
+
+/** How a price is paid, see `PRODUCTS`. */
+function termsOf(prices: string, SalesIntegral: number) {
+  const IsDeduction = prices.includes('-') ? 1 : 0;
+  const SaleMode = prices.startsWith('0+') ? 1 : prices.includes('+') ? 2 : 0;
+  return { SaleMode, IsDeduction, SalesIntegral, DeductRate: IsDeduction ? 0.01 : 0 };
 }
 
 export function seedCategories(): Category[] {
@@ -229,7 +243,9 @@ export function seedProducts(categories: Category[], brands: Brand[]): Product[]
       [rate]: ladder(prices),
       ...(AuxRate > 1 && { 1: ladder(prices.split(' ')[0] ?? '', 1.05 / AuxRate) }),
     };
-    const SalesPrice = UnitPrices[rate]?.[0]?.Price ?? 0;
+    const [first] = UnitPrices[rate] ?? [];
+    const SalesPrice = first?.Price ?? 0;
+    const Price = round(Number(retail) / AuxRate);
     const sorts = kinds ? kinds.split(',') : ['无'];
     const cate = categories.find((one) => one.CateName === category);
     const maker = brands.find((one) => one.Name === brand);
@@ -250,12 +266,9 @@ export function seedProducts(categories: Category[], brands: Brand[]): Product[]
       AuxUnit,
       AuxRate,
       AuxiliaryUnits,
-      Price: Number(retail),
+      Price,
       SalesPrice,
-      SaleMode: 0,
-      SalesIntegral: 0,
-      IsDeduction: 0,
-      DeductRate: 0,
+      ...termsOf(prices, first?.Integral ?? 0),
       BuyLowerLimit: 0,
       BuyUpperLimit: 0,
       MultipleBuy: 0,
@@ -280,7 +293,7 @@ export function seedProducts(categories: Category[], brands: Brand[]): Product[]
         DefaultPic: picture(i),
         Stock: Math.floor(Number(stock) / sorts.length) * AuxRate,
         UnitPrices,
-        Price: Number(retail),
+        Price,
         SalesPrice,
       })),
     };

@@ -116,7 +116,7 @@ export function GoodsName({ name, tags, noCoupon, even }: GoodsNameProps) {
 }
 
 /** A filled mark that runs with the text. Phones want to know the width of a view in a text: its letters are square. */
-function Mark({ text, quiet }: { text: string; quiet?: boolean }) {
+export function Mark({ text, quiet }: { text: string; quiet?: boolean }) {
   return (
     <View style={[styles.markRoom, { width: 11 * text.length + 12 }]}>
       <View style={[styles.mark, quiet && styles.quietMark]}>

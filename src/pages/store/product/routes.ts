@@ -1,3 +1,3 @@
 import type { PageRoutes } from '../../lazyPage';
 
-export const routes: PageRoutes = {};
+export const routes: PageRoutes = { ProductDetail: () => import('./ProductDetail') };

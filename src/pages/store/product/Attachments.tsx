@@ -1,0 +1,117 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import Svg, { Circle } from 'react-native-svg';
+import { Icon } from '@/components/Icon';
+import { Touch } from '@/components/kit/Touch';
+import { Toast } from '@/components/Toast';
+import { sheetOnUse, theme } from '@/components/theme';
+import { FileUtils } from '@/core/utils/fileUtils';
+import { parseImageDomain } from '@/models/pictures';
+import type { Annex } from '@/models/productDetail';
+import { PermissionManager } from '@/services/permission';
+import { Section } from './parts';
+
+const GLYPHS: Record<string, string> = {
+  gif: 'icon_gif',
+  txt: 'icon_txt',
+  pdf: 'icon_pdf',
+  doc: 'icon_word',
+  docx: 'icon_word',
+  xls: 'icon_excel',
+  xlsx: 'icon_excel',
+  rar: 'icon_rar',
+  zip: 'icon_zip',
+};
+
+const RADIUS = 9;
+const ROUND = 2 * Math.PI * RADIUS;
+
+/** How much of a file has come. */
+function Ring({ progress }: { progress: number }) {
+  const circle = { cx: 11, cy: 11, r: RADIUS, fill: 'none', strokeWidth: 2.5 };
+  return (
+    <View role="progressbar" aria-valuemin={0} aria-valuemax={100} aria-valuenow={Math.round(progress * 100)}>
+      <Svg width={22} height={22} style={styles.ring}>
+        <Circle {...circle} stroke={theme.hairlineColor} />
+        <Circle {...circle} stroke={theme.primaryColor} strokeDasharray={`${ROUND * progress} ${ROUND}`} />
+      </Svg>
+    </View>
+  );
+}
+
+/** A file of the product, which can be saved. */
+function Attachment({ annex }: { annex: Annex }) {
+  const { FileName = '', Postfix = '', FilePath } = annex;
+  /** Of a download: 1 when it is done. */
+  const [progress, setProgress] = useState<number>();
+
+  const downloadFile = async () => {
+    try {
+      const result = await FileUtils.DownloadFile(String(parseImageDomain(FilePath)), (_, done) =>
+        setProgress(Math.min(done, 0.99)),
+      );
+      const isSaved = result?.statusCode === 200;
+      setProgress(isSaved ? 1 : undefined);
+      if (isSaved) Toast.success('附件保存成功!');
+      else Toast.message('附件保存失败');
+    } catch (error) {
+      setProgress(undefined);
+      Toast.error(`附件保存失败!${(error as Error).message}`);
+    }
+  };
+  const onClickDownload = () => {
+    if (FilePath) PermissionManager.checkWrite(downloadFile);
+    else Toast.error('很抱歉，此附件无法下载!');
+  };
+
+  const name = `${FileName}.${Postfix}`;
+  return (
+    <View style={styles.row}>
+      <Icon icon={GLYPHS[Postfix.toLowerCase()] ?? 'icon_png'} size={24} />
+      <Text numberOfLines={2} style={styles.name}>
+        {name}
+      </Text>
+      {progress === undefined ? (
+        <Touch aria-label={`下载${name}`} reach={4} onPress={onClickDownload} style={styles.button}>
+          <Icon icon="icon_download" size={22} color={theme.linkColor} />
+        </Touch>
+      ) : (
+        <View style={styles.button}>
+          {progress < 1 ? (
+            <Ring progress={progress} />
+          ) : (
+            <View role="img" aria-label="已保存">
+              <Icon icon="icon_success" size={22} />
+            </View>
+          )}
+        </View>
+      )}
+    </View>
+  );
+}
+
+export function Attachments({ annexs }: { annexs: readonly Annex[] }) {
+  if (!annexs.length) return null;
+  return (
+    <Section title="商品附件">
+      {annexs.map((annex, at) => (
+        <Attachment key={`${annex.FilePath} ${at}`} annex={annex} />
+      ))}
+    </Section>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    row: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 10,
+      minHeight: theme.rowHeight,
+      paddingHorizontal: theme.cardPadding,
+    },
+    name: { flex: 1, color: theme.textColor, fontSize: theme.labelFontSizeSM, lineHeight: 18 },
+    button: { width: 36, height: 36, alignItems: 'center', justifyContent: 'center' },
+    ring: { transform: [{ rotate: '-90deg' }] },
+  }),
+);

@@ -1,0 +1,304 @@
+import { createRef } from 'react';
+import { Text } from 'react-native';
+import { callPhone } from '@/components/business/openLink';
+import { openShare } from '@/components/business/openShare';
+import { openDelivery } from '@/components/business/products/AreaButton';
+import { openScanty } from '@/components/business/ScantyView';
+import { Overlay } from '@/components/kit/Overlay';
+import { Touch } from '@/components/kit/Touch';
+import { overlayStyles } from '@/components/overlayStyles';
+import { Toast } from '@/components/Toast';
+import { ApiConfig } from '@/core/config/apiConfig';
+import { user } from '@/core/context/account';
+import { dns } from '@/core/context/site';
+import { on, pushCommander } from '@/core/events';
+import { writeAction } from '@/core/flow/write';
+import { GlobalContext } from '@/core/GlobalContext';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { getCartCount } from '@/core/site/cartCount';
+import { format, formatDateTime } from '@/core/utils/common';
+import { ItemDiscount, type ItemModel } from '@/models/ModelService';
+import { getImageUrl } from '@/models/pictures';
+import { BasePage, type PageProps } from '@/pages/BasePage';
+import { copyText } from '@/platform/clipboard';
+import { Authorize } from '@/services/authorize';
+import { userToken } from '@/services/identity';
+import { OnlineService } from '@/services/online';
+import { ProductService } from '@/services/product';
+import type { DetailParams } from './detailData';
+import { DetailLoader } from './detailLoader';
+
+export interface DetailState {
+  userCartCount: number;
+  /** The open tab of the details; the site's own until one is pressed. */
+  tabIndex?: number;
+}
+
+const TITLES: Partial<Record<ItemDiscount, string>> = {
+  [ItemDiscount.GroupBuy]: '拼团详情',
+  [ItemDiscount.Presale]: '预售详情',
+};
+
+/** Tabs that load anew for another delivery area. */
+const BY_AREA = ['home', 'fastorder', 'cart'];
+
+/** What the page of a product does; `ProductDetail` draws it. */
+export abstract class BaseDetail extends BasePage<DetailState> {
+  protected data = new DetailLoader({
+    params: this.getNavigationParams<DetailParams>(),
+    changed: () => this.alive && this.setState({}),
+    refused: (message) => this.openError(message),
+    visited: (route, name) => this.pageVisit(route, name),
+  });
+  protected name = createRef<Text>();
+  private buying = writeAction();
+  private isFavouring = false;
+  private endCartCount = () => {};
+
+  constructor(props: PageProps) {
+    super(props);
+    const { showBack } = this.getNavigationParams<DetailParams>();
+    this.state = {
+      pageTitle: TITLES[this.data.pageType] ?? '商品详情',
+      menuLeftIcon: showBack === undefined || Number(showBack) ? 'back' : '',
+      menuRightIcon: 'fenxiang',
+      userCartCount: getCartCount(),
+    };
+  }
+
+  override _componentDidMount() {
+    OnlineService.registerOnlineService();
+    if (this.data.productId < 1) return this.openWrongId();
+    this.endCartCount = on('globalCartCount', (userCartCount: number) => this.setState({ userCartCount }));
+    this.data.initialize();
+  }
+
+  override _componentWillUnmount() {
+    this.data.close();
+    this.endCartCount();
+  }
+
+  /** Prices, rights and favourites are those of the account. */
+  override account_login_refresh() {
+    if (this.data.productId > 0) this.data.initialize();
+  }
+
+  override area_update_refresh() {
+    this.data.loadAreaGoodsStock();
+    this.setState({});
+  }
+
+  override app_network_changed() {
+    if (this.data.phase === 'failed' && this.isOnTop()) this.data.initialize();
+  }
+
+  override goLeftBack() {
+    const identity = NavigateHelper.forwardly().toLowerCase();
+    if (this.data.isUpdateArea && BY_AREA.includes(identity)) pushCommander('navigate_refresh', { identity });
+    this.goToBack();
+  }
+
+  private openError(message: string) {
+    const buttons = [{ title: '回到首页', callback: () => NavigateHelper.navigate('Home') }];
+    NavigateHelper.navigate('Error', { title: '访问提示', message, buttons });
+  }
+
+  private openWrongId() {
+    // This page is empty: the way back leads past it, unless it is a tab.
+    const callback = () =>
+      NavigateHelper.forwardly() === 'ProductDetail' ? NavigateHelper.popToN(2) : NavigateHelper.goBack();
+    NavigateHelper.navigate('Error', {
+      title: '商品信息不正确',
+      message: '参数传递错误，商品Id解析失败！请点击按钮返回',
+      buttons: [{ title: '返回', callback }],
+    });
+  }
+
+  // ---- buying
+
+  private get buyOptions() {
+    const { site, selectGoodsId } = this.data;
+    const { GoodsDisplayMode: goodsDisplayMode, QuantityDigits: quantityDigits } = site;
+    return { goodsDisplayMode, quantityDigits, selectGoodsId };
+  }
+
+  joinBuy = () => {
+    const { model, goodsArray, site } = this.data;
+    this.buying.run((end) =>
+      ProductService.joinBuy(goodsArray, { ...this.buyOptions, userId: user.fkId }, (ok, answer) => {
+        end(false);
+        if (!ok) return void (answer && Toast.message(answer));
+        Toast.message(`恭喜您，加入${site.CartName || '购物车'}成功`);
+        const row = answer?.Products?.find(({ ProductId }) => ProductId === model.productId);
+        if (row) model.cartCount = row.Quantity;
+        pushCommander('refresh_product_number', { type: 'detail', key: model.pKey, quantity: model.cartCount });
+        GlobalContext.refreshCartCount();
+      }),
+    );
+  };
+
+  onceBuy = () => ProductService.onceBuy(2, this.data.goodsArray, this.buyOptions);
+
+  goGroupBuy = () => {
+    const { model, groupStatus, picksGoods, chosen, goodsArray, discountId, pageType } = this.data;
+    if (groupStatus === 1) {
+      const begin = formatDateTime(model.groupBeginTime, 'yyyy-MM-dd HH:mm');
+      return void Toast.message(format('{0} 开始，敬请关注！', begin));
+    }
+    if (groupStatus === -1) return void Toast.message('活动已结束，下次再来！');
+    if (picksGoods && !chosen) return void Toast.message('获取货品信息失败！请返回重试');
+    const wanted = picksGoods && chosen ? [chosen] : goodsArray;
+    const request = {
+      fkWay: 2,
+      fkId: model.fkId,
+      groupId: discountId,
+      groupType: model.groupType,
+      marketType: pageType,
+      userId: user.fkId,
+      token: userToken(),
+      // An order names the unit that its goods are counted in.
+      goodModels: wanted.map((goods) => ({ ...goods, defaultUnit: goods.auxUnit || goods.defaultUnit })),
+    };
+    this.buying.run((end) => ProductService.groupBuy(request, (_ok, _) => end(false)));
+  };
+
+  /** The same product at its ordinary price. */
+  goProductBuy = () => {
+    const { productId, sellerId } = this.data;
+    NavigateHelper.pushTo('ProductDetail', { productId, sellerId, discountType: 0, discountId: 0 });
+  };
+
+  toLogin = () => NavigateHelper.navigate('Login', { canBack: true, role: 'store', t: Date.now() });
+
+  protected deeds = {
+    login: this.toLogin,
+    joinBuy: this.joinBuy,
+    onceBuy: this.onceBuy,
+    goGroupBuy: this.goGroupBuy,
+    goProductBuy: this.goProductBuy,
+  };
+
+  // ---- favourites
+
+  onFavourite = () => {
+    const { model } = this.data;
+    model.isFavourite = !model.isFavourite;
+    this.setState({});
+    this.sendFavourite();
+  };
+
+  /** Brings the server up to what the star shows, one request at a time. */
+  private sendFavourite() {
+    const { model, productId, sellerId } = this.data;
+    if (this.isFavouring || model.isFavourite === model.favouriteId > 0) return;
+    this.isFavouring = true;
+    const end = (ok: boolean, favouriteId: number) => {
+      this.isFavouring = false;
+      if (ok) {
+        model.favouriteId = favouriteId;
+        pushCommander('refresh_favorite_product');
+        return this.sendFavourite();
+      }
+      model.isFavourite = model.favouriteId > 0;
+      if (this.alive) this.setState({});
+    };
+    if (model.isFavourite) {
+      return ProductService.AddFavorite({ productId, productFKId: sellerId }, (ok, id) => end(ok, ok ? id : 0));
+    }
+    ProductService.RemoveFavorite({ favouriteId: model.favouriteId, fkId: user.fkId }, (ok, answer) => {
+      if (ok) Toast.message('取消收藏成功！');
+      else if (answer) Toast.message(answer);
+      end(ok, 0);
+    });
+  }
+
+  // ---- sharing
+
+  getShareLinkUrl(): string {
+    const { productId, sellerId, discountId, discountType } = this.data;
+    const { fkFlag, fkId, manager } = Authorize.getEntity();
+    return format(
+      '{0}/#/supplier/product/detail?pid={1}&sid={2}&ikcqr={3}{4}',
+      dns.h5Domain || ApiConfig.h5Domain,
+      productId,
+      sellerId,
+      [fkFlag, fkId, manager.ManagerId || fkId].join('_'),
+      discountId > 0 ? `&DiscountId=${discountId}&DiscountType=${discountType}` : '',
+    );
+  }
+
+  private posterPrice() {
+    const { pageType, model } = this.data;
+    const { GroupBuy, Presale, SpecialPrice } = ItemDiscount;
+    if (pageType === GroupBuy) return { mark: '拼团', price: model.minPrice };
+    if (pageType === Presale) return { mark: '预售', price: model.minPrice };
+    if (pageType === SpecialPrice) return { mark: '特价', price: model.showMinPrice };
+    return { mark: model.promotions[0]?.mark ?? '', price: model.price };
+  }
+
+  override onRightPress() {
+    const { model, shareInfo, site } = this.data;
+    const { title, description, imagePath, sharePrice } = shareInfo;
+    const linkUrl = this.getShareLinkUrl();
+    const imageUrl = imagePath ? getImageUrl(imagePath).uri : '';
+    openShare(
+      { type: 'news', haslink: true, title, description, imageUrl, linkUrl },
+      {
+        type: 'product',
+        title: '好东西，值得分享',
+        logo: site.SiteLogo,
+        product: model,
+        ...this.posterPrice(),
+        priceDigits: site.PriceDigits,
+        qrUrl: linkUrl,
+        sharePrice,
+      },
+    );
+  }
+
+  showCopyShadow = () =>
+    this.name.current?.measureInWindow((x, y, width, height) => {
+      const entries = [
+        ['复制名称', this.data.model.productName],
+        ['复制商品链接', this.getShareLinkUrl()],
+      ];
+      const copy = async (text: string) => {
+        Overlay.hide(key);
+        if (text) Toast.message((await copyText(text)) ? '复制成功' : '复制失败', 2);
+      };
+      const key = Overlay.show(
+        <Overlay.PopoverView
+          fromBounds={{ x, y, width, height }}
+          direction="down"
+          align="start"
+          directionInsets={4}
+          popoverStyle={overlayStyles.copyPopover}
+        >
+          {entries.map(([title, text], at) => (
+            <Touch key={title} role="menuitem" onPress={() => copy(text)}>
+              <Text style={[overlayStyles.copyItem, at > 0 && overlayStyles.copyItemLast]}>{title}</Text>
+            </Touch>
+          ))}
+        </Overlay.PopoverView>,
+      );
+    });
+
+  // ---- the buyer and the seller
+
+  showDelivery = () =>
+    openDelivery({
+      buyerId: user.fkId,
+      onChanged: () => {
+        this.data.isUpdateArea = true;
+      },
+    });
+
+  showOutOfStock = (model: ItemModel) => openScanty({ model, buyerId: user.fkId, buyerMobile: user.role.Tel });
+
+  contactCustomer = () => OnlineService.sendProduc({ ...this.data.model, shareUrl: this.getShareLinkUrl() });
+
+  onClickPhone = () => {
+    if (ApiConfig.serviceTel) callPhone(ApiConfig.serviceTel);
+    else Toast.error('无法呼叫客服，当前应用尚未配置客服电话！', 2);
+  };
+}

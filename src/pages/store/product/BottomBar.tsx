@@ -1,0 +1,108 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Icon } from '@/components/Icon';
+import { Badge } from '@/components/kit/Badge';
+import { Button } from '@/components/kit/Button';
+import { Touch } from '@/components/kit/Touch';
+import { sheetOnUse, theme } from '@/components/theme';
+import { flags } from '@/core/context/flags';
+import { dns } from '@/core/context/site';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { footerInset } from '@/core/utils/device';
+import { ItemDiscount } from '@/models/ModelService';
+import { buttonsOf, type Deed } from './buttons';
+import type { DetailData } from './detailData';
+
+interface BottomBarProps {
+  data: DetailData;
+  userCartCount: number;
+  deeds: Record<Deed, () => void>;
+  onFavourite: () => void;
+}
+
+interface SmallProps {
+  icon: string;
+  text: string;
+  count?: number;
+  pressed?: boolean;
+  onPress: () => void;
+}
+
+const Small = ({ icon, text, count, pressed, onPress }: SmallProps) => (
+  <Touch onPress={onPress} aria-pressed={pressed} style={styles.small}>
+    <Icon icon={icon} size={22} />
+    <Text numberOfLines={1} style={styles.smallText}>
+      {text}
+    </Text>
+    <Badge count={count} style={styles.badge} />
+  </Touch>
+);
+
+/** The ways elsewhere, and what can be done with the product. */
+export function BottomBar({ data, userCartCount, deeds, onFavourite }: BottomBarProps) {
+  const { pageType, model, site } = data;
+  const cartName = site.CartName || '购物车';
+  const isGroupBuy = pageType === ItemDiscount.GroupBuy;
+  const openMore = (groupType: number, fkWay: number) => NavigateHelper.navigate('MarketList', { groupType, fkWay });
+  const buttons = data.phase === 'ready' ? buttonsOf(data, flags.isLogin, cartName) : [];
+  return (
+    <View style={[styles.bar, { paddingBottom: footerInset() }]}>
+      <Small icon="ft_home" text="首页" onPress={() => NavigateHelper.navigate('Home')} />
+      {isGroupBuy ? (
+        <Small icon="moregroup" text="更多拼团" onPress={() => openMore(1, dns.fkWay)} />
+      ) : (
+        <Small
+          icon={model.isFavourite ? 'star_on' : 'star'}
+          text="收藏"
+          pressed={model.isFavourite}
+          onPress={onFavourite}
+        />
+      )}
+      {pageType === ItemDiscount.Presale ? (
+        <Small icon="moreprev" text="更多预售" onPress={() => openMore(2, 2)} />
+      ) : null}
+      {data.isGroup ? null : (
+        <Small
+          icon="shopping_car"
+          text={cartName}
+          count={userCartCount}
+          onPress={() => NavigateHelper.navigate('Cart')}
+        />
+      )}
+      <View style={styles.buttons}>
+        {buttons.map(({ title, type, deed }) => (
+          <Button
+            key={title}
+            size="lg"
+            type={type}
+            title={title}
+            numberOfLines={2}
+            disabled={!deed}
+            onPress={deed && deeds[deed]}
+            style={styles.button}
+            titleStyle={styles.buttonText}
+          />
+        ))}
+      </View>
+    </View>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    bar: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      paddingLeft: 4,
+      paddingRight: 8,
+      borderTopWidth: theme.hairline,
+      borderTopColor: theme.hairlineColor,
+      backgroundColor: theme.cardColor,
+    },
+    small: { width: 50, height: 52, alignItems: 'center', justifyContent: 'center', gap: 2 },
+    smallText: { color: theme.textSecond, fontSize: 11 },
+    badge: { position: 'absolute', top: 4, left: 28 },
+    buttons: { flex: 1, flexDirection: 'row', gap: 8, marginLeft: 6 },
+    button: { flex: 1, paddingHorizontal: 6 },
+    buttonText: { fontSize: theme.labelFontSizeMD },
+  }),
+);

@@ -1,0 +1,72 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { sheetOnUse, tabular, theme } from '@/components/theme';
+import { formatFloat } from '@/core/utils/common';
+import { currency } from '@/models/prices';
+import type { DetailData } from './detailData';
+
+/** How far a group buy has come on the ladder of its prices. */
+export function GroupProgress({ data: { model, digits } }: { data: DetailData }) {
+  const { unit, priceRules, groupPrice, groupNextQuantity, actualQuantity } = model;
+  const count = (value?: number) => formatFloat(value ?? 0, digits.quantityDigits);
+  const money = (value?: number) => formatFloat(value ?? 0, digits.priceDigits);
+  const red = (value: string | number) => <Text style={styles.red}>{value}</Text>;
+  const reached = actualQuantity >= model.groupMinQuantity;
+  return (
+    <View style={styles.box}>
+      <Text style={styles.text}>
+        已拼{red(count(actualQuantity))}
+        {groupNextQuantity > 0 ? (
+          <>
+            {unit}，再拼{red(count(groupNextQuantity))}
+            {`${unit}${reached ? '，价格降至' : '，享受拼团价'}`}
+            {red(`${currency()}${money(model.groupNextPrice)}`)}
+          </>
+        ) : (
+          <>
+            {unit}，当前拼团价{red(money(model.minPrice))}
+          </>
+        )}
+      </Text>
+      {priceRules.length > 1 ? (
+        <View style={styles.ladder}>
+          <View style={styles.line} />
+          {priceRules.map(({ MinQuantity, Price }) => {
+            const on = Price === groupPrice;
+            return (
+              <View key={MinQuantity} style={styles.step}>
+                <Text style={styles.small}>{`${count(MinQuantity)} ${unit}以上`}</Text>
+                <View style={[styles.dot, on && styles.dotOn]} />
+                <Text style={[styles.price, on && styles.priceOn]}>{`${currency()}${money(Price)}`}</Text>
+              </View>
+            );
+          })}
+        </View>
+      ) : null}
+    </View>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    box: { gap: 10, marginTop: 4, padding: 10, borderRadius: 8, backgroundColor: theme.fieldColor },
+    text: { color: theme.textColor, fontSize: theme.labelFontSizeSM, lineHeight: 20, textAlign: 'center', ...tabular },
+    red: { color: theme.priceColor, fontWeight: '600' },
+    ladder: { flexDirection: 'row' },
+    line: { position: 'absolute', top: 27, left: 0, right: 0, height: 2, backgroundColor: theme.hairlineColor },
+    step: { flex: 1, alignItems: 'center', gap: 6 },
+    small: { color: theme.textSecond, fontSize: 12, lineHeight: 16, ...tabular },
+    dot: { width: 12, height: 12, borderRadius: 6, backgroundColor: theme.textDisabled },
+    dotOn: { backgroundColor: theme.priceColor },
+    price: {
+      paddingHorizontal: 8,
+      borderRadius: 4,
+      overflow: 'hidden',
+      backgroundColor: theme.cardColor,
+      color: theme.textSecond,
+      fontSize: 12,
+      lineHeight: 22,
+      ...tabular,
+    },
+    priceOn: { backgroundColor: theme.priceColor, color: theme.textInverse },
+  }),
+);

@@ -1,0 +1,100 @@
+import { useState } from 'react';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { ProductSwiper } from '@/components/business/ProductSwiper';
+import { CustomVideo } from '@/components/CustomVideo';
+import { Touch } from '@/components/kit/Touch';
+import { sheetOnUse, theme } from '@/components/theme';
+import { SellerStatus } from '@/models/productDetail';
+import type { DetailData } from './detailData';
+
+const SHOWN = [
+  { key: 'img', text: '图片' },
+  { key: 'video', text: '视频' },
+] as const;
+
+/** The product's pictures and its video. */
+export function Header({ data }: { data: DetailData }) {
+  const { images, model, site, isGroup, phase } = data;
+  const [showHeader, setShowHeader] = useState<'img' | 'video'>('img');
+  const { width } = useWindowDimensions();
+  const { videoUrl } = model;
+  if (phase === 'ready' && !images.length && !videoUrl) return null;
+  const size = { width, height: width };
+  return (
+    <View style={[styles.square, size]}>
+      {videoUrl && (showHeader === 'video' || !images.length) ? (
+        <CustomVideo videoUrl={videoUrl} resizeMode="contain" videoWidth={width} videoHeight={width} />
+      ) : (
+        <ProductSwiper
+          images={images.map((uri) => ({ uri }))}
+          waterMark={site.ProprietorWaterMark}
+          swiperWidth={width}
+          swiperHeight={width}
+        />
+      )}
+      {!isGroup && model.sellerStatus === SellerStatus.OutOfStock ? (
+        <View pointerEvents="none" style={styles.veil}>
+          <Text style={styles.stamp}>补货中</Text>
+        </View>
+      ) : null}
+      {videoUrl && images.length ? (
+        <View role="tablist" style={styles.chips}>
+          {SHOWN.map(({ key, text }) => (
+            <Touch
+              key={key}
+              role="tab"
+              aria-selected={key === showHeader}
+              reach={8}
+              onPress={() => setShowHeader(key)}
+              style={[styles.chip, key === showHeader && styles.on]}
+            >
+              <Text style={[styles.chipText, key === showHeader && styles.onText]}>{text}</Text>
+            </Touch>
+          ))}
+        </View>
+      ) : null}
+    </View>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    square: { backgroundColor: theme.cardColor },
+    veil: {
+      ...StyleSheet.absoluteFill,
+      alignItems: 'center',
+      justifyContent: 'center',
+      backgroundColor: 'rgba(255, 255, 255, 0.55)',
+    },
+    stamp: {
+      width: 120,
+      height: 120,
+      borderRadius: 60,
+      overflow: 'hidden',
+      backgroundColor: 'rgba(31, 35, 41, 0.6)',
+      color: theme.textInverse,
+      fontSize: 24,
+      lineHeight: 120,
+      textAlign: 'center',
+    },
+    chips: {
+      position: 'absolute',
+      left: 0,
+      right: 0,
+      bottom: 50,
+      flexDirection: 'row',
+      justifyContent: 'center',
+      gap: 10,
+    },
+    chip: {
+      height: 28,
+      justifyContent: 'center',
+      paddingHorizontal: 14,
+      borderRadius: 14,
+      backgroundColor: 'rgba(31, 35, 41, 0.6)',
+    },
+    on: { backgroundColor: theme.primaryColor },
+    chipText: { color: theme.textInverse, fontSize: theme.labelFontSizeSM },
+    onText: { fontWeight: '600' },
+  }),
+);

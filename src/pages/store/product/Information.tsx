@@ -1,0 +1,188 @@
+import type { Ref } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Mark } from '@/components/business/goods/parts';
+import { Touch } from '@/components/kit/Touch';
+import { sheetOnUse, tabular, theme } from '@/components/theme';
+import { wholesale } from '@/core/context/wholesale';
+import { deUnicode, formatDateTime, formatFloat } from '@/core/utils/common';
+import { ItemDiscount } from '@/models/ModelService';
+import { currency } from '@/models/prices';
+import type { DetailData } from './detailData';
+import { GroupProgress } from './GroupProgress';
+import { Section, UnitPrice } from './parts';
+
+/** Facts about a medicine, under the names that they have unless the record brings others. */
+const EDITION = [
+  ['ModelSpec', '药品规格'],
+  ['Manufacturer', '生产厂商'],
+  ['ApprovalNumber', '批准文号'],
+];
+
+const day = (title: string, date: string) => (date ? [`${title}：${formatDateTime(date, 'yyyy-MM-dd')}`] : []);
+
+/** What stands on the package, a line each. */
+function packageFacts({ model, buyLowerLimit }: DetailData): string[] {
+  const edition = EDITION.flatMap(([key, name]) => {
+    const entry = model.editionInfo[key];
+    return entry?.Value ? [`${entry.Name || name}：${entry.Value}`] : [];
+  });
+  const isHere = model.stock > 0 && model.stock >= buyLowerLimit;
+  const dates = [...day('生产日期', model.productionDate), ...day('有效期', model.effectivePeriod)];
+  return isHere ? [...edition, ...dates] : edition;
+}
+
+/** Product number, limits, sales and whatever else the site has set up, two to a row where there is room. */
+function productFacts(data: DetailData): string[] {
+  const { model, site, buyLowerLimit: lower, buyUpperLimit: upper } = data;
+  const { unit } = model;
+  const has = wholesale.showDetailDisplayField;
+  const named = wholesale.setFieldDisplayName;
+  const facts: string[] = [];
+  const add = (name: string, value: unknown, shown = true) => {
+    if (shown && value) facts.push(`${name}：${value}`);
+  };
+  add(named('商品编号'), model.productCode, has('ProductCode'));
+  add('商品条码', model.barCode, has('BarCode'));
+  if (has('BuyLimit') && (lower || upper)) {
+    add('起订量', upper > 0 ? `最少${lower}${unit},最多${upper}${unit}` : `≥${lower}${unit}`);
+  }
+  add('包装规格', model.packageSpec, has('PackageSpec'));
+  const sells = formatFloat(model.sells, site.QuantityDigits);
+  add(named('商品销量'), `${sells}${unit}`, site.ShowProductSells);
+  for (const { Id, Name = '', Value = '' } of model.extends)
+    add(deUnicode(Name), deUnicode(Value), has(`ExtAttr${Id}`));
+  return facts;
+}
+
+function NormalPrice({ data }: { data: DetailData }) {
+  const { model, digits, goodsPhase } = data;
+  // The price of the moment is on its way: another one would only flash up.
+  if (goodsPhase === 'loading') return <View style={styles.priceRoom} />;
+  const { showMinPrice: min, showMaxPrice: max, tipMinPrice, tipMaxPrice, showUnit: unit } = model;
+  const figures = { priceDigits: digits.priceDigits, unit, size: 26 };
+  const money = (value: number) => `${currency()}${formatFloat(value, digits.priceDigits)}`;
+  const deduct = (price: number, off: number) => `${money(price)}${off > 0 ? ` 可抵 ${money(off)}` : ''}/${unit}`;
+  return (
+    <>
+      <View style={styles.prices}>
+        {min > 0 || model.showMinIntegral > 0 ? (
+          <UnitPrice
+            {...figures}
+            price={min}
+            grade={model.showMinIntegral}
+            diPrice={model.isDeduction === 1 ? model.deductPrice : 0}
+          />
+        ) : null}
+        {max > 0 || model.showMaxIntegral > 0 ? (
+          <UnitPrice {...figures} isMax price={max} grade={model.showMaxIntegral} />
+        ) : null}
+      </View>
+      {tipMinPrice > 0 ? (
+        <Text style={styles.note}>
+          积分价：{deduct(min, tipMinPrice)}
+          {max > 0 || tipMaxPrice > 0 ? ` ~ ${deduct(max, tipMaxPrice)}` : ''}
+        </Text>
+      ) : null}
+    </>
+  );
+}
+
+function ActivityPrice({ data }: { data: DetailData }) {
+  const { model, digits, pageType } = data;
+  const { minPrice, maxPrice, unit } = model;
+  const isGroupBuy = pageType === ItemDiscount.GroupBuy;
+  const figures = { priceDigits: digits.priceDigits, size: 22 };
+  const former = { size: 13, colour: theme.textHint };
+  return (
+    <>
+      <View style={styles.prices}>
+        <Text style={styles.note}>市场价：</Text>
+        <UnitPrice disabled {...former} priceDigits={digits.priceDigits} price={model.salesPrice} unit={unit} />
+      </View>
+      <View style={styles.prices}>
+        <Text style={styles.note}>{isGroupBuy ? '拼团价：' : '预售价：'}</Text>
+        <UnitPrice {...figures} price={minPrice} />
+        {maxPrice > 0 && maxPrice !== minPrice ? <UnitPrice {...figures} isMax price={maxPrice} /> : null}
+        {isGroupBuy ? (
+          <Text style={styles.note}>{`(${formatFloat(model.groupQuantity, digits.quantityDigits)}${unit}成团)`}</Text>
+        ) : null}
+      </View>
+    </>
+  );
+}
+
+interface InformationProps {
+  data: DetailData;
+  nameRef: Ref<Text>;
+  onCopy: () => void;
+}
+
+/** What the product is and what it costs. */
+export function Information({ data, nameRef, onCopy }: InformationProps) {
+  const { model, pageType, isGroup, site, digits, retailPrice } = data;
+  const { unit, earnest } = model;
+  const showsRetail = !isGroup && site.ShowRetailPrice && wholesale.showDetailDisplayField('Price');
+  const lines = [
+    earnest > 0 ? `定金：${currency()}${formatFloat(earnest, 2)}` : '',
+    showsRetail
+      ? `${wholesale.setFieldDisplayName('建议零售价')}: ${currency()}${formatFloat(retailPrice, digits.priceDigits)}/${unit}`
+      : '',
+    pageType === ItemDiscount.Presale && model.groupSendTime ? `发货时间：${model.groupSendTime}` : '',
+    pageType === ItemDiscount.GroupBuy ? `起拼量：≥${data.buyLowerLimit || 1}${unit}` : '',
+    pageType === ItemDiscount.Presale && model.buyLimitText ? `起订量：${model.buyLimitText}` : '',
+  ].filter(Boolean);
+  return (
+    <Section>
+      <View style={styles.body}>
+        <Touch role="none" onLongPress={onCopy} style={styles.nameLine}>
+          <Text ref={nameRef} style={styles.name}>
+            {model.displayTags.map((tag) => (
+              <Mark key={tag} text={tag} />
+            ))}
+            {model.productName}
+          </Text>
+          {pageType === ItemDiscount.None && model.stockText ? (
+            <Text style={styles.note}>{model.stockText.replace(/^(?=\d)/, '库存 ')}</Text>
+          ) : null}
+        </Touch>
+        {model.viceTitle ? <Text style={styles.vice}>{model.viceTitle}</Text> : null}
+        {packageFacts(data).map((fact) => (
+          <Text key={fact} style={styles.note}>
+            {fact}
+          </Text>
+        ))}
+        {pageType === ItemDiscount.None ? <NormalPrice data={data} /> : null}
+        {isGroup ? <ActivityPrice data={data} /> : null}
+        {lines.map((line) => (
+          <Text key={line} style={styles.note}>
+            {line}
+          </Text>
+        ))}
+        {isGroup ? null : (
+          <View style={styles.facts}>
+            {productFacts(data).map((fact) => (
+              <Text key={fact} style={[styles.note, styles.fact]}>
+                {fact}
+              </Text>
+            ))}
+          </View>
+        )}
+        {pageType === ItemDiscount.GroupBuy ? <GroupProgress data={data} /> : null}
+      </View>
+    </Section>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    body: { gap: 6, padding: theme.cardPadding },
+    nameLine: { flexDirection: 'row', alignItems: 'flex-start', gap: 10 },
+    name: { flex: 1, color: theme.textColor, fontSize: theme.labelFontSizeLG, fontWeight: '600', lineHeight: 24 },
+    vice: { color: theme.priceColor, fontSize: theme.labelFontSizeSM, lineHeight: 18 },
+    priceRoom: { height: 36 },
+    prices: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 4 },
+    note: { color: theme.textSecond, fontSize: theme.labelFontSizeSM, lineHeight: 20, ...tabular },
+    facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 10 },
+    fact: { minWidth: '46%' },
+  }),
+);

@@ -1,0 +1,64 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Tag } from '@/components/business/goods/parts';
+import { sheetOnUse, theme } from '@/components/theme';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { ItemDiscount } from '@/models/ModelService';
+import { isAllPanicGoods } from '@/models/productDetailGoods';
+import { covers } from '@/models/productDetailRelates';
+import type { DetailData } from './detailData';
+import { Entry, Section } from './parts';
+
+/** What applies to the goods on show; a special price leaves no room for promotions. */
+function offersOf({ model, pageType, showsChips, selectGoodsId, goodsArray }: DetailData) {
+  const { promotions, coupons } = model;
+  if (showsChips && selectGoodsId > 0) {
+    if (pageType === ItemDiscount.SpecialPrice) return { promotions: [], coupons: [] };
+    const here = (offer: { goodsIds: string }) => covers(offer, selectGoodsId);
+    return { promotions: promotions.filter(here), coupons: coupons.filter(here) };
+  }
+  return { promotions: isAllPanicGoods(goodsArray) ? [] : promotions, coupons };
+}
+
+/** Promotions, coupons and gifts. */
+export function Offers({ data }: { data: DetailData }) {
+  const { promotions, coupons } = offersOf(data);
+  const { gifts } = data.model;
+  if (data.isGroup || !(promotions.length + coupons.length + gifts.length)) return null;
+  return (
+    <Section>
+      {promotions.map((promotion) => (
+        <Entry key={promotion.id} onPress={() => NavigateHelper.navigate('PromotionDetail', { ...promotion })}>
+          <Tag text={promotion.mark} />
+          <Text numberOfLines={2} style={styles.text}>
+            {promotion.name}
+          </Text>
+        </Entry>
+      ))}
+      {coupons.length ? (
+        <Entry onPress={() => NavigateHelper.navigate('CouponList', { productId: data.productId })}>
+          <Tag text="领券" />
+          <Text style={styles.text}>{`共${coupons.length}张，点击查看`}</Text>
+        </Entry>
+      ) : null}
+      {gifts.map((gift, at) => (
+        <Entry key={`${gift.goodsId} ${at}`}>
+          <Tag text="赠品" />
+          <View style={styles.gift}>
+            <Text style={styles.text}>
+              {`${gift.name} x${gift.quantity}`}
+              <Text style={styles.small}>（赠完即止）</Text>
+            </Text>
+          </View>
+        </Entry>
+      ))}
+    </Section>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    gift: { flex: 1 },
+    text: { flexShrink: 1, color: theme.textColor, fontSize: theme.labelFontSizeSM, lineHeight: 19 },
+    small: { color: theme.textHint, fontSize: 12 },
+  }),
+);

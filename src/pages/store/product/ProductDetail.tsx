@@ -1,0 +1,133 @@
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ServiceButton } from '@/components/business/ServiceButton';
+import { Icon } from '@/components/Icon';
+import { Button } from '@/components/kit/Button';
+import { pageStyles } from '@/components/pageStyles';
+import { sheetOnUse, theme } from '@/components/theme';
+import { ApiConfig } from '@/core/config/apiConfig';
+import { user } from '@/core/context/account';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { formatFloat } from '@/core/utils/common';
+import type { PageProps } from '@/pages/BasePage';
+import { OnlineService } from '@/services/online';
+import { ActivityBand } from './ActivityBand';
+import { Attachments } from './Attachments';
+import { BaseDetail } from './BaseDetail';
+import { BottomBar } from './BottomBar';
+import { GoodsChooser } from './Choosers';
+import { Details, DetailTabs } from './Details';
+import type { DetailParams } from './detailData';
+import { Header } from './Header';
+import { Information } from './Information';
+import { Offers } from './Offers';
+import { Packages } from './Packages';
+import { Entry, Section } from './parts';
+import { RecommendedProducts } from './RecommendedProducts';
+
+class DetailPage extends BaseDetail {
+  private renderFailure() {
+    return (
+      <View style={styles.failure}>
+        <Icon icon="ft_goods" size={72} color={theme.textDisabled} />
+        <Text style={styles.failureText}>{this.data.message || '商品暂时没有加载出来'}</Text>
+        <Button type="primary" title="重新加载" onPress={this.data.initialize} />
+      </View>
+    );
+  }
+
+  private renderProduct() {
+    const { data } = this;
+    const { model, site, isGroup } = data;
+    const { detailAddress, areaName } = user.area;
+    return (
+      <>
+        <ActivityBand data={data} />
+        <Information data={data} nameRef={this.name} onCopy={this.showCopyShadow} />
+        <Offers data={data} />
+        <GoodsChooser data={data} addScanty={this.showOutOfStock} />
+        {site.AddressAssignDepot ? (
+          <Section>
+            <Entry title="配送至" onPress={this.showDelivery}>
+              <Text numberOfLines={1} style={styles.area}>
+                {detailAddress || areaName || '请选择'}
+              </Text>
+            </Entry>
+          </Section>
+        ) : null}
+        {site.OpenComment ? (
+          <Section>
+            <Entry
+              title={['商品评价', <Text key="count" style={styles.small}>{`（${data.commentCount}人）`}</Text>]}
+              note={`好评率${formatFloat(data.commentAvgScore, 2)}%`}
+              onPress={() =>
+                NavigateHelper.navigate('ProductComment', { productId: data.productId, sellerId: data.sellerId })
+              }
+            />
+          </Section>
+        ) : null}
+        <Attachments annexs={model.annexs} />
+        {isGroup ? null : <Packages data={data} />}
+      </>
+    );
+  }
+
+  override _render() {
+    const { data } = this;
+    const { site, model, isGroup, phase, digits } = data;
+    const { userCartCount, tabIndex = site.MIntroDefaultTab } = this.state;
+    if (phase === 'failed') return this.renderFailure();
+    const isReady = phase === 'ready';
+    return (
+      <View style={pageStyles.flex1}>
+        <ScrollView stickyHeaderIndices={[1]} keyboardShouldPersistTaps="handled" style={pageStyles.flex1}>
+          <View>
+            <Header data={data} />
+            {isReady ? this.renderProduct() : null}
+          </View>
+          <View>
+            <DetailTabs tabIndex={tabIndex} onChange={(index) => this.setState({ tabIndex: index })} />
+          </View>
+          <View style={styles.end}>
+            <Details model={model} tabIndex={tabIndex} />
+            {isReady && !isGroup ? (
+              <RecommendedProducts
+                {...digits}
+                productId={data.productId}
+                isScanty={site.IsScanty}
+                enableZeroStockBuy={site.EnableZeroStockBuy}
+                showProductSells={site.ShowProductSells}
+              />
+            ) : null}
+          </View>
+        </ScrollView>
+        <BottomBar data={data} userCartCount={userCartCount} deeds={this.deeds} onFavourite={this.onFavourite} />
+        <ServiceButton
+          isShowServer={OnlineService.isInitOnlineService()}
+          isShowPhone={ApiConfig.showServiceTel}
+          onClickServer={this.contactCustomer}
+          onClickPhone={this.onClickPhone}
+          style={styles.service}
+        />
+      </View>
+    );
+  }
+}
+
+const idsOf = ({ productId, goodsId, discountType, discountId }: DetailParams = {}) =>
+  [productId, goodsId, discountType, discountId].join('_');
+
+/** One product of the mall. A page that is opened again for another one starts afresh. */
+export default function ProductDetail(props: PageProps) {
+  return <DetailPage key={idsOf(props.route?.params)} {...props} />;
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    failure: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 14, padding: 20 },
+    failureText: { color: theme.textHint, fontSize: theme.labelFontSizeMD, textAlign: 'center' },
+    area: { flex: 1, color: theme.priceColor, fontSize: theme.labelFontSizeSM },
+    small: { color: theme.textHint, fontSize: 12, fontWeight: '400' },
+    end: { paddingBottom: theme.cardGap },
+    service: { bottom: 70 },
+  }),
+);

@@ -1,0 +1,107 @@
+import { useEffect, useReducer, useRef, useState } from 'react';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { Goods } from '@/components/business/Goods';
+import { listBuying } from '@/components/business/listBuying';
+import { sheetOnUse, theme } from '@/components/theme';
+import { user } from '@/core/context/account';
+import { onCommander } from '@/core/events';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { type ItemModel, ModelService } from '@/models/ModelService';
+import { loadItemMarkets } from '@/services/itemMarkets';
+import { takeProductNumber } from '@/services/listCart';
+import { ProductService } from '@/services/product';
+
+interface RecommendedProductsProps {
+  productId: number;
+  priceDigits?: number;
+  quantityDigits?: number;
+  /** Goods out of stock may be asked for, or bought all the same. */
+  isScanty?: boolean;
+  enableZeroStockBuy?: boolean;
+  showProductSells?: boolean;
+}
+
+const KIND = 13;
+
+const open = ({ productId, fkId, discountType, discountId }: ItemModel) =>
+  NavigateHelper.pushTo('ProductDetail', { productId, sellerId: fkId, discountType, discountId });
+
+/** Products like the one on show, to be bought in place. */
+export function RecommendedProducts(props: RecommendedProductsProps) {
+  const { productId, priceDigits = 2, quantityDigits = 0, isScanty, showProductSells } = props;
+  const { width } = useWindowDimensions();
+  const [products, setProducts] = useState<ItemModel[]>([]);
+  const [, redraw] = useReducer((count: number) => count + 1, 0);
+  const latest = useRef(props);
+  latest.current = props;
+  const [buying] = useState(() =>
+    listBuying({
+      type: 'category',
+      changed: redraw,
+      buyer: () => ({ ...latest.current, buyerId: user.fkId, buyerMobile: user.role.Tel, isCanBuy: false }),
+    }),
+  );
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: other settings choose no other products
+  useEffect(() => {
+    let here = true;
+    if (productId > 0) {
+      ProductService.getProductsByRandom({ productId, fkId: user.fkId }, (ok, rows) => {
+        if (!ok || !here) return;
+        const items = ModelService.toItemModels(KIND, rows, 2, { priceDigits, isDesc: true });
+        setProducts(items);
+        loadItemMarkets(items, { userId: user.fkId, quantityDigits }, () => here && redraw());
+      });
+    }
+    return () => {
+      here = false;
+    };
+  }, [productId]);
+
+  useEffect(
+    () =>
+      onCommander((command, params) => {
+        if (command !== 'refresh_product_number' || !params.key) return;
+        takeProductNumber(products, params);
+        redraw();
+      }),
+    [products],
+  );
+
+  if (!products.length) return null;
+  return (
+    <View style={styles.strip}>
+      <Text role="heading" style={styles.title}>
+        相关商品
+      </Text>
+      <View style={styles.cards}>
+        {products.map((item) => (
+          <Goods
+            key={item.gKey}
+            {...item}
+            {...buying.handlers(item)}
+            type="guess"
+            show="view"
+            viewWidth={width - theme.cardGap}
+            enableZero
+            enableMark
+            showParabolic={false}
+            isScanty={isScanty}
+            showProductSells={showProductSells}
+            priceDigits={priceDigits}
+            quantityDigits={quantityDigits}
+            onItemClick={() => open(item)}
+          />
+        ))}
+      </View>
+    </View>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    strip: { marginTop: theme.cardGap },
+    title: { paddingHorizontal: theme.cardPadding, paddingVertical: 6, color: theme.textSecond, fontSize: 14 },
+    cards: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: theme.cardGap / 2 },
+  }),
+);

@@ -1,0 +1,301 @@
+import { type Done, NO_REPLY_TEXT } from '@/core/answer';
+import { ApiConfig } from '@/core/config/apiConfig';
+import { user } from '@/core/context/account';
+import { flags } from '@/core/context/flags';
+import { latest } from '@/core/flow/latest';
+import { Setting } from '@/core/site/settings';
+import { timeToStamp, toFloat } from '@/core/utils/common';
+import { ItemDiscount, ModelService, type SpecialGoods } from '@/models/ModelService';
+import { type DetailProductModel, emptyProduct, toGroupProductModel, toProductModel } from '@/models/productDetail';
+import { bindAreaStock, bindInstantInfo, bindPanicBuyGoods } from '@/models/productDetailGoods';
+import { bindPanicBuy } from '@/models/productDetailPrices';
+import { bindMarkets, bindProductParams } from '@/models/productDetailRelates';
+import { list, num, text } from '@/models/read';
+import { AreaService } from '@/services/area';
+import { CommentService } from '@/services/comment';
+import { DistributionService } from '@/services/distribution';
+import { userToken } from '@/services/identity';
+import { MarketActivityService } from '@/services/market';
+import { PackedSaleService } from '@/services/packageSale';
+import { type GoodsStock, ProductService } from '@/services/product';
+import { DetailData, type DetailParams } from './detailData';
+
+interface LoadOptions {
+  params: DetailParams;
+  /** Draws the page again. */
+  changed: () => void;
+  /** The product may not be shown. */
+  refused: (reason: string) => void;
+  /** The product is known. */
+  visited: (route: string, name: string) => void;
+}
+
+const VISITS = ['ProductDetail', 'GroupDetail', 'PresellDeail', 'PanicBuyDetail'];
+
+/** The goods that the server has checked; without specifications the only one. */
+const firstChoice = ({ specifictions, goods }: DetailProductModel) =>
+  specifictions.length ? ModelService.getSelectGoodsId(specifictions) : num(goods[0]?.GoodsId);
+
+/** Learns what the page of a product shows. What doesn't depend on another reply is asked for at once. */
+export class DetailLoader extends DetailData {
+  /** Counts the loads: what an earlier one still hears is old. */
+  private round = 0;
+  private stockOnly = latest();
+
+  constructor(private options: LoadOptions) {
+    super(options.params, options.changed);
+  }
+
+  /** A reply's handler; it hears nothing once the page has gone or loads anew. */
+  private mine<T>(handler: Done<T>): Done<T> {
+    const { round } = this;
+    return (...answer) => {
+      if (round !== this.round) return;
+      handler(...answer);
+      this.changed();
+    };
+  }
+
+  close(): void {
+    this.round += 1;
+  }
+
+  initialize = (): void => {
+    this.round += 1;
+    Object.assign(this, { phase: 'loading', message: '' });
+    const { round } = this;
+    Setting.Wholesale.loadConfig((site) => {
+      if (round !== this.round) return;
+      this.site = site;
+      this.shareInfo = { ...this.shareInfo, description: this.shareText(), imagePath: site.SiteLogo };
+      this.getProductDetail();
+      if (!site.AddressAssignDepot || user.area.areaId) return;
+      AreaService.getDefaultAreaIdByBuyerId(user.fkId, true, () => {
+        this.isUpdateArea = true;
+      });
+    });
+  };
+
+  private shareText(): string {
+    const site = this.site.SiteName || ApiConfig.appName;
+    const { None, GroupBuy, Presale } = ItemDiscount;
+    if (this.pageType === None) return `我在${site}上发现了一个不错的商品，赶快来看看吧。`;
+    const activity = { [GroupBuy]: '拼团', [Presale]: '预售' }[this.pageType as 1 | 2] ?? '限时特价';
+    return `正在${site}上参加${activity}活动，赶快来看看吧。`;
+  }
+
+  // ---- the product
+
+  getProductDetail(): void {
+    if (this.isGroup) return this.loadActivity();
+    ProductService.getProductBaseinfo(
+      this.productId,
+      this.mine((ok, content) => {
+        if (!ok) return this.fail(content, '商品下架或不存在，请联系商家');
+        if (!content || !Object.keys(content).length) {
+          return this.options.refused('很抱歉，您暂无权限访问该商品(或已下架或已删除)！');
+        }
+        const model = toProductModel(this.pageType, content);
+        this.specifictions = model.specifictions;
+        this.selectGoodsId = this.showsChips ? firstChoice(model) : 0;
+        this.take(model);
+        this.loadProductGoods();
+        this.loadPackedSale();
+      }),
+    );
+  }
+
+  /** Without a reply the user may ask again; with an empty one the login has ended, as has been said. */
+  private fail(message: string, reason: string): void {
+    if (message && message !== NO_REPLY_TEXT) return this.options.refused(reason);
+    this.phase = 'failed';
+    this.message = message;
+  }
+
+  /** What both kinds of product start with. */
+  private take(model: DetailProductModel): void {
+    this.phase = 'ready';
+    this.model = model;
+    this.sellerId = model.fkId;
+    this.images = model.pics;
+    this.takeProductFigures();
+    this.shareInfo = { ...this.shareInfo, title: model.productName, imagePath: model.defaultPic };
+    this.options.visited(VISITS[this.pageType], model.productName);
+    this.loadExtendParams();
+    this.loadComment();
+    this.getProductShareInfo();
+  }
+
+  /** Prices and stock of the moment. */
+  loadProductGoods = (): void => {
+    const { productId, discountId, discountType, model } = this;
+    const isSpecial = discountType === ItemDiscount.SpecialPrice && discountId > 0;
+    const goodsIds = [...new Set(model.goods.map((goods) => Number(goods.GoodsId)))].join(',');
+    const query = { productId, goodsIds, ...(isSpecial && { discountId, discountType }) };
+    this.goodsPhase = 'loading';
+    ProductService.getProductInstantInfo(
+      query,
+      this.mine((ok, info) => {
+        this.goodsPhase = ok && info ? 'ready' : 'failed';
+        if (!ok || !info) return;
+        const goods = bindInstantInfo(this.pageType, model, info);
+        this.goodsArray = ModelService.toNewGoodsModels(model, goods, this.digits);
+        bindMarkets(this.goodsArray, model.promotions);
+        if (isSpecial) this.getPanicBuyDetail();
+        else this.refreshChoice();
+        this.loadAreaGoodsStock();
+      }),
+    );
+  };
+
+  getPanicBuyDetail(): void {
+    const { discountId } = this;
+    MarketActivityService.getPanicBuyDetailById(
+      { discountId, token: userToken() },
+      this.mine((ok, panicBuy) => {
+        if (!ok) return;
+        const PanicGoods = list<SpecialGoods>(panicBuy?.PanicGoods);
+        this.endTime = text(panicBuy?.EndTime);
+        this.setTicks();
+        if (!PanicGoods.length || (this.endTime && this.groupStatus !== 2)) {
+          this.pageType = ItemDiscount.None;
+        } else {
+          const { auxiliaryUnits, defaultUnit } = this.model;
+          const unit = auxiliaryUnits.find(({ Name }) => Name === defaultUnit);
+          bindPanicBuy(this.model, PanicGoods, unit?.Translated ?? 1);
+          bindPanicBuyGoods(this.goodsArray, PanicGoods, discountId, this.site.QuantityDigits);
+        }
+        this.refreshChoice();
+      }),
+    );
+  }
+
+  // ---- group buys and presales
+
+  private get activity() {
+    return { flag: this.pageType, buyerId: user.fkId, token: userToken() };
+  }
+
+  private loadActivity(): void {
+    const { activity, discountId } = this;
+    const { quantityDigits } = this.digits;
+    if (flags.isLogin) {
+      MarketActivityService.getGroupOrderCount(
+        { ...activity, groupId: discountId, buyerFlag: user.fkFlag },
+        this.mine((ok, count) => {
+          if (ok) this.limitOrderCount = toFloat(count, quantityDigits);
+        }),
+      );
+    }
+    MarketActivityService.getGroupBuyDetail(
+      { ...activity, id: discountId },
+      this.mine((ok, content) => {
+        const model = ok ? toGroupProductModel(this.pageType, content, quantityDigits) : emptyProduct();
+        if (!model.productId) {
+          this.phase = 'failed';
+          this.message = ok ? '活动不存在或已结束' : content;
+          return;
+        }
+        this.beginTime = model.groupBeginTime;
+        this.endTime = model.groupEndTime;
+        this.setTicks();
+        this.take(model);
+        this.loadGroupGoods();
+      }),
+    );
+  }
+
+  loadGroupGoods = (): void => {
+    const { model, activity, discountId, pageType } = this;
+    this.goodsPhase = 'loading';
+    MarketActivityService.getGroupGoodsById(
+      { ...activity, groupId: discountId, groupType: model.groupType || 1 },
+      this.mine((ok, goods) => {
+        this.goodsPhase = ok ? 'ready' : 'failed';
+        if (!ok) return;
+        this.goodsArray = ModelService.toMarketGoodsModel(pageType, model, goods, this.digits);
+        if (this.picksGoods && this.goodsArray.length) this.onSpecChange(this.goodsArray[0]);
+        this.loadAreaGoodsStock();
+      }),
+    );
+  };
+
+  /** How long it is to the activity's start, else to its end. */
+  setTicks = (): void => {
+    const left = (time: string) => (time ? timeToStamp(time) - Date.now() : 0);
+    const [toBegin, toEnd] = [left(this.beginTime), left(this.endTime)];
+    const wasRunning = this.groupStatus === 2;
+    if (toBegin > 0) Object.assign(this, { groupStatus: 1, downTime: toBegin });
+    else if (toEnd > 0) Object.assign(this, { groupStatus: 2, downTime: toEnd });
+    else Object.assign(this, { groupStatus: -1, downTime: 0 });
+    // The ordinary prices come back.
+    const isOver = wasRunning && this.groupStatus === -1;
+    if (isOver && this.discountType === ItemDiscount.SpecialPrice) this.loadProductGoods();
+    this.changed();
+  };
+
+  // ---- what belongs to the product
+
+  loadAreaGoodsStock = (): void => {
+    const { areaId } = user.area;
+    const goodsIds = [...new Set(this.goodsArray.map((goods) => goods.goodsId))].join(',');
+    if (!goodsIds || !areaId) return;
+    const loaded = this.mine<GoodsStock[] | null>((ok, stocks) => {
+      if (!ok || !stocks?.length) return;
+      bindAreaStock(this.model, this.goodsArray, stocks);
+      this.refreshChoice();
+    });
+    ProductService.getStockByArea({ productId: this.productId, goodsIds, areaId }, this.stockOnly(loaded));
+  };
+
+  loadExtendParams(): void {
+    const { model, productId, pageType } = this;
+    ProductService.getProductExtend(
+      productId,
+      this.mine((ok, relates) => {
+        if (!ok) return;
+        bindProductParams(model, relates ?? {}, pageType);
+        bindMarkets(this.goodsArray, model.promotions);
+      }),
+    );
+  }
+
+  loadPackedSale(): void {
+    PackedSaleService.getProductPackage(
+      this.productId,
+      this.mine((ok, packages) => {
+        if (ok) this.packedSales = packages ?? [];
+      }),
+    );
+  }
+
+  loadComment(): void {
+    const { productId, goodsId, sellerId } = this;
+    if (!this.site.OpenComment) return;
+    CommentService.getComment(
+      { productId, goodsId, fkId: sellerId },
+      this.mine((ok, counts) => {
+        if (!ok) return;
+        this.commentCount = counts?.Count ?? 0;
+        this.commentAvgScore = counts?.AvgScore ?? 0;
+      }),
+    );
+  }
+
+  getProductShareInfo(): void {
+    DistributionService.getShareInfoByType(
+      { type: 'product', productId: this.productId },
+      this.mine((ok, rows) => {
+        const [row] = (ok && rows) || [];
+        if (!row) return;
+        const { title, description, imagePath } = this.shareInfo;
+        this.shareInfo = {
+          title: row.Title || title,
+          description: row.TempContent || description,
+          imagePath: row.ImgSrc || imagePath,
+          sharePrice: Number(row.SharePrice) !== 0,
+        };
+      }),
+    );
+  }
+}
