@@ -1,0 +1,34 @@
+import { expect, test } from 'vitest';
+import { calPayablesAmount, readField, readOrder, remarksXml, timeUntil } from './orderRecord';
+
+test('an order without pictures, discounts or goods has none', () => {
+  const order = readOrder({ Credentials: '', attachmentTable: [{ Url: '' }], DiscountDesc: '满减<BR /><BR />包邮' });
+  expect(order).toMatchObject({ attachments: [], vouchers: [], signatures: [], discounts: ['满减', '包邮'] });
+  expect(order).toMatchObject({ IsComment: 1, PayTypeId: 0 });
+  expect(remarksXml(order.data)).toBe('<GoodsRemarks></GoodsRemarks>');
+});
+
+test('another freight changes what is due, and nothing that was taken off', () => {
+  const amounts = { ProductAmount: 100.1, Freight: 13, Taxes: 6, OrderDiscount: 10, CouponDiscount: 5 };
+  const plain = readOrder({ ...amounts, Payables: 104.1 });
+  expect(calPayablesAmount(plain, 0.2)).toEqual({ Freight: 0.2, Payables: 91.3 });
+  const withPoints = readOrder({ ...amounts, Payables: 99.1, DeductionIntegral: 500 });
+  expect(calPayablesAmount(withPoints, 0).Payables).toBe(86.1);
+});
+
+test.each([
+  ['2026-01-05 10:00:01', 1000],
+  ['2026-01-05 09:59:59', 0],
+  ['请尽快支付', 0],
+  [null, 0],
+])('the time left until %s is %i', (moment, left) => {
+  expect(timeUntil(moment, new Date(2026, 0, 5, 10).getTime())).toBe(left);
+});
+
+test('a chosen entry is shown by its text, an unknown one as it is', () => {
+  const field = { FieldName: '时段', FieldType: 'radio', Items: [{ id: 2, value: '上午' }] };
+  expect([readField({ ...field, ChooseValue: '2' }).value, readField({ ...field, ChooseValue: '9' }).value]).toEqual([
+    '上午',
+    '9',
+  ]);
+});
