@@ -4,6 +4,7 @@ import { onDeviceScan } from '@/platform/deviceScan';
 import { type CodeType, ScannerView } from '@/platform/scanner';
 import { ask } from '../ask';
 import { Icon } from '../Icon';
+import { Overlay } from '../kit/Overlay';
 import { Touch } from '../kit/Touch';
 import { TitleBar } from '../TitleBar';
 import { sheetOnUse, theme } from '../theme';
@@ -75,12 +76,31 @@ export function Scanner({ onScanCallback, onLeftPress, onRead }: ScannerProps) {
   );
 }
 
+/** Lets the user scan one code in a panel over the page. */
+export function openScanner(done: (code: string) => void): void {
+  let waits = true;
+  const close = () => Overlay.hide(key);
+  const onScanCallback = (code: string) => {
+    // A scanner built into the phone may tell a code twice.
+    if (!waits) return;
+    waits = false;
+    close();
+    done(code);
+  };
+  const key = Overlay.show(
+    <Overlay.PullView side="right" style={styles.panel}>
+      <Scanner onScanCallback={onScanCallback} onLeftPress={close} />
+    </Overlay.PullView>,
+  );
+}
+
 /** A green that is seen on the dark ground. */
 const LIT = '#5BD68C';
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     page: { flex: 1 },
+    panel: { width: '100%' },
     body: { flex: 1, overflow: 'hidden', backgroundColor: theme.overlayColor },
     button: { minWidth: 110, alignItems: 'center', gap: 8, padding: 10 },
     text: { color: theme.textInverse, fontSize: theme.labelFontSizeSM },

@@ -3,6 +3,7 @@ import { Button, ListRow, Toast } from '@/components';
 import { pageStyles } from '@/components/pageStyles';
 import { sheetOnUse, theme } from '@/components/theme';
 import { ApiConfig } from '@/core/config/apiConfig';
+import { writeAction } from '@/core/flow/write';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { logger } from '@/core/utils/logger';
 import { CallOnceInInterval } from '@/core/utils/press';
@@ -39,6 +40,7 @@ export default class BluetoothPrint extends BasePage<State> {
     isOperating: false,
   };
   private listeners: (() => void)[] = [];
+  private search = writeAction();
 
   override _componentDidMount() {
     this.listeners = [BlePrinter.onConnect(this.onConnect), BlePrinter.onScan(this.onScan)];
@@ -73,7 +75,6 @@ export default class BluetoothPrint extends BasePage<State> {
   };
 
   private startScan = async () => {
-    if (this.state.isScanning) return;
     this.setState({ machineList: [] });
     await BlePrinter.startScan();
     if (this.alive) this.setState({ isScanning: true });
@@ -87,12 +88,14 @@ export default class BluetoothPrint extends BasePage<State> {
   };
 
   private onScanPress = () =>
-    CallOnceInInterval.onPress(() => {
+    this.search.run((end) => {
       const change = this.state.isScanning ? this.stopScan : this.startScan;
-      change().catch((error: { message?: string }) => {
-        note(error);
-        if (error?.message) Toast.message(error.message, 2);
-      });
+      change()
+        .catch((error: { message?: string }) => {
+          note(error);
+          if (error?.message) Toast.message(error.message, 2);
+        })
+        .finally(() => end(false));
     });
 
   private onChangeSpec = (specId: State['specId']) => {
@@ -163,7 +166,7 @@ export default class BluetoothPrint extends BasePage<State> {
                 aria-busy={isOperating}
                 title={name}
                 titlePlace="top"
-                detail={<Text numberOfLines={1}>{address}</Text>}
+                detail={address}
                 accessory={machineIds.includes(address) ? 'check' : 'empty'}
                 onPress={() => this.onChangeMachine(address)}
               />

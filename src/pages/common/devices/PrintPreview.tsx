@@ -134,8 +134,8 @@ const styles = sheetOnUse(() => {
     },
     row: { gap: 2, marginTop: 6 },
     caption: { ...text, fontWeight: '600' },
-    columns: { flexDirection: 'row', gap: 8 },
-    column: { ...text, ...tabular, flex: 1, color: theme.textSecond },
+    columns: { flexDirection: 'row', gap: 4 },
+    column: { ...text, ...tabular, flex: 1, color: theme.textSecond, fontSize: theme.labelFontSizeXS },
     last: { textAlign: 'right' },
   });
 });

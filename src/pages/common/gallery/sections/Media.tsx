@@ -2,6 +2,7 @@ import { useRef, useState } from 'react';
 import { Image, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { Button, Overlay, Toast } from '@/components';
 import { AlbumView } from '@/components/AlbumView';
+import { openScanner } from '@/components/business/Scanner';
 import { CustomCarousel } from '@/components/CustomCarousel';
 import { CustomVideo } from '@/components/CustomVideo';
 import { chartFunction, Echarts } from '@/components/Echarts';
@@ -103,6 +104,7 @@ export function Media() {
         {videos[0] && (
           <CustomVideo videoUrl={videos[0].uri} defaultPic={pictures[0]} videoWidth={width} videoHeight={200} />
         )}
+        <Button title="扫码" onPress={() => openScanner((code) => Toast.message(code))} />
       </Card>
       <Card title="左滑的行" flush>
         {['冰川纯生啤酒', '无糖乌龙茶'].map((name) => (
