@@ -11,7 +11,7 @@ import { pictureUrls } from './orderRecord';
 import { Fact, Fold } from './parts';
 
 /** Entries that are made up of others stand for themselves only in the first place. */
-export const sentGoods = (goods: readonly DispatchGoods[] = []): DispatchGoods[] =>
+const sentGoods = (goods: readonly DispatchGoods[] = []): DispatchGoods[] =>
   goods.filter(({ childs }, at) => at === 0 || !childs?.length);
 
 const getBatchDispatchInfo = ({ BarCode, Name, SpecValue, Quantity }: DispatchGoods, at: number) => (
@@ -76,7 +76,7 @@ const getRetreatComponent = ({ children = [], ...row }: RetreatRow) => (
 );
 
 /** What an invoice says, by its kind. */
-export function invoiceFacts(invoice: InvoiceRow): [name: string, value?: string][] {
+function invoiceFacts(invoice: InvoiceRow): [name: string, value?: string][] {
   const isCompany = Number(invoice.TaxpayerType) !== 0;
   switch (Number(invoice.InvType)) {
     case 1:

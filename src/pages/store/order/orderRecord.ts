@@ -12,7 +12,7 @@ import { ids, list, num, text } from '@/models/read';
 import { FeeService, type FreightQuery } from '@/services/fee';
 
 /** One of the site's own fields as the buyer filled it in. */
-export interface FilledField {
+interface FilledField {
   name: string;
   value: string;
   pictures: string[];
