@@ -4,6 +4,7 @@ import { createHash } from 'node:crypto';
 import { existsSync, readdirSync, readFileSync, renameSync, rmSync, statSync, utimesSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import { splitShared } from './split.mjs';
 
 export const root = fileURLToPath(new URL('..', import.meta.url));
 const builds = join(root, 'dist', 'web');
@@ -52,7 +53,15 @@ export async function install() {
   if (code) stop(`Installing failed: npm ${how}\n${text.slice(-2000)}`);
 }
 
-const SOURCES = ['index.ts', 'app.json', 'babel.config.js', 'metro.config.js', 'package-lock.json', 'src'];
+const SOURCES = [
+  'index.ts',
+  'app.json',
+  'babel.config.js',
+  'metro.config.js',
+  'package-lock.json',
+  'scripts/split.mjs',
+  'src',
+];
 
 function fingerprint() {
   const hash = createHash('sha1');
@@ -82,6 +91,7 @@ export async function build() {
       const said = text.split('\n').filter((line) => line.trim() && !/^Starting|^\s*at /.test(line));
       throw new Error(`The browser app can't be built:\n${said.slice(0, 12).join('\n')}`);
     }
+    splitShared(fresh);
     if (existsSync(folder)) rmSync(fresh, { recursive: true, force: true });
     else renameSync(fresh, folder);
   }
