@@ -146,6 +146,8 @@ const server = createServer((request, response) => {
 });
 
 server.on('upgrade', joinBundler);
+// A busy client may send on a connection at the moment in which it would be closed.
+server.keepAliveTimeout = 0;
 
 const FIRST = 8300;
 let port = settings.port ?? FIRST;

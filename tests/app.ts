@@ -79,7 +79,8 @@ class App {
 
   /** Opens a page by its route, as the app's host can, once the start has led to a first page. */
   async show(route: string, params: object = {}): Promise<void> {
-    await expect.poll(async () => [undefined, 'Login'].includes(await this.visited())).toBe(false);
+    const isOpen = async () => ![undefined, 'Login'].includes(await this.visited());
+    await expect.poll(isOpen, { timeout: 15_000 }).toBe(true);
     await this.page.evaluate(([name, given]) => (window as Hosted).tessaly?.open?.(name, given), [
       route,
       params,

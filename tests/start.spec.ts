@@ -19,3 +19,21 @@ test('a desktop browser shows the app in a phone beside the demo accounts', asyn
   await expect(page.getByRole('cell', { name: '13800002046' })).toBeVisible();
   await expect(page.frameLocator('iframe').getByRole('button', { name: '我同意' })).toBeVisible();
 });
+
+test('a page whose script is late, or never comes, can be left again', async ({ app, page }) => {
+  await app.open();
+  let fail = () => {};
+  await page.route('**/AboutUs-*.js', (script) => {
+    fail = () => void script.abort();
+  });
+  const home = page.getByRole('tab', { name: '首页' });
+  await app.show('AboutUs');
+  await expect(home).toBeHidden();
+  await page.goBack();
+  await expect(home).toBeVisible();
+  await app.show('AboutUs');
+  fail();
+  await expect(page.getByText('页面加载失败，点击重新加载')).toBeVisible();
+  await page.getByRole('button', { name: '返回' }).click();
+  await expect(home).toBeVisible();
+});

@@ -1,11 +1,20 @@
 import { type ComponentType, useEffect, useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { TitleBar } from '@/components/TitleBar';
 import { theme } from '@/components/theme';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { onBackKey } from '@/platform/back';
 import type { PageProps } from './BasePage';
 
 export type PageLoader = () => Promise<{ default: ComponentType<PageProps> }>;
 /** A folder's pages by route name, each loaded on its first visit. */
 export type PageRoutes = Record<string, PageLoader>;
+
+/** Whether the page stands on another one than the start. */
+function hasWayBack({ route, navigation }: PageProps): boolean {
+  const stack = navigation?.getState();
+  return stack?.type === 'stack' && stack.routes.findIndex(({ key }) => key === route?.key) > 1;
+}
 
 /** A route's page, loaded on its first visit and kept; `load` fetches it ahead. */
 export function lazyPage(load: PageLoader): { Page: ComponentType<PageProps>; load: () => Promise<void> } {
@@ -28,10 +37,23 @@ export function lazyPage(load: PageLoader): { Page: ComponentType<PageProps>; lo
         here = false;
       };
     }, [state]);
+
+    // A page that is late, or never comes, can be left like any other.
+    const isOpen = !Loaded && hasWayBack(props);
+    const { navigation } = props;
+    useEffect(() => {
+      if (!isOpen) return;
+      return onBackKey(() => {
+        if (!navigation?.isFocused()) return false;
+        NavigateHelper.goBack();
+        return true;
+      });
+    }, [isOpen, navigation]);
+
     if (Loaded) return <Loaded {...props} />;
     return (
       <View style={styles.page}>
-        <View style={styles.bar} />
+        <TitleBar leftIcon={isOpen ? 'back' : ''} pressLeft={NavigateHelper.goBack} />
         <View style={styles.body}>
           {state === 'failed' ? (
             <Pressable accessibilityRole="button" style={styles.retry} onPress={() => setState('loading')}>
@@ -49,7 +71,6 @@ export function lazyPage(load: PageLoader): { Page: ComponentType<PageProps>; lo
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: theme.groundColor },
-  bar: { height: theme.titleBarHeight, backgroundColor: theme.primaryColor },
   body: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   retry: { minHeight: theme.touchSize, justifyContent: 'center', paddingHorizontal: 20 },
   text: { color: theme.textSecond, fontSize: theme.labelFontSizeMD },
