@@ -1,0 +1,88 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './app';
+
+const HANGZHOU = { longitude: 120.03, latitude: 30.25 };
+
+/** Opens a page as another page does that waits for a choice; `chosen` tells what it was handed. */
+async function choose(page: Page, route: string, params: object = {}) {
+  await page.evaluate(
+    ([name, given]) => {
+      const host = window as Window & { tessaly?: { open(route: string, params: object): void }; chosen?: unknown };
+      const keep = (...handed: unknown[]) => {
+        if (handed.at(-1) !== 'get') host.chosen = handed.at(-1);
+      };
+      host.tessaly?.open(name, { ...given, onCallBackEvent: keep, callback: keep });
+    },
+    [route, params] as const,
+  );
+}
+const chosen = (page: Page) => page.evaluate(() => (window as Window & { chosen?: unknown }).chosen);
+
+/** The app takes one press of such a button at a time; a hand is never as fast as a test. */
+async function press(page: Page, name: string) {
+  await page.waitForTimeout(700);
+  await page.getByRole('button', { name }).click();
+}
+
+test.use({ permissions: ['geolocation'], geolocation: HANGZHOU });
+
+test('a new address takes its place from the map, is saved once, listed and chosen', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await expect.poll(app.visited).not.toBe('Login');
+  await choose(page, 'AddressList');
+  await press(page, '+新增地址');
+  await expect(page.getByLabel('详细地址')).toHaveValue(/^五常街道/);
+
+  await page.getByLabel('姓名').fill('王小溪');
+  await page.getByLabel('电话').fill('123');
+  await press(page, '保存');
+  await expect(page.getByText('请输入正确的电话，仅支持手机号')).toBeVisible();
+  await page.getByLabel('电话').fill('13812345678');
+
+  await page.getByLabel('在地图上选择').click();
+  await expect(page.getByRole('heading', { name: '当前位置' })).toBeVisible();
+  await app.fault({ operation: '/v3/geocode/regeo', kind: 'delay', ms: 500 });
+  await page.mouse.move(300, 500);
+  await page.mouse.down();
+  for (let turn = 0; turn < 30; turn += 1) await page.mouse.move(300 - turn * 9, 500);
+  await page.mouse.up();
+  await page.getByText('完成').click();
+  await expect(page.getByLabel('详细地址')).toBeVisible();
+  const [located, moved] = (await app.calls('/v3/geocode/regeo')).slice(-2).map(({ fields }) => fields.location);
+  expect(moved).not.toBe(located);
+
+  await app.fault({ operation: 'store.address.add', kind: 'garble', times: 1 });
+  await press(page, '保存');
+  await expect(page.getByText(/^添加收货地址失败/)).toBeVisible();
+  await expect(page.getByLabel('姓名')).toHaveValue('王小溪');
+  await press(page, '保存');
+  await page.getByRole('button', { name: /^王小溪，13812345678/ }).click();
+  expect(await chosen(page)).toMatchObject({ name: '王小溪', mobile: '13812345678', area: '余杭区' });
+});
+
+test('pick-up points come back after a refusal, and the tapped one is handed over', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await expect.poll(app.visited).not.toBe('Login');
+  await app.fault({ operation: 'annex.pickpoint.page', kind: 'refuse', message: '自提点维护中', times: 1 });
+  await choose(page, 'PickPointList', { defaultId: 1 });
+  await expect(page.getByText('自提点维护中')).toBeVisible();
+  await page.getByText('点击重新加载').click();
+  await expect(page.getByRole('radio', { checked: true })).toContainText('良渚总仓自提点');
+  await page.getByRole('radio', { name: /文三路服务站/ }).click();
+  expect(await chosen(page)).toMatchObject({ Name: '文三路服务站' });
+  const asked = (await app.calls('annex.pickpoint.page')).map(({ fields }) => fields.PageIndex);
+  expect(asked).toEqual(['1', '1']);
+});
+
+test('a place is shown on the map with the way there', async ({ app, page, context }) => {
+  await context.route(/amap\.com/, (route) => route.fulfill({ body: 'map' }));
+  await app.open({ as: 'store' });
+  const place = { longitude: 120.12, latitude: 30.27 };
+  await app.show('AMap', { pageType: 2, title: '林溪便利店', address: '文三路1号 A&B座', ...place });
+  await page.getByRole('button', { name: '导航' }).click();
+  const opened = context.waitForEvent('page');
+  await page.getByRole('button', { name: '高德地图' }).click();
+  const address = new URL((await opened).url());
+  expect(address.searchParams.get('to')).toBe('120.12,30.27,文三路1号 A&B座');
+  expect(await app.calls('/v3/geocode/regeo')).toEqual([]);
+});
