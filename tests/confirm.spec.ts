@@ -55,6 +55,18 @@ test('the order goes as soon as its button can be pressed, and goes once', async
   expect(await app.calls('order.trade.submits')).toHaveLength(1);
 });
 
+test('nobody is asked about an order whose page has closed', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'slowOrders' });
+  await app.show('OrderConfirm', { productinfo: water });
+  await submit(page).click();
+  const asked = () => app.calls('order.trade.selectorder');
+  await expect.poll(asked).toHaveLength(1);
+  await page.getByRole('button', { name: '返回' }).last().click();
+  await page.waitForTimeout(1500);
+  expect(await asked()).toHaveLength(1);
+  await expect(page.getByText('订单提交成功！')).toBeHidden();
+});
+
 /** Lets the tenant do what it is asked, and loses its reply. */
 async function loseReply(page: Page, operation: string, times = 1) {
   let left = times;

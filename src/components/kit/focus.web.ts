@@ -8,11 +8,13 @@ export function keepFocusIn(host: unknown, held: boolean): void {
   }
 }
 
-/** Moves the focus into a new layer; the result gives it back to where it was. */
+/** Moves the focus into a new layer; the result gives it back to where it was, unless the user is elsewhere already. */
 export function enterLayer(layer: unknown, before: unknown): () => void {
   if (layer instanceof HTMLElement && !layer.contains(document.activeElement)) layer.focus({ preventScroll: true });
   return () => {
-    if (before instanceof HTMLElement && before.isConnected) before.focus({ preventScroll: true });
+    const now = document.activeElement;
+    const isFree = !now || now === document.body || (layer instanceof HTMLElement && layer.contains(now));
+    if (isFree && before instanceof HTMLElement && before.isConnected) before.focus({ preventScroll: true });
   };
 }
 

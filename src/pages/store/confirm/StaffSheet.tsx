@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Icon } from '@/components/Icon';
+import { Button } from '@/components/kit/Button';
 import { theme } from '@/components/theme';
 import { user } from '@/core/context/account';
 import type { Desk } from './desk';
@@ -23,34 +24,43 @@ export function onWorkerSuccess(desk: Desk, { oddNumber, collect, wentBack }: Wa
     page.leave();
     wentBack();
   };
-  const button = (text: string, step = next, main = false) => ({
-    text,
-    main,
-    press: (close: () => void) => {
-      next = step;
-      close();
-    },
-  });
+  const ways: [text: string, step: () => void][] = [
+    ['查看订单', () => page.leave(buyer === 2 ? 'SupplierOrderDetail' : 'OrderDetail', { oddNumber })],
+    ['管理中心', () => page.leave(user.softwareVersion === 2 ? 'SupplierHome' : 'SupplierMain')],
+    ['返回', next],
+  ];
+  if (!toAffirm && !toAudit && receiveAuthority) ways.unshift(['去收款', collect]);
   desk.openSheet({
     title: '消息',
     modal: true,
     closed: () => desk.alive && next(),
-    buttons: [
-      ...(!toAffirm && !toAudit && receiveAuthority ? [button('去收款', collect, true)] : []),
-      button('查看订单', () => page.leave(buyer === 2 ? 'SupplierOrderDetail' : 'OrderDetail', { oddNumber })),
-      button('管理中心', () => page.leave(user.softwareVersion === 2 ? 'SupplierHome' : 'SupplierMain')),
-      button('返回'),
-    ],
-    render: () => (
-      <View style={styles.success}>
+    render: (close) => (
+      <View style={styles.body}>
         <Icon icon="icon_success" size={56} color={theme.successColor} />
         <Text style={styles.text}>{toAffirm ? '订单已提交，请等待客户确认!' : '订单提交成功!'}</Text>
+        <View style={styles.ways}>
+          {ways.map(([text, step]) => (
+            <Button
+              key={text}
+              size="lg"
+              type={step === collect ? 'primary' : 'defgray'}
+              title={text}
+              onPress={() => {
+                next = step;
+                close();
+              }}
+              style={styles.way}
+            />
+          ))}
+        </View>
       </View>
     ),
   });
 }
 
 const styles = StyleSheet.create({
-  success: { alignItems: 'center', gap: 12, padding: 24 },
+  body: { alignItems: 'center', gap: 12, padding: 24, paddingBottom: 12 },
   text: { color: theme.textColor, fontSize: theme.labelFontSizeLG },
+  ways: { flexDirection: 'row', flexWrap: 'wrap', gap: 10, alignSelf: 'stretch', marginTop: 12 },
+  way: { flexGrow: 1, flexBasis: '45%' },
 });

@@ -1,6 +1,6 @@
 import { openSheet, type SheetOptions } from '@/components/business/Sheet';
-import { Toast } from '@/components/Toast';
 import { type Done, NO_REPLY_TEXT } from '@/core/answer';
+import { feedback } from '@/core/feedback';
 import type { Params } from '@/core/navigation/navigate';
 import type { FreightQuery } from '@/services/fee';
 import type { Draft } from './draft';
@@ -53,7 +53,7 @@ export class Desk {
     load((...answer) => {
       if (!this.alive) return;
       if (answer[0] || answer[1] !== NO_REPLY_TEXT) return done(...answer);
-      if (!isAgain) Toast.message(NO_REPLY_TEXT);
+      if (!isAgain) feedback.message(NO_REPLY_TEXT);
       this.wait(2000, () => this.insist(load, done, true));
     });
   }

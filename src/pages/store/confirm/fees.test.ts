@@ -145,3 +145,14 @@ it('lets an order go only when every amount is known', () => {
     [true, null],
   ]);
 });
+
+it('has the tax of what is left once the points are known', () => {
+  const { draft, fees, points } = desk({ deliveryType: 1, nowInvoiceRate: 6 });
+  let sent = {};
+  fees.onSwitchGrade(true);
+  fees.settled(() => {
+    sent = { ...draft };
+  });
+  points[0].done(true, 50);
+  expect(sent).toMatchObject({ deductionTotal: 50, taxes: 3, payables: 53 });
+});

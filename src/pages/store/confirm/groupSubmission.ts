@@ -1,11 +1,11 @@
-import { Toast } from '@/components/Toast';
 import { NO_REPLY_TEXT } from '@/core/answer';
+import { feedback } from '@/core/feedback';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { type GroupConfirmData, GroupOrder, type GroupOrderParam } from '@/services/groupOrder';
 import { MarketActivityService } from '@/services/market';
 import type { Desk } from './desk';
 import type { Draft } from './draft';
-import { orderTerms, placeFault } from './place';
+import { orderTerms, placeFault } from './order';
 import { Submission } from './submission';
 
 /** What is bought in an activity. */
@@ -56,7 +56,7 @@ export class GroupSubmission extends Submission {
 
   protected isReady(): boolean {
     const fault = placeFault(this.desk.draft);
-    Toast.message(fault);
+    feedback.message(fault);
     return !fault;
   }
 
@@ -68,7 +68,7 @@ export class GroupSubmission extends Submission {
       if (!desk.alive) return;
       if (!ok && count === NO_REPLY_TEXT) return this.fail(count);
       if (ok && this.before >= 0 && count > this.before) {
-        Toast.message('订单提交成功！');
+        feedback.message('订单提交成功！');
         return desk.page.leave(group.flag === 1 ? 'Group' : 'Presale');
       }
       this.before = ok ? count : -1;

@@ -1,63 +1,14 @@
 import type { RefObject } from 'react';
 import type { CustomFields } from '@/components/business/CustomFields';
-import { Toast } from '@/components/Toast';
 import { pushCommander } from '@/core/events';
+import { feedback } from '@/core/feedback';
 import { storePictures } from '@/core/http/upload';
-import { Order, type OrderOutcome, type OrderParam } from '@/services/submit';
-import { clean, discountKinds, readDiscount, sentPoints } from './costs';
+import { Order } from '@/services/submit';
+import { clean } from './costs';
 import type { Desk } from './desk';
-import { type Draft, mayDiscount } from './draft';
-import { deliveryDayFault, orderTerms, placeFault } from './place';
+import { orderFault, orderParam, type PlacedOrder, readOutcome } from './order';
 import { onWorkerSuccess } from './StaffSheet';
 import { Submission } from './submission';
-
-/** What the order still lacks: the text and for how many seconds it shows. */
-export function orderFault(of: Draft, now = new Date()): [text: string, seconds: number] | null {
-  const place = placeFault(of);
-  if (place) return [place, 2];
-  const kind = mayDiscount(of) ? discountKinds[of.discount_index].value : '';
-  if (kind && !readDiscount(of.discount_index, of.orderDiscountValue)) {
-    return [kind === 'Rebate' ? '请输入正确的打折率' : '请输入正确的减价金额', 2];
-  }
-  const { IsOpenDeliveryTime, DeliveryDeadLine } = of.site;
-  const late = IsOpenDeliveryTime && of.deliveryTime ? deliveryDayFault(of.deliveryTime, DeliveryDeadLine, now) : '';
-  return late ? [late, late.includes('晚于') ? 3 : 2] : null;
-}
-
-export function orderParam(of: Draft): OrderParam {
-  const kind = discountKinds[of.discount_index].value;
-  return {
-    ...of.fixedVariable,
-    ...orderTerms(of),
-    ...sentPoints(of),
-    Taxes: of.taxes,
-    DiscountAmount: of.discountAmount,
-    Payables: of.payables,
-    CouponIds: of.couponIds,
-    CouponDiscount: of.couponDiscount,
-    Suppliers: of.suppliers,
-    DiscountType: kind,
-    Rebate: kind === 'Rebate' ? of.orderDiscountValue : 0,
-    Minus: kind === 'Mins' ? of.orderDiscountValue : 0,
-  };
-}
-
-export interface PlacedOrder {
-  Data?: string;
-  OddNumber?: string;
-}
-
-/** How the placement ended: the order, the text of a refusal, or nothing as long as it is under way. */
-export function readOutcome(outcome?: OrderOutcome): { placed?: PlacedOrder; text?: string } | null {
-  if (Number(outcome?.IsBack) !== 1) return null;
-  const content = outcome?.Content;
-  if (Number(outcome?.Success) !== 1) {
-    return { text: `订单提交失败！${typeof content === 'string' ? content : (content?.Error ?? '')}` };
-  }
-  if (!content || typeof content === 'string') return { text: '订单提交失败！请稍后再试！' };
-  if (Number(content.Result) !== 1) return { text: `订单提交失败！${content.Error ?? ''}` };
-  return { placed: content };
-}
 
 interface Parts {
   fields: RefObject<CustomFields | null>;
@@ -78,7 +29,7 @@ export class OrderSubmission extends Submission {
 
   protected isReady(): boolean {
     const fault = orderFault(this.desk.draft);
-    if (fault) Toast.message(...fault);
+    if (fault) feedback.message(...fault);
     return !fault && this.parts.fields.current?.formValidate() !== false;
   }
 
@@ -119,7 +70,7 @@ export class OrderSubmission extends Submission {
   private finish({ Data, OddNumber }: PlacedOrder): void {
     this.accept(Data);
     pushCommander('refresh_order_count');
-    Toast.message('订单提交成功！', 2, this.parts.noticed);
+    feedback.message('订单提交成功！', 2, this.parts.noticed);
     if (!this.desk.draft.worker) return this.getRecordToken();
     this.desk.change({ isSubmitOrder: false });
     const { wentBack } = this.parts;
@@ -134,6 +85,6 @@ export class OrderSubmission extends Submission {
 
   /** The order waits in the list of orders, where it can be paid as well. */
   protected override failPayment(message: string): void {
-    Toast.message(message, 2, () => this.desk.page.isOnTop() && this.desk.page.leave());
+    feedback.message(message, 2, () => this.desk.page.isOnTop() && this.desk.page.leave());
   }
 }

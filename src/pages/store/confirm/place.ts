@@ -1,46 +1,11 @@
-import { Toast } from '@/components/Toast';
 import { user } from '@/core/context/account';
+import { feedback } from '@/core/feedback';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { formatDate } from '@/core/utils/dates';
 import { AccountAddress, type AddressRow, type AreaAddress, toAreaAddress } from '@/services/address';
 import { AnnexService, type Logistics, type PickPoint } from '@/services/annex';
 import { AreaService } from '@/services/area';
-import type { OrderTerms } from '@/services/submit';
 import type { Desk } from './desk';
-import type { Draft } from './draft';
-
-/** Why goods can't be brought on that day; today they can until the deadline, a time such as "16:00". */
-export function deliveryDayFault(day: string, deadline: unknown, now = new Date()): string {
-  const [today, time] = formatDate(now, 'yyyy-MM-dd HH:mm').split(' ');
-  if (day > today || (day === today && deadline && time < String(deadline).padStart(5, '0'))) return '';
-  return day === today ? '送货时间只能晚于今天' : '送货时间不能前于今天';
-}
-
-/** What is missing of where and how the goods go. */
-export function placeFault(of: Draft): string {
-  if (of.deliveryType === 1) return of.pickPoint.Id ? '' : '请选择自提点';
-  if (of.site.IsNecessityAddress && !of.consignee.id) return '请选择收货地址';
-  if (!of.isEnableLogisticsExp) return '';
-  if (!of.logistics.length) return '请联系管理员配置快递公司';
-  return of.deliveryId ? '' : '请选择快递公司';
-}
-
-/** What both kinds of order say alike. */
-export function orderTerms(of: Draft): OrderTerms {
-  const isDelivery = of.deliveryType === 0 && of.isEnableLogisticsExp;
-  return {
-    IsDelivery: isDelivery ? 1 : 0,
-    PickPointId: of.deliveryType === 1 ? (of.pickPoint.Id ?? 0) : 0,
-    ConsigneeId: of.consignee.id ?? 0,
-    Consignee: of.consignee,
-    DeliveryId: isDelivery ? of.deliveryId : 0,
-    DeliveryTime: of.site.IsOpenDeliveryTime ? of.deliveryTime : '',
-    InvoiceId: of.invoiceId,
-    Invoice: of.invoice,
-    BuyRemark: of.buyRemark,
-    PayTypeId: of.payTypeId,
-  };
-}
+import { deliveryDayFault } from './order';
 
 /** Settles where the goods go, who brings them and when. */
 export class Place {
@@ -120,10 +85,10 @@ export class Place {
     AnnexService.getPickPointPage({ latitude, longitude, pageIndex: 1, pageSize: 1 }, (ok, page) => {
       if (!this.desk.alive || this.desk.draft.pickPoint.Id) return;
       if (!ok) {
-        Toast.message(page);
+        feedback.message(page);
         this.letPick();
       } else if (page.rows[0]) this.onSelectPickPoint(page.rows[0]);
-      else Toast.message('附近没有可选自提点噢！');
+      else feedback.message('附近没有可选自提点噢！');
     });
   }
 
@@ -142,7 +107,7 @@ export class Place {
 
   onChangeDeliveryTime = (deliveryTime: string): void => {
     const fault = deliveryDayFault(deliveryTime, this.desk.draft.site.DeliveryDeadLine);
-    if (fault) Toast.message(fault, 3);
+    if (fault) feedback.message(fault, 3);
     // Drawn again, the field shows the day that holds.
     this.desk.change(fault ? {} : { deliveryTime });
   };

@@ -1,4 +1,4 @@
-import { Toast } from '@/components/Toast';
+import { feedback } from '@/core/feedback';
 import { PaymentService } from '@/services/payment';
 import type { Desk } from './desk';
 
@@ -31,7 +31,7 @@ export abstract class Submission {
   protected fail(message: string): void {
     if (!this.desk.alive) return;
     this.desk.change({ isSubmitOrder: false });
-    Toast.message(message);
+    feedback.message(message);
   }
 
   protected accept(payText = ''): void {
@@ -50,6 +50,6 @@ export abstract class Submission {
   };
 
   protected failPayment(message: string): void {
-    Toast.message(message);
+    feedback.message(message);
   }
 }

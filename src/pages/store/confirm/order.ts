@@ -1,0 +1,86 @@
+import { formatDate } from '@/core/utils/dates';
+import type { OrderOutcome, OrderParam, OrderTerms } from '@/services/submit';
+import { discountKinds, readDiscount, sentPoints } from './costs';
+import { type Draft, mayDiscount } from './draft';
+
+/** Why goods can't be brought on that day; today they can until the deadline, a time such as "16:00". */
+export function deliveryDayFault(day: string, deadline: unknown, now = new Date()): string {
+  const [today, time] = formatDate(now, 'yyyy-MM-dd HH:mm').split(' ');
+  if (day > today || (day === today && deadline && time < String(deadline).padStart(5, '0'))) return '';
+  return day === today ? '送货时间只能晚于今天' : '送货时间不能前于今天';
+}
+
+/** What is missing of where and how the goods go. */
+export function placeFault(of: Draft): string {
+  if (of.deliveryType === 1) return of.pickPoint.Id ? '' : '请选择自提点';
+  if (of.site.IsNecessityAddress && !of.consignee.id) return '请选择收货地址';
+  if (!of.isEnableLogisticsExp) return '';
+  if (!of.logistics.length) return '请联系管理员配置快递公司';
+  return of.deliveryId ? '' : '请选择快递公司';
+}
+
+/** What both kinds of order say alike. */
+export function orderTerms(of: Draft): OrderTerms {
+  const isDelivery = of.deliveryType === 0 && of.isEnableLogisticsExp;
+  return {
+    IsDelivery: isDelivery ? 1 : 0,
+    PickPointId: of.deliveryType === 1 ? (of.pickPoint.Id ?? 0) : 0,
+    ConsigneeId: of.consignee.id ?? 0,
+    Consignee: of.consignee,
+    DeliveryId: isDelivery ? of.deliveryId : 0,
+    DeliveryTime: of.site.IsOpenDeliveryTime ? of.deliveryTime : '',
+    InvoiceId: of.invoiceId,
+    Invoice: of.invoice,
+    BuyRemark: of.buyRemark,
+    PayTypeId: of.payTypeId,
+  };
+}
+
+/** What the order still lacks: the text and for how many seconds it shows. */
+export function orderFault(of: Draft, now = new Date()): [text: string, seconds: number] | null {
+  const place = placeFault(of);
+  if (place) return [place, 2];
+  const kind = mayDiscount(of) ? discountKinds[of.discount_index].value : '';
+  if (kind && !readDiscount(of.discount_index, of.orderDiscountValue)) {
+    return [kind === 'Rebate' ? '请输入正确的打折率' : '请输入正确的减价金额', 2];
+  }
+  const { IsOpenDeliveryTime, DeliveryDeadLine } = of.site;
+  const isDated = IsOpenDeliveryTime && of.deliveryType === 0 && of.deliveryTime;
+  const late = isDated ? deliveryDayFault(of.deliveryTime, DeliveryDeadLine, now) : '';
+  return late ? [late, late.includes('晚于') ? 3 : 2] : null;
+}
+
+export function orderParam(of: Draft): OrderParam {
+  const kind = discountKinds[of.discount_index].value;
+  return {
+    ...of.fixedVariable,
+    ...orderTerms(of),
+    ...sentPoints(of),
+    Taxes: of.taxes,
+    DiscountAmount: of.discountAmount,
+    Payables: of.payables,
+    CouponIds: of.couponIds,
+    CouponDiscount: of.couponDiscount,
+    Suppliers: of.suppliers,
+    DiscountType: kind,
+    Rebate: kind === 'Rebate' ? of.orderDiscountValue : 0,
+    Minus: kind === 'Mins' ? of.orderDiscountValue : 0,
+  };
+}
+
+export interface PlacedOrder {
+  Data?: string;
+  OddNumber?: string;
+}
+
+/** How the placement ended: the order, the text of a refusal, or nothing as long as it is under way. */
+export function readOutcome(outcome?: OrderOutcome): { placed?: PlacedOrder; text?: string } | null {
+  if (Number(outcome?.IsBack) !== 1) return null;
+  const content = outcome?.Content;
+  if (Number(outcome?.Success) !== 1) {
+    return { text: `订单提交失败！${typeof content === 'string' ? content : (content?.Error ?? '')}` };
+  }
+  if (!content || typeof content === 'string') return { text: '订单提交失败！请稍后再试！' };
+  if (Number(content.Result) !== 1) return { text: `订单提交失败！${content.Error ?? ''}` };
+  return { placed: content };
+}
