@@ -1,7 +1,9 @@
 import { useRef, useState } from 'react';
+import { View } from 'react-native';
 import { locks } from '@/core/context/locks';
 import { OrderService } from '@/services/order';
 import { Overlay, type OverlayHandle } from '../kit/Overlay';
+import { overlayStyles } from '../overlayStyles';
 import { Toast } from '../Toast';
 import { CancelOrder, type CancelOrderHandle } from './CancelOrder';
 import { SheetFrame } from './Sheet';
@@ -53,7 +55,9 @@ function CancelSheet({ orderId, done }: CancelSheetProps) {
         close={close}
         buttons={[{ text: '取消' }, { text: isSending ? '提交中' : '确定', main: true, press: send }]}
       >
-        <CancelOrder ref={form} cancelRole={1} />
+        <View style={overlayStyles.main}>
+          <CancelOrder ref={form} cancelRole={1} />
+        </View>
       </SheetFrame>
     </Overlay.PullView>
   );

@@ -1,6 +1,7 @@
 import { RefreshControl, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { FuncSec, type FuncSecProps } from '@/components/business/FuncSec';
 import { PullFrame } from '@/components/business/refresh/PullFrame';
+import { Head } from '@/components/business/refresh/parts';
 import { Icon } from '@/components/Icon';
 import { Badge } from '@/components/kit/Badge';
 import { Touch } from '@/components/kit/Touch';
@@ -197,8 +198,9 @@ export default class StoreMain extends BasePage<State> {
           <ScrollView
             style={pageStyles.flex1}
             contentContainerStyle={styles.sections}
-            refreshControl={<RefreshControl refreshing={refreshing} onRefresh={this.pull} />}
+            refreshControl={<RefreshControl refreshing={false} onRefresh={this.pull} />}
           >
+            <Head reloading={refreshing} />
             <Section
               title="我的订单"
               columns={5}

@@ -1,0 +1,156 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect, test } from './app';
+
+const seen = (at: Locator) => at.filter({ visible: true });
+const cards = (page: Page) => seen(page.getByText(/^订单编号：/));
+const button = (page: Page, name: string) => seen(page.getByRole('button', { name, exact: true }));
+const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true });
+const lists = 'order.order.listbybuyers';
+
+test("the store's own tab counts its orders and leads to them", async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  const entry = (name: string) => seen(page.getByRole('link', { name }));
+  await app.fault({ operation: 'store.order.counts', kind: 'refuse', times: 1 });
+  await tab(page, '我的').click();
+  await expect(page.getByText('林溪便利店')).toBeVisible();
+  await expect(entry('对账')).toBeVisible();
+  await expect(entry('待支付')).toHaveText('待支付');
+
+  await entry('待支付').click();
+  await expect(tab(page, '待支付')).toHaveAttribute('aria-selected', 'true');
+  await expect(cards(page)).toHaveCount(4);
+  await button(page, '取消订单').first().click();
+  await button(page, '确定').click();
+  await expect(page.getByText('取消成功')).toBeVisible();
+  await expect(cards(page)).toHaveCount(3);
+  await page.goBack();
+  await expect(entry('待支付')).toHaveText('3待支付');
+  await expect(entry('退换货')).toHaveText('5退换货');
+});
+
+test('each tab pages with the search that loaded it', async ({ app, page }) => {
+  const asked = async () =>
+    (await app.calls(lists)).map(({ fields: f }) => [f.Status, f.PageIndex, f.SearchKeyword, f.ProductKeyword].join());
+  await app.open({ as: 'store', scenario: 'manyOrders' });
+  await app.show('OrderList', { orderStatus: 7 });
+  await expect(cards(page).first()).toBeVisible();
+  await tab(page, '全部').click();
+  await expect(cards(page).first()).toBeVisible();
+
+  await page.getByPlaceholder('订单号查询').fill('20250618');
+  await page.getByPlaceholder('订单号查询').press('Enter');
+  await expect(cards(page).first()).toContainText('订单编号：20250618');
+  await tab(page, '已完成').click();
+  await app.fault({ operation: lists, kind: 'garble', times: 1 });
+  const toEnd = () => page.mouse.wheel(0, 20_000);
+  await page.mouse.move(200, 500);
+  await toEnd();
+  await expect(page.getByText('点击重新加载')).toBeVisible();
+  await page.getByText('点击重新加载').click();
+  await expect.poll(asked).toEqual(['7,1,,', '-1,1,,', '-1,1,20250618,', '7,2,,', '7,2,,']);
+  await expect(async () => {
+    await toEnd();
+    await expect(seen(page.getByText('已加载全部'))).toBeVisible({ timeout: 300 });
+  }).toPass();
+
+  await tab(page, '全部').click();
+  await button(page, '筛选').click();
+  await page.getByPlaceholder('请输入商品编号/名称').fill('没有的商品');
+  await button(page, '确定').click();
+  await expect(seen(page.getByText('暂无数据'))).toBeVisible();
+  await button(page, '筛选').click();
+  await button(page, '重置').click();
+  await button(page, '确定').click();
+  await expect(cards(page).first()).toBeVisible();
+  await expect(page.getByPlaceholder('订单号查询')).toHaveValue('');
+  expect((await asked()).slice(-2)).toEqual(['-1,1,20250618,没有的商品', '-1,1,,']);
+});
+
+test('an order is cancelled for a reason, once, and stays when the tenant refuses', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await app.show('OrderList', { orderStatus: 1 });
+  const cancels = () => app.calls('order.trade.cancel');
+  await button(page, '取消订单').first().click();
+  await page.getByRole('radio', { name: '其他' }).click();
+  await button(page, '确定').click();
+  await expect(page.getByText('请填写取消订单的原因')).toBeVisible();
+  expect(await cancels()).toEqual([]);
+
+  await page.getByPlaceholder('请输入其他原因').fill('订错了');
+  await app.fault({ operation: 'order.trade.cancel', kind: 'refuse', times: 1 });
+  await button(page, '确定').click();
+  await expect(page.getByText('订单取消失败')).toBeVisible();
+  await app.fault({ operation: 'order.trade.cancel', kind: 'delay', ms: 800, times: 1 });
+  await button(page, '确定').click();
+  await button(page, '提交中').click();
+  // The sheet may be closed before the answer has come; until then the order takes nothing else.
+  await page.getByRole('button', { name: '关闭' }).click();
+  await expect(button(page, '立即付款').first()).toBeDisabled();
+  await expect(cards(page)).toHaveCount(3);
+  expect((await cancels()).map(({ fields: f }) => `${f.Cause} ${f.OtherCause}`)).toEqual([
+    '其它原因 订错了',
+    '其它原因 订错了',
+  ]);
+});
+
+test('the buttons of an order do what they say, once', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await app.show('OrderList', { orderStatus: 6 });
+  await app.fault({ operation: 'order.trade.chkreceivingnew', kind: 'refuse', message: '稍后再试', times: 1 });
+  for (const text of ['确认收货失败！稍后再试', '确认收货成功']) {
+    await button(page, '立即收货').first().click();
+    await button(page, '确定').click();
+    await expect(page.getByText(text)).toBeVisible();
+  }
+  await expect(cards(page)).toHaveCount(2);
+
+  await tab(page, '已作废').click();
+  await button(page, '删除订单').click();
+  await button(page, '取消').click();
+  await expect(button(page, '确定')).toBeHidden();
+  await button(page, '删除订单').click();
+  await button(page, '确定').click();
+  await expect(page.getByText('删除成功')).toBeVisible();
+  await expect(cards(page)).toHaveCount(0);
+
+  await tab(page, '已完成').click();
+  await button(page, '立即评价').first().click();
+  await expect.poll(app.visited).toBe('Comment');
+  await page.goBack();
+  await button(page, '再次购买').first().click();
+  await expect(page.getByText('加购成功！')).toBeVisible();
+  await expect(page.getByRole('tab', { name: /购物车/ })).toHaveAttribute('aria-selected', 'true');
+
+  await app.show('OrderList', { orderStatus: 1 });
+  await app.fault({ operation: 'order.trade.immediatelypay', kind: 'delay', ms: 500, times: 1 });
+  await button(page, '立即付款').first().dblclick();
+  await expect.poll(app.visited).toBe('Cashier');
+  expect(await app.calls('order.trade.immediatelypay')).toHaveLength(1);
+});
+
+test('orders are submitted and paid together', async ({ app, page }) => {
+  const boxes = (name: RegExp) => seen(page.getByRole('checkbox', { name }));
+  await app.open({ as: 'store' });
+  await app.show('OrderList', { orderStatus: -5 });
+  await boxes(/^批量提交/).click();
+  await button(page, '批量提交').click();
+  await expect(cards(page)).toHaveCount(0);
+  await expect(button(page, '批量提交')).toBeHidden();
+
+  await tab(page, '待支付').click();
+  await expect(boxes(/^合并支付/)).toHaveCount(2);
+  for (const at of [0, 1])
+    await boxes(/^合并支付/)
+      .nth(at)
+      .click();
+  await expect(page.getByText('合计：').locator('..')).toContainText('¥893.20');
+  await boxes(/^合并支付/)
+    .first()
+    .click();
+  await boxes(/^合并支付/)
+    .first()
+    .click();
+  await button(page, '合并支付').click();
+  await expect.poll(app.visited).toBe('Cashier');
+  await expect(page.getByText('应付金额：¥893.20')).toBeVisible();
+});
