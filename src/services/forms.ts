@@ -1,4 +1,5 @@
 import { feedback } from '@/core/feedback';
+import { ValidationRules } from '@/core/utils/rules';
 import { toXml, type XmlFields } from '@/core/utils/xml';
 
 /** One input of a form. */
@@ -14,26 +15,26 @@ export interface FormField {
 
 export type Form = Record<string, FormField>;
 
-const MOBILE = '1[3-9]\\d{9}';
 const ADDRESS = /^[\w()（）·#\-\u4e00-\u9fa5\s]+$/;
+const { idCard, mobile, email, userName, pwd, realName, bankAccount, int_p } = ValidationRules;
 
 /** The rules by name, as pages and the server's own field definitions use them. */
 export const validateRegExp: Record<string, RegExp> = {
-  idcard: /^[1-9](\d{14}|\d{17})$/,
-  mobile: new RegExp(`^0?${MOBILE}$`),
-  tel: new RegExp(`^(((0?|\\+)\\d{2,3}-)?(0\\d{2,3}-)?\\d{7,8}(-\\d{3,})?|${MOBILE})$`),
-  email: /^\w+([-.]\w+)*@[A-Za-z0-9]+([.-][A-Za-z0-9]+)*\.[A-Za-z0-9]+$/,
+  idcard: idCard.pattern,
+  mobile: mobile.pattern,
+  tel: /^(((0?|\+)\d{2,3}-)?(0\d{2,3}-)?\d{7,8}(-\d{3,})?|1[3-9]\d{9})$/,
+  email: email.pattern,
   num: /^[+-]?\d*\.?\d+$/,
-  username: /^[\w\-\u4e00-\u9fa5]+$/,
-  pwd: /^[A-Za-z0-9][\w.]{5,19}$/,
-  name: /^[\w\-\u4e00-\u9fa5 ]+$/,
+  username: userName.pattern,
+  pwd: pwd.pattern,
+  name: realName.pattern,
   address: ADDRESS,
   companyname: /^[\w()（）\-\u4e00-\u9fa5]+$/,
   companyaddr: ADDRESS,
-  bankaccount: /^\d{8,30}$/,
+  bankaccount: bankAccount.pattern,
   english: /^[A-Za-z]+$/,
   chinese: /^[\u4e00-\u9fa5]+$/,
-  integer: /^[1-9]\d*$/,
+  integer: int_p.pattern,
   letter_number: /^[A-Za-z0-9]+$/,
 };
 

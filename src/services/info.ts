@@ -1,9 +1,8 @@
 import type { Done } from '@/core/answer';
-import { NO_REPLY_TEXT } from '@/core/answer';
-import { ApiConfig } from '@/core/config/apiConfig';
 import { feedback } from '@/core/feedback';
-import { call, HttpUtils } from '@/core/http/http';
+import { call } from '@/core/http/http';
 import { hasNewMessage } from '@/core/life/messages';
+import { getVerifyCode } from '@/core/site/loaders';
 import { StorageUtils } from '@/core/storage/storage';
 import { managerToken } from './identity';
 import { whichPage } from './paged';
@@ -52,15 +51,11 @@ export const Info = {
 
   /** Loads a new picture code; its token is kept for the requests that follow. */
   getPicVerifyCode(done: Done<PictureCode>): void {
-    HttpUtils.get({
-      url: `${ApiConfig.apiDomain}/VerifyCode.axd?base64=1`,
-      success(text, ok, headers) {
-        if (!ok || !/^[\w+/=\s]+$/.test(text)) return done(false, NO_REPLY_TEXT);
-        const codeToken = headers.get('codetoken') ?? '';
-        StorageUtils.setItem(PICTURE_KEY, codeToken, PICTURE_LIFE);
-        done(true, { codeBase64: text, codeToken });
-      },
-      error: () => done(false, NO_REPLY_TEXT),
+    getVerifyCode((ok, answer) => {
+      if (!ok) return done(false, answer);
+      const { imageBase64: codeBase64, codeToken } = answer;
+      StorageUtils.setItem(PICTURE_KEY, codeToken, PICTURE_LIFE);
+      done(true, { codeBase64, codeToken });
     });
   },
 

@@ -258,7 +258,8 @@ export function getVerifyCode(done: Done<VerifyCode>): void {
   HttpUtils.get({
     url: `${ApiConfig.apiDomain}/VerifyCode.axd?base64=1`,
     success: (text, ok, headers) => {
-      if (ok && text) done(true, { imageBase64: text, codeToken: headers.get('codetoken') ?? '' });
+      const isPicture = ok && /^[\w+/=\s]+$/.test(text);
+      if (isPicture) done(true, { imageBase64: text, codeToken: headers.get('codetoken') ?? '' });
       else done(false, NO_REPLY_TEXT);
     },
     error: () => done(false, NO_REPLY_TEXT),
