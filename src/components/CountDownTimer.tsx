@@ -1,7 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
-import { AppState, StyleSheet, Text, View } from 'react-native';
+import { AppState, StyleSheet, View } from 'react-native';
 import { format } from '@/core/utils/common';
 import { Label } from './Label';
+import { TimeBoxes } from './TimeBoxes';
 import { sheetOnUse, tabular, theme } from './theme';
 
 export interface CountDownTimerProps {
@@ -46,7 +47,7 @@ export function CountDownTimer({
     const tick = setInterval(() => {
       const rest = Math.round((end - Date.now()) / 1000);
       setLeft(Math.max(0, rest));
-      if (rest < 0) stop();
+      if (rest <= 0) stop();
     }, 1000);
     let before = AppState.currentState;
     const app = AppState.addEventListener('change', (now) => {
@@ -73,16 +74,7 @@ export function CountDownTimer({
   }
   return (
     <View role="timer" aria-label={format('{0}天{1}时{2}分{3}秒', ...parts)} style={styles.row}>
-      {parts.map((part, i) => [
-        i > 0 ? (
-          <Text key={`${i}-`} style={styles.between}>
-            {i === 1 ? '天' : ':'}
-          </Text>
-        ) : null,
-        <Text key={i} style={styles.box}>
-          {part}
-        </Text>,
-      ])}
+      <TimeBoxes parts={parts} boxStyle={styles.box} betweenStyle={styles.between} />
     </View>
   );
 }
@@ -93,17 +85,11 @@ const styles = sheetOnUse(() =>
     between: { color: theme.textInverse, fontSize: 10 },
     box: {
       minWidth: 18,
-      height: 16,
-      paddingHorizontal: 2,
-      borderRadius: 3,
-      overflow: 'hidden',
       backgroundColor: theme.cardColor,
       color: theme.primaryColor,
       fontSize: 10,
       fontWeight: '600',
       lineHeight: 16,
-      textAlign: 'center',
-      ...tabular,
     },
   }),
 );

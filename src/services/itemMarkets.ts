@@ -7,12 +7,14 @@ interface Options {
   quantityDigits: number;
   /** All are of one promotion or coupon: activities with prices of their own are left out. */
   isRule?: boolean;
+  /** Which seller of an item the server is told. */
+  seller?: 'fkId' | 'productFKId';
 }
 
 /** Binds their activities to the items of a list, in place; `changed` runs when there are any. */
 export function loadItemMarkets(items: readonly ItemModel[], options: Options, changed: () => void): void {
   if (!items.length) return;
-  const fkIds = items.map((item) => item.fkId).join(',');
+  const fkIds = items.map((item) => item[options.seller ?? 'fkId']).join(',');
   const productIds = items.map((item) => item.productId).join(',');
   ProductService.getMarketExtends({ fkIds, productIds, userId: options.userId }, (ok, content) => {
     if (!ok || !content) return;

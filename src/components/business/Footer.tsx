@@ -3,15 +3,20 @@ import { toInt } from '@/core/utils/common';
 import { Icon } from '../Icon';
 import { Badge } from '../kit/Badge';
 import { Touch } from '../kit/Touch';
+import { pageStyles } from '../pageStyles';
 import { sheetOnUse, theme } from '../theme';
+
+const ICON = 24;
 
 export interface FooterTab {
   name: string;
   icon: string;
   activeIcon: string;
   active?: boolean;
-  /** A count on the icon. */
+  /** A count beside the icon. */
   dot?: number;
+  onPress?: () => void;
+  onLongPress?: () => void;
 }
 
 export interface FooterProps {
@@ -27,20 +32,24 @@ const usual: readonly FooterTab[] = [
   { name: '我的', icon: 'ft_user', activeIcon: 'ft_user_on' },
 ];
 
-/** The look of a bottom bar; its tabs do nothing. */
+/** A bottom bar. Without handlers its tabs do nothing. */
 export function Footer({ footerNav = usual }: FooterProps) {
   const { width } = useWindowDimensions();
+  const right = (width / footerNav.length - ICON) / 4;
   return (
     <View role="tablist" style={styles.bar}>
-      {footerNav.map(({ name, icon, activeIcon, active, dot }) => (
-        <Touch key={name} role="tab" aria-selected={!!active} style={[styles.tab, { width: width / footerNav.length }]}>
-          <View>
-            <Icon icon={active ? activeIcon : icon} size={24} color={active ? theme.primaryColor : theme.textSecond} />
-            {toInt(dot) > 0 ? <Badge count={dot} style={styles.badge} /> : null}
-          </View>
-          <Text style={[styles.name, active && styles.active]}>{name}</Text>
-        </Touch>
-      ))}
+      {footerNav.map(({ name, icon, activeIcon, active, dot, ...presses }, place) => {
+        const color = active ? theme.primaryColor : theme.textSecond;
+        return (
+          <Touch key={place} role="tab" aria-selected={!!active} style={[pageStyles.homeTab, styles.tab]} {...presses}>
+            <Icon icon={active ? activeIcon : icon} size={ICON} color={color} />
+            <Text numberOfLines={1} style={[styles.name, { color }]}>
+              {name}
+            </Text>
+            {toInt(dot) > 0 ? <Badge count={dot} style={[styles.badge, { right }]} /> : null}
+          </Touch>
+        );
+      })}
     </View>
   );
 }
@@ -49,14 +58,12 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     bar: {
       flexDirection: 'row',
-      height: theme.tabBarHeight,
-      borderTopWidth: 1,
+      borderTopWidth: theme.hairline,
       borderTopColor: theme.hairlineColor,
-      backgroundColor: theme.fieldColor,
+      backgroundColor: theme.cardColor,
     },
     tab: { alignItems: 'center', justifyContent: 'center', gap: 2 },
-    badge: { position: 'absolute', top: -4, left: 14 },
-    name: { color: theme.textSecond, fontSize: 11 },
-    active: { color: theme.primaryColor },
+    name: { fontSize: 11, lineHeight: 14 },
+    badge: { position: 'absolute', top: 2 },
   }),
 );

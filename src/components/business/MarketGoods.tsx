@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { format, formatDateTime, getTimeDiff, type ImageSource } from '@/core/utils/common';
 import { Icon } from '../Icon';
+import { TimeBoxes } from '../TimeBoxes';
 import { sheetOnUse, tabular, theme } from '../theme';
 import { Facts, type GoodsFacts, GoodsName, GoodsPicture } from './goods/parts';
 import { type Flag, isOn } from './goods/rules';
@@ -33,8 +34,6 @@ export interface MarketGoodsProps extends GoodsFacts {
   /** The moment has come. */
   onEndCallback?: () => void;
 }
-
-const two = (part: number) => String(part).padStart(2, '0');
 
 /** Counts down, and tells once when the moment has come; only this part is drawn every second. */
 function Countdown({ item, boxes }: { item: MarketGoodsProps; boxes?: boolean }) {
@@ -74,16 +73,7 @@ function Countdown({ item, boxes }: { item: MarketGoodsProps; boxes?: boolean })
   return (
     <View role="timer" style={styles.time}>
       <Text style={styles.timeText}>距结束</Text>
-      {[days, hours, minutes, seconds].map((part, i) => [
-        i > 0 ? (
-          <Text key={`${i}-`} style={[styles.timeText, colour]}>
-            {i === 1 ? '天' : ':'}
-          </Text>
-        ) : null,
-        <Text key={i} style={styles.box}>
-          {two(part)}
-        </Text>,
-      ])}
+      <TimeBoxes parts={[days, hours, minutes, seconds]} />
     </View>
   );
 }
@@ -156,17 +146,5 @@ const styles = sheetOnUse(() =>
     timeText: { color: theme.textSecond, fontSize: 12, ...tabular },
     running: { color: theme.priceColor },
     coming: { color: theme.successColor },
-    box: {
-      minWidth: 20,
-      paddingHorizontal: 3,
-      borderRadius: 3,
-      overflow: 'hidden',
-      backgroundColor: theme.primaryColor,
-      color: theme.textInverse,
-      fontSize: 12,
-      lineHeight: 18,
-      textAlign: 'center',
-      ...tabular,
-    },
   }),
 );

@@ -40,9 +40,9 @@ import { type ItemModel, ModelService } from '@/models/ModelService';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import { AreaService } from '@/services/area';
 import { DecorateService } from '@/services/decorate';
+import { loadItemMarkets } from '@/services/itemMarkets';
 import { takeProductNumber } from '@/services/listCart';
 import { OnlineService } from '@/services/online';
-import { ProductService } from '@/services/product';
 import { InSight, Scrolled } from './InSight';
 import { keepLastPage, readLastPage, type WidgetData } from './lastPage';
 import { SearchTemp } from './SearchTemp';
@@ -140,10 +140,9 @@ export default class Decorate extends BasePage<State, DecorateProps> {
   override parseCommander(command: string, params: CommandParams) {
     if (command === 'navigate_refresh' && params.identity === 'home') this.comeToFront();
     if (command === 'refresh_product_number' && params.key) {
-      this.changeItems(
-        ({ WidgetName }) => WidgetName === 'ProductsCart',
-        (items) => takeProductNumber(items, params),
-      );
+      const isCart = ({ WidgetName }: Widget) => WidgetName === 'ProductsCart';
+      for (const { items } of this.state.pageWidgets.filter(isCart)) if (items) takeProductNumber(items, params);
+      this.redraw(isCart);
     }
   }
 
@@ -270,30 +269,16 @@ export default class Decorate extends BasePage<State, DecorateProps> {
   }
 
   private loadMarketExtends(items: ItemModel[]) {
-    const ids = (name: 'productFKId' | 'productId') => items.map((item) => item[name]).join(',');
-    const query = { fkIds: ids('productFKId'), productIds: ids('productId'), userId: user.fkId };
-    ProductService.getMarketExtends(query, (ok, content) => {
-      if (!ok || !content || !this.alive) return;
-      const { Gifts: gifts, Coupons: coupons, Groupbuy: sales, Group: groups, PanicBuy: panics } = content;
-      const lists = { gifts, coupons, sales, groups, panics, promotions: content.Promotions };
-      const markets = ModelService.computeMarkets(lists, { isList: true });
-      if (!Object.keys(markets).length) return;
-      this.changeItems(
-        (widget) => widget.items === items,
-        () => {
-          for (const item of items) {
-            if (!item.isMarket) ModelService.bindMarkets(item, markets, wholesale.coreConfig.QuantityDigits);
-          }
-        },
-      );
+    const { QuantityDigits: quantityDigits } = wholesale.coreConfig;
+    loadItemMarkets(items, { userId: user.fkId, quantityDigits, seller: 'productFKId' }, () => {
+      if (this.alive) this.redraw((widget) => widget.items === items);
     });
   }
 
-  /** Changes the products of some parts in place and draws them again. */
-  private changeItems(of: (widget: Widget) => boolean, change: (items: ItemModel[]) => void) {
-    for (const widget of this.state.pageWidgets) if (widget.items && of(widget)) change(widget.items);
+  /** Parts whose products have been changed in place. */
+  private redraw(isChanged: (widget: Widget) => boolean) {
     this.setState(({ pageWidgets }) => ({
-      pageWidgets: pageWidgets.map((widget) => (widget.items && of(widget) ? { ...widget } : widget)),
+      pageWidgets: pageWidgets.map((widget) => (isChanged(widget) ? { ...widget } : widget)),
     }));
   }
 

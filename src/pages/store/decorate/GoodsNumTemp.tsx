@@ -7,7 +7,7 @@ import type { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { ItemModel } from '@/models/ModelService';
 import { GoodsRows } from './GoodsTemp';
-import { WidgetBox } from './WidgetBox';
+import { headOf, WidgetBox } from './WidgetBox';
 import { classNumber, type WidgetProps } from './widget';
 
 interface GoodsNumTempProps extends WidgetProps {
@@ -51,11 +51,7 @@ export function GoodsNumTemp({ widget, width, onLinkTo, site, isFresh }: GoodsNu
   const show = ({ 2: 'view', 3: 'three' } as const)[classNumber(widget.CssName, 'show-')] ?? 'line';
 
   return (
-    <WidgetBox
-      hasHead={widget.IsShowTitle === 1}
-      title={widget.Title}
-      onMore={widget.IsShowMore === 1 ? () => onLinkTo(widget.MoreUrl || 'supplier/product/list') : undefined}
-    >
+    <WidgetBox {...headOf(widget, onLinkTo, widget.MoreUrl || 'supplier/product/list')}>
       <GoodsRows
         show={show}
         items={widget.items ?? []}

@@ -5,7 +5,7 @@ import { isInStock } from '@/components/business/goods/rules';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { ItemModel } from '@/models/ModelService';
 import { InSight } from './InSight';
-import { WidgetBox } from './WidgetBox';
+import { headOf, WidgetBox } from './WidgetBox';
 import { classNumber, type WidgetProps } from './widget';
 
 type Show = 'line' | 'view' | 'three';
@@ -93,11 +93,7 @@ const Card = memo(function Card({ item, show, width, priceDigits }: CardProps) {
 export function GoodsTemp({ widget, width, onLinkTo, priceDigits }: GoodsTempProps) {
   const show = (['line', 'view'] as const)[classNumber(widget.CssName, 'show-') - 1] ?? 'three';
   return (
-    <WidgetBox
-      hasHead={widget.IsShowTitle === 1}
-      title={widget.Title}
-      onMore={widget.IsShowMore === 1 ? () => onLinkTo(widget.MoreUrl) : undefined}
-    >
+    <WidgetBox {...headOf(widget, onLinkTo)}>
       <GoodsRows
         show={show}
         items={widget.items ?? []}

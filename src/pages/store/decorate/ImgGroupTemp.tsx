@@ -3,7 +3,7 @@ import { Imager } from '@/components/Imager';
 import { Touch } from '@/components/kit/Touch';
 import { sheetOnUse, theme } from '@/components/theme';
 import { ModelService } from '@/models/ModelService';
-import { WidgetHead } from './WidgetBox';
+import { headOf, WidgetHead } from './WidgetBox';
 import { classNumber, type Link, type LinkTo, type WidgetProps } from './widget';
 
 const SIZES: Record<number, number> = { 2: 4, 3: 5, 4: 5 };
@@ -82,12 +82,7 @@ export function ImgGroupTemp({ widget, width, onLinkTo }: WidgetProps) {
   );
   return (
     <View>
-      {widget.IsShowTitle === 1 ? (
-        <WidgetHead
-          title={widget.Title}
-          onMore={widget.IsShowMore === 1 ? () => onLinkTo(widget.MoreUrl) : undefined}
-        />
-      ) : null}
+      <WidgetHead {...headOf(widget, onLinkTo)} />
       {type > 5
         ? null
         : groups.map((list, at) => (

@@ -3,13 +3,14 @@ import { StyleSheet, Text, View } from 'react-native';
 import { MarketGoods } from '@/components/business/MarketGoods';
 import { Button } from '@/components/kit/Button';
 import { Progress } from '@/components/Progress';
-import { sheetOnUse, tabular, theme } from '@/components/theme';
+import { TimeBoxes } from '@/components/TimeBoxes';
+import { sheetOnUse, theme } from '@/components/theme';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { getTimeDiff } from '@/core/utils/common';
 import { type MarketModel, ModelService } from '@/models/ModelService';
 import { Slides } from './Slides';
 import { COMING, ENDED, nextStage, RUNNING, soldShare } from './stages';
-import { WidgetBox } from './WidgetBox';
+import { headOf, WidgetBox } from './WidgetBox';
 import { classNumber, type WidgetProps } from './widget';
 
 /** Free room beside cards that stand beside one another. */
@@ -41,8 +42,6 @@ const panicBuy: Settings = {
   more: 'supplier/supplier/sp-price',
 };
 
-const two = (part: number) => String(part).padStart(2, '0');
-
 /** The time until the first of the activities ends, beside their title. */
 function Countdown({ until }: { until: string }) {
   const [left, setLeft] = useState(() => getTimeDiff(until));
@@ -56,16 +55,7 @@ function Countdown({ until }: { until: string }) {
   return (
     <View role="timer" aria-label={`距结束${days}天${hours}小时${minutes}分`} style={styles.time}>
       {days > 0 ? <Text style={styles.days}>{days}天</Text> : null}
-      {[hours, minutes, seconds].map((part, at) => [
-        at > 0 ? (
-          <Text key={`${at}:`} style={styles.colon}>
-            :
-          </Text>
-        ) : null,
-        <Text key={at} style={styles.part}>
-          {two(part)}
-        </Text>,
-      ])}
+      <TimeBoxes parts={[hours, minutes, seconds]} />
     </View>
   );
 }
@@ -144,10 +134,9 @@ function MarketTemp({ widget, width, onLinkTo, settings }: MarketTempProps) {
   );
   return (
     <WidgetBox
-      hasHead={widget.IsShowTitle === 1}
+      {...headOf(widget, onLinkTo, settings.more)}
       title={widget.WidgetTitle}
       beside={columns > 1 && ends.length ? <Countdown until={ends.sort()[0]} /> : null}
-      onMore={widget.IsShowMore === 1 ? () => onLinkTo(settings.more) : undefined}
     >
       {CssName === 'undefined' ? null : classNumber(Style, 'mode-') === 1 ? (
         <Slides
@@ -173,19 +162,6 @@ const styles = sheetOnUse(() =>
     cells: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: SIDE, paddingBottom: 7 },
     time: { flexDirection: 'row', alignItems: 'center', gap: 3 },
     days: { color: theme.priceColor, fontSize: 12 },
-    colon: { color: theme.priceColor, fontSize: 12, fontWeight: '600' },
-    part: {
-      minWidth: 20,
-      paddingHorizontal: 2,
-      borderRadius: 3,
-      overflow: 'hidden',
-      backgroundColor: theme.primaryColor,
-      color: theme.textInverse,
-      fontSize: 12,
-      lineHeight: 18,
-      textAlign: 'center',
-      ...tabular,
-    },
     coming: { borderColor: theme.successColor },
     comingText: { color: theme.successColor },
     running: { width: 80, gap: 4 },

@@ -3,8 +3,8 @@ import { StyleSheet, View } from 'react-native';
 import { Imager } from '@/components/Imager';
 import { Touch } from '@/components/kit/Touch';
 import { ModelService } from '@/models/ModelService';
-import { fitted } from './CarouselTemp';
-import { WidgetHead } from './WidgetBox';
+import { fitted, useMeasuring } from './pictureSize';
+import { headOf, WidgetHead } from './WidgetBox';
 import { classNumber, type Link, type WidgetProps } from './widget';
 
 /** The width for which the tenant designs pages. */
@@ -14,7 +14,7 @@ const DESIGN = 375;
 export function PictureTemp({ widget, width, onLinkTo }: WidgetProps) {
   const { Datas: pictures = [], CssName, Height, WidgetHeight = 0 } = widget;
   const [broken, setBroken] = useState<readonly Link[]>([]);
-  const [, redraw] = useState(0);
+  const measure = useMeasuring();
   const columns = classNumber(CssName, 'show-') || 1;
   const cell = width / columns;
   const designed = Math.floor(((Number(Height) || 0) * width) / DESIGN);
@@ -22,12 +22,7 @@ export function PictureTemp({ widget, width, onLinkTo }: WidgetProps) {
 
   return (
     <View>
-      {widget.IsShowTitle === 1 ? (
-        <WidgetHead
-          title={widget.Title}
-          onMore={widget.IsShowMore === 1 ? () => onLinkTo(widget.MoreUrl) : undefined}
-        />
-      ) : null}
+      <WidgetHead {...headOf(widget, onLinkTo)} />
       <View style={styles.rows}>
         {pictures.map((picture, at) => {
           const own = picture.Width ? fitted(picture, cell) : { width: cell, height: expected };
@@ -45,12 +40,7 @@ export function PictureTemp({ widget, width, onLinkTo }: WidgetProps) {
                   source={ModelService.getImageUrl(picture.Src)}
                   style={size}
                   onError={() => setBroken((others) => [...others, picture])}
-                  onLoad={({ nativeEvent }) => {
-                    if (picture.Width) return;
-                    picture.Width = nativeEvent.width;
-                    picture.Height = nativeEvent.height;
-                    redraw((count) => count + 1);
-                  }}
+                  onLoad={measure(picture)}
                 />
               )}
             </Touch>

@@ -2,7 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import { CustomVideo } from '@/components/CustomVideo';
 import { sheetOnUse, theme } from '@/components/theme';
 import { ApiConfig } from '@/core/config/apiConfig';
-import { WidgetBox } from './WidgetBox';
+import { headOf, WidgetBox } from './WidgetBox';
 import type { WidgetProps } from './widget';
 
 const addressOf = (domain: string, path: unknown) => (path ? domain + path : '');
@@ -12,11 +12,7 @@ export function VideoTemp({ widget, width, onLinkTo }: WidgetProps) {
   const [film] = widget.Datas ?? [];
   if (!film) return null;
   return (
-    <WidgetBox
-      hasHead={widget.IsShowTitle === 1}
-      title={widget.WidgetTitle}
-      onMore={widget.IsShowMore === 1 ? () => onLinkTo(widget.MoreUrl) : undefined}
-    >
+    <WidgetBox {...headOf(widget, onLinkTo)} title={widget.WidgetTitle}>
       <CustomVideo
         videoUrl={addressOf(ApiConfig.videoDomain, film.VideoLink)}
         defaultPic={addressOf(ApiConfig.imgDomain, film.PicLink)}

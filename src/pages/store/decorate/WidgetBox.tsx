@@ -3,16 +3,26 @@ import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-na
 import { Icon } from '@/components/Icon';
 import { Touch } from '@/components/kit/Touch';
 import { sheetOnUse, theme } from '@/components/theme';
+import type { LinkTo, Widget } from './widget';
 
 interface HeadProps {
+  hasHead?: boolean;
   title?: string;
   /** Right of the title. */
   beside?: ReactNode;
   onMore?: () => void;
 }
 
+/** The head that the tenant has given a part. */
+export const headOf = (widget: Widget, onLinkTo: LinkTo, more = widget.MoreUrl): HeadProps => ({
+  hasHead: widget.IsShowTitle === 1,
+  title: widget.Title,
+  onMore: widget.IsShowMore === 1 ? () => onLinkTo(more) : undefined,
+});
+
 /** The title of a part, and the way to all that it shows a few of. */
-export function WidgetHead({ title, beside, onMore }: HeadProps) {
+export function WidgetHead({ hasHead, title, beside, onMore }: HeadProps) {
+  if (!hasHead) return null;
   return (
     <View style={styles.head}>
       <Text role="heading" numberOfLines={1} style={styles.title}>
@@ -37,15 +47,14 @@ export function WidgetHead({ title, beside, onMore }: HeadProps) {
 }
 
 interface BoxProps extends HeadProps {
-  hasHead?: boolean;
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;
 }
 
 /** The white card around a part. */
-export const WidgetBox = ({ hasHead, style, children, ...head }: BoxProps) => (
+export const WidgetBox = ({ style, children, ...head }: BoxProps) => (
   <View style={[styles.box, style]}>
-    {hasHead ? <WidgetHead {...head} /> : null}
+    <WidgetHead {...head} />
     {children}
   </View>
 );

@@ -1,11 +1,6 @@
 import type { BottomTabBarProps } from '@react-navigation/bottom-tabs';
 import { useEffect, useState } from 'react';
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
-import { Icon } from '@/components';
-import { Badge } from '@/components/kit/Badge';
-import { Touch } from '@/components/kit/Touch';
-import { pageStyles } from '@/components/pageStyles';
-import { sheetOnUse, theme } from '@/components/theme';
+import { Footer, type FooterTab } from '@/components/business/Footer';
 import { flags } from '@/core/context/flags';
 import { on, onCommander } from '@/core/events';
 import { GlobalContext } from '@/core/GlobalContext';
@@ -51,7 +46,6 @@ interface StoreTabBarProps extends BottomTabBarProps {
 }
 
 export function StoreTabBar({ state, descriptors, navigation, onOpened }: StoreTabBarProps) {
-  const { width } = useWindowDimensions();
   const cartCount = useCartCount();
 
   const press = ({ key, name, params }: (typeof state.routes)[number], isFocused: boolean) => {
@@ -69,45 +63,18 @@ export function StoreTabBar({ state, descriptors, navigation, onOpened }: StoreT
     onOpened(name);
   };
 
-  return (
-    <View role="tablist" style={styles.bar}>
-      {state.routes.map((route, place) => {
-        const isFocused = state.index === place;
-        const icon = icons[route.name] ?? 'ft_goods';
-        const color = isFocused ? theme.primaryColor : theme.textSecond;
-        return (
-          <Touch
-            key={route.key}
-            role="tab"
-            aria-selected={isFocused}
-            style={[pageStyles.homeTab, styles.tab]}
-            onPress={() => press(route, isFocused)}
-            onLongPress={() => navigation.emit({ type: 'tabLongPress', target: route.key })}
-          >
-            <Icon icon={isFocused ? `${icon}_on` : icon} size="24" color={color} />
-            <Text numberOfLines={1} style={[styles.name, { color }]}>
-              {descriptors[route.key]?.options.title || route.name}
-            </Text>
-            {route.name === 'Cart' && cartCount > 0 ? (
-              <Badge count={cartCount} style={[styles.badge, { right: (width / state.routes.length - 24) / 4 }]} />
-            ) : null}
-          </Touch>
-        );
-      })}
-    </View>
-  );
+  const tabs = state.routes.map((route, place): FooterTab => {
+    const isFocused = state.index === place;
+    const icon = icons[route.name] ?? 'ft_goods';
+    return {
+      name: descriptors[route.key]?.options.title || route.name,
+      icon,
+      activeIcon: `${icon}_on`,
+      active: isFocused,
+      dot: route.name === 'Cart' ? cartCount : 0,
+      onPress: () => press(route, isFocused),
+      onLongPress: () => navigation.emit({ type: 'tabLongPress', target: route.key }),
+    };
+  });
+  return <Footer footerNav={tabs} />;
 }
-
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    bar: {
-      flexDirection: 'row',
-      borderTopWidth: theme.hairline,
-      borderTopColor: theme.hairlineColor,
-      backgroundColor: theme.cardColor,
-    },
-    tab: { alignItems: 'center', justifyContent: 'center', gap: 2 },
-    name: { fontSize: 11, lineHeight: 14 },
-    badge: { position: 'absolute', top: 2 },
-  }),
-);
