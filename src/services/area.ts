@@ -1,6 +1,7 @@
 import { ApiConfig } from '@/core/config/apiConfig';
 import { BuildSettings } from '@/core/config/build';
 import { user } from '@/core/context/account';
+import { flags } from '@/core/context/flags';
 import { HttpUtils } from '@/core/http/http';
 import { currentPlace, type Place } from '@/platform/location';
 import { AccountAddress, type AreaAddress, toAreaAddress } from './address';
@@ -89,14 +90,36 @@ export const AMapService = {
 
 type AreaFound = (areaId: number, text: string) => void;
 
-function install(
-  areaId: number,
-  name = '',
-  detail = '',
-  address: AreaAddress | null = null,
-  names: string[] = [],
-): void {
-  user.setArea(areaId, name, detail, address as unknown as Record<string, unknown> | null, names);
+/** Installs the area that a login asked for, unless another one has begun since: its buyer lives elsewhere. */
+function installer() {
+  const login = flags.loginCount;
+  return (areaId: number, name = '', detail = '', address: AreaAddress | null = null, names: string[] = []): void => {
+    if (login !== flags.loginCount) return;
+    user.setArea(areaId, name, detail, address as unknown as Record<string, unknown> | null, names);
+  };
+}
+
+type Install = ReturnType<typeof installer>;
+
+/** Installs the area of the current position. It always answers, at worst with 0 and empty text. */
+function findCurrentArea(install: Install, full: boolean, done: AreaFound): void {
+  const none = () => {
+    install(0);
+    done(0, '');
+  };
+  const found = (names: string[], detail: string) =>
+    AreaService.getAreaIdByAddress(names.join('-'), (areaId) => {
+      install(areaId, names[2], detail, null, names);
+      done(areaId, areaId > 0 ? (full ? detail : names[2]) : '');
+    });
+  AreaService.getCurrentLocation((place) => {
+    const names = [place.province, place.city, place.district];
+    if (names.every(Boolean)) return found(names, place.address);
+    if (place.longitude <= 0 || place.latitude <= 0) return none();
+    AMapService.getAddress(place.longitude, place.latitude, (ok, at) =>
+      ok ? found([at.province, at.city, at.area], at.fullAddress) : none(),
+    );
+  }, none);
 }
 
 export const AreaService = {
@@ -116,9 +139,10 @@ export const AreaService = {
 
   /** Installs a buyer's delivery area: by the default address, else by the current position. It always answers. */
   getDefaultAreaIdByBuyerId(buyerId: number, full: boolean, done: AreaFound): void {
-    if (buyerId <= 0) return AreaService.getCurrentLocationAreaId(full, done);
+    const install = installer();
+    if (buyerId <= 0) return findCurrentArea(install, full, done);
     AccountAddress.getBuyerAddress(buyerId, (ok, row) => {
-      if (!ok || !row) return AreaService.getCurrentLocationAreaId(full, done);
+      if (!ok || !row) return findCurrentArea(install, full, done);
       const address = toAreaAddress(row);
       const names = [address.province, address.city, address.area];
       AreaService.getAreaIdByAddress(names.join('-'), (areaId) => {
@@ -128,26 +152,7 @@ export const AreaService = {
     });
   },
 
-  /** Installs the area of the current position. It always answers, at worst with 0 and empty text. */
-  getCurrentLocationAreaId(full: boolean, done: AreaFound): void {
-    const none = () => {
-      install(0);
-      done(0, '');
-    };
-    const found = (names: string[], detail: string) =>
-      AreaService.getAreaIdByAddress(names.join('-'), (areaId) => {
-        install(areaId, names[2], detail, null, names);
-        done(areaId, areaId > 0 ? (full ? detail : names[2]) : '');
-      });
-    AreaService.getCurrentLocation((place) => {
-      const names = [place.province, place.city, place.district];
-      if (names.every(Boolean)) return found(names, place.address);
-      if (place.longitude <= 0 || place.latitude <= 0) return none();
-      AMapService.getAddress(place.longitude, place.latitude, (ok, at) =>
-        ok ? found([at.province, at.city, at.area], at.fullAddress) : none(),
-      );
-    }, none);
-  },
+  getCurrentLocationAreaId: (full: boolean, done: AreaFound): void => findCurrentArea(installer(), full, done),
 
   /** The address without its leading region names. */
   getShortAddress(province: string, city: string, area: string, full: string): string {

@@ -43,6 +43,7 @@ test('an account has one row on each server; the last one used is restored there
 
   user.clear();
   host('a.test');
+  dataCache.setStorage('global_app_config_key', { apiDomain: 'http://a.test' });
   expect(await asked(UserService.autoLogin)).toBe(true);
   expect([user.userName, user.token, ApiConfig.apiDomain]).toEqual(['wang', 'token-wang', 'http://b.test']);
   expect([flags.isLogin, flags.isRememberMe]).toEqual([true, true]);
@@ -50,6 +51,25 @@ test('an account has one row on each server; the last one used is restored there
   await asked((done) => UserService.deleteUser(2, 8, 'wang', done));
   expect((await accounts()).map((row) => row.userName)).toEqual(['li']);
   expect(await asked(UserService.autoLogin)).toBe(false);
+});
+
+test('the site`s name comes later, and not for an account that has been forgotten', async () => {
+  const replies: ((reply: Response) => void)[] = [];
+  vi.stubGlobal('fetch', () => new Promise((resolve) => replies.push(resolve)));
+  const answer = () => {
+    for (const reply of replies.splice(0)) reply(Response.json({ Success: true, Content: { SiteName: '百川商城' } }));
+  };
+  const names = async () => (await accounts()).map((row) => `${row.userName} ${row.siteName}`);
+  await remember('li', { fkFlag: 1, siteName: '百川' });
+  expect(await names()).toEqual(['li 百川']);
+  answer();
+  await vi.waitFor(async () => expect(await names()).toEqual(['li 百川商城']));
+
+  await remember('li', { fkFlag: 1 });
+  await asked((done) => UserService.deleteUser(1, 8, 'li', done));
+  answer();
+  await new Promise((later) => setTimeout(later, 20));
+  expect(await names()).toEqual([]);
 });
 
 test('a login whose time is over is not restored', async () => {

@@ -99,17 +99,18 @@ export const UserService = {
       expire: String(entity.expireTime || 0),
       lasted: 1,
     };
-    Setting.Wholesale.loadConfig((config) => {
-      row.siteName = config.SiteName || row.siteName;
-      const where = { fkId, fkFlag, userName, domain: row.domain };
-      SqliteDatabase.insertOrUpdate(TABLE, row, where, {
-        failed: () => done?.(false),
-        success: () =>
-          UserService.clearLasted((cleared) => {
-            if (cleared) UserService.writeLasted(fkFlag, fkId, userName, () => done?.(true));
-            else done?.(true);
-          }),
-      });
+    const where = { fkId, fkFlag, userName, domain: row.domain };
+    SqliteDatabase.insertOrUpdate(TABLE, row, where, {
+      failed: () => done?.(false),
+      success: () =>
+        UserService.clearLasted((cleared) => {
+          if (cleared) UserService.writeLasted(fkFlag, fkId, userName, () => done?.(true));
+          else done?.(true);
+        }),
+    });
+    // Asked of the server: by the time it answers the account may have been forgotten, and stays so.
+    Setting.Wholesale.loadConfig(({ SiteName: siteName }, ok) => {
+      if (ok && siteName) SqliteDatabase.update(sqliteConfig.getUpdateSql(TABLE, { siteName }, where));
     }, true);
   },
 
@@ -147,8 +148,9 @@ export const UserService = {
     if (isHere || !next.apiDomain) return done();
     Object.assign(ApiConfig, next);
     dns.clear();
-    loadConfig((ok, _config) => {
-      if (ok) ApiConfig.setConfig();
+    loadConfig((ok, config) => {
+      // A copy kept from before names the server that is being left.
+      if (ok && !config.isKept) ApiConfig.setConfig();
       done();
     });
   },

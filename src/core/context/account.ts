@@ -1,5 +1,5 @@
 import type { Data } from '../answer';
-import { pushCommander } from '../events';
+import { emit, pushCommander } from '../events';
 import { ProductStorage } from '../storage/productStorage';
 import { StorageUtils } from '../storage/storage';
 import { ekeys } from './ekeys';
@@ -90,10 +90,14 @@ export const user = {
   set(record: UserRecord, clear = false): void {
     const from: UserRecord = clear ? {} : record;
     if (clear || !sameAccount(user, from)) {
-      // Rights, settings and cart quantities belong to the account that loaded them.
+      // Rights, settings, cart quantities and what is new belong to the account that loaded them.
       wholesale.functionConfig = {};
       wholesale.authorityConfig = {};
       ProductStorage.clear();
+      for (const key of ['cart_count_key', 'mention_newmessage_key', 'office_newmessage_key'] as const) {
+        StorageUtils.remove(ekeys[key]);
+      }
+      emit('globalCartCount', 0);
     }
     flags.loginCount += 1;
     user.proprietor = from.proprietor || 0;
@@ -114,8 +118,6 @@ export const user = {
     if (clear) {
       flags.isLogin = false;
       removeLogin();
-      StorageUtils.remove(ekeys.mention_newmessage_key);
-      StorageUtils.remove(ekeys.office_newmessage_key);
       return;
     }
     if (user.proprietorId <= 0 || user.fkFlag <= 0 || user.fkId <= 0) return;

@@ -11,4 +11,5 @@ export const ekeys = {
   stock_iszerodepot_key: 'stock_iszerodepot_key',
   mention_newmessage_key: 'mention_newmessage_key',
   office_newmessage_key: 'office_newmessage_key',
+  cart_count_key: 'global_storage_key_cartCount',
 } as const;

@@ -3,6 +3,7 @@ import { onLogin, user } from '../context/account';
 import { ekeys } from '../context/ekeys';
 import { flags } from '../context/flags';
 import { pushCommander } from '../events';
+import { forThisLogin } from '../flow/thisLogin';
 import { call } from '../http/http';
 import { Md5Utils } from '../http/md5';
 import { setIconBadgeNumber } from '../site/cartCount';
@@ -22,12 +23,13 @@ export function hasNewMessage(done: Done<number>): void {
 /** One poll: the icon's badge and "app_has_newmessage". A refusal changes nothing. */
 export function getHasNewMessage(): void {
   if (!flags.isLogin) return;
-  const login = flags.loginCount;
-  hasNewMessage((ok, count) => {
-    if (!ok || login !== flags.loginCount) return;
-    setIconBadgeNumber(count);
-    pushCommander('app_has_newmessage', { hasMessage: count > 0 });
-  });
+  hasNewMessage(
+    forThisLogin((ok, count) => {
+      if (!ok) return;
+      setIconBadgeNumber(count);
+      pushCommander('app_has_newmessage', { hasMessage: count > 0 });
+    }),
+  );
 }
 
 export function loadNewMessageTimer(): void {
@@ -49,7 +51,7 @@ const isStaff = () => flags.isLogin && user.fkFlag === 2;
 export function getMentionNewMessage(done?: (counts: Data) => void): void {
   if (!isStaff()) return;
   const fields = { UserId: user.managerId, FKId: user.fkId, Token: user.token };
-  call<{ data?: Data } | null>('oa.moment.getnewmessage', fields, (ok, content) => {
+  const loaded: Done<{ data?: Data } | null> = (ok, content) => {
     if (!ok) return;
     const counts = content?.data ?? {};
     const last = StorageUtils.getItem(ekeys.mention_newmessage_key) as Data | null;
@@ -57,7 +59,8 @@ export function getMentionNewMessage(done?: (counts: Data) => void): void {
     pushCommander('mention_has_newmessage', { mentionNew: changed && COUNTS.some((name) => Number(counts[name]) > 0) });
     StorageUtils.setItem(ekeys.mention_newmessage_key, counts, 0);
     done?.(counts);
-  });
+  };
+  call('oa.moment.getnewmessage', fields, forThisLogin(loaded));
 }
 
 /** The newest daily report, approval and copy item. */
@@ -76,27 +79,23 @@ const toMark = (record: Partial<OfficeMark> | null): OfficeMark => ({
 /** What is new in the office. Kinds 1, 2 and 3 mark reports, approvals and copies as seen; 0 only starts the record. */
 export function getApprovalNewMessage(kind?: 0 | 1 | 2 | 3, done?: (mark: OfficeMark) => void): void {
   if (!isStaff()) return;
-  call<Partial<OfficeMark> | null>(
-    'oa.approval.GetMark',
-    { UserId: user.managerId, Token: user.token },
-    (ok, content) => {
-      if (!ok) return;
-      const now = toMark(content);
-      const kept = StorageUtils.getItem(ekeys.office_newmessage_key) as Partial<OfficeMark> | null;
-      const seen = toMark(kept);
-      if (kind === 1) seen.RecordId = now.RecordId;
-      if (kind === 2) seen.approvID = now.approvID;
-      if (kind === 3) seen.ccId = now.ccId;
-      const isNew = (name: keyof OfficeMark) => now[name] > 0 && now[name] !== seen[name];
-      const differs = (Object.keys(now) as (keyof OfficeMark)[]).some((name) => now[name] !== seen[name]);
-      pushCommander('office_has_newmessage', {
-        dailyNew: isNew('RecordId'),
-        approvalNew: isNew('approvID') || isNew('ccId'),
-        officeNew: differs && (now.RecordId > 0 || now.approvID > 0 || now.ccId > 0),
-      });
-      if (kind || (kind === 0 && !kept))
-        StorageUtils.setItem(ekeys.office_newmessage_key, kind ? seen : toMark(null), 0);
-      done?.(now);
-    },
-  );
+  const loaded: Done<Partial<OfficeMark> | null> = (ok, content) => {
+    if (!ok) return;
+    const now = toMark(content);
+    const kept = StorageUtils.getItem(ekeys.office_newmessage_key) as Partial<OfficeMark> | null;
+    const seen = toMark(kept);
+    if (kind === 1) seen.RecordId = now.RecordId;
+    if (kind === 2) seen.approvID = now.approvID;
+    if (kind === 3) seen.ccId = now.ccId;
+    const isNew = (name: keyof OfficeMark) => now[name] > 0 && now[name] !== seen[name];
+    const differs = (Object.keys(now) as (keyof OfficeMark)[]).some((name) => now[name] !== seen[name]);
+    pushCommander('office_has_newmessage', {
+      dailyNew: isNew('RecordId'),
+      approvalNew: isNew('approvID') || isNew('ccId'),
+      officeNew: differs && (now.RecordId > 0 || now.approvID > 0 || now.ccId > 0),
+    });
+    if (kind || (kind === 0 && !kept)) StorageUtils.setItem(ekeys.office_newmessage_key, kind ? seen : toMark(null), 0);
+    done?.(now);
+  };
+  call('oa.approval.GetMark', { UserId: user.managerId, Token: user.token }, forThisLogin(loaded));
 }

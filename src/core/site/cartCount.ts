@@ -1,19 +1,20 @@
 import { setBadge } from '@/platform/notices';
+import type { Done } from '../answer';
 import { user } from '../context/account';
+import { ekeys } from '../context/ekeys';
 import { dns } from '../context/site';
+import { forThisLogin } from '../flow/thisLogin';
 import { call } from '../http/http';
 import { StorageUtils } from '../storage/storage';
 import { globalCartCount, toInt } from '../utils/common';
 
-const KEY = 'global_storage_key_cartCount';
-
 /** The count on the cart's tab: kept for an hour and announced as "globalCartCount". */
 export function setCartCount(count: number): void {
   globalCartCount(count);
-  StorageUtils.setItem(KEY, count, 3600000);
+  StorageUtils.setItem(ekeys.cart_count_key, count, 3600000);
 }
 
-export const getCartCount = (): number => toInt(StorageUtils.getItem(KEY), 0);
+export const getCartCount = (): number => toInt(StorageUtils.getItem(ekeys.cart_count_key), 0);
 
 export function addCartCount(count: number): void {
   if (count > 0) setCartCount(getCartCount() + count);
@@ -27,12 +28,13 @@ export function loadCartCount(userId = 0, done?: (count: number) => void): void 
     Token: user.token,
     areaId: user.area.areaId || 0,
   };
-  call('order.cart.count', fields, (ok, content) => {
+  const loaded: Done<unknown> = (ok, content) => {
     if (!ok) return;
     const count = toInt(content, 0);
     setCartCount(count);
     done?.(count);
-  });
+  };
+  call('order.cart.count', fields, forThisLogin(loaded));
 }
 
 /** The number on the app's icon. */
