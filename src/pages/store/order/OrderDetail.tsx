@@ -4,7 +4,6 @@ import { NoData } from '@/components/business/NoData';
 import { Card, GoodsStrip } from '@/components/business/OrderParts';
 import { openShare } from '@/components/business/openShare';
 import { orderActions } from '@/components/business/orderActions';
-import { PictureRow } from '@/components/business/PictureRow';
 import { openSheet } from '@/components/business/Sheet';
 import { Badge } from '@/components/kit/Badge';
 import { Button } from '@/components/kit/Button';
@@ -17,7 +16,6 @@ import { wholesale } from '@/core/context/wholesale';
 import { latest } from '@/core/flow/latest';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { orderButtons } from '@/models/orderRules';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import type { AreaAddress } from '@/services/address';
@@ -29,16 +27,14 @@ import {
   type DetailOrder,
   freightQuery,
   isHeldForPayment,
-  pictureUrl,
   readOrder,
   remarksXml,
   sharedOrder,
   timeUntil,
 } from './orderRecord';
-import { Fact, PayWayList, PictureUpload } from './parts';
+import { Fact, PayWayList } from './parts';
+import { OrderPictures, type PictureKind } from './pictures';
 import { Amounts, OrderFacts, OrderHeader } from './sections';
-
-type Pictures = 'attachments' | 'vouchers' | 'signatures';
 
 interface State extends FrameState {
   /** Its own record until the next reload: what is changed here is changed in it. */
@@ -48,8 +44,6 @@ interface State extends FrameState {
   /** What was left to pay, in milliseconds, when the end was asked for. */
   payEndTime: number;
 }
-
-const MOST_ATTACHMENTS = 9;
 
 /** One order of the store: what was bought, paid and sent, and what can be done with it. */
 export default class OrderDetail extends BasePage<State> {
@@ -239,43 +233,11 @@ export default class OrderDetail extends BasePage<State> {
     );
   }
 
-  // ---- pictures
-
-  onChooseEnclosure = (paths: string[], done: (saved: boolean) => void) =>
-    this.keepPictures('attachments', OrderService.uploadEnclosure, paths, done);
-  onChooseCredentialCompeleted = (paths: string[], done: (saved: boolean) => void) =>
-    this.keepPictures('vouchers', OrderService.uploadCredential, paths, done);
-  onChooseSignPictureCompeleted = (paths: string[], done: (saved: boolean) => void) =>
-    this.keepPictures('signatures', OrderService.uploadSignPicture, paths, done);
-
-  private keepPictures(
-    kind: Pictures,
-    save: typeof OrderService.uploadEnclosure,
-    paths: string[],
-    done: (saved: boolean) => void,
-  ) {
+  /** A reload may have brought them already. */
+  private addPictures = (kind: PictureKind, pictures: string[]) => {
     const { order } = this.state;
-    if (!order) return done(false);
-    save(order.Id, paths, (ok, _) => {
-      done(ok);
-      const now = this.state.order;
-      // A reload may have brought them already.
-      if (ok && now) this.edit({ [kind]: [...new Set([...now[kind], ...paths.map(pictureUrl)])] });
-    });
-  }
-
-  private renderPictures(title: string, kind: Pictures, maxCount: number, save: typeof this.onChooseEnclosure) {
-    const pictures = this.state.order?.[kind] ?? [];
-    return (
-      <Card>
-        <View style={styles.pictures}>
-          <Text style={styles.title}>{title}</Text>
-          <PictureRow size={50} pictures={pictures} />
-          {maxCount > 0 ? <PictureUpload maxCount={maxCount} save={save} /> : null}
-        </View>
-      </Card>
-    );
-  }
+    if (order) this.edit({ [kind]: [...new Set([...order[kind], ...pictures])] });
+  };
 
   // ---- the page
 
@@ -323,7 +285,7 @@ export default class OrderDetail extends BasePage<State> {
               type={quiet ? 'defgray' : at === 0 ? 'primary' : 'secondary'}
               title={text}
               disabled={isBusy}
-              onPress={() => CallOnceInInterval.onPress(() => this.actions.run(action, order))}
+              onPress={() => this.actions.run(action, order)}
               style={pageStyles.flex1}
             />
           ))
@@ -341,9 +303,7 @@ export default class OrderDetail extends BasePage<State> {
         </Touch>
       );
     }
-    const { Id, Status, PayTypeId, vouchers, signatures } = order;
-    const awaitsVoucher = PayTypeId === 4 && Status !== 8;
-    const awaitsSignature = [6, 7, 10].includes(Status);
+    const { Id, Status } = order;
     const isEditable = Status === 0;
     return (
       <View style={pageStyles.flex1}>
@@ -372,23 +332,7 @@ export default class OrderDetail extends BasePage<State> {
             <OrderFacts order={order} choosePayWay={isEditable ? this.payWayModel : undefined} />
             {/* What has been sent or given back changes with the order's state. */}
             <Folds key={`${Status}_${order.RetreatCount}`} orderId={Id} mobile={order.Mobile} />
-            {this.renderPictures(
-              '订单附件',
-              'attachments',
-              MOST_ATTACHMENTS - order.attachments.length,
-              this.onChooseEnclosure,
-            )}
-            {vouchers.length || awaitsVoucher
-              ? this.renderPictures('汇款凭证', 'vouchers', vouchers.length ? 0 : 1, this.onChooseCredentialCompeleted)
-              : null}
-            {signatures.length || awaitsSignature
-              ? this.renderPictures(
-                  '签收凭证',
-                  'signatures',
-                  signatures.length ? 0 : 1,
-                  this.onChooseSignPictureCompeleted,
-                )
-              : null}
+            <OrderPictures order={order} kept={this.addPictures} />
           </View>
         </ScrollView>
         {this.renderFooter(order)}
@@ -411,8 +355,6 @@ const styles = sheetOnUse(() =>
     pointName: { color: theme.textColor, fontSize: theme.labelFontSizeSM, lineHeight: 18 },
     small: { color: theme.textSecond, fontSize: theme.labelFontSizeSM, lineHeight: 18 },
     remark: { padding: theme.cardPadding, color: theme.textColor, fontSize: theme.labelFontSizeSM, lineHeight: 20 },
-    pictures: { gap: 8, padding: theme.cardPadding },
-    title: { color: theme.textColor, fontSize: theme.labelFontSizeMD },
     footer: { height: 'auto', gap: 10, paddingTop: 8, paddingHorizontal: theme.cardPadding },
   }),
 );

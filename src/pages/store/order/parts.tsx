@@ -3,13 +3,9 @@ import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { Button } from '@/components/kit/Button';
 import { Touch } from '@/components/kit/Touch';
 import { Radio } from '@/components/Radio';
-import { Toast } from '@/components/Toast';
 import { sheetOnUse, theme } from '@/components/theme';
-import { UploadImager } from '@/components/UploadImager';
 import type { Done } from '@/core/answer';
 import { writeAction } from '@/core/flow/write';
-import { storePictures } from '@/core/http/upload';
-import type { SelectImage } from '@/core/utils/fileUtils';
 
 interface FactProps {
   name: string;
@@ -80,55 +76,6 @@ export function Fold<T>({ title, emptyText, load, render }: FoldProps<T>) {
   );
 }
 
-interface UploadProps {
-  maxCount: number;
-  /** Keeps the stored pictures with the order. */
-  save: (paths: string[], done: (saved: boolean) => void) => void;
-}
-
-/** Pictures that are kept with the order once they are chosen. What fails stays here, to be sent again or taken out. */
-export function PictureUpload({ maxCount, save }: UploadProps) {
-  const [images, setImages] = useState<SelectImage[]>([]);
-  const [isSending, setSending] = useState(false);
-  const [write] = useState(() => writeAction(setSending));
-
-  const send = (chosen: SelectImage[]) =>
-    write.run((end) =>
-      storePictures(chosen, (ok, stored) => {
-        if (!ok) {
-          end(false);
-          return Toast.error(stored);
-        }
-        const paths = stored.map(({ path }) => path);
-        if (!paths.length) return end(false);
-        save(paths, (saved) => {
-          end(false);
-          if (saved) setImages([]);
-        });
-      }),
-    );
-  // The grid changes its own list and hands it over after every change.
-  const change = (all: SelectImage[]) => {
-    setImages([...all]);
-    if (all.length > images.length) send(all);
-  };
-
-  return (
-    <View style={[styles.upload, isSending && styles.sending]} pointerEvents={isSending ? 'none' : 'auto'}>
-      <UploadImager
-        maxCount={maxCount}
-        buttonStyle={styles.small}
-        selectImages={[...images]}
-        onChooseImageCompeleted={change}
-      />
-      {isSending ? <ActivityIndicator color={theme.primaryColor} /> : null}
-      {images.length && !isSending ? (
-        <Button type="link" size="sm" title="重新上传" onPress={() => send(images)} style={styles.again} />
-      ) : null}
-    </View>
-  );
-}
-
 interface PayWayProps {
   names: readonly string[];
   index: number;
@@ -168,10 +115,6 @@ const styles = sheetOnUse(() =>
       borderTopColor: theme.hairlineColor,
     },
     empty: { paddingVertical: 8, color: theme.textHint, fontSize: theme.labelFontSizeSM, textAlign: 'center' },
-    upload: { alignItems: 'flex-start', gap: 6 },
-    small: { width: 50, height: 50 },
-    sending: { opacity: 0.6 },
-    again: { alignSelf: 'flex-start' },
     payWays: { padding: theme.cardPadding },
   }),
 );

@@ -1,0 +1,125 @@
+import { useState } from 'react';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { Card } from '@/components/business/OrderParts';
+import { PictureRow } from '@/components/business/PictureRow';
+import { Button } from '@/components/kit/Button';
+import { Toast } from '@/components/Toast';
+import { sheetOnUse, theme } from '@/components/theme';
+import { UploadImager } from '@/components/UploadImager';
+import { writeAction } from '@/core/flow/write';
+import { storePictures } from '@/core/http/upload';
+import type { SelectImage } from '@/core/utils/fileUtils';
+import { OrderService } from '@/services/order';
+import { type DetailOrder, pictureUrl } from './orderRecord';
+
+interface UploadProps {
+  maxCount: number;
+  /** Keeps the stored pictures with the order. */
+  save: (paths: string[], done: (saved: boolean) => void) => void;
+}
+
+/** Pictures that are kept with the order once they are chosen. What fails stays here, to be sent again or taken out. */
+export function PictureUpload({ maxCount, save }: UploadProps) {
+  const [images, setImages] = useState<SelectImage[]>([]);
+  const [isSending, setSending] = useState(false);
+  const [write] = useState(() => writeAction(setSending));
+
+  const send = (chosen: SelectImage[]) =>
+    write.run((end) =>
+      storePictures(chosen, (ok, stored) => {
+        if (!ok) {
+          end(false);
+          return Toast.error(stored);
+        }
+        const paths = stored.map(({ path }) => path);
+        if (!paths.length) return end(false);
+        save(paths, (saved) => {
+          end(false);
+          if (saved) setImages([]);
+        });
+      }),
+    );
+  // The grid changes its own list and hands it over after every change.
+  const change = (all: SelectImage[]) => {
+    setImages([...all]);
+    if (all.length > images.length) send(all);
+  };
+
+  return (
+    <View style={[styles.upload, isSending && styles.sending]} pointerEvents={isSending ? 'none' : 'auto'}>
+      <UploadImager
+        maxCount={maxCount}
+        buttonStyle={styles.small}
+        selectImages={[...images]}
+        onChooseImageCompeleted={change}
+      />
+      {isSending ? <ActivityIndicator color={theme.primaryColor} /> : null}
+      {images.length && !isSending ? (
+        <Button type="link" size="sm" title="重新上传" onPress={() => send(images)} style={styles.again} />
+      ) : null}
+    </View>
+  );
+}
+
+const saves = {
+  attachments: OrderService.uploadEnclosure,
+  vouchers: OrderService.uploadCredential,
+  signatures: OrderService.uploadSignPicture,
+};
+
+export type PictureKind = keyof typeof saves;
+
+const MOST_ATTACHMENTS = 9;
+
+interface OrderPicturesProps {
+  order: DetailOrder;
+  /** The order has further pictures, given by their full addresses. */
+  kept: (kind: PictureKind, pictures: string[]) => void;
+}
+
+/** The pictures that the buyer keeps with the order, and room for those that are missing. */
+export function OrderPictures({ order, kept }: OrderPicturesProps) {
+  const { Id, Status, PayTypeId, attachments, vouchers, signatures } = order;
+  const section = (title: string, kind: PictureKind, maxCount: number) => {
+    if (!order[kind].length && maxCount <= 0) return null;
+    return (
+      <Card>
+        <View style={styles.section}>
+          <Text style={styles.title}>{title}</Text>
+          <PictureRow size={50} pictures={order[kind]} />
+          {maxCount > 0 ? (
+            <PictureUpload
+              maxCount={maxCount}
+              save={(paths, done) =>
+                saves[kind](Id, paths, (ok, _) => {
+                  done(ok);
+                  if (ok) kept(kind, paths.map(pictureUrl));
+                })
+              }
+            />
+          ) : null}
+        </View>
+      </Card>
+    );
+  };
+  const awaitsVoucher = PayTypeId === 4 && Status !== 8 && !vouchers.length;
+  const awaitsSignature = [6, 7, 10].includes(Status) && !signatures.length;
+  return (
+    <>
+      {section('订单附件', 'attachments', MOST_ATTACHMENTS - attachments.length)}
+      {section('汇款凭证', 'vouchers', awaitsVoucher ? 1 : 0)}
+      {section('签收凭证', 'signatures', awaitsSignature ? 1 : 0)}
+    </>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    section: { gap: 8, padding: theme.cardPadding },
+    title: { color: theme.textColor, fontSize: theme.labelFontSizeMD },
+    upload: { alignItems: 'flex-start', gap: 6 },
+    small: { width: 50, height: 50 },
+    sending: { opacity: 0.6 },
+    again: { alignSelf: 'flex-start' },
+  }),
+);
