@@ -18,6 +18,7 @@ import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import { WeChat } from '@/platform/wechat';
 import { type AppliedPayment, type PayMethod, PaymentService, type PayRecord } from '@/services/payment';
 import { Counter } from './counter';
+import { Fault } from './Fault';
 import { askToLeave, homeName, homeRoute } from './leaving';
 import { MethodRow, type PayCode } from './MethodRow';
 import { byCode, covers, dueOf, isAlipay, isPayable, isWeChat, money, offeredMethods, PayKind } from './methods';
@@ -248,14 +249,7 @@ export default class TradePay extends BasePage<State> implements Till {
 
   private renderMethods() {
     const { record, fault, payments, selected, codeText, codeErrorText } = this.state;
-    if (fault) {
-      return (
-        <View style={styles.fault}>
-          <NoData text={fault} contStyle={styles.empty} />
-          <Button type="primary" title="重新加载" onPress={this.initialize} />
-        </View>
-      );
-    }
+    if (fault) return <Fault text={fault} again={this.initialize} />;
     if (!record) return <NoData text="支付方式，加载中..." />;
     if (!payments.length) return <NoData text={NO_METHODS} />;
     return (
@@ -303,7 +297,7 @@ export default class TradePay extends BasePage<State> implements Till {
               size="lg"
               type="primary"
               title={isExcuting ? busy : idle}
-              disabled={isExcuting}
+              disabled={!record || isExcuting}
               onPress={this.onPay}
               style={styles.pay}
             />
@@ -324,8 +318,6 @@ const styles = sheetOnUse(() =>
     title: { minHeight: theme.touchSize, justifyContent: 'center', paddingHorizontal: theme.cardPadding },
     titleText: { color: theme.textSecond, fontSize: theme.labelFontSizeSM },
     list: { gap: theme.cardGap },
-    fault: { alignItems: 'center' },
-    empty: { flex: 0 },
     footer: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: theme.cardPadding, paddingTop: 8 },
     total: { color: theme.textColor, fontSize: theme.labelFontSizeMD },
     price: { fontSize: 20 },

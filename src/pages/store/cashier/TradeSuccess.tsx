@@ -2,7 +2,6 @@ import success from '@iconify-icons/mingcute/check-circle-fill';
 import failed from '@iconify-icons/mingcute/close-circle-fill';
 import type { ComponentProps } from 'react';
 import { ActivityIndicator, ScrollView, StyleSheet, Text, View } from 'react-native';
-import { NoData } from '@/components/business/NoData';
 import { Button } from '@/components/kit/Button';
 import { Glyph } from '@/components/kit/Glyph';
 import { Label } from '@/components/Label';
@@ -13,6 +12,7 @@ import { NavigateHelper, type Params } from '@/core/navigation/navigate';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import { Authorize } from '@/services/authorize';
 import { PaymentService, type PayRecord } from '@/services/payment';
+import { Fault } from './Fault';
 import { askToLeave, homeName, homeRoute } from './leaving';
 import { readResult } from './result';
 
@@ -76,7 +76,8 @@ export default class TradeSuccess extends BasePage<State> {
 
   private goBackTwice = () => {
     this.goToBack();
-    this.onNavigationCallBack(undefined);
+    // The opener takes a step back too. Where that leads is known once this page has gone.
+    setTimeout(() => this.onNavigationCallBack(undefined));
   };
 
   override goLeftBack() {
@@ -133,10 +134,7 @@ export default class TradeSuccess extends BasePage<State> {
         {record ? (
           this.renderResult(record)
         ) : fault ? (
-          <View style={styles.fault}>
-            <NoData text={fault} contStyle={styles.empty} />
-            <Button type="primary" title="重新加载" onPress={this.initialize} />
-          </View>
+          <Fault text={fault} again={this.initialize} />
         ) : (
           <ActivityIndicator size="large" color={theme.primaryColor} style={styles.loading} />
         )}
@@ -173,11 +171,9 @@ const styles = sheetOnUse(() =>
     },
     line: { color: theme.textSecond, fontSize: theme.labelFontSizeSM, lineHeight: 20, ...tabular },
     money: { color: theme.priceColor, fontWeight: '600' },
-    fault: { alignItems: 'center' },
-    empty: { flex: 0 },
     loading: { marginVertical: 60 },
     buttons: { flexDirection: 'row', justifyContent: 'center', gap: 12, marginTop: 24 },
-    button: { flex: 1, maxWidth: 160 },
+    button: { flex: 1, maxWidth: 160, paddingHorizontal: 4 },
     quiet: { backgroundColor: theme.cardColor },
   }),
 );

@@ -1,0 +1,178 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './app';
+
+type App = Parameters<Parameters<typeof test>[2]>[0]['app'];
+
+/** Soda water; with tax and freight 119 yuan for 林溪便利店. */
+const productinfo = Buffer.from(
+  '<Goods><GoodsId>10081</GoodsId><AuxRate>1</AuxRate><AuxUnit>瓶</AuxUnit><AuxQty>50</AuxQty></Goods>',
+).toString('base64');
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const method = (page: Page, name: string) => page.getByRole('radio', { name });
+const centre = (page: Page) => page.getByRole('tab', { name: '我的', selected: true });
+const success = (page: Page) => page.getByText('支付成功', { exact: true });
+
+/** Places an order, which leads to the cashier. */
+async function order(app: App, page: Page, payType = '在线支付', params = {}) {
+  await app.show('OrderConfirm', { productinfo, ...params });
+  await page.getByRole('button', { name: '支付方式' }).click();
+  await page.getByRole('dialog').getByText(payType).click();
+  // Orders take one press in two seconds.
+  await page.waitForTimeout(2000);
+  await button(page, '提交订单').click();
+}
+
+/** Recharges of 100 yuan that the tenant holds ready for 林溪便利店. */
+const recharge = (number: number) => ({ recordToken: `${'7E55A1F0'.repeat(7)}0000000${number}` });
+
+test('a payment whose reply gets lost is found, and taken once', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await order(app, page);
+  await expect(method(page, '预存款支付 可用余额1725.00元')).toBeChecked();
+  await button(page, '立即支付').click();
+  const password = page.getByPlaceholder('请输入支付密码');
+  await password.fill('123456');
+  await button(page, '确定').click();
+  await expect(page.getByText('请求支付失败！支付密码错误')).toBeVisible();
+
+  await page.route('**/*', async (route) => {
+    const isPayment = route.request().postData()?.includes('payment.prepay.pay');
+    if (!isPayment) return route.fallback();
+    await route.fetch();
+    await route.abort();
+  });
+  await password.fill('888888');
+  await button(page, '确定').click();
+  await expect(success(page)).toBeVisible();
+  await expect(page.getByText('恭喜您，订单支付成功')).toBeVisible();
+  expect(await app.calls('payment.prepay.pay')).toHaveLength(2);
+  await button(page, '客户中心').click();
+  await expect(centre(page)).toBeVisible();
+
+  await order(app, page);
+  await expect(method(page, '预存款支付 可用余额1606.00元')).toBeVisible();
+});
+
+test('wallets pay; one that was left without paying lets the user choose again', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  const wallet = (name: string) => page.getByRole('dialog', { name });
+  const open = async (name: string) => {
+    await method(page, name).click();
+    await page.waitForTimeout(650);
+    await button(page, '立即支付').click();
+    await expect(wallet(name)).toBeVisible();
+  };
+  for (const [at, name] of ['支付宝', '云闪付', '微信支付'].entries()) {
+    await app.show('TradePay', recharge(at + 1));
+    if (!at) {
+      await open('支付宝');
+      await wallet('支付宝').getByText('取消').click();
+    }
+    await open(name);
+    await wallet(name).getByText('立即支付').click();
+    await expect(page.getByText(/^恭喜您，/)).toBeVisible();
+    await expect(button(page, '查看预存款')).toBeVisible();
+    await button(page, '客户中心').click();
+    await expect(centre(page)).toBeVisible();
+  }
+});
+
+test('a code counts for the method that is still chosen, and who has paid by it finds the result', async ({
+  app,
+  page,
+}) => {
+  await app.open({ as: 'store' });
+  await app.fault({ operation: 'payment.cashier.oncepay', kind: 'delay', ms: 1000, times: 1 });
+  await app.show('TradePay', recharge(1));
+  const code = page.getByRole('img', { name: '二维码' });
+  const reply = page.waitForResponse((one) => one.request().postData()?.includes('oncepay') === true);
+  await method(page, '扫码支付').click();
+  await method(page, '支付宝').click();
+  await (await reply).finished();
+  await expect(button(page, '立即支付')).toBeVisible();
+  await app.fault({ operation: 'payment.cashier.oncepay', kind: 'refuse', message: '二维码暂不可用', times: 1 });
+  await method(page, '扫码支付').click();
+  await expect(page.getByText('二维码暂不可用')).toBeVisible();
+  await expect(code).toBeHidden();
+  await method(page, '扫码支付').click();
+  await expect(code).toBeVisible();
+
+  await fetch((await (await reply).json()).Content);
+  await button(page, '返回').last().click();
+  await expect(success(page)).toBeVisible();
+});
+
+test('a store with the initial password and an unproven phone sets both right, and pays', async ({ app, page }) => {
+  await app.open({ as: 'otherStore', scenario: 'phoneVerify' });
+  await order(app, page);
+  await method(page, '预存款支付').click();
+  const initial = (await page.getByText('初始旧支付密码为').textContent())?.slice(-6) ?? '';
+  const typed = ['laojie888', initial, '666666', '666666'];
+  for (const [at, text] of typed.entries()) await page.getByRole('dialog').getByRole('textbox').nth(at).fill(text);
+  await button(page, '确定').click();
+  await expect(page.getByText('恭喜您，支付密码修改成功！')).toBeVisible();
+
+  await method(page, '预存款支付').click();
+  await expect(page.getByPlaceholder('请输入支付密码')).toBeHidden();
+  const picture = page.waitForResponse((one) => one.url().includes('VerifyCode.axd'));
+  await button(page, '点此验证').click();
+  await page.getByPlaceholder('图片验证码').fill((await (await picture).allHeaders()).codetoken.slice(-4));
+  await button(page, '获取短信校验码').click();
+  await expect(page.getByText('校验码短信，发送成功！')).toBeVisible();
+  await page.getByPlaceholder('短信校验码').fill('2103');
+  await button(page, '立即验证').click();
+  await expect(page.getByText('恭喜您，手机号校验成功！请重新点击支付')).toBeVisible();
+
+  await method(page, '预存款支付').click();
+  await page.getByPlaceholder('请输入支付密码').fill('666666');
+  await button(page, '获取验证码').click();
+  await page.getByPlaceholder('短信验证码').fill('2103');
+  await button(page, '确定').click();
+  await expect(success(page)).toBeVisible();
+});
+
+test('staff collect in cash for a store', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await order(app, page, '在线支付', { worker: 1, user: { buyerId: 101 } });
+  await button(page, '去收款').click();
+  await method(page, '现金收款').click();
+  const cash = page.getByPlaceholder('请输入现金金额');
+  await cash.fill('100');
+  await button(page, '确定').click();
+  await expect(page.getByText('收款金额不能少于应收金额！')).toBeVisible();
+  await cash.fill('150');
+  await expect(page.getByText('¥31.00')).toBeVisible();
+  await button(page, '确定').click();
+  await expect(success(page)).toBeVisible();
+  await page.getByRole('button', { name: '返回', exact: true }).last().click();
+  await expect(success(page)).toBeHidden();
+  await expect(page.getByPlaceholder('请输入密码')).toBeHidden();
+});
+
+test('a receipt that is not stored stops the remittance, which goes on with it', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await order(app, page, '转账汇款');
+  await method(page, '转账汇款').click();
+  const chooser = page.waitForEvent('filechooser');
+  await page.getByText('添加图片').click();
+  const buffer = Buffer.from('R0lGODlhAQABAAAAACH5BAEKAAEALAAAAAABAAEAAAICTAEAOw==', 'base64');
+  await (await chooser).setFiles({ name: 'receipt.gif', mimeType: 'image/gif', buffer });
+  await expect(page.getByRole('img', { name: '第1张图片' })).toBeVisible();
+  await app.fault({ operation: '/upload', kind: 'garble', times: 1 });
+  await button(page, '确定').click();
+  await expect(page.getByText('图片上传失败')).toBeVisible();
+  await button(page, '确定').click();
+  await expect(page.getByText('恭喜您，订单(转账汇款)提交成功！')).toBeVisible();
+  expect((await app.calls('payment.transfer.picture')).map(({ fields }) => !!fields.TransferPicture)).toEqual([true]);
+});
+
+test('nothing is called paid before its record says so', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await app.fault({ operation: 'payment.record.get', kind: 'garble', times: 1 });
+  await app.show('TradeSuccess', recharge(1));
+  await expect(page.getByText('操作失败，网络繁忙！请稍后重试。')).toBeVisible();
+  await expect(page.getByText(/成功/)).toBeHidden();
+  await button(page, '重新加载').click();
+  await expect(page.getByText('很抱歉，预存款充值支付失败')).toBeVisible();
+});
