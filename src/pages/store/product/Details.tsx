@@ -27,7 +27,8 @@ export function Details({ model, tabIndex }: { model: DetailProductModel; tabInd
     const source = tabIndex === 2 ? model.guarantee : model.intro;
     return (
       <View style={styles.content}>
-        {source ? <Html key={tabIndex} source={source} /> : <Text style={styles.none}>暂无内容</Text>}
+        {source ? <Html key={tabIndex} source={source} /> : null}
+        {source || !model.productId ? null : <Text style={styles.none}>暂无内容</Text>}
       </View>
     );
   }

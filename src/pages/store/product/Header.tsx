@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { ProductSwiper } from '@/components/business/ProductSwiper';
 import { CustomVideo } from '@/components/CustomVideo';
 import { Touch } from '@/components/kit/Touch';
@@ -22,7 +22,9 @@ export function Header({ data }: { data: DetailData }) {
   const size = { width, height: width };
   return (
     <View style={[styles.square, size]}>
-      {videoUrl && (showHeader === 'video' || !images.length) ? (
+      {phase === 'loading' ? (
+        <ActivityIndicator color={theme.primaryColor} accessibilityLabel="正在加载" style={styles.loading} />
+      ) : videoUrl && (showHeader === 'video' || !images.length) ? (
         <CustomVideo videoUrl={videoUrl} resizeMode="contain" videoWidth={width} videoHeight={width} />
       ) : (
         <ProductSwiper
@@ -60,6 +62,7 @@ export function Header({ data }: { data: DetailData }) {
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     square: { backgroundColor: theme.cardColor },
+    loading: { flex: 1 },
     veil: {
       ...StyleSheet.absoluteFill,
       alignItems: 'center',

@@ -43,9 +43,9 @@ function productFacts(data: DetailData): string[] {
   };
   add(named('商品编号'), model.productCode, has('ProductCode'));
   add('商品条码', model.barCode, has('BarCode'));
-  if (has('BuyLimit') && (lower || upper)) {
-    add('起订量', upper > 0 ? `最少${lower}${unit},最多${upper}${unit}` : `≥${lower}${unit}`);
-  }
+  const least = lower > 0 ? `最少${lower}${unit},` : '';
+  if (has('BuyLimit') && (lower || upper))
+    add('起订量', upper > 0 ? `${least}最多${upper}${unit}` : `≥${lower}${unit}`);
   add('包装规格', model.packageSpec, has('PackageSpec'));
   const sells = formatFloat(model.sells, site.QuantityDigits);
   add(named('商品销量'), `${sells}${unit}`, site.ShowProductSells);

@@ -9,14 +9,15 @@ import type { DetailData } from './detailData';
 import { Entry, Section } from './parts';
 
 /** What applies to the goods on show; a special price leaves no room for promotions. */
-function offersOf({ model, pageType, showsChips, selectGoodsId, goodsArray }: DetailData) {
+function offersOf({ model, pageType, showsChips, selectGoodsId, goodsArray, goodsPhase }: DetailData) {
   const { promotions, coupons } = model;
   if (showsChips && selectGoodsId > 0) {
     if (pageType === ItemDiscount.SpecialPrice) return { promotions: [], coupons: [] };
     const here = (offer: { goodsIds: string }) => covers(offer, selectGoodsId);
     return { promotions: promotions.filter(here), coupons: coupons.filter(here) };
   }
-  return { promotions: isAllPanicGoods(goodsArray) ? [] : promotions, coupons };
+  const isSpecial = goodsPhase === 'ready' && isAllPanicGoods(goodsArray);
+  return { promotions: isSpecial ? [] : promotions, coupons };
 }
 
 /** Promotions, coupons and gifts. */
