@@ -92,10 +92,6 @@ export default class OrderList extends BasePage<State> {
     for (const list of this.lists.values()) list.close();
   }
 
-  override refresh() {
-    this.refreshOrderList();
-  }
-
   // ---- tabs and their rows
 
   private wantedStatus = () => Number(this.getNavigationParams<{ orderStatus: unknown }>().orderStatus) || ALL;
