@@ -159,7 +159,8 @@ export function placeOrder(call: Call, root: Xml, storeId: number, byClerk: bool
   const coupon = couponsOn(call, storeId, priced).find((one) => one.IssueId === couponId);
   if (couponId && !coupon?.DiscountAmount) refuse('优惠券不可用');
   const points = amount(buy, 'AccountDeductionIntegral');
-  if (points > Math.min(pointsBalance(call, storeId), pointsLimit(priced.amount))) refuse('可用积分不足');
+  const balance = pointsBalance(call, storeId) - priced.points;
+  if (balance < 0 || points > Math.min(balance, pointsLimit(priced.amount))) refuse('可用积分不足');
   const goodsDue = cents(priced.amount - priced.discount - (coupon?.DiscountAmount ?? 0));
   const rate = get('DiscountType') === 'Rebate' ? amount(buy, 'Rebate') : 0;
   const agreed = rate > 0 ? goodsDue * (1 - rate) : get('DiscountType') === 'Mins' ? amount(buy, 'Minus') : 0;
@@ -172,7 +173,7 @@ export function placeOrder(call: Call, root: Xml, storeId: number, byClerk: bool
   const Id = newOrderId(call);
   const OddNumber = `${now().slice(0, 10).replaceAll('-', '')}${Id}`;
   takeStock(priced.lines);
-  if (points > 0) spendPoints(call, storeId, points, OddNumber);
+  if (points + priced.points > 0) spendPoints(call, storeId, points + priced.points, OddNumber);
   if (coupon) spendCoupon(call, storeId, coupon.IssueId, OddNumber);
   for (const rows of [state.carts, pickings(call)]) {
     remove(rows, (row) => row.StoreId === storeId && priced.lines.some((line) => line.cartId === row.Id));
@@ -186,6 +187,7 @@ export function placeOrder(call: Call, root: Xml, storeId: number, byClerk: bool
     AuxPrice: line.AuxPrice,
     AuxUnit: line.AuxUnit,
     AuxRate: line.AuxRate,
+    AuxSalesIntegral: line.AuxPoints,
     BuyRemark:
       remarks
         ?.all('GoodsRemark')
@@ -233,7 +235,7 @@ export function placeOrder(call: Call, root: Xml, storeId: number, byClerk: bool
     Taxes,
     Payables,
     PaidMoney: 0,
-    PayableIntegral: 0,
+    PayableIntegral: priced.points,
     DeductionIntegral: points,
     BuyRemark: get('BuyRemark'),
     IsComment: 0,
@@ -300,9 +302,10 @@ export function voidOrder(call: Call, order: Order, reason: string): void {
     const found = findGoods(call.state, item.GoodsId);
     if (found && !item.IsGift) found.goods.Stock += item.Quantity;
   }
-  if (order.DeductionIntegral > 0) {
+  const points = order.DeductionIntegral + order.PayableIntegral;
+  if (points > 0) {
     const Description = `订单${order.OddNumber}取消，退还积分`;
-    movePoints(call, order.StoreId, { Action: '积分退还', Description, Integral: order.DeductionIntegral });
+    movePoints(call, order.StoreId, { Action: '积分退还', Description, Integral: points });
   }
   Object.assign(order, {
     Status: 8,

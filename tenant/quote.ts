@@ -18,6 +18,8 @@ export interface Line extends Sale {
   AuxRate: number;
   AuxQty: number;
   AuxPrice: number;
+  /** What one costs in points, in place of money or beside it. */
+  AuxPoints: number;
   /** The special price that counts what it has sold. */
   flash?: FlashGoods;
   /** The row of the cart that it comes from, or 0. */
@@ -35,8 +37,9 @@ export interface Gift {
 export interface Quote {
   lines: Line[];
   gifts: Gift[];
-  /** The goods at their ladder prices. */
+  /** The goods at their ladder prices, in money and in points. */
   amount: number;
+  points: number;
   /** What promotions take off, and how they are called. */
   discount: number;
   notes: string[];
@@ -97,6 +100,7 @@ export const readLines = (state: State, source: Xml, storeId: number): Line[] =>
       AuxUnit: one.get('AuxUnit') || found.product.Unit,
       AuxRate,
       AuxQty: sale.DiscountType === 5 ? count * (read('Multiple') || 1) : count,
+      AuxPoints: found.product.IsDeduction ? 0 : (stepFor(prices[AuxRate], count)?.Integral ?? 0),
       AuxPrice: agreed && Number(agreed) >= 0 ? Number(agreed) : unitPrice(prices, AuxRate, count),
       flash: sale.DiscountType === 2 ? flashOf(state, found.goods.GoodsId)?.goods : undefined,
       cartId: read('Id'),
@@ -121,7 +125,9 @@ const sum = (lines: Line[], of: (line: Line) => number) => lines.reduce((total, 
 export const amountOf = (line: Line): number => cents(line.AuxPrice * line.AuxQty);
 
 export function quote(state: State, lines: Line[]): Quote {
-  const result: Quote = { lines, gifts: [], amount: cents(sum(lines, amountOf)), discount: 0, notes: [] };
+  const amount = cents(sum(lines, amountOf));
+  const points = sum(lines, (line) => line.AuxPoints * line.AuxQty);
+  const result: Quote = { lines, gifts: [], amount, points, discount: 0, notes: [] };
   const groups = new Map<Promotion, Line[]>();
   for (const line of lines) {
     const promotion = promotionOf(state, line.product);

@@ -86,8 +86,8 @@ describe('a unit of twelve', () => {
   });
 
   it('costs twelve times a special price that has no ladder', () => {
-    const item = goods({ UnitPrices: {}, DiscountType: 3, SalesPrice: 1.5 });
+    const item = goods({ UnitPrices: {}, DiscountType: 3, SalesPrice: 1.5, SourcePrice: 2 });
     chooseUnit(item, BOX, {});
-    expect(item.salesPrice).toBe(18);
+    expect([item.salesPrice, item.sourcePrice]).toEqual([18, 24]);
   });
 });

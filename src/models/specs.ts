@@ -77,9 +77,11 @@ export function takeUnit(item: ItemModel, name: string, rate: number): void {
   const former = item.translated || 1;
   if (rate > 0) item.translated = rate;
   if (name) item.auxUnit = name;
-  // A special price without ladders is that of a base unit.
-  if (item.discountType === ItemDiscount.SpecialPrice && !unitLadder(item.translatedPrices, item.translated).length) {
-    item.salesPrice = toFloat((item.salesPrice / former) * item.translated, 4);
+  if (item.discountType === ItemDiscount.SpecialPrice) {
+    const inUnit = (price: number) => toFloat((price / former) * item.translated, 4);
+    // The ladders are those of the special price; without one it follows the unit as the former price does.
+    if (!unitLadder(item.translatedPrices, item.translated).length) item.salesPrice = inUnit(item.salesPrice);
+    item.sourcePrice = inUnit(item.sourcePrice);
   }
   priceByLadder(item, item.cartCount);
 }

@@ -121,7 +121,8 @@ function confirm(call: Call) {
   const coupons = couponsOn(call, storeId, priced);
   const [best] = coupons;
   const couponDiscount = best?.DiscountAmount ?? 0;
-  const points = Math.min(pointsBalance(call, storeId), pointsLimit(priced.amount));
+  const balance = pointsBalance(call, storeId);
+  const points = Math.max(0, Math.min(balance - priced.points, pointsLimit(priced.amount)));
   const due = cents(priced.amount - priced.discount - couponDiscount);
   const products = [...new Set(priced.lines.map((line) => line.product))];
   const types = [2, 1, ...(creditOf(call, storeId) ? [3] : []), 4, 5];
@@ -130,10 +131,10 @@ function confirm(call: Call) {
     TotalAmount: priced.amount,
     DiscountAmount: priced.discount,
     Payables: cents(due + freightOf(due)),
-    PayableIntegral: 0,
+    PayableIntegral: priced.points,
     Quantity: priced.lines.reduce((sum, line) => sum + line.AuxQty, 0),
     DeductionIntegral: points,
-    AccountIntegral: pointsBalance(call, storeId),
+    AccountIntegral: balance,
     DeductionTotal: pointsWorth(points),
     PayTypeId: 2,
     PayTypes: types.map((Id) => ({ Id, TypeName: PAY_NAMES[Id] })),
@@ -185,7 +186,7 @@ function confirm(call: Call) {
               AuxQty: line.AuxQty,
               AuxUnit: line.AuxUnit,
               AuxRate: line.AuxRate,
-              AuxSalesIntegral: 0,
+              AuxSalesIntegral: line.AuxPoints,
               Discount: 0,
               DiscountType: line.DiscountType,
             })),
