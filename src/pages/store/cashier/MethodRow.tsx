@@ -71,9 +71,8 @@ export function MethodRow({ method, record, isSelected, onSelect, onRecharge, ..
           >
             {left}
           </Text>
-        ) : (
-          <View style={styles.space} />
-        )}
+        ) : null}
+        <View style={styles.space} />
         <Icon icon={isSelected ? 'radio_on' : 'radio'} size={22} />
       </Touch>
       {isEnterprise ? <EnterpriseNotes /> : null}
@@ -94,7 +93,7 @@ const styles = sheetOnUse(() =>
       paddingHorizontal: theme.cardPadding,
     },
     name: { color: theme.textColor, fontSize: theme.labelFontSizeMD, fontWeight: '600' },
-    left: { flex: 1, color: theme.priceColor, fontSize: theme.labelFontSizeSM, ...tabular },
+    left: { flexShrink: 1, paddingVertical: 12, color: theme.priceColor, fontSize: theme.labelFontSizeSM, ...tabular },
     space: { flex: 1 },
     code: { alignItems: 'center', gap: 10, paddingTop: 4, paddingBottom: 18 },
     noCode: { width: CODE_SIZE, height: CODE_SIZE, borderRadius: 6, backgroundColor: theme.fieldColor },
