@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { parseAddressText, type RegionName } from './addressText';
+import { asListed, parseAddressText, type RegionName } from './addressText';
 
 const region = (name: string, ...children: (RegionName | string)[]): RegionName => ({
   name,
@@ -30,4 +30,21 @@ it.each([
 
 it('says so when it finds no region', () => {
   expect(parseAddressText('赵六 13812345678 幸福路1号', provinces)).toBeNull();
+});
+
+it.each([
+  [
+    ['广东省', '深圳', '南山区'],
+    ['广东', '深圳市', '南山区'],
+  ],
+  [
+    ['北京', '市辖区', '朝阳'],
+    ['北京', '市辖区', '朝阳区'],
+  ],
+  [
+    ['浙江', '杭州', ''],
+    ['浙江', '杭州', ''],
+  ],
+])('spells %s as the list does', (said, listed) => {
+  expect(asListed(provinces, said)).toEqual(listed);
 });

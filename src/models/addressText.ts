@@ -17,6 +17,13 @@ export interface ParsedAddress {
 const KIND = /(特别行政区|维吾尔自治区|回族自治区|壮族自治区|自治区|自治州|省|市|地区|盟|新区|区|县|旗)$/;
 const short = (name: string) => (name.length > 2 ? name.replace(KIND, '') : name);
 
+/** The same regions as the list spells them; the map says 浙江 for 浙江省 and 市辖区 for a municipality's only city. */
+export function asListed(regions: RegionName[], [name = '', ...below]: string[]): string[] {
+  const only = name === '市辖区' && regions.length === 1 ? regions[0] : undefined;
+  const region = regions.find((one) => short(one.name) === short(name)) ?? only;
+  return [region?.name ?? name, ...(below.length ? asListed(region?.children ?? [], below) : [])];
+}
+
 interface Found {
   region: RegionName;
   /** What stands in the text before and after the name. */

@@ -425,7 +425,7 @@ export const seedInvoices = (stores: Store[]): Map<number, Invoice> =>
         TaxpayerType: 1,
         InvTitle: `杭州${store.Name}`,
         Code: `91330110MA2${7000000 + store.Id}`,
-        Content: '食品',
+        Content: '明细',
         Name: `杭州${store.Name}`,
         Address: `${store.City}${store.Area}${store.Address}`,
         Tel: store.Tel,

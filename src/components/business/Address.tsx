@@ -49,7 +49,7 @@ export function Address(props: AddressProps) {
         <View style={styles.text}>
           {name || mobile ? (
             <View style={styles.who}>
-              {showDefault && isDefault ? <Badge type="square" count="默认" /> : null}
+              {showDefault && isDefault ? <Badge type="square" count="默认" style={styles.badge} /> : null}
               <Text style={styles.name} numberOfLines={1}>
                 {name}
               </Text>
@@ -75,6 +75,7 @@ const styles = sheetOnUse(() =>
     main: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 10, padding: theme.cardPadding, minHeight: 64 },
     text: { flex: 1, gap: 6 },
     who: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+    badge: { alignSelf: 'center' },
     name: { flexShrink: 1, color: theme.textColor, fontSize: theme.labelFontSizeMD, fontWeight: '600' },
     mobile: { color: theme.textSecond, fontSize: theme.labelFontSizeSM, fontVariant: ['tabular-nums'] },
     detail: { color: theme.textSecond, fontSize: theme.labelFontSizeSM, lineHeight: 19 },

@@ -105,10 +105,13 @@ export class CustomFields extends Component<object, State> {
 
   private onChoseArea(key: string) {
     const [province, city, area] = this.areasOf(this.state.forms[key]);
-    this.closePicker = pickRegion(toRegion({ province, city, area }), (areas) => {
-      const values = getAreaCode(this.state.tree, areas);
-      this.change(key, { areas, values, value: values.join(',') });
-    });
+    this.closePicker = pickRegion(toRegion({ province, city, area }), (areas) =>
+      // The picker may have loaded the regions that the form lacked.
+      loadAreas((ok, all) => {
+        const values = ok ? getAreaCode(all.layers, areas) : [];
+        this.change(key, { areas, values, value: values.join(',') });
+      }),
+    );
   }
 
   private areasOf = ({ areas, values }: CustomFieldEntry): string[] => areas ?? getAreaName(this.state.tree, values);
@@ -260,6 +263,6 @@ const styles = sheetOnUse(() =>
     // The control's own inner space ends where the row does.
     flush: { marginRight: -10 },
     right: { textAlign: 'right' },
-    boxes: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 20, minHeight: theme.touchSize },
+    boxes: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 20, rowGap: 20, paddingVertical: 12 },
   }),
 );

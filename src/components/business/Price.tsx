@@ -54,7 +54,7 @@ export const Price = memo(function Price({
         );
         if (!badge) return text;
         return (
-          <View key={badge} style={styles.badged}>
+          <View key={badge} style={[styles.badged, type === 'horizontal' && styles.beside]}>
             <Text style={styles.badge}>{badge}</Text>
             {text}
           </View>
@@ -70,7 +70,8 @@ const styles = sheetOnUse(() =>
     column: { alignItems: 'center' },
     figure: { color: theme.priceColor, fontWeight: '600', ...tabular },
     struck: { fontWeight: '400', textDecorationLine: 'line-through' },
-    badged: { flexDirection: 'row', alignItems: 'center', gap: 2, marginLeft: 3 },
+    badged: { flexDirection: 'row', alignItems: 'center', gap: 2 },
+    beside: { marginLeft: 3 },
     badge: {
       paddingHorizontal: 2,
       borderRadius: 3,

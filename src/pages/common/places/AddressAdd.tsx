@@ -15,7 +15,7 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { type AreaNode, loadAreas } from '@/core/site/loaders';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { regular } from '@/core/utils/validation';
-import { parseAddressText } from '@/models/addressText';
+import { asListed, parseAddressText } from '@/models/addressText';
 import { BasePage, type PageProps } from '@/pages/BasePage';
 import { AccountAddress, AddressService, type AreaAddress } from '@/services/address';
 import { AMapService, AreaService } from '@/services/area';
@@ -108,12 +108,16 @@ export default class AddressAdd extends BasePage<State> {
 
   private change = (part: Partial<Draft>) => this.setState(({ draft }) => ({ draft: { ...draft, ...part } }));
 
+  private listed(region: Region) {
+    const [province, city, area] = asListed(this.tree, region);
+    return { province, city, area };
+  }
+
   /** A late answer fills only what nobody has touched. */
   private fill(region: Region, address: string, position: { lng?: number; lat?: number } = {}) {
     if (!this.alive || this.state.draft.province) return;
-    const [province, city, area] = region;
     const { address: typed } = this.state.draft;
-    this.change({ province, city, area, address: typed || address, ...position });
+    this.change({ ...this.listed(region), address: typed || address, ...position });
   }
 
   // Without the permission the region stays open: a made-up one could be saved unseen.
@@ -161,7 +165,7 @@ export default class AddressAdd extends BasePage<State> {
     // A position that has no address leaves what stands in the form.
     if (!province && !address) return this.change({ lng, lat });
     const short = area && address.includes(area) ? address.slice(address.lastIndexOf(area) + area.length) : address;
-    this.change({ province, city, area, address: short, lng, lat });
+    this.change({ ...this.listed([province, city, area]), address: short, lng, lat });
   };
 
   onParseAddress = () => {
@@ -240,7 +244,7 @@ export default class AddressAdd extends BasePage<State> {
             <View style={pageStyles.formItem}>
               <Text style={styles.label}>地区：</Text>
               <Touch style={styles.region} onPress={this.onChoseArea} accessibilityLabel={`地区 ${region || '请选择'}`}>
-                <Text style={region ? styles.text : styles.hint}>{region || '请选择省市区'}</Text>
+                <Text style={[styles.text, !region && styles.open]}>{region || '请选择省市区'}</Text>
               </Touch>
               <Touch style={styles.locate} onPress={this.onLocationPress} accessibilityLabel="在地图上选择">
                 <Icon icon="location" size={20} color={theme.primaryColor} />
@@ -305,6 +309,7 @@ const styles = StyleSheet.create({
   card: { backgroundColor: theme.cardColor, borderRadius: theme.cardRadius, overflow: 'hidden' },
   label: { width: 84, color: theme.textColor, fontSize: theme.labelFontSizeMD },
   text: { color: theme.textColor, fontSize: theme.labelFontSizeMD },
+  open: { color: theme.textHint },
   hint: { color: theme.textHint, fontSize: theme.labelFontSizeSM },
   input: { flex: 1, borderWidth: 0, paddingHorizontal: 0, backgroundColor: 'transparent' },
   lines: { height: 66, textAlignVertical: 'top' },

@@ -98,6 +98,7 @@ export default class AddressList extends BasePage<State> {
   onSelectAddressEvent = (address: AreaAddress) => {
     const { onCallBackEvent } = this.params;
     if (!onCallBackEvent) return this.openditPage(address);
+    if (!this.isOnTop()) return;
     onCallBackEvent('set', address);
     NavigateHelper.goBack();
   };
@@ -150,7 +151,7 @@ export default class AddressList extends BasePage<State> {
                 <NoData text="点击重新加载" />
               </Touch>
             ) : (
-              <NoData text="还没有收货地址" />
+              <NoData text={this.keyword ? '没有符合的收货地址' : '还没有收货地址'} />
             )
           }
           renderItem={({ item }) => (

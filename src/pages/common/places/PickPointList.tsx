@@ -64,6 +64,8 @@ export default class PickPointList extends BasePage<State> {
   }
 
   private onClickNavigate(point: PickPoint) {
+    // A second tap finds the page already on its way out.
+    if (!this.isOnTop()) return;
     this.goToBack();
     this.onNavigationCallBack(point);
   }
@@ -71,15 +73,19 @@ export default class PickPointList extends BasePage<State> {
   private renderItem = ({ item }: { item: PickPoint }) => {
     const { Name, Contact, Tel, Province = '', City = '', Area = '', Address = '', distance } = item;
     const chosen = item.Id === this.defaultId;
+    // The server then measures from 0, 0: that says nothing.
+    const isLocated = this.here.latitude !== 0 || this.here.longitude !== 0;
     return (
       <Touch role="radio" aria-checked={chosen} style={styles.row} onPress={() => this.onClickNavigate(item)}>
         <Icon icon="location" size={18} color={chosen ? theme.primaryColor : theme.textHint} />
         <View style={styles.texts}>
           <View style={styles.line}>
             <Text style={styles.name}>{Name}</Text>
-            <Text numberOfLines={1} style={[styles.second, tabular]}>
-              {distanceText(distance)}
-            </Text>
+            {isLocated ? (
+              <Text numberOfLines={1} style={[styles.second, tabular]}>
+                {distanceText(distance)}
+              </Text>
+            ) : null}
           </View>
           <Text style={[styles.second, tabular]}>{[Contact, Tel].filter(Boolean).join('  ')}</Text>
           <Text numberOfLines={2} style={styles.second}>
