@@ -2,7 +2,7 @@ import type { PayRecord } from '@/services/payment';
 import { money } from './methods';
 
 /** A line of the payment's details. */
-export interface ShowItem {
+interface ShowItem {
   name: string;
   value: string;
   money?: string;
@@ -19,7 +19,7 @@ export interface PayResult {
 
 const PAY_NAMES = ['货到付款', '在线支付', '授信支付', '转账汇款', '线下付款'];
 
-export const parsePayName = (payName?: string, payTypeId = 0): string => payName || PAY_NAMES[payTypeId - 1] || '--';
+const parsePayName = (payName?: string, payTypeId = 0): string => payName || PAY_NAMES[payTypeId - 1] || '--';
 
 /** Orders that are paid later: what the page says once the money is there, and until then. */
 const LATER: Record<number, { paid: string; open: string; hint: string }> = {
