@@ -144,7 +144,8 @@ export default class AMap extends BasePage<State> {
   private async openMapApp(kind: Navigation) {
     const { app, web } = mapLinks(kind, this.state.picked, Platform.OS);
     try {
-      await Linking.openURL((await Linking.canOpenURL(app)) ? app : web);
+      // Opening is the question: phones deny any other app that the build has not named beforehand.
+      await Linking.openURL(app).catch(() => Linking.openURL(web));
     } catch (error) {
       LoggerUtils.Write(String(error), 'map');
     }
