@@ -21,7 +21,10 @@ export function toPage(fragment: string): string {
 <style>${STYLE}</style></head><body>${body}</body></html>`;
 }
 
-/** Runs in the page: reports its height and its pictures whenever a late picture changes them, and taps on pictures. */
+/**
+ * Runs in the page: reports its height and its pictures whenever a late picture changes them, and taps on pictures.
+ * A page that was covered while it loaded gets its height only once it is seen.
+ */
 export const MEASURE = `(function(){
   var last=0;
   function tell(message){window.ReactNativeWebView.postMessage(JSON.stringify(message))}
@@ -38,6 +41,7 @@ export const MEASURE = `(function(){
   Array.prototype.forEach.call(document.images,function(image){image.addEventListener('load',measure)});
   measure();
   setTimeout(measure,1500);
+  addEventListener('resize',function(){if(!last)measure()});
 })()`;
 
 /** The address of a picture with the tenant's watermark; only its own image server can draw one. */
