@@ -101,7 +101,7 @@ test('what cannot be shown says why, and a bad network may be tried again', asyn
   await expect(page.getByText('¥39.60/箱').first()).toBeVisible();
 
   await app.show('ProductDetail', { productId: 99 });
-  await expect(page.getByText('您暂无权限访问该商品')).toBeVisible();
+  await expect(page.getByText('您暂无权限访问该商品').last()).toBeVisible();
   await button(page, '回到首页').click();
   await app.show('ProductDetail', { productId: 0 });
   await button(page, '返回').last().click();

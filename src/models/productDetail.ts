@@ -13,7 +13,7 @@ export interface NamedValue {
   Value?: string;
 }
 
-export interface ParamGroup {
+interface ParamGroup {
   GroupName?: string;
   Values?: NamedValue[];
 }

@@ -99,6 +99,8 @@ export abstract class BaseDetail extends BasePage<DetailState> {
   }
 
   private openError(message: string) {
+    // A tab that has loaded anew in the background says it itself.
+    if (!this.isOnTop()) return;
     const buttons = [{ title: '回到首页', callback: () => NavigateHelper.navigate('Home') }];
     NavigateHelper.navigate('Error', { title: '访问提示', message, buttons });
   }

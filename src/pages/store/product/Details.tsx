@@ -12,13 +12,11 @@ interface DetailTabsProps {
 }
 
 export const DetailTabs = ({ tabIndex, onChange }: DetailTabsProps) => (
-  <View style={styles.bar}>
-    <SegmentedBar activeIndex={tabIndex} onChange={onChange}>
-      {TABS.map((title) => (
-        <SegmentedBar.Item key={title} title={title} />
-      ))}
-    </SegmentedBar>
-  </View>
+  <SegmentedBar activeIndex={tabIndex} onChange={onChange}>
+    {TABS.map((title) => (
+      <SegmentedBar.Item key={title} title={title} />
+    ))}
+  </SegmentedBar>
 );
 
 /** The product in pictures and words, its parameters, or what the seller vouches for. */
@@ -52,7 +50,6 @@ export function Details({ model, tabIndex }: { model: DetailProductModel; tabInd
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    bar: { paddingTop: theme.cardGap, backgroundColor: theme.groundColor },
     content: { minHeight: 160, padding: theme.cardPadding, backgroundColor: theme.cardColor },
     none: { paddingVertical: 40, color: theme.textHint, fontSize: theme.labelFontSizeSM, textAlign: 'center' },
     title: { paddingTop: 12, paddingBottom: 6, color: theme.textColor, fontSize: 14, fontWeight: '600' },

@@ -1,3 +1,4 @@
+import { createRef } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { ServiceButton } from '@/components/business/ServiceButton';
 import { Icon } from '@/components/Icon';
@@ -25,6 +26,17 @@ import { Entry, Section } from './parts';
 import { RecommendedProducts } from './RecommendedProducts';
 
 class DetailPage extends BaseDetail {
+  private scroll = createRef<ScrollView>();
+  /** Where the tabs of the details stand, and how far the page is scrolled. */
+  private tabsTop = 0;
+  private scrolled = 0;
+
+  /** What a tab opens is read from its beginning, also where the tabs are pinned to the top. */
+  private openTab = (tabIndex: number) => {
+    this.setState({ tabIndex });
+    if (this.scrolled > this.tabsTop) this.scroll.current?.scrollTo({ y: this.tabsTop, animated: false });
+  };
+
   private renderFailure() {
     return (
       <View style={styles.failure}>
@@ -79,13 +91,27 @@ class DetailPage extends BaseDetail {
     const isReady = phase === 'ready';
     return (
       <View style={pageStyles.flex1}>
-        <ScrollView stickyHeaderIndices={[1]} keyboardShouldPersistTaps="handled" style={pageStyles.flex1}>
-          <View>
+        <ScrollView
+          ref={this.scroll}
+          stickyHeaderIndices={[1]}
+          keyboardShouldPersistTaps="handled"
+          scrollEventThrottle={100}
+          onScroll={({ nativeEvent }) => {
+            this.scrolled = nativeEvent.contentOffset.y;
+          }}
+          style={pageStyles.flex1}
+        >
+          <View
+            onLayout={({ nativeEvent }) => {
+              this.tabsTop = nativeEvent.layout.height;
+            }}
+            style={styles.head}
+          >
             <Header data={data} />
             {isReady ? this.renderProduct() : null}
           </View>
           <View>
-            <DetailTabs tabIndex={tabIndex} onChange={(index) => this.setState({ tabIndex: index })} />
+            <DetailTabs tabIndex={tabIndex} onChange={this.openTab} />
           </View>
           <View style={styles.end}>
             <Details model={model} tabIndex={tabIndex} />
@@ -127,6 +153,7 @@ const styles = sheetOnUse(() =>
     failureText: { color: theme.textHint, fontSize: theme.labelFontSizeMD, textAlign: 'center' },
     area: { flex: 1, color: theme.priceColor, fontSize: theme.labelFontSizeSM },
     small: { color: theme.textHint, fontSize: 12, fontWeight: '400' },
+    head: { paddingBottom: theme.cardGap },
     end: { paddingBottom: theme.cardGap },
     service: { bottom: 70 },
   }),

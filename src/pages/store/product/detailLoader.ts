@@ -93,7 +93,7 @@ export class DetailLoader extends DetailData {
       this.mine((ok, content) => {
         if (!ok) return this.fail(content, '商品下架或不存在，请联系商家');
         if (!content || !Object.keys(content).length) {
-          return this.options.refused('很抱歉，您暂无权限访问该商品(或已下架或已删除)！');
+          return this.refuse('很抱歉，您暂无权限访问该商品(或已下架或已删除)！');
         }
         const model = toProductModel(this.pageType, content);
         this.specifictions = model.specifictions;
@@ -105,11 +105,15 @@ export class DetailLoader extends DetailData {
     );
   }
 
+  private refuse(reason: string): void {
+    Object.assign(this, { phase: 'failed', message: reason });
+    this.options.refused(reason);
+  }
+
   /** Without a reply the user may ask again; with an empty one the login has ended, as has been said. */
   private fail(message: string, reason: string): void {
-    if (message && message !== NO_REPLY_TEXT) return this.options.refused(reason);
-    this.phase = 'failed';
-    this.message = message;
+    if (message && message !== NO_REPLY_TEXT) this.refuse(reason);
+    else Object.assign(this, { phase: 'failed', message });
   }
 
   /** What both kinds of product start with. */
@@ -153,17 +157,18 @@ export class DetailLoader extends DetailData {
     MarketActivityService.getPanicBuyDetailById(
       { discountId, token: userToken() },
       this.mine((ok, panicBuy) => {
-        if (!ok) return;
-        const PanicGoods = list<SpecialGoods>(panicBuy?.PanicGoods);
-        this.endTime = text(panicBuy?.EndTime);
+        // Without the activity the goods cost what they cost otherwise.
+        const { PanicGoods, EndTime } = (ok && panicBuy) || {};
+        const special = list<SpecialGoods>(PanicGoods);
+        this.endTime = text(EndTime);
         this.setTicks();
-        if (!PanicGoods.length || (this.endTime && this.groupStatus !== 2)) {
-          this.pageType = ItemDiscount.None;
-        } else {
+        const isRunning = special.length > 0 && (!this.endTime || this.groupStatus === 2);
+        this.pageType = isRunning ? ItemDiscount.SpecialPrice : ItemDiscount.None;
+        if (isRunning) {
           const { auxiliaryUnits, defaultUnit } = this.model;
           const unit = auxiliaryUnits.find(({ Name }) => Name === defaultUnit);
-          bindPanicBuy(this.model, PanicGoods, unit?.Translated ?? 1);
-          bindPanicBuyGoods(this.goodsArray, PanicGoods, discountId, this.site.QuantityDigits);
+          bindPanicBuy(this.model, special, unit?.Translated ?? 1);
+          bindPanicBuyGoods(this.goodsArray, special, discountId, this.site.QuantityDigits);
         }
         this.refreshChoice();
       }),
@@ -178,22 +183,21 @@ export class DetailLoader extends DetailData {
 
   private loadActivity(): void {
     const { activity, discountId } = this;
-    const { quantityDigits } = this.digits;
+    const { QuantityDigits } = this.site;
     if (flags.isLogin) {
       MarketActivityService.getGroupOrderCount(
         { ...activity, groupId: discountId, buyerFlag: user.fkFlag },
         this.mine((ok, count) => {
-          if (ok) this.limitOrderCount = toFloat(count, quantityDigits);
+          if (ok) this.limitOrderCount = toFloat(count, QuantityDigits);
         }),
       );
     }
     MarketActivityService.getGroupBuyDetail(
       { ...activity, id: discountId },
       this.mine((ok, content) => {
-        const model = ok ? toGroupProductModel(this.pageType, content, quantityDigits) : emptyProduct();
+        const model = ok ? toGroupProductModel(this.pageType, content, QuantityDigits) : emptyProduct();
         if (!model.productId) {
-          this.phase = 'failed';
-          this.message = ok ? '活动不存在或已结束' : content;
+          Object.assign(this, { phase: 'failed', message: ok ? '活动不存在或已结束' : content });
           return;
         }
         this.beginTime = model.groupBeginTime;
