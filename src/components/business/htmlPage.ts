@@ -41,7 +41,7 @@ export const MEASURE = `(function(){
   Array.prototype.forEach.call(document.images,function(image){image.addEventListener('load',measure)});
   measure();
   setTimeout(measure,1500);
-  addEventListener('resize',function(){if(!last)measure()});
+  if(window.ResizeObserver)new ResizeObserver(function(){if(!last)measure()}).observe(document.documentElement);
 })()`;
 
 /** The address of a picture with the tenant's watermark; only its own image server can draw one. */
