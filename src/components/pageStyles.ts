@@ -60,6 +60,8 @@ export const pageStyles = sheetOnUse(() => {
     customFormInput: {
       flex: 1,
       borderWidth: 0,
+      outlineWidth: 0,
+      outlineStyle: 'solid',
       backgroundColor: 'transparent',
       color: theme.textColor,
       fontSize: theme.labelFontSizeMD,
