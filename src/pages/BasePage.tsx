@@ -180,6 +180,8 @@ export class BasePage<S extends object = object, P extends object = object> exte
 
   override componentDidCatch(error: Error, info: { componentStack?: string | null }): void {
     if (flags.isDebugger || flags.isDeveloper) Toast.error(`Error:${error}>>${info.componentStack ?? ''}`, 3);
+    // The page can't go on; its route offers to load it anew.
+    throw error;
   }
 
   /** The back key; true: it has been dealt with. */

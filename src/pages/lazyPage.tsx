@@ -1,9 +1,10 @@
-import { type ComponentType, useEffect, useState } from 'react';
+import { Component, type ComponentType, type ReactNode, useEffect, useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 import { TitleBar } from '@/components/TitleBar';
 import { theme } from '@/components/theme';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { onBackKey } from '@/platform/back';
+import { reportFailure } from '@/platform/errors';
 import type { PageProps } from './BasePage';
 
 export type PageLoader = () => Promise<{ default: ComponentType<PageProps> }>;
@@ -16,6 +17,24 @@ function hasWayBack({ route, navigation }: PageProps): boolean {
   return stack?.type === 'stack' && stack.routes.findIndex(({ key }) => key === route?.key) > 1;
 }
 
+/** One page that can't be drawn must not take the whole app with it. */
+class Guard extends Component<{ onBroken: () => void; children: ReactNode }> {
+  override state = { isBroken: false };
+
+  static getDerivedStateFromError() {
+    return { isBroken: true };
+  }
+
+  override componentDidCatch(error: unknown): void {
+    reportFailure(error);
+    this.props.onBroken();
+  }
+
+  override render() {
+    return this.state.isBroken ? null : this.props.children;
+  }
+}
+
 /** A route's page, loaded on its first visit and kept; `load` fetches it ahead. */
 export function lazyPage(load: PageLoader): { Page: ComponentType<PageProps>; load: () => Promise<void> } {
   let Loaded: ComponentType<PageProps> | null = null;
@@ -25,7 +44,7 @@ export function lazyPage(load: PageLoader): { Page: ComponentType<PageProps>; lo
 
   // biome-ignore lint/correctness/noComponentHookFactories: made once for each route, when the stack is built
   function Page(props: PageProps) {
-    const [state, setState] = useState<'loading' | 'ready' | 'failed'>(Loaded ? 'ready' : 'loading');
+    const [state, setState] = useState<'loading' | 'ready' | 'failed' | 'broken'>(Loaded ? 'ready' : 'loading');
     useEffect(() => {
       if (state !== 'loading') return;
       let here = true;
@@ -39,7 +58,8 @@ export function lazyPage(load: PageLoader): { Page: ComponentType<PageProps>; lo
     }, [state]);
 
     // A page that is late, or never comes, can be left like any other.
-    const isOpen = !Loaded && hasWayBack(props);
+    const isMissing = !Loaded || state === 'broken';
+    const isOpen = isMissing && hasWayBack(props);
     const { navigation } = props;
     useEffect(() => {
       if (!isOpen) return;
@@ -50,12 +70,18 @@ export function lazyPage(load: PageLoader): { Page: ComponentType<PageProps>; lo
       });
     }, [isOpen, navigation]);
 
-    if (Loaded) return <Loaded {...props} />;
+    if (Loaded && !isMissing) {
+      return (
+        <Guard onBroken={() => setState('broken')}>
+          <Loaded {...props} />
+        </Guard>
+      );
+    }
     return (
       <View style={styles.page}>
         <TitleBar leftIcon={isOpen ? 'back' : ''} pressLeft={NavigateHelper.goBack} />
         <View style={styles.body}>
-          {state === 'failed' ? (
+          {state === 'failed' || state === 'broken' ? (
             <Pressable accessibilityRole="button" style={styles.retry} onPress={() => setState('loading')}>
               <Text style={styles.text}>页面加载失败，点击重新加载</Text>
             </Pressable>

@@ -1,7 +1,11 @@
 type GlobalHandler = (error: unknown, isFatal?: boolean) => void;
 
 interface Runtime {
-  ErrorUtils?: { getGlobalHandler(): GlobalHandler; setGlobalHandler(handler: GlobalHandler): void };
+  ErrorUtils?: {
+    getGlobalHandler(): GlobalHandler;
+    setGlobalHandler(handler: GlobalHandler): void;
+    reportError(error: unknown): void;
+  };
   HermesInternal?: {
     enablePromiseRejectionTracker?(options: {
       allRejections: boolean;
@@ -23,3 +27,6 @@ export function onUncaught(report: (reason: unknown) => void): void {
     onUnhandled: (_id, reason) => report(reason),
   });
 }
+
+/** Hands an error that the app has survived to those who hear uncaught ones. */
+export const reportFailure = (error: unknown): void => (globalThis as Runtime).ErrorUtils?.reportError(error);
