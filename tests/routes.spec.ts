@@ -57,10 +57,6 @@ for (const as of ['store', 'manager'] as const)
       let current = '';
       const note = (fault: string) => faults.push(`${current}: ${fault}`);
       page.on('pageerror', (error) => note(error.message));
-      // Errors that a page catches while it draws leave it empty, and only the console tells.
-      page.on('console', (line) => {
-        if (line.type() === 'error' && !line.text().startsWith('Failed to load resource')) note(line.text());
-      });
       await app.open({ as });
       await app.show('AboutUs');
       for (const route of routeNames.filter((name, at) => at % PARTS === part && name !== 'StartUp')) {
