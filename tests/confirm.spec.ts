@@ -127,6 +127,7 @@ test('an order carries what the buyer chose', async ({ app, page }) => {
     await coupon.click();
     await page.getByRole('dialog').getByText('全场满减券').click();
     await expect(coupon).toContainText(text);
+    await expect(page.getByRole('dialog')).toHaveCount(0);
   }
   await page.getByRole('switch', { name: '积分抵扣' }).click();
   await page.getByPlaceholder('请输入积分数量').fill('500');
