@@ -96,14 +96,16 @@ test('a manager connects a printer and prints what the template holds', async ({
   await page.getByRole('button', { name: '保存' }).click();
   await expect(page.getByText('保存成功！')).toBeVisible();
 
-  await page.reload();
-  await app.show('PrintSetting', { type: 1 });
+  await app.show('BluetoothPrint');
+  await page.getByRole('button', { name: '购物单' }).click();
   await page.getByRole('button', { name: '预览' }).click();
   const shown = (text: string) => page.getByText(text, { exact: true }).filter({ visible: true });
   for (const text of ['购物单', '0积分', '规格']) await expect(shown(text)).toBeVisible();
   for (const left of ['订单编号', '条码']) await expect(shown(left)).toHaveCount(0);
   await page.getByRole('button', { name: '打印' }).click();
-  await expect(page.getByText('打印机未连接')).toBeVisible();
+  await expect(paper).toContainText('抵扣积分：0积分');
+  await paper.getByRole('button', { name: '取消' }).click();
+  await expect(page.getByText('打印已取消')).toBeVisible();
 });
 
 test('a customer asks about a product in the chat', async ({ app, page }) => {
