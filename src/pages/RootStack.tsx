@@ -9,16 +9,21 @@ const built = { ...storeRoutes, ...supplierRoutes, ...commonRoutes };
 const comingSoon = () => import('./ComingSoon');
 const screens = routeNames.map((name) => ({ name, ...lazyPage(built[name] ?? comingSoon) }));
 
-/** Fetches pages that are likely to be opened next, while the user reads. */
-export function preload(...names: string[]): void {
-  for (const screen of screens) if (names.includes(screen.name)) screen.load().catch(() => {});
-}
+/** Where buyers go next from home; fetched while they read. */
+const next = new Set(['ProductList', 'ProductDetail', 'OrderConfirm']);
+const fetchNext = () => {
+  for (const { name, load } of screens) if (next.has(name)) load().catch(() => {});
+};
 
 const Stack = createNativeStackNavigator();
 
 export function RootStack() {
   return (
-    <Stack.Navigator initialRouteName="StartUp" screenOptions={{ headerShown: false, animation: 'slide_from_right' }}>
+    <Stack.Navigator
+      initialRouteName="StartUp"
+      screenOptions={{ headerShown: false, animation: 'slide_from_right' }}
+      screenListeners={({ route }) => ({ focus: () => route.name === 'Home' && setTimeout(fetchNext, 2000) })}
+    >
       {screens.map(({ name, Page }) => (
         <Stack.Screen key={name} name={name} component={Page} options={{ gestureEnabled: !withoutGesture.has(name) }} />
       ))}
