@@ -61,6 +61,7 @@ function Blocking({ layer, isTop }: { layer: Layer; isTop: boolean }) {
         style={[StyleSheet.absoluteFill, styles.layer]}
         pointerEvents={leaving ? 'none' : 'auto'}
         accessibilityViewIsModal={isTop}
+        aria-hidden={leaving}
         tabIndex={-1}
         {...{ inert: !isTop }}
       >
