@@ -9,9 +9,11 @@ export const paperWidth = (): '58' | '80' => (String(Authorize.getUserBluetoothP
 export const printTemplate = (type: number): PrintTemplate =>
   templateInUse(Authorize.getUserBluetoothPrint(type) as Partial<PrintTemplate> | null, type);
 
-/** Prints on the chosen paper; `failed` hears why nothing was printed. */
-export function print(payload: Omit<PrintPayload, 'spec'>, failed: (failure: PrintFailure) => void): void {
-  BlePrinter.printf({ spec: paperWidth(), ...payload }).catch((error: Partial<PrintFailure> | undefined) =>
-    failed({ code: String(error?.code ?? ''), message: error?.message || '打印失败，请稍后重试！' }),
+/** Prints on the chosen paper; `done` hears why nothing was printed, if so. */
+export function print(payload: Omit<PrintPayload, 'spec'>, done: (failure?: PrintFailure) => void): void {
+  BlePrinter.printf({ spec: paperWidth(), ...payload }).then(
+    () => done(),
+    (error?: Partial<PrintFailure>) =>
+      done({ code: String(error?.code ?? ''), message: error?.message || '打印失败，请稍后重试！' }),
   );
 }

@@ -6,7 +6,6 @@ import { ApiConfig } from '@/core/config/apiConfig';
 import { writeAction } from '@/core/flow/write';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { logger } from '@/core/utils/logger';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { BasePage, type FrameState } from '@/pages/BasePage';
 import { BlePrinter, type Printer, type PrinterFound, type PrinterState } from '@/platform/printer';
 import { Authorize } from '@/services/authorize';
@@ -41,6 +40,7 @@ export default class BluetoothPrint extends BasePage<State> {
   };
   private listeners: (() => void)[] = [];
   private search = writeAction();
+  private printing = writeAction();
 
   override _componentDidMount() {
     this.listeners = [BlePrinter.onConnect(this.onConnect), BlePrinter.onScan(this.onScan)];
@@ -117,11 +117,15 @@ export default class BluetoothPrint extends BasePage<State> {
     if (this.alive) this.setState({ isOperating: false });
   };
 
-  private onTestPrint = () =>
-    CallOnceInInterval.onPress(() => {
-      if (!this.state.machineIds.length) return void Toast.message('请先连接蓝牙打印机', 2);
-      print({ title: ApiConfig.appName, type: 0 }, ({ message }) => Toast.message(message, 2));
-    });
+  private onTestPrint = () => {
+    if (!this.state.machineIds.length) return void Toast.message('请先连接蓝牙打印机', 2);
+    this.printing.run((end) =>
+      print({ title: ApiConfig.appName, type: 0 }, (failure) => {
+        end(false);
+        if (failure) Toast.message(failure.message, 2);
+      }),
+    );
+  };
 
   override _render() {
     const { specId, machineList, machineIds, isScanning, isOperating } = this.state;

@@ -2,8 +2,8 @@ import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { Toast } from '@/components';
 import { sheetOnUse, tabular, theme } from '@/components/theme';
 import { ApiConfig } from '@/core/config/apiConfig';
+import { writeAction } from '@/core/flow/write';
 import { Setting } from '@/core/site/settings';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { type PrintTemplate, toPrintDetail } from '@/models/print';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import type { PrintDetail, PrintedField } from '@/platform/printer';
@@ -72,6 +72,7 @@ function Goods({ goodsField, goodsList }: PrintDetail['body']) {
 /** A sample order as the printer would put it on paper. */
 export default class PrintPreview extends BasePage<State> {
   private type: number;
+  private printing = writeAction();
 
   constructor(props: PageProps) {
     super(props);
@@ -89,11 +90,15 @@ export default class PrintPreview extends BasePage<State> {
     Setting.Wholesale.loadConfig(({ SiteName }) => this.alive && SiteName && this.setState({ siteName: SiteName }));
   }
 
-  override onRightPress = () =>
-    CallOnceInInterval.onPress(() => {
-      const { siteName, detailList } = this.state;
-      print({ title: siteName, type: this.type, data: detailList }, ({ message }) => Toast.message(message, 2));
-    });
+  override onRightPress = () => {
+    const { siteName, detailList } = this.state;
+    this.printing.run((end) =>
+      print({ title: siteName, type: this.type, data: detailList }, (failure) => {
+        end(false);
+        if (failure) Toast.message(failure.message, 2);
+      }),
+    );
+  };
 
   override _render() {
     const { siteName, detailList } = this.state;
