@@ -24,7 +24,7 @@ test('a login needs the agreement; a password of two stores lets the user choose
   await page.keyboard.press('Escape');
   await expect(page.getByRole('dialog')).toBeHidden();
   await enter(page).click();
-  await page.getByText('禾苗母婴店').dblclick();
+  await page.getByRole('button', { name: '禾苗母婴店' }).dblclick();
   await expect.poll(app.visited).toBe('Home');
   expect(await app.calls('account.store.token.login')).toHaveLength(1);
 });
