@@ -4,7 +4,7 @@ import { createHash } from 'node:crypto';
 import { readdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 
-const FIRST = ['index', 'StartUp', 'Login', 'StoreHome'];
+const FIRST = ['StartUp', 'Login', 'StoreHome'];
 const WEB = '_expo/static/js/web';
 
 /** The modules of a script, each with those that must be there when it runs. */
@@ -51,7 +51,9 @@ export function splitShared(folder) {
   };
   const pages = names.filter((name) => !/^(__|worker-)/.test(name));
   const needed = new Map(pages.map((name) => [name, reach(readModules(join(scripts, name)))]));
-  const isFirst = (name) => FIRST.includes(name.replace(/-[^-]*$/, ''));
+  const page = join(folder, 'index.html');
+  const html = readFileSync(page, 'utf8');
+  const isFirst = (name) => html.includes(name) || FIRST.includes(name.replace(/-[^-]*$/, ''));
   const start = new Set(pages.filter(isFirst).flatMap((name) => [...needed.get(name)]));
   const late = shared.filter((one) => !start.has(one));
   if (!late.length) return;
@@ -67,7 +69,6 @@ export function splitShared(folder) {
   const guard = `(${bringRest})(${JSON.stringify(rest)},${JSON.stringify(needy)});`;
   const first = write('__start', `${text(shared.filter((one) => start.has(one)))}\n${guard}`);
 
-  const page = join(folder, 'index.html');
-  writeFileSync(`${page}.new`, readFileSync(page, 'utf8').replace(`/${WEB}/${common}`, first));
+  writeFileSync(`${page}.new`, html.replace(`/${WEB}/${common}`, first));
   renameSync(`${page}.new`, page);
 }
