@@ -1,11 +1,11 @@
 import { deletePushAlias, setPushAlias } from '@/platform/notices';
-import type { Data } from '../answer';
+import type { Data, Reply } from '../answer';
 import { ApiConfig } from '../config/apiConfig';
 import { user } from '../context/account';
 import { flags } from '../context/flags';
 import { dns } from '../context/site';
 import { type AuthorityConfig, type CoreConfig, coreDefaults, wholesale } from '../context/wholesale';
-import { call } from '../http/http';
+import { call, callReply } from '../http/http';
 import { StorageUtils } from '../storage/storage';
 import { toFloat } from '../utils/common';
 
@@ -127,6 +127,8 @@ type Loaded<T> = (settings: T, success: boolean) => void;
 
 /** Whose settings each member holds; another party's, or none yet, are asked of the server. */
 const held: Partial<Record<keyof Members, string>> = {};
+/** Whose were asked for last: a late reply for another party, or another site, does not take their place. */
+const wanted: Partial<Record<keyof Members, string>> = {};
 const waiting = new Map<string, Loaded<never>[]>();
 
 function load<G extends keyof Members>(
@@ -141,16 +143,20 @@ function load<G extends keyof Members>(
   const party = id ? { fkFlag: flag, fkId: id } : { fkFlag: dns.proprietor, fkId: dns.proprietorId };
   const cacheKey = `setting_cookie_${group.cache(party)}`;
   const members = wholesale as unknown as Members;
-  const install = (content: Data) => {
-    members[name] = group.read(content);
+  wanted[name] = cacheKey;
+  const install = ({ Content: content }: Partial<Reply>) => {
+    const settings = group.read(content && typeof content === 'object' ? (content as Data) : {});
+    if (wanted[name] !== cacheKey) return settings;
+    members[name] = settings;
     held[name] = cacheKey;
     if (name === 'coreConfig') flags.currency = wholesale.coreConfig.Currency;
+    return settings;
   };
   if (!reload) {
     const here = held[name] === cacheKey && Object.keys(members[name]).length > 0;
-    const kept = here ? null : (StorageUtils.getItem(cacheKey, 'json') as Data | null);
-    if (kept) install(kept);
-    if (here || kept) return done?.(members[name], true);
+    const kept = here ? null : (StorageUtils.getItem(cacheKey, 'json') as Partial<Reply> | null);
+    if (kept?.Content) install(kept);
+    if (here || kept?.Content) return done?.(members[name], true);
   }
   const question = `${reload}_${cacheKey}`;
   const asked = waiting.get(question);
@@ -161,20 +167,18 @@ function load<G extends keyof Members>(
   const all: Loaded<Members[G]>[] = done ? [done] : [];
   waiting.set(question, all);
   const loginCount = flags.loginCount;
-  call<Data | null>(
+  callReply(
     group.api,
     group.fields(party, token),
-    (ok, content) => {
+    (reply) => {
       waiting.delete(question);
       // Another account has come meanwhile: its rights and settings are not these.
       const mine = loginCount === flags.loginCount || (name !== 'functionConfig' && name !== 'authorityConfig');
-      if (ok && mine) {
-        const settings = content && typeof content === 'object' ? content : {};
-        StorageUtils.setItem(cacheKey, settings, HOUR, 'json');
-        install(settings);
-      }
+      const ok = reply.Success && mine;
+      if (ok) StorageUtils.setItem(cacheKey, reply, HOUR, 'json');
       // A refusal leaves the last good settings in place; the defaults stand only until there are some.
-      for (const answer of all) answer(members[name], ok && mine);
+      const settings = ok ? install(reply) : members[name];
+      for (const answer of all) answer(settings, ok);
     },
     { version: group.version },
   );
