@@ -1,4 +1,4 @@
-import type { Data } from '@/core/answer';
+type Data = Record<string, unknown>;
 
 /** On phones the native host hands the start-up properties to the root component. */
 export const startProperties = (): Data => ({});

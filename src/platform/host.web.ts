@@ -1,5 +1,6 @@
-import type { Data } from '@/core/answer';
 import type { OpenPage } from './host';
+
+type Data = Record<string, unknown>;
 
 interface Host extends Data {
   /** Called once the app can be steered. */
