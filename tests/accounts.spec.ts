@@ -19,6 +19,18 @@ test('a remembered account starts without its password, and another one is a pre
   expect(await app.calls('account.supplier.verify.login')).toHaveLength(1);
 });
 
+test('a remembered account is known in every tab, whichever closes first', async ({ app, page, context }) => {
+  await app.open({ as: 'store' });
+  await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
+  const second = await context.newPage();
+  await second.goto(`${app.url}/app`);
+  const home = second.getByRole('tab', { name: '首页' });
+  await expect(home).toBeVisible();
+  await page.close();
+  await second.reload();
+  await expect(home).toBeVisible();
+});
+
 test('a start that fails says so and goes on once, with its picture', async ({ app, page }) => {
   await app.open({ scenario: 'startPicture', agreed: false });
   await app.fault({ operation: 'core.domain.getproprietordomain', kind: 'garble', times: 1 });

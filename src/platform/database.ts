@@ -1,17 +1,3 @@
-export type SqlValue = string | number | boolean | null;
-
-export interface Database {
-  /** Runs one statement in a transaction of its own. */
-  run(sql: string, values: readonly SqlValue[]): Promise<unknown>;
-  all(sql: string, values: readonly SqlValue[]): Promise<Record<string, unknown>[]>;
-}
-
-/** Opens the SQLite file of that name; in the browser it lies in the page's private file system. */
-export async function openDatabase(name: string): Promise<Database> {
-  const { openDatabaseAsync } = await import('expo-sqlite');
-  const database = await openDatabaseAsync(name);
-  return {
-    run: (sql, values) => database.runAsync(sql, [...values]),
-    all: (sql, values) => database.getAllAsync(sql, [...values]),
-  };
-}
+export type { Database, SqlValue } from './sqlite';
+/** Opens the SQLite file of that name. */
+export { openFile as openDatabase } from './sqlite';
