@@ -1,11 +1,11 @@
 import * as Application from 'expo-application';
 import { Platform } from 'react-native';
 
-let id = Platform.OS === 'android' ? Application.getAndroidId() : '';
+let id = '';
 
-/** Reads what only comes asynchronously; awaited once at start. */
+/** Reads what on iOS only comes asynchronously; awaited once at start. */
 export async function initDevice(): Promise<void> {
-  if (Platform.OS === 'ios') id = (await Application.getIosIdForVendorAsync()) ?? '';
+  id = (Platform.OS === 'ios' ? await Application.getIosIdForVendorAsync() : Application.getAndroidId()) ?? '';
 }
 
 /** One stable identifier of this device. */
