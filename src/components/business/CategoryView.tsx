@@ -326,7 +326,6 @@ export class CategoryView extends Component<CategoryViewProps, State> {
           items={items}
           checkMap={{ ...checkMap, [SHOW_NO_STOCK]: this.showsNoStock() }}
           hideMap={hideMap}
-          width={Dimensions.get('window').width}
           onSaveFilter={this.onSaveFilter}
         />
       </Overlay.PullView>,

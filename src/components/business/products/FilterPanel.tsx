@@ -1,6 +1,5 @@
 import { useReducer, useState } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
-import { footerInset, statusBarHeight } from '@/core/utils/device';
+import { StyleSheet, Text, View } from 'react-native';
 import {
   type ChipMap,
   type ProductFilter,
@@ -11,11 +10,10 @@ import {
 } from '@/models/productFilter';
 import { ChoseItem } from '../../ChoseItem';
 import { Icon } from '../../Icon';
-import { Button } from '../../kit/Button';
 import { Touch } from '../../kit/Touch';
-import { overlayStyles } from '../../overlayStyles';
 import { Search } from '../../Search';
 import { sheetOnUse, theme } from '../../theme';
+import { FilterFrame } from '../FilterFrame';
 
 export interface FilterChoice extends ProductFilter {
   checkMap: ChipMap;
@@ -27,12 +25,10 @@ interface CategoryFilterPanelProps {
   /** The chips chosen and hidden so far; what is pressed here counts once it is confirmed. */
   checkMap?: ChipMap;
   hideMap?: ChipMap;
-  /** The panel takes four fifths of it. */
-  width: number;
   onSaveFilter: (choice: FilterChoice) => void;
 }
 
-export function CategoryFilterPanel({ items, width, onSaveFilter, ...chosen }: CategoryFilterPanelProps) {
+export function CategoryFilterPanel({ items, onSaveFilter, ...chosen }: CategoryFilterPanelProps) {
   const [checkMap, setCheckMap] = useState(chosen.checkMap ?? {});
   const [hideMap, setHideMap] = useState(chosen.hideMap ?? {});
   const [, redraw] = useReducer((count: number) => count + 1, 0);
@@ -42,73 +38,50 @@ export function CategoryFilterPanel({ items, width, onSaveFilter, ...chosen }: C
     redraw();
   };
 
+  const reset = () => {
+    setCheckMap({});
+    setHideMap({});
+  };
+  const confirm = () => onSaveFilter({ ...toProductFilter(items, checkMap), checkMap, hideMap });
+
   return (
-    <View style={[styles.panel, { width: width * 0.8 }]}>
-      <View style={styles.status} />
-      <ScrollView style={styles.groups} keyboardShouldPersistTaps="handled">
-        {items.map((group, at) => (
-          <View key={`${group.type} ${at}`}>
-            <View style={styles.head}>
-              <Text style={styles.name}>{group.name}</Text>
-              {group.hasSearch ? (
-                <Search
-                  placeholder="搜索"
-                  style={styles.search}
-                  onPress={(words) => setHideMap(searchChips(items, group.type, words, hideMap))}
-                />
-              ) : null}
-              <Touch
-                aria-label={`${group.name}，${group.open ? '收起' : '展开'}`}
-                reach={10}
-                onPress={() => fold(group)}
-              >
-                <Icon icon={group.open ? 'up' : 'down'} size={20} color={theme.textHint} />
-              </Touch>
-            </View>
-            <View style={[styles.chips, !group.open && styles.folded]}>
-              {group.item.map((chip) =>
-                hideMap[chip.key] ? null : (
-                  <ChoseItem
-                    key={chip.key}
-                    role="checkbox"
-                    text={chip.name}
-                    checked={Boolean(checkMap[chip.key])}
-                    onPress={() => setCheckMap(toggleChip(checkMap, chip))}
-                  />
-                ),
-              )}
-            </View>
+    <FilterFrame onReset={reset} onConfirm={confirm}>
+      {items.map((group, at) => (
+        <View key={`${group.type} ${at}`}>
+          <View style={styles.head}>
+            <Text style={styles.name}>{group.name}</Text>
+            {group.hasSearch ? (
+              <Search
+                placeholder="搜索"
+                style={styles.search}
+                onPress={(words) => setHideMap(searchChips(items, group.type, words, hideMap))}
+              />
+            ) : null}
+            <Touch aria-label={`${group.name}，${group.open ? '收起' : '展开'}`} reach={10} onPress={() => fold(group)}>
+              <Icon icon={group.open ? 'up' : 'down'} size={20} color={theme.textHint} />
+            </Touch>
           </View>
-        ))}
-      </ScrollView>
-      <View style={[overlayStyles.footer, { paddingBottom: 10 + footerInset() }]}>
-        <Button
-          size="lg"
-          type="secondary"
-          title="重置"
-          style={overlayStyles.footerBtn}
-          onPress={() => {
-            setCheckMap({});
-            setHideMap({});
-          }}
-        />
-        <Button
-          size="lg"
-          type="primary"
-          title="确定"
-          style={overlayStyles.footerBtn}
-          onPress={() => onSaveFilter({ ...toProductFilter(items, checkMap), checkMap, hideMap })}
-        />
-      </View>
-    </View>
+          <View style={[styles.chips, !group.open && styles.folded]}>
+            {group.item.map((chip) =>
+              hideMap[chip.key] ? null : (
+                <ChoseItem
+                  key={chip.key}
+                  role="checkbox"
+                  text={chip.name}
+                  checked={Boolean(checkMap[chip.key])}
+                  onPress={() => setCheckMap(toggleChip(checkMap, chip))}
+                />
+              ),
+            )}
+          </View>
+        </View>
+      ))}
+    </FilterFrame>
   );
 }
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    panel: { flex: 1, backgroundColor: theme.cardColor },
-    status: { height: statusBarHeight(), backgroundColor: theme.primaryColor },
-    groups: { flex: 1, paddingHorizontal: theme.cardPadding },
     head: { flexDirection: 'row', alignItems: 'center', gap: 8, height: 40, marginTop: 6 },
     name: { flex: 1, color: theme.textColor, fontSize: theme.labelFontSizeMD, fontWeight: '600' },
     search: { width: 140, height: 30 },
