@@ -69,7 +69,8 @@ const login = () => NavigateHelper.navigate('Login', { canBack: true, role: 'sto
 
 /** What the price counts, its unit being the way to the others where there are some. */
 function Unit({ item, always }: { item: ProductProps; always?: boolean }) {
-  const { isSingle, unit, auxUnit = unit, auxiliaryUnits: units = [], translated, showStepper } = item;
+  const { isSingle, unit, auxiliaryUnits: units = [], translated, showStepper } = item;
+  const auxUnit = item.auxUnit || unit;
   if (!auxUnit) return null;
   const changes = isSingle === 1 && units.length > 1 && isInStock(item) && (always || showStepper !== false);
   return (
