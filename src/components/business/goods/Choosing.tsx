@@ -127,7 +127,7 @@ export function Choose(props: ChooseProps) {
             {labels.length ? <TagRow>{labels}</TagRow> : null}
             {optional ? <Note text={props.specValue?.trim()} /> : null}
             <EndRow>
-              {!optional || isOn(props.isShowPrice) ? (
+              {!optional || !isOff(props.isShowPrice) ? (
                 <GoodsPrice
                   saleMode={props.saleMode}
                   isDeduction={props.isDeduction}
@@ -141,9 +141,9 @@ export function Choose(props: ChooseProps) {
               ) : (
                 <Text />
               )}
-              {isOn(props.isShowStock) ? (
+              {isOff(props.isShowStock) ? null : (
                 <Note text={`库存：${formatFloat(Math.max(0, stock), quantityDigits)}`} />
-              ) : null}
+              )}
             </EndRow>
             {!optional && isOn(props.enableMultiUnit) && equalStockText ? (
               <Note text={`换算：${equalStockText}`} />
