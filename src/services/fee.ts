@@ -155,8 +155,8 @@ export const FeeService = {
     });
   },
 
-  /** The buyer's stored invoice details; `IsInvoice` of the rates is asked for first. */
-  initInvoiceInfo(storeId: number, rates: InvoiceRates, done: Done<InvoiceDefaults | undefined>): void {
+  /** The buyer's invoice details, blank where none are stored; `IsInvoice` of the rates is asked for first. */
+  initInvoiceInfo(storeId: number, rates: InvoiceRates, done: Done<InvoiceDefaults>): void {
     const fields = { StoreId: storeId || 0, FKFlag: dns.proprietor, Token: userToken() };
     call('store.storerelate.isinvice', fields, (ok, may) => {
       if (!ok && may === NO_REPLY_TEXT) return done(false, may);
@@ -165,11 +165,11 @@ export const FeeService = {
     });
   },
 
-  findDefaultInvo(storeId: number, rates: InvoiceRates, done: Done<InvoiceDefaults | undefined>): void {
+  findDefaultInvo(storeId: number, rates: InvoiceRates, done: Done<InvoiceDefaults>): void {
     const fields = { FKFlag: dns.proprietor, StoreId: storeId || 0, Token: userToken() };
     call<InvoiceRow[] | null>('order.invoice.info', fields, (ok, rows) => {
-      if (!ok) return done(false, rows);
-      done(true, rows?.[0] && toDefaults(rows[0], rates));
+      if (!ok && rows === NO_REPLY_TEXT) return done(false, rows);
+      done(true, toDefaults((ok && rows?.[0]) || {}, rates));
     });
   },
 

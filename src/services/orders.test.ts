@@ -194,10 +194,13 @@ it('offers the stored invoice only to those who may take one', async () => {
   const rates = { PTInvoiceRate: 6, ZZInvoiceRate: 13, IsInvoice: false };
   const stored = await ask(FeeService.initInvoiceInfo, STORE, rates);
   expect(stored).toMatchObject({ InvoiceType: 1, nowInvoiceRate: 6, invoiceMsg: '您已经选择开普通发票！' });
-  expect(stored?.invoice).toContain('<InvTitle><![CDATA[杭州林溪便利店]]></InvTitle>');
+  expect(stored.invoice).toContain('<InvTitle><![CDATA[杭州林溪便利店]]></InvTitle>');
   const none = await ask(FeeService.findDefaultInvo, STORE, rates);
-  expect(none).toMatchObject({ InvoiceType: 0, nowInvoiceRate: 0, invoice: NO_INVOICE, InvoiceId: stored?.InvoiceId });
-  const info = { ...(stored?.invoiceInfo as NonNullable<typeof stored>['invoiceInfo']), InvPTTitle: 'A&B' };
+  expect(none).toMatchObject({ InvoiceType: 0, nowInvoiceRate: 0, invoice: NO_INVOICE, InvoiceId: stored.InvoiceId });
+  // Who has stored nothing yet may take one all the same.
+  const fresh = await ask(FeeService.initInvoiceInfo, 107, rates);
+  expect(fresh).toMatchObject({ invoiceRate: { IsInvoice: true }, InvoiceType: 0, invoice: NO_INVOICE });
+  const info = { ...stored.invoiceInfo, InvPTTitle: 'A&B' };
   expect(FeeService.savePTInvo({ ...info, TaxpayerType: 0 })).toMatch(/<InvTitle>A&amp;B<\/InvTitle><Content>/);
 });
 

@@ -15,6 +15,6 @@ export const operations: Operations = {
     if (points < 0) return { Result: 0, Error: '请输入正确的积分' };
     return { Result: 1, DeductionTotal: pointsWorth(points), Error: '' };
   },
-  'store.storerelate.isinvice': (call) => call.state.invoices.has(store(call)),
+  'store.storerelate.isinvice': () => true,
   'store.shop.b2borderfreefreight': (call) => (shipsFree(store(call)) ? 1 : 0),
 };

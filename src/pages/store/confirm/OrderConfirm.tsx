@@ -10,7 +10,6 @@ import { TextArea } from '@/components/TextArea';
 import { Toast } from '@/components/Toast';
 import { theme } from '@/components/theme';
 import { UploadImager } from '@/components/UploadImager';
-import { NO_REPLY_TEXT } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -177,8 +176,8 @@ export default class OrderConfirm extends BasePage {
     const { buyerId, invoiceRate } = desk.draft;
     FeeService.initInvoiceInfo(buyerId, invoiceRate, (ok, stored) => {
       if (!this.alive) return;
-      desk.change({ isInvoiceLost: !ok && stored === NO_REPLY_TEXT });
-      if (ok && stored) {
+      desk.change({ isInvoiceLost: !ok });
+      if (ok) {
         desk.change({
           invoiceRate: stored.invoiceRate,
           invoiceState: { invoiceInfo: stored.invoiceInfo },
