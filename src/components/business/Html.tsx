@@ -29,13 +29,15 @@ const read = (text: string): Message | null => {
 /** Rich text of the server, as high as its content; links to pages of the app open those. */
 export function Html({ type = 'html', source, imgScalable = true, style }: HtmlProps) {
   const text = source ?? '';
-  const [content, setContent] = useState({ height: 0, pictures: [] as string[] });
+  const [content, setContent] = useState({ height: 0, pictures: [] as string[], isKnown: false });
   const page = useMemo(() => (type === 'html' ? toPage(text) : undefined), [type, text]);
 
   const hear = (message: Message | null) => {
     if (message?.type === 'getheight') {
       const { height = 0, imgArray = [] } = message;
-      if (height > 0 || imgArray.length) setContent({ height, pictures: imgArray.map(({ uri }) => uri) });
+      const isSeen = height > 0 || imgArray.length > 0;
+      const seen = isSeen && { height, pictures: imgArray.map(({ uri }) => uri) };
+      setContent((now) => ({ ...now, ...seen, isKnown: true }));
     } else if (message?.type === 'onclick' && message.currentImg && imgScalable && content.pictures.length) {
       showAlbum(content.pictures, Math.max(0, content.pictures.indexOf(message.currentImg)));
     }
@@ -52,7 +54,7 @@ export function Html({ type = 'html', source, imgScalable = true, style }: HtmlP
           mayLoad={DecorateService.linkUrl}
         />
       ) : null}
-      {text && !content.height ? (
+      {text && !content.isKnown ? (
         <View style={styles.loading}>
           <ActivityIndicator size="small" color={theme.primaryColor} />
         </View>

@@ -23,7 +23,7 @@ export function toPage(fragment: string): string {
 
 /**
  * Runs in the page: reports its height and its pictures whenever a late picture changes them, and taps on pictures.
- * A page that was covered while it loaded gets its height only once it is seen.
+ * A page that was covered while it loaded gets its height only once it is seen. One that shows nothing says so.
  */
 export const MEASURE = `(function(){
   var last=0;
@@ -40,7 +40,7 @@ export const MEASURE = `(function(){
   }
   Array.prototype.forEach.call(document.images,function(image){image.addEventListener('load',measure)});
   measure();
-  setTimeout(measure,1500);
+  setTimeout(function(){measure();if(!last)tell({type:'getheight'})},1500);
   if(window.ResizeObserver)new ResizeObserver(function(){if(!last)measure()}).observe(document.documentElement);
 })()`;
 
