@@ -267,7 +267,7 @@ const styles = sheetOnUse(() =>
     title: { width: 56, color: theme.textSecond, fontSize: theme.labelFontSizeSM, lineHeight: 30 },
     body: { flex: 1, justifyContent: 'center', minHeight: 30 },
     chips: { flexDirection: 'row', flexWrap: 'wrap', marginHorizontal: -4, marginVertical: -4 },
-    link: { color: theme.linkColor, fontSize: theme.labelFontSizeSM, lineHeight: 32 },
+    link: { alignSelf: 'flex-start', color: theme.linkColor, fontSize: theme.labelFontSizeSM, lineHeight: 32 },
     quantity: { flexDirection: 'row', alignItems: 'center', gap: 12 },
     text: { color: theme.textColor, fontSize: theme.labelFontSizeSM, lineHeight: 20 },
     note: { color: theme.textSecond, fontSize: 12, lineHeight: 18, ...tabular },
