@@ -91,7 +91,7 @@ function GroupChooser({ data }: { data: DetailLoader }) {
             translated={chosen.translated}
             onUnitClick={data.onUnitChange}
           />
-          <Text style={styles.note}>{model.auxiliaryUnitsText.trim()}</Text>
+          <Text style={styles.note}>{chosen.auxiliaryUnitsText.trim()}</Text>
         </View>
       ) : null}
     </View>

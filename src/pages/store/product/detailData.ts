@@ -43,6 +43,8 @@ export class DetailData {
   selectGoodsId = 0;
   images: string[] = [];
   retailPrice = 0;
+  /** Of a group buy; goods with a ladder have their own. */
+  activityPrice = 0;
   buyLowerLimit = 0;
   buyUpperLimit = 0;
   packedSales: PackageDetail[] = [];
@@ -152,7 +154,7 @@ export class DetailData {
     const priceRules = goods.rulePrices ?? [];
     const actualQuantity = goods.groupActualQuantity ?? 0;
     const ladder = parsePriceRules(priceRules, actualQuantity, this.site.QuantityDigits);
-    const minPrice = ladder.price || model.minPrice;
+    const minPrice = ladder.price || this.activityPrice;
     Object.assign(model, {
       ...{ priceRules, actualQuantity, minPrice, showMinPrice: minPrice, stock: goods.stock },
       groupPrice: ladder.price,
@@ -162,7 +164,7 @@ export class DetailData {
       groupQuantity: ladder.targetQuantity,
     });
     const own = addressesOf(goods.pics);
-    if (own.length) this.images = own;
+    this.images = own.length ? own : model.pics;
     this.changed();
   };
 

@@ -202,6 +202,7 @@ export class DetailLoader extends DetailData {
         }
         this.beginTime = model.groupBeginTime;
         this.endTime = model.groupEndTime;
+        this.activityPrice = model.minPrice;
         this.setTicks();
         this.take(model);
         this.loadGroupGoods();
