@@ -40,7 +40,7 @@ export function TitleTemp({ widget, onLinkTo }: WidgetProps) {
     <Touch
       role={MoreUrl ? 'link' : 'heading'}
       disabled={!MoreUrl}
-      style={[styles.row, line && styles.middle, !!BGColor && { backgroundColor: BGColor }]}
+      style={[styles.row, line && styles.middle, !!BGColor && [styles.filled, { backgroundColor: BGColor }]]}
       onPress={() => onLinkTo(MoreUrl)}
     >
       {line}
@@ -72,6 +72,7 @@ export function TitleTemp({ widget, onLinkTo }: WidgetProps) {
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     row: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: theme.rowHeight, paddingHorizontal: 2 },
+    filled: { paddingVertical: 6, paddingHorizontal: theme.cardPadding },
     middle: { justifyContent: 'center' },
     space: { flexShrink: 1, flexDirection: 'row', alignItems: 'center' },
     fill: { flex: 1 },
@@ -83,7 +84,7 @@ const styles = sheetOnUse(() =>
     subtitle: { flexShrink: 1, fontSize: 14 },
     more: { flexDirection: 'row', alignItems: 'center' },
     bar: { width: 3, height: 12, marginRight: 5, backgroundColor: theme.textDisabled },
-    highBar: { height: '60%', marginRight: 10 },
+    highBar: { height: 26, marginRight: 10 },
     rule: { height: 3, marginTop: 3, backgroundColor: theme.hairlineColor },
     line: { width: '20%', height: 1, backgroundColor: theme.textDisabled },
   }),
