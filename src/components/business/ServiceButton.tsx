@@ -1,5 +1,6 @@
-import { StyleSheet, Text, View, type ViewProps } from 'react-native';
+import { Animated, type NativeScrollEvent, StyleSheet, Text, View, type ViewProps } from 'react-native';
 import { Icon } from '../Icon';
+import { move } from '../kit/motion';
 import { Touch } from '../kit/Touch';
 import { sheetOnUse, theme } from '../theme';
 
@@ -8,6 +9,33 @@ export interface ServiceButtonProps extends ViewProps {
   isShowPhone?: boolean;
   onClickServer?: () => void;
   onClickPhone?: () => void;
+  /** How far they have stepped aside, see `stepAside`. */
+  aside?: Animated.Value;
+}
+
+const ASIDE = 75;
+/** About half a screen: whoever scrolls up so far is on the way back. */
+const WAY_BACK = 400;
+
+/** Gets the buttons out of the way while the page is read downwards, so that all under them can be pressed. */
+export function stepAside() {
+  const aside = new Animated.Value(0);
+  let isAside = false;
+  /** Where the page last turned. */
+  let turn = 0;
+  return {
+    aside,
+    onScroll({ contentOffset, contentSize, layoutMeasurement }: NativeScrollEvent): void {
+      // A page springs back at its ends.
+      const y = Math.max(0, Math.min(contentOffset.y, contentSize.height - layoutMeasurement.height));
+      const moved = isAside ? turn - y : y - turn;
+      if (moved < 0) turn = y;
+      if (isAside ? moved < WAY_BACK && y > 0 : moved < 8) return;
+      isAside = !isAside;
+      turn = y;
+      move(aside, isAside ? ASIDE : 0);
+    },
+  };
 }
 
 /** Customer service and phone, floating over the lower right corner of the parent. */
@@ -16,12 +44,13 @@ export function ServiceButton({
   isShowPhone,
   onClickServer,
   onClickPhone,
+  aside,
   style,
   ...others
 }: ServiceButtonProps) {
   if (!isShowServer && !isShowPhone) return null;
   return (
-    <View {...others} style={[styles.box, style]}>
+    <Animated.View {...others} style={[styles.box, style, aside && { transform: [{ translateX: aside }] }]}>
       {isShowServer ? (
         <Touch style={styles.button} onPress={onClickServer}>
           <Icon icon="service" size={24} color={theme.textInverse} />
@@ -37,7 +66,7 @@ export function ServiceButton({
           </Touch>
         </>
       ) : null}
-    </View>
+    </Animated.View>
   );
 }
 

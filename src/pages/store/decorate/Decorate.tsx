@@ -14,7 +14,7 @@ import { EmptyPicture } from '@/components/business/NoData';
 import { callPhone } from '@/components/business/openLink';
 import { PullFrame } from '@/components/business/refresh/PullFrame';
 import { Foot } from '@/components/business/refresh/parts';
-import { ServiceButton } from '@/components/business/ServiceButton';
+import { ServiceButton, stepAside } from '@/components/business/ServiceButton';
 import { Icon } from '@/components/Icon';
 import { Button } from '@/components/kit/Button';
 import { PullPicker } from '@/components/kit/pickers';
@@ -90,6 +90,7 @@ export default class Decorate extends BasePage<State, DecorateProps> {
   private ending?: () => void;
   private watchers = new Set<() => void>();
   private hasChat = OnlineService.isInitOnlineService();
+  private floating = stepAside();
 
   constructor(props: PageProps & DecorateProps) {
     super(props);
@@ -307,6 +308,7 @@ export default class Decorate extends BasePage<State, DecorateProps> {
   private onScrollEvent = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     const { contentOffset, layoutMeasurement, contentSize } = nativeEvent;
     for (const look of [...this.watchers]) look();
+    this.floating.onScroll(nativeEvent);
     // The next parts are on their way a screen ahead.
     const isNear = contentOffset.y + 2 * layoutMeasurement.height >= contentSize.height;
     if (isNear && this.state.refreshStatus === ListStatus.more) this.onFooterRefresh();
@@ -463,7 +465,12 @@ export default class Decorate extends BasePage<State, DecorateProps> {
         </PullFrame>
         {this.renderOld()}
         {searchIndex < 0 && !(isEmpty && isLoading) ? (
-          <ServiceButton {...this.service()} onClickServer={this.onClickService} onClickPhone={this.onClickPhone} />
+          <ServiceButton
+            {...this.service()}
+            onClickServer={this.onClickService}
+            onClickPhone={this.onClickPhone}
+            aside={this.floating.aside}
+          />
         ) : null}
       </View>
     );

@@ -1,6 +1,6 @@
 import { createRef } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
-import { ServiceButton } from '@/components/business/ServiceButton';
+import { ServiceButton, stepAside } from '@/components/business/ServiceButton';
 import { Icon } from '@/components/Icon';
 import { Button } from '@/components/kit/Button';
 import { pageStyles } from '@/components/pageStyles';
@@ -30,6 +30,7 @@ class DetailPage extends BaseDetail {
   /** Where the tabs of the details stand, and how far the page is scrolled. */
   private tabsTop = 0;
   private scrolled = 0;
+  private service = stepAside();
 
   /** What a tab opens is read from its beginning, also where the tabs are pinned to the top. */
   private openTab = (tabIndex: number) => {
@@ -98,6 +99,7 @@ class DetailPage extends BaseDetail {
           scrollEventThrottle={100}
           onScroll={({ nativeEvent }) => {
             this.scrolled = nativeEvent.contentOffset.y;
+            this.service.onScroll(nativeEvent);
           }}
           style={pageStyles.flex1}
         >
@@ -132,6 +134,7 @@ class DetailPage extends BaseDetail {
           isShowPhone={ApiConfig.showServiceTel}
           onClickServer={this.contactCustomer}
           onClickPhone={this.onClickPhone}
+          aside={this.service.aside}
           style={styles.service}
         />
       </View>
