@@ -65,6 +65,7 @@ export default class Brand extends BasePage<State> {
   }
 
   override _componentDidMount() {
+    this.props.navigation?.addListener('focus', this.comeToFront);
     this.loadBrand();
   }
 
@@ -77,10 +78,15 @@ export default class Brand extends BasePage<State> {
   }
 
   override parseCommander(command: string, { identity }: CommandParams) {
-    if (command !== 'navigate_refresh' || identity !== 'brand' || !this.isUpdate) return;
-    this.isUpdate = false;
-    this.setState(start(), () => this.loadBrand());
+    if (command === 'navigate_refresh' && identity === 'brand') this.comeToFront();
   }
+
+  private comeToFront = () => {
+    if (!this.isUpdate) return;
+    this.isUpdate = false;
+    this.only.cancel();
+    this.setState(start(), () => this.loadBrand());
+  };
 
   private loadBrand = (done?: () => void) => {
     ProductService.getProductBrands((ok, answer) => {
