@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { Label } from '../Label';
 import { firstRegion, pickRegion, type Region, type RegionNames, toRegion } from './RegionPicker';
 
@@ -12,6 +12,8 @@ export interface AreaMultiSelectorProps {
 /** A form field for province, city and area as three values. */
 export function AreaMultiSelector({ item, onCallBack }: AreaMultiSelectorProps) {
   const [region, setRegion] = useState(() => toRegion(item));
+  const closePicker = useRef(() => {});
+  useEffect(() => () => closePicker.current(), []);
 
   const choose = ([province, city, area]: Region) => {
     setRegion([province, city, area]);
@@ -36,7 +38,9 @@ export function AreaMultiSelector({ item, onCallBack }: AreaMultiSelectorProps) 
       size="sm"
       text={region.join('') || '请选择'}
       style={{ paddingVertical: 12 }}
-      onPress={() => void pickRegion(region, choose)}
+      onPress={() => {
+        closePicker.current = pickRegion(region, choose);
+      }}
     />
   );
 }

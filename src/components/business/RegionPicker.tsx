@@ -96,17 +96,22 @@ function Sheet({ start, tree, chosen }: { start: Region; tree: AreaNode[]; chose
   );
 }
 
+let closeLast = () => {};
+
 /** Asks for a province, city and area; `chosen` hears nothing when the user leaves. The result closes it. */
 export function pickRegion(start: Region, chosen: (region: Region) => void): () => void {
+  // While the regions load, people press again: that opens no second picker.
+  closeLast();
   let key: number | null = null;
   let closed = false;
   loadAreas((ok, areas) => {
     if (!closed) key = Overlay.show(<Sheet start={start} tree={ok ? areas.layers : []} chosen={chosen} />);
   });
-  return () => {
+  closeLast = () => {
     closed = true;
     if (key !== null) Overlay.hide(key);
   };
+  return closeLast;
 }
 
 const styles = sheetOnUse(() =>
