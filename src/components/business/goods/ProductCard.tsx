@@ -62,6 +62,8 @@ export interface Shown {
   /** Under the price. */
   below?: ReactNode;
   unitAlways?: boolean;
+  /** Its dates also while it is out of stock. */
+  datesAlways?: boolean;
   onRemove?: () => void;
 }
 
@@ -187,7 +189,7 @@ export function ProductCard({ item, shown }: { item: ProductProps; shown: Shown 
               <Note text={notes.map((note, i) => [i > 0 ? ' · ' : '', <Fragment key={i}>{note}</Fragment>])} />
             ) : null}
             {tags.length ? <TagRow>{tags}</TagRow> : null}
-            <Facts {...item} noDates={!isInStock(item)} />
+            <Facts {...item} noDates={!shown.datesAlways && !isInStock(item)} />
           </Tap>
           <View style={isRow ? styles.buying : styles.cellBuying}>
             <View style={styles.price}>{shown.price ? price : <Unit item={item} always={shown.unitAlways} />}</View>

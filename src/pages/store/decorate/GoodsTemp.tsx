@@ -84,6 +84,7 @@ const Card = memo(function Card({ item, show, width, priceDigits }: CardProps) {
         limit: true,
         packageSpec: true,
         price: true,
+        datesAlways: true,
       }}
     />
   );
