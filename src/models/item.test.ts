@@ -44,7 +44,7 @@ test('stock never shows below 0; no points price is -1', () => {
 test.each([
   ['equal limits', { BuyLowerLimit: 2, BuyUpperLimit: 2 }, '限购2件'],
   ['range', { BuyLowerLimit: 2, BuyUpperLimit: 5 }, '限购2-5件'],
-  ['none', { ZeroStockBuy: 1 }, '剩余7件'],
+  ['none', {}, '剩余7件'],
 ])('special price, limits: %s', (_, limits, stockText) => {
   const item = toItemModel(6, { Unit: '件', Stock: 7, DiscountType: 3, SalesPrice: 5, AuxRate: 12, ...limits });
   expect(item).toMatchObject({ stockText, discountMark: '特价', salesPrice: 60 });

@@ -349,8 +349,9 @@ export function toItemModel(kind: number, row: object, _fkFlag?: number, options
   if (kind === EDITED_GOODS) item.ladderText = item.ladderText.replaceAll('购', '');
   if (item.discountType === ItemDiscount.SpecialPrice) {
     const round = (quantity: number) => toFloat(quantity, quantityDigits);
-    item.stockText =
-      limitedText(round(item.buyLowerLimit), round(item.buyUpperLimit), unit) || `剩余${round(item.stock)}${unit}`;
+    // Where only the stock limits it, the text says what is left.
+    const upper = num(from.BuyUpperLimit) > 0 ? item.buyUpperLimit : 0;
+    item.stockText = limitedText(round(item.buyLowerLimit), round(upper), unit) || `剩余${round(item.stock)}${unit}`;
   }
   return item;
 }
