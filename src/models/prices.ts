@@ -1,6 +1,6 @@
 import { wholesale } from '@/core/context/wholesale';
 import { formatFloat, toFloat } from '@/core/utils/common';
-import { list, num, text } from './read';
+import { difference, list, num, text } from './read';
 
 /** One tier of a quantity ladder, as the server sends it. */
 export interface LadderRule {
@@ -106,6 +106,9 @@ export function parsePriceRulesByQuantity(item: PricedItem, quantity = 0): Ladde
 
 export const currency = (): string => wholesale.coreConfig.Currency;
 
+/** The quantity above which a tier holds, as texts name it. */
+export const tierAbove = (rule: LadderRule): number => difference(num(rule.MinQuantity) || 1, 1);
+
 /** The ladder as the line of text under a goods. */
 export function loadPriceRules(
   item: PricedItem & { priceType: number; saleMode: number; auxUnit: string; defaultUnit: string },
@@ -115,7 +118,7 @@ export function loadPriceRules(
   const from = (rule: LadderRule) => num(rule.MinQuantity) || 1;
   if (item.discountType === ItemDiscount.Presale) {
     return list<LadderRule>(item.rulePrices)
-      .map((rule) => `购>${from(rule) - 1}${item.defaultUnit}  ${money(num(rule.Price))}   `)
+      .map((rule) => `购>${tierAbove(rule)}${item.defaultUnit}  ${money(num(rule.Price))}   `)
       .join('');
   }
   const rules = unitLadder(item.translatedPrices, item.translated);
@@ -123,7 +126,7 @@ export function loadPriceRules(
   const unit = item.auxUnit || '件';
 
   const head = (rule: LadderRule) => {
-    if (!options.ladderSetting) return `购>${from(rule) - 1}${unit} `;
+    if (!options.ladderSetting) return `购>${tierAbove(rule)}${unit} `;
     const end = tierEnd(rule);
     return end === Number.POSITIVE_INFINITY ? `购≥${from(rule)}${unit} ` : `购${from(rule)}-${end}${unit}`;
   };

@@ -1,5 +1,5 @@
 import { formatFloat, toFloat } from '@/core/utils/numbers';
-import { currency, type LadderRule, tierEnd } from '../prices';
+import { currency, type LadderRule, tierAbove, tierEnd } from '../prices';
 import { num } from '../read';
 import type { CartDiscount } from './records';
 
@@ -89,7 +89,7 @@ export function ladderTexts(goods: LadderTextGoods, options: CartOptions = {}): 
   const digits = options.priceDigits || 2;
   return rules.map((rule) => {
     const integral = num(rule.Integral);
-    const head = `购>${(num(rule.MinQuantity) || 1) - 1}${goods.unit} `;
+    const head = `购>${tierAbove(rule)}${goods.unit} `;
     const price = ` ${currency()}${formatFloat(num(rule.Price), digits)}`;
     if (goods.isDeduction === 1) {
       const off = toFloat(integral * goods.deductRate, digits);
