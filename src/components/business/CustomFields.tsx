@@ -206,7 +206,7 @@ export class CustomFields extends Component<object, State> {
         return (
           <Input
             accessibilityLabel={FieldName}
-            placeholder={Placeholder}
+            placeholder={Placeholder || '请输入'}
             maxLength={200}
             returnKeyType="next"
             value={value}
