@@ -3,7 +3,14 @@ import { user } from '@/core/context/account';
 import { feedback } from '@/core/feedback';
 import { text } from '@/models/read';
 import { Tencent } from '@/platform/qq';
-import { type ChatSource, type KuaiShangUser, kuaiShangChat, qiYuChat } from '@/platform/serviceChat';
+import {
+  type ChatProduct,
+  type ChatSource,
+  type ChatWindow,
+  type KuaiShangUser,
+  kuaiShangChat,
+  qiYuChat,
+} from '@/platform/serviceChat';
 
 /** What a customer can ask about: the model of a product page with its share link. */
 export interface ChatProductModel {
@@ -27,7 +34,7 @@ function channel(): Channel {
 }
 
 /** Runs a call of a chat's SDK; a failure is shown where there are words for it. */
-async function attempt(run: () => unknown, failure?: string): Promise<void> {
+export async function attempt(run: () => unknown, failure?: string): Promise<void> {
   try {
     await run();
   } catch {
@@ -76,27 +83,32 @@ function kuaiShangUser(): KuaiShangUser {
 
 const setKSUser = () => attempt(() => kuaiShangChat().bindUserInfo(kuaiShangUser()), '快商通绑定用户失败');
 
-function sendProductToQiYu(product: ChatProductModel): Promise<void> {
-  const window = {
-    source: chatSource(),
-    commodityInfo: {
-      commodityInfoTitle: product.productName,
-      commodityInfoDesc: product.viceTitle,
-      pictureUrl: pictureOf(product),
-      commodityInfoUrl: product.shareUrl || ApiConfig.h5Domain,
-    },
-    sessionTitle: ApiConfig.appName,
-    groupId: 0,
-    staffId: 0,
-    robotId: 0,
-    robotFirst: false,
-    faqTemplateId: 0,
-    vipLevel: 0,
-    showQuitQueue: true,
-    showCloseSessionEntry: true,
-  };
-  return attempt(() => qiYuChat().sendGoodsInfo(window));
-}
+/** A window of the chat that opens with the product asked about. */
+export const qiYuWindow = (source: ChatSource, commodityInfo: ChatProduct): ChatWindow => ({
+  source,
+  commodityInfo,
+  sessionTitle: ApiConfig.appName,
+  groupId: 0,
+  staffId: 0,
+  robotId: 0,
+  robotFirst: false,
+  faqTemplateId: 0,
+  vipLevel: 0,
+  showQuitQueue: true,
+  showCloseSessionEntry: true,
+});
+
+const sendProductToQiYu = (product: ChatProductModel): Promise<void> =>
+  attempt(() =>
+    qiYuChat().sendGoodsInfo(
+      qiYuWindow(chatSource(), {
+        commodityInfoTitle: product.productName,
+        commodityInfoDesc: product.viceTitle,
+        pictureUrl: pictureOf(product),
+        commodityInfoUrl: product.shareUrl || ApiConfig.h5Domain,
+      }),
+    ),
+  );
 
 function sendProductToKS(product: ChatProductModel): Promise<void> {
   const { Province, City, Area, Address } = user.role;

@@ -4,8 +4,8 @@ import { ApiConfig } from '@/core/config/apiConfig';
 import { PLATFORM } from '@/core/http/http';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
-import { type ChatWindow, qiYuChat } from '@/platform/serviceChat';
-import { qiYuUser } from '@/services/online';
+import { qiYuChat } from '@/platform/serviceChat';
+import { attempt, qiYuUser, qiYuWindow } from '@/services/online';
 import { MessageItem } from './MessageItem';
 
 interface ProductCard {
@@ -19,13 +19,6 @@ interface ProductCard {
 interface State extends FrameState {
   commodityInfo: ProductCard;
   isShowProduct: boolean;
-}
-
-/** The chat tells of its failures itself; hosts carry different versions of it. */
-async function quietly(step: () => unknown): Promise<void> {
-  try {
-    await step();
-  } catch {}
 }
 
 /** The way into the customer-service chat, from a product or from nowhere in particular. */
@@ -42,49 +35,38 @@ export default class QiYuChat extends BasePage<State> {
   }
 
   override _componentDidMount() {
-    quietly(() => qiYuChat().registerAppId(ApiConfig.qiyuyAppId, ApiConfig.appName));
+    attempt(() => qiYuChat().registerAppId(ApiConfig.qiyuyAppId, ApiConfig.appName));
   }
 
   override _componentWillUnmount() {
-    quietly(() => qiYuChat().logout());
+    attempt(() => qiYuChat().logout());
   }
 
   override onRightPress = () => {
-    quietly(() => qiYuChat().logout());
+    attempt(() => qiYuChat().logout());
     NavigateHelper.goBack();
   };
 
-  private window(): ChatWindow {
+  private window() {
     const { commodityInfo, isShowProduct } = this.state;
-    return {
-      source: {
-        sourceTitle: ApiConfig.appName + PLATFORM,
-        sourceUrl: ApiConfig.apiDomain,
-        sourceCustomInfo: PLATFORM,
-      },
-      commodityInfo: {
-        commodityInfoTitle: commodityInfo.title,
-        commodityInfoDesc: commodityInfo.description,
-        pictureUrl: commodityInfo.pictureUrl,
-        commodityInfoUrl: commodityInfo.link,
-        note: commodityInfo.note,
-        show: isShowProduct,
-      },
-      sessionTitle: ApiConfig.appName,
-      groupId: 0,
-      staffId: 0,
-      robotId: 0,
-      robotFirst: false,
-      faqTemplateId: 0,
-      vipLevel: 0,
-      showQuitQueue: true,
-      showCloseSessionEntry: true,
+    const source = {
+      sourceTitle: ApiConfig.appName + PLATFORM,
+      sourceUrl: ApiConfig.apiDomain,
+      sourceCustomInfo: PLATFORM,
     };
+    return qiYuWindow(source, {
+      commodityInfoTitle: commodityInfo.title,
+      commodityInfoDesc: commodityInfo.description,
+      pictureUrl: commodityInfo.pictureUrl,
+      commodityInfoUrl: commodityInfo.link,
+      note: commodityInfo.note,
+      show: isShowProduct,
+    });
   }
 
   private chatInitialize = async () => {
-    await quietly(() => qiYuChat().setUserInfo(qiYuUser()));
-    quietly(() => qiYuChat().openServiceWindow(this.window()));
+    await attempt(() => qiYuChat().setUserInfo(qiYuUser()));
+    attempt(() => qiYuChat().openServiceWindow(this.window()));
   };
 
   override _render() {
