@@ -75,6 +75,12 @@ function change(api: string, fields: Data, version: string, what: string, done?:
 
 type Changed = (ok: boolean) => void;
 
+/** An empty address book may come as nothing at all. */
+const listed =
+  (done: Done<AddressRow[]>): Done<AddressRow[] | null> =>
+  (ok, rows) =>
+    ok ? done(true, rows ?? []) : done(false, rows);
+
 interface AddressBook {
   loadUserAddressList(owner: { fkId: number; keyword?: string }, done: Done<AddressRow[]>): void;
   addAddress(address: AddressInput, done?: Changed): void;
@@ -90,7 +96,7 @@ export const AccountAddress: AddressBook & {
   setDefault(id: number, done?: Changed): void;
 } = {
   loadUserAddressList: ({ fkId, keyword = '' }, done) =>
-    call('store.address.list', { Keyword: keyword, StoreId: fkId || 0, ...siteFields() }, done),
+    call('store.address.list', { Keyword: keyword, StoreId: fkId || 0, ...siteFields() }, listed(done)),
 
   addAddress(address, done) {
     const owner = { StoreId: address.fkId, ...siteFields(), FKFlag: dns.proprietor, FKId: dns.proprietorId };
@@ -132,9 +138,12 @@ export const AccountAddress: AddressBook & {
 /** A supplier's own addresses. */
 export const AddressService: AddressBook = {
   loadUserAddressList: ({ fkId, keyword = '' }, done) =>
-    call('supplier.address.list', { Keyword: keyword, FKId: fkId || 0, Token: managerToken(), ...siteFields() }, done, {
-      version: '2.0',
-    }),
+    call(
+      'supplier.address.list',
+      { Keyword: keyword, FKId: fkId || 0, Token: managerToken(), ...siteFields() },
+      listed(done),
+      { version: '2.0' },
+    ),
 
   addAddress(address, done) {
     const fields = {
