@@ -220,8 +220,8 @@ export default class StartUp extends BasePage<State> {
   }
 
   private tellRefused(refusal: string, then: () => void) {
-    const offline = refusal === NO_REPLY_TEXT && !flags.appNetWorkConnected;
-    const text = offline ? '自动登录失败，请检查手机网络!' : Profile.readProfileMessage(refusal).message;
+    const lost = flags.appNetWorkConnected ? '登录信息已过期，请重新登录！' : '自动登录失败，请检查手机网络!';
+    const text = refusal === NO_REPLY_TEXT ? lost : Profile.readProfileMessage(refusal).message;
     Toast.message(text, 2, () => GlobalContext.loginOut(true, then));
   }
 
