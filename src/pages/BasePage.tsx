@@ -12,6 +12,7 @@ import { type CommandParams, onCommander, pushCommander } from '@/core/events';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper, NavigateRouter, type Params } from '@/core/navigation/navigate';
 import { exitApp, onBackKey, shortNotice } from '@/platform/back';
+import { reportFailure } from '@/platform/errors';
 
 export interface PageProps {
   route?: { name: string; key: string; params?: object };
@@ -174,7 +175,12 @@ export class BasePage<S extends object = object, P extends object = object> exte
     for (const timer of this.timers) clearTimeout(timer);
     for (const end of this.ends) end();
     this.hideLoadingOverlay();
-    this._componentWillUnmount();
+    try {
+      this._componentWillUnmount();
+    } catch (error) {
+      // Nobody looks at this page any more, and the ones beneath it have done nothing wrong.
+      reportFailure(error);
+    }
     Keyboard.dismiss();
   }
 
