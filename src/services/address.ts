@@ -1,8 +1,9 @@
 import type { Data, Done } from '@/core/answer';
 import { dns } from '@/core/context/site';
 import { feedback } from '@/core/feedback';
-import { call } from '@/core/http/http';
+import { call, callReply } from '@/core/http/http';
 import { managerToken, siteFields, userToken } from './identity';
+import { loginEnded } from './told';
 
 /** An address as the server keeps it. */
 export interface AddressRow {
@@ -61,13 +62,13 @@ const typed = ({ name, mobile, province, city, area, address }: AddressInput) =>
 
 /** Sends a change and says how it ended: the texts with the server's message behind a failure. */
 function change(api: string, fields: Data, version: string, what: string, done?: (ok: boolean) => void): void {
-  call(
+  callReply(
     api,
     fields,
-    (ok, answer) => {
-      if (ok) feedback.success(`${what}成功`);
-      else feedback.message(`${what}失败！${answer}`);
-      done?.(ok);
+    (reply) => {
+      if (reply.Success) feedback.success(`${what}成功`);
+      else if (!loginEnded(reply)) feedback.message(`${what}失败！${reply.Message}`);
+      done?.(reply.Success);
     },
     { version },
   );

@@ -2,14 +2,14 @@ import type { Data, Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
 import type { ListPage } from '@/core/flow/pagedList';
-import { call } from '@/core/http/http';
+import { call, callReply } from '@/core/http/http';
 import { toFloat } from '@/core/utils/common';
 import { thresholdText } from '@/models/coupons';
 import { currency } from '@/models/prices';
 import { isMoneyOff, shownDiscount } from '@/models/promotions';
 import { siteFields, userToken } from './identity';
 import { paged, whichPage } from './paged';
-import { callTelling } from './told';
+import { callTelling, orElse, refusalText } from './told';
 
 /** A coupon as the server lists it; `parseCouponModel` reads the rest of its fields. */
 export interface CouponRow extends Data {
@@ -215,10 +215,13 @@ export const CouponService = {
   },
 
   receiveGift: (giftId: number, done: Done<unknown>): void =>
-    call(
+    callReply(
       'market.coupon.receivecoupongift',
       { Type: 2, CouponGift: giftId || 0, ...sideFields(), token: userToken() },
-      (ok, answer) => (ok ? done(true, answer) : done(false, answer || '很抱歉，领取失败！请稍后重试')),
+      (reply) =>
+        reply.Success
+          ? done(true, reply.Content)
+          : done(false, refusalText(reply, orElse('很抱歉，领取失败！请稍后重试'))),
     ),
 
   /** Counts a gift package: 1 shown, 2 its button pressed. */

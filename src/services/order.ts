@@ -424,8 +424,10 @@ export const OrderService = {
 
   /** The delivered quantities as they were saved. */
   getOrderSendInfo: (orderId: number, dispatchId: number, done: Done<Data[]>): void =>
-    call<Data[] | null>('order.adjust.get', { orderId, DispatchId: dispatchId }, (ok, answer) =>
-      ok ? done(true, answer ?? []) : done(false, answer || '获取订单送货信息失败'),
+    callReply('order.adjust.get', { orderId, DispatchId: dispatchId }, (reply) =>
+      reply.Success
+        ? done(true, (reply.Content as Data[] | null) ?? [])
+        : done(false, refusalText(reply, orElse('获取订单送货信息失败'))),
     ),
 
   /** Saves what was delivered; above 0 means done, as in the next. */

@@ -7,7 +7,7 @@ import { call, callReply } from '@/core/http/http';
 import { regular } from '@/core/utils/validation';
 import { partyFields, userToken } from './identity';
 import { paged, whichPage } from './paged';
-import { tellRefusal } from './told';
+import { loginEnded, tellRefusal } from './told';
 
 /** The thirteen values that describe a payment to the cashier. */
 export class PayParameter {
@@ -206,9 +206,10 @@ export const PaymentService = {
   /** Exchanges a finished passport content for a record token. */
   getPayToken(content: string, done: Done<string>): void {
     const fields = { Type: 0, DataType: 1, Terminal: 2, Token: userToken(), ...partyFields(), Content: content };
-    call<{ recordToken?: string } | null>('payment.cashier.passport', fields, (ok, reply) => {
-      if (ok && reply?.recordToken) done(true, reply.recordToken);
-      else done(false, FAILED);
+    callReply('payment.cashier.passport', fields, (reply) => {
+      const content = reply.Content as { recordToken?: string } | null;
+      if (reply.Success && content?.recordToken) done(true, content.recordToken);
+      else done(false, loginEnded(reply) ? '' : FAILED);
     });
   },
 

@@ -5,7 +5,8 @@ import { type CallOptions, callReply } from '@/core/http/http';
 /** What to show for a refusal: its own text, or words made from the server's message. */
 type Words = string | ((message: string) => string);
 
-const loginEnded = (reply: Reply) => !reply.Message && ['4004', '4014'].includes(String(reply.Code));
+/** The user has been told, and is on the way to the login page. */
+export const loginEnded = (reply: Reply): boolean => !reply.Message && ['4004', '4014'].includes(String(reply.Code));
 
 /** Why a request was refused, as the user reads it. A lost reply speaks for itself; an ended login has: empty. */
 export function refusalText(reply: Reply, words: Words): string {
