@@ -87,8 +87,13 @@ const invoice = (InvType: number, fields: XmlFields) => toXml({ Invoice: { InvTy
 
 function storedInvoice(type: number, row: InvoiceRow): string {
   if (type === 1) {
-    const { TaxpayerType = 0, InvTitle, Code, Content } = row;
-    return invoice(1, { TaxpayerType, InvTitle: cdata(InvTitle), Code, Content: cdata(Content || '明细') });
+    const { TaxpayerType, InvTitle, Code, Content } = row;
+    return invoice(1, {
+      TaxpayerType: TaxpayerType || 0,
+      InvTitle: cdata(InvTitle),
+      Code,
+      Content: cdata(Content || '明细'),
+    });
   }
   if (type !== 2) return NO_INVOICE;
   return invoice(2, {
