@@ -4,7 +4,7 @@ import { flags } from '@/core/context/flags';
 import { dns } from '@/core/context/site';
 import { feedback } from '@/core/feedback';
 import { GlobalContext } from '@/core/GlobalContext';
-import { call } from '@/core/http/http';
+import { call, callReply } from '@/core/http/http';
 import { NavigateHelper, type Params } from '@/core/navigation/navigate';
 import { ValidationRules } from '@/core/utils/validation';
 import { type MiniProgram, WeChat } from '@/platform/wechat';
@@ -224,21 +224,21 @@ const themeFields = () => ({ ...ownFields(), FKWay: dns.fkWay });
 const KIND = { TemplateType: 2, SiteType: 1 };
 
 /** The steps answer with a number: above 0 is success. */
-const step = (api: string, fields: object, done: (result: number) => void) =>
-  call(api, { ...themeFields(), ...fields }, (ok, answer) => done(ok ? Number(answer) || 0 : 0));
+const step = (api: string, fields: object, done: (result: number, ok: boolean) => void) =>
+  callReply(api, { ...themeFields(), ...fields }, ({ Success, Content }) => done(Number(Content) || 0, Success));
 
 function initThemePackage(templateId: number, progress: Progress): void {
   progress({ state: 1, msg: '模板包导入执行中，请耐心等待 ...' });
-  step('theme.initial.initpackage', { TemplateId: templateId }, (result) =>
-    progress(result > 0 ? { state: 200, msg: '模板包初始化完成' } : { state: -1, msg: '模板包初始化失败' }),
+  step('theme.initial.initpackage', { TemplateId: templateId }, (result, ok) =>
+    progress(ok && result > 0 ? { state: 200, msg: '模板包初始化完成' } : { state: -1, msg: '模板包初始化失败' }),
   );
 }
 
 function downloadThemePackage(template: Template, progress: Progress): void {
   progress({ state: 1, msg: '正在下载模板包，请稍候 ...' });
   const { remoteId: RemoteId = 0, categoryId: CategoryId, name: Name = '' } = template;
-  step('theme.template.downpackage', { RemoteId, CategoryId, Name, ...KIND, IsInit: 1 }, (templateId) => {
-    if (templateId <= 0) return progress({ state: -1, msg: '模板包下载失败，请联系管理员！' });
+  step('theme.template.downpackage', { RemoteId, CategoryId, Name, ...KIND, IsInit: 1 }, (templateId, ok) => {
+    if (!ok || templateId <= 0) return progress({ state: -1, msg: '模板包下载失败，请联系管理员！' });
     progress({ state: 1, msg: '模板包下载完成，准备执行数据导入...' });
     initThemePackage(templateId, progress);
   });
@@ -247,6 +247,7 @@ function downloadThemePackage(template: Template, progress: Progress): void {
 /** Fills a new mall: goods first, then the look of its pages. */
 function initProductsData(template: Template, progress: Progress): void {
   progress({ state: 1, msg: '初始商品数据导入执行中，请耐心等待 ...' });
+  // A mall that has goods already may be told as a refusal; the number decides.
   step('theme.initial.importmalldata', { CategoryId: template.categoryId }, (result) => {
     if (result <= 0 && result !== -1) return progress({ state: -1, msg: '商品数据初始化失败，请联系管理员！' });
     progress({ state: 1, msg: result > 0 ? '商品初始化已完成' : '商品已存在数据，无需初始化！' });
