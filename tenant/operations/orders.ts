@@ -8,6 +8,7 @@ import {
   isUnpaid,
   OWN_FIELDS,
   payTextOf,
+  pickings,
   placeOrder,
   voidOrder,
 } from '../orderBook.ts';
@@ -308,10 +309,16 @@ function buyAgain(call: Call): void {
   });
   if (!wanted.length) refuse('商品已下架或库存不足');
   for (const { product, goods, item } of wanted) {
-    const count = Math.min(item.AuxQty, Math.floor(goods.Stock / item.AuxRate));
-    const row = carts.find((one) => one.StoreId === order.StoreId && one.GoodsId === goods.GoodsId);
-    if (row) row.AuxQty = Math.min(row.AuxQty + count, Math.floor(goods.Stock / row.AuxRate));
-    else carts.push(cartRow(Math.max(0, ...carts.map((one) => one.Id)) + 1, order.StoreId, product, goods, count));
+    const known = carts.find(
+      (one) => one.StoreId === order.StoreId && one.GoodsId === goods.GoodsId && !one.DiscountType,
+    );
+    const Id = Math.max(0, ...carts.map((one) => one.Id), ...pickings(call).map((one) => one.Id)) + 1;
+    const row = known ?? cartRow(Id, order.StoreId, product, goods, 0);
+    // In the unit of the order, or in the smaller one that the cart holds already.
+    const { AuxUnit, AuxRate } = row.AuxQty && row.AuxRate < item.AuxRate ? row : item;
+    const pieces = Math.min(goods.Stock, row.AuxQty * row.AuxRate + item.AuxQty * item.AuxRate);
+    Object.assign(row, { AuxUnit, AuxRate, AuxQty: Math.floor(pieces / AuxRate), IsChecked: 1 });
+    if (!known) carts.push(row);
   }
 }
 
