@@ -316,6 +316,10 @@ function join(call: Call, row: GroupOrder): void {
     ...{ attachmentTable: [], CustomizeFields: [], Dispatchs: [], Children },
   };
   state.orders.unshift(order);
+  for (const { GoodsId, Quantity } of Children) {
+    const goods = findGoods(state, GoodsId)?.goods;
+    if (goods) goods.Stock -= Quantity;
+  }
   row.OrderId = Id;
 }
 
