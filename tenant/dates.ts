@@ -11,3 +11,7 @@ export function stamp(date: Date): string {
 export function day(offset: number, time = '09:30:00'): string {
   return `${stamp(new Date(Date.now() + offset * DAY)).slice(0, 10)} ${time}`;
 }
+
+/** The same for what has happened already: so many days ago, and never later than a minute ago. */
+export const ago = (days: number, time?: string): string =>
+  [day(-days, time), stamp(new Date(Date.now() - 60_000))].sort()[0] as string;

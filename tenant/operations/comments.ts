@@ -1,5 +1,5 @@
 import { type Call, type Operations, refuse } from '../call.ts';
-import { day, stamp } from '../dates.ts';
+import { ago, day, stamp } from '../dates.ts';
 import type { Order, OrderItem } from '../seed/trade.ts';
 import { records, SITE, type State } from '../state.ts';
 
@@ -44,7 +44,7 @@ const comments = records((state): Comment[] => {
         AddTime: day(-3 * i - 1, '15:20:00'),
         IsAnonymous: i % 3 ? 0 : 1,
         CommentImage: i % 4 === 1 ? [{ VirtualPath: product.DefaultPic }] : [],
-        CommentReply: reply ? [{ ReplyTime: day(-3 * i, '09:10:00'), Content: reply }] : [],
+        CommentReply: reply ? [{ ReplyTime: ago(3 * i, '09:10:00'), Content: reply }] : [],
       };
     }),
   );

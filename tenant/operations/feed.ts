@@ -1,6 +1,6 @@
 import { type Call, type Operations, refuse } from '../call.ts';
 import { couponsFor } from '../coupons.ts';
-import { day, stamp } from '../dates.ts';
+import { ago, day, stamp } from '../dates.ts';
 import { type Account, records, SITE, type State } from '../state.ts';
 
 interface Post {
@@ -67,7 +67,7 @@ function post(Id: number, ManagerId: number, SectionId: number, age: number, res
     Video: '',
     LinkSrc: '',
     LinkName: '',
-    PublishTime: day(-age, `${String(9 + (Id % 9)).padStart(2, '0')}:${String((Id * 7) % 60).padStart(2, '0')}:00`),
+    PublishTime: ago(age, `${String(9 + (Id % 9)).padStart(2, '0')}:${String((Id * 7) % 60).padStart(2, '0')}:00`),
     Status: 1,
     Offcial: 0,
     OnTop: 0,

@@ -1,5 +1,5 @@
 import { type Call, type Operations, refuse } from '../call.ts';
-import { day } from '../dates.ts';
+import { ago } from '../dates.ts';
 import { records, remove } from '../state.ts';
 
 interface Message {
@@ -33,7 +33,7 @@ const messages = records((state) =>
         Id: party * 10 + at + 1,
         Title,
         Content,
-        AddTime: day(-at * 2, '10:20:00'),
+        AddTime: ago(at * 2, '10:20:00'),
         IsRead: at < 2 ? 0 : 1,
         RelateType,
         RelateContent: RelateType === 'b2corder' ? (about(Title)?.OddNumber ?? '') : '',

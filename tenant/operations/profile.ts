@@ -1,5 +1,5 @@
 import { type Call, type Operations, refuse } from '../call.ts';
-import { day } from '../dates.ts';
+import { ago, day } from '../dates.ts';
 import { ledgerOf } from '../prestore.ts';
 import { type Account, records } from '../state.ts';
 import { keep } from '../uploads.ts';
@@ -118,7 +118,7 @@ const books = records((state) =>
         billType: KINDS[at % 5 ? 0 : at % 2 ? 1 : 2] ?? '',
         TotalMoney,
         NoCompleteTotal: at % 3 ? 0 : TotalMoney,
-        BillDate: day(-at * 3, '11:20:00'),
+        BillDate: ago(at * 3, '11:20:00'),
       };
     }),
   ),

@@ -1,4 +1,4 @@
-import { day, stamp } from '../dates.ts';
+import { ago, day, stamp } from '../dates.ts';
 import { SITE } from '../site.ts';
 import type { Goods, Product } from './catalogue.ts';
 import type { Store } from './parties.ts';
@@ -320,7 +320,6 @@ export function dispatch(order: Pick<Order, 'Id' | 'Status' | 'DeliveryName1'>, 
 export function seedOrders(stores: Store[], addresses: Address[], products: Product[]): Order[] {
   const buyers = stores.slice(0, 6);
   const states = STATES.length;
-  const now = stamp(new Date(Date.now() - 60_000));
   return Array.from({ length: 60 }, (_, at): Order => {
     // The first stores buy most, and each has an order in every state.
     const store = buyers[at < 3 * states ? Math.floor(at / states) : at % buyers.length] as Store;
@@ -329,7 +328,7 @@ export function seedOrders(stores: Store[], addresses: Address[], products: Prod
     const Id = 9060 - at;
     const to = addresses.find((one) => one.StoreId === store.Id);
     const time = `${String(8 + (at % 11)).padStart(2, '0')}:${String((at * 13) % 60).padStart(2, '0')}:26`;
-    const AddTime = [day(-age, time), now].sort()[0] as string;
+    const AddTime = ago(age, time);
     const Children = Array.from({ length: 1 + (at % 4) }, (_none, i) => {
       const product = products[(at * 7 + i * 11) % products.length] as Product;
       const item = orderItem(Id * 10 + i, Id, product, product.Goods[0] as Goods, 1 + ((at + i * 3) % 12));
