@@ -128,12 +128,17 @@ export function quote(state: State, lines: Line[]): Quote {
   const amount = cents(sum(lines, amountOf));
   const points = sum(lines, (line) => line.AuxPoints * line.AuxQty);
   const result: Quote = { lines, gifts: [], amount, points, discount: 0, notes: [] };
-  const groups = new Map<Promotion, Line[]>();
+  const groups = new Map<string, { promotion: Promotion; group: Line[] }>();
   for (const line of lines) {
     const promotion = promotionOf(state, line.product);
-    if (promotion && !line.DiscountType) groups.set(promotion, [...(groups.get(promotion) ?? []), line]);
+    if (!promotion || line.DiscountType) continue;
+    // A promotion of single goods counts each of them by itself.
+    const key = `${promotion.Id}_${promotion.PromotionType === 1 ? line.goods.GoodsId : 0}`;
+    const known = groups.get(key) ?? { promotion, group: [] };
+    known.group.push(line);
+    groups.set(key, known);
   }
-  for (const [promotion, group] of groups) {
+  for (const { promotion, group } of groups.values()) {
     const money = sum(group, amountOf);
     const pieces = sum(group, (line) => line.AuxQty * line.AuxRate);
     const times = (step: Ladder) =>
