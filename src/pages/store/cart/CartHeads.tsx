@@ -53,7 +53,8 @@ interface PackageHeadProps {
 
 /** A package: its goods are bought together, in whole sets. */
 export function PackageHead({ rule, priceDigits, onCheck, onCount, onDelete }: PackageHeadProps) {
-  const { discountName, packagePrice, multiple, maxBuy } = rule;
+  const { discountName, packagePrice, maxBuy } = rule;
+  const multiple = rule.multiple || 1;
   return (
     <View style={styles.rule}>
       <View style={styles.line}>
