@@ -13,6 +13,7 @@ it.each([
   ['num', '1.2.3', false],
   ['idcard', '110101199003071234', true],
   ['tel', '010-88886666-123', true],
+  ['tel', '123-88886666', false],
   ['email', 'a.b-c@d-e.com', true],
   ['pwd', 'abc12', false],
 ])('rule %s takes "%s": %s', (validate, value, ok) => {

@@ -16,13 +16,13 @@ export interface FormField {
 export type Form = Record<string, FormField>;
 
 const ADDRESS = /^[\w()（）·#\-\u4e00-\u9fa5\s]+$/;
-const { idCard, mobile, email, userName, pwd, realName, bankAccount, int_p } = ValidationRules;
+const { idCard, mobile, tel, email, userName, pwd, realName, bankAccount, int_p } = ValidationRules;
 
 /** The rules by name, as pages and the server's own field definitions use them. */
 export const validateRegExp: Record<string, RegExp> = {
   idcard: idCard.pattern,
   mobile: mobile.pattern,
-  tel: /^(((0?|\+)\d{2,3}-)?(0\d{2,3}-)?\d{7,8}(-\d{3,})?|1[3-9]\d{9})$/,
+  tel: tel.pattern,
   email: email.pattern,
   num: /^[+-]?\d*\.?\d+$/,
   username: userName.pattern,
