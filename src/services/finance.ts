@@ -8,6 +8,7 @@ import { call } from '@/core/http/http';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { toFloat } from '@/core/utils/common';
 import { plainNumber, toXml } from '@/core/utils/xml';
+import { exact } from './fee';
 import { type Form, forms } from './forms';
 import { managerToken, partyFields, userToken } from './identity';
 import type { IntegralRow } from './integral';
@@ -108,10 +109,10 @@ export const Finance = {
         reward = value;
         break;
       }
-      if (amount >= base && (amount <= max || max === 0)) reward = (amount * value) / 100;
+      if (amount >= base && (amount <= max || max === 0)) reward = exact((amount * value) / 100);
     }
     const rewardDesc = reward > 0 ? `（奖励${plainNumber(reward)}元） ` : '';
-    return { reward, finalrecharge: amount + reward, rewardDesc };
+    return { reward, finalrecharge: exact(amount + reward), rewardDesc };
   },
 
   /** Starts a recharge, provided that the server still grants the reward that the user was shown. */

@@ -5,6 +5,7 @@ import { feedback } from '@/core/feedback';
 import type { ListPage } from '@/core/flow/pagedList';
 import { call, callReply } from '@/core/http/http';
 import { regular } from '@/core/utils/validation';
+import { exact } from './fee';
 import { partyFields, userToken } from './identity';
 import { paged, whichPage } from './paged';
 import { loginEnded, tellRefusal } from './told';
@@ -229,9 +230,9 @@ export const PaymentService = {
       receiveFKFlag: dns.proprietor || 0,
       receiveFKId: dns.proprietorId || 0,
       sponsorTypeId: 1,
-      sponsorIds: rechargeReward || 0,
+      sponsorIds: exact(rechargeReward || 0),
       sponsorNumber: String(Date.now()),
-      payables: rechargeAmount || 0,
+      payables: exact(rechargeAmount || 0),
       isUpdate: false,
     });
     PaymentService.getRecordToken(recharge.ToParameter(), done);
