@@ -25,22 +25,15 @@ const TEXTS: [title: string, content: string, type: string][] = [
 const messages = records((state) =>
   [...state.stores.map((store) => [1, store.Id]), [2, 8], [7, 8]].flatMap(([flag = 0, id = 0], party) => {
     const orders = state.orders.filter((order) => flag !== 1 || order.StoreId === id);
-    /** The order that a text tells of: a shipped one, or one that waits for its payment. */
-    const about = (title: string) =>
-      orders.find((order) => (title === '订单已发货' ? order.Status === 6 : order.PayStatus === 0)) ?? orders[0];
-    return TEXTS.map(
-      ([Title, Content, RelateType], at): Message => ({
-        Id: party * 10 + at + 1,
-        Title,
-        Content,
-        AddTime: ago(at * 2, '10:20:00'),
-        IsRead: at < 2 ? 0 : 1,
-        RelateType,
-        RelateContent: RelateType === 'b2corder' ? (about(Title)?.OddNumber ?? '') : '',
-        ReceiverId: id,
-        ReceiverFlag: flag,
-      }),
-    );
+    return TEXTS.flatMap(([Title, Content, RelateType], at): Message[] => {
+      // The order that a text tells of: a shipped one, or one that waits for its payment.
+      const status = Title === '订单已发货' ? 6 : 1;
+      const order = RelateType === 'b2corder' ? orders.find((one) => one.Status === status) : undefined;
+      if (RelateType === 'b2corder' && !order) return [];
+      const message = { Id: party * 10 + at + 1, Title, Content, AddTime: ago(at * 2, '10:20:00') };
+      const receiver = { ReceiverId: id, ReceiverFlag: flag };
+      return [{ ...message, IsRead: at < 2 ? 0 : 1, RelateType, RelateContent: order?.OddNumber ?? '', ...receiver }];
+    });
   }),
 );
 
