@@ -37,7 +37,7 @@ const defaultTheme = {
   rowHeight: 44,
   buttonHeight: 40,
   touchSize: 44,
-  titleBarHeight: 44,
+  titleBarHeight: 48,
   tabBarHeight: 50,
   // labels
   labelDefaultColor: '#1F2329',
