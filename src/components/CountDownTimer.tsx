@@ -15,6 +15,7 @@ export interface CountDownTimerProps {
   refreshData?: () => void;
 }
 
+const wholeSeconds = (span: number) => Math.max(0, Math.floor(span / 1000));
 const two = (part: number) => String(part).padStart(2, '0');
 
 /** Days, hours, minutes and seconds, each with at least two digits. */
@@ -31,13 +32,13 @@ export function CountDownTimer({
   type = 'normal',
   refreshData,
 }: CountDownTimerProps) {
-  const whole = Math.max(0, Math.floor(millisUntilFinished / 1000));
-  const [left, setLeft] = useState(whole);
+  const [left, setLeft] = useState(() => wholeSeconds(millisUntilFinished));
   const refresh = useRef(refreshData);
   refresh.current = refreshData;
 
   useEffect(() => {
     // Counted against the clock: ticks come late when the phone is busy.
+    const whole = wholeSeconds(millisUntilFinished);
     const end = Date.now() + whole * 1000;
     setLeft(whole);
     const stop = () => {
@@ -47,7 +48,8 @@ export function CountDownTimer({
     const tick = setInterval(() => {
       const rest = Math.round((end - Date.now()) / 1000);
       setLeft(Math.max(0, rest));
-      if (rest <= 0) stop();
+      // One second late, so that the owner, who counts milliseconds, finds its time over, too.
+      if (rest < 0) stop();
     }, 1000);
     let before = AppState.currentState;
     const app = AppState.addEventListener('change', (now) => {
@@ -58,7 +60,7 @@ export function CountDownTimer({
       clearInterval(tick);
       app.remove();
     };
-  }, [whole]);
+  }, [millisUntilFinished]);
 
   const parts = partsOf(left);
   if (type === 'normal') {
