@@ -15,6 +15,9 @@ test('the action sheet hands back one choice, and none once its page has gone', 
   sheet.choose(0);
   vi.advanceTimersByTime(200);
   expect(chosen).toHaveBeenCalledExactlyOnceWith(1);
+  // A choice may lead to the next question.
+  sheet.show('路线', ['驾车', '步行'], '', chosen);
+  expect(allLayers()).toHaveLength(1);
 
   const left = new AlertSelected({});
   left.show('导航', ['高德地图'], '', chosen);

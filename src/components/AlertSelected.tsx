@@ -32,7 +32,11 @@ export class AlertSelected extends Component {
     this.key = Overlay.show(this.sheet());
   }
 
-  cancel = (): void => Overlay.hide(this.key);
+  cancel = (): void => {
+    Overlay.hide(this.key);
+    // A sheet on its way out no longer counts: a choice may open the next one.
+    this.key = 0;
+  };
 
   choose(index: number): void {
     if (!this.key || this.timer) return;
@@ -46,15 +50,7 @@ export class AlertSelected extends Component {
 
   private sheet() {
     return (
-      <Overlay.PullView
-        modal
-        overlayOpacity={0.3}
-        style={styles.sheet}
-        onCloseRequest={this.cancel}
-        onDisappearCompleted={() => {
-          this.key = 0;
-        }}
-      >
+      <Overlay.PullView modal overlayOpacity={0.3} style={styles.sheet} onCloseRequest={this.cancel}>
         <View style={styles.block}>
           <Text style={styles.title}>{this.title}</Text>
           <ScrollView style={styles.list}>
