@@ -97,7 +97,9 @@ const rulesOf = (props: StepperProps): QuantityRules => ({
 const ownersQuantity = (props: StepperProps): number => props.value || props.defaultValue || 0;
 
 function settled(props: StepperProps, quantity: number): State {
-  const { value, corrected } = settleQuantity(quantity, rulesOf(props));
+  const { value, corrected } = props.onlyEvent
+    ? { value: toFloat(quantity, props.quantityDigits ?? 0), corrected: false }
+    : settleQuantity(quantity, rulesOf(props));
   return {
     from: props,
     quantity: value,
@@ -118,8 +120,7 @@ export class Stepper extends Component<StepperProps, State> {
   static getDerivedStateFromProps(props: StepperProps, state: State): Partial<State> | null {
     if (props === state.from) return null;
     const quantity = toFloat(ownersQuantity(props), props.quantityDigits ?? 0);
-    if (props.onlyEvent) return { from: props, quantity, typed: null };
-    const sameGoods = props.primaryId === state.from.primaryId;
+    const sameGoods = props.primaryId === state.from.primaryId && !props.onlyEvent;
     // The owner's former number must not overwrite what the user is changing.
     if (sameGoods && (state.pending || state.typed !== null)) return { from: props };
     return settled(props, quantity);
