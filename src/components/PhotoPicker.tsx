@@ -1,7 +1,8 @@
 import { useRef } from 'react';
 import { takePicture } from '@/platform/camera';
-import { galleryOffersCamera, type PickedFile, type PictureOptions, pickPictures } from '@/platform/picker';
+import { type PickedFile, type PictureOptions, pickPictures } from '@/platform/picker';
 import { AlertSelected } from './AlertSelected';
+import { askSource } from './askSource';
 import { AddButton, type AddButtonLook } from './PictureBox';
 import { Toast } from './Toast';
 
@@ -60,8 +61,7 @@ export function PhotoPicker(props: PhotoPickerProps) {
     const fromCamera = () => hand(takePicture(options));
     const fromGallery = () => hand(pickPictures({ ...options, crop: options.crop && maxCount === 1 }));
     if (buttonType === 'camera') fromCamera();
-    else if (galleryOffersCamera) fromGallery();
-    else menu.current?.show('添加图片', ['拍照', '从相册选择'], '', (index) => (index ? fromGallery() : fromCamera()));
+    else askSource(menu.current, '添加图片', fromCamera, fromGallery);
   };
 
   return (

@@ -1,7 +1,10 @@
 import videoLine from '@iconify-icons/mingcute/video-line';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
+import { takePicture, takeVideo } from '@/platform/camera';
 import { type PickedFile, pickPictures, pickVideo } from '@/platform/picker';
+import { AlertSelected } from './AlertSelected';
+import { askSource } from './askSource';
 import { Glyph } from './kit/Glyph';
 import { Touch } from './kit/Touch';
 import { AddButton, type AddButtonLook, PictureBox } from './PictureBox';
@@ -23,38 +26,59 @@ export interface VideoPickerProps extends AddButtonLook {
 export function VideoPicker({ onChooseVideoCompeleted, ...look }: VideoPickerProps) {
   const [videos, setVideos] = useState<VideoRecord[]>([]);
   const [video] = videos;
+  const menu = useRef<AlertSelected>(null);
 
   const hold = (list: VideoRecord[]) => {
     setVideos(list);
     onChooseVideoCompeleted?.(list);
   };
-  const choose = async () => {
-    const picked = await pickVideo().catch(() => []);
+  const add = async (picking: Promise<PickedFile[]>) => {
+    const picked = await picking.catch(() => []);
     if (!picked.length) return;
     hold([
       ...videos,
       ...picked.map((file) => ({ ...file, imageUrl: file.uri, exist: false, pickType: 'video' as const })),
     ]);
   };
-  const chooseCover = async () => {
-    const [cover] = await pickPictures({ count: 1 }).catch(() => []);
-    if (!cover?.uri) return;
-    video.coverUri = cover.uri;
-    setVideos([...videos]);
+  const cover = async (picking: Promise<PickedFile[]>) => {
+    const [picture] = await picking.catch(() => []);
+    if (!picture?.uri) return;
+    video.coverUri = picture.uri;
+    setVideos((now) => [...now]);
   };
+  const choose = () =>
+    askSource(
+      menu.current,
+      '添加视频',
+      () => add(takeVideo()),
+      () => add(pickVideo()),
+    );
+  const chooseCover = () =>
+    askSource(
+      menu.current,
+      '选择封面',
+      () => cover(takePicture({})),
+      () => cover(pickPictures({})),
+    );
 
-  if (!video) return <AddButton {...look} label="添加视频" onPress={choose} />;
   return (
-    <PictureBox
-      source={video.coverUri ? { uri: video.coverUri } : undefined}
-      label="视频"
-      onRemove={() => hold(videos.slice(1))}
-    >
-      {!video.coverUri && <Glyph data={videoLine} size={26} color={theme.textHint} />}
-      <Touch style={styles.cover} onPress={chooseCover}>
-        <Text style={styles.text}>选择封面</Text>
-      </Touch>
-    </PictureBox>
+    <>
+      {video ? (
+        <PictureBox
+          source={video.coverUri ? { uri: video.coverUri } : undefined}
+          label="视频"
+          onRemove={() => hold(videos.slice(1))}
+        >
+          {!video.coverUri && <Glyph data={videoLine} size={26} color={theme.textHint} />}
+          <Touch style={styles.cover} onPress={chooseCover}>
+            <Text style={styles.text}>选择封面</Text>
+          </Touch>
+        </PictureBox>
+      ) : (
+        <AddButton {...look} label="添加视频" onPress={choose} />
+      )}
+      <AlertSelected ref={menu} />
+    </>
   );
 }
 

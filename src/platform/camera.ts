@@ -11,3 +11,11 @@ export async function takePicture(options: PictureOptions & { front?: boolean })
   });
   return (result.assets ?? []).map(toPicked);
 }
+
+/** Records one video; none when the user goes back or does not allow the camera. */
+export async function takeVideo(): Promise<PickedFile[]> {
+  const permission = await ImagePicker.requestCameraPermissionsAsync();
+  if (!permission.granted) return [];
+  const result = await ImagePicker.launchCameraAsync({ mediaTypes: ['videos'] });
+  return (result.assets ?? []).map(toPicked);
+}

@@ -1,8 +1,11 @@
 import type { PickedFile, PictureOptions } from './picker';
-import { chooseFiles, toPicked } from './picker.web';
+import { chooseFiles, pickVideo, toPicked } from './picker.web';
 
 /** A phone's browser opens its camera; a desktop browser asks for a file. */
 export async function takePicture(options: PictureOptions & { front?: boolean }): Promise<PickedFile[]> {
   const files = await chooseFiles('image/*', false, options.front ? 'user' : 'environment');
   return Promise.all(files.map((file) => toPicked(file, options, 0.3)));
 }
+
+/** The browser's file dialog for videos offers the camera itself. */
+export const takeVideo = pickVideo;
