@@ -1,5 +1,7 @@
 import { expect, it } from 'vitest';
-import { deliveryDayFault, readOutcome } from './order';
+import { coreDefaults } from '@/core/context/wholesale';
+import { newDraft } from './draft';
+import { deliveryDayFault, orderTerms, readOutcome } from './order';
 
 it.each([
   ['2026-12-24', '', ''],
@@ -20,4 +22,8 @@ it.each([
   [{ IsBack: 1, Success: 0, Content: '商品已下架' }, { text: '订单提交失败！商品已下架' }],
 ])('reads the outcome %j', (outcome, read) => {
   expect(readOutcome(outcome)).toEqual(read);
+});
+
+it('sends no receiver who has not been chosen', () => {
+  expect(orderTerms(newDraft(coreDefaults)).Consignee).toEqual({});
 });

@@ -26,7 +26,8 @@ export function orderTerms(of: Draft): OrderTerms {
     IsDelivery: isDelivery ? 1 : 0,
     PickPointId: of.deliveryType === 1 ? (of.pickPoint.Id ?? 0) : 0,
     ConsigneeId: of.consignee.id ?? 0,
-    Consignee: of.consignee,
+    // Without an address the page shows a hint in the place of the name.
+    Consignee: of.consignee.id ? of.consignee : {},
     DeliveryId: isDelivery ? of.deliveryId : 0,
     DeliveryTime: of.site.IsOpenDeliveryTime ? of.deliveryTime : '',
     InvoiceId: of.invoiceId,
