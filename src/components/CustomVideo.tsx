@@ -112,7 +112,7 @@ export function CustomVideo(props: CustomVideoProps) {
         onRefused={() => setPaused(true)}
       />
       {showsPoster && !!defaultPic && (
-        <Image source={{ uri: defaultPic }} resizeMode="contain" style={StyleSheet.absoluteFill} />
+        <Image source={{ uri: defaultPic }} resizeMode="contain" style={[StyleSheet.absoluteFill, styles.black]} />
       )}
       <Pressable
         accessibilityRole="button"
@@ -133,6 +133,7 @@ export function CustomVideo(props: CustomVideoProps) {
 
 const styles = StyleSheet.create({
   box: { backgroundColor: '#000', overflow: 'hidden' },
+  black: { backgroundColor: '#000' },
   area: { alignItems: 'center', justifyContent: 'center' },
   dark: { backgroundColor: 'rgba(0, 0, 0, 0.2)' },
   bar: {
