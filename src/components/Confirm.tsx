@@ -56,7 +56,14 @@ export const Confirm = {
 };
 
 const styles = StyleSheet.create({
-  box: { width: '80%', maxWidth: 360, padding: 20, borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
+  box: {
+    width: '80%',
+    maxWidth: 360,
+    padding: 20,
+    borderRadius: theme.cardRadius,
+    backgroundColor: theme.cardColor,
+    boxShadow: theme.floatShadow,
+  },
   title: { marginBottom: 10, color: theme.textColor, fontSize: 18, fontWeight: '600' },
   text: { color: theme.textColor, fontSize: 14, lineHeight: 21 },
   buttons: {

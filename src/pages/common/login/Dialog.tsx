@@ -32,6 +32,7 @@ const styles = sheetOnUse(() =>
       padding: 20,
       borderRadius: 14,
       backgroundColor: theme.cardColor,
+      boxShadow: theme.floatShadow,
     },
     title: {
       marginBottom: 18,
