@@ -16,7 +16,12 @@ export const visitApp = ({ app, text, yes }: Visit): Promise<boolean> =>
       return element;
     };
     add(dialog, 'h3', 'margin:18px 16px 4px;font-size:16px;text-align:center', app);
-    add(dialog, 'p', 'margin:0 16px 18px;text-align:center;white-space:pre-line;overflow-wrap:anywhere', text);
+    add(
+      dialog,
+      'p',
+      'margin:0 16px 18px;text-align:center;white-space:pre-line;overflow-wrap:anywhere;max-height:60vh;overflow:auto',
+      text,
+    );
     const row = add(dialog, 'div', 'display:flex');
     const end = (went: boolean) => () => {
       dialog.remove();
