@@ -154,10 +154,10 @@ export default class StartUp extends BasePage<State> {
 
   private stop(step: () => void) {
     this.failed = step;
-    GlobalContext.getNetWorkConnected((connected) => {
-      if (connected) Toast.error('请退出应用稍后再试!', 2);
-      this.setState({ trouble: connected ? '暂时连接不上服务器' : '没有网络，连接后将自动继续' });
-    });
+    Toast.error('请退出应用稍后再试!', 2);
+    GlobalContext.getNetWorkConnected((connected) =>
+      this.setState({ trouble: connected ? '暂时连接不上服务器' : '没有网络，连接后将自动继续' }),
+    );
   }
 
   private repeat = () => {
