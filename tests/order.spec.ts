@@ -11,10 +11,15 @@ const detail = 'order.trade.getorderinfo';
 test('an order tells what was bought and sent, and leads to its parcel', async ({ app, page }) => {
   await app.open({ as: 'store' });
   await app.show('OrderList', { orderStatus: 6 });
+  const other = (await text(page, /^订单编号：\d+9054$/).textContent())?.replace(/\D/g, '') ?? '';
   await app.fault({ operation: detail, kind: 'garble', times: 1 });
   await pick(page, 9055);
   await text(page, /点击重新加载/).click();
   await expect(text(page, '¥533.70')).toBeVisible();
+  // A notice opens another order above this one.
+  await app.show('OrderDetail', { oddNumber: other });
+  await expect(text(page, other)).toBeVisible();
+  await page.goBack();
   await expect(text(page, 'CG2026-0117')).toBeVisible();
 
   await app.fault({ operation: 'order.trade.invoiceinfo', kind: 'refuse', times: 1 });

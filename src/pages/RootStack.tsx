@@ -15,6 +15,10 @@ const fetchNext = () => {
   for (const { name, load } of screens) if (next.has(name)) load().catch(() => {});
 };
 
+/** What a page is about. The same order or payment brings its open page back; another one gets a page of its own. */
+const subjectOf = ({ params }: { params?: { oddNumber?: string; recordToken?: string } }) =>
+  params?.oddNumber ?? params?.recordToken;
+
 const Stack = createNativeStackNavigator();
 
 export function RootStack() {
@@ -25,7 +29,13 @@ export function RootStack() {
       screenListeners={({ route }) => ({ focus: () => route.name === 'Home' && setTimeout(fetchNext, 2000) })}
     >
       {screens.map(({ name, Page }) => (
-        <Stack.Screen key={name} name={name} component={Page} options={{ gestureEnabled: !withoutGesture.has(name) }} />
+        <Stack.Screen
+          key={name}
+          name={name}
+          component={Page}
+          getId={subjectOf}
+          options={{ gestureEnabled: !withoutGesture.has(name) }}
+        />
       ))}
     </Stack.Navigator>
   );
