@@ -36,13 +36,14 @@ interface State extends FrameState {
   counts?: Counts;
 }
 
+const names = () => ({ name: user.role.Name || '', userName: user.manager.UserName || '' });
+
 /** What belongs to the account that is logged in; another one starts with this. */
 const fresh = () => ({
+  ...names(),
   hasNew: false,
   allowCheckIn: false,
   showMySalesMan: false,
-  name: user.role.Name || '',
-  userName: user.manager.UserName || '',
   functions: wholesale.functionConfig,
   hasComments: wholesale.coreConfig.OpenComment,
   counts: undefined,
@@ -90,7 +91,7 @@ export default class StoreMain extends BasePage<State> {
       this.setState({ refreshing: false });
       return this.loginOut(1);
     }
-    if (this.isUpdate) this.setState(fresh());
+    this.setState(this.isUpdate ? fresh() : names());
     this.isUpdate = false;
     this.testCheckIn();
     Profile.getIsShowMySalesMan(
