@@ -129,7 +129,7 @@ export default class TradePay extends BasePage<State> implements Till {
 
   onPay = () =>
     CallOnceInInterval.onPress(() => {
-      if (!this.state.payments.length) Toast.error(NO_METHODS, 3);
+      if (!this.state.payments.length) Toast.error(this.state.fault || NO_METHODS, 3);
       else if (this.state.isExcuting) Toast.message('支付请求中，请勿重复点击');
       else this.start(true);
     });
@@ -271,7 +271,7 @@ export default class TradePay extends BasePage<State> implements Till {
   }
 
   override _render() {
-    const { record, selected, isExcuting } = this.state;
+    const { record, fault, selected, isExcuting } = this.state;
     const isPayer = !record || isPayable(record);
     const idle = isPayer ? '立即支付' : '立即收款';
     const busy = isPayer ? '支付中...' : '收款中...';
@@ -297,7 +297,7 @@ export default class TradePay extends BasePage<State> implements Till {
               size="lg"
               type="primary"
               title={isExcuting ? busy : idle}
-              disabled={!record || isExcuting}
+              disabled={(!record && !fault) || isExcuting}
               onPress={this.onPay}
               style={styles.pay}
             />
