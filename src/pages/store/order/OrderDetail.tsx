@@ -355,6 +355,6 @@ const styles = sheetOnUse(() =>
     pointName: { color: theme.textColor, fontSize: theme.labelFontSizeSM, lineHeight: 18 },
     small: { color: theme.textSecond, fontSize: theme.labelFontSizeSM, lineHeight: 18 },
     remark: { padding: theme.cardPadding, color: theme.textColor, fontSize: theme.labelFontSizeSM, lineHeight: 20 },
-    footer: { height: 'auto', gap: 10, paddingTop: 8, paddingHorizontal: theme.cardPadding },
+    footer: { gap: 10, paddingHorizontal: theme.cardPadding },
   }),
 );
