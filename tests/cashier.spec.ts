@@ -76,6 +76,15 @@ test('wallets pay; one that was left without paying lets the user choose again',
     await button(page, '客户中心').click();
     await expect(centre(page)).toBeVisible();
   }
+
+  // A page that a notice opens meanwhile stays, and the cashier is gone from beneath it.
+  await app.show('TradePay', recharge(4));
+  await open('微信支付');
+  await wallet('微信支付').getByText('立即支付').click();
+  await app.show('OrderList');
+  await button(page, '查看预存款').click();
+  await button(page, '返回').last().click();
+  await expect(page.getByPlaceholder('订单号查询')).toBeVisible();
 });
 
 test('a code counts for the method that is still chosen, and who has paid by it finds the result', async ({

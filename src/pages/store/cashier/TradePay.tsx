@@ -221,8 +221,15 @@ export default class TradePay extends BasePage<State> implements Till {
     if (this.isCompletedPay) return;
     this.isCompletedPay = true;
     this.watch.clearPayTaskTimer();
-    this.goToBack();
+    if (this.isOnTop()) this.goToBack();
+    else this.goFromBeneath();
     NavigateHelper.navigate(route, params);
+  }
+
+  /** A notice may have opened a page above this one while the payment was awaited: that page stays. */
+  private goFromBeneath() {
+    const { navigation, route } = this.props;
+    navigation?.dispatch({ type: 'GO_BACK', source: route?.key, target: navigation.getState().key });
   }
 
   /** Every payment that has come through ends here, once. */
