@@ -87,9 +87,21 @@ function draw(name: string): Buffer {
  * The PNG behind `/images/<name>.png`, drawn once; `banner-1` to `banner-4` are the mall's banners, `start` covers the
  * app's start, `wechat-code` is the QR code of the site's WeChat account.
  */
-export function picture(name: string): Buffer {
+function picture(name: string): Buffer {
   const png = drawn.get(name) ?? draw(name);
   drawn.set(name, png);
+  return png;
+}
+
+/** The same picture, at most so wide. It is made from the large one: the renderer fails on some icons at small sizes. */
+export function smallPicture(name: string, most: number): Buffer {
+  const large = picture(name);
+  const [width, height] = [large.readUInt32BE(16), large.readUInt32BE(20)];
+  if (most >= width) return large;
+  const key = `${name} ${most}`;
+  const image = `<image width="${width}" height="${height}" href="data:image/png;base64,${large.toString('base64')}"/>`;
+  const png = drawn.get(key) ?? render(svg(width, height, image), most);
+  drawn.set(key, png);
   return png;
 }
 

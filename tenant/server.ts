@@ -2,13 +2,14 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { setTimeout as wait } from 'node:timers/promises';
+import { gzipSync } from 'node:zlib';
 import { Call, Refusal } from './call.ts';
 import { Control } from './control.ts';
 import { joinBundler, sendFile } from './files.ts';
 import { loadOperations } from './operations/index.ts';
 import { outside } from './outside.ts';
 import { page } from './pages.ts';
-import { codePicture, picture } from './pictures.ts';
+import { codePicture, smallPicture } from './pictures.ts';
 import { isSigned, readMessage } from './protocol.ts';
 import { settings } from './settings.ts';
 import { upload, uploaded, uploadToken } from './uploads.ts';
@@ -27,7 +28,12 @@ const OPEN = {
 const JSON_TYPE = 'application/json; charset=utf-8';
 
 function send(response: ServerResponse, body: string | Buffer, type: string, headers: Record<string, string> = {}) {
-  response.writeHead(200, { ...OPEN, 'content-type': type, ...headers }).end(body);
+  const all: Record<string, string> = { ...OPEN, 'content-type': type, ...headers };
+  const isLong = typeof body === 'string' && body.length > 1000;
+  if (!isLong || !/gzip/.test(String(response.req.headers['accept-encoding']))) {
+    return void response.writeHead(200, all).end(body);
+  }
+  response.writeHead(200, { ...all, 'content-encoding': 'gzip' }).end(gzipSync(body));
 }
 
 const sendJson = (response: ServerResponse, value: unknown) => send(response, JSON.stringify(value), JSON_TYPE);
@@ -94,7 +100,11 @@ async function handle(request: IncomingMessage, response: ServerResponse): Promi
   if (method === 'OPTIONS') return void response.writeHead(204, OPEN).end();
 
   const image = /^\/images\/([\w-]+?)(?:_\d+X\d+)?\.png$/.exec(PICTURES[path.split('/').at(-1) ?? ''] ?? path);
-  if (image) return send(response, picture(image[1] ?? ''), 'image/png', { 'cache-control': 'max-age=604800' });
+  if (image) {
+    const [, most] = /w_([1-9]\d{0,3})/.exec(url.searchParams.get('x-oss-process') ?? '') ?? [];
+    const png = smallPicture(image[1] ?? '', Number(most ?? Infinity));
+    return send(response, png, 'image/png', { 'cache-control': 'max-age=604800' });
+  }
   const file = uploaded(path);
   if (file) return send(response, file.body, file.type);
 
