@@ -97,16 +97,11 @@ export const UserService = {
       domain: ApiConfig.domain,
       token: sealText(token),
       expire: String(entity.expireTime || 0),
-      lasted: 1,
     };
     const where = { fkId, fkFlag, userName, domain: row.domain };
     SqliteDatabase.insertOrUpdate(TABLE, row, where, {
       failed: () => done?.(false),
-      success: () =>
-        UserService.clearLasted((cleared) => {
-          if (cleared) UserService.writeLasted(fkFlag, fkId, userName, () => done?.(true));
-          else done?.(true);
-        }),
+      success: () => UserService.writeLasted(fkFlag, fkId, userName, () => done?.(true)),
     });
     // Asked of the server: by the time it answers the account may have been forgotten, and stays so.
     Setting.Wholesale.loadConfig(({ SiteName: siteName }, ok) => {
@@ -114,12 +109,10 @@ export const UserService = {
     }, true);
   },
 
-  clearLasted: (done?: Done): void =>
-    SqliteDatabase.update(sqliteConfig.getUpdateSql(TABLE, { lasted: 0 }, { lasted: 1 }), answering(done)),
-
+  /** Marks the account as the one used last, in one statement: an app closed between two would forget the login. */
   writeLasted(fkFlag: number, fkId: number, userName: string, done?: Done): void {
-    const where = { fkFlag, fkId, userName, domain: ApiConfig.domain };
-    SqliteDatabase.update(sqliteConfig.getUpdateSql(TABLE, { lasted: 1 }, where), answering(done));
+    const sql = `UPDATE ${TABLE} SET lasted = (fkFlag = ? AND fkId = ? AND userName = ? AND domain = ?)`;
+    SqliteDatabase.executeSql(sql, [fkFlag, fkId, userName, ApiConfig.domain], answering(done));
   },
 
   /** Makes the account used last the current user again; its token has still to be exchanged. */
