@@ -15,6 +15,8 @@ interface SqliteApi {
 
 const ROW = 100;
 
+export const isKept = async (): Promise<boolean> => true;
+
 /** The browser's SQLite, run in Node.js with its files in memory. */
 export async function openDatabase(name: string): Promise<Database> {
   const folder = join(dirname(createRequire(import.meta.url).resolve('expo-sqlite/package.json')), 'web/wa-sqlite');

@@ -22,6 +22,16 @@ interface Open {
 /** How long another page may take to answer: one in the background may have been put to sleep. */
 const PATIENCE = 3000;
 
+/** Whether the browser's private file system holds anything: to find that out takes no SQLite. */
+export async function isKept(): Promise<boolean> {
+  try {
+    for await (const _ of (await navigator.storage.getDirectory()).keys()) return true;
+  } catch {
+    // Where there are no private files, nothing has been kept.
+  }
+  return false;
+}
+
 /**
  * Opens the SQLite file of that name in the browser's private file system, which hands it to one page at a time. That
  * page answers for the other pages of the app, and when it closes the next one takes the file over.

@@ -41,7 +41,7 @@ const remembered = async () => (await answer<[SavedAccount[]]>(UserService.getUs
 
 beforeEach(async () => {
   await dataCache.init();
-  dataCache.dbinitialize();
+  await dataCache.dbinitialize();
   ApiConfig.apiDomain = 'http://tenant.test';
   setFeedback({ message: (text) => void told.push(text) });
   told.length = 0;

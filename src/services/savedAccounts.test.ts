@@ -24,7 +24,7 @@ async function remember(userName: string, more: Partial<LoginEntity> = {}) {
 beforeEach(async () => {
   vi.stubGlobal('fetch', () => Promise.reject(new Error('lost')));
   await dataCache.init();
-  dataCache.dbinitialize();
+  await dataCache.dbinitialize();
   await new Promise<void>((done) => SqliteDatabase.delete({ sql: 'DELETE FROM users' }, { success: done }));
   host('a.test');
 });

@@ -44,7 +44,7 @@ function deleteRows(table: string, where: Data, done?: Done): void {
 /** The app's way to what it keeps on the phone. */
 export const dataCache = {
   init: StorageUtils.init,
-  dbinitialize: (): void => SqliteDatabase.initialize(),
+  dbinitialize: (): Promise<void> => SqliteDatabase.initialize(),
 
   getStorage: StorageUtils.getItem,
   setStorage: StorageUtils.setItem,

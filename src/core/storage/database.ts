@@ -1,4 +1,4 @@
-import { type Database, openDatabase } from '@/platform/database';
+import { type Database, isKept, openDatabase } from '@/platform/database';
 import type { Data } from '../answer';
 import { flags } from '../context/flags';
 import { feedback } from '../feedback';
@@ -23,6 +23,9 @@ function developer(text = '', detail = ''): void {
 
 let last: Promise<unknown> = Promise.resolve();
 
+/** Nothing has been kept in this browser yet, and there is no file to open. */
+let isUnused = false;
+
 /** Statements run one after the other, in the order in which they were asked for. */
 function inTurn<T>(work: (database: Database) => Promise<T>): Promise<T> {
   const result = last.then(async () => {
@@ -44,6 +47,7 @@ function change(
   refused: string,
   callbacks?: Callbacks,
 ): void {
+  SqliteDatabase.prepare();
   inTurn(work).then(
     () => {
       developer(done);
@@ -74,7 +78,18 @@ export const SqliteDatabase = {
     );
   },
 
-  initialize: (): void => SqliteDatabase.tableInitialize(),
+  /** A browser that has kept nothing yet starts without SQLite, which is nearly as large as the rest of the start. */
+  async initialize(): Promise<void> {
+    isUnused = !(await isKept());
+    if (!isUnused) SqliteDatabase.tableInitialize();
+  },
+
+  /** Opens a database that has not been used yet: something will soon be kept. */
+  prepare(): void {
+    if (!isUnused) return;
+    isUnused = false;
+    SqliteDatabase.tableInitialize();
+  },
 
   tableInitialize(): void {
     for (const name of Object.keys(sqliteConfig.getTableConfigs())) {
@@ -122,7 +137,8 @@ export const SqliteDatabase = {
   },
 
   query(statement: Statement, callback?: (result: QueryResult) => void): void {
-    inTurn((database) => call(database, 'all', statement)).then(
+    const found = isUnused ? Promise.resolve([]) : inTurn((database) => call(database, 'all', statement));
+    found.then(
       (rows) => callback?.({ success: true, message: rows }),
       (error: Error) => {
         developer('query failed', error.message);

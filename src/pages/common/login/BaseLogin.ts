@@ -9,6 +9,7 @@ import { dns } from '@/core/context/site';
 import { writeAction } from '@/core/flow/write';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
+import { SqliteDatabase } from '@/core/storage/database';
 import { StorageUtils } from '@/core/storage/storage';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import { WeChat, type WeChatReply } from '@/platform/wechat';
@@ -95,6 +96,8 @@ export abstract class BaseLogin extends BasePage<LoginState> {
     this.endWeChat = WeChat.onReply(this.wxAuthBack);
     this.initialize();
     this.loadSettings();
+    // The account will be remembered: the database is fetched while the user types.
+    SqliteDatabase.prepare();
   }
 
   override _componentWillUnmount() {

@@ -91,8 +91,7 @@ export default class StartUp extends BasePage<State> {
       flags.isRunning = false;
       flags.isClickAdvert = false;
       setTimeout(hideSplash, 1000);
-      await Promise.allSettled([dataCache.init(), initDevice()]);
-      dataCache.dbinitialize();
+      await Promise.allSettled([dataCache.init(), initDevice(), dataCache.dbinitialize()]);
       if (dataCache.getStorage(ekeys.show_privacy_key) === true) return this.connect();
       askConsent(
         () => {
