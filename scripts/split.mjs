@@ -1,10 +1,12 @@
-// The bundler puts whatever two pages share into one script that loads at start. Here that script is cut in two: what
-// the first pages need still loads at start, the rest comes along with the first page that needs it.
+// The bundler puts whatever two pages share into one script that loads at start. Here that script is cut in three: what
+// the start page needs loads at start, what the first pages need follows at once, the rest comes along with the first
+// page that needs it.
 import { createHash } from 'node:crypto';
 import { readdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 
-const FIRST = ['StartUp', 'Login', 'StoreHome'];
+const START = 'StartUp';
+const NEXT = ['Login', 'StoreHome'];
 const WEB = '_expo/static/js/web';
 
 /** The modules of a script, each with those that must be there when it runs. */
@@ -19,13 +21,22 @@ function readModules(file) {
     });
 }
 
-/** Runs in the browser, before the app: scripts that need the rest bring it along. */
-function bringRest(rest, needy) {
+/**
+ * Runs in the browser, before the app: pages bring along the shared scripts that they need, the first ones at once. A
+ * page's own script is fetched with them and runs after them: a page that is opened in between would stay broken.
+ */
+function bringShared(needs, first) {
   let load;
   Object.defineProperty(globalThis, '__loadBundleAsync', {
     get: () => load,
     set: (given) => {
-      load = (path) => (needy.includes(path) ? Promise.all([given(rest), given(path)]) : given(path));
+      load = async (path) => {
+        const fetched = Object.assign(document.createElement('link'), { rel: 'preload', as: 'script', href: path });
+        if (needs[path]) document.head.append(fetched);
+        await Promise.all((needs[path] ?? []).map((one) => given(one)));
+        return given(path);
+      };
+      for (const path of first) load(path).catch(() => {});
     },
   });
 }
@@ -49,26 +60,41 @@ export function splitShared(folder) {
     }
     return found;
   };
-  const pages = names.filter((name) => !/^(__|worker-)/.test(name));
-  const needed = new Map(pages.map((name) => [name, reach(readModules(join(scripts, name)))]));
   const page = join(folder, 'index.html');
   const html = readFileSync(page, 'utf8');
-  const isFirst = (name) => html.includes(name) || FIRST.includes(name.replace(/-[^-]*$/, ''));
-  const start = new Set(pages.filter(isFirst).flatMap((name) => [...needed.get(name)]));
-  const late = shared.filter((one) => !start.has(one));
-  if (!late.length) return;
+  const pages = names.filter((name) => !/^(__|worker-)/.test(name));
+  const needed = new Map(pages.map((name) => [name, reach(readModules(join(scripts, name)))]));
+  const isOf = (name, routes) => routes.includes(name.replace(/-[^-]*$/, ''));
+  const neededBy = (isMeant) => new Set(pages.filter(isMeant).flatMap((name) => [...needed.get(name)]));
+  const atStart = neededBy((name) => html.includes(name) || isOf(name, [START]));
+  const next = neededBy((name) => isOf(name, NEXT));
 
-  const write = (name, text) => {
+  const write = (name, modules, end = '') => {
+    const text = `${modules.map(({ code }) => code).join('\n')}\n${end}`;
     const file = `${name}-${createHash('md5').update(text).digest('hex')}.js`;
     writeFileSync(join(scripts, file), text);
     return `/${WEB}/${file}`;
   };
-  const text = (modules) => modules.map(({ code }) => code).join('\n');
-  const rest = write('__rest', text(late));
-  const needy = pages.filter((name) => late.some((one) => needed.get(name).has(one))).map((name) => `/${WEB}/${name}`);
-  const guard = `(${bringRest})(${JSON.stringify(rest)},${JSON.stringify(needy)});`;
-  const first = write('__start', `${text(shared.filter((one) => start.has(one)))}\n${guard}`);
+  const later = shared.filter((one) => !atStart.has(one));
+  const parts = [
+    ['__next', later.filter((one) => next.has(one))],
+    ['__rest', later.filter((one) => !next.has(one))],
+  ]
+    .filter(([, modules]) => modules.length)
+    .map(([name, modules]) => ({ modules, path: write(name, modules) }));
 
-  writeFileSync(`${page}.new`, html.replace(`/${WEB}/${common}`, first));
+  const needs = {};
+  for (const [name, found] of needed) {
+    const brought = parts.filter(({ modules }) => modules.some((one) => found.has(one)));
+    if (brought.length) needs[`/${WEB}/${name}`] = brought.map(({ path }) => path);
+  }
+  const first = pages.filter((name) => isOf(name, [START, ...NEXT])).map((name) => `/${WEB}/${name}`);
+  const guard = `(${bringShared})(${JSON.stringify(needs)},${JSON.stringify(first)});`;
+  const start = write(
+    '__start',
+    shared.filter((one) => atStart.has(one)),
+    guard,
+  );
+  writeFileSync(`${page}.new`, html.replace(`/${WEB}/${common}`, start));
   renameSync(`${page}.new`, page);
 }

@@ -37,3 +37,18 @@ test('a page whose script is late, or never comes, can be left again', async ({ 
   await page.getByRole('button', { name: '返回' }).click();
   await expect(home).toBeVisible();
 });
+
+test('a page that is opened while its scripts are on their way is not broken by it', async ({ app, page }) => {
+  let send = () => {};
+  const sent = new Promise<void>((resolve) => {
+    send = resolve;
+  });
+  await page.route('**/__rest-*.js', (script) => sent.then(() => script.continue()));
+  const own = page.waitForResponse('**/ProductDetail-*.js');
+  await app.open();
+  await own;
+  await app.show('ProductDetail', { productId: 1001 });
+  await expect(page.getByRole('tab', { name: '首页' })).toBeHidden();
+  send();
+  await expect(page.getByText('商品编号：BC1001')).toBeVisible();
+});

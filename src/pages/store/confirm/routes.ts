@@ -1,6 +1,6 @@
 import type { PageRoutes } from '../../lazyPage';
 
 export const routes: PageRoutes = {
-  OrderConfirm: () => import('./OrderConfirm'),
+  OrderConfirm: () => import('./OrderConfirmPage'),
   GroupOrderComfirm: () => import('./GroupOrderComfirm'),
 };
