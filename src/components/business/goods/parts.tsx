@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Platform, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { PixelRatio, Platform, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import type { ImageSource } from '@/core/utils/common';
 import { deUnicode, formatDateTime } from '@/core/utils/common';
 import type { LadderRule } from '@/models/ModelService';
@@ -12,11 +12,15 @@ import { sheetOnUse, tabular, theme } from '../../theme';
 import { Price, type PriceProps } from '../Price';
 import { Tap } from './Tap';
 
-const THUMB = 400;
+const LARGEST = 400;
+const MADE = `?x-oss-process=image/resize,m_lfit,h_${LARGEST}`;
 
-/** The one thumbnail of a picture that all cards share, so that it is loaded once. */
-export function thumbnail(source?: ImageSource): ImageSource | undefined {
-  return source && /^https?:[^?]+$/.test(source.uri) ? ModelService.getImageUrl(source.uri, THUMB, THUMB) : source;
+/** The thumbnail for a square of that size. There are few, which cards share, so that each is loaded once. */
+export function thumbnail(source?: ImageSource, size = LARGEST): ImageSource | undefined {
+  const path = source?.uri.split(MADE)[0] ?? '';
+  if (!/^https?:[^?]+$/.test(path)) return source;
+  const side = [100, 200].find((one) => one >= size * PixelRatio.get()) ?? LARGEST;
+  return ModelService.getImageUrl(path, side, side);
 }
 
 interface GoodsPictureProps {
@@ -31,7 +35,7 @@ export function GoodsPicture({ source, size, soldOut, onPress }: GoodsPicturePro
   const side = size ? { width: size, height: size } : styles.wide;
   const picture = (
     <View style={[styles.picture, side]}>
-      <Imager source={thumbnail(source)} style={StyleSheet.absoluteFill} />
+      <Imager source={thumbnail(source, size)} style={StyleSheet.absoluteFill} />
       {soldOut ? (
         <View style={styles.veil}>
           <Text style={styles.stamp}>补货中</Text>

@@ -1,5 +1,6 @@
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { Imager } from '@/components';
+import { thumbnail } from '@/components/business/goods/parts';
 import { Touch } from '@/components/kit/Touch';
 import { sheetOnUse, theme } from '@/components/theme';
 import type { Section, Tile } from './sections';
@@ -23,13 +24,15 @@ export function CatalogueSection(props: CatalogueSectionProps) {
           <Text numberOfLines={1} style={styles.title}>
             {title}
           </Text>
-          {defaultPic && !dataSource.length ? <Imager source={defaultPic} style={[styles.picture, square]} /> : null}
+          {defaultPic && !dataSource.length ? (
+            <Imager source={thumbnail(defaultPic, side)} style={[styles.picture, square]} />
+          ) : null}
         </Touch>
       ) : null}
       <View style={styles.tiles}>
         {dataSource.map((tile) => (
           <Touch key={`${tile.type} ${tile.id}`} onPress={() => onClickItem(tile)} style={[styles.tile, { width }]}>
-            <Imager source={tile.defaultPic} style={[styles.picture, square]} />
+            <Imager source={thumbnail(tile.defaultPic, side)} style={[styles.picture, square]} />
             <Text numberOfLines={2} style={styles.name}>
               {tile.name}
             </Text>

@@ -1,4 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
+import { thumbnail } from '@/components/business/goods/parts';
 import { Imager } from '@/components/Imager';
 import { Touch } from '@/components/kit/Touch';
 import { sheetOnUse, theme } from '@/components/theme';
@@ -36,7 +37,9 @@ export function NavTemp({ widget, width, onLinkTo }: WidgetProps) {
           ]}
           onPress={() => onLinkTo(Link)}
         >
-          {arrangement === 'arry-onlywords' ? null : <Imager source={ModelService.getImageUrl(Src)} style={picture} />}
+          {arrangement === 'arry-onlywords' ? null : (
+            <Imager source={thumbnail(ModelService.getImageUrl(Src), picture.height)} style={picture} />
+          )}
           {onlyPicture ? null : (
             <Text numberOfLines={1} style={styles.text}>
               {Title}
