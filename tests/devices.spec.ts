@@ -120,7 +120,7 @@ test('a customer asks about a product in the chat', async ({ app, page }) => {
 });
 
 test('only the key opens the developers’ pages; their log is searched and cleared', async ({ app, page }) => {
-  await app.open({ as: 'store' });
+  await app.open();
   await app.show('AboutUs');
   await page.getByText(/Tessaly V/).click({ clickCount: 6 });
   await expect(page.getByText('启用开发者模式成功')).toBeVisible();

@@ -53,14 +53,15 @@ function lifetime(time: unknown): number {
   return Math.max(500, time < 10 ? time * 1000 : time);
 }
 
-let current = 0;
+/** The message that stands at each position. */
+const current: Partial<Record<ToastPosition, number>> = {};
 
 function show(options?: ToastOptions): number {
-  const { text, icon, position, time, callback, params } = options ?? {};
+  const { text, icon, position = 'center', time, callback, params } = options ?? {};
   // A new message takes the place of the one before it; each still reports its end at its own time.
-  removeLayer(current);
+  removeLayer(current[position] ?? 0);
   const key = showLayer(<ToastView text={text || '未设置提示内容'} icon={icon} position={position} />, true);
-  current = key;
+  current[position] = key;
   setTimeout(() => {
     removeLayer(key);
     if (typeof callback === 'function') callback(params ?? {});
@@ -109,6 +110,7 @@ setFeedback({
   message: (text, seconds, closed) => void Toast.message(text, seconds, closed),
   error: (text, seconds, closed) => void Toast.error(text, seconds, closed),
   success: (text, seconds, closed) => void Toast.success(text, seconds, closed),
+  note: (text, seconds, closed) => void Toast.message(text, seconds, closed, 'top'),
 });
 
 const styles = StyleSheet.create({

@@ -10,12 +10,14 @@ export interface Feedback {
   message: Show;
   success: Show;
   error: Show;
+  /** For developers: shown beside the messages, never in the place of one. */
+  note: Show;
   ask(question: Question): void;
 }
 
 const silent: Show = (_text, _seconds, closed) => closed?.();
 
-const shown: Feedback = { message: silent, success: silent, error: silent, ask: () => {} };
+const shown: Feedback = { message: silent, success: silent, error: silent, note: silent, ask: () => {} };
 
 /** The controls put their own toasts and dialogs in place when they load. */
 export const setFeedback = (feedback: Partial<Feedback>): void => void Object.assign(shown, feedback);
@@ -25,5 +27,6 @@ export const feedback: Feedback = {
   message: (...args) => shown.message(...args),
   success: (...args) => shown.success(...args),
   error: (...args) => shown.error(...args),
+  note: (...args) => shown.note(...args),
   ask: (question) => shown.ask(question),
 };

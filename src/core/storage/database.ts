@@ -18,7 +18,7 @@ const FILE = '~quor.db';
 /** Tells developers what the database did; statements are named, their values never. */
 function developer(text = '', detail = ''): void {
   if (flags.isDebugger) console.log('[developer]', `${text}: ${detail}`);
-  else if (flags.isDeveloper) feedback.message(`${text}: ${detail}`, 3);
+  else if (flags.isDeveloper) feedback.note(`${text}: ${detail}`, 3);
 }
 
 let last: Promise<unknown> = Promise.resolve();
