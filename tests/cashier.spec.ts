@@ -18,8 +18,6 @@ async function order(app: App, page: Page, payType = '在线支付', params = {}
   await app.show('OrderConfirm', { productinfo, ...params });
   await page.getByRole('button', { name: '支付方式' }).click();
   await page.getByRole('dialog').getByText(payType).click();
-  // Orders take one press in two seconds.
-  await page.waitForTimeout(2000);
   await button(page, '提交订单').click();
 }
 

@@ -25,8 +25,6 @@ test("an order carries the site's own fields, the invoice and remarks, and waits
   });
   await app.show('OrderConfirm', { productinfo });
   const submit = async (answer: string) => {
-    // After a refusal the app takes a new try once its message has gone.
-    await page.waitForTimeout(2100);
     await page.getByRole('button', { name: '提交订单' }).click();
     await expect(page.getByText(answer)).toBeVisible();
   };

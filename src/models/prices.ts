@@ -105,6 +105,7 @@ export function parsePriceRulesByQuantity(item: PricedItem, quantity = 0): Ladde
 }
 
 export const currency = (): string => wholesale.coreConfig.Currency;
+export const amountText = (amount: unknown): string => currency() + formatFloat(toFloat(amount));
 
 /** The quantity above which a tier holds, as texts name it. */
 export const tierAbove = (rule: LadderRule): number => difference(num(rule.MinQuantity) || 1, 1);

@@ -3,7 +3,7 @@ import { user } from '@/core/context/account';
 import type { CouponModel } from './coupons';
 import { getImageUrl } from './pictures';
 import { type AuxiliaryUnit, type ItemDiscount, type LadderRule, parseAuxiliaryUnits, parseLimitText } from './prices';
-import { type DisplayPrices, noPrices, parsePriceRules, parseProduct } from './productDetailPrices';
+import { type DisplayPrices, noPrices, type Priced, parsePriceRules, parseProduct } from './productDetailPrices';
 import { isZero, list, num, record, text } from './read';
 import type { SpecGroup } from './specs';
 
@@ -59,7 +59,7 @@ export enum SellerStatus {
 }
 
 /** A product as its own page shows it. */
-export interface DetailProductModel extends DisplayPrices {
+export interface DetailProductModel extends DisplayPrices, Priced {
   fkFlag: number;
   /** The supplier. */
   fkId: number;
@@ -89,9 +89,8 @@ export interface DetailProductModel extends DisplayPrices {
   intro: string;
   productionDate: string;
   effectivePeriod: string;
-  /** The base unit, and the one that prices are told in. */
+  /** The base unit. */
   unit: string;
-  defaultUnit: string;
   auxiliaryUnits: AuxiliaryUnit[];
   auxiliaryUnitsText: string;
   weight: number;
@@ -101,16 +100,6 @@ export interface DetailProductModel extends DisplayPrices {
   multipleBuy: number;
   /** The suggested retail price. */
   price: number;
-  salesPrice: number;
-  minPrice: number;
-  maxPrice: number;
-  minIntegral: number;
-  maxIntegral: number;
-  minDeductPrice: number;
-  maxDeductPrice: number;
-  /** 0 money, 1 points, 2 both. */
-  saleMode: number;
-  isDeduction: number;
   deductRate: number;
   /** The deposit of a presale. */
   earnest: number;

@@ -24,7 +24,9 @@ export interface DisplayPrices {
   tipDisabled: boolean;
 }
 
-interface Priced {
+/** What a product costs, and how it is paid. */
+export interface Priced {
+  /** The unit that prices are told in. */
   defaultUnit: string;
   salesPrice: number;
   minPrice: number;
@@ -34,6 +36,7 @@ interface Priced {
   minDeductPrice: number;
   maxDeductPrice: number;
   isDeduction: number;
+  /** 0 money, 1 points, 2 both. */
   saleMode: number;
 }
 

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, Text, View, type ViewProps, type ViewStyle } from 'react-native';
-import { formatFloat, toFloat } from '@/core/utils/common';
+import { distanceText } from '@/core/utils/numbers';
 import { Icon } from '../Icon';
 import { Touch } from '../kit/Touch';
 import { Label } from '../Label';
@@ -28,10 +28,9 @@ export interface ClerkCustomerProps extends Omit<ViewProps, 'style'> {
   style?: StyleProp<ViewStyle>;
 }
 
-function distanceText(distance: number | undefined, kilometres: string): string {
+function placeText(distance: number | undefined, kilometres: string): string {
   if (distance === undefined || !(Number(distance) > -1)) return '客户未定位';
-  const metres = toFloat(distance);
-  return metres > 1000 ? `${formatFloat(metres / 1000)}${kilometres}` : `${formatFloat(metres)}m`;
+  return distanceText(distance, kilometres, 'm');
 }
 
 const short = (text: string) => (text.length > 10 ? `${text.slice(0, 10)}...` : text);
@@ -63,7 +62,7 @@ export function ClerkCustomer(props: ClerkCustomerProps) {
         <View style={styles.row}>
           <Label numberOfLines={0} text={company} style={styles.company} />
           {isDetail ? null : (
-            <Label type="lightgray" size="xs" text={distanceText(distance, type === 'choose' ? 'km' : 'Km')} />
+            <Label type="lightgray" size="xs" text={placeText(distance, type === 'choose' ? 'km' : 'Km')} />
           )}
         </View>
         {isDetail && marks.length ? (

@@ -6,6 +6,7 @@ import { storePictures } from '@/core/http/upload';
 import { type AreaNode, loadAreas } from '@/core/site/loaders';
 import { forms } from '@/services/forms';
 import { type CustomizeField, Order } from '@/services/submit';
+import { Card } from '../Card';
 import { DateSelect } from '../DateSelect';
 import { Icon } from '../Icon';
 import { CheckBox } from '../kit/CheckBox';
@@ -221,7 +222,7 @@ export class CustomFields extends Component<object, State> {
     const entries = Object.entries(this.state.forms);
     if (!entries.length) return null;
     return (
-      <View style={styles.card}>
+      <Card>
         {entries.map(([key, entry], at) => (
           <View
             key={key}
@@ -237,7 +238,7 @@ export class CustomFields extends Component<object, State> {
             {this.renderControl(key, entry)}
           </View>
         ))}
-      </View>
+      </Card>
     );
   }
 }
@@ -248,7 +249,6 @@ const isBlock = (field: CustomizeField) =>
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    card: { borderRadius: theme.cardRadius, backgroundColor: theme.cardColor, overflow: 'hidden' },
     block: {
       gap: 6,
       padding: theme.cardPadding,

@@ -62,14 +62,14 @@ interface TabProps {
 
 export type FuncSecProps = GridProps & { style?: StyleProp<ViewStyle> } & (TitleProps | TabProps);
 
-function open({ link = '', linkParameter }: MenuEntry): void {
+export function openEntry({ link = '', linkParameter }: MenuEntry): void {
   if (linkParameter && Object.keys(linkParameter).length) NavigateHelper.navigate(link, linkParameter);
   else NavigateHelper.navigate(link);
 }
 
 function Grid({ entries = [], ...props }: GridProps & { entries?: readonly MenuEntry[] }) {
   const window = useWindowDimensions();
-  const { columns = 4, contWidth = window.width, itemStyle, titleStyle, imageStyle, onClickIcon = open } = props;
+  const { columns = 4, contWidth = window.width, itemStyle, titleStyle, imageStyle, onClickIcon = openEntry } = props;
   const width = contWidth / columns;
   const side = Math.min(width / 2, 25);
   return (

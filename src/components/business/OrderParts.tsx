@@ -2,12 +2,11 @@ import type { ReactNode } from 'react';
 import { FlatList, StyleSheet, Text, View } from 'react-native';
 import { formatFloat } from '@/core/utils/common';
 import { getImageUrl } from '@/models/pictures';
+import { Card } from '../Card';
 import { Icon } from '../Icon';
 import { Imager } from '../Imager';
 import { Touch } from '../kit/Touch';
 import { tabular, theme } from '../theme';
-
-export const Card = ({ children }: { children: ReactNode }) => <View style={styles.card}>{children}</View>;
 
 /** An amount with its name. */
 export const AmountRow = ({ name, text, children }: { name: string; text?: string; children?: ReactNode }) => (
@@ -56,7 +55,6 @@ export const GoodsStrip = ({ goods, kinds, quantity, digits, open }: StripProps)
 );
 
 const styles = StyleSheet.create({
-  card: { borderRadius: theme.cardRadius, backgroundColor: theme.cardColor, overflow: 'hidden' },
   value: { color: theme.textColor, fontSize: theme.labelFontSizeMD },
   name: { color: theme.textColor, fontSize: theme.labelFontSizeMD },
   amount: {

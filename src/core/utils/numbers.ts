@@ -56,3 +56,9 @@ export function isInteger(a: unknown, b: unknown): boolean {
   const scale = 10 ** Math.max(decimals(a), decimals(b));
   return clean(readNumber(a) * scale) % clean(readNumber(b) * scale) === 0;
 }
+
+/** How far away something is, given in metres. */
+export function distanceText(distance: unknown, kilometre = ' Km', metre = ' m'): string {
+  const metres = toFloat(distance);
+  return metres > 1000 ? formatFloat(metres / 1000) + kilometre : formatFloat(metres) + metre;
+}

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { PixelRatio, Platform, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import type { ImageSource } from '@/core/utils/common';
 import { deUnicode, formatDateTime } from '@/core/utils/common';
+import { ConvertUtils } from '@/core/utils/convert';
 import type { LadderRule } from '@/models/ModelService';
 import { ModelService } from '@/models/ModelService';
 import { type SaleTerms, saleFigures } from '@/models/priceText';
@@ -13,7 +14,8 @@ import { Price, type PriceProps } from '../Price';
 import { Tap } from './Tap';
 
 const LARGEST = 400;
-const MADE = `?x-oss-process=image/resize,m_lfit,h_${LARGEST}`;
+/** What the address of one ends with. */
+const MADE = ConvertUtils.thumbImage('/', LARGEST, LARGEST, true).slice(1);
 
 /** The thumbnail for a square of that size. There are few, which cards share, so that each is loaded once. */
 export function thumbnail(source?: ImageSource, size = LARGEST): ImageSource | undefined {

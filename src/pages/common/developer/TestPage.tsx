@@ -1,6 +1,6 @@
 import { ScrollView, StyleSheet } from 'react-native';
 import { Button, Toast } from '@/components';
-import { FuncSec, type MenuEntry } from '@/components/business/FuncSec';
+import { FuncSec, type MenuEntry, openEntry } from '@/components/business/FuncSec';
 import { sheetOnUse, theme } from '@/components/theme';
 import { BuildSettings } from '@/core/config/build';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -44,10 +44,9 @@ const further = (): FuncSecItem[] => [
 export default class TestPage extends BasePage<FrameState> {
   override state: FrameState = { showTitleBar: false };
 
-  private onClickIcon = ({ link, linkParameter }: FuncSecItem) => {
-    if (!link) Toast.message('此功能正在开发进行中！', 2);
-    else if (Object.keys(linkParameter ?? {}).length) NavigateHelper.navigate(link, linkParameter);
-    else NavigateHelper.navigate(link);
+  private onClickIcon = (item: FuncSecItem) => {
+    if (item.link) openEntry(item);
+    else Toast.message('此功能正在开发进行中！', 2);
   };
 
   override _render() {

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { Card } from '@/components/Card';
 import { sheetOnUse, theme } from '@/components/theme';
 
 interface SectionProps {
@@ -12,7 +13,7 @@ interface SectionProps {
 /** A card with a heading. */
 export function Section({ title, side, children }: SectionProps) {
   return (
-    <View style={styles.card}>
+    <Card>
       <View style={styles.head}>
         <Text role="heading" style={styles.title}>
           {title}
@@ -20,13 +21,12 @@ export function Section({ title, side, children }: SectionProps) {
         {side}
       </View>
       {children}
-    </View>
+    </Card>
   );
 }
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    card: { borderRadius: theme.cardRadius, backgroundColor: theme.cardColor, overflow: 'hidden' },
     head: {
       flexDirection: 'row',
       alignItems: 'center',

@@ -5,7 +5,7 @@ import { Touch } from '@/components/kit/Touch';
 import { Toast } from '@/components/Toast';
 import { tabular, theme } from '@/components/theme';
 import { type ListState, pagedList } from '@/core/flow/pagedList';
-import { toFloat } from '@/core/utils/common';
+import { distanceText } from '@/core/utils/numbers';
 import { BasePage, type PageProps } from '@/pages/BasePage';
 import type { Position } from '@/platform/map';
 import { AnnexService, type PickPoint } from '@/services/annex';
@@ -19,11 +19,6 @@ interface Params {
 interface State {
   isLoad: boolean;
   list: ListState<PickPoint>;
-}
-
-function distanceText(distance: unknown): string {
-  const metres = toFloat(distance);
-  return metres > 1000 ? `距离${toFloat(metres / 1000).toFixed(2)} Km` : `距离${metres.toFixed(2)} m`;
 }
 
 /** Lets a buyer choose where to pick the goods up. */
@@ -83,7 +78,7 @@ export default class PickPointList extends BasePage<State> {
             <Text style={styles.name}>{Name}</Text>
             {isLocated ? (
               <Text numberOfLines={1} style={[styles.second, tabular]}>
-                {distanceText(distance)}
+                {`距离${distanceText(distance)}`}
               </Text>
             ) : null}
           </View>

@@ -3,7 +3,8 @@ import { StyleSheet, Text } from 'react-native';
 import { Input } from '@/components/kit/Input';
 import { ListRow } from '@/components/kit/ListRow';
 import { sheetOnUse, tabular, theme } from '@/components/theme';
-import { changeOf, money } from './methods';
+import { amountText } from '@/models/prices';
+import { changeOf } from './methods';
 
 interface CashPayFormProps {
   tradeAmount: number;
@@ -19,7 +20,7 @@ export function CashPayForm({ tradeAmount, onInputChanged }: CashPayFormProps) {
   };
   return (
     <>
-      <ListRow title="应收金额：" detail={<Text style={styles.money}>{money(tradeAmount)}</Text>} />
+      <ListRow title="应收金额：" detail={<Text style={styles.money}>{amountText(tradeAmount)}</Text>} />
       <ListRow title="现金：">
         <Input
           autoFocus
@@ -32,7 +33,7 @@ export function CashPayForm({ tradeAmount, onInputChanged }: CashPayFormProps) {
       </ListRow>
       <ListRow
         title="找零："
-        detail={money(cash === undefined ? 0 : changeOf(cash, tradeAmount))}
+        detail={amountText(cash === undefined ? 0 : changeOf(cash, tradeAmount))}
         detailStyle={styles.change}
         bottomSeparator="none"
       />

@@ -1,11 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { QrCode } from '@/components/business/QrCode';
+import { Card } from '@/components/Card';
 import { Icon } from '@/components/Icon';
 import { Touch } from '@/components/kit/Touch';
 import { sheetOnUse, tabular, theme } from '@/components/theme';
+import { amountText } from '@/models/prices';
 import type { AppliedPayment, PayMethod } from '@/services/payment';
 import { EnterpriseLogo, EnterpriseNotes } from './Enterprise';
-import { byCode, covers, dueOf, leftText, money, PayKind, payIcon } from './methods';
+import { byCode, covers, dueOf, leftText, PayKind, payIcon } from './methods';
 import { OfflineVoucher } from './OfflineVoucher';
 
 export interface PayCode {
@@ -29,7 +31,7 @@ function Code({ codeText, codeErrorText, due }: PayCode & { due: number }) {
     <View style={styles.code}>
       {codeText ? <QrCode value={codeText} size={CODE_SIZE} /> : <View style={styles.noCode} />}
       <Text style={styles.scan}>
-        扫一扫向我付款：<Text style={styles.money}>{money(due)}</Text>
+        扫一扫向我付款：<Text style={styles.money}>{amountText(due)}</Text>
       </Text>
       {codeErrorText ? (
         <Text role="alert" style={styles.error}>
@@ -46,7 +48,7 @@ export function MethodRow({ method, record, isSelected, onSelect, onRecharge, ..
   const isEnterprise = method.KindId === PayKind.enterprise;
   const toRecharge = method.KindId === PayKind.balance && !covers(method, record);
   return (
-    <View style={styles.card}>
+    <Card>
       <Touch
         role="radio"
         aria-checked={isSelected}
@@ -78,13 +80,12 @@ export function MethodRow({ method, record, isSelected, onSelect, onRecharge, ..
       {isEnterprise ? <EnterpriseNotes /> : null}
       {isSelected && byCode(method) ? <Code {...code} due={dueOf(record)} /> : null}
       {method.KindName === '线下支付' ? <OfflineVoucher /> : null}
-    </View>
+    </Card>
   );
 }
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    card: { borderRadius: theme.cardRadius, backgroundColor: theme.cardColor, overflow: 'hidden' },
     row: {
       flexDirection: 'row',
       alignItems: 'center',

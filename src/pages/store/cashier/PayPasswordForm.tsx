@@ -9,9 +9,9 @@ import { Toast } from '@/components/Toast';
 import { sheetOnUse, tabular, theme } from '@/components/theme';
 import type { Done } from '@/core/answer';
 import { locks } from '@/core/context/locks';
+import { amountText } from '@/models/prices';
 import { Authorize } from '@/services/authorize';
 import { forgetPassword } from './forgetPassword';
-import { money } from './methods';
 import { codeTitle, useCountdown } from './useCountdown';
 
 export interface PaySecrets {
@@ -70,7 +70,7 @@ function PayPasswordForm(props: PayPasswordFormProps) {
       <View style={styles.body}>
         <Text style={styles.text}>
           {`可用${props.isCredit ? '额度' : '余额'}：`}
-          <Text style={styles.money}>{money(props.balance)}</Text>
+          <Text style={styles.money}>{amountText(props.balance)}</Text>
         </Text>
         {mayPay ? (
           <View>

@@ -14,6 +14,7 @@ import { latest } from '@/core/flow/latest';
 import { NavigateHelper, type Params } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
 import { CallOnceInInterval } from '@/core/utils/press';
+import { amountText } from '@/models/prices';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import { WeChat } from '@/platform/wechat';
 import { type AppliedPayment, type PayMethod, PaymentService, type PayRecord } from '@/services/payment';
@@ -21,7 +22,7 @@ import { Counter } from './counter';
 import { Fault } from './Fault';
 import { askToLeave, homeName, homeRoute } from './leaving';
 import { MethodRow, type PayCode } from './MethodRow';
-import { byCode, covers, dueOf, isAlipay, isPayable, isWeChat, money, offeredMethods, PayKind } from './methods';
+import { byCode, covers, dueOf, isAlipay, isPayable, isWeChat, offeredMethods, PayKind } from './methods';
 import { ResultWatch } from './resultWatch';
 import { showEwmShadow } from './showEwmShadow';
 import type { End, Till } from './till';
@@ -288,7 +289,7 @@ export default class TradePay extends BasePage<State> implements Till {
           <View style={styles.head}>
             <Text style={styles.number}>{`支付单号：${record?.TradeNumber ?? ''}`}</Text>
             <Text style={styles.due}>
-              应付金额：<Text style={styles.money}>{money(dueOf(record))}</Text>
+              应付金额：<Text style={styles.money}>{amountText(dueOf(record))}</Text>
             </Text>
           </View>
           <Touch onPress={() => this.keep(showEwmShadow())} style={styles.title}>

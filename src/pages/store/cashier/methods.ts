@@ -1,6 +1,5 @@
 import { formatFloat, toFloat } from '@/core/utils/common';
 import { regular } from '@/core/utils/validation';
-import { currency } from '@/models/prices';
 import type { AppliedPayment, PayMethod } from '@/services/payment';
 
 /** The kinds of payment, by `KindId`. Some wallets go by several. */
@@ -48,7 +47,6 @@ export function payIcon(icon = ''): string {
 
 export const dueOf = (record: AppliedPayment | null): number => toFloat(record?.Payable, 2);
 export const isPayable = (record: AppliedPayment | null): boolean => Number(record?.IsPayable) === 1;
-export const money = (amount: unknown): string => currency() + formatFloat(toFloat(amount, 2), 2);
 
 /** Whether the balance or the credit line covers the payment; other methods have no such limit. */
 export function covers({ KindId }: PayMethod, record: AppliedPayment): boolean {

@@ -1,5 +1,6 @@
+import { parsePayName } from '@/models/orders';
+import { amountText } from '@/models/prices';
 import type { PayRecord } from '@/services/payment';
-import { money } from './methods';
 
 /** A line of the payment's details. */
 interface ShowItem {
@@ -16,10 +17,6 @@ export interface PayResult {
   isGood: boolean;
   showItems: ShowItem[];
 }
-
-const PAY_NAMES = ['货到付款', '在线支付', '授信支付', '转账汇款', '线下付款'];
-
-const parsePayName = (payName?: string, payTypeId = 0): string => payName || PAY_NAMES[payTypeId - 1] || '--';
 
 /** Orders that are paid later: what the page says once the money is there, and until then. */
 const LATER: Record<number, { paid: string; open: string; hint: string }> = {
@@ -38,11 +35,11 @@ const LATER: Record<number, { paid: string; open: string; hint: string }> = {
 
 function detailsOf(record: PayRecord): ShowItem[] {
   const { PayTypeId = 0, Count = 1 } = record;
-  const payName = { name: '支付方式：', value: parsePayName(record.PayName, PayTypeId) };
+  const payName = { name: '支付方式：', value: parsePayName(record.PayName, PayTypeId) || '--' };
   const toPicker = (record.IsPay || 1) === 1 && [1, 5].includes(PayTypeId);
   return [
     { name: '支付单号：', value: record.PayOddNumber ?? '' },
-    { name: '支付金额：', value: '', money: money(record.Payables) },
+    { name: '支付金额：', value: '', money: amountText(record.Payables) },
     ...(toPicker
       ? [
           payName,
@@ -55,7 +52,7 @@ function detailsOf(record: PayRecord): ShowItem[] {
     ...(record.Data ?? []).map(({ OddNumber = '', Payables }, at) => ({
       name: String(at + 1),
       value: `、${OddNumber}`,
-      money: `  ${money(Payables)}`,
+      money: `  ${amountText(Payables)}`,
     })),
   ];
 }

@@ -5,8 +5,8 @@ import { pageStyles } from '@/components/pageStyles';
 import { sheetOnUse, tabular, theme } from '@/components/theme';
 import { UploadImager } from '@/components/UploadImager';
 import type { SelectImage } from '@/core/utils/fileUtils';
+import { amountText } from '@/models/prices';
 import { CashPayForm } from './CashPayForm';
-import { money } from './methods';
 
 /** Starts what a sheet is for; once that has come through, `end(true)` closes the sheet. */
 type Pay<T extends unknown[] = []> = (...args: [...T, end: (ok: boolean) => void]) => void;
@@ -75,7 +75,7 @@ export function openRemittance({ isPayable, due, text, credentials }: Remittance
   const render = () => (
     <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body}>
       <Text style={styles.text}>
-        应付金额：<Text style={styles.money}>{money(due)}</Text>
+        应付金额：<Text style={styles.money}>{amountText(due)}</Text>
       </Text>
       <ScrollView nestedScrollEnabled style={styles.account}>
         <Html source={text} />

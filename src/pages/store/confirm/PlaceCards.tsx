@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Address } from '@/components/business/Address';
-import { Card } from '@/components/business/OrderParts';
+import { Card } from '@/components/Card';
 import { DateSelect } from '@/components/DateSelect';
 import { Icon } from '@/components/Icon';
 import { ListRow } from '@/components/kit/ListRow';
@@ -8,16 +8,13 @@ import { PullPicker } from '@/components/kit/pickers';
 import { Touch } from '@/components/kit/Touch';
 import { pageStyles } from '@/components/pageStyles';
 import { theme } from '@/components/theme';
-import { formatFloat } from '@/core/utils/common';
+import { distanceText } from '@/core/utils/numbers';
 import type { Place } from './place';
 import { ChoiceRow, MailEdge, Track } from './sections';
 
 interface PlaceProps {
   place: Place;
 }
-
-const distance = (metres: number) =>
-  metres > 1000 ? `${formatFloat(metres / 1000)} Km` : `${formatFloat(metres || 0)} m`;
 
 /** "12月24日 (周四)" */
 const dayText = (day: string) => {
@@ -67,7 +64,7 @@ function PointRow({ place }: PlaceProps) {
     City = '',
     Area = '',
     Address: street = '',
-    distance: away,
+    distance,
   } = place.desk.draft.pickPoint;
   return (
     <Touch onPress={place.onClickPickPoint} style={styles.point}>
@@ -79,7 +76,7 @@ function PointRow({ place }: PlaceProps) {
             <Text numberOfLines={2} style={styles.small}>
               {Province + City + Area + street}
             </Text>
-            <Text style={styles.small}>{distance(Number(away))}</Text>
+            <Text style={styles.small}>{distanceText(distance)}</Text>
           </>
         ) : (
           <Text style={styles.small}>{place.pickHint}</Text>

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { CouponPicker } from '@/components/business/CouponPicker';
-import { Card } from '@/components/business/OrderParts';
+import { Card } from '@/components/Card';
 import { Input } from '@/components/kit/Input';
 import { ListRow } from '@/components/kit/ListRow';
 import { PullPicker } from '@/components/kit/pickers';

@@ -1,10 +1,11 @@
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { Address } from '@/components/business/Address';
 import { NoData } from '@/components/business/NoData';
-import { Card, GoodsStrip } from '@/components/business/OrderParts';
+import { GoodsStrip } from '@/components/business/OrderParts';
 import { openShare } from '@/components/business/openShare';
 import { orderActions } from '@/components/business/orderActions';
 import { openSheet } from '@/components/business/Sheet';
+import { Card } from '@/components/Card';
 import { Badge } from '@/components/kit/Badge';
 import { Button } from '@/components/kit/Button';
 import { Touch } from '@/components/kit/Touch';

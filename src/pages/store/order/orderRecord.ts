@@ -7,7 +7,7 @@ import { formatFloat, timeToStamp, toFloat } from '@/core/utils/common';
 import { toXml } from '@/core/utils/xml';
 import { type OrderModel, toOrderModels } from '@/models/orders';
 import { getImageUrl } from '@/models/pictures';
-import { currency } from '@/models/prices';
+import { amountText } from '@/models/prices';
 import { ids, list, num, text } from '@/models/read';
 import { FeeService, type FreightQuery } from '@/services/fee';
 
@@ -57,8 +57,6 @@ export function readOrder(from: Data): DetailOrder {
     signatures: pictureUrls(order.SignPicture),
   };
 }
-
-export const amountText = (amount: number): string => currency() + formatFloat(toFloat(amount));
 
 /** The milliseconds until a moment of the server's; none once it has passed or where it can't be read. */
 export const timeUntil = (moment: string | null, now = Date.now()): number =>

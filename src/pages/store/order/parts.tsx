@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { Card } from '@/components/Card';
 import { Button } from '@/components/kit/Button';
 import { Touch } from '@/components/kit/Touch';
 import { Radio } from '@/components/Radio';
@@ -66,13 +67,13 @@ export function Fold<T>({ title, emptyText, load, render }: FoldProps<T>) {
   };
 
   return (
-    <View style={styles.card}>
+    <Card>
       <Touch onPress={toggle} aria-expanded={isOpen} style={styles.head}>
         <Text style={styles.title}>{title}</Text>
         <Text style={styles.toggle}>{isOpen ? '收起' : '展开'}</Text>
       </Touch>
       {isOpen ? <View style={styles.rows}>{renderRows()}</View> : null}
-    </View>
+    </Card>
   );
 }
 
@@ -97,7 +98,6 @@ const styles = sheetOnUse(() =>
     fact: { flexDirection: 'row', alignItems: 'flex-start', minHeight: 26, paddingVertical: 3 },
     name: { color: theme.textSecond, fontSize: theme.labelFontSizeSM, lineHeight: 20 },
     value: { flex: 1, color: theme.textColor, fontSize: theme.labelFontSizeSM, lineHeight: 20 },
-    card: { borderRadius: theme.cardRadius, backgroundColor: theme.cardColor, overflow: 'hidden' },
     head: {
       flexDirection: 'row',
       alignItems: 'center',

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
-import { Card } from '@/components/business/OrderParts';
 import { PictureRow } from '@/components/business/PictureRow';
+import { Card } from '@/components/Card';
 import { Button } from '@/components/kit/Button';
 import { Toast } from '@/components/Toast';
 import { sheetOnUse, theme } from '@/components/theme';

@@ -1,7 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { AmountRow, Card } from '@/components/business/OrderParts';
+import { AmountRow } from '@/components/business/OrderParts';
 import { PictureRow } from '@/components/business/PictureRow';
 import { Price } from '@/components/business/Price';
+import { Card } from '@/components/Card';
 import { CountDownTimer } from '@/components/CountDownTimer';
 import { Icon } from '@/components/Icon';
 import { Button } from '@/components/kit/Button';
@@ -11,7 +12,8 @@ import { wholesale } from '@/core/context/wholesale';
 import { formatDateTime } from '@/core/utils/common';
 import { detailStatusText, payStatusText } from '@/models/orderRules';
 import { parsePayName } from '@/models/orders';
-import { amountText, type DetailOrder } from './orderRecord';
+import { amountText } from '@/models/prices';
+import type { DetailOrder } from './orderRecord';
 import { Fact } from './parts';
 
 interface HeaderProps {

@@ -5,6 +5,7 @@ import type { OrderProps } from '@/components/business/goods/OrderLines';
 import { isOn } from '@/components/business/goods/rules';
 import { NoData } from '@/components/business/NoData';
 import { Price } from '@/components/business/Price';
+import { Card } from '@/components/Card';
 import { Button } from '@/components/kit/Button';
 import { KeyboardSpace } from '@/components/kit/KeyboardSpace';
 import { pageStyles } from '@/components/pageStyles';
@@ -259,7 +260,7 @@ export default class OrderGoodsList extends BasePage<State> {
           keyboardShouldPersistTaps="handled"
           keyExtractor={(line, index) => `${line.goodsId ?? line.GoodsId} ${index}`}
           ListEmptyComponent={<NoData text="暂无商品" />}
-          renderItem={({ item }) => <View style={styles.card}>{this.renderLine(item)}</View>}
+          renderItem={({ item }) => <Card>{this.renderLine(item)}</Card>}
         />
         {this.mode === Mode.Modify ? this.renderFooter() : null}
         <KeyboardSpace />
@@ -271,7 +272,6 @@ export default class OrderGoodsList extends BasePage<State> {
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     list: { flexGrow: 1, padding: theme.cardGap, gap: theme.cardGap },
-    card: { borderRadius: theme.cardRadius, overflow: 'hidden', backgroundColor: theme.cardColor },
     plain: { borderBottomWidth: 0 },
     fact: { color: theme.textSecond, fontSize: 12, lineHeight: 18 },
     remark: { marginHorizontal: theme.cardPadding, marginBottom: theme.cardPadding },

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { type OrderActions, orderActions } from '@/components/business/orderActions';
 import { Price } from '@/components/business/Price';
@@ -42,6 +43,21 @@ interface State extends FrameState {
 }
 
 type Orders = PagedList<OrderModel, OrderSearch>;
+
+interface TogetherProps {
+  title: string;
+  isSending: boolean;
+  onPress: () => void;
+  children?: ReactNode;
+}
+
+/** What can be done with the ticked orders at once. */
+const Together = ({ title, isSending, onPress, children }: TogetherProps) => (
+  <View style={[pageStyles.footerCart, styles.footer]}>
+    <View style={styles.sum}>{children}</View>
+    <Button type="primary" title={isSending ? '提交中...' : title} disabled={isSending} onPress={onPress} />
+  </View>
+);
 
 /** The store's orders by state. */
 export default class OrderList extends BasePage<State> {
@@ -280,27 +296,13 @@ export default class OrderList extends BasePage<State> {
           })}
         </SegmentedView>
         {merged.length ? (
-          <View style={[pageStyles.footerCart, styles.footer]}>
+          <Together title="合并支付" isSending={isSending} onPress={this.onMergePayEvent}>
             <Text style={styles.total}>合计：</Text>
             <Price {...totalOf(merged)} style={pageStyles.flex1} />
-            <Button
-              type="primary"
-              title={isSending ? '提交中...' : '合并支付'}
-              disabled={isSending}
-              onPress={this.onMergePayEvent}
-            />
-          </View>
+          </Together>
         ) : null}
         {committed.length && orderRights().submits ? (
-          <View style={[pageStyles.footerCart, styles.footer]}>
-            <View style={pageStyles.flex1} />
-            <Button
-              type="primary"
-              title={isSending ? '提交中...' : '批量提交'}
-              disabled={isSending}
-              onPress={this.onBatchCommitEvent}
-            />
-          </View>
+          <Together title="批量提交" isSending={isSending} onPress={this.onBatchCommitEvent} />
         ) : null}
       </View>
     );
@@ -321,6 +323,7 @@ const styles = sheetOnUse(() =>
     list: { paddingTop: theme.cardGap },
     filter: { width: '85%' },
     footer: { paddingHorizontal: theme.cardPadding },
+    sum: { flex: 1, flexDirection: 'row', alignItems: 'center' },
     total: { color: theme.textColor, fontSize: theme.labelFontSizeMD },
   }),
 );
