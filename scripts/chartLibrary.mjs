@@ -1,10 +1,10 @@
 // Writes what runs beside a chart as text for the phones' web view: `node scripts/chartLibrary.mjs`, after a change of
-// src/components/chart/page.ts or another version of the chart library.
+// src/kit/chart/page.ts or another version of the chart library.
 import { writeFileSync } from 'node:fs';
 import { rolldown } from 'rolldown';
 
 const bundle = await rolldown({
-  input: 'src/components/chart/page.ts',
+  input: 'src/kit/chart/page.ts',
   transform: { target: 'es2018', define: { 'process.env.NODE_ENV': '"production"' } },
 });
 const { output } = await bundle.generate({ format: 'iife', name: 'chartPage', minify: true });

@@ -1,12 +1,12 @@
 import { NavigationContainer, StackActions, useNavigationContainerRef } from '@react-navigation/native';
 import { useEffect } from 'react';
-import { OverlayHost } from '@/components/kit/OverlayHost';
-import { selectTheme } from '@/components/theme';
 import type { Data } from '@/core/answer';
 import { GlobalContext } from '@/core/GlobalContext';
 import { onLoginEnded } from '@/core/http/http';
 import { setupErrorGuard } from '@/core/life/errorGuard';
 import { NavigateHelper, NavigateRouter, type RouteState } from '@/core/navigation/navigate';
+import { OverlayHost } from '@/kit/overlays/OverlayHost';
+import { selectTheme } from '@/kit/theme';
 import { hostReady, startProperties } from '@/platform/host';
 import { destination } from './destination';
 import { RootStack } from './RootStack';

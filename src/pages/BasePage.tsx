@@ -1,16 +1,16 @@
 import type { NavigationProp, ParamListBase } from '@react-navigation/native';
 import { Component, type ReactNode } from 'react';
 import { ActivityIndicator, Keyboard, Platform, StatusBar, StyleSheet, View } from 'react-native';
-import { Overlay } from '@/components/kit/Overlay';
-import { Label } from '@/components/Label';
-import { TitleBar, type TitleBarMenuItem } from '@/components/TitleBar';
-import { Toast } from '@/components/Toast';
-import { theme } from '@/components/theme';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { type CommandParams, onCommander, pushCommander } from '@/core/events';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper, NavigateRouter, type Params } from '@/core/navigation/navigate';
+import { TitleBar, type TitleBarMenuItem } from '@/kit/bars/TitleBar';
+import { Label } from '@/kit/Label';
+import { Overlay } from '@/kit/overlays/Overlay';
+import { Toast } from '@/kit/overlays/Toast';
+import { theme } from '@/kit/theme';
 import { exitApp, onBackKey, shortNotice } from '@/platform/back';
 import { reportFailure } from '@/platform/errors';
 

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { theme } from '@/components/theme';
+import { theme } from '@/kit/theme';
 import { BasePage } from './BasePage';
 
 /** Stands for every route whose page is not built yet. */

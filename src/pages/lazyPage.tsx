@@ -1,8 +1,8 @@
 import { Component, type ComponentType, type ReactNode, useEffect, useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
-import { TitleBar } from '@/components/TitleBar';
-import { theme } from '@/components/theme';
 import { NavigateHelper } from '@/core/navigation/navigate';
+import { TitleBar } from '@/kit/bars/TitleBar';
+import { theme } from '@/kit/theme';
 import { onBackKey } from '@/platform/back';
 import { reportFailure } from '@/platform/errors';
 import type { PageProps } from './BasePage';

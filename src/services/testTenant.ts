@@ -4,7 +4,7 @@ import { ApiConfig } from '@/core/config/apiConfig';
 import { setFeedback } from '@/core/feedback';
 import { startTenant } from '../../scripts/lib.mjs';
 import type { Fault } from '../../tenant/control';
-import { Login } from './account';
+import { Login } from './account/account';
 
 /** Calls a service and waits for the content that it answers with; a refusal is thrown. */
 export const ask = <A extends unknown[], T>(service: (...args: [...A, Done<T>]) => void, ...args: A): Promise<T> =>

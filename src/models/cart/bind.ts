@@ -1,8 +1,8 @@
 import { formatFloat } from '@/core/utils/numbers';
-import { parseCouponModel } from '../coupons';
+import { parseCouponModel } from '@/models/marketing/coupons';
+import { type PromotionRecord, parseSinglePromotion } from '@/models/marketing/promotion';
 import { ids, list, num, text } from '../read';
 import type { CartOptions } from './ladder';
-import { type PromotionRecord, parseSinglePromotion } from './promotion';
 import { CartDiscount, type GiftRecord, isDiscounted } from './records';
 import { allGoods, type GoodsMatch, getItem } from './select';
 import type { CartSeller, MarketLabel } from './tree';

@@ -1,7 +1,7 @@
+import { caculatePromotion, parseSinglePromotion } from '@/models/marketing/promotion';
+import { decorateOrderData, submitOrder } from '@/models/orders/order';
 import { parseCoupons, parseGifts, parsePromotion } from './bind';
 import { displayPrice, loadPrice, parsePriceRules } from './ladder';
-import { decorateOrderData, submitOrder } from './order';
-import { caculatePromotion, parseSinglePromotion } from './promotion';
 import { changeCartUnit, judge_quantity, toResult, updateCartCount } from './quantity';
 import { changeCartCount, delCart, load, loadCoupons, loadGifts, loadPromotions, updateCheckStatus } from './requests';
 import { getCheckeds, getIds, getItem, getProduct, removeCart, selectAllStatus, selectPackageStatus } from './select';
@@ -42,8 +42,8 @@ export const cart = {
   caculatePromotion,
 };
 
+export type { CartSubmitItem } from '@/models/orders/order';
 export type { CartOptions } from './ladder';
-export type { CartSubmitItem } from './order';
 export { SupplierCartService } from './picking';
 export type { PickCartGoods, PickCartRule, PickCartSummary } from './pickingRows';
 export { CartDiscount, RowStatus, RuleType } from './records';

@@ -1,5 +1,5 @@
 import { formatFloat, toFloat } from '@/core/utils/numbers';
-import { currency, type LadderRule, tierAbove, tierEnd } from '../prices';
+import { currency, type LadderRule, tierAbove, tierEnd } from '@/models/goods/prices';
 import { num } from '../read';
 import type { CartDiscount } from './records';
 

@@ -1,6 +1,7 @@
 import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { call } from '@/core/http/http';
+import type { PromotionRecord } from '@/models/marketing/promotion';
 import type { Lists } from './bind';
 import {
   bindCartGifts,
@@ -16,7 +17,6 @@ import {
   removePickCart,
 } from './pickingEdit';
 import { bindPriceRules, parseCartList } from './pickingRows';
-import type { PromotionRecord } from './promotion';
 import type { CartContent, GiftRecord } from './records';
 import { type CheckRequest, type CountRequest, cartContent, type GoodsRequest, type ProductsRequest } from './requests';
 

@@ -1,7 +1,8 @@
 import { toFloat } from '@/core/utils/numbers';
+import { type PromotionRecord, parseSinglePromotion } from '@/models/marketing/promotion';
+import { goodsXml } from '@/models/orders/order';
 import { ids, list, num, text } from '../read';
 import { giftLabel, type Lists } from './bind';
-import { goodsXml } from './order';
 import {
   addRule,
   allChecked,
@@ -15,7 +16,6 @@ import {
   summarise,
   totalRow,
 } from './pickingRows';
-import { type PromotionRecord, parseSinglePromotion } from './promotion';
 import { type GiftRecord, isDiscounted, RuleType } from './records';
 
 type Summed = (rules: PickCartRule[], summary: PickCartSummary) => void;

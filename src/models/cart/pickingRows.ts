@@ -1,8 +1,8 @@
 import { toFloat } from '@/core/utils/numbers';
-import { type LadderRule, unitLadder } from '../prices';
+import { type LadderRule, unitLadder } from '@/models/goods/prices';
+import { caculatePromotion, type PromotionData, type PromotionRecord } from '@/models/marketing/promotion';
 import { list, num, text } from '../read';
 import { type CartOptions, ladderTexts, loadPrice } from './ladder';
-import { caculatePromotion, type PromotionData, type PromotionRecord } from './promotion';
 import {
   CartDiscount,
   type EditionInfo,

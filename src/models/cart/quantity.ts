@@ -1,7 +1,7 @@
 import { feedback } from '@/core/feedback';
 import { toFloat } from '@/core/utils/numbers';
 import { plainNumber } from '@/core/utils/xml';
-import { type AuxiliaryUnit, unitLadder } from '../prices';
+import { type AuxiliaryUnit, unitLadder } from '@/models/goods/prices';
 import { num, text } from '../read';
 import { type CartOptions, displayPrice, parsePriceRules } from './ladder';
 import { RowStatus } from './records';

@@ -1,4 +1,4 @@
-import type { AuxiliaryUnit, UnitLadders } from '../prices';
+import type { AuxiliaryUnit, UnitLadders } from '@/models/goods/prices';
 import { num } from '../read';
 
 /** How a cart row is discounted. Goods outside the cart number their discounts in another way. */

@@ -2,8 +2,8 @@ import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
 import { call } from '@/core/http/http';
+import type { PromotionRecord } from '@/models/marketing/promotion';
 import type { Lists } from './bind';
-import type { PromotionRecord } from './promotion';
 import type { CartContent, CartDiscount, GiftRecord } from './records';
 
 const V3 = { version: '3.0' };

@@ -1,6 +1,6 @@
 import { toFloat } from '@/core/utils/numbers';
+import { caculatePromotion } from '@/models/marketing/promotion';
 import { loadPrice } from './ladder';
-import { caculatePromotion } from './promotion';
 import { RowStatus, RuleType } from './records';
 import type { CartGoods, CartRule, CartSeller, CheckMap } from './tree';
 

@@ -1,10 +1,10 @@
 import { getImageUrl, type ImageSource } from '@/core/utils/images';
 import { toFloat } from '@/core/utils/numbers';
-import type { CouponReceiveModel } from '../coupons';
-import { type AuxiliaryUnit, type LadderRule, type UnitLadders, unitLadder } from '../prices';
+import { type AuxiliaryUnit, type LadderRule, type UnitLadders, unitLadder } from '@/models/goods/prices';
+import type { CouponReceiveModel } from '@/models/marketing/coupons';
+import type { PromotionRecord } from '@/models/marketing/promotion';
 import { list, num, text } from '../read';
 import { type CartOptions, displayPrice, parsePriceRules } from './ladder';
-import type { PromotionRecord } from './promotion';
 import {
   CartDiscount,
   isDiscounted,

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
-import { Echarts } from '@/components/Echarts';
-import { pageStyles } from '@/components/pageStyles';
+import { Echarts } from '@/kit/Echarts';
+import { pageStyles } from '@/kit/pageStyles';
 
 const LINE = '#73B8F0';
 const split = { show: true, lineStyle: { color: '#EBEDF0' } };

@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Icon, Input } from '@/components';
-import { sheetOnUse, theme } from '@/components/theme';
 import { BuildSettings } from '@/core/config/build';
 import { NavigateHelper } from '@/core/navigation/navigate';
+import { Button, Icon, Input } from '@/kit';
+import { sheetOnUse, theme } from '@/kit/theme';
 import { BasePage, type FrameState } from '@/pages/BasePage';
 
 interface State extends FrameState {

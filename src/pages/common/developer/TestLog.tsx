@@ -1,14 +1,14 @@
 import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
-import { Button, Search, Toast } from '@/components';
-import { ask } from '@/components/ask';
-import { NoData } from '@/components/business/NoData';
-import { openSheet } from '@/components/business/Sheet';
-import { Touch } from '@/components/kit/Touch';
-import { pageStyles } from '@/components/pageStyles';
-import { sheetOnUse, tabular, theme } from '@/components/theme';
 import type { Data } from '@/core/answer';
 import { dblogger } from '@/core/storage/dataCache';
 import { formatDateTime } from '@/core/utils/common';
+import { Button, Search, Toast } from '@/kit';
+import { NoData } from '@/kit/lists/NoData';
+import { ask } from '@/kit/overlays/ask';
+import { openSheet } from '@/kit/overlays/Sheet';
+import { pageStyles } from '@/kit/pageStyles';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, tabular, theme } from '@/kit/theme';
 import { text } from '@/models/read';
 import { BasePage, type FrameState } from '@/pages/BasePage';
 

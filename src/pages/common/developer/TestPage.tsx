@@ -1,10 +1,10 @@
 import { ScrollView, StyleSheet } from 'react-native';
-import { Button, Toast } from '@/components';
-import { FuncSec, type MenuEntry, openEntry } from '@/components/business/FuncSec';
-import { sheetOnUse, theme } from '@/components/theme';
+import { FuncSec, type MenuEntry, openEntry } from '@/components/orders/FuncSec';
 import { BuildSettings } from '@/core/config/build';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { statusBarHeight } from '@/core/utils/device';
+import { Button, Toast } from '@/kit';
+import { sheetOnUse, theme } from '@/kit/theme';
 import { BasePage, type FrameState } from '@/pages/BasePage';
 
 type FuncSecItem = MenuEntry;

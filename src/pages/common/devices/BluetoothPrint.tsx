@@ -1,16 +1,16 @@
 import { ActivityIndicator, ScrollView, StyleSheet, Text, View } from 'react-native';
-import { Button, ListRow, Toast } from '@/components';
-import { pageStyles } from '@/components/pageStyles';
-import { sheetOnUse, theme } from '@/components/theme';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { writeAction } from '@/core/flow/write';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { logger } from '@/core/utils/logger';
+import { Button, ListRow, Toast } from '@/kit';
+import { pageStyles } from '@/kit/pageStyles';
+import { sheetOnUse, theme } from '@/kit/theme';
 import { BasePage, type FrameState } from '@/pages/BasePage';
 import { BlePrinter, type Printer, type PrinterFound, type PrinterState } from '@/platform/printer';
-import { Authorize } from '@/services/authorize';
-import { PermissionManager } from '@/services/permission';
-import { paperWidth, print } from '@/services/printing';
+import { Authorize } from '@/services/account/authorize';
+import { PermissionManager } from '@/services/account/permission';
+import { paperWidth, print } from '@/services/office/printing';
 import { Section } from './Section';
 
 interface State extends FrameState {

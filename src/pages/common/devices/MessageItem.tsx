@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Imager } from '@/components';
-import type { PictureSource } from '@/components/Imager';
-import { Touch } from '@/components/kit/Touch';
-import { sheetOnUse, theme } from '@/components/theme';
+import { Imager } from '@/kit';
+import type { PictureSource } from '@/kit/pictures/Imager';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
 
 interface MessageItemProps {
   icon?: PictureSource;

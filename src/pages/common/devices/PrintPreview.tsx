@@ -1,13 +1,13 @@
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
-import { Toast } from '@/components';
-import { sheetOnUse, tabular, theme } from '@/components/theme';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { writeAction } from '@/core/flow/write';
 import { Setting } from '@/core/site/settings';
-import { type PrintTemplate, toPrintDetail } from '@/models/print';
+import { Toast } from '@/kit';
+import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { type PrintTemplate, toPrintDetail } from '@/models/office/print';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import type { PrintDetail, PrintedField } from '@/platform/printer';
-import { print } from '@/services/printing';
+import { print } from '@/services/office/printing';
 import { type SampleGoods, sampleGoods, sampleOrder } from './sampleOrder';
 
 interface State extends FrameState {

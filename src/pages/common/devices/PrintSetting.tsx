@@ -1,12 +1,12 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { Button, CheckBox, Toast } from '@/components';
-import { pageStyles } from '@/components/pageStyles';
-import { sheetOnUse, theme } from '@/components/theme';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { type PrintTemplate, templateInUse } from '@/models/print';
+import { Button, CheckBox, Toast } from '@/kit';
+import { pageStyles } from '@/kit/pageStyles';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { type PrintTemplate, templateInUse } from '@/models/office/print';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
-import { Authorize } from '@/services/authorize';
-import { printTemplate } from '@/services/printing';
+import { Authorize } from '@/services/account/authorize';
+import { printTemplate } from '@/services/office/printing';
 import { Section } from './Section';
 
 interface State extends FrameState {

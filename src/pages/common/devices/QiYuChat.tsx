@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
-import { sheetOnUse, theme } from '@/components/theme';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { PLATFORM } from '@/core/http/http';
 import { NavigateHelper } from '@/core/navigation/navigate';
+import { sheetOnUse, theme } from '@/kit/theme';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import { qiYuChat } from '@/platform/serviceChat';
-import { attempt, qiYuUser, qiYuWindow } from '@/services/online';
+import { attempt, qiYuUser, qiYuWindow } from '@/services/site/serviceChat';
 import { MessageItem } from './MessageItem';
 
 interface ProductCard {

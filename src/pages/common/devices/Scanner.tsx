@@ -1,4 +1,4 @@
-import { Scanner } from '@/components/business/Scanner';
+import { Scanner } from '@/kit/fields/Scanner';
 import { BasePage, type FrameState } from '@/pages/BasePage';
 
 /** Reads a code for the page that opened it, and goes back there with it. */

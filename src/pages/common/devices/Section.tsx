@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Card } from '@/components/Card';
-import { sheetOnUse, theme } from '@/components/theme';
+import { Card } from '@/kit/Card';
+import { sheetOnUse, theme } from '@/kit/theme';
 
 interface SectionProps {
   title: string;

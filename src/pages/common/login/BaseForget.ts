@@ -1,12 +1,12 @@
 import { createRef } from 'react';
-import { Toast } from '@/components';
-import type { AInput, AInputChange } from '@/components/AInput';
 import { dns } from '@/core/context/site';
 import { latest } from '@/core/flow/latest';
 import { writeAction } from '@/core/flow/write';
+import { Toast } from '@/kit';
+import type { AInput, AInputChange } from '@/kit/fields/AInput';
 import { BasePage, type FrameState } from '@/pages/BasePage';
-import { type AccountRole, Password } from '@/services/account';
-import { type FormField, forms } from '@/services/forms';
+import { type AccountRole, Password } from '@/services/account/account';
+import { type FormField, forms } from '@/services/orders/forms';
 import { allowCode, text, typed } from './fields';
 
 export interface ForgetState extends FrameState {

@@ -1,5 +1,4 @@
-import { Toast } from '@/components';
-import { PrivacyService } from '@/components/business/privacy';
+import { PrivacyService } from '@/components/account/privacy';
 import type { Data } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { user } from '@/core/context/account';
@@ -11,11 +10,12 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
 import { SqliteDatabase } from '@/core/storage/database';
 import { StorageUtils } from '@/core/storage/storage';
+import { Toast } from '@/kit';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import { WeChat, type WeChatReply } from '@/platform/wechat';
-import { type AccountRole, Login, type PassportAccount, Register, type WeChatRecord } from '@/services/account';
-import type { FormField } from '@/services/forms';
-import { Profile } from '@/services/profile';
+import { type AccountRole, Login, type PassportAccount, Register, type WeChatRecord } from '@/services/account/account';
+import { Profile } from '@/services/account/profile';
+import type { FormField } from '@/services/orders/forms';
 import { text, typed } from './fields';
 import { accountsOf, askWeChat, consented, isAnswer } from './weChatLogin';
 

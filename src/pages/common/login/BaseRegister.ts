@@ -1,7 +1,5 @@
 import { createRef } from 'react';
-import { Toast } from '@/components';
-import type { AInput, AInputChange } from '@/components/AInput';
-import { PrivacyService } from '@/components/business/privacy';
+import { PrivacyService } from '@/components/account/privacy';
 import type { Data } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { flags } from '@/core/context/flags';
@@ -9,12 +7,14 @@ import { dns } from '@/core/context/site';
 import { latest } from '@/core/flow/latest';
 import { writeAction } from '@/core/flow/write';
 import { NavigateHelper } from '@/core/navigation/navigate';
+import { Toast } from '@/kit';
+import type { AInput, AInputChange } from '@/kit/fields/AInput';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
-import { type AccountRole, Login, Register as Service } from '@/services/account';
-import { AMapService, AreaService } from '@/services/area';
-import { type FormField, forms } from '@/services/forms';
-import { Profile } from '@/services/profile';
-import { type Supplier, SupplierService } from '@/services/supplier';
+import { type AccountRole, Login, Register as Service } from '@/services/account/account';
+import { Profile } from '@/services/account/profile';
+import { type FormField, forms } from '@/services/orders/forms';
+import { AMapService, AreaService } from '@/services/places/area';
+import { type Supplier, SupplierService } from '@/services/site/supplier';
 import type { NewAccount } from './BaseLogin';
 import { allowCode, text, typed } from './fields';
 

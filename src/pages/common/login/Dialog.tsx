@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Overlay } from '@/components';
-import { sheetOnUse, theme } from '@/components/theme';
+import { Overlay } from '@/kit';
+import { sheetOnUse, theme } from '@/kit/theme';
 
 interface Props {
   title: string;

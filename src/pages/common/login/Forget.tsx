@@ -1,8 +1,8 @@
 import { createRef, Fragment } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { AInput, Button, Icon } from '@/components';
-import { sheetOnUse, tabular, theme } from '@/components/theme';
 import { NavigateHelper } from '@/core/navigation/navigate';
+import { AInput, Button, Icon } from '@/kit';
+import { sheetOnUse, tabular, theme } from '@/kit/theme';
 import { BaseForget, type ForgetState } from './BaseForget';
 import { bound, codeField, mobileField, newPasswordField } from './fields';
 import { LoginBackground } from './LoginBackground';

@@ -1,8 +1,8 @@
 import { type ReactNode, useId } from 'react';
 import { ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import Svg, { Defs, LinearGradient, Rect, Stop } from 'react-native-svg';
-import { sheetOnUse, theme } from '@/components/theme';
 import { footerInset, statusBarHeight } from '@/core/utils/device';
+import { sheetOnUse, theme } from '@/kit/theme';
 
 interface Props {
   children?: ReactNode;

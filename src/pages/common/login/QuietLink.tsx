@@ -1,5 +1,5 @@
-import { Button, type ButtonProps } from '@/components/kit/Button';
-import { theme } from '@/components/theme';
+import { Button, type ButtonProps } from '@/kit/Button';
+import { theme } from '@/kit/theme';
 
 /** The way aside, below a page's main button. */
 export function QuietLink(props: Pick<ButtonProps, 'title' | 'onPress'>) {

@@ -1,11 +1,11 @@
 import { createRef } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { AInput, Button, CheckBox } from '@/components';
-import { Logo } from '@/components/business/Logo';
-import { Touch } from '@/components/kit/Touch';
-import { sheetOnUse, theme } from '@/components/theme';
 import { flags } from '@/core/context/flags';
 import { NavigateHelper } from '@/core/navigation/navigate';
+import { AInput, Button, CheckBox } from '@/kit';
+import { Logo } from '@/kit/Logo';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
 import { BaseRegister, type RegisterState } from './BaseRegister';
 import { bound, codeField, mobileField, newPasswordField } from './fields';
 import { LoginBackground } from './LoginBackground';

@@ -1,12 +1,12 @@
 import { useEffect, useRef, useState } from 'react';
-import { AInput, Button, Toast } from '@/components';
 import { dns } from '@/core/context/site';
 import { latest } from '@/core/flow/latest';
 import { writeAction } from '@/core/flow/write';
 import { Setting } from '@/core/site/settings';
-import { Login } from '@/services/account';
-import { forms } from '@/services/forms';
-import { Info } from '@/services/info';
+import { AInput, Button, Toast } from '@/kit';
+import { Login } from '@/services/account/account';
+import { Info } from '@/services/account/info';
+import { forms } from '@/services/orders/forms';
 import { allowCode, codeField } from './fields';
 import { QuietLink } from './QuietLink';
 

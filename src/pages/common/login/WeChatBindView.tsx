@@ -1,13 +1,13 @@
 import { Component, createRef } from 'react';
-import { AInput, Button, Toast } from '@/components';
-import type { AInputChange } from '@/components/AInput';
 import type { Data } from '@/core/answer';
 import { dns } from '@/core/context/site';
 import { latest } from '@/core/flow/latest';
 import { writeAction } from '@/core/flow/write';
-import { Login, Register, type WeChatRecord } from '@/services/account';
-import { type FormField, forms } from '@/services/forms';
-import { Info } from '@/services/info';
+import { AInput, Button, Toast } from '@/kit';
+import type { AInputChange } from '@/kit/fields/AInput';
+import { Login, Register, type WeChatRecord } from '@/services/account/account';
+import { Info } from '@/services/account/info';
+import { type FormField, forms } from '@/services/orders/forms';
 import { allowCode, bound, codeField, mobileField, newPasswordField, text, typed } from './fields';
 import { QuietLink } from './QuietLink';
 

@@ -1,5 +1,5 @@
-import type { AInput, AInputChange, AInputProps } from '@/components/AInput';
-import type { Form } from '@/services/forms';
+import type { AInput, AInputChange, AInputProps } from '@/kit/fields/AInput';
+import type { Form } from '@/services/orders/forms';
 
 /** How the three fields of every account are typed. */
 export const mobileField = {

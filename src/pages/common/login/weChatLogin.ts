@@ -1,11 +1,11 @@
 import { Linking } from 'react-native';
-import { Toast } from '@/components';
 import type { Done } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { BuildSettings } from '@/core/config/build';
 import { isIos } from '@/core/utils/device';
+import { Toast } from '@/kit';
 import { WeChat, type WeChatReply } from '@/platform/wechat';
-import { Login, type WeChatRecord } from '@/services/account';
+import { Login, type WeChatRecord } from '@/services/account/account';
 
 const SCOPE = 'snsapi_userinfo';
 const STATE = 'tessaly_login';

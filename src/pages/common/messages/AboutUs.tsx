@@ -1,12 +1,12 @@
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
-import { Toast } from '@/components';
-import { Html } from '@/components/business/Html';
-import { Logo } from '@/components/business/Logo';
-import { pageStyles } from '@/components/pageStyles';
-import { sheetOnUse, theme } from '@/components/theme';
+import { Html } from '@/components/site/Html';
 import { configState } from '@/core/config/state';
 import { flags } from '@/core/context/flags';
 import { html_decode } from '@/core/utils/common';
+import { Toast } from '@/kit';
+import { Logo } from '@/kit/Logo';
+import { pageStyles } from '@/kit/pageStyles';
+import { sheetOnUse, theme } from '@/kit/theme';
 import { BasePage, type FrameState } from '@/pages/BasePage';
 
 /** The app's name, version and maker; pressing the name six times opens the developers' pages for this run. */

@@ -1,10 +1,10 @@
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
-import { Toast } from '@/components';
-import { tabular, theme } from '@/components/theme';
 import { user } from '@/core/context/account';
 import { formatDateTime } from '@/core/utils/common';
+import { Toast } from '@/kit';
+import { tabular, theme } from '@/kit/theme';
 import { BasePage, type FrameState } from '@/pages/BasePage';
-import { Info, type Message } from '@/services/info';
+import { Info, type Message } from '@/services/account/info';
 
 interface State extends FrameState {
   message?: Partial<Message>;

@@ -1,11 +1,4 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Toast } from '@/components';
-import { ask } from '@/components/ask';
-import { RefreshListView } from '@/components/business/RefreshListView';
-import { Badge } from '@/components/kit/Badge';
-import { Touch } from '@/components/kit/Touch';
-import { pageStyles } from '@/components/pageStyles';
-import { sheetOnUse, tabular, theme } from '@/components/theme';
 import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { type ListState, ListStatus, pagedList } from '@/core/flow/pagedList';
@@ -13,8 +6,15 @@ import { writeAction } from '@/core/flow/write';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime } from '@/core/utils/common';
+import { Button, Toast } from '@/kit';
+import { Badge } from '@/kit/Badge';
+import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { ask } from '@/kit/overlays/ask';
+import { pageStyles } from '@/kit/pageStyles';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, tabular, theme } from '@/kit/theme';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
-import { Info, type Message, type Receiver } from '@/services/info';
+import { Info, type Message, type Receiver } from '@/services/account/info';
 import { targetOf } from './target';
 
 interface State extends FrameState {

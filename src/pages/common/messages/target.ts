@@ -1,5 +1,5 @@
 import type { Params } from '@/core/navigation/navigate';
-import type { Message } from '@/services/info';
+import type { Message } from '@/services/account/info';
 
 const ORDERS = ['order', 'supplierorder', 'b2border', 'b2corder'];
 

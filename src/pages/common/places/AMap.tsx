@@ -1,18 +1,18 @@
 import { createRef } from 'react';
 import { Linking, Platform, StyleSheet, Text, View } from 'react-native';
-import { AlertSelected } from '@/components/AlertSelected';
-import { Icon } from '@/components/Icon';
-import { Touch } from '@/components/kit/Touch';
-import { theme } from '@/components/theme';
 import { latest } from '@/core/flow/latest';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { footerInset } from '@/core/utils/device';
 import { LoggerUtils } from '@/core/utils/logger';
+import { Icon } from '@/kit/Icon';
+import { AlertSelected } from '@/kit/overlays/AlertSelected';
+import { Touch } from '@/kit/Touch';
+import { theme } from '@/kit/theme';
 import { BasePage, type PageProps } from '@/pages/BasePage';
 import type { Place } from '@/platform/location';
 import { type MapHandle, MapView, type Position } from '@/platform/map';
-import { AMapService, AreaService, type MapAddress } from '@/services/area';
-import { PermissionManager } from '@/services/permission';
+import { PermissionManager } from '@/services/account/permission';
+import { AMapService, AreaService, type MapAddress } from '@/services/places/area';
 import { mapLinks, type Navigation, navigations } from './mapLinks';
 
 interface PickedPosition extends Position {

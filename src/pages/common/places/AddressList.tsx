@@ -1,19 +1,19 @@
 import { FlatList, StyleSheet, View } from 'react-native';
-import { Address } from '@/components/business/Address';
-import { NoData } from '@/components/business/NoData';
-import { Button } from '@/components/kit/Button';
-import { Touch } from '@/components/kit/Touch';
-import { pageStyles } from '@/components/pageStyles';
-import { Search } from '@/components/Search';
-import { theme } from '@/components/theme';
+import { Address } from '@/components/places/Address';
 import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
 import { latest } from '@/core/flow/latest';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
 import { CallOnceInInterval } from '@/core/utils/press';
+import { Button } from '@/kit/Button';
+import { Search } from '@/kit/fields/Search';
+import { NoData } from '@/kit/lists/NoData';
+import { pageStyles } from '@/kit/pageStyles';
+import { Touch } from '@/kit/Touch';
+import { theme } from '@/kit/theme';
 import { BasePage, type PageProps } from '@/pages/BasePage';
-import { AccountAddress, AddressService, type AreaAddress, toAreaAddress } from '@/services/address';
+import { AccountAddress, AddressService, type AreaAddress, toAreaAddress } from '@/services/places/address';
 
 interface Params {
   fkId: number;

@@ -1,15 +1,15 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { RefreshListView } from '@/components/business/RefreshListView';
-import { Icon } from '@/components/Icon';
-import { Touch } from '@/components/kit/Touch';
-import { Toast } from '@/components/Toast';
-import { tabular, theme } from '@/components/theme';
 import { type ListState, pagedList } from '@/core/flow/pagedList';
 import { distanceText } from '@/core/utils/numbers';
+import { Icon } from '@/kit/Icon';
+import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { Toast } from '@/kit/overlays/Toast';
+import { Touch } from '@/kit/Touch';
+import { tabular, theme } from '@/kit/theme';
 import { BasePage, type PageProps } from '@/pages/BasePage';
 import type { Position } from '@/platform/map';
-import { AnnexService, type PickPoint } from '@/services/annex';
-import { AreaService } from '@/services/area';
+import { AnnexService, type PickPoint } from '@/services/orders/annex';
+import { AreaService } from '@/services/places/area';
 
 interface Params {
   /** The caller's current point. */

@@ -1,8 +1,8 @@
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import Svg, { Circle, Ellipse, Path, Rect } from 'react-native-svg';
-import { Button } from '@/components';
-import { theme } from '@/components/theme';
 import { NavigateHelper } from '@/core/navigation/navigate';
+import { Button } from '@/kit';
+import { theme } from '@/kit/theme';
 import { BasePage, type FrameState } from '@/pages/BasePage';
 
 interface ErrorButton {

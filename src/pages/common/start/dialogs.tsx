@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react';
 import { Linking, ScrollView, StyleSheet, Text, View } from 'react-native';
-import { Button, Overlay, Toast } from '@/components';
-import { Logo } from '@/components/business/Logo';
-import { PrivacyService } from '@/components/business/privacy';
-import { theme } from '@/components/theme';
+import { PrivacyService } from '@/components/account/privacy';
 import { ApiConfig } from '@/core/config/apiConfig';
 import type { ServerConfig } from '@/core/config/state';
 import { isIos } from '@/core/utils/device';
+import { Button, Overlay, Toast } from '@/kit';
+import { Logo } from '@/kit/Logo';
+import { theme } from '@/kit/theme';
 
 const PARAGRAPHS = [
   '1、您在使用我们的产品或服务时，将会提供与具体功能相关的个人信息（可能涉及到账号、位置、交易等信息）。',

@@ -1,13 +1,13 @@
 import { createRef } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
-import { theme } from '@/components/theme';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { dns } from '@/core/context/site';
 import { getUrlRelativePath } from '@/core/utils/common';
+import { theme } from '@/kit/theme';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import { WebPage, type WebPageHandle } from '@/platform/webPage';
 import { WeChat, type WeChatReply } from '@/platform/wechat';
-import { DecorateService } from '@/services/decorate';
+import { DecorateService } from '@/services/site/decorate';
 import { callScript, readExtension, readMessage } from './bridge';
 
 interface Params {

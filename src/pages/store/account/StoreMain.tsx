@@ -1,12 +1,5 @@
 import { RefreshControl, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
-import { FuncSec, type FuncSecProps } from '@/components/business/FuncSec';
-import { PullFrame } from '@/components/business/refresh/PullFrame';
-import { Head } from '@/components/business/refresh/parts';
-import { Icon } from '@/components/Icon';
-import { Badge } from '@/components/kit/Badge';
-import { Touch } from '@/components/kit/Touch';
-import { pageStyles } from '@/components/pageStyles';
-import { sheetOnUse, theme } from '@/components/theme';
+import { FuncSec, type FuncSecProps } from '@/components/orders/FuncSec';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { type CoreConfig, wholesale } from '@/core/context/wholesale';
@@ -17,10 +10,17 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
 import { statusBarHeight } from '@/core/utils/device';
 import { CallOnceInInterval } from '@/core/utils/press';
+import { Badge } from '@/kit/Badge';
+import { Icon } from '@/kit/Icon';
+import { PullFrame } from '@/kit/lists/PullFrame';
+import { Head } from '@/kit/lists/parts';
+import { pageStyles } from '@/kit/pageStyles';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
-import { IntegralService } from '@/services/integral';
-import { OrderService } from '@/services/order';
-import { Profile } from '@/services/profile';
+import { Profile } from '@/services/account/profile';
+import { OrderService } from '@/services/orders/order';
+import { IntegralService } from '@/services/payment/integral';
 import { activityMenu, type Counts, orderMenu, wholesaleMenu } from './menus';
 
 interface State extends FrameState {

@@ -1,6 +1,6 @@
-import type { MenuEntry } from '@/components/business/FuncSec';
+import type { MenuEntry } from '@/components/orders/FuncSec';
 import { dns } from '@/core/context/site';
-import type { OrderCounts } from '@/services/order';
+import type { OrderCounts } from '@/services/orders/order';
 
 /** Switches of the account's functions by name; 1: on. */
 type Functions = Record<string, number>;

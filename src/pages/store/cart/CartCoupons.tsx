@@ -1,13 +1,13 @@
 import { ScrollView, StyleSheet } from 'react-native';
-import { Coupons } from '@/components/business/Coupons';
-import { openSheet } from '@/components/business/Sheet';
-import { theme } from '@/components/theme';
+import { Coupons } from '@/components/marketing/Coupons';
 import { feedback } from '@/core/feedback';
 import { writeAction } from '@/core/flow/write';
 import { NavigateHelper } from '@/core/navigation/navigate';
+import { openSheet } from '@/kit/overlays/Sheet';
+import { theme } from '@/kit/theme';
 import type { CartSeller } from '@/models/cart';
-import type { CouponReceiveModel } from '@/models/coupons';
-import { CouponService } from '@/services/coupon';
+import type { CouponReceiveModel } from '@/models/marketing/coupons';
+import { CouponService } from '@/services/marketing/coupon';
 
 const USE = 3;
 const ALL_TAKEN = 4;

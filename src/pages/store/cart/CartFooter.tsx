@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Price } from '@/components/business/Price';
-import { Button } from '@/components/kit/Button';
-import { CheckBox } from '@/components/kit/CheckBox';
-import { pageStyles } from '@/components/pageStyles';
-import { sheetOnUse, tabular, theme } from '@/components/theme';
+import { Price } from '@/components/goods/Price';
 import { format, formatFloat, toFloat } from '@/core/utils/common';
 import { CallOnceInInterval } from '@/core/utils/press';
+import { Button } from '@/kit/Button';
+import { CheckBox } from '@/kit/fields/CheckBox';
+import { pageStyles } from '@/kit/pageStyles';
+import { sheetOnUse, tabular, theme } from '@/kit/theme';
 import type { CartTotals } from '@/models/cart';
 
 interface CartFooterProps {

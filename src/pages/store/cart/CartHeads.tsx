@@ -1,12 +1,12 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Tag, TrashButton } from '@/components/business/goods/parts';
-import { Price } from '@/components/business/Price';
-import { Icon } from '@/components/Icon';
-import { CheckBox } from '@/components/kit/CheckBox';
-import { Touch } from '@/components/kit/Touch';
-import { Stepper } from '@/components/Stepper';
-import { sheetOnUse, theme } from '@/components/theme';
+import { Price } from '@/components/goods/Price';
+import { Tag, TrashButton } from '@/components/goods/parts';
 import { formatFloat } from '@/core/utils/common';
+import { CheckBox } from '@/kit/fields/CheckBox';
+import { Stepper } from '@/kit/fields/Stepper';
+import { Icon } from '@/kit/Icon';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
 import type { CartGoods, CartRule, CartSeller } from '@/models/cart';
 
 const QUANTITY = 1;

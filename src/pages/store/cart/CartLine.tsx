@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Goods } from '@/components/business/Goods';
-import { CheckBox } from '@/components/kit/CheckBox';
-import { Touch } from '@/components/kit/Touch';
-import type { StepperProps, StepperReport } from '@/components/Stepper';
-import { SwiperRow } from '@/components/SwiperRow';
-import { sheetOnUse, theme } from '@/components/theme';
+import { Goods } from '@/components/goods/Goods';
+import { CheckBox } from '@/kit/fields/CheckBox';
+import type { StepperProps, StepperReport } from '@/kit/fields/Stepper';
+import { SwiperRow } from '@/kit/pictures/SwiperRow';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
 import { CartDiscount, type CartGoods } from '@/models/cart';
 import { GoodsOffer } from './CartHeads';
 

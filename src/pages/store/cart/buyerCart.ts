@@ -15,9 +15,9 @@ import {
   cart,
   RowStatus,
 } from '@/models/cart';
-import type { AuxiliaryUnit } from '@/models/prices';
-import { PackedSaleService } from '@/services/packageSale';
-import { ProductService } from '@/services/product';
+import type { AuxiliaryUnit } from '@/models/goods/prices';
+import { PackedSaleService } from '@/services/cart/packageSale';
+import { ProductService } from '@/services/goods/product';
 import { type CartSection, cartSections } from './sections';
 import { writes } from './writes';
 

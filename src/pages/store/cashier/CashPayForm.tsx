@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { Input } from '@/components/kit/Input';
-import { ListRow } from '@/components/kit/ListRow';
-import { sheetOnUse, tabular, theme } from '@/components/theme';
-import { amountText } from '@/models/prices';
+import { Input } from '@/kit/fields/Input';
+import { ListRow } from '@/kit/lists/ListRow';
+import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { amountText } from '@/models/goods/prices';
 import { changeOf } from './methods';
 
 interface CashPayFormProps {

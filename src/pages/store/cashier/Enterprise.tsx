@@ -1,8 +1,8 @@
 import gift from '@iconify-icons/mingcute/gift-line';
 import { StyleSheet, Text, View } from 'react-native';
-import { Icon } from '@/components/Icon';
-import { Glyph } from '@/components/kit/Glyph';
-import { sheetOnUse, theme } from '@/components/theme';
+import { Glyph } from '@/kit/Glyph';
+import { Icon } from '@/kit/Icon';
+import { sheetOnUse, theme } from '@/kit/theme';
 
 /** The enterprise wallet's mark, in place of an icon and a name. */
 export const EnterpriseLogo = () => (

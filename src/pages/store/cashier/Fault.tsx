@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { EmptyPicture } from '@/components/business/NoData';
-import { Button } from '@/components/kit/Button';
-import { sheetOnUse, theme } from '@/components/theme';
+import { Button } from '@/kit/Button';
+import { EmptyPicture } from '@/kit/lists/NoData';
+import { sheetOnUse, theme } from '@/kit/theme';
 
 /** Why a payment can't be shown, and the way to ask for it again. */
 export const Fault = ({ text, again }: { text: string; again: () => void }) => (

@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { QrCode } from '@/components/business/QrCode';
-import { Card } from '@/components/Card';
-import { Icon } from '@/components/Icon';
-import { Touch } from '@/components/kit/Touch';
-import { sheetOnUse, tabular, theme } from '@/components/theme';
-import { amountText } from '@/models/prices';
-import type { AppliedPayment, PayMethod } from '@/services/payment';
+import { QrCode } from '@/components/sharing/QrCode';
+import { Card } from '@/kit/Card';
+import { Icon } from '@/kit/Icon';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { amountText } from '@/models/goods/prices';
+import type { AppliedPayment, PayMethod } from '@/services/payment/payment';
 import { EnterpriseLogo, EnterpriseNotes } from './Enterprise';
 import { byCode, covers, dueOf, leftText, PayKind, payIcon } from './methods';
 import { OfflineVoucher } from './OfflineVoucher';

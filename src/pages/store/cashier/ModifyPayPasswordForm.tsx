@@ -1,14 +1,14 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { openSheet } from '@/components/business/Sheet';
-import { Input } from '@/components/kit/Input';
-import { pageStyles } from '@/components/pageStyles';
-import { Toast } from '@/components/Toast';
-import { sheetOnUse, theme } from '@/components/theme';
 import { BuildSettings } from '@/core/config/build';
 import { locks } from '@/core/context/locks';
 import { writeAction } from '@/core/flow/write';
-import { PaymentService } from '@/services/payment';
+import { Input } from '@/kit/fields/Input';
+import { openSheet } from '@/kit/overlays/Sheet';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { PaymentService } from '@/services/payment/payment';
 
 const NOTHING = { loginPwd: '', oldPwd: '', payPwd: '', againPwd: '' };
 

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Icon } from '@/components/Icon';
-import { sheetOnUse, theme } from '@/components/theme';
+import { Icon } from '@/kit/Icon';
+import { sheetOnUse, theme } from '@/kit/theme';
 
 /** Shows what a voucher of an offline payment consists of; nothing of it can be used here. */
 export const OfflineVoucher = () => (

@@ -1,16 +1,16 @@
 import { createRef, useEffect, useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { SheetFrame } from '@/components/business/Sheet';
-import { Button } from '@/components/kit/Button';
-import { Input } from '@/components/kit/Input';
-import { Overlay, type OverlayHandle } from '@/components/kit/Overlay';
-import { Touch } from '@/components/kit/Touch';
-import { Toast } from '@/components/Toast';
-import { sheetOnUse, tabular, theme } from '@/components/theme';
 import type { Done } from '@/core/answer';
 import { locks } from '@/core/context/locks';
-import { amountText } from '@/models/prices';
-import { Authorize } from '@/services/authorize';
+import { Button } from '@/kit/Button';
+import { Input } from '@/kit/fields/Input';
+import { Overlay, type OverlayHandle } from '@/kit/overlays/Overlay';
+import { SheetFrame } from '@/kit/overlays/Sheet';
+import { Toast } from '@/kit/overlays/Toast';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { amountText } from '@/models/goods/prices';
+import { Authorize } from '@/services/account/authorize';
 import { forgetPassword } from './forgetPassword';
 import { codeTitle, useCountdown } from './useCountdown';
 

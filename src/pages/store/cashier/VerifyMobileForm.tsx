@@ -1,15 +1,15 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { openSheet } from '@/components/business/Sheet';
-import { VerifyCode } from '@/components/business/VerifyCode';
-import { Button } from '@/components/kit/Button';
-import { Input } from '@/components/kit/Input';
-import { pageStyles } from '@/components/pageStyles';
-import { Toast } from '@/components/Toast';
-import { sheetOnUse, tabular, theme } from '@/components/theme';
+import { VerifyCode } from '@/components/account/VerifyCode';
 import { writeAction } from '@/core/flow/write';
 import { regular } from '@/core/utils/validation';
-import { PaymentService } from '@/services/payment';
+import { Button } from '@/kit/Button';
+import { Input } from '@/kit/fields/Input';
+import { openSheet } from '@/kit/overlays/Sheet';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { PaymentService } from '@/services/payment/payment';
 import { codeTitle, useCountdown } from './useCountdown';
 
 interface CodeRequest {

@@ -1,8 +1,8 @@
-import { Toast } from '@/components/Toast';
 import { type Done, NO_REPLY_TEXT } from '@/core/answer';
 import { joinPictures } from '@/core/http/upload';
 import type { SelectImage } from '@/core/utils/fileUtils';
-import { type AppliedPayment, PaymentService, type PayRequest } from '@/services/payment';
+import { Toast } from '@/kit/overlays/Toast';
+import { type AppliedPayment, PaymentService, type PayRequest } from '@/services/payment/payment';
 import { openModifyPassword } from './ModifyPayPasswordForm';
 import { cashFault, dueOf, isPayable, PayKind } from './methods';
 import { openPayPassword, type PaySecrets } from './PayPasswordForm';

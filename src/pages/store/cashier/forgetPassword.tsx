@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react';
-import { NoData } from '@/components/business/NoData';
-import { openSheet } from '@/components/business/Sheet';
+import { NoData } from '@/kit/lists/NoData';
+import { openSheet } from '@/kit/overlays/Sheet';
 import type { PageProps } from '@/pages/BasePage';
 import { lazyPage } from '../../lazyPage';
 import { shownPages } from '../shownPages';

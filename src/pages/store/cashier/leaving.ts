@@ -1,7 +1,7 @@
-import { Confirm } from '@/components/Confirm';
-import { Toast } from '@/components/Toast';
 import type { Params } from '@/core/navigation/navigate';
-import { Authorize } from '@/services/authorize';
+import { Confirm } from '@/kit/overlays/Confirm';
+import { Toast } from '@/kit/overlays/Toast';
+import { Authorize } from '@/services/account/authorize';
 
 const isStore = () => Authorize.getFKFlag() === 1;
 

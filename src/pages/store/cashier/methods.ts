@@ -1,6 +1,6 @@
 import { formatFloat, toFloat } from '@/core/utils/common';
 import { regular } from '@/core/utils/validation';
-import type { AppliedPayment, PayMethod } from '@/services/payment';
+import type { AppliedPayment, PayMethod } from '@/services/payment/payment';
 
 /** The kinds of payment, by `KindId`. Some wallets go by several. */
 export const PayKind = {

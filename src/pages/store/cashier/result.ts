@@ -1,6 +1,6 @@
-import { parsePayName } from '@/models/orders';
-import { amountText } from '@/models/prices';
-import type { PayRecord } from '@/services/payment';
+import { amountText } from '@/models/goods/prices';
+import { parsePayName } from '@/models/orders/orders';
+import type { PayRecord } from '@/services/payment/payment';
 
 /** A line of the payment's details. */
 interface ShowItem {

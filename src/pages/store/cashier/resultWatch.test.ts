@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { PaymentService } from '@/services/payment';
+import { PaymentService } from '@/services/payment/payment';
 import { ResultWatch } from './resultWatch';
 
 const openSheet = vi.hoisted(() => vi.fn((_sheet: { buttons: { press: () => void }[] }) => () => {}));
-vi.mock('@/components/business/Sheet', () => ({ openSheet }));
-vi.mock('@/components/business/waiting', () => ({ showWaiting: () => () => {} }));
+vi.mock('@/kit/overlays/Sheet', () => ({ openSheet }));
+vi.mock('@/kit/overlays/waiting', () => ({ showWaiting: () => () => {} }));
 
 const paid = vi.fn();
 const ask = vi.spyOn(PaymentService, 'monitorPay');

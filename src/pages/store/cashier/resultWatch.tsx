@@ -1,9 +1,9 @@
 import { StyleSheet, Text } from 'react-native';
-import { openSheet } from '@/components/business/Sheet';
-import { showWaiting } from '@/components/business/waiting';
-import { theme } from '@/components/theme';
 import { latest } from '@/core/flow/latest';
-import { PaymentService } from '@/services/payment';
+import { openSheet } from '@/kit/overlays/Sheet';
+import { showWaiting } from '@/kit/overlays/waiting';
+import { theme } from '@/kit/theme';
+import { PaymentService } from '@/services/payment/payment';
 
 const EVERY = 2000;
 const LAST_CYCLE = 6;

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { PayRecord } from '@/services/payment';
+import type { PayRecord } from '@/services/payment/payment';
 import { cashFault, offeredMethods } from './methods';
 import { readResult } from './result';
 

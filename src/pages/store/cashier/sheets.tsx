@@ -1,11 +1,11 @@
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
-import { Html } from '@/components/business/Html';
-import { openSheet, type SheetOptions } from '@/components/business/Sheet';
-import { pageStyles } from '@/components/pageStyles';
-import { sheetOnUse, tabular, theme } from '@/components/theme';
-import { UploadImager } from '@/components/UploadImager';
+import { Html } from '@/components/site/Html';
 import type { SelectImage } from '@/core/utils/fileUtils';
-import { amountText } from '@/models/prices';
+import { openSheet, type SheetOptions } from '@/kit/overlays/Sheet';
+import { pageStyles } from '@/kit/pageStyles';
+import { UploadImager } from '@/kit/pictures/UploadImager';
+import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { amountText } from '@/models/goods/prices';
 import { CashPayForm } from './CashPayForm';
 
 /** Starts what a sheet is for; once that has come through, `end(true)` closes the sheet. */

@@ -1,9 +1,9 @@
 import { Text, View } from 'react-native';
-import { Imager } from '@/components/Imager';
-import { Overlay } from '@/components/kit/Overlay';
-import { overlayStyles } from '@/components/overlayStyles';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { dns } from '@/core/context/site';
+import { Overlay } from '@/kit/overlays/Overlay';
+import { overlayStyles } from '@/kit/overlays/overlayStyles';
+import { Imager } from '@/kit/pictures/Imager';
 
 const PICTURE = '/WebSupplier/Template/Default/css/skin/default/images/wx-ewm.jpg';
 

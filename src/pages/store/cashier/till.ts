@@ -1,5 +1,5 @@
 import type { Done } from '@/core/answer';
-import type { AppliedPayment, PayMethod } from '@/services/payment';
+import type { AppliedPayment, PayMethod } from '@/services/payment/payment';
 
 /** Hears how an attempt to pay ended. */
 export type End = (ok: boolean) => void;

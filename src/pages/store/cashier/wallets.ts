@@ -1,13 +1,13 @@
-import { Toast } from '@/components/Toast';
 import type { Data } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { flags } from '@/core/context/flags';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { getNowTime } from '@/core/utils/common';
+import { Toast } from '@/kit/overlays/Toast';
 import { Alipay, UnionPay } from '@/platform/wallets';
 import { WeChat, type WeChatReply } from '@/platform/wechat';
-import { PaymentService } from '@/services/payment';
+import { PaymentService } from '@/services/payment/payment';
 import { byMiniProgram, dueOf } from './methods';
 import type { Till } from './till';
 

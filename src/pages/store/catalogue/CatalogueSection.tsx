@@ -1,8 +1,8 @@
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
-import { Imager } from '@/components';
-import { thumbnail } from '@/components/business/goods/parts';
-import { Touch } from '@/components/kit/Touch';
-import { sheetOnUse, theme } from '@/components/theme';
+import { thumbnail } from '@/components/goods/parts';
+import { Imager } from '@/kit';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
 import type { Section, Tile } from './sections';
 
 interface CatalogueSectionProps extends Omit<Section, 'data'> {

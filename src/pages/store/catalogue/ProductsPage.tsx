@@ -1,5 +1,5 @@
 import { createRef } from 'react';
-import { CategoryView, type CategoryViewProps } from '@/components/business/CategoryView';
+import { CategoryView, type CategoryViewProps } from '@/components/goods/CategoryView';
 import { BasePage, type FrameState } from '@/pages/BasePage';
 
 interface Params extends Omit<CategoryViewProps, 'keywords'> {

@@ -1,5 +1,5 @@
-import { type BrandModel, ModelService } from '@/models/ModelService';
-import type { CategoryDetail, CategoryLink } from '@/services/product';
+import { type BrandModel, ModelService } from '@/models/goods/ModelService';
+import type { CategoryDetail, CategoryLink } from '@/services/goods/product';
 
 /** Type 1 is a brand, 2 a category. */
 export interface Tile extends BrandModel {

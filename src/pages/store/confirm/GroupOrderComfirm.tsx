@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
-import { AmountRow, GoodsStrip } from '@/components/business/OrderParts';
+import { AmountRow, GoodsStrip } from '@/components/orders/OrderParts';
 import { user } from '@/core/context/account';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatFloat } from '@/core/utils/common';
 import type { PageProps } from '@/pages/BasePage';
-import { type GroupConfirmData, type GroupGoods, GroupOrder } from '@/services/groupOrder';
+import { type GroupConfirmData, type GroupGoods, GroupOrder } from '@/services/marketing/groupOrder';
 import { clean, freightWay } from './costs';
 import { type GroupBuy, GroupSubmission, isSupplierFree } from './groupSubmission';
 import OrderConfirm from './OrderConfirm';

@@ -1,14 +1,14 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Address } from '@/components/business/Address';
-import { Card } from '@/components/Card';
-import { DateSelect } from '@/components/DateSelect';
-import { Icon } from '@/components/Icon';
-import { ListRow } from '@/components/kit/ListRow';
-import { PullPicker } from '@/components/kit/pickers';
-import { Touch } from '@/components/kit/Touch';
-import { pageStyles } from '@/components/pageStyles';
-import { theme } from '@/components/theme';
+import { Address } from '@/components/places/Address';
 import { distanceText } from '@/core/utils/numbers';
+import { Card } from '@/kit/Card';
+import { DateSelect } from '@/kit/fields/DateSelect';
+import { PullPicker } from '@/kit/fields/pickers';
+import { Icon } from '@/kit/Icon';
+import { ListRow } from '@/kit/lists/ListRow';
+import { pageStyles } from '@/kit/pageStyles';
+import { Touch } from '@/kit/Touch';
+import { theme } from '@/kit/theme';
 import type { Place } from './place';
 import { ChoiceRow, MailEdge, Track } from './sections';
 

@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Icon } from '@/components/Icon';
-import { Button } from '@/components/kit/Button';
-import { theme } from '@/components/theme';
 import { user } from '@/core/context/account';
+import { Button } from '@/kit/Button';
+import { Icon } from '@/kit/Icon';
+import { theme } from '@/kit/theme';
 import type { Desk } from './desk';
 
 interface Ways {

@@ -1,6 +1,6 @@
-import { openInvoice } from '@/components/business/InvoiceForm';
-import { PullPicker } from '@/components/kit/pickers';
-import { NO_INVOICE } from '@/services/fee';
+import { openInvoice } from '@/components/orders/InvoiceForm';
+import { PullPicker } from '@/kit/fields/pickers';
+import { NO_INVOICE } from '@/services/cart/fee';
 import type { Desk } from './desk';
 import { ChoiceRow } from './sections';
 

@@ -1,6 +1,6 @@
 import { toFloat } from '@/core/utils/common';
-import { exact, type FreightQuery } from '@/services/fee';
-import type { ConfirmSupplier } from '@/services/submit';
+import { exact, type FreightQuery } from '@/services/cart/fee';
+import type { ConfirmSupplier } from '@/services/orders/placing';
 
 /** The whole-order discounts that staff may grant, with what the entered text must look like. */
 export const discountKinds = [

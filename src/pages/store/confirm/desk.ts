@@ -1,8 +1,8 @@
-import { openSheet, type SheetOptions } from '@/components/business/Sheet';
 import { type Done, NO_REPLY_TEXT } from '@/core/answer';
 import { feedback } from '@/core/feedback';
 import type { Params } from '@/core/navigation/navigate';
-import type { FreightQuery } from '@/services/fee';
+import { openSheet, type SheetOptions } from '@/kit/overlays/Sheet';
+import type { FreightQuery } from '@/services/cart/fee';
 import type { Draft } from './draft';
 import { OrderFees } from './fees';
 

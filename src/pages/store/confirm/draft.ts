@@ -2,13 +2,13 @@ import { user } from '@/core/context/account';
 import type { CoreConfig } from '@/core/context/wholesale';
 import { formatDateTime } from '@/core/utils/common';
 import type { SelectImage } from '@/core/utils/fileUtils';
-import { thresholdText } from '@/models/coupons';
-import { currency } from '@/models/prices';
-import { isMoneyOff, shownDiscount } from '@/models/promotions';
-import type { AreaAddress } from '@/services/address';
-import type { Logistics, PickPoint } from '@/services/annex';
-import { type InvoiceRates, NO_INVOICE } from '@/services/fee';
-import type { ConfirmData, OrderCoupon, OrderParam } from '@/services/submit';
+import { currency } from '@/models/goods/prices';
+import { thresholdText } from '@/models/marketing/coupons';
+import { isMoneyOff, shownDiscount } from '@/models/marketing/promotions';
+import { type InvoiceRates, NO_INVOICE } from '@/services/cart/fee';
+import type { Logistics, PickPoint } from '@/services/orders/annex';
+import type { ConfirmData, OrderCoupon, OrderParam } from '@/services/orders/placing';
+import type { AreaAddress } from '@/services/places/address';
 import { type Costs, clean } from './costs';
 
 /** A coupon as the picker shows it. */

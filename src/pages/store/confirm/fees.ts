@@ -1,7 +1,7 @@
 import type { Done } from '@/core/answer';
 import { feedback } from '@/core/feedback';
 import { latest } from '@/core/flow/latest';
-import { exact, FeeService, type FreightQuery } from '@/services/fee';
+import { exact, FeeService, type FreightQuery } from '@/services/cart/fee';
 import {
   allowedPoints,
   type Costs,

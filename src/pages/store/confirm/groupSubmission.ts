@@ -1,8 +1,8 @@
 import { NO_REPLY_TEXT } from '@/core/answer';
 import { feedback } from '@/core/feedback';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { type GroupConfirmData, GroupOrder, type GroupOrderParam } from '@/services/groupOrder';
-import { MarketActivityService } from '@/services/market';
+import { type GroupConfirmData, GroupOrder, type GroupOrderParam } from '@/services/marketing/groupOrder';
+import { MarketActivityService } from '@/services/marketing/market';
 import type { Desk } from './desk';
 import type { Draft } from './draft';
 import { orderTerms, placeFault } from './order';

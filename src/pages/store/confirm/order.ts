@@ -1,5 +1,5 @@
 import { formatDate } from '@/core/utils/dates';
-import type { OrderOutcome, OrderParam, OrderTerms } from '@/services/submit';
+import type { OrderOutcome, OrderParam, OrderTerms } from '@/services/orders/placing';
 import { discountKinds, readDiscount, sentPoints } from './costs';
 import { type Draft, mayDiscount } from './draft';
 

@@ -1,9 +1,9 @@
 import type { RefObject } from 'react';
-import type { CustomFields } from '@/components/business/CustomFields';
+import type { CustomFields } from '@/components/orders/CustomFields';
 import { pushCommander } from '@/core/events';
 import { feedback } from '@/core/feedback';
 import { storePictures } from '@/core/http/upload';
-import { Order } from '@/services/submit';
+import { Order } from '@/services/orders/placing';
 import { clean } from './costs';
 import type { Desk } from './desk';
 import { orderFault, orderParam, type PlacedOrder, readOutcome } from './order';

@@ -1,9 +1,9 @@
 import { user } from '@/core/context/account';
 import { feedback } from '@/core/feedback';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { AccountAddress, type AddressRow, type AreaAddress, toAreaAddress } from '@/services/address';
-import { AnnexService, type Logistics, type PickPoint } from '@/services/annex';
-import { AreaService } from '@/services/area';
+import { AnnexService, type Logistics, type PickPoint } from '@/services/orders/annex';
+import { AccountAddress, type AddressRow, type AreaAddress, toAreaAddress } from '@/services/places/address';
+import { AreaService } from '@/services/places/area';
 import type { Desk } from './desk';
 import { deliveryDayFault } from './order';
 

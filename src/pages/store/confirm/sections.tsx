@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { ListRow } from '@/components/kit/ListRow';
-import { Touch } from '@/components/kit/Touch';
-import { tabular, theme } from '@/components/theme';
 import { formatFloat } from '@/core/utils/common';
-import { currency } from '@/models/prices';
+import { ListRow } from '@/kit/lists/ListRow';
+import { Touch } from '@/kit/Touch';
+import { tabular, theme } from '@/kit/theme';
+import { currency } from '@/models/goods/prices';
 import { clean } from './costs';
 
 export const money = (amount: number, digits = 2): string => currency() + formatFloat(clean(amount), digits);

@@ -1,5 +1,5 @@
 import { feedback } from '@/core/feedback';
-import { PaymentService } from '@/services/payment';
+import { PaymentService } from '@/services/payment/payment';
 import type { Desk } from './desk';
 
 /**

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
-import { Imager } from '@/components/Imager';
-import { Touch } from '@/components/kit/Touch';
-import { ModelService } from '@/models/ModelService';
+import { Imager } from '@/kit/pictures/Imager';
+import { Touch } from '@/kit/Touch';
+import { ModelService } from '@/models/goods/ModelService';
 import { fitted, useMeasuring } from './pictureSize';
 import { Slides } from './Slides';
 import { headOf, WidgetBox } from './WidgetBox';

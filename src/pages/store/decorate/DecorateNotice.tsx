@@ -1,11 +1,11 @@
 import { ActivityIndicator, ScrollView, StyleSheet, Text, View } from 'react-native';
-import { Html } from '@/components/business/Html';
-import { Button } from '@/components/kit/Button';
-import { pageStyles } from '@/components/pageStyles';
-import { sheetOnUse, theme } from '@/components/theme';
+import { Html } from '@/components/site/Html';
 import { NO_REPLY_TEXT } from '@/core/answer';
+import { Button } from '@/kit/Button';
+import { pageStyles } from '@/kit/pageStyles';
+import { sheetOnUse, theme } from '@/kit/theme';
 import { BasePage, type FrameState } from '@/pages/BasePage';
-import { DecorateService, type Notice } from '@/services/decorate';
+import { DecorateService, type Notice } from '@/services/site/decorate';
 
 interface State extends FrameState {
   notice?: Notice;

@@ -1,11 +1,11 @@
 import { useMemo, useReducer, useRef, useState } from 'react';
-import { Goods } from '@/components/business/Goods';
-import { listBuying } from '@/components/business/listBuying';
+import { Goods } from '@/components/goods/Goods';
+import { listBuying } from '@/components/goods/listBuying';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import type { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import type { ItemModel } from '@/models/ModelService';
+import type { ItemModel } from '@/models/goods/ModelService';
 import { GoodsRows } from './GoodsTemp';
 import { headOf, WidgetBox } from './WidgetBox';
 import { classNumber, type WidgetProps } from './widget';

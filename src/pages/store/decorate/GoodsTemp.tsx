@@ -1,9 +1,9 @@
 import { memo, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { ProductCard } from '@/components/business/goods/ProductCard';
-import { isInStock } from '@/components/business/goods/rules';
+import { ProductCard } from '@/components/goods/ProductCard';
+import { isInStock } from '@/components/goods/rules';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import type { ItemModel } from '@/models/ModelService';
+import type { ItemModel } from '@/models/goods/ModelService';
 import { InSight } from './InSight';
 import { headOf, WidgetBox } from './WidgetBox';
 import { classNumber, type WidgetProps } from './widget';

@@ -1,8 +1,8 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { Imager } from '@/components/Imager';
-import { Touch } from '@/components/kit/Touch';
-import { sheetOnUse, theme } from '@/components/theme';
-import { ModelService } from '@/models/ModelService';
+import { Imager } from '@/kit/pictures/Imager';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { ModelService } from '@/models/goods/ModelService';
 import { headOf, WidgetHead } from './WidgetBox';
 import { classNumber, type Link, type LinkTo, type WidgetProps } from './widget';
 

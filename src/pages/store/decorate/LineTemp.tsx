@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { theme } from '@/components/theme';
+import { theme } from '@/kit/theme';
 import type { WidgetProps } from './widget';
 
 /** A line across the page. */

@@ -1,9 +1,9 @@
 import { StyleSheet, Text } from 'react-native';
-import { thumbnail } from '@/components/business/goods/parts';
-import { Imager } from '@/components/Imager';
-import { Touch } from '@/components/kit/Touch';
-import { sheetOnUse, theme } from '@/components/theme';
-import { ModelService } from '@/models/ModelService';
+import { thumbnail } from '@/components/goods/parts';
+import { Imager } from '@/kit/pictures/Imager';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { ModelService } from '@/models/goods/ModelService';
 import { WidgetBox } from './WidgetBox';
 import type { WidgetProps } from './widget';
 

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
-import { PackageSale, type PackageSaleProps } from '@/components/business/PackageSale';
-import { Touch } from '@/components/kit/Touch';
-import { sheetOnUse, theme } from '@/components/theme';
+import { PackageSale, type PackageSaleProps } from '@/components/cart/PackageSale';
 import { NavigateHelper } from '@/core/navigation/navigate';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
 import { Slides } from './Slides';
 import { WidgetBox } from './WidgetBox';
 import { classNumber, type Link, type WidgetProps } from './widget';

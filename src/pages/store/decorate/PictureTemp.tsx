@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Imager } from '@/components/Imager';
-import { Touch } from '@/components/kit/Touch';
-import { ModelService } from '@/models/ModelService';
+import { Imager } from '@/kit/pictures/Imager';
+import { Touch } from '@/kit/Touch';
+import { ModelService } from '@/models/goods/ModelService';
 import { fitted, useMeasuring } from './pictureSize';
 import { headOf, WidgetHead } from './WidgetBox';
 import { classNumber, type Link, type WidgetProps } from './widget';

@@ -1,10 +1,10 @@
 import { type ReactNode, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Icon } from '@/components/Icon';
-import { Touch } from '@/components/kit/Touch';
-import { Search } from '@/components/Search';
-import { sheetOnUse, theme } from '@/components/theme';
 import { NavigateHelper } from '@/core/navigation/navigate';
+import { Search } from '@/kit/fields/Search';
+import { Icon } from '@/kit/Icon';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
 import type { Widget } from './widget';
 
 interface SearchTempProps {

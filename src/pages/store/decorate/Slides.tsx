@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { SnapCarousel } from '@/components/SnapCarousel';
-import { sheetOnUse, theme } from '@/components/theme';
+import { SnapCarousel } from '@/kit/pictures/SnapCarousel';
+import { sheetOnUse, theme } from '@/kit/theme';
 
 interface SlidesProps<T> {
   slides: readonly T[];

@@ -1,8 +1,8 @@
 import { StyleSheet, Text } from 'react-native';
-import { Icon } from '@/components/Icon';
-import { SegmentedCarousel } from '@/components/kit/SegmentedCarousel';
-import { Touch } from '@/components/kit/Touch';
-import { sheetOnUse, theme } from '@/components/theme';
+import { Icon } from '@/kit/Icon';
+import { SegmentedCarousel } from '@/kit/pictures/SegmentedCarousel';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
 import { WidgetBox } from './WidgetBox';
 import type { Widget } from './widget';
 

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
-import { sheetOnUse, theme } from '@/components/theme';
+import { sheetOnUse, theme } from '@/kit/theme';
 
 const PATIENCE = 500;
 

@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
-import { CustomVideo } from '@/components/CustomVideo';
-import { sheetOnUse, theme } from '@/components/theme';
 import { ApiConfig } from '@/core/config/apiConfig';
+import { CustomVideo } from '@/kit/pictures/CustomVideo';
+import { sheetOnUse, theme } from '@/kit/theme';
 import { headOf, WidgetBox } from './WidgetBox';
 import type { WidgetProps } from './widget';
 

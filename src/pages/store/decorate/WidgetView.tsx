@@ -1,7 +1,7 @@
 import { memo } from 'react';
-import { Html } from '@/components/business/Html';
-import { theme } from '@/components/theme';
+import { Html } from '@/components/site/Html';
 import type { wholesale } from '@/core/context/wholesale';
+import { theme } from '@/kit/theme';
 import { CarouselTemp } from './CarouselTemp';
 import { GoodsNumTemp } from './GoodsNumTemp';
 import { GoodsTemp } from './GoodsTemp';

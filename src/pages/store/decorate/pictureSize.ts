@@ -1,5 +1,5 @@
 import { useReducer } from 'react';
-import type { PictureLoad } from '@/components/Imager';
+import type { PictureLoad } from '@/kit/pictures/Imager';
 import type { Link } from './widget';
 
 /** How a picture fits into a width: never larger than it is. */

@@ -1,4 +1,4 @@
-import type { MarketModel } from '@/models/ModelService';
+import type { MarketModel } from '@/models/goods/ModelService';
 
 /** Stages of an activity; 2 is sold out. */
 export const COMING = 0;

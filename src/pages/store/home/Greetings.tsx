@@ -1,7 +1,6 @@
 import { Component, type ReactNode, useEffect, useRef } from 'react';
-import { Toast } from '@/components';
-import { Advert } from '@/components/business/Advert';
-import { GiftShadow } from '@/components/business/GiftShadow';
+import { Advert } from '@/components/marketing/Advert';
+import { GiftShadow } from '@/components/marketing/GiftShadow';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
@@ -11,10 +10,11 @@ import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { dataCache } from '@/core/storage/dataCache';
 import { ConvertUtils } from '@/core/utils/convert';
+import { Toast } from '@/kit';
 import { onBackKey } from '@/platform/back';
-import { CouponService, type GiftPackage } from '@/services/coupon';
-import { DecorateService } from '@/services/decorate';
-import { type AdvertScreen, PromotionService } from '@/services/promotion';
+import { CouponService, type GiftPackage } from '@/services/marketing/coupon';
+import { type AdvertScreen, PromotionService } from '@/services/marketing/promotion';
+import { DecorateService } from '@/services/site/decorate';
 
 const LOCK = 'global_gifts_package';
 const PAUSE = 5000;

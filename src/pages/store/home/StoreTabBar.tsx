@@ -1,13 +1,13 @@
 import type { BottomTabBarProps } from '@react-navigation/bottom-tabs';
 import { useEffect, useState } from 'react';
-import { Footer, type FooterTab } from '@/components/business/Footer';
 import { flags } from '@/core/context/flags';
 import { on, onCommander } from '@/core/events';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper, NavigateRouter } from '@/core/navigation/navigate';
 import { getCartCount } from '@/core/site/cartCount';
+import { Footer, type FooterTab } from '@/kit/bars/Footer';
 import type { MiniProgram } from '@/platform/wechat';
-import { DecorateService } from '@/services/decorate';
+import { DecorateService } from '@/services/site/decorate';
 
 const icons: Record<string, string> = {
   Home: 'ft_home',

@@ -3,7 +3,7 @@ import { wholesale } from '@/core/context/wholesale';
 import { type FootbarItem, GlobalContext } from '@/core/GlobalContext';
 import type { Params } from '@/core/navigation/navigate';
 import type { FootbarLink } from '@/core/site/loaders';
-import { linkParams } from '@/services/decorate';
+import { linkParams } from '@/services/site/decorate';
 
 export interface FootbarTab extends FootbarItem {
   /** The tab's route, under which other pages reach it; unique. */

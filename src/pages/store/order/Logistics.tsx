@@ -1,13 +1,13 @@
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
-import { Icon } from '@/components/Icon';
-import { Touch } from '@/components/kit/Touch';
-import { pageStyles } from '@/components/pageStyles';
-import { Toast } from '@/components/Toast';
-import { sheetOnUse, tabular, theme } from '@/components/theme';
 import { getNowTime } from '@/core/utils/common';
+import { Icon } from '@/kit/Icon';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, tabular, theme } from '@/kit/theme';
 import { BasePage, type PageProps } from '@/pages/BasePage';
 import { copyText } from '@/platform/clipboard';
-import { type ExpressTrace, OrderService } from '@/services/order';
+import { type ExpressTrace, OrderService } from '@/services/orders/order';
 
 interface State {
   mobile: string;

@@ -1,12 +1,12 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { PictureRow } from '@/components/business/PictureRow';
-import { Touch } from '@/components/kit/Touch';
-import { sheetOnUse, theme } from '@/components/theme';
+import { PictureRow } from '@/components/site/PictureRow';
 import type { Data } from '@/core/answer';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { deUnicode } from '@/core/utils/common';
-import type { InvoiceRow } from '@/services/fee';
-import { type Dispatch, type DispatchGoods, OrderService, type RetreatRow } from '@/services/order';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+import type { InvoiceRow } from '@/services/cart/fee';
+import { type Dispatch, type DispatchGoods, OrderService, type RetreatRow } from '@/services/orders/order';
 import { pictureUrls } from './orderRecord';
 import { Fact, Fold } from './parts';
 

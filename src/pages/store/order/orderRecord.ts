@@ -5,11 +5,11 @@ import type { CoreConfig } from '@/core/context/wholesale';
 import { toBase64 } from '@/core/utils/base64';
 import { formatFloat, timeToStamp, toFloat } from '@/core/utils/common';
 import { toXml } from '@/core/utils/xml';
-import { type OrderModel, toOrderModels } from '@/models/orders';
-import { getImageUrl } from '@/models/pictures';
-import { amountText } from '@/models/prices';
+import { getImageUrl } from '@/models/goods/pictures';
+import { amountText } from '@/models/goods/prices';
+import { type OrderModel, toOrderModels } from '@/models/orders/orders';
 import { ids, list, num, text } from '@/models/read';
-import { FeeService, type FreightQuery } from '@/services/fee';
+import { FeeService, type FreightQuery } from '@/services/cart/fee';
 
 /** One of the site's own fields as the buyer filled it in. */
 interface FilledField {

@@ -1,12 +1,12 @@
 import { type ReactNode, useState } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
-import { Card } from '@/components/Card';
-import { Button } from '@/components/kit/Button';
-import { Touch } from '@/components/kit/Touch';
-import { Radio } from '@/components/Radio';
-import { sheetOnUse, theme } from '@/components/theme';
 import type { Done } from '@/core/answer';
 import { writeAction } from '@/core/flow/write';
+import { Button } from '@/kit/Button';
+import { Card } from '@/kit/Card';
+import { Radio } from '@/kit/fields/Radio';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
 
 interface FactProps {
   name: string;

@@ -1,15 +1,15 @@
 import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
-import { PictureRow } from '@/components/business/PictureRow';
-import { Card } from '@/components/Card';
-import { Button } from '@/components/kit/Button';
-import { Toast } from '@/components/Toast';
-import { sheetOnUse, theme } from '@/components/theme';
-import { UploadImager } from '@/components/UploadImager';
+import { PictureRow } from '@/components/site/PictureRow';
 import { writeAction } from '@/core/flow/write';
 import { storePictures } from '@/core/http/upload';
 import type { SelectImage } from '@/core/utils/fileUtils';
-import { OrderService } from '@/services/order';
+import { Button } from '@/kit/Button';
+import { Card } from '@/kit/Card';
+import { Toast } from '@/kit/overlays/Toast';
+import { UploadImager } from '@/kit/pictures/UploadImager';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { OrderService } from '@/services/orders/order';
 import { type DetailOrder, pictureUrl } from './orderRecord';
 
 interface UploadProps {

@@ -1,14 +1,14 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Facts, GoodsName, GoodsRow, Note, TrashButton } from '@/components/business/goods/parts';
-import { UnitButton } from '@/components/business/goods/UnitButton';
-import { Price } from '@/components/business/Price';
-import { Input } from '@/components/kit/Input';
-import { Stepper } from '@/components/Stepper';
-import { sheetOnUse, tabular, theme } from '@/components/theme';
+import { Price } from '@/components/goods/Price';
+import { Facts, GoodsName, GoodsRow, Note, TrashButton } from '@/components/goods/parts';
+import { UnitButton } from '@/components/goods/UnitButton';
 import { feedback } from '@/core/feedback';
 import { formatFloat, toFloat } from '@/core/utils/common';
-import { currency } from '@/models/prices';
+import { Input } from '@/kit/fields/Input';
+import { Stepper } from '@/kit/fields/Stepper';
+import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { currency } from '@/models/goods/prices';
 import { amountsOf, type OrderGoods, setQuantity, specText, typePrice } from './goodsLines';
 
 interface ModifyLineProps {

@@ -1,16 +1,16 @@
 import { memo } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
-import { Goods } from '@/components/business/Goods';
-import { GoodsPicture } from '@/components/business/goods/parts';
-import { Price } from '@/components/business/Price';
-import { Icon } from '@/components/Icon';
-import { Button } from '@/components/kit/Button';
-import { CheckBox } from '@/components/kit/CheckBox';
-import { Touch } from '@/components/kit/Touch';
-import { sheetOnUse, tabular, theme } from '@/components/theme';
+import { Goods } from '@/components/goods/Goods';
+import { Price } from '@/components/goods/Price';
+import { GoodsPicture } from '@/components/goods/parts';
 import { formatFloat } from '@/core/utils/common';
-import { type OrderAction, orderButtons } from '@/models/orderRules';
-import type { OrderModel } from '@/models/orders';
+import { Button } from '@/kit/Button';
+import { CheckBox } from '@/kit/fields/CheckBox';
+import { Icon } from '@/kit/Icon';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { type OrderAction, orderButtons } from '@/models/orders/orderRules';
+import type { OrderModel } from '@/models/orders/orders';
 import { specText } from './goodsLines';
 
 export interface CardHandlers {

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { FilterFrame } from '@/components/business/FilterFrame';
-import { Input } from '@/components/kit/Input';
-import { sheetOnUse, theme } from '@/components/theme';
+import { FilterFrame } from '@/kit/bars/FilterFrame';
+import { Input } from '@/kit/fields/Input';
+import { sheetOnUse, theme } from '@/kit/theme';
 import type { OrderSearch } from './orderTabs';
 
 interface OrderFilterPanelProps {

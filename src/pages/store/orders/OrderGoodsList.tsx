@@ -1,21 +1,21 @@
 import { FlatList, StyleSheet, Text, View } from 'react-native';
-import { ask } from '@/components/ask';
-import { Goods } from '@/components/business/Goods';
-import type { OrderProps } from '@/components/business/goods/OrderLines';
-import { isOn } from '@/components/business/goods/rules';
-import { NoData } from '@/components/business/NoData';
-import { Price } from '@/components/business/Price';
-import { Card } from '@/components/Card';
-import { Button } from '@/components/kit/Button';
-import { KeyboardSpace } from '@/components/kit/KeyboardSpace';
-import { pageStyles } from '@/components/pageStyles';
-import { TextArea } from '@/components/TextArea';
-import { sheetOnUse, theme } from '@/components/theme';
+import { Goods } from '@/components/goods/Goods';
+import type { OrderProps } from '@/components/goods/OrderLines';
+import { Price } from '@/components/goods/Price';
+import { isOn } from '@/components/goods/rules';
 import { user } from '@/core/context/account';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
 import { formatFloat } from '@/core/utils/common';
 import { CallOnceInInterval } from '@/core/utils/press';
+import { Button } from '@/kit/Button';
+import { Card } from '@/kit/Card';
+import { KeyboardSpace } from '@/kit/fields/KeyboardSpace';
+import { TextArea } from '@/kit/fields/TextArea';
+import { NoData } from '@/kit/lists/NoData';
+import { ask } from '@/kit/overlays/ask';
+import { pageStyles } from '@/kit/pageStyles';
+import { sheetOnUse, theme } from '@/kit/theme';
 import { BasePage, type PageProps } from '@/pages/BasePage';
 import {
   addedIds,

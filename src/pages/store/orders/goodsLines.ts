@@ -1,6 +1,6 @@
 import { formatFloat, type ImageSource, thumbImage, toFloat } from '@/core/utils/common';
-import { getImageUrl } from '@/models/pictures';
-import { currency } from '@/models/prices';
+import { getImageUrl } from '@/models/goods/pictures';
+import { currency } from '@/models/goods/prices';
 
 /** Which goods the list shows, and what may be changed there. */
 export enum OrderGoodsListMode {

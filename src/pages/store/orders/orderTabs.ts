@@ -1,7 +1,7 @@
 import type { CoreConfig } from '@/core/context/wholesale';
 import { toFloat } from '@/core/utils/common';
-import type { OrderModel } from '@/models/orders';
-import type { OrderQuery } from '@/services/order';
+import type { OrderModel } from '@/models/orders/orders';
+import type { OrderQuery } from '@/services/orders/order';
 
 export interface OrderTab {
   status: number;

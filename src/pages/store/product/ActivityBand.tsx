@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { CountDownTimer } from '@/components/CountDownTimer';
-import { sheetOnUse, theme } from '@/components/theme';
-import { ItemDiscount } from '@/models/ModelService';
+import { CountDownTimer } from '@/kit/bars/CountDownTimer';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { ItemDiscount } from '@/models/goods/ModelService';
 import type { DetailLoader } from './detailLoader';
 import { UnitPrice } from './parts';
 

@@ -1,14 +1,14 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import Svg, { Circle } from 'react-native-svg';
-import { Icon } from '@/components/Icon';
-import { Touch } from '@/components/kit/Touch';
-import { Toast } from '@/components/Toast';
-import { sheetOnUse, theme } from '@/components/theme';
 import { FileUtils } from '@/core/utils/fileUtils';
-import { parseImageDomain } from '@/models/pictures';
-import type { Annex } from '@/models/productDetail';
-import { PermissionManager } from '@/services/permission';
+import { Icon } from '@/kit/Icon';
+import { Toast } from '@/kit/overlays/Toast';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { parseImageDomain } from '@/models/goods/pictures';
+import type { Annex } from '@/models/goods/productDetail';
+import { PermissionManager } from '@/services/account/permission';
 import { Section } from './parts';
 
 const GLYPHS: Record<string, string> = {

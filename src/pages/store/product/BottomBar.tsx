@@ -1,14 +1,14 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Icon } from '@/components/Icon';
-import { Badge } from '@/components/kit/Badge';
-import { Button } from '@/components/kit/Button';
-import { Touch } from '@/components/kit/Touch';
-import { sheetOnUse, theme } from '@/components/theme';
 import { flags } from '@/core/context/flags';
 import { dns } from '@/core/context/site';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { footerInset } from '@/core/utils/device';
-import { ItemDiscount } from '@/models/ModelService';
+import { Badge } from '@/kit/Badge';
+import { Button } from '@/kit/Button';
+import { Icon } from '@/kit/Icon';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { ItemDiscount } from '@/models/goods/ModelService';
 import { buttonsOf, type Deed } from './buttons';
 import type { DetailData } from './detailData';
 

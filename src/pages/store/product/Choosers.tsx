@@ -1,12 +1,12 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { SpecTable } from '@/components/business/SpecTable';
-import { UnitSelector } from '@/components/business/UnitSelector';
-import { ChoseItem } from '@/components/ChoseItem';
-import { Button } from '@/components/kit/Button';
-import { Stepper } from '@/components/Stepper';
-import { sheetOnUse, theme } from '@/components/theme';
+import { SpecTable } from '@/components/goods/SpecTable';
+import { UnitSelector } from '@/components/goods/UnitSelector';
 import { formatFloat } from '@/core/utils/common';
-import { type AuxiliaryUnit, ItemDiscount, type ItemModel } from '@/models/ModelService';
+import { Button } from '@/kit/Button';
+import { ChoseItem } from '@/kit/fields/ChoseItem';
+import { Stepper } from '@/kit/fields/Stepper';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { type AuxiliaryUnit, ItemDiscount, type ItemModel } from '@/models/goods/ModelService';
 import type { DetailLoader } from './detailLoader';
 import { Section } from './parts';
 

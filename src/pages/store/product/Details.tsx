@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Html } from '@/components/business/Html';
-import { SegmentedBar } from '@/components/kit/SegmentedBar';
-import { sheetOnUse, theme } from '@/components/theme';
-import type { DetailProductModel } from '@/models/productDetail';
+import { Html } from '@/components/site/Html';
+import { SegmentedBar } from '@/kit/bars/SegmentedBar';
+import { sheetOnUse, theme } from '@/kit/theme';
+import type { DetailProductModel } from '@/models/goods/productDetail';
 
 const TABS = ['图文详情', '商品参数', '售后保障'];
 

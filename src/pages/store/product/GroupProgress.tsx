@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { sheetOnUse, tabular, theme } from '@/components/theme';
 import { formatFloat } from '@/core/utils/common';
-import { currency } from '@/models/prices';
+import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { currency } from '@/models/goods/prices';
 import type { DetailData } from './detailData';
 
 /** How far a group buy has come on the ladder of its prices. */

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
-import { ProductSwiper } from '@/components/business/ProductSwiper';
-import { CustomVideo } from '@/components/CustomVideo';
-import { Touch } from '@/components/kit/Touch';
-import { sheetOnUse, theme } from '@/components/theme';
-import { SellerStatus } from '@/models/productDetail';
+import { ProductSwiper } from '@/components/goods/ProductSwiper';
+import { CustomVideo } from '@/kit/pictures/CustomVideo';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { SellerStatus } from '@/models/goods/productDetail';
 import type { DetailData } from './detailData';
 
 const SHOWN = [

@@ -1,12 +1,12 @@
 import type { Ref } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Mark } from '@/components/business/goods/parts';
-import { Touch } from '@/components/kit/Touch';
-import { sheetOnUse, tabular, theme } from '@/components/theme';
+import { Mark } from '@/components/goods/parts';
 import { wholesale } from '@/core/context/wholesale';
 import { deUnicode, formatDateTime, formatFloat } from '@/core/utils/common';
-import { ItemDiscount } from '@/models/ModelService';
-import { currency } from '@/models/prices';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { ItemDiscount } from '@/models/goods/ModelService';
+import { currency } from '@/models/goods/prices';
 import type { DetailData } from './detailData';
 import { GroupProgress } from './GroupProgress';
 import { Section, UnitPrice } from './parts';

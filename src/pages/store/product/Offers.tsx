@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Tag } from '@/components/business/goods/parts';
-import { sheetOnUse, theme } from '@/components/theme';
+import { Tag } from '@/components/goods/parts';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { ItemDiscount } from '@/models/ModelService';
-import { isAllPanicGoods } from '@/models/productDetailGoods';
-import { covers } from '@/models/productDetailRelates';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { ItemDiscount } from '@/models/goods/ModelService';
+import { isAllPanicGoods } from '@/models/goods/productDetailGoods';
+import { covers } from '@/models/goods/productDetailRelates';
 import type { DetailData } from './detailData';
 import { Entry, Section } from './parts';
 

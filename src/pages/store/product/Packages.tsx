@@ -1,11 +1,11 @@
 import { useWindowDimensions } from 'react-native';
-import { PackageSale } from '@/components/business/PackageSale';
-import { CustomCarousel } from '@/components/CustomCarousel';
-import { Touch } from '@/components/kit/Touch';
-import { theme } from '@/components/theme';
+import { PackageSale } from '@/components/cart/PackageSale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { toFloat } from '@/core/utils/common';
-import type { PackageDetail } from '@/services/packageSale';
+import { CustomCarousel } from '@/kit/pictures/CustomCarousel';
+import { Touch } from '@/kit/Touch';
+import { theme } from '@/kit/theme';
+import type { PackageDetail } from '@/services/cart/packageSale';
 import type { DetailData } from './detailData';
 import { Entry, Section } from './parts';
 

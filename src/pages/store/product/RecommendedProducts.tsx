@@ -1,15 +1,15 @@
 import { useEffect, useReducer, useRef, useState } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
-import { Goods } from '@/components/business/Goods';
-import { listBuying } from '@/components/business/listBuying';
-import { sheetOnUse, theme } from '@/components/theme';
+import { Goods } from '@/components/goods/Goods';
+import { listBuying } from '@/components/goods/listBuying';
 import { user } from '@/core/context/account';
 import { onCommander } from '@/core/events';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { type ItemModel, ModelService } from '@/models/ModelService';
-import { loadItemMarkets } from '@/services/itemMarkets';
-import { takeProductNumber } from '@/services/listCart';
-import { ProductService } from '@/services/product';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { type ItemModel, ModelService } from '@/models/goods/ModelService';
+import { takeProductNumber } from '@/services/cart/listCart';
+import { ProductService } from '@/services/goods/product';
+import { loadItemMarkets } from '@/services/marketing/itemMarkets';
 
 interface RecommendedProductsProps {
   productId: number;

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { ItemDiscount } from '@/models/prices';
+import { ItemDiscount } from '@/models/goods/prices';
 import { buttonsOf } from './buttons';
 
 const { GroupBuy, Presale, None } = ItemDiscount;

@@ -1,5 +1,5 @@
-import { ItemDiscount } from '@/models/ModelService';
-import { SellerStatus } from '@/models/productDetail';
+import { ItemDiscount } from '@/models/goods/ModelService';
+import { SellerStatus } from '@/models/goods/productDetail';
 import type { DetailData } from './detailData';
 
 export type Deed = 'login' | 'joinBuy' | 'onceBuy' | 'goGroupBuy' | 'goProductBuy';

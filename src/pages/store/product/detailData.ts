@@ -1,9 +1,15 @@
 import { coreDefaults } from '@/core/context/wholesale';
-import { ItemDiscount, type ItemModel } from '@/models/ModelService';
-import { addressesOf, type DetailProductModel, emptyProduct, isStocked, sellerStatus } from '@/models/productDetail';
-import { noPrices, parsePriceRules, parseProduct } from '@/models/productDetailPrices';
-import { isInStock, type SpecGroup, takeUnit } from '@/models/specs';
-import type { PackageDetail } from '@/services/packageSale';
+import { ItemDiscount, type ItemModel } from '@/models/goods/ModelService';
+import {
+  addressesOf,
+  type DetailProductModel,
+  emptyProduct,
+  isStocked,
+  sellerStatus,
+} from '@/models/goods/productDetail';
+import { noPrices, parsePriceRules, parseProduct } from '@/models/goods/productDetailPrices';
+import { isInStock, type SpecGroup, takeUnit } from '@/models/goods/specs';
+import type { PackageDetail } from '@/services/cart/packageSale';
 
 type Id = number | string;
 

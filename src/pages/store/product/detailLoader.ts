@@ -5,19 +5,24 @@ import { flags } from '@/core/context/flags';
 import { latest } from '@/core/flow/latest';
 import { Setting } from '@/core/site/settings';
 import { timeToStamp, toFloat } from '@/core/utils/common';
-import { ItemDiscount, ModelService, type SpecialGoods } from '@/models/ModelService';
-import { type DetailProductModel, emptyProduct, toGroupProductModel, toProductModel } from '@/models/productDetail';
-import { bindAreaStock, bindInstantInfo, bindPanicBuyGoods } from '@/models/productDetailGoods';
-import { bindPanicBuy } from '@/models/productDetailPrices';
-import { bindMarkets, bindProductParams } from '@/models/productDetailRelates';
+import { ItemDiscount, ModelService, type SpecialGoods } from '@/models/goods/ModelService';
+import {
+  type DetailProductModel,
+  emptyProduct,
+  toGroupProductModel,
+  toProductModel,
+} from '@/models/goods/productDetail';
+import { bindAreaStock, bindInstantInfo, bindPanicBuyGoods } from '@/models/goods/productDetailGoods';
+import { bindPanicBuy } from '@/models/goods/productDetailPrices';
+import { bindMarkets, bindProductParams } from '@/models/goods/productDetailRelates';
 import { list, num, text } from '@/models/read';
-import { AreaService } from '@/services/area';
-import { CommentService } from '@/services/comment';
-import { DistributionService } from '@/services/distribution';
+import { PackedSaleService } from '@/services/cart/packageSale';
+import { DistributionService } from '@/services/distribution/distribution';
+import { CommentService } from '@/services/feed/comment';
+import { type GoodsStock, ProductService } from '@/services/goods/product';
 import { userToken } from '@/services/identity';
-import { MarketActivityService } from '@/services/market';
-import { PackedSaleService } from '@/services/packageSale';
-import { type GoodsStock, ProductService } from '@/services/product';
+import { MarketActivityService } from '@/services/marketing/market';
+import { AreaService } from '@/services/places/area';
 import { DetailData, type DetailParams } from './detailData';
 
 interface LoadOptions {

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Price, type PriceProps } from '@/components/business/Price';
-import { Icon } from '@/components/Icon';
-import { Touch } from '@/components/kit/Touch';
-import { sheetOnUse, theme } from '@/components/theme';
+import { Price, type PriceProps } from '@/components/goods/Price';
+import { Icon } from '@/kit/Icon';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
 
 /** One of the white cards that the page consists of. */
 export function Section({ title, children }: { title?: string; children: ReactNode }) {

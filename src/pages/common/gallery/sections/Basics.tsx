@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Button, CheckBox, Input, ListRow } from '@/components';
+import { Button, CheckBox, Input, ListRow } from '@/kit';
 import { Card } from '../Card';
 
 const types = ['primary', 'secondary', 'default', 'defgray', 'gray', 'danger', 'link'] as const;

@@ -1,19 +1,19 @@
 import { useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
-import { Button, Label, Toast } from '@/components';
-import { ApprovalProcess } from '@/components/business/ApprovalProcess';
-import { AreaMultiSelector } from '@/components/business/AreaMultiSelector';
-import { AreaSelect } from '@/components/business/AreaSelect';
-import { CancelOrder, type CancelOrderHandle } from '@/components/business/CancelOrder';
-import { Delivery } from '@/components/business/Delivery';
-import { Footer } from '@/components/business/Footer';
-import { FuncSec } from '@/components/business/FuncSec';
-import { RefreshListView } from '@/components/business/RefreshListView';
-import { ServiceButton } from '@/components/business/ServiceButton';
-import { SettingView } from '@/components/business/SettingView';
-import { openSheet } from '@/components/business/Sheet';
-import { SwitchTimeChoose } from '@/components/business/SwitchTimeChoose';
+import { SettingView } from '@/components/account/SettingView';
+import { ApprovalProcess } from '@/components/office/ApprovalProcess';
+import { SwitchTimeChoose } from '@/components/office/SwitchTimeChoose';
+import { CancelOrder, type CancelOrderHandle } from '@/components/orders/CancelOrder';
+import { Delivery } from '@/components/orders/Delivery';
+import { FuncSec } from '@/components/orders/FuncSec';
+import { AreaMultiSelector } from '@/components/places/AreaMultiSelector';
+import { AreaSelect } from '@/components/places/AreaSelect';
+import { ServiceButton } from '@/components/site/ServiceButton';
 import { type ListState, pagedList } from '@/core/flow/pagedList';
+import { Button, Label, Toast } from '@/kit';
+import { Footer } from '@/kit/bars/Footer';
+import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { openSheet } from '@/kit/overlays/Sheet';
 import { Card } from '../Card';
 
 const entries = [

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { AlertSelected, Badge, Button, Select, Toast, TransformView, Wheel } from '@/components';
-import { theme } from '@/components/theme';
+import { AlertSelected, Badge, Button, Select, Toast, TransformView, Wheel } from '@/kit';
+import { theme } from '@/kit/theme';
 import { Card } from '../Card';
 
 const units = ['瓶', '半箱 (8瓶)', '整箱 (15瓶)'];

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
-import { Goods } from '@/components/business/Goods';
-import { theme } from '@/components/theme';
-import { type ItemModel, ModelService } from '@/models/ModelService';
+import { Goods } from '@/components/goods/Goods';
+import { theme } from '@/kit/theme';
+import { type ItemModel, ModelService } from '@/models/goods/ModelService';
 import { Card } from '../Card';
 
 const unit = (Name: string, Translated: number) => ({ Name, Translated, IsDefaultUnit: Translated > 1 ? 1 : 0 });

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
-import { Icon } from '@/components/Icon';
-import { type IconName, IconTable } from '@/components/iconTable';
-import { Label } from '@/components/Label';
-import { TitleBar } from '@/components/TitleBar';
-import { Toast } from '@/components/Toast';
+import { TitleBar } from '@/kit/bars/TitleBar';
+import { Icon } from '@/kit/Icon';
+import { type IconName, IconTable } from '@/kit/iconTable';
+import { Label } from '@/kit/Label';
+import { Toast } from '@/kit/overlays/Toast';
 import { Card } from '../Card';
 
 const names = Object.keys(IconTable) as IconName[];

@@ -1,8 +1,8 @@
 import { useRef } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Confirm, Overlay, Toast } from '@/components';
-import { overlayStyles } from '@/components/overlayStyles';
-import { theme } from '@/components/theme';
+import { Button, Confirm, Overlay, Toast } from '@/kit';
+import { overlayStyles } from '@/kit/overlays/overlayStyles';
+import { theme } from '@/kit/theme';
 import { Card } from '../Card';
 
 function sheet(side: 'bottom' | 'right', modal = false) {

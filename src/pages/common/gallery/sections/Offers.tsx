@@ -1,14 +1,14 @@
 import { useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
-import { Button, Overlay } from '@/components';
-import { Coupons } from '@/components/business/Coupons';
-import { GiftShadow } from '@/components/business/GiftShadow';
-import { MarketGoods } from '@/components/business/MarketGoods';
-import { PackageSale } from '@/components/business/PackageSale';
-import { ProductSwiper } from '@/components/business/ProductSwiper';
-import { SteppedPrice } from '@/components/business/SteppedPrice';
-import { theme } from '@/components/theme';
-import { ModelService } from '@/models/ModelService';
+import { PackageSale } from '@/components/cart/PackageSale';
+import { ProductSwiper } from '@/components/goods/ProductSwiper';
+import { SteppedPrice } from '@/components/goods/SteppedPrice';
+import { Coupons } from '@/components/marketing/Coupons';
+import { GiftShadow } from '@/components/marketing/GiftShadow';
+import { MarketGoods } from '@/components/marketing/MarketGoods';
+import { Button, Overlay } from '@/kit';
+import { theme } from '@/kit/theme';
+import { ModelService } from '@/models/goods/ModelService';
 import { Card } from '../Card';
 
 const picture = (name: string) => ModelService.getImageUrl(`/images/${name}.png`, 400, 400);

@@ -1,13 +1,13 @@
-import { Button } from '@/components';
-import { ClerkCustomer } from '@/components/business/ClerkCustomer';
-import { CommentCont } from '@/components/business/CommentCont';
-import { CommentView } from '@/components/business/CommentView';
-import { DealingItem } from '@/components/business/DealingItem';
-import { openPoster, openShare } from '@/components/business/openShare';
-import { openReply } from '@/components/business/ReplyView';
-import { SupplierPayButton } from '@/components/business/SupplierPayButton';
+import { CommentCont } from '@/components/feed/CommentCont';
+import { CommentView } from '@/components/feed/CommentView';
+import { openReply } from '@/components/feed/ReplyView';
+import { ClerkCustomer } from '@/components/office/ClerkCustomer';
+import { DealingItem } from '@/components/payment/DealingItem';
+import { SupplierPayButton } from '@/components/payment/SupplierPayButton';
+import { openPoster, openShare } from '@/components/sharing/openShare';
 import { ApiConfig } from '@/core/config/apiConfig';
-import { ModelService } from '@/models/ModelService';
+import { Button } from '@/kit';
+import { ModelService } from '@/models/goods/ModelService';
 import { Card } from '../Card';
 
 const linkUrl = `${ApiConfig.h5Domain}/#/supplier/product/detail?pid=1001&sid=8&ikcqr=1_101_1`;

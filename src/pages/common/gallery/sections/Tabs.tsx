@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Pagination, SegmentedBar, SegmentedCarousel, SegmentedView } from '@/components';
-import { theme } from '@/components/theme';
+import { Pagination, SegmentedBar, SegmentedCarousel, SegmentedView } from '@/kit';
+import { theme } from '@/kit/theme';
 import { Card } from '../Card';
 
 const states = ['全部', '待审核', '待付款', '待发货', '待收货', '已完成', '退换货'];

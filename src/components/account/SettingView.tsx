@@ -1,0 +1,104 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { ScrollView, Switch } from 'react-native';
+import { configState } from '@/core/config/state';
+import { flags } from '@/core/context/flags';
+import { NavigateHelper, type Params } from '@/core/navigation/navigate';
+import { isAndroid } from '@/core/utils/device';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { ListRow, type ListRowProps } from '@/kit/lists/ListRow';
+import { openSheet } from '@/kit/overlays/Sheet';
+import { theme } from '@/kit/theme';
+import { imageCacheSize, networkCacheSize } from '@/platform/caches';
+import { isPushStopped, setPushStopped } from '@/platform/notices';
+import { CacheClearOptions, type CacheKind } from './CacheClearOptions';
+import { checkVersion } from './checkVersion';
+import { clearCaches } from './clearCaches';
+import { askAccountEnd, askLogout } from './leave';
+import { PrivacyService } from './privacy';
+
+const Row = ({ onPress, ...row }: ListRowProps) => (
+  <ListRow
+    {...row}
+    bottomSeparator="full"
+    onPress={onPress && ((event) => CallOnceInInterval.onPress(() => onPress(event)))}
+  />
+);
+
+const open = (route: string, params?: Params) => () => NavigateHelper.navigate(route, params);
+const megabytes = (bytes: number) => (bytes / 1_048_576).toFixed(2);
+
+function PushRow() {
+  const [on, setOn] = useState(false);
+  useEffect(() => {
+    isPushStopped().then((stopped) => setOn(!stopped));
+  }, []);
+  const change = (next: boolean) => {
+    setPushStopped(!next);
+    setOn(next);
+  };
+  const toggle = <Switch value={on} onValueChange={change} trackColor={{ true: theme.primaryColor }} />;
+  return <Row title="消息推送" detail={toggle} />;
+}
+
+function CacheRow() {
+  const [sizes, setSizes] = useState<{ image: number | string; http: number | string }>({ image: 0, http: 0 });
+  const [cleared, setCleared] = useState(false);
+  useEffect(() => {
+    const read = (size: Promise<number>, name: keyof typeof sizes) =>
+      size.then((bytes) => setSizes((now) => ({ ...now, [name]: megabytes(bytes) }))).catch(() => {});
+    read(imageCacheSize(), 'image');
+    read(networkCacheSize(), 'http');
+  }, []);
+
+  const clear = async (kind: CacheKind) => {
+    if (!(await clearCaches(kind))) return;
+    setCleared(true);
+    setSizes(({ image, http }) => ({
+      image: kind === 0 || kind === 1 ? 0 : image,
+      http: kind === 0 || kind === 2 ? 0 : http,
+    }));
+  };
+  const choose = () => {
+    let kind: CacheKind = 0;
+    const checked = (next: CacheKind) => {
+      kind = next;
+    };
+    openSheet({
+      title: '清除选项',
+      render: () => <CacheClearOptions imageSize={sizes.image} httpSize={sizes.http} onChecked={checked} />,
+      buttons: [
+        { text: '取消' },
+        {
+          text: '确定',
+          main: true,
+          press: (close) => {
+            close();
+            clear(kind);
+          },
+        },
+      ],
+    });
+  };
+  return <Row title="清除缓存" detail={cleared ? '已清理' : '可清理'} onPress={choose} />;
+}
+
+/** The body of both sides' settings pages: the page's own rows, then those that every user has. */
+export function SettingView({ children }: { children?: ReactNode }) {
+  const [isDeveloper, setDeveloper] = useState(false);
+  const initialize = () => setDeveloper(Number(flags.isDeveloper) === 1);
+  return (
+    <ScrollView>
+      {children}
+      {isAndroid ? <PushRow /> : null}
+      <CacheRow />
+      <Row title="版本更新" detail={configState.appConfig.app_version} onPress={checkVersion} />
+      {isDeveloper ? <Row title="开发者模式" onPress={open('Psd')} /> : null}
+      <Row title="服务协议" onPress={PrivacyService.showServiceOverlay} />
+      <Row title="隐私政策" onPress={PrivacyService.showPrivacyOverlay} />
+      <Row title="关于我们" onPress={open('AboutUs', { refresh: initialize })} />
+      <Row title="切换账户" onPress={open('Accounts')} />
+      <Row title="退出登录" onPress={askLogout} />
+      <Row title="注销账号" onPress={askAccountEnd} />
+    </ScrollView>
+  );
+}

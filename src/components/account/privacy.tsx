@@ -1,0 +1,52 @@
+import { useRef } from 'react';
+import { ScrollView, Text, useWindowDimensions, View } from 'react-native';
+import { Html, type HtmlProps } from '@/components/site/Html';
+import { configState } from '@/core/config/state';
+import { html_decode, html_encode } from '@/core/utils/common';
+import { Overlay, type OverlayHandle } from '@/kit/overlays/Overlay';
+import { overlayStyles } from '@/kit/overlays/overlayStyles';
+import { pageStyles } from '@/kit/pageStyles';
+import { theme } from '@/kit/theme';
+
+const SERVICE = '服务协议';
+const PRIVACY = '隐私政策';
+
+function Sheet({ title, ...content }: Pick<HtmlProps, 'type' | 'source'> & { title: string }) {
+  const sheet = useRef<OverlayHandle>(null);
+  const { width, height } = useWindowDimensions();
+  return (
+    <Overlay.PullView ref={sheet} side="right" modal={false} style={{ width, height }}>
+      <View style={[pageStyles.adjustWhiteStatus, { backgroundColor: theme.primaryColor }]} />
+      <View style={overlayStyles.titleCont}>
+        <Text style={overlayStyles.title}>{title}</Text>
+        <Text role="button" aria-label="关闭" style={overlayStyles.close} onPress={() => sheet.current?.close()}>
+          ×
+        </Text>
+      </View>
+      <View style={[overlayStyles.cont, { overflow: 'hidden' }]}>
+        <ScrollView>
+          <Html {...content} />
+        </ScrollView>
+      </View>
+    </Overlay.PullView>
+  );
+}
+
+function showText(title: string, text?: string): void {
+  const source = text ? html_decode(text) : html_encode(`平台尚未设置<${title}>`);
+  Overlay.show(<Sheet title={title} source={source} />);
+}
+
+function showPage(title: string, page: string): void {
+  const { app_domain, app_terminalId } = configState.appConfig;
+  const source = `${app_domain}/join/${page}.aspx?terminalId=${encodeURIComponent(app_terminalId)}`;
+  Overlay.show(<Sheet title={title} type="url" source={source} />);
+}
+
+/** The agreements in a sheet: as texts of the app's configuration, or before that is loaded as pages of the site. */
+export const PrivacyService = {
+  showServiceOverlay: (): void => showText(SERVICE, configState.apiConfig.serviceText),
+  showPrivacyOverlay: (): void => showText(PRIVACY, configState.apiConfig.agreement),
+  showServiceBrowser: (): void => showPage(SERVICE, 'ServiceAgreement'),
+  showPrivacyBrowser: (): void => showPage(PRIVACY, 'PrivacyAgreement'),
+};

@@ -1,0 +1,69 @@
+import { type StyleProp, StyleSheet, Text, useWindowDimensions, View, type ViewStyle } from 'react-native';
+import { Price } from '@/components/goods/Price';
+import { Icon } from '@/kit/Icon';
+import { Imager } from '@/kit/pictures/Imager';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { ModelService } from '@/models/goods/ModelService';
+
+export interface PackageSaleProps {
+  Name?: string;
+  StartTime?: string;
+  EndTime?: string;
+  /** How many different goods there are. */
+  Species?: number;
+  PackedSalePrice?: number;
+  OriginalPrice?: number;
+  Top3Goods?: readonly { DefaultPic?: string }[] | null;
+  priceDigits?: number;
+  showImage?: boolean;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** Goods that are sold together at a price of their own. */
+export function PackageSale(props: PackageSaleProps) {
+  const { Species = 0, PackedSalePrice = 0, OriginalPrice = 0, Top3Goods, priceDigits, showImage, style } = props;
+  const side = (useWindowDimensions().width - 40) / 3;
+  return (
+    <View style={[styles.card, style]}>
+      <Text style={styles.name}>{props.Name}</Text>
+      <View style={styles.row}>
+        <Icon icon="time" size={14} color={theme.textSecond} />
+        <Text style={[styles.small, styles.period]}>{`${props.StartTime ?? ''}至${props.EndTime ?? ''} 结束`}</Text>
+        <Text style={styles.small}>{`${Species}种商品`}</Text>
+      </View>
+      <View style={styles.prices}>
+        <Price price={PackedSalePrice} priceDigits={priceDigits} priceStyle={styles.price} />
+        <Price disabled price={OriginalPrice} priceDigits={priceDigits} priceStyle={styles.former} />
+      </View>
+      {Top3Goods?.length && showImage !== false ? (
+        <View style={styles.pictures}>
+          {[0, 1, 2].map((place) => {
+            const path = Top3Goods[place]?.DefaultPic;
+            const slot = [styles.slot, { maxWidth: side }];
+            return Top3Goods[place] ? (
+              <Imager key={place} source={ModelService.getImageUrl(path, 400, 400)} style={[slot, styles.picture]} />
+            ) : (
+              <View key={place} style={slot} />
+            );
+          })}
+        </View>
+      ) : null}
+    </View>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    card: { gap: 6, padding: 10, backgroundColor: theme.cardColor },
+    name: { color: theme.textColor, fontSize: theme.labelFontSizeLG, fontWeight: '500' },
+    row: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+    small: { color: theme.textSecond, fontSize: 12 },
+    period: { flex: 1 },
+    prices: { flexDirection: 'row', alignItems: 'baseline', gap: 6 },
+    price: { fontSize: 20 },
+    former: { color: theme.textHint, fontSize: theme.labelFontSizeSM },
+    pictures: { flexDirection: 'row', gap: 10 },
+    slot: { flex: 1, aspectRatio: 1 },
+    picture: { borderRadius: 8, backgroundColor: theme.fieldColor },
+  }),
+);

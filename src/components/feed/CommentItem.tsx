@@ -1,0 +1,218 @@
+import { type ReactNode, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { writeAction } from '@/core/flow/write';
+import { stampDate } from '@/core/utils/common';
+import { Icon } from '@/kit/Icon';
+import { Logo } from '@/kit/Logo';
+import { ask } from '@/kit/overlays/ask';
+import { Toast } from '@/kit/overlays/Toast';
+import { Imager } from '@/kit/pictures/Imager';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import type { ReplyNode } from '@/models/feed/replyTree';
+import { getImageUrl } from '@/models/goods/pictures';
+import { type InteractionComment, type InteractionReply, InteractionService } from '@/services/feed/interaction';
+import { openReply } from './ReplyView';
+
+export type Reply = ReplyNode<InteractionReply>;
+
+/** What changes when the user likes a comment. */
+export type Liking = Required<Pick<InteractionComment, 'IsSupport' | 'Hots'>>;
+
+export interface CommentItemProps extends InteractionComment {
+  ReplyList?: readonly InteractionReply[];
+  /** The replies by what they answer. */
+  child?: readonly Reply[];
+  /** Every reply, in place of the first two of many. */
+  showAll?: boolean;
+  /** "notice": who, when and what, nothing to press. */
+  commentType?: 'normal' | 'notice';
+  /** Runs after something has been written or deleted. */
+  callback?: () => void;
+  /** The picture of who wrote it was pressed. */
+  toDiscover?: () => void;
+  onLiked?: (liking: Liking) => void;
+  /** Stands under the replies. */
+  children?: ReactNode;
+}
+
+const PREVIEW = 2;
+/** From here on answers to answers are not moved in any further: the lines would get too short. */
+const DEEPEST = 3;
+
+interface ThreadProps {
+  replies: readonly Reply[];
+  /** Who is answered by these. */
+  to?: string;
+  depth?: number;
+  onReply: (reply: Reply) => void;
+  onDelete: (reply: Reply) => void;
+}
+
+function Thread({ replies, to, depth = 0, ...actions }: ThreadProps) {
+  return replies.map((reply, at) => {
+    const name = reply.Name || '回复者';
+    return (
+      <View key={at} style={depth > 0 && [styles.answer, depth < DEEPEST && styles.inset]}>
+        <Text style={styles.replyText}>
+          <Text style={styles.replier}>{name}</Text>
+          {to ? ' 回复 ' : null}
+          {to ? <Text style={styles.replier}>{to}</Text> : null}：{reply.Content}
+        </Text>
+        <View style={styles.replyFoot}>
+          <Text style={styles.time}>{stampDate(reply.ReplyTime, 'MM月dd日 HH:mm')}</Text>
+          {reply.IsAuthority ? <Link text="删除" onPress={() => actions.onDelete(reply)} /> : null}
+          <Link text="回复" onPress={() => actions.onReply(reply)} />
+        </View>
+        {reply.child.length ? <Thread {...actions} replies={reply.child} to={name} depth={depth + 1} /> : null}
+      </View>
+    );
+  });
+}
+
+const Link = ({ text, onPress }: { text: string; onPress: () => void }) => (
+  <Touch onPress={onPress} reach={{ top: 10, bottom: 10, left: 6, right: 6 }}>
+    <Text style={styles.link}>{text}</Text>
+  </Touch>
+);
+
+/** One comment on a post, with its replies and what can be done with it. */
+export function CommentItem(props: CommentItemProps) {
+  const { Id, InteractionId = 0, Face, Publisher, Content, CommentTime, IsAuthority, Replys = 0 } = props;
+  const { ReplyList = [], child = [], showAll, commentType, callback, toDiscover, onLiked, children } = props;
+  const [liking] = useState(() => writeAction());
+  const [deleting] = useState(() => writeAction());
+
+  // A like counts until the server tells other numbers.
+  const told = `${props.IsSupport} ${props.Hots}`;
+  const [own, setOwn] = useState<{ told: string; liking?: Liking }>({ told });
+  if (own.told !== told) setOwn({ told });
+  const { IsSupport, Hots } = (own.told === told && own.liking) || {
+    IsSupport: props.IsSupport,
+    Hots: props.Hots ?? 0,
+  };
+  const isSupport = Number(IsSupport) === 1;
+
+  const like = () =>
+    liking.run((end) =>
+      InteractionService.addInteractionFavorite({ type: 1, id: Id, isSupport }, (ok, answer) => {
+        end(false);
+        if (!ok) return void (answer && Toast.error(answer));
+        const next = { IsSupport: isSupport ? 0 : 1, Hots: Hots + (isSupport ? -1 : 1) };
+        setOwn({ told, liking: next });
+        onLiked?.(next);
+      }),
+    );
+  const answer = (commentId: number, parentId: number, publisher?: string) =>
+    openReply({ interactionId: InteractionId, commentId, parentId, publisher }, callback);
+
+  /** Asks, then deletes once. */
+  const remove = (text: string, send: typeof InteractionService.deleteInteractionComment, id: number) => {
+    const press = () =>
+      deleting.run((end) =>
+        send(id, (ok, message) => {
+          if (!ok) {
+            end(false);
+            return void (message && Toast.error(message));
+          }
+          Toast.success('删除成功', 2, () => {
+            end(false);
+            callback?.();
+          });
+        }),
+      );
+    ask({ title: '提示', text, buttons: [{ text: '确定', main: true, press }, { text: '取消' }] });
+  };
+
+  const name = Publisher || '评论者';
+  const face = Face ? <Imager source={getImageUrl(Face)} resizeMode="cover" style={styles.face} /> : <Logo size={40} />;
+  const time = <Text style={styles.time}>{stampDate(CommentTime, 'yyyy年MM月dd日 HH:mm')}</Text>;
+  if (commentType === 'notice') {
+    return (
+      <View style={styles.item}>
+        <View style={styles.face}>{face}</View>
+        <View style={styles.main}>
+          <Text style={styles.name}>{name}</Text>
+          {time}
+          <Text style={styles.text}>{Content}</Text>
+        </View>
+      </View>
+    );
+  }
+
+  const shown = showAll || Replys <= PREVIEW || ReplyList.length <= PREVIEW ? child : child.slice(0, PREVIEW);
+  return (
+    <View style={styles.item}>
+      <Touch onPress={toDiscover} aria-label={`${name}的主页`} reach={2} style={styles.face}>
+        {face}
+      </Touch>
+      <View style={styles.main}>
+        <View style={styles.head}>
+          <Text numberOfLines={1} style={styles.name}>
+            {name}
+          </Text>
+          {IsAuthority ? (
+            <Touch
+              reach={13}
+              aria-label="删除评论"
+              onPress={() => remove('您确定要删除此条评论吗？', InteractionService.deleteInteractionComment, Id)}
+            >
+              <Icon icon="trash" size={18} color={theme.textHint} />
+            </Touch>
+          ) : null}
+        </View>
+        <Text style={styles.text}>{Content}</Text>
+        <View style={styles.foot}>
+          {time}
+          <Touch reach={10} onPress={like} aria-label="点赞" aria-pressed={isSupport} style={styles.count}>
+            <Icon
+              icon={isSupport ? 'focus_full' : 'focus'}
+              size={18}
+              color={isSupport ? theme.priceColor : undefined}
+            />
+            <Text style={[styles.number, isSupport && styles.liked]}>{Hots}</Text>
+          </Touch>
+          <Touch reach={10} onPress={() => answer(Id, 0, Publisher)} aria-label="回复评论" style={styles.count}>
+            <Icon icon="icon_msg" size={18} />
+            <Text style={styles.number}>{Replys}</Text>
+          </Touch>
+        </View>
+        {shown.length ? (
+          <View style={styles.replies}>
+            <Thread
+              replies={shown}
+              onReply={(reply) => answer(reply.CommentId, reply.Id, reply.Name)}
+              onDelete={(reply) =>
+                remove('您确定要删除此条回复吗？', InteractionService.deleteInteractionCommentReply, reply.Id)
+              }
+            />
+            {children}
+          </View>
+        ) : null}
+      </View>
+    </View>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    item: { flexDirection: 'row', gap: 10, padding: theme.cardPadding },
+    face: { width: 40, height: 40, borderRadius: 20, overflow: 'hidden' },
+    main: { flex: 1, gap: 4 },
+    head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 10 },
+    name: { flexShrink: 1, color: theme.textColor, fontSize: theme.labelFontSizeMD, fontWeight: '600' },
+    text: { color: theme.textColor, fontSize: theme.labelFontSizeMD, lineHeight: 22 },
+    foot: { flexDirection: 'row', alignItems: 'center', gap: 16 },
+    time: { flex: 1, color: theme.textHint, fontSize: theme.labelFontSizeXS, ...tabular },
+    count: { flexDirection: 'row', alignItems: 'center', gap: 4, minWidth: 34 },
+    number: { color: theme.textSecond, fontSize: theme.labelFontSizeSM, ...tabular },
+    liked: { color: theme.priceColor },
+    replies: { gap: 8, marginTop: 4, padding: 10, borderRadius: 8, backgroundColor: theme.groundColor },
+    answer: { marginTop: 8 },
+    inset: { marginLeft: 14 },
+    replyText: { color: theme.textColor, fontSize: theme.labelFontSizeSM, lineHeight: 20 },
+    replier: { color: theme.textSecond, fontWeight: '600' },
+    replyFoot: { flexDirection: 'row', alignItems: 'center', gap: 16, marginTop: 2 },
+    link: { color: theme.linkColor, fontSize: theme.labelFontSizeXS },
+  }),
+);

@@ -1,0 +1,188 @@
+import { Component, memo, type ReactElement } from 'react';
+import { Dimensions, StyleSheet, Text, View, type ViewProps } from 'react-native';
+import { latest } from '@/core/flow/latest';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { Overlay } from '@/kit/overlays/Overlay';
+import { SheetFrame } from '@/kit/overlays/Sheet';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { replyTree } from '@/models/feed/replyTree';
+import { type InteractionComment, type InteractionReply, InteractionService } from '@/services/feed/interaction';
+import { CommentItem, type Liking, type Reply } from './CommentItem';
+
+export interface CommentViewProps extends ViewProps {
+  interactionId?: number;
+  interactionType?: 'normal' | 'notice';
+  /** Hears how many comments there are, after every load. */
+  updateCount?: (count: number) => void;
+  /** Runs after something has been written or deleted in the list. */
+  callback?: () => void;
+  /** Runs after the list has opened the page of somebody who commented. */
+  onClose?: () => void;
+}
+
+interface Thread {
+  ReplyList: readonly InteractionReply[];
+  child: readonly Reply[];
+}
+type Comment = InteractionComment & Thread;
+
+const MANY = 2;
+const ALL = '查看全部回复';
+const noReplies: Thread = { ReplyList: [], child: [] };
+
+interface RowProps {
+  comment: Comment;
+  list: CommentView;
+  /** In the sheet with all replies. */
+  showAll?: boolean;
+}
+
+/** Replies arrive comment by comment: only the row that they belong to is drawn again. */
+const Row = memo(function Row({ comment, list, showAll }: RowProps) {
+  const isLong = !showAll && Number(comment.Replys) > MANY;
+  return (
+    <CommentItem
+      {...comment}
+      showAll={showAll}
+      commentType={list.props.interactionType}
+      callback={list.changed}
+      toDiscover={() => list.toDiscover(comment)}
+      onLiked={(liking) => list.edit(comment.Id, liking)}
+    >
+      {isLong ? (
+        <Touch onPress={() => list.openAll(comment)} reach={10} style={styles.all}>
+          <Text style={styles.link}>{ALL}</Text>
+        </Touch>
+      ) : null}
+    </CommentItem>
+  );
+});
+
+/** What people say about a post, with the replies. */
+export class CommentView extends Component<CommentViewProps, { commentList: readonly Comment[] }> {
+  override state = { commentList: [] as readonly Comment[] };
+  private only = latest();
+  /** The sheet that shows all replies of one comment. */
+  private sheet?: { key: number; id: number };
+
+  override componentDidMount(): void {
+    this.loadComment();
+  }
+
+  override componentDidUpdate(before: CommentViewProps): void {
+    if (before.interactionId !== this.props.interactionId) {
+      this.setState({ commentList: [] });
+      this.loadComment();
+      return;
+    }
+    const { sheet } = this;
+    const comment = sheet && this.state.commentList.find(({ Id }) => Id === sheet.id);
+    if (comment) Overlay.update(sheet.key, this.renderAll(comment));
+    else if (sheet) Overlay.hide(sheet.key);
+  }
+
+  override componentWillUnmount(): void {
+    this.only.cancel();
+    Overlay.hide(this.sheet?.key);
+  }
+
+  /** Loads the comments anew, then the replies of one after the other. */
+  loadComment(): void {
+    const { interactionId = 0, interactionType } = this.props;
+    InteractionService.getInteractionComment(
+      interactionId,
+      this.only((ok, rows) => {
+        if (!ok) return;
+        // The replies that are shown stay until the new ones are there.
+        const known = new Map(this.state.commentList.map((comment) => [comment.Id, comment]));
+        this.setState({
+          commentList: rows.map((row) => {
+            const { ReplyList, child } = (row.Replys && known.get(row.Id)) || noReplies;
+            return { ...row, ReplyList, child };
+          }),
+        });
+        this.props.updateCount?.(rows.length);
+        if (interactionType !== 'notice') this.loadReplies(rows.filter(({ Replys }) => Number(Replys) > 0));
+      }),
+    );
+  }
+
+  private loadReplies([comment, ...others]: InteractionComment[]): void {
+    if (!comment) return;
+    InteractionService.getInteractionCommentReplyList(
+      this.props.interactionId ?? 0,
+      comment.Id,
+      this.only((ok, rows) => {
+        const ReplyList = ok ? rows : [];
+        this.edit(comment.Id, { ReplyList, child: replyTree(comment.Id, ReplyList) });
+        this.loadReplies(others);
+      }),
+    );
+  }
+
+  edit(id: number, change: Thread | Liking): void {
+    this.setState(({ commentList }) => ({
+      commentList: commentList.map((comment) => (comment.Id === id ? { ...comment, ...change } : comment)),
+    }));
+  }
+
+  changed = (): void => {
+    this.loadComment();
+    this.props.callback?.();
+  };
+
+  toDiscover({ ManagerId }: Comment): void {
+    Overlay.hide(this.sheet?.key);
+    NavigateHelper.pushTo('InteractionDiscover', { userId: ManagerId });
+    this.props.onClose?.();
+  }
+
+  openAll(comment: Comment): void {
+    if (this.sheet) return;
+    this.sheet = { key: Overlay.show(this.renderAll(comment)), id: comment.Id };
+  }
+
+  private renderAll(comment: Comment): ReactElement {
+    return (
+      <Overlay.PullView
+        style={{ maxHeight: (Dimensions.get('window').height * 2) / 3 + 50 }}
+        onDisappearCompleted={() => {
+          this.sheet = undefined;
+        }}
+      >
+        <SheetFrame title={ALL} close={() => Overlay.hide(this.sheet?.key)}>
+          <View style={styles.sheet}>
+            <Row comment={comment} list={this} showAll />
+          </View>
+        </SheetFrame>
+      </Overlay.PullView>
+    );
+  }
+
+  override render() {
+    const { interactionId, interactionType, updateCount, callback, onClose, ...view } = this.props;
+    const { commentList } = this.state;
+    return (
+      <View {...view}>
+        {commentList.length ? (
+          commentList.map((comment) => <Row key={comment.Id} comment={comment} list={this} />)
+        ) : (
+          <View style={styles.none}>
+            <Text style={styles.hint}>暂无评论</Text>
+          </View>
+        )}
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    none: { height: 80, alignItems: 'center', justifyContent: 'center' },
+    hint: { color: theme.textHint, fontSize: theme.labelFontSizeSM },
+    all: { alignSelf: 'center', paddingVertical: 4 },
+    link: { color: theme.linkColor, fontSize: theme.labelFontSizeSM },
+    sheet: { minHeight: 200 },
+  }),
+);

@@ -1,0 +1,355 @@
+import { type ReactNode, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { formatFloat, toFloat } from '@/core/utils/common';
+import { Input } from '@/kit/fields/Input';
+import { Stepper, type StepperProps, type StepperReport } from '@/kit/fields/Stepper';
+import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import type { CartGoods, PickCartGoods } from '@/models/cart';
+import { getImageUrl } from '@/models/goods/pictures';
+import { currency } from '@/models/goods/prices';
+import { Price } from './Price';
+import {
+  EndRow,
+  Facts,
+  GoodsName,
+  GoodsPrice,
+  GoodsRow,
+  LadderTexts,
+  MarketList,
+  Note,
+  Tag,
+  TagRow,
+  TrashButton,
+} from './parts';
+import { type Flag, isOff, isOn, type Limits, stepperLimits } from './rules';
+import { UnitButton } from './UnitButton';
+
+const PACKAGE = 5;
+const SPECIAL = 2;
+const REASONS: Record<number, string> = { 1: '已下架', 2: '无货', 3: '无购买权限' };
+
+/** "无" is the server's word for a goods without a choice. */
+const specOf = (spec = '') => (spec === '无' ? '' : spec.trim());
+
+interface QuantityProps {
+  limits: Limits;
+  status?: number;
+  quantity?: number;
+  /** How many packages the goods stands in. */
+  multiple?: number;
+  auxUnit?: string;
+  digits: number;
+  stepper: StepperProps;
+}
+
+/** The quantity, or why there is none to choose. */
+function Quantity({ limits, status = 0, quantity = 0, multiple, auxUnit = '', digits, stepper }: QuantityProps) {
+  if (status === PACKAGE) {
+    return (
+      <Text style={styles.count}>
+        {formatFloat(quantity * (multiple || 1), digits)}
+        {auxUnit}
+      </Text>
+    );
+  }
+  if (status !== 0) return <Text style={styles.reason}>{REASONS[status]}</Text>;
+  return (
+    <Stepper
+      isSetTimeout
+      {...stepperLimits(limits)}
+      {...stepper}
+      value={quantity}
+      unit={auxUnit}
+      quantityDigits={digits}
+      minAllowZero={false}
+      isInitTest
+    />
+  );
+}
+
+/** The unit that price and quantity count. */
+const PerUnit = ({ unit }: { unit?: string }) => (unit ? <Text style={styles.unit}>/{unit}</Text> : null);
+
+interface SumProps {
+  /** The quantity in base units. */
+  base?: string;
+  total?: { price: number; points: number };
+}
+
+function Sum({ base, total }: SumProps) {
+  if (!base && !total) return null;
+  return (
+    <View style={styles.subtotal}>
+      {base ? <Text style={styles.base}>{base}</Text> : null}
+      {total ? (
+        <>
+          <Text style={styles.unit}>小计：</Text>
+          <Price price={total.price} grade={total.points} priceStyle={styles.sum} plusStyle={styles.sum} />
+        </>
+      ) : null}
+    </View>
+  );
+}
+
+/** "[24个]" where the unit in use holds several base units. */
+const inBase = (quantity: number, rate = 1, radix = 1, unit = '', digits = 0): string =>
+  rate === 1 && radix === 1 ? '' : `[${formatFloat(rate * quantity, digits)}${unit}]`;
+
+interface CartLineProps {
+  priceDigits?: number;
+  quantityDigits?: number;
+  idx?: number;
+  onClickEvent?: () => void;
+  onNumChageEvent?: (change: StepperReport) => void;
+}
+
+export interface CartProps extends Partial<CartGoods>, CartLineProps {
+  type: 'cart';
+  /** The goods is at a special price. */
+  isOffer?: Flag;
+  /** Shows the subtotal. */
+  showCaculate?: Flag;
+  showParabolic?: boolean | number;
+  onStepperParabolic?: StepperProps['onStepperParabolic'];
+  /** False: every press is reported at once, and the owner gathers them. */
+  isSetTimeout?: boolean;
+  /** Lets the line be counted in another of its units. */
+  onChangeUnit?: (name: string, translated: number) => void;
+  children?: ReactNode;
+}
+
+/** A line of the store's cart. */
+export function Cart(props: CartProps) {
+  const { salesPrice, salesIntegral = 0, saleMode = 0, quantity = 0, showStatus = 0, auxUnit } = props;
+  const { buyLowerLimit = 0, translated_unit: unit, priceDigits, quantityDigits = 0 } = props;
+  const { auxiliaryUnits = [], translated, isSetTimeout = true, onChangeUnit } = props;
+  const isOpen = showStatus === 0;
+  return (
+    <GoodsRow
+      source={props.imageUrl}
+      onPress={props.onClickEvent}
+      body={
+        <>
+          <GoodsName name={props.productName} tags={isOn(props.isOffer) ? ['特价'] : undefined} />
+          <Note text={specOf(props.specValue)} />
+          <Facts {...props} noDates={!isOpen} />
+          {buyLowerLimit > 0 ? (
+            <TagRow>
+              <Tag tone="gray" text={`${buyLowerLimit}${unit ?? ''}起订`} />
+            </TagRow>
+          ) : null}
+        </>
+      }
+      foot={
+        <>
+          <MarketList market={props.market} />
+          <LadderTexts ladders={props.ladders} />
+        </>
+      }
+    >
+      {isOpen && onChangeUnit && auxiliaryUnits.length > 1 ? (
+        <View style={styles.units}>
+          <UnitButton {...{ unit, auxUnit, translated, onChangeUnit }} units={auxiliaryUnits} />
+        </View>
+      ) : null}
+      <EndRow top>
+        <View style={styles.price}>
+          <GoodsPrice
+            saleMode={saleMode}
+            isDeduction={props.isDeduction}
+            price={salesPrice}
+            points={toFloat(salesIntegral, 0)}
+            priceDigits={priceDigits}
+          />
+          <PerUnit unit={auxUnit} />
+        </View>
+        <Quantity
+          limits={props}
+          status={showStatus}
+          quantity={quantity}
+          multiple={props.multiple}
+          auxUnit={auxUnit}
+          digits={quantityDigits}
+          stepper={{
+            primaryId: props.id,
+            idx: props.idx,
+            isSetTimeout,
+            showParabolic: props.showParabolic,
+            onStepperParabolic: props.onStepperParabolic,
+            onChange: props.onNumChageEvent,
+          }}
+        />
+      </EndRow>
+      {isOpen ? (
+        <Sum
+          base={inBase(quantity, props.translated, props.translated_radix, unit, quantityDigits)}
+          total={
+            isOn(props.showCaculate) && quantity !== 1
+              ? {
+                  price: toFloat(props.totalMoney, 2, 0, 'ceil'),
+                  points: saleMode === 0 ? 0 : toFloat(salesIntegral * quantity, 0, 0, 'floor'),
+                }
+              : undefined
+          }
+        />
+      ) : null}
+      {props.children}
+    </GoodsRow>
+  );
+}
+
+export interface PickCartProps extends Partial<PickCartGoods>, CartLineProps {
+  type: 'pickcart';
+  showImage?: Flag;
+  /** The clerk may type a price. */
+  isAdjustPrice?: Flag;
+  onClickRemove?: () => void;
+  onPriceChange?: (price: string) => void;
+  children?: ReactNode;
+}
+
+/** The price that a clerk agrees with the customer: what is typed stands until the field is left, then the line's. */
+function PriceField({ line }: { line: PickCartProps }) {
+  const { SalesPrice = 0, OriginalPrice = 0, SaleMode = 0, IsDeduction, SalesIntegral = 0, priceDigits } = line;
+  const [typed, setTyped] = useState<string | null>(null);
+  const text = typed ?? String(SalesPrice);
+  const leave = () => {
+    setTyped(null);
+    line.onPriceChange?.(text);
+  };
+  return (
+    <View style={styles.price}>
+      <Text style={styles.sign}>{currency()}</Text>
+      <Input
+        size="sm"
+        aria-label="单价"
+        value={text}
+        inputMode="decimal"
+        maxLength={10}
+        selectTextOnFocus
+        onChangeText={setTyped}
+        onBlur={leave}
+        style={styles.field}
+      />
+      <PerUnit unit={line.AuxUnit} />
+      {OriginalPrice > 0 && OriginalPrice !== Number(text) ? (
+        <Price disabled price={OriginalPrice} priceDigits={priceDigits} priceStyle={styles.former} />
+      ) : null}
+      {!IsDeduction && SaleMode !== 0 && SalesIntegral > 0 ? (
+        <Text style={styles.points}>+{SalesIntegral}积分</Text>
+      ) : null}
+    </View>
+  );
+}
+
+/** A line of the cart that a clerk fills for a customer. */
+export function PickCart(props: PickCartProps) {
+  const { DiscountType, SaleMode = 0, SalesIntegral = 0, AuxQty = 0, AuxRate, Multiple, showStatus = 0 } = props;
+  const { DefaultPic, EditionInfo, priceDigits, quantityDigits = 0 } = props;
+  const packed = DiscountType === PACKAGE;
+  const isOpen = showStatus === 0;
+  const typed = isOn(props.isAdjustPrice) && isOpen && !packed && DiscountType !== SPECIAL && SaleMode !== 1;
+  return (
+    <GoodsRow
+      source={getImageUrl(DefaultPic)}
+      picture={!isOff(props.showImage)}
+      onPress={props.onClickEvent}
+      corner={packed ? null : <TrashButton onPress={props.onClickRemove} />}
+      body={
+        <>
+          <GoodsName name={props.ProductName} tags={DiscountType === SPECIAL ? ['特价'] : undefined} />
+          <Note text={specOf(props.SpecValue)} />
+          <Facts modelSpec={EditionInfo?.ModelSpec} manufacturer={EditionInfo?.Manufacturer} />
+        </>
+      }
+      foot={
+        <>
+          <MarketList market={props.market} />
+          <LadderTexts ladders={props.ladders} />
+        </>
+      }
+    >
+      <EndRow top>
+        {typed ? (
+          <PriceField line={props} />
+        ) : (
+          <View style={styles.price}>
+            <GoodsPrice
+              saleMode={SaleMode}
+              isDeduction={props.IsDeduction}
+              price={props.SalesPrice}
+              points={toFloat(SalesIntegral, 0)}
+              priceDigits={priceDigits}
+            />
+            <PerUnit unit={props.AuxUnit} />
+          </View>
+        )}
+        <Quantity
+          limits={{
+            stock: props.Stock,
+            zeroStockBuy: props.ZeroStockBuy,
+            buyLowerLimit: props.BuyLowerLimit,
+            buyUpperLimit: props.BuyUpperLimit,
+            multipleBuy: props.MultipleBuy,
+            translated: AuxRate,
+          }}
+          status={isOpen && packed ? PACKAGE : showStatus}
+          quantity={AuxQty}
+          multiple={Multiple}
+          auxUnit={props.AuxUnit}
+          digits={quantityDigits}
+          stepper={{ primaryId: props.Id, idx: props.idx, onChange: props.onNumChageEvent }}
+        />
+      </EndRow>
+      {isOpen && !packed ? (
+        <Sum
+          base={inBase(AuxQty, AuxRate, props.Radix, props.Unit, quantityDigits)}
+          total={
+            AuxQty !== 1
+              ? {
+                  price: toFloat(((props.TotalPrice ?? 0) - (props.discountMoney ?? 0)) * (Multiple || 1)),
+                  points: SaleMode === 0 ? 0 : toFloat((props.TotalIntegral ?? 0) * (Multiple || 1), 0),
+                }
+              : undefined
+          }
+        />
+      ) : null}
+      {props.children}
+    </GoodsRow>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    price: {
+      flex: 1,
+      flexDirection: 'row',
+      flexWrap: 'wrap',
+      alignItems: 'center',
+      alignContent: 'center',
+      columnGap: 1,
+      minHeight: 28,
+    },
+    unit: { color: theme.textSecond, fontSize: theme.labelFontSizeSM },
+    units: { flexDirection: 'row', marginTop: 4 },
+    base: { marginRight: 6, color: theme.textHint, fontSize: 12, ...tabular },
+    count: { color: theme.textSecond, fontSize: theme.labelFontSizeSM, lineHeight: 28, ...tabular },
+    reason: { color: theme.warningColor, fontSize: theme.labelFontSizeSM, lineHeight: 28 },
+    subtotal: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', columnGap: 2, minHeight: 22 },
+    sum: { color: theme.textColor, fontSize: 14 },
+    sign: { color: theme.priceColor, fontSize: 13, fontWeight: '600' },
+    field: {
+      width: 76,
+      minHeight: 28,
+      marginHorizontal: 2,
+      paddingVertical: 0,
+      paddingHorizontal: 6,
+      color: theme.priceColor,
+      fontSize: 16,
+      fontWeight: '600',
+      ...tabular,
+    },
+    former: { marginLeft: 3, color: theme.textHint, fontSize: 12 },
+    points: { color: theme.priceColor, fontSize: 12 },
+  }),
+);

@@ -1,0 +1,465 @@
+import { Component, createRef } from 'react';
+import { Dimensions, StyleSheet, View } from 'react-native';
+import { user } from '@/core/context/account';
+import { coreDefaults } from '@/core/context/wholesale';
+import { type CommandParams, onCommander } from '@/core/events';
+import { latest } from '@/core/flow/latest';
+import { type ListDone, type ListState, ListStatus, type PageAnswer, pagedList } from '@/core/flow/pagedList';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import type { Category } from '@/core/site/loaders';
+import { Setting } from '@/core/site/settings';
+import { compare } from '@/core/utils/common';
+import { Search } from '@/kit/fields/Search';
+import { StepperParabolic } from '@/kit/fields/StepperParabolic';
+import { Icon } from '@/kit/Icon';
+import { type RefreshListHandle, RefreshListView } from '@/kit/lists/RefreshListView';
+import { Overlay } from '@/kit/overlays/Overlay';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { type ItemModel, ModelService } from '@/models/goods/ModelService';
+import { type ChipMap, type ProductFilter, SHOW_NO_STOCK } from '@/models/goods/productFilter';
+import { takeProductNumber } from '@/services/cart/listCart';
+import { type ProductPage, type ProductQuery, ProductService, type PromotionInfo } from '@/services/goods/product';
+import { loadItemMarkets } from '@/services/marketing/itemMarkets';
+import { AreaService } from '@/services/places/area';
+import { AreaButton } from './AreaButton';
+import { Classify } from './Classify';
+import { CategoryFilterPanel, type FilterChoice } from './FilterPanel';
+import { Goods } from './Goods';
+import { listBuying } from './listBuying';
+import { RuleHeader } from './RuleHeader';
+import { type Flag, isOff, isOn } from './rules';
+import { FIRST_SORT, type Sort, SortBar } from './SortBar';
+import { openStock } from './StockView';
+import { productScreens, type ScreenScope } from './screens';
+
+type Id = number | string;
+
+export interface CategoryViewProps {
+  /** Staff order for a customer, or look at the mall that they decorate. */
+  worker?: Flag;
+  /** The customer for whom staff order. */
+  buyerId?: number;
+  /** Whose products; 0: the site's own. */
+  supplierId?: Id;
+  categoryId?: Id;
+  typeId?: Id;
+  brandId?: Id;
+  tagId?: Id;
+  /** Only the products of a promotion or coupon. */
+  ruleId?: Id;
+  keywords?: string;
+  showCategory?: Flag;
+  showLayout?: Flag;
+  showImage?: Flag;
+  addressAssignDepot?: Flag;
+  /** Tells the rule above its products. */
+  enableReceive?: Flag;
+}
+
+interface State {
+  supplierId: number;
+  categoryId: number;
+  typeId: number;
+  ruleId: number;
+  keywords: string;
+  sort: Sort;
+  filter: Partial<ProductFilter>;
+  checkMap: ChipMap;
+  hideMap: ChipMap;
+  show: 'line' | 'view';
+  site: typeof coreDefaults;
+  rule?: PromotionInfo;
+  list: ListState<ItemModel>;
+  /** Something else will be listed in a moment. */
+  waits: boolean;
+}
+
+const COLUMN = 100;
+const RELOAD_DELAY = 2000;
+const NO_LIST: ListState<ItemModel> = { rows: [], refreshStatus: ListStatus.none, total: 0, message: '' };
+
+const id = (value?: Id) => Number(value) || 0;
+
+const presets = ({ brandId, tagId }: CategoryViewProps): Pick<State, 'filter' | 'checkMap'> => ({
+  filter: { brandIds: id(brandId) ? [id(brandId)] : [], tagIds: id(tagId) ? [id(tagId)] : [] },
+  checkMap: { ...(id(brandId) && { [`2_${brandId}`]: true }), ...(id(tagId) && { [`4_${tagId}`]: true }) },
+});
+
+const joined = (a: number[] = [], b: number[] = []) => [...new Set([...a, ...b])];
+
+const scopeOf = (props: CategoryViewProps) => ({
+  supplierId: id(props.supplierId),
+  categoryId: id(props.categoryId),
+  typeId: id(props.typeId),
+  ruleId: id(props.ruleId),
+  keywords: props.keywords ?? '',
+  ...presets(props),
+});
+
+/** The products of the mall: searched, sorted, filtered, and bought. */
+export class CategoryView extends Component<CategoryViewProps, State> {
+  override state: State = {
+    ...scopeOf(this.props),
+    sort: FIRST_SORT,
+    hideMap: {},
+    show: 'line',
+    site: { ...coreDefaults, AddressAssignDepot: !isOff(this.props.addressAssignDepot) },
+    list: NO_LIST,
+    waits: true,
+  };
+
+  private list = pagedList<ItemModel, ProductQuery>({
+    query: {},
+    pageSize: 10,
+    load: (query, pageIndex, pageSize, answer) => this.loadProductPage({ ...query, pageIndex, pageSize }, answer),
+    changed: (list) => this.setState({ list }),
+  });
+  private only = latest();
+  private opening = latest();
+  private buying = listBuying({
+    type: 'category',
+    changed: () => this.forceUpdate(),
+    buyer: () => {
+      const { PriceDigits, QuantityDigits, EnableZeroStockBuy } = this.state.site;
+      const worker = this.isWorker();
+      return {
+        worker,
+        buyerId: this.buyerId(),
+        priceDigits: PriceDigits,
+        quantityDigits: QuantityDigits,
+        enableZeroStockBuy: EnableZeroStockBuy,
+        isCanBuy: !worker,
+      };
+    },
+  });
+  private items = new WeakMap<ItemModel, { onItemClick: () => void; onClickStock: () => void }>();
+  private screens = productScreens();
+  private filterKey = 0;
+  /** Login or area have changed since the list was loaded. */
+  private isUpdate = false;
+  private reloading?: ReturnType<typeof setTimeout>;
+  private end?: () => void;
+  private rows = createRef<RefreshListHandle>();
+  private flight = createRef<StepperParabolic>();
+
+  private isWorker = () => isOn(this.props.worker);
+  private buyerId = () => (this.isWorker() ? this.props.buyerId || 0 : user.fkId || 0);
+
+  override componentDidMount() {
+    this.end = onCommander((name, params) => this.parseCommander(name, params));
+    this.initialize(true, false);
+  }
+
+  override componentDidUpdate(before: CategoryViewProps) {
+    const { props } = this;
+    const has = (...names: (keyof CategoryViewProps)[]) => names.some((name) => props[name] !== before[name]);
+    const names = ['supplierId', 'categoryId', 'typeId', 'ruleId', 'keywords'] as const;
+    const changed = names.filter((name) => has(name));
+    if (!changed.length && !has('brandId', 'tagId', 'worker', 'buyerId')) return;
+    const { filter, checkMap, ...scope } = scopeOf(props);
+    const taken = Object.fromEntries(changed.map((name) => [name, scope[name]]));
+    this.setState((state) => ({
+      ...state,
+      ...taken,
+      filter: {
+        ...state.filter,
+        brandIds: joined(state.filter.brandIds, filter.brandIds),
+        tagIds: joined(state.filter.tagIds, filter.tagIds),
+      },
+      checkMap: { ...state.checkMap, ...checkMap },
+      rule: undefined,
+    }));
+    this.initData();
+  }
+
+  override componentWillUnmount() {
+    this.end?.();
+    this.only.cancel();
+    this.opening.cancel();
+    this.list.close();
+    clearTimeout(this.reloading);
+  }
+
+  private parseCommander(name: string, params: CommandParams) {
+    switch (name) {
+      case 'account_login_refresh':
+        this.isUpdate = true;
+        this.setState({
+          ...scopeOf(this.props),
+          sort: FIRST_SORT,
+          hideMap: {},
+          show: 'line',
+          rule: undefined,
+          waits: true,
+        });
+        return;
+      case 'area_update_refresh':
+        this.isUpdate = true;
+        this.forceUpdate();
+        return;
+      case 'navigate_refresh':
+        if (params.identity === 'fastorder' || params.identity === 'category') this.comeToFront();
+        return;
+      case 'refresh_product_number':
+        if (!params.key) return;
+        takeProductNumber(this.state.list.rows, params);
+        this.forceUpdate();
+    }
+  }
+
+  /** The page that holds the list is shown again. */
+  comeToFront = () => {
+    if (this.isUpdate) this.initData();
+    this.isUpdate = false;
+  };
+
+  /** Loads everything anew once the changes have come to rest. */
+  private initData() {
+    clearTimeout(this.reloading);
+    this.setState({ waits: true });
+    this.reloading = setTimeout(() => this.initialize(true, true), RELOAD_DELAY);
+  }
+
+  initialize = (isReload: boolean, isHeader: boolean, done?: (result: ListDone) => void) => {
+    if (!isReload)
+      return this.state.waits ? done?.({ success: false, refreshStatus: ListStatus.none }) : this.list.more(done);
+    if (isHeader) this.screens.clear();
+    Setting.Wholesale.loadConfig((site) => this.setState({ site }, () => this.initPageData(done)), isHeader);
+  };
+
+  private initPageData(done?: (result: ListDone) => void) {
+    const { ruleId, site } = this.state;
+    if (isOn(this.props.enableReceive) && ruleId > 0) {
+      ProductService.getPromotRuleInfo(ruleId, (ok, rule) => ok && this.setState({ rule }));
+    }
+    if (site.AddressAssignDepot && !user.area.areaId) {
+      AreaService.getDefaultAreaIdByBuyerId(this.buyerId(), false, () => {
+        this.isUpdate = false;
+        this.load(done);
+      });
+    } else {
+      this.load(done);
+    }
+    this.screens.load(this.screenScope());
+  }
+
+  /** Out-of-stock products are listed where they can be ordered or asked for, unless the user wants none. */
+  private showsNoStock(): boolean {
+    const { site, filter } = this.state;
+    return site.EnableZeroStockBuy || (filter.showNoStock ?? site.IsScanty);
+  }
+
+  private query(): ProductQuery {
+    const { supplierId, categoryId, ruleId, keywords, filter, sort } = this.state;
+    const { showNoStock: _, ...chosen } = filter;
+    const scope = { supplierId, cid: categoryId, ruleId, keywords, userId: this.buyerId(), areaId: user.area.areaId };
+    return { ...scope, ...chosen, ...sort, showNoStock: this.showsNoStock() ? 1 : 0 };
+  }
+
+  /** The first page. The rows stay meanwhile unless something else is asked for. */
+  private load = (done?: (result: ListDone) => void) => {
+    const query = this.query();
+    this.setState({ waits: false });
+    this.list.refresh(compare(query, this.list.query) ? undefined : query, done);
+  };
+
+  private loadProductPage(query: ProductQuery, answer: PageAnswer<ItemModel>) {
+    const isFirst = query.pageIndex === 1;
+    // A page kept from before would tell old cart quantities, and the next press on plus would send them.
+    const refresh = isFirst || (!this.isWorker() && this.buyerId() > 0);
+    const loaded = (...reply: [ok: true, page: Partial<ProductPage>] | [ok: false, message: string]) => {
+      const [ok, content] = reply;
+      if (!ok) {
+        Toast.error(content || '商品加载失败，请稍后再试！');
+        return answer(false, content);
+      }
+      const options = { priceDigits: this.state.site.PriceDigits, isDesc: true };
+      const rows = ModelService.toItemModels(0, content.Data, 2, options);
+      answer(true, { rows, total: content.TotalCount ?? 0 });
+      if (isFirst) this.rows.current?.scrollToOffset({ offset: 0, animated: true });
+      const { ruleId, site } = this.state;
+      const markets = { userId: this.buyerId(), quantityDigits: site.QuantityDigits, isRule: ruleId > 0 };
+      loadItemMarkets(rows, markets, () => this.forceUpdate());
+    };
+    ProductService.GetProductPage(refresh, query, this.only(loaded));
+  }
+
+  private onSort = (sort: Sort) => this.setState({ sort }, this.load);
+
+  private searchProduct = (keywords: string) =>
+    this.setState({ keywords, sort: FIRST_SORT }, () => {
+      if (this.hasColumn()) this.onClickCategory({ Id: 0, CateName: '', ParentId: 0, TypeId: 0 });
+      else this.load();
+    });
+
+  private onClickCategory = (category: Category) => {
+    const { Id = 0, TypeId = 0 } = category;
+    const none = { filter: {}, checkMap: {}, hideMap: {} };
+    const isOther = Id !== this.state.categoryId;
+    this.setState({ categoryId: Id, typeId: TypeId, ...(isOther && none) } as State, () => {
+      this.load();
+      this.screens.getScreen(this.screenScope(), category);
+    });
+  };
+
+  // ---- filter
+
+  private screenScope(): ScreenScope {
+    const { categoryId, typeId, supplierId, site } = this.state;
+    return { categoryId, typeId, supplierId, userId: this.buyerId(), enableZeroStockBuy: site.EnableZeroStockBuy };
+  }
+
+  private showRightOverlay = () => {
+    const items = this.screens.find(this.screenScope());
+    if (!items) {
+      const route = NavigateHelper.currently();
+      const loaded = this.opening(() => NavigateHelper.currently() === route && this.showRightOverlay());
+      return this.screens.load(this.screenScope(), loaded);
+    }
+    const { checkMap, hideMap } = this.state;
+    this.filterKey = Overlay.show(
+      <Overlay.PullView side="right">
+        <CategoryFilterPanel
+          items={items}
+          checkMap={{ ...checkMap, [SHOW_NO_STOCK]: this.showsNoStock() }}
+          hideMap={hideMap}
+          onSaveFilter={this.onSaveFilter}
+        />
+      </Overlay.PullView>,
+    );
+  };
+
+  private onSaveFilter = ({ checkMap, hideMap, ...filter }: FilterChoice) => {
+    Overlay.hide(this.filterKey);
+    this.setState({ checkMap, hideMap, filter }, this.load);
+  };
+
+  private onAreaChanged = () => {
+    this.isUpdate = false;
+    this.load();
+  };
+
+  // ---- the screen
+
+  private hasColumn = () => !isOff(this.props.showCategory);
+
+  private onClickNavigate = ({ sellerId = 0, productId, discountType = 0, discountId = 0 }: ItemModel) =>
+    NavigateHelper.navigate(this.isWorker() ? 'SupplierProductDetail' : 'ProductDetail', {
+      sellerId,
+      productId,
+      discountType,
+      discountId,
+    });
+
+  /** The same at every call, so that a card is drawn again only for what has changed in it. */
+  private handlers(item: ItemModel) {
+    const own = this.items.get(item) ?? {
+      onItemClick: () => this.onClickNavigate(item),
+      onClickStock: () => void openStock({ product: item, userId: this.buyerId() }),
+    };
+    this.items.set(item, own);
+    return own;
+  }
+
+  private runParabolic = (x: number, y: number, toX: number, toY: number) => this.flight.current?.run(x, y, toX, toY);
+
+  private renderItem = ({ item }: { item: ItemModel }) => {
+    const { site, show } = this.state;
+    const orders = this.isWorker() && this.buyerId() > 0;
+    return (
+      <Goods
+        enableZero
+        showImage={!isOff(this.props.showImage)}
+        isScanty={site.IsScanty && !this.isWorker()}
+        enableStepper={orders || !this.isWorker()}
+        clickStock={orders}
+        priceDigits={site.PriceDigits}
+        quantityDigits={site.QuantityDigits}
+        show={show}
+        showImgBig={!this.hasColumn()}
+        showRetailPrice={site.ShowRetailPrice}
+        viewWidth={this.width()}
+        {...item}
+        type="normal"
+        {...this.handlers(item)}
+        {...this.buying.handlers(item)}
+        onStepperParabolic={this.runParabolic}
+      />
+    );
+  };
+
+  private width = () => Dimensions.get('window').width - (this.hasColumn() ? COLUMN : 0);
+
+  override render() {
+    const { site, keywords, sort, show, rule, list, waits, categoryId } = this.state;
+    return (
+      <View style={pageStyles.flex1}>
+        <View style={styles.head}>
+          {site.AddressAssignDepot ? <AreaButton buyerId={this.buyerId()} onChanged={this.onAreaChanged} /> : null}
+          <Search
+            placeholder="商品名称/条码/编号/品牌"
+            value={keywords}
+            onChangeText={(text) => this.setState({ keywords: text })}
+            onPress={this.searchProduct}
+            style={pageStyles.flex1}
+          />
+          {isOff(this.props.showLayout) ? null : (
+            <Touch
+              aria-label={show === 'line' ? '大图显示' : '列表显示'}
+              reach={4}
+              style={styles.layout}
+              onPress={() => this.setState({ show: show === 'line' ? 'view' : 'line' })}
+            >
+              <Icon icon={show === 'line' ? 'icon_line' : 'icon_view'} size={20} color={theme.textSecond} />
+            </Touch>
+          )}
+        </View>
+        <SortBar sort={sort} onSort={this.onSort} onFilter={this.showRightOverlay} />
+        <View style={styles.body}>
+          {this.hasColumn() ? (
+            <Classify
+              categoryId={categoryId}
+              buyerId={this.buyerId()}
+              onChanged={this.onClickCategory}
+              style={styles.column}
+            />
+          ) : null}
+          <RefreshListView
+            key={show}
+            ref={this.rows}
+            data={waits ? [] : list.rows}
+            numColumns={show === 'view' ? 2 : 1}
+            keyExtractor={(item) => item.goodsKey}
+            refreshStatus={waits ? ListStatus.loading : list.refreshStatus}
+            loadPage={this.initialize}
+            renderHeader={rule ? <RuleHeader rule={rule} /> : null}
+            renderItem={this.renderItem}
+            style={[styles.list, show === 'view' && styles.grid]}
+          />
+        </View>
+        <StepperParabolic ref={this.flight} />
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    head: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 8,
+      paddingVertical: 6,
+      paddingHorizontal: theme.cardPadding,
+      backgroundColor: theme.cardColor,
+    },
+    layout: { width: 36, height: 36, alignItems: 'center', justifyContent: 'center' },
+    body: { flex: 1, flexDirection: 'row' },
+    column: { width: COLUMN },
+    list: { flex: 1, backgroundColor: theme.cardColor },
+    grid: { backgroundColor: theme.groundColor },
+  }),
+);

@@ -1,0 +1,210 @@
+import { Component, createRef } from 'react';
+import { ScrollView, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import type { Done } from '@/core/answer';
+import { on } from '@/core/events';
+import { latest } from '@/core/flow/latest';
+import { type Category, loadCategory } from '@/core/site/loaders';
+import { Icon } from '@/kit/Icon';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { chainOf, type MarkedCategory, markCategory, NO_CATEGORY } from '@/models/goods/categoryTree';
+
+/** What the "special" look reports. */
+export interface CategoryChoice {
+  categoryId: number;
+  categoryName: string;
+  /** The names from the top level down, joined by ">" and by ",". */
+  categoryText: string;
+  categoryValue: string;
+}
+
+interface Common {
+  /** A first row that stands for all categories, and its name. */
+  hasAll?: boolean;
+  defaultName?: string;
+  categoryId?: number;
+  /** Whose categories they are. */
+  buyerId?: number;
+  style?: StyleProp<ViewStyle>;
+}
+
+interface Special extends Common {
+  type: 'special';
+  onChanged?: (choice: CategoryChoice) => void;
+}
+
+interface Normal extends Common {
+  type?: 'normal' | 'brand';
+  onChanged?: (category: Category) => void;
+}
+
+export type ClassifyProps = Normal | Special;
+
+const ROW = 50;
+
+const allOf = (CateName: string): Category => ({ Id: 0, CateName, ParentId: 0, TypeId: 0 });
+
+function toChoice({ Id, CateName }: Category, { chain }: MarkedCategory): CategoryChoice {
+  const names = chain.map((category) => category.CateName);
+  return { categoryId: Id, categoryName: CateName, categoryText: names.join('>'), categoryValue: names.join(',') };
+}
+
+interface State {
+  /** The top level, behind the row for all. */
+  categorys: Category[];
+  categoryId: number;
+  marked: MarkedCategory;
+}
+
+/** The mall's categories as a column: up to three levels, of which "brand" shows the first. */
+export class Classify extends Component<ClassifyProps, State> {
+  override state: State = { categorys: [], categoryId: this.props.categoryId ?? 0, marked: NO_CATEGORY };
+  private column = createRef<ScrollView>();
+  private only = latest();
+  private scrolling?: ReturnType<typeof setTimeout>;
+  private end?: () => void;
+
+  override componentDidMount() {
+    this.initCategory(false);
+    if (this.props.type && this.props.type !== 'normal') return;
+    this.end = on('notify_classify_click_categoryId', ({ categoryId }: { categoryId: number }) => {
+      if (!(categoryId >= 0)) return;
+      this.setCategoryClickById(categoryId);
+      const [found] = chainOf(this.state.categorys, categoryId).slice(-1);
+      this.report(found ?? allOf(''), this.state.marked);
+    });
+  }
+
+  override componentDidUpdate(before: ClassifyProps) {
+    const { buyerId, categoryId = 0 } = this.props;
+    if (buyerId !== before.buyerId) {
+      this.setState({ categoryId });
+      this.initCategory(true);
+    } else if (categoryId !== (before.categoryId ?? 0) && categoryId !== this.state.categoryId) {
+      this.setCategoryClickById(categoryId);
+    }
+  }
+
+  override componentWillUnmount() {
+    this.end?.();
+    this.only.cancel();
+    clearTimeout(this.scrolling);
+  }
+
+  private report(category: Category, marked: MarkedCategory) {
+    const { props } = this;
+    if (props.type === 'special') props.onChanged?.(toChoice(category, marked));
+    else props.onChanged?.(category);
+  }
+
+  private initCategory(reload: boolean) {
+    const { buyerId = 0, hasAll = true, defaultName = '全部商品' } = this.props;
+    const loaded: Done<Category[]> = (ok, answer) => {
+      const rows = (ok ? answer : []).filter((row) => row.Id > 0);
+      const categorys = hasAll ? [allOf(defaultName), ...rows] : rows;
+      this.setState({ categorys, marked: NO_CATEGORY }, () => this.setCategoryClickById(this.state.categoryId));
+    };
+    loadCategory(buyerId, reload, this.only(loaded));
+  }
+
+  /** A choice that was not made in the column: its row comes into sight. */
+  private setCategoryClickById(categoryId: number) {
+    const { categorys, marked } = this.state;
+    const next = markCategory(categorys, categoryId, marked);
+    this.setState({ categoryId, marked: next });
+    const at = categorys.findIndex((row) => row.Id === next.chain[0]?.Id);
+    clearTimeout(this.scrolling);
+    this.scrolling = setTimeout(() => this.column.current?.scrollTo({ y: Math.max(0, at) * ROW, animated: true }), 500);
+  }
+
+  private onCategoryClick(category: Category) {
+    const marked = markCategory(this.state.categorys, category.Id, this.state.marked);
+    this.setState({ categoryId: category.Id, marked });
+    this.report(category, marked);
+  }
+
+  private renderCategoryItem(category: Category, level: number) {
+    const { Id, CateName, Children } = category;
+    const { categoryId, marked } = this.state;
+    const { type = 'normal' } = this.props;
+    const special = type === 'special';
+    const isMarked = Id ? marked.chain[level]?.Id === Id : categoryId === 0;
+    const isChosen = Id === categoryId;
+    const below = type === 'brand' ? [] : (Children ?? []);
+    const isOpen = isMarked && marked.open.has(Id) && below.length > 0;
+    return (
+      <View key={Id} style={level === 0 && isMarked && styles.branch}>
+        <Touch
+          role="treeitem"
+          aria-selected={isChosen}
+          aria-expanded={below.length ? isOpen : undefined}
+          onPress={() => this.onCategoryClick(category)}
+          style={[
+            styles.row,
+            level > 0 && styles.below,
+            special && styles.special,
+            special && { paddingLeft: [10, 20, 40][level] },
+          ]}
+        >
+          {isChosen && !special ? <View style={styles.bar} /> : null}
+          <Text
+            numberOfLines={2}
+            style={[
+              styles.name,
+              level > 0 && styles.nameBelow,
+              special && styles.nameSpecial,
+              isMarked && styles.marked,
+              isChosen && styles.chosen,
+            ]}
+          >
+            {CateName}
+          </Text>
+          {special && isChosen ? <Icon icon="check" size={18} color={theme.primaryColor} /> : null}
+          {type === 'normal' && level === 1 && below.length ? (
+            <Icon
+              icon={isOpen ? 'arrow_down' : 'arrow_right'}
+              size={12}
+              color={isOpen ? theme.primaryColor : theme.textHint}
+            />
+          ) : null}
+        </Touch>
+        {isOpen ? below.map((child) => this.renderCategoryItem(child, level + 1)) : null}
+      </View>
+    );
+  }
+
+  override render() {
+    return (
+      <ScrollView
+        ref={this.column}
+        role="tree"
+        aria-label="商品分类"
+        showsVerticalScrollIndicator={false}
+        style={[styles.column, this.props.style]}
+      >
+        {this.state.categorys.map((category) => this.renderCategoryItem(category, 0))}
+      </ScrollView>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    column: { flexGrow: 0, flexShrink: 0, backgroundColor: theme.groundColor },
+    branch: { backgroundColor: theme.cardColor },
+    row: { flexDirection: 'row', alignItems: 'center', minHeight: ROW, paddingHorizontal: 10 },
+    below: { minHeight: 45 },
+    special: {
+      paddingRight: 12,
+      backgroundColor: theme.cardColor,
+      borderBottomWidth: theme.hairline,
+      borderBottomColor: theme.hairlineColor,
+    },
+    bar: { position: 'absolute', left: 0, width: 4, height: 16, borderRadius: 2, backgroundColor: theme.primaryColor },
+    name: { flex: 1, color: theme.textSecond, fontSize: 14, lineHeight: 20, textAlign: 'center' },
+    nameBelow: { fontSize: theme.labelFontSizeSM },
+    nameSpecial: { color: theme.textColor, textAlign: 'left' },
+    marked: { color: theme.textColor, fontWeight: '600' },
+    chosen: { color: theme.primaryOnTint },
+  }),
+);

@@ -1,0 +1,91 @@
+import { useReducer, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { FilterFrame } from '@/kit/bars/FilterFrame';
+import { ChoseItem } from '@/kit/fields/ChoseItem';
+import { Search } from '@/kit/fields/Search';
+import { Icon } from '@/kit/Icon';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+import {
+  type ChipMap,
+  type ProductFilter,
+  type ScreenGroup,
+  searchChips,
+  toggleChip,
+  toProductFilter,
+} from '@/models/goods/productFilter';
+
+export interface FilterChoice extends ProductFilter {
+  checkMap: ChipMap;
+  hideMap: ChipMap;
+}
+
+interface CategoryFilterPanelProps {
+  items: ScreenGroup[];
+  /** The chips chosen and hidden so far; what is pressed here counts once it is confirmed. */
+  checkMap?: ChipMap;
+  hideMap?: ChipMap;
+  onSaveFilter: (choice: FilterChoice) => void;
+}
+
+export function CategoryFilterPanel({ items, onSaveFilter, ...chosen }: CategoryFilterPanelProps) {
+  const [checkMap, setCheckMap] = useState(chosen.checkMap ?? {});
+  const [hideMap, setHideMap] = useState(chosen.hideMap ?? {});
+  const [, redraw] = useReducer((count: number) => count + 1, 0);
+
+  const fold = (group: ScreenGroup) => {
+    group.open = !group.open;
+    redraw();
+  };
+
+  const reset = () => {
+    setCheckMap({});
+    setHideMap({});
+  };
+  const confirm = () => onSaveFilter({ ...toProductFilter(items, checkMap), checkMap, hideMap });
+
+  return (
+    <FilterFrame onReset={reset} onConfirm={confirm}>
+      {items.map((group, at) => (
+        <View key={`${group.type} ${at}`}>
+          <View style={styles.head}>
+            <Text style={styles.name}>{group.name}</Text>
+            {group.hasSearch ? (
+              <Search
+                placeholder="搜索"
+                style={styles.search}
+                onPress={(words) => setHideMap(searchChips(items, group.type, words, hideMap))}
+              />
+            ) : null}
+            <Touch aria-label={`${group.name}，${group.open ? '收起' : '展开'}`} reach={10} onPress={() => fold(group)}>
+              <Icon icon={group.open ? 'up' : 'down'} size={20} color={theme.textHint} />
+            </Touch>
+          </View>
+          <View style={[styles.chips, !group.open && styles.folded]}>
+            {group.item.map((chip) =>
+              hideMap[chip.key] ? null : (
+                <ChoseItem
+                  key={chip.key}
+                  role="checkbox"
+                  text={chip.name}
+                  checked={Boolean(checkMap[chip.key])}
+                  onPress={() => setCheckMap(toggleChip(checkMap, chip))}
+                />
+              ),
+            )}
+          </View>
+        </View>
+      ))}
+    </FilterFrame>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    head: { flexDirection: 'row', alignItems: 'center', gap: 8, height: 40, marginTop: 6 },
+    name: { flex: 1, color: theme.textColor, fontSize: theme.labelFontSizeMD, fontWeight: '600' },
+    search: { width: 140, height: 30 },
+    chips: { flexDirection: 'row', flexWrap: 'wrap', marginHorizontal: -4 },
+    folded: { maxHeight: 88, overflow: 'hidden' },
+  }),
+);

@@ -1,0 +1,307 @@
+import { useLayoutEffect, useReducer, useState } from 'react';
+import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import type { wholesale } from '@/core/context/wholesale';
+import { pushCommander } from '@/core/events';
+import { writeAction } from '@/core/flow/write';
+import { GlobalContext } from '@/core/GlobalContext';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { Setting } from '@/core/site/settings';
+import { formatFloat, toFloat } from '@/core/utils/common';
+import { footerInset } from '@/core/utils/device';
+import { Button } from '@/kit/Button';
+import { Pager } from '@/kit/bars/Pager';
+import { Overlay } from '@/kit/overlays/Overlay';
+import { overlayStyles } from '@/kit/overlays/overlayStyles';
+import { Toast } from '@/kit/overlays/Toast';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { type BarCodeProduct, type ItemModel, type MarketEntry, ModelService } from '@/models/goods/ModelService';
+import type { SpecGroup } from '@/models/goods/specs';
+import { marketLines } from '@/models/marketing/marketLines';
+import { joinBuy, onceBuy } from '@/services/cart/quickBuy';
+import { Goods } from './Goods';
+import { Tag } from './parts';
+import { type Flag, isOff, isOn } from './rules';
+import { openScanty } from './ScantyView';
+import { SpecTable } from './SpecTable';
+
+export interface GoodsViewProps {
+  /** One product, or those that a bar code has found. */
+  type?: 'normal' | 'barcode';
+  /** Staff fill a customer's picking cart. */
+  worker?: Flag;
+  /** For whom the goods are bought. */
+  buyerId?: number;
+  goodsKey?: string;
+  product?: Partial<ItemModel>;
+  /** The goods of the product, or of the first page; quantities are written into them. */
+  goodsModels?: ItemModel[];
+  specifictions?: SpecGroup[];
+  barSource?: BarCodeProduct[];
+  isShowBottom?: Flag;
+  /** Offers to buy without the cart. */
+  isCanBuy?: Flag;
+  priceDigits?: number;
+  quantityDigits?: number;
+  onCloseBack?: () => void;
+}
+
+/** A product in the panel. */
+interface Page {
+  product: Partial<ItemModel> & Partial<Pick<BarCodeProduct, 'limitText'>>;
+  goods: ItemModel[];
+  groups: SpecGroup[];
+  markets: MarketEntry[];
+  goodsId: number;
+}
+
+function pagesOf(props: GoodsViewProps): Page[] {
+  if (props.type === 'barcode') {
+    return (props.barSource ?? []).map(({ market, goods, specifictions, selectGoodsId, ...product }) => ({
+      product: { ...product, goodsKey: 'barCode', pKey: `${product.fkFlag}_${product.fkId}_${product.productId}` },
+      goods,
+      groups: specifictions as unknown as SpecGroup[],
+      markets: market.markets ?? [],
+      goodsId: selectGoodsId,
+    }));
+  }
+  const { product = {}, goodsModels: goods = [], specifictions: groups = [] } = props;
+  const goodsId = groups.length ? ModelService.getSelectGoodsId(groups) : (goods[0]?.goodsId ?? 0);
+  return [{ product, goods, groups, markets: product.market ?? [], goodsId }];
+}
+
+/** The price of the chosen goods, or the range over all. */
+function priceRange({ product, goods, goodsId }: Page) {
+  const chosen = goods.find((each) => each.goodsId === goodsId);
+  if (chosen) {
+    return {
+      imageSource: chosen.defaultPic ? chosen.imageSource : product.imageSource,
+      showMinPrice: chosen.salesPrice,
+      showMinIntegral: chosen.salesIntegral,
+      showMinDeductPrice: chosen.deductPrice,
+      showUnit: chosen.auxUnit || chosen.unit,
+    };
+  }
+  return {
+    showMinPrice: product.minPrice || product.salesPrice,
+    showMinIntegral: product.minIntegral || product.salesIntegral,
+    showMinDeductPrice: product.minDeductPrice || product.deductPrice,
+    showMaxPrice: product.maxPrice,
+    showMaxIntegral: product.maxIntegral,
+    showMaxDeductPrice: product.maxDeductPrice,
+    showUnit: product.auxUnit || product.defaultUnit || product.unit,
+  };
+}
+
+/** Buys a product without its own page. It stands in a sheet from the bottom: see `openGoodsView`. */
+export function GoodsView(props: GoodsViewProps) {
+  const { buyerId = 0, onCloseBack = () => {} } = props;
+  const worker = isOn(props.worker);
+  const isScan = props.type === 'barcode';
+  const [pages, setPages] = useState(() => pagesOf(props));
+  const [at, setAt] = useState(0);
+  const [site, setSite] = useState<typeof wholesale.coreConfig>();
+  const [adding] = useState(() => writeAction());
+  const [, redraw] = useReducer((count: number) => count + 1, 0);
+  const { height } = useWindowDimensions();
+  useLayoutEffect(() => Setting.Wholesale.loadConfig(setSite), []);
+
+  const { goodsModels, barSource, specifictions } = props;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: other goods begin anew, other callbacks don't
+  useLayoutEffect(() => setPages(pagesOf(props)), [goodsModels, barSource, specifictions]);
+
+  const { priceDigits, quantityDigits, goodsDisplayMode, cartName } = {
+    priceDigits: site?.PriceDigits ?? props.priceDigits ?? 2,
+    quantityDigits: site?.QuantityDigits ?? props.quantityDigits ?? 0,
+    goodsDisplayMode: site?.GoodsDisplayMode ?? 0,
+    cartName: site?.CartName || '购物车',
+  };
+  const isSingle = goodsDisplayMode === 1;
+  const page = pages[at] as Page | undefined;
+  const options = { goodsDisplayMode, quantityDigits, selectGoodsId: page?.goodsId };
+
+  const handOver = ({ product, goods, goodsId }: Page) => {
+    if (isSingle && !goodsId) return Toast.message('请先选择购买商品规格！');
+    const goodsList = isSingle ? goods.filter((each) => each.goodsId === goodsId) : goods;
+    const quantity = toFloat(
+      goodsList.reduce((sum, each) => sum + each.cartCount, 0),
+      6,
+    );
+    if (quantity <= 0) return Toast.message('请确定需要购买的货品数量！');
+    pushCommander('refresh_product_number', { type: 'goods', key: product.pKey, quantity });
+    pushCommander('product_join_pickcart', { goodsList });
+    onCloseBack();
+  };
+
+  const join = () => {
+    if (!page) return;
+    if (worker && !isScan) return handOver(page);
+    const { product, goods } = page;
+    adding.run((end) =>
+      joinBuy(goods, { ...options, userId: buyerId }, (ok, answer) => {
+        end(ok);
+        if (!ok) return Toast.message(answer);
+        Toast.message(`恭喜您，加入${cartName}成功！`);
+        const row = answer?.Products?.find(({ ProductId }) => ProductId === product.productId);
+        const quantity = row ? row.Quantity || 0 : product.cartCount;
+        pushCommander('refresh_product_number', { type: 'goods', key: product.pKey, quantity });
+        if (!worker) GlobalContext.refreshCartCount(buyerId);
+        onCloseBack();
+      }),
+    );
+  };
+
+  const marketLine = (market: MarketEntry) => {
+    const isGift = market.name === '赠品';
+    const follows = !worker && !isGift && market.name !== '特价';
+    const follow = () => {
+      onCloseBack();
+      NavigateHelper.navigate('PromotionDetail', { ...market });
+    };
+    return (
+      <Touch
+        key={`${market.type} ${market.id} ${market.goodsIds}`}
+        role={follows ? 'link' : 'none'}
+        disabled={!follows}
+        onPress={follow}
+        style={styles.market}
+      >
+        <Tag text={market.name} />
+        <Text numberOfLines={2} style={styles.marketText}>
+          {market.marketName}
+          {isGift ? ` x${formatFloat(market.quantity || 1, quantityDigits)} (赠完即止)` : null}
+          {follows ? ' 详情 >' : null}
+        </Text>
+      </Touch>
+    );
+  };
+
+  const render = (each: Page) => {
+    const { product, goods, groups, goodsId } = each;
+    const lines = marketLines(each.markets, { goods, goodsId, isSingle, isScanned: isScan });
+    const limit = isScan ? product.limitText : product.buyLimitText;
+    const notes = [
+      isScan && product.barCode ? `条码：${product.barCode}` : '',
+      isSingle || isScan ? '' : product.auxiliaryUnitsText?.trim(),
+      isSingle || !limit ? '' : `起订量：${limit}`,
+    ];
+    return (
+      <ScrollView style={styles.scroll} keyboardShouldPersistTaps="handled">
+        <View style={styles.head}>
+          <View style={styles.card}>
+            <Goods
+              {...product}
+              {...(isSingle && priceRange(each))}
+              type="barCode"
+              enableZero={false}
+              isShowPrice={isSingle}
+              priceDigits={priceDigits}
+            >
+              {notes.filter(Boolean).map((note) => (
+                <Text key={note} style={styles.note}>
+                  {note}
+                </Text>
+              ))}
+            </Goods>
+          </View>
+        </View>
+        {lines.map(marketLine)}
+        <SpecTable
+          hasStock
+          {...product}
+          type={isSingle ? 'item' : 'table'}
+          dataSource={goods}
+          defaultGoodsId={goodsId}
+          specifictions={groups}
+          enableLimitText={isSingle}
+          enableZeroStockBuy={site?.EnableZeroStockBuy}
+          isScanty={!worker && site?.IsScanty}
+          priceDigits={priceDigits}
+          quantityDigits={quantityDigits}
+          onSpecChange={(_key, _groups, chosen) => {
+            each.goodsId = chosen;
+            redraw();
+          }}
+          onDataChange={redraw}
+          addScanty={(model) => openScanty({ model, buyerId })}
+        />
+      </ScrollView>
+    );
+  };
+
+  const isTall = isScan || (!isSingle && (page?.goods.length ?? 0) > 2);
+  return (
+    <View style={[styles.panel, isTall && { height: height * (isScan ? 0.75 : 0.7) }]}>
+      {isScan && pages.length > 1 ? (
+        <>
+          <Pager pages={pages.map(render)} index={at} onChange={setAt} />
+          <View style={styles.dots} accessible accessibilityLabel={`第${at + 1}件，共${pages.length}件`}>
+            {pages.map(({ product }, i) => (
+              <View key={product.productId} style={[styles.dot, i === at && styles.current]} />
+            ))}
+          </View>
+        </>
+      ) : page ? (
+        render(page)
+      ) : null}
+      <Touch aria-label="关闭" onPress={onCloseBack} style={styles.close}>
+        <Text style={overlayStyles.close}>×</Text>
+      </Touch>
+      {isOff(props.isShowBottom) ? (
+        <View style={{ height: footerInset() + 10 }} />
+      ) : (
+        <View style={[overlayStyles.footer, { paddingBottom: 10 + footerInset() }]}>
+          {isOff(props.isCanBuy) ? null : (
+            <Button
+              size="lg"
+              type="secondary"
+              title="立即购买"
+              style={overlayStyles.footerBtn}
+              onPress={() => page && onceBuy(2, page.goods, options, onCloseBack)}
+            />
+          )}
+          <Button size="lg" type="primary" title={`加入${cartName}`} style={overlayStyles.footerBtn} onPress={join} />
+        </View>
+      )}
+    </View>
+  );
+}
+
+/** Shows the panel in a sheet; the result closes it. `closed` runs once it has gone, whichever way. */
+export function openGoodsView(props: Omit<GoodsViewProps, 'onCloseBack'>, closed?: () => void): () => void {
+  const close = () => Overlay.hide(key);
+  const key = Overlay.show(
+    <Overlay.PullView onDisappearCompleted={closed}>
+      <GoodsView {...props} onCloseBack={close} />
+    </Overlay.PullView>,
+  );
+  return close;
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    panel: { flexShrink: 1 },
+    scroll: { flexGrow: 1, flexShrink: 1 },
+    head: {
+      marginBottom: 6,
+      paddingRight: 32,
+      borderBottomWidth: theme.hairline,
+      borderBottomColor: theme.hairlineColor,
+    },
+    // The line below the card is drawn over by one that also runs below the cross.
+    card: { marginBottom: -theme.hairline },
+    close: { position: 'absolute', top: 0, right: 0 },
+    note: { color: theme.textSecond, fontSize: 12, lineHeight: 18 },
+    market: {
+      flexDirection: 'row',
+      alignItems: 'flex-start',
+      gap: 6,
+      paddingVertical: 4,
+      paddingHorizontal: theme.cardPadding,
+    },
+    marketText: { flex: 1, color: theme.textSecond, fontSize: 12, lineHeight: 18 },
+    dots: { flexDirection: 'row', justifyContent: 'center', gap: 6, padding: 8 },
+    dot: { width: 6, height: 6, borderRadius: 3, backgroundColor: theme.textDisabled },
+    current: { backgroundColor: theme.primaryColor },
+  }),
+);

@@ -1,0 +1,88 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { GlobalContext } from '@/core/GlobalContext';
+import { deUnicode, formatFloat } from '@/core/utils/common';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { currency } from '@/models/goods/prices';
+import { ProductCard, type ProductProps } from './ProductCard';
+import { Note } from './parts';
+import { type Flag, isInStock, isOff, isOn } from './rules';
+
+export interface NormalProps extends ProductProps {
+  type?: 'normal';
+  showImage?: Flag;
+  showImgBig?: Flag;
+  isShowPrice?: Flag;
+  isShowPackageSpec?: Flag;
+  showRetailPrice?: Flag;
+  /** The stock is a link. */
+  clickStock?: Flag;
+  hasTrash?: Flag;
+  onClickStock?: () => void;
+  onClickRemove?: () => void;
+  children?: ReactNode;
+}
+
+/** A product of the store's lists. */
+export function Normal(props: NormalProps) {
+  const { wholesale, flags } = GlobalContext;
+  const has = wholesale.showClassDisplayField;
+  const { show = 'line', isSingle, unit, stockText, priceDigits = 2, disableCoupon, productCode } = props;
+  const decorated = isOn(props.isDecorate);
+  const price = !isOff(props.isShowPrice);
+  const isRow = show !== 'view' && show !== 'three';
+  // A bare number says more with its name.
+  const stock = stockText && /^\d/.test(stockText) ? `库存 ${stockText}` : stockText;
+
+  const facts: string[] = [];
+  if (isOn(props.showRetailPrice) && has('Price')) {
+    const per = unit ? `${isSingle === 0 ? '起' : ''}/${unit}` : '';
+    const amount = `${currency()}${formatFloat(props.price ?? 0, priceDigits)}`;
+    facts.push(`${wholesale.setFieldDisplayName('建议零售价')}: ${amount}${per}`);
+  }
+  if (isRow && has('ProductCode') && productCode) {
+    facts.push(`${wholesale.setFieldDisplayName('商品编号')}: ${productCode}`);
+  }
+  for (const { Id, Name, Value } of (isRow && props.extAttrs) || []) {
+    if (Value && has(`ExtAttr${Id}`)) facts.push(`${deUnicode(String(Name ?? ''))}：${deUnicode(String(Value))}`);
+  }
+
+  return (
+    <ProductCard
+      item={props}
+      shown={{
+        picture: !isOff(props.showImage),
+        bigPicture: isOn(props.showImgBig),
+        soldOut: !isInStock(props),
+        noCoupon: disableCoupon === 1,
+        ladders: has('PromotLadder'),
+        limit: has('BuyLimit'),
+        packageSpec: has('PackageSpec') && !isOff(props.isShowPackageSpec),
+        barCode: has('BarCode'),
+        price,
+        asksLogin: !flags.isLogin && wholesale.coreConfig.NoLoginShowPrice === 1,
+        stock:
+          !price || decorated || !stock ? null : isOn(props.clickStock) ? (
+            <Text role="link" onPress={props.onClickStock} style={styles.link}>
+              {stock}
+            </Text>
+          ) : (
+            stock
+          ),
+        below: (
+          <>
+            {props.children}
+            {facts.map((fact) => (
+              <Note key={fact} lines={2} text={fact} />
+            ))}
+          </>
+        ),
+        onRemove: isOn(props.hasTrash) && !decorated ? props.onClickRemove : undefined,
+      }}
+    />
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({ link: { color: theme.linkColor, textDecorationLine: 'underline' } }),
+);

@@ -1,0 +1,251 @@
+import { Fragment, type ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { GlobalContext } from '@/core/GlobalContext';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { formatFloat } from '@/core/utils/common';
+import { Button } from '@/kit/Button';
+import { Stepper, type StepperProps, type StepperReport } from '@/kit/fields/Stepper';
+import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import type { ItemModel } from '@/models/goods/ModelService';
+import { currency } from '@/models/goods/prices';
+import { Facts, GoodsName, GoodsPicture, GoodsPrice, Note, Tag, TagRow, TrashButton, tagsOf } from './parts';
+import { activityTags, type Flag, isInStock, isOff, isOn, stepperLimits } from './rules';
+import { Tap } from './Tap';
+import { UnitButton } from './UnitButton';
+
+type Item = Omit<ItemModel, 'zeroStockBuy' | 'cartCount'>;
+
+/** An item of a list, spread into the card, and what its owner decides. */
+export interface ProductProps extends Partial<Item> {
+  /** A row, a cell of two columns or one of three. */
+  show?: 'line' | 'view' | 'three';
+  /** The width that the whole list has. */
+  viewWidth?: number;
+  priceDigits?: number;
+  quantityDigits?: number;
+  cartCount?: number;
+  zeroStockBuy?: Flag;
+  /** Goods out of stock may be asked for. */
+  isScanty?: Flag;
+  enableZero?: Flag;
+  enableStepper?: Flag;
+  enableMark?: Flag;
+  /** The page's own design: the stepper stands under the price, and no stock. */
+  isDecorate?: Flag;
+  showParabolic?: boolean | number;
+  /** Tells the card's stepper apart within the list. */
+  keys?: string | number;
+  idx?: number;
+  onItemClick?: () => void;
+  onChangeNumber?: (change: StepperReport) => void;
+  onChangeUnit?: (name: string, translated: number) => void;
+  addScanty?: () => void;
+  onStepperParabolic?: StepperProps['onStepperParabolic'];
+}
+
+/** What a layout shows beyond the common. */
+export interface Shown {
+  picture: boolean;
+  bigPicture?: boolean;
+  soldOut?: boolean;
+  noCoupon?: boolean;
+  /** Tags of promotions and of the least quantity. */
+  ladders: boolean;
+  limit: boolean;
+  packageSpec: boolean;
+  barCode?: boolean;
+  price: boolean;
+  /** Who is not logged in sees no prices. */
+  asksLogin?: boolean;
+  /** Beside the package spec. */
+  stock?: ReactNode;
+  /** Under the price. */
+  below?: ReactNode;
+  unitAlways?: boolean;
+  /** Its dates also while it is out of stock. */
+  datesAlways?: boolean;
+  onRemove?: () => void;
+}
+
+const login = () => NavigateHelper.navigate('Login', { canBack: true, role: 'store', t: Date.now() });
+
+/** What the price counts, its unit being the way to the others where there are some. */
+function Unit({ item, always }: { item: ProductProps; always?: boolean }) {
+  const { isSingle, unit, auxiliaryUnits: units = [], translated, showStepper } = item;
+  const auxUnit = item.auxUnit || unit;
+  if (!auxUnit) return null;
+  const changes = isSingle === 1 && units.length > 1 && isInStock(item) && (always || showStepper !== false);
+  return (
+    <View style={styles.unit}>
+      <Text style={styles.unitText}>
+        {isSingle === 0 ? '起/' : '/'}
+        {changes ? null : auxUnit}
+      </Text>
+      {changes ? (
+        <UnitButton
+          units={units}
+          unit={unit}
+          auxUnit={auxUnit}
+          translated={translated}
+          onChangeUnit={item.onChangeUnit}
+        />
+      ) : null}
+    </View>
+  );
+}
+
+function Buying({ item }: { item: ProductProps }) {
+  if (!isInStock(item)) {
+    if (item.discountType === 1 || item.discountType === 2) return null;
+    return isOn(item.isScanty) && GlobalContext.flags.isLogin ? (
+      <Button size="sm" isline type="secondary" title="缺货登记" onPress={item.addScanty} />
+    ) : (
+      <Text style={styles.soldOut}>库存不足</Text>
+    );
+  }
+  if (isOff(item.enableStepper)) return null;
+  if (item.showStepper === false) return <View style={styles.noStepper} />;
+  const single = item.isSingle === 1;
+  return (
+    <Stepper
+      key={item.keys}
+      {...stepperLimits(item)}
+      hidesZero
+      value={item.cartCount ?? 0}
+      unit={isOn(item.isDecorate) ? item.unit : item.auxUnit}
+      quantityDigits={item.quantityDigits ?? 0}
+      primaryId={item.goodsId || item.productId}
+      idx={item.idx}
+      onlyEvent={!single}
+      isSetTimeout={single}
+      showParabolic={item.showParabolic}
+      onStepperParabolic={item.onStepperParabolic}
+      onChange={item.onChangeNumber}
+    />
+  );
+}
+
+/** A product of a list as a row or a cell. */
+export function ProductCard({ item, shown }: { item: ProductProps; shown: Shown }) {
+  const { show = 'line', viewWidth, priceDigits = 2, market, displayTags, buyLowerLimit = 0, onItemClick } = item;
+  const { names, ladders } = activityTags(market);
+  const marks = isOff(item.enableMark) ? [] : names;
+  const columns = { line: 1, view: 2, three: 3 }[show] ?? 1;
+  const isRow = columns === 1;
+  const width = viewWidth ? viewWidth / columns : (`${100 / columns}%` as const);
+
+  const tags = [
+    ...(shown.ladders ? ladders.map(({ name, info }) => <Tag key={`${name}${info}`} head={name} text={info} />) : []),
+    // What stands before the name is not said twice.
+    ...tagsOf(displayTags?.filter((tag) => !marks.includes(String(tag.TagName)))),
+    shown.limit && buyLowerLimit > 0 ? (
+      <Tag key="limit" tone="gray" text={`${buyLowerLimit}${item.unit ?? ''}起订`} />
+    ) : null,
+  ].filter(Boolean);
+  // A cell of two columns has room for the stock beside the stepper.
+  const stock = columns === 2 ? null : shown.stock;
+  // The long code comes last: it is what a narrow line may lose.
+  const notes = [shown.packageSpec && item.packageSpec, stock, shown.barCode && item.barCode].filter(Boolean);
+  const price = shown.asksLogin ? (
+    <Text role="link" onPress={login} style={styles.login}>
+      请登录后查看价格
+    </Text>
+  ) : (
+    <>
+      <GoodsPrice
+        saleMode={item.saleMode}
+        isDeduction={item.isDeduction}
+        price={item.salesPrice}
+        points={item.salesIntegral}
+        deduction={item.deductPrice}
+        enableZero={item.enableZero ?? undefined}
+        priceDigits={priceDigits}
+      />
+      <Unit item={item} always={shown.unitAlways} />
+      {names.includes('特价') ? (
+        <Text style={styles.former}>
+          {currency()}
+          {formatFloat(item.sourcePrice ?? 0, priceDigits)}
+        </Text>
+      ) : null}
+    </>
+  );
+
+  return (
+    <View style={[isRow ? styles.row : styles.cell, { width }]}>
+      <View style={isRow ? styles.rowInside : styles.cellInside}>
+        {shown.picture ? (
+          <GoodsPicture
+            source={item.imageSource}
+            size={isRow ? (shown.bigPicture ? 100 : 72) : undefined}
+            soldOut={shown.soldOut}
+            onPress={onItemClick}
+          />
+        ) : null}
+        <View style={isRow ? styles.details : styles.cellDetails}>
+          <Tap onPress={onItemClick}>
+            <GoodsName name={item.productName} tags={marks} noCoupon={shown.noCoupon} even={!isRow} />
+            {notes.length ? (
+              <Note text={notes.map((note, i) => [i > 0 ? ' · ' : '', <Fragment key={i}>{note}</Fragment>])} />
+            ) : null}
+            {tags.length ? <TagRow>{tags}</TagRow> : null}
+            <Facts {...item} noDates={!shown.datesAlways && !isInStock(item)} />
+          </Tap>
+          <View style={isRow ? styles.buying : styles.cellBuying}>
+            <View style={styles.price}>{shown.price ? price : <Unit item={item} always={shown.unitAlways} />}</View>
+            <View style={[styles.controls, isRow && styles.room]}>
+              {stock ? null : (
+                <View style={styles.stock}>
+                  <Note text={shown.stock} />
+                </View>
+              )}
+              <Buying item={item} />
+              {shown.onRemove ? <TrashButton onPress={shown.onRemove} /> : null}
+            </View>
+          </View>
+          {shown.below}
+        </View>
+      </View>
+    </View>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    row: { backgroundColor: theme.cardColor, paddingLeft: theme.cardPadding },
+    rowInside: {
+      flexDirection: 'row',
+      gap: 10,
+      paddingVertical: theme.cardPadding,
+      paddingRight: theme.cardPadding,
+      borderBottomWidth: theme.hairline,
+      borderBottomColor: theme.hairlineColor,
+    },
+    details: { flex: 1, minWidth: 0 },
+    cell: { padding: theme.cardGap / 2 },
+    cellInside: { flex: 1, borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
+    cellDetails: { flex: 1, padding: 8 },
+    buying: { flexDirection: 'row', alignItems: 'center', marginTop: 4 },
+    cellBuying: { marginTop: 'auto', paddingTop: 4, gap: 4 },
+    stock: { flex: 1 },
+    price: {
+      flexGrow: 1,
+      flexShrink: 1,
+      flexDirection: 'row',
+      flexWrap: 'wrap',
+      alignItems: 'center',
+      alignContent: 'center',
+      columnGap: 1,
+      minHeight: 28,
+    },
+    controls: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', gap: 4 },
+    // Room for the whole stepper, so that nothing moves when the first one is taken.
+    room: { minWidth: theme.stepperValueMinWidth + 2 * theme.stepperButtonWidth },
+    noStepper: { height: theme.stepperButtonHeight },
+    unit: { flexDirection: 'row', alignItems: 'center', gap: 1, marginRight: 4 },
+    unitText: { color: theme.textSecond, fontSize: theme.labelFontSizeSM },
+    former: { color: theme.textHint, fontSize: 12, textDecorationLine: 'line-through', ...tabular },
+    login: { color: theme.linkColor, fontSize: theme.labelFontSizeSM },
+    soldOut: { color: theme.textHint, fontSize: theme.labelFontSizeSM },
+  }),
+);

@@ -1,0 +1,69 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Icon } from '@/kit/Icon';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+import type { PromotionInfo } from '@/services/goods/product';
+
+const SHORT = 3;
+
+/** The promotion or coupon whose products stand below. */
+export function RuleHeader({ rule }: { rule: PromotionInfo }) {
+  const [isOpen, setOpen] = useState(false);
+  const isCoupon = rule.couponsRule !== 0;
+  const lines = rule.enableSkuMode === 1 ? [rule.name] : rule.items;
+  return (
+    <View style={styles.box}>
+      <Text style={styles.head}>以下商品{isCoupon ? '可使用如下优惠券' : '正参与如下促销活动'}</Text>
+      <View style={styles.row}>
+        <View style={[styles.badge, isCoupon && styles.coupon]}>
+          <Text style={styles.badgeText}>{rule.title}</Text>
+        </View>
+        <View style={styles.body}>
+          {(isOpen ? lines : lines.slice(0, SHORT)).map((line) => (
+            <Text key={line} style={styles.line}>
+              {line}
+            </Text>
+          ))}
+          <Text style={styles.time}>{rule.timeText}</Text>
+          {lines.length > SHORT ? (
+            <Touch aria-expanded={isOpen} onPress={() => setOpen(!isOpen)} reach={8} style={styles.toggle}>
+              <Text style={styles.time}>{isOpen ? '收起' : '展开'}</Text>
+              <Icon icon={isOpen ? 'arrow_up' : 'arrow_down'} size={12} color={theme.textHint} />
+            </Touch>
+          ) : null}
+        </View>
+      </View>
+    </View>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    box: {
+      padding: theme.cardPadding,
+      gap: 6,
+      backgroundColor: theme.cardColor,
+      borderBottomWidth: theme.hairline,
+      borderBottomColor: theme.hairlineColor,
+    },
+    head: { color: theme.textSecond, fontSize: 12 },
+    row: { flexDirection: 'row', gap: 8 },
+    badge: {
+      alignItems: 'center',
+      justifyContent: 'center',
+      alignSelf: 'flex-start',
+      minWidth: 36,
+      height: 26,
+      paddingHorizontal: 6,
+      borderRadius: 4,
+      backgroundColor: theme.primaryColor,
+    },
+    coupon: { width: 53, borderStyle: 'dashed', borderWidth: 1, borderColor: theme.textInverse },
+    badgeText: { color: theme.textInverse, fontSize: 12, fontWeight: '600' },
+    body: { flex: 1, minWidth: 0 },
+    line: { color: theme.textColor, fontSize: theme.labelFontSizeSM, lineHeight: 20 },
+    time: { color: theme.textHint, fontSize: 12, lineHeight: 18 },
+    toggle: { flexDirection: 'row', alignItems: 'center', alignSelf: 'flex-start', gap: 2 },
+  }),
+);

@@ -1,0 +1,84 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { VerifyCode } from '@/components/account/VerifyCode';
+import { writeAction } from '@/core/flow/write';
+import { isMobile } from '@/core/utils/validation';
+import { Button } from '@/kit/Button';
+import { Input } from '@/kit/fields/Input';
+import { overlayStyles } from '@/kit/overlays/overlayStyles';
+import { openSheet } from '@/kit/overlays/Sheet';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { theme } from '@/kit/theme';
+import type { ItemModel } from '@/models/goods/ModelService';
+import { Authorize } from '@/services/account/authorize';
+import { ProductService } from '@/services/goods/product';
+import { Goods } from './Goods';
+
+export interface ScantyViewProps {
+  model: Partial<ItemModel> & { brandId?: number };
+  buyerId?: number;
+  /** Stands in the field at first; else the login's name where that is a mobile number. */
+  buyerMobile?: string;
+  onCloseBack?: () => void;
+}
+
+function firstMobile(given = ''): string {
+  const { fkFlag, userName } = Authorize.getEntity();
+  return given || (fkFlag === 1 && isMobile(userName) ? userName : '');
+}
+
+/** Asks to be told when a goods is in stock again. The body of a sheet: see `openScanty`. */
+export function ScantyView({ model, buyerId = 0, buyerMobile, onCloseBack }: ScantyViewProps) {
+  const [mobile, setMobile] = useState(() => firstMobile(buyerMobile));
+  const [imageCode, setImageCode] = useState('');
+  const [codeToken, setCodeToken] = useState('');
+  const [saving] = useState(() => writeAction());
+
+  const save = () => {
+    if (!isMobile(mobile)) return Toast.message('请输入正确的手机号码！');
+    if (!imageCode) return Toast.message('请输入图片验证码！');
+    const { fkFlag = 0, fkId = 0, goodsId = 0, productId = 0, productName = '', brandId } = model;
+    const goods = { fkFlag, fkId, goodsId, productId, productName, brandId };
+    saving.run((end) =>
+      ProductService.addScanty({ ...goods, toFKId: buyerId, mobile, imageCode, codeToken }, (ok, _) => {
+        end(ok);
+        if (ok) onCloseBack?.();
+      }),
+    );
+  };
+
+  return (
+    <View>
+      <Goods {...model} type="scanty" show />
+      <Text style={styles.note}>请在下面输入您的手机号码，当我们有现货供应时，我们将发送手机短信通知您！</Text>
+      <View style={pageStyles.formItem}>
+        <Text style={styles.needed}>*</Text>
+        <Text style={styles.title}>手机号码：</Text>
+        <Input
+          value={mobile}
+          onChangeText={setMobile}
+          inputMode="tel"
+          maxLength={12}
+          placeholder="请输入可联系的手机号"
+          style={pageStyles.flex1}
+        />
+      </View>
+      <VerifyCode loadCompleted={(code) => setCodeToken(code.codeToken)} onInputChanged={setImageCode} />
+      <View style={overlayStyles.footer}>
+        <Button size="lg" type="defgray" title="取消" style={overlayStyles.footerBtn} onPress={onCloseBack} />
+        <Button size="lg" type="primary" title="确定" style={overlayStyles.footerBtn} onPress={save} />
+      </View>
+    </View>
+  );
+}
+
+/** Shows the registration in a sheet; the result closes it. */
+export const openScanty = (props: Omit<ScantyViewProps, 'onCloseBack'>): (() => void) =>
+  openSheet({ title: '缺货登记', render: (close) => <ScantyView {...props} onCloseBack={close} /> });
+
+const styles = StyleSheet.create({
+  note: { padding: theme.cardPadding, color: theme.priceColor, fontSize: 12, lineHeight: 18 },
+  needed: { color: theme.priceColor, fontSize: theme.labelFontSizeMD },
+  title: { color: theme.textSecond, fontSize: theme.labelFontSizeMD },
+});

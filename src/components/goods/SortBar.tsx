@@ -1,0 +1,81 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { Icon } from '@/kit/Icon';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+import type { ProductQuery } from '@/services/goods/product';
+
+export interface Sort {
+  sortField: NonNullable<ProductQuery['sortField']>;
+  sortDirect: NonNullable<ProductQuery['sortDirect']>;
+}
+
+const SORTS: { name: string; field: Sort['sortField'] }[] = [
+  { name: '综合', field: 'sortorder' },
+  { name: '销量', field: 'sells' },
+  { name: '价格', field: 'minprice' },
+];
+
+export const FIRST_SORT: Sort = { sortField: 'sortorder', sortDirect: 'desc' };
+
+/** A press on the field in use turns the order round; another field begins with its highest. */
+const next = (now: Sort, sortField: Sort['sortField']): Sort => ({
+  sortField,
+  sortDirect: now.sortField === sortField && now.sortDirect === 'desc' ? 'asc' : 'desc',
+});
+
+interface SortBarProps {
+  sort: Sort;
+  onSort: (sort: Sort) => void;
+  onFilter: () => void;
+}
+
+export function SortBar({ sort, onSort, onFilter }: SortBarProps) {
+  return (
+    <View style={styles.bar}>
+      {SORTS.map(({ name, field }) => {
+        const isOn = field === sort.sortField;
+        const colour = (direct: string) =>
+          isOn && sort.sortDirect === direct ? theme.primaryColor : theme.textDisabled;
+        return (
+          <Touch
+            key={field}
+            aria-selected={isOn}
+            aria-label={isOn ? `${name}，${sort.sortDirect === 'asc' ? '升序' : '降序'}` : name}
+            style={styles.cell}
+            onPress={() => onSort(next(sort, field))}
+          >
+            <Text style={[styles.text, isOn && styles.on]}>{name}</Text>
+            <View>
+              <View style={[styles.up, { borderBottomColor: colour('asc') }]} />
+              <View style={[styles.down, { borderTopColor: colour('desc') }]} />
+            </View>
+          </Touch>
+        );
+      })}
+      <Touch style={styles.cell} onPress={onFilter}>
+        <Icon icon="filter" size={16} color={theme.textSecond} />
+        <Text style={styles.text}>筛选</Text>
+      </Touch>
+    </View>
+  );
+}
+
+const triangle = { width: 0, height: 0, borderLeftWidth: 3.5, borderRightWidth: 3.5 } as const;
+const sides = { borderLeftColor: 'transparent', borderRightColor: 'transparent' } as const;
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    bar: {
+      flexDirection: 'row',
+      height: 40,
+      backgroundColor: theme.cardColor,
+      borderBottomWidth: theme.hairline,
+      borderBottomColor: theme.hairlineColor,
+    },
+    cell: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 4 },
+    text: { color: theme.textSecond, fontSize: 14 },
+    on: { color: theme.primaryOnTint, fontWeight: '600' },
+    up: { ...triangle, ...sides, borderBottomWidth: 4, marginBottom: 2 },
+    down: { ...triangle, ...sides, borderTopWidth: 4 },
+  }),
+);

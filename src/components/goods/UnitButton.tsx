@@ -1,0 +1,87 @@
+import { useRef } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { ChoseItem } from '@/kit/fields/ChoseItem';
+import { Icon } from '@/kit/Icon';
+import { Overlay } from '@/kit/overlays/Overlay';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+import type { AuxiliaryUnit } from '@/models/goods/ModelService';
+import { unitRate } from './rules';
+
+interface UnitButtonProps {
+  units: readonly AuxiliaryUnit[];
+  /** The base unit, and the one in use with its rate. */
+  unit?: string;
+  auxUnit?: string;
+  translated?: number;
+  onChangeUnit?: (name: string, translated: number) => void;
+}
+
+/** The unit in use; pressed, it offers the others. */
+export function UnitButton({ units, unit, auxUnit, translated = 1, onChangeUnit }: UnitButtonProps) {
+  const button = useRef<View>(null);
+
+  const open = () =>
+    button.current?.measureInWindow((x, y, width, height) => {
+      const choose = (name: string, rate: number) => {
+        Overlay.hide(key);
+        if (rate !== translated) onChangeUnit?.(name, rate);
+      };
+      const key = Overlay.show(
+        <Overlay.PopoverView fromBounds={{ x, y, width, height }} direction="down" align="start" directionInsets={4}>
+          <View role="radiogroup" aria-label="单位" style={styles.menu}>
+            {units.map((each) => {
+              const { Name = '', Translated = 1 } = each;
+              const rate = unitRate(each, units, unit);
+              return (
+                <ChoseItem
+                  key={`${Name} ${Translated}`}
+                  checked={Translated === translated}
+                  onPress={() => choose(Name, Translated)}
+                  text={
+                    <Text style={[styles.name, Translated === translated && styles.chosen]}>
+                      {Name}
+                      {rate ? <Text style={styles.rate}> {rate}</Text> : null}
+                    </Text>
+                  }
+                />
+              );
+            })}
+          </View>
+        </Overlay.PopoverView>,
+      );
+    });
+
+  return (
+    <Touch
+      ref={button}
+      onPress={open}
+      aria-label={`单位：${auxUnit}`}
+      aria-haspopup="menu"
+      reach={{ top: 11, bottom: 11, left: 8, right: 8 }}
+      style={styles.button}
+    >
+      <Text style={styles.unit}>{auxUnit}</Text>
+      <Icon icon="down" size={14} color={theme.textSecond} />
+    </Touch>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    button: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      height: 22,
+      paddingLeft: 6,
+      paddingRight: 2,
+      borderRadius: 4,
+      backgroundColor: theme.groundColor,
+    },
+    unit: { color: theme.textSecond, fontSize: theme.labelFontSizeSM },
+    menu: { flexDirection: 'row', flexWrap: 'wrap', padding: 6 },
+    name: { color: theme.textColor, fontSize: theme.labelFontSizeSM },
+    chosen: { color: theme.primaryOnTint },
+    rate: { fontSize: 11 },
+  }),
+);

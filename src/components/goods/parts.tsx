@@ -1,0 +1,354 @@
+import type { ReactNode } from 'react';
+import { PixelRatio, Platform, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import type { ImageSource } from '@/core/utils/common';
+import { deUnicode, formatDateTime } from '@/core/utils/common';
+import { ConvertUtils } from '@/core/utils/convert';
+import { Icon } from '@/kit/Icon';
+import { Imager } from '@/kit/pictures/Imager';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import type { LadderRule } from '@/models/goods/ModelService';
+import { ModelService } from '@/models/goods/ModelService';
+import { type SaleTerms, saleFigures } from '@/models/goods/priceText';
+import { Price, type PriceProps } from './Price';
+import { Tap } from './Tap';
+
+const LARGEST = 400;
+/** What the address of one ends with. */
+const MADE = ConvertUtils.thumbImage('/', LARGEST, LARGEST, true).slice(1);
+
+/** The thumbnail for a square of that size. There are few, which cards share, so that each is loaded once. */
+export function thumbnail(source?: ImageSource, size = LARGEST): ImageSource | undefined {
+  const path = source?.uri.split(MADE)[0] ?? '';
+  if (!/^https?:[^?]+$/.test(path)) return source;
+  const side = [100, 200].find((one) => one >= size * PixelRatio.get()) ?? LARGEST;
+  return ModelService.getImageUrl(path, side, side);
+}
+
+interface GoodsPictureProps {
+  source?: ImageSource;
+  /** The side of the square; as wide as its room without it. */
+  size?: number;
+  soldOut?: boolean;
+  onPress?: () => void;
+}
+
+export function GoodsPicture({ source, size, soldOut, onPress }: GoodsPictureProps) {
+  const side = size ? { width: size, height: size } : styles.wide;
+  const picture = (
+    <View style={[styles.picture, side]}>
+      <Imager source={thumbnail(source, size)} style={StyleSheet.absoluteFill} />
+      {soldOut ? (
+        <View style={styles.veil}>
+          <Text style={styles.stamp}>补货中</Text>
+        </View>
+      ) : null}
+    </View>
+  );
+  // The name beside it opens the same: screen readers and the keyboard need only one of the two.
+  return onPress ? (
+    <Touch onPress={() => onPress()} aria-hidden tabIndex={-1} accessible={false} style={size ? null : styles.stretch}>
+      {picture}
+    </Touch>
+  ) : (
+    picture
+  );
+}
+
+interface GoodsRowProps {
+  source?: ImageSource;
+  picture?: boolean;
+  /** Opens the goods: the picture and the body take the press. */
+  onPress?: () => void;
+  body: ReactNode;
+  /** Right of the body. */
+  corner?: ReactNode;
+  /** Under the body, beside the picture. */
+  children?: ReactNode;
+  /** Under both. */
+  foot?: ReactNode;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** The frame of a row: it brings its own inner space and the line that parts it from the next. */
+export function GoodsRow({ source, picture = true, onPress, body, corner, children, foot, style }: GoodsRowProps) {
+  return (
+    <View style={[styles.row, style]}>
+      <View style={styles.inside}>
+        {picture ? <GoodsPicture source={source} size={72} onPress={onPress} /> : null}
+        <View style={styles.details}>
+          <View style={styles.bodyRow}>
+            <Tap onPress={onPress} style={styles.details}>
+              {body}
+            </Tap>
+            {corner}
+          </View>
+          {children}
+        </View>
+      </View>
+      {foot}
+    </View>
+  );
+}
+
+/** The last line of a row: the price left, what is done with the goods right. */
+export function EndRow({ onPress, top, children }: { onPress?: () => void; top?: boolean; children: ReactNode }) {
+  return (
+    <Tap quiet onPress={onPress} style={[styles.end, top && styles.top]}>
+      {children}
+    </Tap>
+  );
+}
+
+interface GoodsNameProps {
+  name?: string;
+  /** Marks before the name. */
+  tags?: readonly string[];
+  noCoupon?: boolean;
+  /** Keeps the room of two lines, so that the cells of a grid line up. */
+  even?: boolean;
+}
+
+export function GoodsName({ name, tags, noCoupon, even }: GoodsNameProps) {
+  return (
+    <Text numberOfLines={2} style={[styles.name, even && styles.even]}>
+      {noCoupon ? <Mark text="不可用券" quiet /> : null}
+      {tags?.map((tag) => (
+        <Mark key={tag} text={tag} />
+      ))}
+      {name}
+    </Text>
+  );
+}
+
+/** A filled mark that runs with the text. Phones want to know the width of a view in a text: its letters are square. */
+export function Mark({ text, quiet }: { text: string; quiet?: boolean }) {
+  return (
+    <View style={[styles.markRoom, { width: 11 * text.length + 12 }]}>
+      <View style={[styles.mark, quiet && styles.quietMark]}>
+        <Text style={styles.markText}>{text}</Text>
+      </View>
+    </View>
+  );
+}
+
+interface TagProps {
+  text: string;
+  /** A filled part in front. */
+  head?: string;
+  tone?: 'red' | 'blue' | 'gray';
+}
+
+export function Tag({ text, head, tone = 'red' }: TagProps) {
+  return (
+    <View style={[styles.tag, styles[tone]]}>
+      {head ? <Text style={[styles.tagText, styles.head]}>{head}</Text> : null}
+      <Text numberOfLines={1} style={[styles.tagText, styles[`${tone}Text`]]}>
+        {text}
+      </Text>
+    </View>
+  );
+}
+
+/** A server's own tags; those about coupons in the colour of links. */
+export const tagsOf = (tags: readonly { TagName?: unknown }[] = []): ReactNode[] =>
+  tags
+    .map((tag) => String(tag.TagName ?? ''))
+    .filter(Boolean)
+    .map((text) => <Tag key={text} text={text} tone={text.includes('券') ? 'blue' : 'red'} />);
+
+export function TagRow({ children }: { children: ReactNode }) {
+  return <View style={styles.tags}>{children}</View>;
+}
+
+interface NoteProps {
+  text: ReactNode;
+  lines?: number;
+}
+
+/** A line of small grey text; nothing when it is empty. */
+export function Note({ text, lines = 1 }: NoteProps) {
+  if (!text) return null;
+  return (
+    <Text numberOfLines={lines} style={styles.note}>
+      {text}
+    </Text>
+  );
+}
+
+export interface GoodsFacts {
+  modelSpec?: string;
+  manufacturer?: string;
+  productionDate?: string;
+  effectivePeriod?: string;
+}
+
+const day = (title: string, date?: string) => {
+  const text = formatDateTime(date, 'yyyy-MM-dd');
+  return text && title + text;
+};
+
+/** What stands on the package: model, maker and, unless `noDates`, the dates. */
+export function Facts({
+  modelSpec,
+  manufacturer,
+  productionDate,
+  effectivePeriod,
+  noDates,
+}: GoodsFacts & { noDates?: boolean }) {
+  return (
+    <>
+      <Note lines={2} text={modelSpec} />
+      <Note lines={2} text={manufacturer} />
+      {noDates ? null : (
+        <>
+          <Note text={day('生产日期：', productionDate)} />
+          <Note text={day('有效期：', effectivePeriod)} />
+        </>
+      )}
+    </>
+  );
+}
+
+interface GoodsPriceProps extends SaleTerms, Pick<PriceProps, 'enableZero' | 'priceDigits' | 'priceText' | 'diGrade'> {
+  price?: number;
+  points?: number;
+  deduction?: number;
+  isMax?: boolean;
+}
+
+/** The price of a goods under its terms of sale. */
+export function GoodsPrice({
+  saleMode,
+  isDeduction,
+  price,
+  points,
+  deduction,
+  enableZero,
+  ...others
+}: GoodsPriceProps) {
+  const figures = saleFigures({ saleMode, isDeduction }, price, points, deduction);
+  // Points are the whole price here, and as large as one.
+  const only = saleMode === 1 && isDeduction !== 1 && figures.grade > 0;
+  return <Price {...others} {...figures} enableZero={only ? false : (enableZero ?? true)} priceStyle={styles.price} />;
+}
+
+export interface Market {
+  name?: string;
+  detail?: string;
+}
+
+/** The activities of a goods, a line each. */
+export function MarketList({ market }: { market?: readonly Market[] }) {
+  if (!market?.length) return null;
+  return market.map(({ name = '', detail }, i) => (
+    <View key={`${i} ${name}`} style={styles.market}>
+      {name ? <Tag text={name} /> : null}
+      <Text style={[styles.note, styles.shrink]}>{deUnicode(detail)}</Text>
+    </View>
+  ));
+}
+
+export interface Ladder extends LadderRule {
+  ladder?: string;
+  price?: string | number;
+}
+
+const asList = <T,>(value?: T | readonly T[] | null): readonly T[] =>
+  Array.isArray(value) ? value : value ? [value as T] : [];
+
+/** The steps of a price, side by side. */
+export function LadderLine({ ladder }: { ladder?: Ladder | readonly Ladder[] | null }) {
+  const texts = asList(ladder).map((step) => `${step.ladder ?? ''}${step.price ?? ''}`);
+  return <LadderTexts ladders={texts} />;
+}
+
+export function LadderTexts({ ladders }: { ladders?: readonly string[] | string }) {
+  if (!Array.isArray(ladders) || !ladders.length) return null;
+  return (
+    <TagRow>
+      {ladders.map((text) => (
+        <Tag key={text} text={text} tone="gray" />
+      ))}
+    </TagRow>
+  );
+}
+
+export function TrashButton({ onPress, style }: { onPress?: () => void; style?: StyleProp<ViewStyle> }) {
+  return (
+    <Touch aria-label="删除" onPress={onPress} reach={9} style={[styles.trash, style]}>
+      <Icon icon="trash" size={18} color={theme.textHint} />
+    </Touch>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    row: {
+      padding: theme.cardPadding,
+      borderBottomWidth: theme.hairline,
+      borderBottomColor: theme.hairlineColor,
+      backgroundColor: theme.cardColor,
+    },
+    inside: { flexDirection: 'row', gap: 10 },
+    details: { flex: 1, minWidth: 0 },
+    bodyRow: { flexDirection: 'row', gap: 8 },
+    end: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'space-between',
+      columnGap: 8,
+      minHeight: 28,
+      marginTop: 4,
+    },
+    top: { alignItems: 'flex-start' },
+    picture: { borderRadius: 8, overflow: 'hidden', backgroundColor: theme.fieldColor },
+    wide: { width: '100%', aspectRatio: 1, borderRadius: theme.cardRadius },
+    stretch: { alignSelf: 'stretch' },
+    veil: {
+      ...StyleSheet.absoluteFill,
+      alignItems: 'center',
+      justifyContent: 'center',
+      backgroundColor: 'rgba(255, 255, 255, 0.55)',
+    },
+    stamp: {
+      width: 46,
+      height: 46,
+      borderRadius: 23,
+      overflow: 'hidden',
+      backgroundColor: 'rgba(31, 35, 41, 0.6)',
+      color: theme.textInverse,
+      fontSize: 11,
+      lineHeight: 46,
+      textAlign: 'center',
+    },
+    name: { color: theme.textColor, fontSize: theme.labelFontSizeMD, lineHeight: 20 },
+    even: { minHeight: 40 },
+    // On phones a view in a text stands on the line of its letters.
+    markRoom: { height: 16, paddingRight: 4, transform: [{ translateY: Platform.OS === 'web' ? -1 : 3 }] },
+    mark: {
+      height: 16,
+      justifyContent: 'center',
+      paddingHorizontal: 4,
+      borderRadius: 3,
+      backgroundColor: theme.primaryColor,
+    },
+    quietMark: { backgroundColor: theme.textHint },
+    markText: { color: theme.textInverse, fontSize: 11, lineHeight: 16 },
+    tags: { flexDirection: 'row', flexWrap: 'wrap', gap: 4, marginTop: 4 },
+    tag: { flexDirection: 'row', maxWidth: '100%', borderRadius: 3, overflow: 'hidden' },
+    tagText: { flexShrink: 1, paddingHorizontal: 5, fontSize: 11, lineHeight: 17 },
+    head: { flexShrink: 0, backgroundColor: theme.primaryColor, color: theme.textInverse },
+    red: { backgroundColor: theme.primaryTint },
+    blue: { backgroundColor: theme.linkTint },
+    gray: { backgroundColor: theme.groundColor },
+    redText: { color: theme.primaryOnTint },
+    blueText: { color: theme.linkColor },
+    grayText: { color: theme.textSecond, ...tabular },
+    note: { color: theme.textSecond, fontSize: 12, lineHeight: 18, ...tabular },
+    shrink: { flexShrink: 1 },
+    market: { flexDirection: 'row', alignItems: 'flex-start', gap: 6, marginTop: 4 },
+    price: { fontSize: 18 },
+    trash: { width: 26, height: 26, alignItems: 'center', justifyContent: 'center' },
+  }),
+);

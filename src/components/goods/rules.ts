@@ -1,0 +1,57 @@
+import type { AuxiliaryUnit, MarketEntry, RuleItem } from '@/models/goods/ModelService';
+
+export type Flag = boolean | number | null;
+
+/** Owners and records write their switches as 1 and 0 or as true and false. */
+export const isOn = (flag: Flag | undefined): boolean => flag === 1 || flag === true;
+export const isOff = (flag: Flag | undefined): boolean => flag === 0 || flag === false;
+
+/** What limits how much of a goods may be bought; in base units. */
+export interface Limits {
+  stock?: number;
+  zeroStockBuy?: Flag;
+  buyLowerLimit?: number;
+  /** 0: none. */
+  buyUpperLimit?: number;
+  multipleBuy?: number;
+  translated?: number;
+}
+
+export const isInStock = ({ stock = 0, buyLowerLimit = 0, zeroStockBuy }: Limits): boolean =>
+  isOn(zeroStockBuy) || (stock > 0 && stock >= buyLowerLimit);
+
+export function stepperLimits(goods: Limits) {
+  const { stock = 0, buyLowerLimit: min = 0, buyUpperLimit: upper = 0, multipleBuy = 0, translated = 1 } = goods;
+  const most = isOn(goods.zeroStockBuy) ? 0 : stock;
+  return {
+    min,
+    max: upper > 0 && most > 0 ? Math.min(upper, most) : upper > 0 ? upper : most,
+    translated,
+    // A case is no multiple of single pieces.
+    multipleBuy: multipleBuy > 0 && translated === 1 ? multipleBuy : 0,
+  };
+}
+
+const SPECIAL = '特价';
+const PROMOTION = 4;
+/** A special price stands for these. */
+const COVERED = ['满减', '打折', '满赠', '领券'];
+
+/** The marks before a goods' name, and the first step of each of its promotions. */
+export function activityTags(market: readonly MarketEntry[] = []): { names: string[]; ladders: RuleItem[] } {
+  const names: string[] = [];
+  const ladders: RuleItem[] = [];
+  for (const { name, type, marketLadder } of market) {
+    if (names.includes(SPECIAL)) break;
+    if (!name || names.includes(name)) continue;
+    names.push(name);
+    if (type === PROMOTION && marketLadder?.length) ladders.push(marketLadder[0]);
+  }
+  return { names: names.includes(SPECIAL) ? names.filter((name) => !COVERED.includes(name)) : names, ladders };
+}
+
+/** "=12个" behind a unit that holds several base units. */
+export function unitRate({ Translated = 1 }: AuxiliaryUnit, units: readonly AuxiliaryUnit[], unit = ''): string {
+  const base = units.find((each) => each.Translated === 1) ?? units[0];
+  return Translated > 1 ? `=${Translated}${base?.Name ?? unit}` : '';
+}

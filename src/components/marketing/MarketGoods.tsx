@@ -1,0 +1,150 @@
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { Price } from '@/components/goods/Price';
+import { Facts, type GoodsFacts, GoodsName, GoodsPicture } from '@/components/goods/parts';
+import { type Flag, isOn } from '@/components/goods/rules';
+import { Tap } from '@/components/goods/Tap';
+import { format, formatDateTime, getTimeDiff, type ImageSource } from '@/core/utils/common';
+import { TimeBoxes } from '@/kit/bars/TimeBoxes';
+import { Icon } from '@/kit/Icon';
+import { sheetOnUse, tabular, theme } from '@/kit/theme';
+
+export interface MarketGoodsProps extends GoodsFacts {
+  /** A row of a list, or a part of a page of the shop's own design. */
+  type?: 'normal' | 'decorate';
+  /** "decorate": a row, or one of two or three cards beside one another. */
+  show?: string;
+  /** Of a card beside others; its share of the window without it. */
+  width?: number;
+  hasTime?: Flag;
+  /** 0 not started, 1 running, 2 and more: without a time. */
+  showType?: number;
+  /** The moment counted down to. */
+  downTime?: string;
+  beginTime?: string;
+  defaultPic?: ImageSource;
+  productName?: string;
+  price?: number;
+  /** The regular price. */
+  salePrice?: number;
+  priceDigits?: number;
+  /** Right of the price, in narrow cards under it. */
+  children?: ReactNode;
+  onPressCallback?: () => void;
+  /** The moment has come. */
+  onEndCallback?: () => void;
+}
+
+/** Counts down, and tells once when the moment has come; only this part is drawn every second. */
+function Countdown({ item, boxes }: { item: MarketGoodsProps; boxes?: boolean }) {
+  const { downTime, showType = 2, beginTime } = item;
+  const [left, setLeft] = useState(() => getTimeDiff(downTime));
+  const end = useRef(item.onEndCallback);
+  end.current = item.onEndCallback;
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another stage starts the count anew
+  useEffect(() => {
+    if (!downTime) return;
+    setLeft(getTimeDiff(downTime));
+    const timer = setInterval(() => {
+      const now = getTimeDiff(downTime);
+      if (!now.isEnd) return setLeft(now);
+      clearInterval(timer);
+      end.current?.();
+    }, 1000);
+    return () => clearInterval(timer);
+  }, [downTime, showType]);
+
+  if (!isOn(item.hasTime) || showType > 1) return null;
+  const { days, hours, minutes, seconds } = left;
+  const running = showType === 1;
+  const colour = running ? styles.running : styles.coming;
+  if (!boxes) {
+    return (
+      <View role="timer" style={styles.time}>
+        <Icon icon="time" size={14} color={running ? theme.priceColor : theme.successColor} />
+        <Text style={[styles.timeText, colour]}>{format('{0}天{1}小时{2}分{3}秒', days, hours, minutes, seconds)}</Text>
+      </View>
+    );
+  }
+  if (!running) {
+    return <Text style={[styles.timeText, colour]}>{`${formatDateTime(beginTime, 'MM月dd日 HH:mm')}开始`}</Text>;
+  }
+  return (
+    <View role="timer" style={styles.time}>
+      <Text style={styles.timeText}>距结束</Text>
+      <TimeBoxes parts={[days, hours, minutes, seconds]} />
+    </View>
+  );
+}
+
+/** One goods of an activity with its price and the time that is left. */
+export function MarketGoods(props: MarketGoodsProps) {
+  const { type, show, defaultPic, productName, price = 0, salePrice = 0, children, onPressCallback } = props;
+  const window = useWindowDimensions();
+  const decorated = type === 'decorate';
+  const columns = decorated ? ({ view: 2, three: 3 }[show ?? ''] ?? 1) : 1;
+  const priceDigits = props.priceDigits || 2;
+  const prices = (
+    <View style={styles.priceRow}>
+      <View style={styles.prices}>
+        <Price price={price} priceDigits={priceDigits} priceStyle={styles.price} />
+        {salePrice > 0 ? (
+          <Price disabled price={salePrice} priceDigits={priceDigits} priceStyle={styles.former} />
+        ) : null}
+      </View>
+      {columns > 1 ? null : children}
+    </View>
+  );
+
+  if (columns > 1) {
+    const width = props.width ?? window.width / columns;
+    return (
+      <Tap onPress={onPressCallback} style={[styles.cell, { width }]}>
+        <GoodsPicture source={defaultPic} size={width - 10} />
+        <Text numberOfLines={1} style={styles.name}>
+          {productName}
+        </Text>
+        {prices}
+        {children}
+        <Countdown item={{ ...props, hasTime: false }} />
+      </Tap>
+    );
+  }
+  return (
+    <Tap onPress={onPressCallback} style={styles.row}>
+      <GoodsPicture source={defaultPic} size={decorated ? 100 : 80} />
+      <View style={styles.details}>
+        <GoodsName name={productName} />
+        <Facts {...props} />
+        {decorated ? <Countdown boxes item={props} /> : null}
+        {prices}
+        {decorated ? null : <Countdown item={props} />}
+      </View>
+    </Tap>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    row: {
+      flexDirection: 'row',
+      gap: 10,
+      padding: theme.cardPadding,
+      borderBottomWidth: theme.hairline,
+      borderBottomColor: theme.hairlineColor,
+      backgroundColor: theme.cardColor,
+    },
+    details: { flex: 1, minWidth: 0, gap: 2 },
+    cell: { padding: 5, gap: 4 },
+    name: { color: theme.textColor, fontSize: theme.labelFontSizeSM },
+    priceRow: { flexDirection: 'row', alignItems: 'center', marginTop: 'auto', gap: 8 },
+    prices: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 4 },
+    price: { fontSize: 18 },
+    former: { color: theme.textHint, fontSize: 12 },
+    time: { flexDirection: 'row', alignItems: 'center', gap: 3 },
+    timeText: { color: theme.textSecond, fontSize: 12, ...tabular },
+    running: { color: theme.priceColor },
+    coming: { color: theme.successColor },
+  }),
+);

@@ -1,0 +1,165 @@
+import checkFill from '@iconify-icons/mingcute/check-circle-fill';
+import copyFill from '@iconify-icons/mingcute/copy-2-fill';
+import timeFill from '@iconify-icons/mingcute/time-fill';
+import userFill from '@iconify-icons/mingcute/user-4-fill';
+import { Fragment, type ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Glyph, type GlyphData } from '@/kit/Glyph';
+import { Icon } from '@/kit/Icon';
+import { Logo } from '@/kit/Logo';
+import { sheetOnUse, theme } from '@/kit/theme';
+
+interface PartProps {
+  picture: GlyphData;
+  color: string;
+  title: string;
+  badge?: string;
+  /** Joins this part to the next one. */
+  line?: boolean;
+  children: ReactNode;
+}
+
+function Part({ picture, color, title, badge, line, children }: PartProps) {
+  return (
+    <View style={styles.part}>
+      <View style={styles.rail}>
+        <Glyph data={picture} size={30} color={color} />
+        {line ? <View style={styles.line} /> : null}
+      </View>
+      <View style={styles.body}>
+        <View style={styles.head}>
+          <Text style={styles.title}>{title}</Text>
+          {badge ? <Text style={styles.badge}>{badge}</Text> : null}
+        </View>
+        {children}
+      </View>
+    </View>
+  );
+}
+
+const Portrait = () => (
+  <View style={styles.portrait}>
+    <Logo size={40} />
+  </View>
+);
+
+/** Approvers in their order, and the place for one more. */
+function Chain({ names = [] }: { names?: readonly string[] }) {
+  return (
+    <View style={styles.chain}>
+      {names.map((name) => (
+        <Fragment key={name}>
+          <View style={styles.chip}>
+            <Portrait />
+            <Text style={styles.remove}>×</Text>
+            <Text style={styles.name}>{name}</Text>
+          </View>
+          <Icon icon="arrow_right" size={16} color={theme.textHint} />
+        </Fragment>
+      ))}
+      <View style={styles.chip}>
+        <Text style={styles.add}>+</Text>
+        <Text style={styles.name}>添加</Text>
+      </View>
+    </View>
+  );
+}
+
+const Step = ({ name, status }: { name: string; status: string }) => (
+  <View style={styles.step}>
+    <Portrait />
+    <Text style={styles.name}>{name}</Text>
+    <Text style={styles.status}>{status} · 8/20 09:30</Text>
+  </View>
+);
+
+export interface ApprovalProcessProps {
+  type?: 'edit' | 'view';
+}
+
+/** How a request travels: a sample of the chain, without data or presses of its own. */
+export function ApprovalProcess({ type }: ApprovalProcessProps) {
+  const approvers = { picture: checkFill, color: theme.successColor, title: '审批人' };
+  const copied = { picture: copyFill, color: theme.linkColor, title: '抄送人' };
+  if (type === 'view') {
+    return (
+      <View style={styles.panel}>
+        <Part {...approvers} line>
+          <Step name="陈晓" status="已同意" />
+          <Step name="周敏" status="待审核" />
+        </Part>
+        <Part {...copied}>
+          <Step name="林静" status="已抄送" />
+        </Part>
+      </View>
+    );
+  }
+  return (
+    <View style={styles.panel}>
+      <Part {...approvers} badge="依次审批" line>
+        <Chain names={['王磊', '陈晓', '李娜']} />
+      </Part>
+      <Part picture={userFill} color={theme.linkColor} title="指定审批人" line>
+        <Chain />
+      </Part>
+      <Part picture={timeFill} color={theme.warningColor} title="终审人" line>
+        <Chain names={['周敏']} />
+      </Part>
+      <Part {...copied}>
+        <Chain names={['林静']} />
+      </Part>
+    </View>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    panel: { padding: theme.cardPadding, backgroundColor: theme.cardColor },
+    part: { flexDirection: 'row', gap: 10 },
+    rail: { alignItems: 'center', width: 30 },
+    line: { flex: 1, width: 1, backgroundColor: theme.successColor },
+    body: { flex: 1, paddingBottom: 16 },
+    head: { flexDirection: 'row', alignItems: 'center', gap: 8, height: 30 },
+    title: { color: theme.textColor, fontSize: theme.labelFontSizeMD, fontWeight: '600' },
+    badge: {
+      paddingVertical: 2,
+      paddingHorizontal: 8,
+      borderRadius: 10,
+      overflow: 'hidden',
+      color: theme.textInverse,
+      backgroundColor: theme.linkColor,
+      fontSize: theme.labelFontSizeXS,
+    },
+    chain: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 6, rowGap: 10, marginTop: 8 },
+    chip: { alignItems: 'center', gap: 4, width: 48 },
+    portrait: { width: 40, height: 40, borderRadius: 20, overflow: 'hidden' },
+    remove: {
+      position: 'absolute',
+      top: -4,
+      right: 0,
+      width: 16,
+      height: 16,
+      borderRadius: 8,
+      overflow: 'hidden',
+      color: theme.textInverse,
+      backgroundColor: theme.textHint,
+      fontSize: 12,
+      lineHeight: 16,
+      textAlign: 'center',
+    },
+    add: {
+      width: 40,
+      height: 40,
+      borderRadius: 20,
+      overflow: 'hidden',
+      color: theme.textHint,
+      backgroundColor: theme.groundColor,
+      fontSize: 22,
+      lineHeight: 40,
+      textAlign: 'center',
+    },
+    name: { color: theme.textColor, fontSize: theme.labelFontSizeXS },
+    step: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 52 },
+    status: { marginLeft: 'auto', color: theme.textHint, fontSize: theme.labelFontSizeXS },
+  }),
+);

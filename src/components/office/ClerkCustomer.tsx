@@ -1,0 +1,134 @@
+import type { ReactNode } from 'react';
+import { type StyleProp, StyleSheet, Text, View, type ViewProps, type ViewStyle } from 'react-native';
+import { distanceText } from '@/core/utils/numbers';
+import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, tabular, theme } from '@/kit/theme';
+
+export interface ClerkCustomerProps extends Omit<ViewProps, 'style'> {
+  /** "detail" and "choose"; any other kind is the normal card. */
+  type?: string;
+  company?: string;
+  tags?: readonly string[];
+  name?: string;
+  phone?: string;
+  addr?: string;
+  /** In metres; -1: the customer has told no place. */
+  distance?: number;
+  levelName?: string;
+  typeName?: string;
+  tagName?: string;
+  showTag?: boolean;
+  /** Stands under the detail card. */
+  children?: ReactNode;
+  onPress?: () => void;
+  phonePress?: () => void;
+  locPress?: () => void;
+  style?: StyleProp<ViewStyle>;
+}
+
+function placeText(distance: number | undefined, kilometres: string): string {
+  if (distance === undefined || !(Number(distance) > -1)) return '客户未定位';
+  return distanceText(distance, kilometres, 'm');
+}
+
+const short = (text: string) => (text.length > 10 ? `${text.slice(0, 10)}...` : text);
+
+/** A customer as the supplier's staff see it. */
+export function ClerkCustomer(props: ClerkCustomerProps) {
+  const {
+    type,
+    company,
+    tags = [],
+    name,
+    phone,
+    addr,
+    distance,
+    levelName,
+    typeName,
+    tagName,
+    showTag,
+    ...more
+  } = props;
+  const { children, onPress, phonePress, locPress, style, ...view } = more;
+  const isDetail = type === 'detail';
+  const marks = [levelName, typeName, showTag ? tagName : ''].filter((text) => text);
+  const address = addr ? <Label type="lightgray" size="sm" numberOfLines={0} text={addr} style={styles.text} /> : null;
+
+  return (
+    <View {...view} style={[styles.card, style]}>
+      <Touch disabled={!onPress} role={onPress ? 'button' : 'none'} onPress={onPress} style={styles.main}>
+        <View style={styles.row}>
+          <Label numberOfLines={0} text={company} style={styles.company} />
+          {isDetail ? null : (
+            <Label type="lightgray" size="xs" text={placeText(distance, type === 'choose' ? 'km' : 'Km')} />
+          )}
+        </View>
+        {isDetail && marks.length ? (
+          <View style={styles.marks}>
+            {marks.map((text, at) => (
+              <Label key={at} type="lightgray" size="sm" text={short(String(text))} style={styles.mark} />
+            ))}
+          </View>
+        ) : null}
+        {!isDetail && type !== 'choose' && tags.length ? (
+          <View style={styles.marks}>
+            {tags.map((text, at) => (
+              <Text key={at} style={styles.tag}>
+                {text}
+              </Text>
+            ))}
+          </View>
+        ) : null}
+        {type === 'choose' ? (
+          address
+        ) : (
+          <View style={styles.row}>
+            <View style={styles.contact}>
+              {name || phone ? (
+                <View style={styles.who}>
+                  {name ? <Label type="lightgray" size="sm" text={name} style={styles.name} /> : null}
+                  {phone ? <Label type="lightgray" size="sm" text={phone} style={tabular} /> : null}
+                </View>
+              ) : null}
+              {address}
+            </View>
+            <Touch onPress={phonePress} aria-label="拨打电话" style={styles.button}>
+              <Icon icon="dianhua" size={22} color={theme.linkColor} />
+            </Touch>
+            <Touch onPress={locPress} aria-label="查看位置" style={styles.button}>
+              <Icon icon="location" size={22} color={theme.linkColor} />
+            </Touch>
+          </View>
+        )}
+      </Touch>
+      {isDetail ? children : null}
+    </View>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    card: { backgroundColor: theme.cardColor },
+    main: { gap: 6, padding: theme.cardPadding },
+    row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+    company: { flex: 1, lineHeight: 21, fontWeight: '600' },
+    marks: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
+    mark: { paddingHorizontal: 6, borderWidth: 1, borderColor: theme.hairlineColor, borderRadius: 4, lineHeight: 20 },
+    tag: {
+      paddingHorizontal: 8,
+      borderRadius: 9,
+      overflow: 'hidden',
+      backgroundColor: theme.warningColor,
+      color: theme.textInverse,
+      fontSize: 11,
+      lineHeight: 18,
+    },
+    contact: { flex: 1, gap: 2 },
+    who: { flexDirection: 'row', alignItems: 'baseline', gap: 10 },
+    name: { flexShrink: 1 },
+    text: { lineHeight: 19 },
+    button: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center' },
+  }),
+);

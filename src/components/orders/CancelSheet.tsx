@@ -1,0 +1,71 @@
+import { useRef, useState } from 'react';
+import { View } from 'react-native';
+import { locks } from '@/core/context/locks';
+import { Overlay, type OverlayHandle } from '@/kit/overlays/Overlay';
+import { overlayStyles } from '@/kit/overlays/overlayStyles';
+import { SheetFrame } from '@/kit/overlays/Sheet';
+import { Toast } from '@/kit/overlays/Toast';
+import { OrderService } from '@/services/orders/order';
+import { CancelOrder, type CancelOrderHandle } from './CancelOrder';
+
+interface CancelSheetProps {
+  orderId: number;
+  /** Runs once: with the tenant's answer, or without one when the order was left as it is. */
+  done: (code?: number) => void;
+}
+
+const LOCK = 'cancel_dialog_key';
+
+function CancelSheet({ orderId, done }: CancelSheetProps) {
+  const sheet = useRef<OverlayHandle>(null);
+  const form = useRef<CancelOrderHandle>(null);
+  const isGone = useRef(false);
+  const isSent = useRef(false);
+  const [isSending, setSending] = useState(false);
+  const close = () => sheet.current?.close();
+
+  const gone = () => {
+    locks.unlock(LOCK);
+    isGone.current = true;
+    if (!isSent.current) done();
+  };
+
+  const send = () => {
+    const { cause = '', otherCause = '', cancelValue } = form.current?.getSubmitForm() ?? {};
+    if (isSent.current) return;
+    if (cancelValue === '其他' && !otherCause.trim()) return Toast.message('请填写取消订单的原因');
+    isSent.current = true;
+    setSending(true);
+    OrderService.cancelOrder({ OrderId: orderId, Cause: cause, OtherCause: otherCause.trim() }, (ok, code) => {
+      if (ok) {
+        close();
+        done(code);
+      } else if (isGone.current) done();
+      else {
+        isSent.current = false;
+        setSending(false);
+      }
+    });
+  };
+
+  return (
+    <Overlay.PullView ref={sheet} onDisappearCompleted={gone}>
+      <SheetFrame
+        title="请选择取消订单的原因"
+        close={close}
+        buttons={[{ text: '取消' }, { text: isSending ? '提交中' : '确定', main: true, press: send }]}
+      >
+        <View style={overlayStyles.main}>
+          <CancelOrder ref={form} cancelRole={1} />
+        </View>
+      </SheetFrame>
+    </Overlay.PullView>
+  );
+}
+
+/** Asks a buyer why an order is cancelled, and cancels it. One sheet at a time. */
+export function openCancelSheet(orderId: number, done: CancelSheetProps['done']): void {
+  if (locks.get(LOCK)) return done();
+  locks.lock(LOCK);
+  Overlay.show(<CancelSheet orderId={orderId} done={done} />);
+}

@@ -1,0 +1,66 @@
+import { useEffect, useState } from 'react';
+import { ScrollView, View } from 'react-native';
+import { Address } from '@/components/places/Address';
+import { AreaSelect } from '@/components/places/AreaSelect';
+import type { Region } from '@/components/places/RegionPicker';
+import { NoData } from '@/kit/lists/NoData';
+import { overlayStyles } from '@/kit/overlays/overlayStyles';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { Authorize } from '@/services/account/authorize';
+import { AccountAddress, type AreaAddress, toAreaAddress } from '@/services/places/address';
+
+export interface DeliveryProps {
+  /** The store whose addresses are listed; the logged-in one unless given. */
+  fkId?: number;
+  defaultAddressId?: number;
+  chooseAddressBack?: (address: AreaAddress) => void;
+  chooseAreaBack?: (region: Region) => void;
+}
+
+/** Asks where to deliver: one of the store's addresses, or any area. The body of a sheet with a height of its own. */
+export function Delivery({
+  fkId = Authorize.getFKId(),
+  defaultAddressId = 0,
+  chooseAddressBack,
+  chooseAreaBack,
+}: DeliveryProps) {
+  const [rows, setRows] = useState<AreaAddress[]>();
+  const [chosen, setChosen] = useState(defaultAddressId);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the addresses are those of the store it opened for
+  useEffect(() => {
+    AccountAddress.loadUserAddressList({ fkId }, (ok, answer) => {
+      if (ok) setRows(answer.map(toAreaAddress));
+      else Toast.message(answer);
+    });
+  }, []);
+
+  return (
+    <View style={pageStyles.flex1}>
+      <ScrollView style={pageStyles.flex1}>
+        {rows?.length === 0 ? <NoData text="还没有收货地址" /> : null}
+        {rows?.map((row) => (
+          <Address
+            key={row.id}
+            {...row}
+            showDefault
+            isChecked={row.id === chosen}
+            onCallBackEvent={() => {
+              setChosen(row.id);
+              chooseAddressBack?.(row);
+            }}
+          />
+        ))}
+      </ScrollView>
+      <View style={overlayStyles.footer}>
+        <AreaSelect
+          type="primary"
+          title="选择指定区域"
+          style={overlayStyles.footerBtn}
+          onCallBack={(region) => chooseAreaBack?.(region)}
+        />
+      </View>
+    </View>
+  );
+}

@@ -1,0 +1,161 @@
+import {
+  Image,
+  type ImageSourcePropType,
+  ScrollView,
+  type StyleProp,
+  StyleSheet,
+  Text,
+  type TextStyle,
+  useWindowDimensions,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import { NavigateHelper, type Params } from '@/core/navigation/navigate';
+import { toInt } from '@/core/utils/common';
+import { Badge } from '@/kit/Badge';
+import { SegmentedView } from '@/kit/bars/SegmentedView';
+import { Icon } from '@/kit/Icon';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+
+export interface MenuEntry {
+  title: string;
+  /** The route that a press opens when the owner takes no press itself. */
+  link?: string;
+  linkParameter?: Params;
+  img?: ImageSourcePropType;
+  icon?: string;
+  /** A count on the picture. */
+  dot?: number | string;
+  /** 0 or false leaves the entry out. */
+  show?: number | boolean;
+}
+
+interface GridProps {
+  columns?: number;
+  /** The width that the cells of a row share. */
+  contWidth?: number;
+  itemStyle?: StyleProp<ViewStyle>;
+  titleStyle?: StyleProp<TextStyle>;
+  imageStyle?: StyleProp<ViewStyle>;
+  onClickIcon?: (entry: MenuEntry) => void;
+}
+
+interface TitleProps {
+  type?: 'title';
+  title?: string;
+  hasTitle?: boolean;
+  hasRefresh?: boolean;
+  moreText?: string;
+  moreLink?: string;
+  itemSource?: readonly MenuEntry[];
+  onClickMoreText?: (link?: string) => void;
+  onRefresh?: () => void;
+}
+
+interface TabProps {
+  type: 'tab';
+  tabs: readonly string[];
+  /** The entries of each tab. */
+  itemSource?: readonly (readonly MenuEntry[])[];
+}
+
+export type FuncSecProps = GridProps & { style?: StyleProp<ViewStyle> } & (TitleProps | TabProps);
+
+export function openEntry({ link = '', linkParameter }: MenuEntry): void {
+  if (linkParameter && Object.keys(linkParameter).length) NavigateHelper.navigate(link, linkParameter);
+  else NavigateHelper.navigate(link);
+}
+
+function Grid({ entries = [], ...props }: GridProps & { entries?: readonly MenuEntry[] }) {
+  const window = useWindowDimensions();
+  const { columns = 4, contWidth = window.width, itemStyle, titleStyle, imageStyle, onClickIcon = openEntry } = props;
+  const width = contWidth / columns;
+  const side = Math.min(width / 2, 25);
+  return (
+    <View style={styles.grid}>
+      {entries
+        .filter(({ show }) => show === undefined || Number(show) !== 0)
+        .map((entry) => (
+          <Touch
+            key={entry.title}
+            role="link"
+            style={[styles.cell, { width }, itemStyle]}
+            onPress={() => onClickIcon(entry)}
+          >
+            <View style={[styles.picture, { width: side, height: side }, imageStyle]}>
+              {entry.img ? <Image source={entry.img} resizeMode="contain" style={StyleSheet.absoluteFill} /> : null}
+              {entry.icon ? <Icon icon={entry.icon} size={25} color={theme.primaryColor} /> : null}
+              {toInt(entry.dot) > 0 ? <Badge count={entry.dot} style={styles.badge} countStyle={styles.count} /> : null}
+            </View>
+            <Text numberOfLines={1} style={[styles.name, titleStyle]}>
+              {entry.title}
+            </Text>
+          </Touch>
+        ))}
+    </View>
+  );
+}
+
+function Head({ title, hasRefresh, moreText, moreLink, onClickMoreText, onRefresh }: TitleProps) {
+  const more = () => (onClickMoreText ? onClickMoreText(moreLink) : NavigateHelper.navigate(moreLink ?? ''));
+  return (
+    <View style={styles.head}>
+      <Text role="heading" style={styles.title}>
+        {title}
+      </Text>
+      {hasRefresh ? (
+        <Touch reach={13} onPress={onRefresh} aria-label="刷新">
+          <Icon icon="refresh" size={18} color={theme.textHint} />
+        </Touch>
+      ) : null}
+      {moreText ? (
+        <Touch role="link" reach={12} onPress={more} style={styles.more}>
+          <Text style={styles.moreText}>{moreText}</Text>
+          <Icon icon="arrow_right" size={14} color={theme.textHint} />
+        </Touch>
+      ) : null}
+    </View>
+  );
+}
+
+/** A section of menu entries as a grid of pictures and titles, or one grid to a tab. */
+export function FuncSec(props: FuncSecProps) {
+  const { style, columns, contWidth, itemStyle, titleStyle, imageStyle, onClickIcon } = props;
+  const grid = { columns, contWidth, itemStyle, titleStyle, imageStyle, onClickIcon };
+  if (props.type === 'tab') {
+    return (
+      <SegmentedView type="projector" animated style={style}>
+        {props.tabs.map((tab, at) => (
+          <SegmentedView.Sheet key={tab} title={tab}>
+            <ScrollView>
+              <Grid {...grid} entries={props.itemSource?.[at]} />
+            </ScrollView>
+          </SegmentedView.Sheet>
+        ))}
+      </SegmentedView>
+    );
+  }
+  return (
+    <View style={[styles.section, style]}>
+      {props.hasTitle === false ? null : <Head {...props} />}
+      <Grid {...grid} entries={props.itemSource} />
+    </View>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    section: { backgroundColor: theme.cardColor },
+    head: { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: theme.rowHeight, paddingHorizontal: 12 },
+    title: { color: theme.textColor, fontSize: theme.labelFontSizeMD, fontWeight: '600' },
+    more: { flexDirection: 'row', alignItems: 'center', marginLeft: 'auto' },
+    moreText: { color: theme.textHint, fontSize: theme.labelFontSizeSM },
+    grid: { flexDirection: 'row', flexWrap: 'wrap' },
+    cell: { alignItems: 'center', gap: 8, paddingVertical: 12 },
+    picture: { alignItems: 'center', justifyContent: 'center' },
+    badge: { position: 'absolute', top: -8, right: -8, minWidth: 16, height: 16 },
+    count: { fontSize: 10 },
+    name: { maxWidth: '100%', paddingHorizontal: 2, color: theme.textColor, fontSize: theme.labelFontSizeSM },
+  }),
+);

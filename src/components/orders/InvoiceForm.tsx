@@ -1,0 +1,215 @@
+import { Component, createRef } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { regular } from '@/core/utils/validation';
+import { Input } from '@/kit/fields/Input';
+import { Radio } from '@/kit/fields/Radio';
+import { Overlay, type OverlayHandle } from '@/kit/overlays/Overlay';
+import { SheetFrame } from '@/kit/overlays/Sheet';
+import { Toast } from '@/kit/overlays/Toast';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { FeeService, type InvoiceInfo } from '@/services/cart/fee';
+
+interface Choice {
+  selecteId: number;
+  content: string;
+  disabled: boolean;
+}
+
+/** Choices and the one taken last. */
+interface Choices {
+  initId: number;
+  initItem: string;
+  data: Choice[];
+}
+
+/** What the form starts from and hands back, so that it reopens as it was saved. */
+export interface InvoiceState {
+  pillTypeItems: Choices;
+  pillContItems: Choices;
+  invoiceInfo: InvoiceInfo;
+}
+
+export interface SavedInvoice {
+  invoiceType: number;
+  nowInvoiceRate: number;
+  /** XML for the order. */
+  invoice: string;
+  invoiceState: InvoiceState;
+}
+
+export interface InvoiceOptions {
+  /** 1 ordinary, 2 value-added tax. */
+  invoiceType: number;
+  /** Tax rate in percent; handed back as it is. */
+  nowInvoiceRate: number;
+  /** What an earlier save handed back, or only the buyer's stored details. */
+  invoiceState?: Partial<InvoiceState> | null;
+  invoiceCallBack: (saved: SavedInvoice) => void;
+}
+
+interface InvoiceFormProps extends InvoiceOptions {
+  closeInvoice: () => void;
+}
+
+type TextField = Exclude<keyof InvoiceInfo, 'TaxpayerType'>;
+type Check = [field: TextField, name: string, passes: (text: string) => boolean];
+
+const choices = (...texts: string[]): Choices => ({
+  initId: 1,
+  initItem: texts[0],
+  data: texts.map((content, at) => ({ selecteId: at + 1, content, disabled: false })),
+});
+
+const emptyInfo: InvoiceInfo = {
+  TaxpayerType: 0,
+  InvPTTitle: '',
+  InvoPTCode: '',
+  InvoPTContent: '明细',
+  InvoZZName: '',
+  InvoZZCode: '',
+  InvoZZAddress: '',
+  InvoZZTel: '',
+  InvoZZBank: '',
+  InvoZZAccount: '',
+  InvoZZPostAddress: '',
+};
+
+const { matchCompanyName, matchTaxPayerId, matchAddress, matchBankAccount, isMobile, isTel } = regular;
+
+const titleCheck: Check = ['InvPTTitle', '发票抬头', matchCompanyName];
+const codeCheck: Check = ['InvoPTCode', '纳税人识别码', matchTaxPayerId];
+const taxChecks: Check[] = [
+  ['InvoZZName', '单位名称', matchCompanyName],
+  ['InvoZZCode', '纳税人识别码', matchTaxPayerId],
+  ['InvoZZAddress', '注册地址', matchAddress],
+  ['InvoZZTel', '注册电话', (text) => isMobile(text) || isTel(text)],
+  ['InvoZZBank', '开户银行', matchCompanyName],
+  ['InvoZZAccount', '银行账户', matchBankAccount],
+  ['InvoZZPostAddress', '寄送地址', matchAddress],
+];
+
+/** The invoice that a buyer wants for an order. */
+export class InvoiceForm extends Component<InvoiceFormProps, InvoiceState> {
+  override state: InvoiceState = {
+    pillTypeItems: choices('个人', '单位'),
+    pillContItems: choices('明细', '办公用品', '配件', '耗材', '其他'),
+    invoiceInfo: emptyInfo,
+    ...this.props.invoiceState,
+  };
+
+  private change = (part: Partial<InvoiceInfo>) =>
+    this.setState(({ invoiceInfo }) => ({ invoiceInfo: { ...invoiceInfo, ...part } }));
+
+  private save(checks: Check[], write: (info: InvoiceInfo) => string) {
+    const { invoiceInfo } = this.state;
+    for (const [field, name, passes] of checks) {
+      const text = invoiceInfo[field];
+      if (!text) return Toast.message(`请填写${name}`);
+      if (!passes(text)) return Toast.message(`请填写正确的${name}`);
+    }
+    const { invoiceType, nowInvoiceRate, invoiceCallBack, closeInvoice } = this.props;
+    invoiceCallBack({ invoiceType, nowInvoiceRate, invoice: write(invoiceInfo), invoiceState: this.state });
+    closeInvoice();
+  }
+
+  onSavePTInvo = () => {
+    const company = Number(this.state.invoiceInfo.TaxpayerType) === 1;
+    this.save(company ? [titleCheck, codeCheck] : [titleCheck], FeeService.savePTInvo);
+  };
+
+  onSaveZZInvo = () => this.save(taxChecks, FeeService.saveZZInvo);
+
+  private renderText(field: TextField, label: string) {
+    return (
+      <View key={field} style={styles.row}>
+        <Text style={styles.label}>{label}：</Text>
+        <Input
+          accessibilityLabel={label}
+          value={this.state.invoiceInfo[field]}
+          onChangeText={(text) => this.change({ [field]: text })}
+          style={styles.input}
+        />
+      </View>
+    );
+  }
+
+  private renderChoices(label: string, { data }: Choices, chosen: string, choose: (choice: Choice) => void) {
+    return (
+      <View style={styles.row}>
+        <Text style={styles.label}>{label}：</Text>
+        <View style={styles.choices}>
+          <Radio
+            isPeer
+            dataOption={data}
+            options={{ id: 'content', value: 'content' }}
+            selectedValue={chosen}
+            onValueChange={(value) => {
+              const choice = data.find(({ content }) => content === value);
+              if (choice) choose(choice);
+            }}
+          />
+        </View>
+      </View>
+    );
+  }
+
+  private renderOrdinary() {
+    const { pillTypeItems, pillContItems, invoiceInfo } = this.state;
+    const company = Number(invoiceInfo.TaxpayerType) === 1;
+    const taken = ({ selecteId, content }: Choice) => ({ initId: selecteId, initItem: content });
+    return (
+      <View style={styles.body}>
+        {this.renderChoices('类型', pillTypeItems, company ? '单位' : '个人', (choice) => {
+          this.setState({ pillTypeItems: { ...pillTypeItems, ...taken(choice) } });
+          this.change({ TaxpayerType: choice.content === '单位' ? 1 : 0 });
+        })}
+        {this.renderText('InvPTTitle', '抬头')}
+        {company ? this.renderText('InvoPTCode', '纳税人识别号') : null}
+        {this.renderChoices('内容', pillContItems, invoiceInfo.InvoPTContent, (choice) => {
+          this.setState({ pillContItems: { ...pillContItems, ...taken(choice) } });
+          this.change({ InvoPTContent: choice.content });
+        })}
+      </View>
+    );
+  }
+
+  override render() {
+    const { invoiceType, closeInvoice } = this.props;
+    const ordinary = invoiceType === 1;
+    const name = ordinary ? '普通发票' : '增值税发票';
+    const press = ordinary ? this.onSavePTInvo : this.onSaveZZInvo;
+    return (
+      <SheetFrame
+        title={name}
+        close={closeInvoice}
+        buttons={[{ text: '取消' }, { text: `开${name}`, main: true, press }]}
+      >
+        {ordinary ? (
+          this.renderOrdinary()
+        ) : (
+          <View style={styles.body}>{taxChecks.map(([field, label]) => this.renderText(field, label))}</View>
+        )}
+      </SheetFrame>
+    );
+  }
+}
+
+/** Asks for an invoice in a sheet from the bottom. */
+export function openInvoice(options: InvoiceOptions): void {
+  const sheet = createRef<OverlayHandle>();
+  Overlay.show(
+    <Overlay.PullView ref={sheet}>
+      <InvoiceForm {...options} closeInvoice={() => sheet.current?.close()} />
+    </Overlay.PullView>,
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    body: { gap: 8, padding: theme.cardPadding },
+    row: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+    label: { width: 100, color: theme.textColor, fontSize: 14, textAlign: 'right' },
+    input: { flex: 1 },
+    choices: { flex: 1 },
+  }),
+);

@@ -1,0 +1,73 @@
+import type { ReactNode } from 'react';
+import { FlatList, StyleSheet, Text, View } from 'react-native';
+import { formatFloat } from '@/core/utils/common';
+import { Card } from '@/kit/Card';
+import { Icon } from '@/kit/Icon';
+import { Imager } from '@/kit/pictures/Imager';
+import { Touch } from '@/kit/Touch';
+import { tabular, theme } from '@/kit/theme';
+import { getImageUrl } from '@/models/goods/pictures';
+
+/** An amount with its name. */
+export const AmountRow = ({ name, text, children }: { name: string; text?: string; children?: ReactNode }) => (
+  <View style={styles.amount}>
+    <Text style={styles.name}>{name}</Text>
+    {children ?? <Text style={[styles.value, tabular]}>{text}</Text>}
+  </View>
+);
+
+interface StripProps {
+  goods: readonly { GoodsId: number; DefaultPic?: string; ProductName?: string }[];
+  kinds: number;
+  quantity: number;
+  digits: number;
+  open: () => void;
+}
+
+/** The order's goods as pictures; each leads to their list. */
+export const GoodsStrip = ({ goods, kinds, quantity, digits, open }: StripProps) => (
+  <Card>
+    <Text role="heading" style={styles.head}>
+      商品清单
+    </Text>
+    <View style={styles.strip}>
+      <FlatList
+        horizontal
+        data={goods}
+        showsHorizontalScrollIndicator={false}
+        keyExtractor={({ GoodsId }, at) => `${GoodsId}_${at}`}
+        contentContainerStyle={styles.pictures}
+        renderItem={({ item }) => (
+          <Touch onPress={open} aria-label={item.ProductName}>
+            <Imager source={getImageUrl(item.DefaultPic, 80, 80)} style={styles.picture} />
+          </Touch>
+        )}
+      />
+      <Touch onPress={open} aria-label="查看商品清单" style={styles.more}>
+        <View>
+          <Text style={styles.count}>{`种类:${kinds}`}</Text>
+          <Text style={styles.count}>{`数量:${formatFloat(quantity, digits)}`}</Text>
+        </View>
+        <Icon icon="arrow_right" size={16} color={theme.textHint} />
+      </Touch>
+    </View>
+  </Card>
+);
+
+const styles = StyleSheet.create({
+  value: { color: theme.textColor, fontSize: theme.labelFontSizeMD },
+  name: { color: theme.textColor, fontSize: theme.labelFontSizeMD },
+  amount: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    minHeight: 34,
+    paddingHorizontal: theme.cardPadding,
+  },
+  head: { paddingTop: theme.cardPadding, paddingHorizontal: theme.cardPadding, fontSize: 15, color: theme.textColor },
+  strip: { flexDirection: 'row', alignItems: 'center' },
+  pictures: { gap: 8, padding: theme.cardPadding, paddingRight: 0 },
+  picture: { width: 56, height: 56, borderRadius: 8, backgroundColor: theme.fieldColor },
+  more: { flexDirection: 'row', alignItems: 'center', gap: 6, minHeight: 56, paddingHorizontal: theme.cardPadding },
+  count: { color: theme.textSecond, fontSize: theme.labelFontSizeSM, lineHeight: 18, textAlign: 'right', ...tabular },
+});

@@ -1,0 +1,129 @@
+import { pushCommander } from '@/core/events';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { ask } from '@/kit/overlays/ask';
+import { Toast } from '@/kit/overlays/Toast';
+import type { OrderAction } from '@/models/orders/orderRules';
+import { OrderService } from '@/services/orders/order';
+import { openCancelSheet } from './CancelSheet';
+
+/** What the actions need of an order: a list's model, or a detail's record. */
+export interface ActionOrder {
+  Id: number;
+  OddNumber: string;
+  PayTypeId: number;
+  Payables: number;
+}
+
+interface Options {
+  /** The page's own test: only a page on top opens another one. */
+  isOnTop: () => boolean;
+  /** Loads the page's orders anew; also handed to the pages that open from here. */
+  refresh: () => void;
+  /** Runs after the message of a delete, in place of `refresh`. */
+  deleted?: () => void;
+  /** What else goes with an order that is submitted, as the page has changed it. */
+  submission?: () => { AddressId: number; GoodsRemarks: string };
+  /** An order has begun or ended an action: the page draws its buttons anew. */
+  changed: () => void;
+}
+
+export interface OrderActions {
+  run(action: OrderAction, order: ActionOrder): void;
+  /** The order's buttons rest: an action is under way, or has changed the order, which is being loaded anew. */
+  isBusy(order: object): boolean;
+}
+
+type End = (isChanged: boolean) => void;
+
+const question = (title: string, text: string, yes: () => void, end: End) =>
+  ask({
+    title,
+    text,
+    buttons: [
+      { text: '确定', main: true, press: yes },
+      { text: '取消', press: () => end(false) },
+    ],
+  });
+
+/**
+ * What the buttons of `orderButtons` do. Each happens once: an order takes no second action while one runs, nor after
+ * it was changed, until a reload has brought it as a new record.
+ */
+export function orderActions({ isOnTop, refresh, deleted, submission, changed }: Options): OrderActions {
+  const busy = new WeakSet<object>();
+  const open = (route: string, params?: object) => {
+    if (isOnTop()) NavigateHelper.navigate(route, { ...params });
+  };
+
+  const cancelled = (code: number | undefined, end: End) => {
+    end(code !== undefined && code > 0);
+    if (code === undefined) return;
+    if (code > 0) Toast.message('取消成功', 1);
+    else if (code === -2) Toast.message('已发货、已完成、已作废的订单不能再取消');
+    else if (code === -11) Toast.message('请完善银行账户，以便退款操作', 1, () => open('AddBankAccount'));
+    else Toast.message('订单取消失败');
+  };
+
+  const flows: Record<OrderAction, (order: ActionOrder, end: End) => void> = {
+    submit: ({ Id, PayTypeId }, end) =>
+      question(
+        '确认提交',
+        '是否确认提交订单？',
+        () => OrderService.submitOrder({ OrderId: Id, PayTypeId, ...submission?.() }, (ok, _) => end(ok)),
+        end,
+      ),
+    pay: ({ Id }, end) =>
+      OrderService.onPay(Id, (ok, recordToken) => {
+        end(false);
+        if (ok) open('TradePay', { recordToken, refresh });
+      }),
+    receive: ({ OddNumber }, end) => OrderService.confirmReceive(OddNumber, end),
+    cancel: ({ Id }, end) => openCancelSheet(Id, (code) => cancelled(code, end)),
+    comment: ({ OddNumber }, end) => {
+      end(false);
+      open('CommentPost', { orderNumber: OddNumber, refresh });
+    },
+    retreat: ({ OddNumber, Payables }, end) => {
+      end(false);
+      open('RetreatApply', { oddNumber: OddNumber, orderPrice: Payables, refresh });
+    },
+    rebuy: ({ Id }, end) =>
+      OrderService.aginBuy(Id, (ok, message) => {
+        if (!ok) {
+          end(false);
+          if (message) Toast.error(message);
+          return;
+        }
+        pushCommander('refresh_cart_product');
+        Toast.message('加购成功！', 2, () => {
+          end(false);
+          open('Cart');
+        });
+      }),
+    delete: ({ Id }, end) =>
+      question(
+        '确认删除',
+        '是否确认删除此订单？',
+        () =>
+          OrderService.deleteOrder(Id, (ok, _) => {
+            end(ok);
+            if (ok) Toast.message('删除成功', deleted ? 2 : undefined, deleted);
+          }),
+        end,
+      ),
+  };
+
+  return {
+    isBusy: (order) => busy.has(order),
+    run(action, order) {
+      if (busy.has(order)) return;
+      busy.add(order);
+      changed();
+      flows[action](order, (isChanged) => {
+        if (!isChanged) busy.delete(order);
+        changed();
+        if (isChanged && !(action === 'delete' && deleted)) refresh();
+      });
+    },
+  };
+}

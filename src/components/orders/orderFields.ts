@@ -1,0 +1,98 @@
+import type { AreaNode } from '@/core/site/loaders';
+import type { SelectImage } from '@/core/utils/fileUtils';
+import { getImageUrl } from '@/core/utils/images';
+import type { FormField } from '@/services/orders/forms';
+import type { CustomizeField } from '@/services/orders/placing';
+
+/** One of the site's own order fields as it is being filled in. */
+export interface CustomFieldEntry extends FormField {
+  /** What the order carries. */
+  value: string;
+  field: CustomizeField;
+  /** The labels ticked, or the codes of the region. */
+  values: string[];
+  /** The names of a region that the user picked. */
+  areas?: string[];
+  images: SelectImage[];
+}
+
+export type CustomForm = Record<string, CustomFieldEntry>;
+
+const only: Record<string, string> = {
+  english: '仅支持英文',
+  chinese: '仅支持中文',
+  num: '仅支持数字',
+  letter_number: '仅支持字母和数字',
+};
+
+/** The choices of a field as [key, label]. */
+export const choicesOf = ({ Items }: CustomizeField): [key: string, label: string][] => Object.entries(Items ?? {});
+
+export const isPicture = ({ FieldType }: CustomizeField): boolean => FieldType === 'image' || FieldType === 'file';
+
+const storedImage = (path: string, idKey: string): SelectImage => ({
+  imageUri: getImageUrl(path, 800, 800),
+  imageUrl: path,
+  idKey,
+  exist: true,
+});
+
+function startOf(field: CustomizeField, key: string): Pick<CustomFieldEntry, 'value' | 'values' | 'images'> {
+  const value = String(field.Value ?? '');
+  const start = { value, values: [], images: [] };
+  const pieces = (separator: string) => value.split(separator).filter(Boolean);
+  switch (field.FieldType) {
+    case 'select':
+      return { ...start, value: choicesOf(field)[0]?.[1] ?? '' };
+    case 'radio':
+      return { ...start, value: choicesOf(field)[0]?.[0] ?? value };
+    case 'checkbox':
+      return { ...start, values: pieces(',') };
+    case 'select_area':
+      return value === '--' ? { ...start, value: '' } : { ...start, values: pieces('-') };
+    case 'image':
+    case 'file':
+      return { ...start, images: pieces(',').map((path, at) => storedImage(path, `${key}_image_${at}`)) };
+    default:
+      return start;
+  }
+}
+
+export function toForm(fields: readonly CustomizeField[]): CustomForm {
+  const entries = fields.map((field): [string, CustomFieldEntry] => {
+    const { Id, FieldName, Express = '', IsRequired } = field;
+    const key = `item_${Id}`;
+    const validate = (Number(IsRequired) === 1 ? 'isnull' : '') + (Express ? `|${Express}` : '');
+    const error = Object.hasOwn(only, Express) ? FieldName + only[Express] : `请输入正确的${FieldName}`;
+    return [key, { ...startOf(field, key), field, validate, error }];
+  });
+  return Object.fromEntries(entries);
+}
+
+/** The form with the stored paths in place of its pictures. */
+export function withStored(form: CustomForm, stored: readonly { idKey: string; path: string }[]): CustomForm {
+  const entries = Object.entries(form).map(([key, entry]): [string, CustomFieldEntry] => {
+    if (!isPicture(entry.field)) return [key, entry];
+    const paths = stored.filter(({ idKey }) => idKey.startsWith(`${key}_image`)).map(({ path }) => path);
+    return [key, { ...entry, value: paths.join(',') }];
+  });
+  return Object.fromEntries(entries);
+}
+
+type Step = (node: AreaNode) => unknown;
+
+/** The nodes that the steps lead to; a node with fewer than `least` children ends the way. */
+function follow(nodes: readonly AreaNode[], steps: readonly (string | number)[], by: Step, least: number): AreaNode[] {
+  const found = nodes.find((node) => String(by(node)) === String(steps[0]));
+  if (!found) return [];
+  const rest = steps.slice(1);
+  const further = rest[0] && found.children.length >= least;
+  return [found, ...(further ? follow(found.children, rest, by, least) : [])];
+}
+
+/** The codes of a region by its names; the only city or district of a region is left out. */
+export const getAreaCode = (tree: readonly AreaNode[], names: readonly string[]): string[] =>
+  follow(tree, names, ({ name }) => name, 2).map(({ codeId }) => String(codeId));
+
+export const getAreaName = (tree: readonly AreaNode[], codes: readonly string[]): string[] =>
+  follow(tree, codes, ({ codeId }) => codeId, 1).map(({ name }) => name);

@@ -1,0 +1,94 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { formatFloat } from '@/core/utils/common';
+import { CheckBox } from '@/kit/fields/CheckBox';
+import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { currency } from '@/models/goods/prices';
+
+type Amount = number | string;
+
+export interface DealingItemProps {
+  /** "default" and "order" name the document, "list" and "erp" the customer. */
+  mode?: 'default' | 'list' | 'erp' | 'order';
+  hasCheckBox?: boolean;
+  /** 1: ticked. */
+  checkStatus?: number;
+  name?: string;
+  orderNumber?: string;
+  typeText?: string;
+  /** What is open between both sides. */
+  dealingAmount?: Amount;
+  amount?: Amount;
+  preAmount?: Amount;
+  payAmount?: Amount;
+  onChange?: (checked: boolean) => void;
+  onClickItem?: () => void;
+}
+
+const bodies = {
+  default: { 应收: 'amount', 预收: 'preAmount', 应付: 'payAmount' },
+  list: { 应收: 'amount', 预收: 'preAmount', 应付: 'payAmount' },
+  order: { 应付: 'payAmount', 预付: 'preAmount', 应收: 'amount' },
+  erp: { 应收: 'amount', 应付: 'payAmount' },
+} as const;
+
+const money = (amount?: Amount) => `${currency()}${formatFloat(amount, 2)}`;
+
+/** One line of receivables and payables. */
+export function DealingItem({ mode = 'default', ...props }: DealingItemProps) {
+  const { hasCheckBox, checkStatus, name, orderNumber, typeText, dealingAmount = 0, onChange, onClickItem } = props;
+  const isCustomer = mode === 'list' || mode === 'erp';
+  return (
+    <View style={styles.item}>
+      <View style={styles.head}>
+        {hasCheckBox ? <CheckBox size="sm" checked={Number(checkStatus) === 1} onChange={onChange} /> : null}
+        <Label size="sm" text={isCustomer ? name : orderNumber} style={styles.title} />
+        {isCustomer ? (
+          <Text style={styles.dealing}>
+            往来：
+            <Label type={Number(dealingAmount) < 0 ? 'danger' : 'success'} size="sm" text={money(dealingAmount)} />
+          </Text>
+        ) : (
+          <Label type="gray" size="sm" text={typeText} />
+        )}
+      </View>
+      <Touch
+        disabled={mode !== 'list'}
+        role={mode === 'list' ? 'button' : 'none'}
+        onPress={onClickItem}
+        style={styles.body}
+      >
+        <View style={styles.cells}>
+          {Object.entries(bodies[mode]).map(([title, field]) => (
+            <Text key={title} numberOfLines={1} style={styles.cell}>
+              {title}：<Text style={styles.amount}>{money(props[field])}</Text>
+            </Text>
+          ))}
+        </View>
+        {isCustomer ? <Icon icon="arrow_right" size={16} color={theme.textHint} /> : null}
+      </Touch>
+    </View>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    item: { backgroundColor: theme.cardColor },
+    head: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 8,
+      minHeight: 36,
+      paddingHorizontal: theme.cardPadding,
+      backgroundColor: theme.fieldColor,
+    },
+    title: { flex: 1 },
+    dealing: { color: theme.textSecond, fontSize: theme.labelFontSizeSM },
+    body: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: theme.cardPadding, paddingVertical: 10 },
+    cells: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', rowGap: 6 },
+    cell: { width: '50%', color: theme.textHint, fontSize: theme.labelFontSizeSM },
+    amount: { color: theme.textColor, ...tabular },
+  }),
+);

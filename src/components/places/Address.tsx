@@ -1,0 +1,84 @@
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { Badge } from '@/kit/Badge';
+import { Icon } from '@/kit/Icon';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+
+export interface AddressProps {
+  name?: string;
+  mobile?: string;
+  detail?: string;
+  isDefault?: boolean;
+  /** Marks a default address with "默认". */
+  showDefault?: boolean;
+  /** The chosen address: its mark is coloured. */
+  isChecked?: boolean;
+  hasLocIcon?: boolean;
+  isEdit?: boolean;
+  /** The route of a page that chooses an address: the whole card opens it. */
+  link?: string;
+  worker?: boolean;
+  fkId?: number;
+  fkFlag?: number;
+  style?: StyleProp<ViewStyle>;
+  onCallBackEvent?: (...args: never[]) => unknown;
+  onEditEvent?: () => void;
+}
+
+/** One consignee: name, mobile and address. */
+export function Address(props: AddressProps) {
+  const { mobile = '', detail = '', isDefault, showDefault, isChecked, hasLocIcon = true, isEdit, link, style } = props;
+  const { worker, fkId, fkFlag, onCallBackEvent } = props;
+  const name = (props.name ?? '').replace(' ', '');
+  const press = link
+    ? () => NavigateHelper.navigate(link, { worker, fkId, fkFlag, onCallBackEvent })
+    : (onCallBackEvent as (() => void) | undefined);
+
+  return (
+    <View style={[styles.card, style]}>
+      <Touch
+        style={styles.main}
+        disabled={!press}
+        onPress={press && (() => press())}
+        role={link ? 'link' : 'button'}
+        accessibilityLabel={[name, mobile, detail].filter(Boolean).join('，')}
+        accessibilityState={{ selected: isChecked }}
+      >
+        {hasLocIcon ? <Icon icon="location" size={20} color={isChecked ? theme.primaryColor : theme.textHint} /> : null}
+        <View style={styles.text}>
+          {name || mobile ? (
+            <View style={styles.who}>
+              {showDefault && isDefault ? <Badge type="square" count="默认" style={styles.badge} /> : null}
+              <Text style={styles.name} numberOfLines={1}>
+                {name}
+              </Text>
+              <Text style={styles.mobile}>{mobile}</Text>
+            </View>
+          ) : null}
+          <Text style={styles.detail}>{detail}</Text>
+        </View>
+        {link && !isEdit ? <Icon icon="arrow_right" size={16} color={theme.textHint} /> : null}
+      </Touch>
+      {isEdit ? (
+        <Touch style={styles.edit} onPress={props.onEditEvent} accessibilityLabel={`编辑${name}的地址`}>
+          <Icon icon="edit" size={20} color={theme.textSecond} />
+        </Touch>
+      ) : null}
+    </View>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    card: { flexDirection: 'row', alignItems: 'center', backgroundColor: theme.cardColor },
+    main: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 10, padding: theme.cardPadding, minHeight: 64 },
+    text: { flex: 1, gap: 6 },
+    who: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+    badge: { alignSelf: 'center' },
+    name: { flexShrink: 1, color: theme.textColor, fontSize: theme.labelFontSizeMD, fontWeight: '600' },
+    mobile: { color: theme.textSecond, fontSize: theme.labelFontSizeSM, fontVariant: ['tabular-nums'] },
+    detail: { color: theme.textSecond, fontSize: theme.labelFontSizeSM, lineHeight: 19 },
+    edit: { width: theme.touchSize, alignSelf: 'stretch', alignItems: 'center', justifyContent: 'center' },
+  }),
+);

@@ -1,0 +1,46 @@
+import { useEffect, useRef, useState } from 'react';
+import { Label } from '@/kit/Label';
+import { firstRegion, pickRegion, type Region, type RegionNames, toRegion } from './RegionPicker';
+
+export interface AreaMultiSelectorProps {
+  /** Chosen at first; without it the first region is, and is reported. */
+  item?: RegionNames;
+  /** Hears province, city and area one after the other. */
+  onCallBack?: (part: { name: 'province' | 'city' | 'area'; value: string }) => void;
+}
+
+/** A form field for province, city and area as three values. */
+export function AreaMultiSelector({ item, onCallBack }: AreaMultiSelectorProps) {
+  const [region, setRegion] = useState(() => toRegion(item));
+  const closePicker = useRef(() => {});
+  useEffect(() => () => closePicker.current(), []);
+
+  const choose = ([province, city, area]: Region) => {
+    setRegion([province, city, area]);
+    onCallBack?.({ name: 'province', value: province });
+    onCallBack?.({ name: 'city', value: city });
+    onCallBack?.({ name: 'area', value: area });
+  };
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only the first draw lacks a region
+  useEffect(() => {
+    if (item) return;
+    let open = true;
+    firstRegion((first) => open && choose(first));
+    return () => {
+      open = false;
+    };
+  }, []);
+
+  return (
+    <Label
+      role="button"
+      type="gray"
+      size="sm"
+      text={region.join('') || '请选择'}
+      style={{ paddingVertical: 12 }}
+      onPress={() => {
+        closePicker.current = pickRegion(region, choose);
+      }}
+    />
+  );
+}

@@ -1,0 +1,31 @@
+import type { LayoutRectangle } from 'react-native';
+import { wholesale } from '@/core/context/wholesale';
+import { Overlay } from '@/kit/overlays/Overlay';
+import { AlbumView } from '@/kit/pictures/AlbumView';
+import { withWaterMark } from './htmlPage';
+
+interface AlbumOptions {
+  /** Where the album grows out of. */
+  from?: LayoutRectangle;
+  /** The tenant's own watermark unless another template, or none, is given. */
+  waterMark?: string;
+}
+
+/** Shows pictures over the whole screen, with a watermark where there is one. */
+export function showAlbum(
+  pictures: readonly string[],
+  index = 0,
+  { from, waterMark = wholesale.coreConfig.ProprietorWaterMark }: AlbumOptions = {},
+): void {
+  const images = pictures.map((uri) => withWaterMark(uri, waterMark));
+  const key = Overlay.show(
+    <Overlay.PopView
+      type={from && 'custom'}
+      customBounds={from}
+      overlayOpacity={1}
+      containerStyle={{ alignItems: 'stretch' }}
+    >
+      <AlbumView images={images} defaultIndex={index} onClosed={() => Overlay.hide(key)} />
+    </Overlay.PopView>,
+  );
+}

@@ -1,0 +1,97 @@
+import { useEffect, useRef, useState } from 'react';
+import { AppState, StyleSheet, View } from 'react-native';
+import { format } from '@/core/utils/common';
+import { Label } from '@/kit/Label';
+import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { TimeBoxes } from './TimeBoxes';
+
+export interface CountDownTimerProps {
+  millisUntilFinished?: number;
+  /** {0} days, {1} hours, {2} minutes, {3} seconds. */
+  template_str?: string;
+  /** One line of text, or each part in a box. */
+  type?: 'normal' | 'single';
+  /** The time is up, or the app came back: the owner works out a fresh span. */
+  refreshData?: () => void;
+}
+
+const wholeSeconds = (span: number) => Math.max(0, Math.floor(span / 1000));
+const two = (part: number) => String(part).padStart(2, '0');
+
+/** Days, hours, minutes and seconds, each with at least two digits. */
+const partsOf = (seconds: number): string[] => [
+  two(Math.floor(seconds / 86_400)),
+  two(Math.floor(seconds / 3600) % 24),
+  two(Math.floor(seconds / 60) % 60),
+  two(seconds % 60),
+];
+
+export function CountDownTimer({
+  millisUntilFinished = 0,
+  template_str,
+  type = 'normal',
+  refreshData,
+}: CountDownTimerProps) {
+  const [left, setLeft] = useState(() => wholeSeconds(millisUntilFinished));
+  const refresh = useRef(refreshData);
+  refresh.current = refreshData;
+
+  useEffect(() => {
+    // Counted against the clock: ticks come late when the phone is busy.
+    const whole = wholeSeconds(millisUntilFinished);
+    const end = Date.now() + whole * 1000;
+    setLeft(whole);
+    const stop = () => {
+      clearInterval(tick);
+      refresh.current?.();
+    };
+    const tick = setInterval(() => {
+      const rest = Math.round((end - Date.now()) / 1000);
+      setLeft(Math.max(0, rest));
+      // One second late, so that the owner, who counts milliseconds, finds its time over, too.
+      if (rest < 0) stop();
+    }, 1000);
+    let before = AppState.currentState;
+    const app = AppState.addEventListener('change', (now) => {
+      if (now === 'active' && /inactive|background/.test(before)) stop();
+      before = now;
+    });
+    return () => {
+      clearInterval(tick);
+      app.remove();
+    };
+  }, [millisUntilFinished]);
+
+  const parts = partsOf(left);
+  if (type === 'normal') {
+    return (
+      <Label
+        size="xs"
+        type="white"
+        role="timer"
+        style={tabular}
+        text={format(template_str || '请在{0}天{1}:{2}:{3}之内完成支付', ...parts)}
+      />
+    );
+  }
+  return (
+    <View role="timer" aria-label={format('{0}天{1}时{2}分{3}秒', ...parts)} style={styles.row}>
+      <TimeBoxes parts={parts} boxStyle={styles.box} betweenStyle={styles.between} />
+    </View>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    row: { flexDirection: 'row', alignItems: 'center', gap: 3 },
+    between: { color: theme.textInverse, fontSize: 10 },
+    box: {
+      minWidth: 18,
+      backgroundColor: theme.cardColor,
+      color: theme.primaryColor,
+      fontSize: 10,
+      fontWeight: '600',
+      lineHeight: 16,
+    },
+  }),
+);

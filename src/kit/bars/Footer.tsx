@@ -1,0 +1,69 @@
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { toInt } from '@/core/utils/common';
+import { Badge } from '@/kit/Badge';
+import { Icon } from '@/kit/Icon';
+import { pageStyles } from '@/kit/pageStyles';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+
+const ICON = 24;
+
+export interface FooterTab {
+  name: string;
+  icon: string;
+  activeIcon: string;
+  active?: boolean;
+  /** A count beside the icon. */
+  dot?: number;
+  onPress?: () => void;
+  onLongPress?: () => void;
+}
+
+export interface FooterProps {
+  footerNav?: readonly FooterTab[];
+}
+
+const usual: readonly FooterTab[] = [
+  { name: '首页', icon: 'ft_home', activeIcon: 'ft_home_on', active: true },
+  { name: '商品', icon: 'ft_goods', activeIcon: 'ft_goods_on' },
+  { name: '分类', icon: 'ft_classify', activeIcon: 'ft_classify_on' },
+  { name: '快速下单', icon: 'ft_fast', activeIcon: 'ft_fast_on' },
+  { name: '购物车', icon: 'ft_car', activeIcon: 'ft_car_on', dot: 10 },
+  { name: '我的', icon: 'ft_user', activeIcon: 'ft_user_on' },
+];
+
+/** A bottom bar. Without handlers its tabs do nothing. */
+export function Footer({ footerNav = usual }: FooterProps) {
+  const { width } = useWindowDimensions();
+  const right = (width / footerNav.length - ICON) / 4;
+  return (
+    <View role="tablist" style={styles.bar}>
+      {footerNav.map(({ name, icon, activeIcon, active, dot, ...presses }, place) => {
+        const color = active ? theme.primaryColor : theme.textSecond;
+        return (
+          <Touch key={place} role="tab" aria-selected={!!active} style={[pageStyles.homeTab, styles.tab]} {...presses}>
+            <Icon icon={active ? activeIcon : icon} size={ICON} color={color} />
+            <Text numberOfLines={1} style={[styles.name, { color }]}>
+              {name}
+            </Text>
+            {toInt(dot) > 0 ? <Badge count={dot} style={[styles.badge, { right }]} /> : null}
+          </Touch>
+        );
+      })}
+    </View>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    bar: {
+      flexDirection: 'row',
+      borderTopWidth: theme.hairline,
+      borderTopColor: theme.hairlineColor,
+      backgroundColor: theme.cardColor,
+    },
+    tab: { alignItems: 'center', justifyContent: 'center', gap: 2 },
+    name: { fontSize: 11, lineHeight: 14 },
+    badge: { position: 'absolute', top: 2 },
+  }),
+);

@@ -1,0 +1,166 @@
+import { Children, isValidElement, type ReactNode, useEffect, useRef, useState } from 'react';
+import {
+  Animated,
+  ScrollView,
+  type StyleProp,
+  StyleSheet,
+  Text,
+  type TextStyle,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import { Badge } from '@/kit/Badge';
+import { useChosen } from '@/kit/fields/useChosen';
+import { nativeDriver } from '@/kit/overlays/motion';
+import { Touch } from '@/kit/Touch';
+import { theme } from '@/kit/theme';
+
+export interface SegmentedItemProps {
+  title?: ReactNode;
+  titleStyle?: StyleProp<TextStyle>;
+  activeTitleStyle?: StyleProp<TextStyle>;
+  /** A count, or an element of its own. */
+  badge?: ReactNode;
+}
+
+export interface SegmentedBarProps {
+  activeIndex?: number;
+  /** Every press of a tab. */
+  onChange?: (index: number) => void;
+  /** "scrollable" gives each tab the room of its title and lets the strip scroll. */
+  justifyItem?: 'fixed' | 'scrollable';
+  /** The line under the active tab: as wide as its title, as wide as the tab, or none. */
+  indicatorType?: 'itemWidth' | 'boxWidth' | 'none';
+  /** The thickness of that line. */
+  indicatorLineWidth?: number;
+  animated?: boolean;
+  style?: StyleProp<ViewStyle>;
+  children?: ReactNode;
+}
+
+/** One tab; the strip draws it from its properties. */
+const Item = (_: SegmentedItemProps) => null;
+
+interface Box {
+  x: number;
+  width: number;
+}
+
+function Bar(props: SegmentedBarProps) {
+  const {
+    onChange,
+    justifyItem = 'fixed',
+    indicatorType = 'itemWidth',
+    indicatorLineWidth = 3,
+    animated = true,
+  } = props;
+  const [active, setActive] = useChosen(props.activeIndex);
+  const [tabs, setTabs] = useState<Record<number, Box>>({});
+  const [titles, setTitles] = useState<Record<number, Box>>({});
+  const strip = useRef<ScrollView>(null);
+  const [room, setRoom] = useState(0);
+  const scrollable = justifyItem === 'scrollable';
+
+  const tab = tabs[active];
+  const title = titles[active];
+  useEffect(() => {
+    if (scrollable && room && tab) strip.current?.scrollTo({ x: Math.max(0, tab.x + tab.width / 2 - room / 2) });
+  }, [scrollable, room, tab]);
+
+  const line = indicatorType === 'boxWidth' ? tab : tab && title && { x: tab.x + title.x, width: title.width };
+  const items = Children.toArray(props.children).filter((child) => isValidElement<SegmentedItemProps>(child));
+  const content = (
+    <>
+      {items.map(({ props: item }, index) => {
+        const on = index === active;
+        return (
+          <Touch
+            key={index}
+            role="tab"
+            aria-selected={on}
+            onLayout={({ nativeEvent: { layout } }) => setTabs((all) => ({ ...all, [index]: layout }))}
+            onPress={() => {
+              setActive(index);
+              onChange?.(index);
+            }}
+            style={[styles.tab, scrollable ? styles.ownWidth : styles.share]}
+          >
+            <View
+              style={styles.title}
+              onLayout={({ nativeEvent: { layout } }) => setTitles((all) => ({ ...all, [index]: layout }))}
+            >
+              {typeof item.title === 'string' || typeof item.title === 'number' ? (
+                <Text
+                  numberOfLines={1}
+                  style={[styles.text, item.titleStyle, on && styles.on, on && item.activeTitleStyle]}
+                >
+                  {item.title}
+                </Text>
+              ) : (
+                item.title
+              )}
+              {typeof item.badge === 'string' || typeof item.badge === 'number' ? (
+                <Badge count={item.badge} style={styles.badge} />
+              ) : item.badge ? (
+                <View style={styles.badge}>{item.badge}</View>
+              ) : null}
+            </View>
+          </Touch>
+        );
+      })}
+      {line && indicatorType !== 'none' ? <Line {...line} thickness={indicatorLineWidth} animated={animated} /> : null}
+    </>
+  );
+
+  if (!scrollable) {
+    return (
+      <View role="tablist" style={[styles.bar, props.style]}>
+        {content}
+      </View>
+    );
+  }
+  return (
+    <ScrollView
+      ref={strip}
+      horizontal
+      role="tablist"
+      showsHorizontalScrollIndicator={false}
+      onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout.width)}
+      style={[styles.bar, styles.strip, props.style]}
+      contentContainerStyle={styles.content}
+    >
+      {content}
+    </ScrollView>
+  );
+}
+
+function Line({ x, width, thickness, animated }: Box & { thickness: number; animated: boolean }) {
+  const [at] = useState(() => new Animated.Value(x));
+  useEffect(() => {
+    if (animated) Animated.timing(at, { toValue: x, duration: 200, useNativeDriver: nativeDriver }).start();
+    else at.setValue(x);
+  }, [at, x, animated]);
+  return (
+    <Animated.View
+      pointerEvents="none"
+      style={[styles.line, { width, height: thickness, borderRadius: thickness, transform: [{ translateX: at }] }]}
+    />
+  );
+}
+
+/** A strip of tabs. */
+export const SegmentedBar = Object.assign(Bar, { Item });
+
+const styles = StyleSheet.create({
+  bar: { flexDirection: 'row', height: theme.touchSize, backgroundColor: theme.cardColor },
+  strip: { flexGrow: 0, flexShrink: 0 },
+  content: { paddingHorizontal: 4 },
+  tab: { height: theme.touchSize, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 6 },
+  share: { flex: 1, minWidth: 0 },
+  ownWidth: { paddingHorizontal: 12 },
+  title: { maxWidth: '100%', height: theme.touchSize, justifyContent: 'center' },
+  text: { color: theme.textSecond, fontSize: theme.labelFontSizeMD, textAlign: 'center' },
+  on: { color: theme.primaryColor, fontWeight: '600' },
+  badge: { position: 'absolute', top: 4, left: '100%', marginLeft: -4 },
+  line: { position: 'absolute', left: 0, bottom: 0, backgroundColor: theme.primaryColor },
+});

@@ -1,0 +1,138 @@
+import { useRef } from 'react';
+import { StatusBar, type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewProps } from 'react-native';
+import { statusBarHeight } from '@/core/utils/device';
+import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
+import { Overlay } from '@/kit/overlays/Overlay';
+import { overlayStyles } from '@/kit/overlays/overlayStyles';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+
+export interface TitleBarMenuItem {
+  icon?: string;
+  text: string;
+  pressMenu?: () => void;
+}
+
+export interface TitleBarProps extends ViewProps {
+  title?: string;
+  titleStyle?: StyleProp<TextStyle>;
+  /** An empty text leaves the left side free. */
+  leftIcon?: string;
+  leftTxt?: string;
+  rightIcon?: string;
+  rightTxt?: string;
+  /** With entries, the right button opens them in a menu. */
+  rightMenu?: readonly TitleBarMenuItem[];
+  pressLeft?: () => void;
+  pressRight?: () => void;
+}
+
+// What screen readers call a button that is only a picture.
+const names: Record<string, string> = {
+  back: '返回',
+  add: '新增',
+  icon_add: '新增',
+  fenxiang: '分享',
+  share: '分享',
+  filter: '筛选',
+  icon_set: '设置',
+  icon_detail: '详情',
+  trash: '删除',
+  scan: '扫一扫',
+  icon_search: '搜索',
+  icon_msg: '消息',
+};
+
+export function TitleBar({
+  title,
+  titleStyle,
+  leftIcon = 'back',
+  leftTxt,
+  rightIcon,
+  rightTxt,
+  rightMenu = [],
+  pressLeft,
+  pressRight,
+  style,
+  ...others
+}: TitleBarProps) {
+  const right = useRef<View>(null);
+  const top = statusBarHeight();
+
+  const openMenu = () =>
+    right.current?.measureInWindow((x, y, width, height) => {
+      const key = Overlay.show(
+        <Overlay.PopoverView
+          fromBounds={{ x, y, width: width - 10, height }}
+          direction="down"
+          align="end"
+          directionInsets={0}
+          popoverStyle={overlayStyles.activeMenuPopover}
+        >
+          {rightMenu.map((item, index) => (
+            <Touch
+              key={item.text}
+              role="menuitem"
+              style={[overlayStyles.activeMenuItem, index === rightMenu.length - 1 && overlayStyles.activeMenuItemLast]}
+              onPress={() => {
+                Overlay.hide(key);
+                item.pressMenu?.();
+              }}
+            >
+              {item.icon ? <Icon icon={item.icon} size={18} color={theme.textSecond} style={styles.menuIcon} /> : null}
+              <Label size="md" text={item.text} />
+            </Touch>
+          ))}
+        </Overlay.PopoverView>,
+      );
+    });
+
+  return (
+    <View {...others} style={[styles.bar, { height: theme.titleBarHeight + top, paddingTop: top }, style]}>
+      <StatusBar translucent backgroundColor="transparent" barStyle="light-content" />
+      <View style={styles.side}>
+        {leftIcon || leftTxt ? (
+          <Touch aria-label={leftTxt || names[leftIcon]} style={styles.button} onPress={pressLeft}>
+            {leftIcon ? <Icon icon={leftIcon} size={22} color={theme.textInverse} /> : null}
+            {leftTxt ? <Label type="white" text={leftTxt} /> : null}
+          </Touch>
+        ) : null}
+      </View>
+      <Text role="heading" numberOfLines={1} style={[styles.title, titleStyle]}>
+        {title}
+      </Text>
+      <View ref={right} style={[styles.side, styles.right]}>
+        {rightTxt || rightIcon ? (
+          <Touch
+            aria-label={rightTxt || names[rightIcon ?? '']}
+            aria-haspopup={rightMenu.length ? 'menu' : undefined}
+            style={styles.button}
+            onPress={rightMenu.length ? openMenu : pressRight}
+          >
+            {rightTxt ? <Label type="white" text={rightTxt} /> : null}
+            {rightIcon ? <Icon icon={rightIcon} size={22} color={theme.textInverse} /> : null}
+          </Touch>
+        ) : null}
+      </View>
+    </View>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    bar: { flexDirection: 'row', alignItems: 'center', backgroundColor: theme.primaryColor },
+    side: { width: 80, height: theme.titleBarHeight, flexDirection: 'row' },
+    right: { justifyContent: 'flex-end' },
+    button: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'center',
+      gap: 5,
+      minWidth: theme.touchSize,
+      paddingHorizontal: 12,
+    },
+    title: { flex: 1, color: theme.textInverse, fontSize: 18, fontWeight: '600', textAlign: 'center' },
+    menuIcon: { marginRight: 8 },
+  }),
+);

@@ -1,0 +1,88 @@
+import check from '@iconify-icons/mingcute/check-fill';
+import { type ReactElement, type ReactNode, useState } from 'react';
+import { type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle } from 'react-native';
+import { Glyph } from '@/kit/Glyph';
+import { Touch, type TouchProps } from '@/kit/Touch';
+import { theme } from '@/kit/theme';
+
+export interface CheckBoxProps extends Omit<TouchProps, 'reach'> {
+  /** The owner's state; without it the box keeps its own. */
+  checked?: boolean;
+  title?: ReactNode;
+  titleStyle?: StyleProp<TextStyle>;
+  size?: 'sm' | 'md' | 'lg';
+  /** Pictures in place of the box's own marks. */
+  checkedIcon?: ReactElement;
+  uncheckedIcon?: ReactElement;
+  checkedIconStyle?: StyleProp<ViewStyle>;
+  uncheckedIconStyle?: StyleProp<ViewStyle>;
+  onChange?: (checked: boolean) => void;
+}
+
+const sizes = { sm: 18, md: 20, lg: 24 };
+
+export function CheckBox({
+  checked,
+  title,
+  titleStyle,
+  size = 'md',
+  checkedIcon,
+  uncheckedIcon,
+  checkedIconStyle,
+  uncheckedIconStyle,
+  onChange,
+  disabled,
+  style,
+  onPress,
+  ...others
+}: CheckBoxProps) {
+  const [own, setOwn] = useState(false);
+  const on = checked ?? own;
+  const width = sizes[size] ?? sizes.md;
+  const picture = on ? checkedIcon : uncheckedIcon;
+  return (
+    <Touch
+      {...others}
+      role="checkbox"
+      aria-checked={on}
+      disabled={disabled}
+      reach={(theme.touchSize - width) / 2}
+      onPress={(event) => {
+        setOwn(!on);
+        onChange?.(!on);
+        onPress?.(event);
+      }}
+      style={[styles.box, disabled && styles.off, style]}
+    >
+      {picture ? (
+        <View style={on ? checkedIconStyle : uncheckedIconStyle}>{picture}</View>
+      ) : (
+        <View
+          style={[styles.mark, { width, height: width }, on && styles.on, on ? checkedIconStyle : uncheckedIconStyle]}
+        >
+          {on ? <Glyph data={check} size={width * 0.62} color={theme.textInverse} /> : null}
+        </View>
+      )}
+      {typeof title === 'string' || typeof title === 'number' ? (
+        <Text style={[styles.title, titleStyle]}>{title}</Text>
+      ) : (
+        title
+      )}
+    </Touch>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  mark: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 99,
+    borderWidth: 1.5,
+    borderColor: theme.radioUncheckedTintColor,
+    backgroundColor: theme.cardColor,
+  },
+  on: { backgroundColor: theme.radioCheckedTintColor, borderColor: theme.radioCheckedTintColor },
+  title: { flexShrink: 1, color: theme.textColor, fontSize: theme.labelFontSizeMD },
+  off: { opacity: 0.4 },
+});

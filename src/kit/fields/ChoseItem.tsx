@@ -1,0 +1,71 @@
+import type { ReactNode } from 'react';
+import { type StyleProp, StyleSheet, Text, type TextStyle } from 'react-native';
+import { Icon } from '@/kit/Icon';
+import { Imager, type PictureSource } from '@/kit/pictures/Imager';
+import { Touch, type TouchProps } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+
+export interface ChoseItemProps extends Omit<TouchProps, 'reach' | 'children'> {
+  text?: ReactNode;
+  /** Makes a picture chip. */
+  img?: PictureSource;
+  checked?: boolean;
+  /** Only dims the chip: its owner decides what a press does. */
+  disabled?: boolean;
+  txtStyle?: StyleProp<TextStyle>;
+}
+
+/** A chip among others to choose from. */
+export function ChoseItem({
+  text,
+  img,
+  checked = false,
+  disabled = false,
+  style,
+  txtStyle,
+  ...others
+}: ChoseItemProps) {
+  return (
+    <Touch
+      role="radio"
+      aria-checked={checked}
+      {...others}
+      reach={{ top: 7, bottom: 7, left: 4, right: 4 }}
+      style={[styles.chip, img && styles.picture, checked && styles.on, disabled && styles.off, style]}
+    >
+      {typeof text === 'string' || typeof text === 'number' ? (
+        <Text numberOfLines={1} style={[styles.text, checked && styles.textOn, txtStyle]}>
+          {text}
+        </Text>
+      ) : (
+        text
+      )}
+      {img ? <Imager source={img} style={styles.image} /> : null}
+      {checked && !img ? <Icon icon="cover_check" size={14} color={theme.primaryColor} style={styles.mark} /> : null}
+    </Touch>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    chip: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'center',
+      height: 30,
+      margin: 4,
+      paddingHorizontal: 12,
+      borderWidth: 1,
+      borderColor: theme.groundColor,
+      borderRadius: 6,
+      backgroundColor: theme.groundColor,
+    },
+    picture: { height: 36, paddingHorizontal: 2 },
+    on: { borderColor: theme.primaryColor, backgroundColor: theme.primaryTint },
+    off: { opacity: 0.5 },
+    text: { color: theme.textColor, fontSize: theme.labelFontSizeSM },
+    textOn: { color: theme.primaryOnTint },
+    image: { width: 30, height: 30, borderRadius: 4 },
+    mark: { position: 'absolute', right: -1, bottom: -1, borderBottomRightRadius: 5, overflow: 'hidden' },
+  }),
+);

@@ -1,0 +1,63 @@
+import type { Ref } from 'react';
+import {
+  type NativeSyntheticEvent,
+  StyleSheet,
+  TextInput,
+  type TextInputChangeEventData,
+  type TextInputProps,
+} from 'react-native';
+import { theme } from '@/kit/theme';
+
+/** What a changed field reports: its text under its own name, beside the platform's event. */
+export interface InputChange {
+  name?: string;
+  text: string;
+  nativeEvent: TextInputChangeEventData;
+}
+
+export interface InputProps extends Omit<TextInputProps, 'onChange'> {
+  name?: string;
+  size?: 'sm' | 'md' | 'lg';
+  onChange?: (event: InputChange) => void;
+  ref?: Ref<TextInput>;
+}
+
+export function Input({ name, size = 'md', style, onChange, editable, placeholder, ...others }: InputProps) {
+  return (
+    <TextInput
+      placeholderTextColor={theme.textHint}
+      underlineColorAndroid="transparent"
+      accessibilityLabel={placeholder}
+      {...others}
+      placeholder={placeholder}
+      editable={editable}
+      onChange={
+        onChange &&
+        (({ nativeEvent }: NativeSyntheticEvent<TextInputChangeEventData>) =>
+          onChange({ name, text: nativeEvent.text, nativeEvent }))
+      }
+      style={[styles.input, sizes[size] ?? sizes.md, editable === false && styles.off, style]}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  input: {
+    minWidth: 0,
+    paddingVertical: 0,
+    color: theme.textColor,
+    backgroundColor: theme.inputColor,
+    borderWidth: theme.hairline,
+    borderColor: theme.inputBorderColor,
+    borderRadius: 6,
+    // of the ring that a browser draws around the field in use
+    outlineColor: theme.textHint,
+  },
+  off: { color: theme.textSecond },
+});
+
+const sizes = StyleSheet.create({
+  sm: { minHeight: 32, paddingHorizontal: 8, fontSize: theme.labelFontSizeSM },
+  md: { minHeight: theme.buttonHeight, paddingHorizontal: 12, fontSize: theme.labelFontSizeMD },
+  lg: { minHeight: theme.rowHeight, paddingHorizontal: 12, fontSize: 16 },
+});

@@ -1,0 +1,83 @@
+import { useRef } from 'react';
+import { type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle } from 'react-native';
+import { Icon } from '@/kit/Icon';
+import { Touch } from '@/kit/Touch';
+import { theme } from '@/kit/theme';
+import { type PickerItem, PopoverPicker, PullPicker } from './pickers';
+
+export interface SelectProps<T extends PickerItem> {
+  /** The text shown; the entry of `items` that equals it is marked in the picker. */
+  value?: PickerItem | null;
+  items?: readonly T[];
+  placeholder?: string;
+  placeholderTextColor?: string;
+  pickerTitle?: string;
+  pickerType?: 'pull' | 'popover';
+  valueStyle?: StyleProp<TextStyle>;
+  /** A name of the icon table. */
+  icon?: string;
+  iconSize?: string | number;
+  iconTintColor?: string;
+  disabled?: boolean;
+  style?: StyleProp<ViewStyle>;
+  onSelected?: (item: T, index: number) => void;
+}
+
+/** A field that opens a picker of its items. */
+export function Select<T extends PickerItem>({
+  value,
+  items = [],
+  placeholder = '请选择',
+  placeholderTextColor = theme.textHint,
+  pickerTitle = placeholder,
+  pickerType = 'pull',
+  valueStyle,
+  icon = 'arrow_down',
+  iconSize = 16,
+  iconTintColor = theme.textHint,
+  disabled,
+  style,
+  onSelected,
+}: SelectProps<T>) {
+  const field = useRef<View>(null);
+  const empty = value === undefined || value === null || value === '';
+  const chosen = (item: T, index: number) => onSelected?.(item, index);
+  const open = () => {
+    const at = (items as readonly unknown[]).indexOf(value);
+    if (pickerType !== 'popover') PullPicker.show(pickerTitle, items, at, chosen);
+    else
+      field.current?.measureInWindow((x, y, width, height) =>
+        PopoverPicker.show({ x, y, width, height }, items, at, chosen),
+      );
+  };
+  return (
+    <View ref={field} style={[styles.field, disabled && styles.off, style]}>
+      <Touch
+        disabled={disabled}
+        aria-haspopup="listbox"
+        aria-label={`${pickerTitle} ${empty ? '' : value}`.trim()}
+        reach={5}
+        onPress={open}
+        style={styles.touch}
+      >
+        <Text numberOfLines={1} style={[styles.value, empty && { color: placeholderTextColor }, valueStyle]}>
+          {empty ? placeholder : value}
+        </Text>
+        <Icon icon={icon} size={iconSize} color={iconTintColor} />
+      </Touch>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  field: {
+    minHeight: 36,
+    borderWidth: theme.hairline,
+    borderColor: theme.inputBorderColor,
+    borderRadius: 6,
+    backgroundColor: theme.inputColor,
+  },
+  touch: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 6, paddingHorizontal: 10 },
+  value: { flex: 1, color: theme.textColor, fontSize: theme.labelFontSizeMD },
+  off: { opacity: 0.4 },
+});

@@ -1,0 +1,143 @@
+import { useEffect, useRef } from 'react';
+import { Pressable, ScrollView, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { theme } from '@/kit/theme';
+
+export interface WheelProps {
+  items: readonly (string | number)[];
+  index: number;
+  onChange: (index: number) => void;
+  /** What the column chooses, for screen readers. */
+  label?: string;
+  style?: StyleProp<ViewStyle>;
+}
+
+type Timer = ReturnType<typeof setTimeout> | undefined;
+
+const ROW = 40;
+const BESIDE = 2;
+
+/** One column of a wheel picker: the entry that comes to rest in the middle is the chosen one. */
+export function Wheel({ items, index, onChange, label, style }: WheelProps) {
+  const view = useRef<ScrollView>(null);
+  const state = useRef({ at: index * ROW, touched: false, index, timer: undefined as Timer });
+  state.current.index = index;
+  const last = items.length - 1;
+  const limit = (at: number) => Math.max(0, Math.min(at, last));
+
+  const choose = (at: number) => {
+    const to = limit(at);
+    view.current?.scrollTo({ y: to * ROW, animated: true });
+    if (to !== index) onChange(to);
+  };
+
+  // There is no one event for "has come to rest" on all platforms: a pause without a finger on the column is it.
+  const rest = () => {
+    clearTimeout(state.current.timer);
+    state.current.timer = setTimeout(() => {
+      if (state.current.touched) return;
+      const to = limit(Math.round(state.current.at / ROW));
+      if (Math.abs(state.current.at - to * ROW) > 1) view.current?.scrollTo({ y: to * ROW, animated: true });
+      if (to !== state.current.index) onChange(to);
+    }, 120);
+  };
+  const touch = (touched: boolean) => {
+    state.current.touched = touched;
+    if (!touched) rest();
+  };
+
+  useEffect(() => () => clearTimeout(state.current.timer), []);
+  // The owner chose another entry, or the column became shorter.
+  useEffect(() => {
+    const to = Math.min(index, last) * ROW;
+    if (Math.round(state.current.at / ROW) * ROW !== to) view.current?.scrollTo({ y: to, animated: false });
+  }, [index, last]);
+
+  return (
+    <View
+      role="spinbutton"
+      aria-label={label}
+      accessibilityRole="adjustable"
+      aria-valuetext={String(items[index] ?? '')}
+      accessibilityActions={[{ name: 'increment' }, { name: 'decrement' }]}
+      onAccessibilityAction={({ nativeEvent }) => choose(index + (nativeEvent.actionName === 'increment' ? 1 : -1))}
+      accessible
+      {...{
+        tabIndex: 0,
+        onKeyDown: (event: { key: string; preventDefault(): void }) => {
+          const step = { ArrowDown: 1, ArrowUp: -1, PageDown: 5, PageUp: -5 }[event.key];
+          if (!step) return;
+          event.preventDefault();
+          choose(index + step);
+        },
+      }}
+      style={[styles.wheel, style]}
+    >
+      <View style={styles.chosen} pointerEvents="none" />
+      <ScrollView
+        ref={view}
+        style={[styles.fill, snapping]}
+        contentContainerStyle={styles.content}
+        showsVerticalScrollIndicator={false}
+        snapToInterval={ROW}
+        decelerationRate="fast"
+        nestedScrollEnabled
+        scrollEventThrottle={16}
+        onLayout={() => view.current?.scrollTo({ y: limit(state.current.index) * ROW, animated: false })}
+        onScroll={({ nativeEvent }) => {
+          state.current.at = nativeEvent.contentOffset.y;
+          rest();
+        }}
+        onTouchStart={() => touch(true)}
+        onTouchEnd={() => touch(false)}
+        onTouchCancel={() => touch(false)}
+      >
+        {items.map((item, at) => (
+          <Pressable
+            key={item}
+            accessible={false}
+            tabIndex={-1}
+            onPress={() => choose(at)}
+            style={[styles.row, snapped]}
+          >
+            <Text numberOfLines={1} style={styles.text}>
+              {item}
+            </Text>
+          </Pressable>
+        ))}
+      </ScrollView>
+      <View style={[styles.veil, styles.above]} pointerEvents="none" />
+      <View style={[styles.veil, styles.below]} pointerEvents="none" />
+    </View>
+  );
+}
+
+// The browser's own snapping; phones take `snapToInterval`.
+const snapping = { scrollSnapType: 'y mandatory' } as ViewStyle;
+const snapped = { scrollSnapAlign: 'center' } as ViewStyle;
+
+const styles = StyleSheet.create({
+  wheel: { flex: 1, height: ROW * (2 * BESIDE + 1) },
+  fill: { flex: 1 },
+  content: { paddingVertical: ROW * BESIDE },
+  row: { height: ROW, alignItems: 'center', justifyContent: 'center' },
+  text: { color: theme.textColor, fontSize: 17, fontVariant: ['tabular-nums'] },
+  chosen: {
+    position: 'absolute',
+    top: ROW * BESIDE,
+    left: 4,
+    right: 4,
+    height: ROW,
+    borderRadius: 8,
+    backgroundColor: theme.groundColor,
+  },
+  veil: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    height: ROW * BESIDE,
+    backgroundColor: theme.cardColor,
+    opacity: 0.6,
+  },
+  above: { top: 0 },
+  below: { bottom: 0 },
+});

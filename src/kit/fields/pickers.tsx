@@ -1,0 +1,122 @@
+import check from '@iconify-icons/mingcute/check-line';
+import { FlatList, type LayoutRectangle, Pressable, StyleSheet, Text, View } from 'react-native';
+import { footerInset } from '@/core/utils/device';
+import { Glyph } from '@/kit/Glyph';
+import { Overlay } from '@/kit/overlays/Overlay';
+import { Touch } from '@/kit/Touch';
+import { theme } from '@/kit/theme';
+
+export type PickerItem = string | number;
+
+interface ListProps<T extends PickerItem> {
+  items: readonly T[];
+  selectedIndex: number;
+  choose: (index: number) => void;
+  compact?: boolean;
+}
+
+function PickerList<T extends PickerItem>({ items, selectedIndex, choose, compact }: ListProps<T>) {
+  return (
+    <FlatList
+      data={items}
+      role={listbox}
+      style={compact ? styles.compactList : styles.list}
+      keyExtractor={(_, index) => String(index)}
+      getItemLayout={(_, index) => ({ length: ROW, offset: ROW * index, index })}
+      initialScrollIndex={selectedIndex > 4 ? selectedIndex - 2 : 0}
+      ListEmptyComponent={<Text style={styles.empty}>暂无数据</Text>}
+      renderItem={({ item, index }) => {
+        const on = index === selectedIndex;
+        return (
+          <Touch role="option" aria-selected={on} onPress={() => choose(index)} style={styles.row}>
+            <Text numberOfLines={1} style={[styles.text, on && styles.on]}>
+              {item}
+            </Text>
+            {on ? <Glyph data={check} size={18} color={theme.primaryColor} /> : null}
+          </Touch>
+        );
+      }}
+    />
+  );
+}
+
+type Chosen<T> = (item: T, index: number) => void;
+
+/** A list that slides up from the bottom; a press on an entry closes it and hands the entry back. */
+export const PullPicker = {
+  show<T extends PickerItem>(title: string, items: readonly T[], selectedIndex: number, chosen: Chosen<T>): number {
+    const choose = (index: number) => {
+      Overlay.hide(key);
+      chosen(items[index], index);
+    };
+    const key = Overlay.show(
+      <Overlay.PullView>
+        <View style={styles.head}>
+          <Text role="heading" numberOfLines={1} style={styles.title}>
+            {title}
+          </Text>
+          <Pressable role="button" onPress={() => Overlay.hide(key)} style={styles.cancel}>
+            <Text style={styles.cancelText}>取消</Text>
+          </Pressable>
+        </View>
+        <PickerList items={items} selectedIndex={selectedIndex} choose={choose} />
+        <View style={{ height: footerInset() }} />
+      </Overlay.PullView>,
+    );
+    return key;
+  },
+  hide: Overlay.hide,
+};
+
+/** The same list in a popover beside the control whose bounds in the window are given. */
+export const PopoverPicker = {
+  show<T extends PickerItem>(
+    from: LayoutRectangle,
+    items: readonly T[],
+    selectedIndex: number,
+    chosen: Chosen<T>,
+  ): number {
+    const choose = (index: number) => {
+      Overlay.hide(key);
+      chosen(items[index], index);
+    };
+    const key = Overlay.show(
+      <Overlay.PopoverView fromBounds={from} popoverStyle={{ minWidth: Math.max(from.width, 120) }}>
+        <PickerList compact items={items} selectedIndex={selectedIndex} choose={choose} />
+      </Overlay.PopoverView>,
+    );
+    return key;
+  },
+  hide: Overlay.hide,
+};
+
+const ROW = 48;
+// The role of a list to choose from, which the type of phones does not know.
+const listbox = 'listbox' as 'list';
+
+const styles = StyleSheet.create({
+  head: {
+    height: 50,
+    justifyContent: 'center',
+    borderBottomWidth: theme.hairline,
+    borderBottomColor: theme.hairlineColor,
+  },
+  title: { marginHorizontal: 64, color: theme.textColor, fontSize: 17, fontWeight: '600', textAlign: 'center' },
+  cancel: { position: 'absolute', right: 0, height: 50, paddingHorizontal: 16, justifyContent: 'center' },
+  cancelText: { color: theme.textSecond, fontSize: theme.labelFontSizeMD },
+  list: { flexGrow: 0, flexShrink: 1, maxHeight: ROW * 8 },
+  compactList: { flexGrow: 0, maxHeight: ROW * 6, borderRadius: 8 },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: 12,
+    height: ROW,
+    paddingHorizontal: 16,
+    borderBottomWidth: theme.hairline,
+    borderBottomColor: theme.hairlineColor,
+  },
+  text: { flexShrink: 1, color: theme.textColor, fontSize: theme.labelFontSizeMD },
+  on: { color: theme.primaryColor, fontWeight: '600' },
+  empty: { paddingVertical: 32, color: theme.textHint, fontSize: theme.labelFontSizeSM, textAlign: 'center' },
+});

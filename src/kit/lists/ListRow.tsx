@@ -1,0 +1,99 @@
+import check from '@iconify-icons/mingcute/check-line';
+import right from '@iconify-icons/mingcute/right-line';
+import type { ReactNode } from 'react';
+import { type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle } from 'react-native';
+import { Glyph } from '@/kit/Glyph';
+import { Touch, type TouchProps } from '@/kit/Touch';
+import { theme } from '@/kit/theme';
+
+export interface ListRowProps extends Omit<TouchProps, 'reach'> {
+  title?: ReactNode;
+  detail?: ReactNode;
+  titleStyle?: StyleProp<TextStyle>;
+  detailStyle?: StyleProp<TextStyle>;
+  /** "top" puts the detail under the title. */
+  titlePlace?: 'left' | 'top' | 'none';
+  /** "auto" points onwards when the row can be pressed. */
+  accessory?: 'auto' | 'indicator' | 'check' | 'empty' | 'none';
+  bottomSeparator?: 'indent' | 'full' | 'none';
+  icon?: ReactNode;
+  style?: StyleProp<ViewStyle>;
+}
+
+const isText = (value: ReactNode): value is string | number => typeof value === 'string' || typeof value === 'number';
+
+/** A form or menu row: title on the left, detail on the right. */
+export function ListRow({
+  title,
+  detail,
+  titleStyle,
+  detailStyle,
+  titlePlace = 'left',
+  accessory = 'auto',
+  bottomSeparator = 'indent',
+  icon,
+  style,
+  children,
+  onPress,
+  ...others
+}: ListRowProps) {
+  const mark = accessory === 'auto' ? (onPress ? 'indicator' : 'none') : accessory;
+  const stacked = titlePlace === 'top';
+  const content = (
+    <>
+      {icon ? <View style={styles.icon}>{icon}</View> : null}
+      <View style={[styles.body, stacked ? styles.stacked : styles.beside]}>
+        {titlePlace === 'none' ? null : isText(title) ? <Text style={[styles.title, titleStyle]}>{title}</Text> : title}
+        {isText(detail) ? (
+          <Text style={[styles.detail, stacked ? styles.under : styles.right, detailStyle]}>{detail}</Text>
+        ) : detail ? (
+          <View style={stacked ? null : styles.element}>{detail}</View>
+        ) : null}
+        {children}
+      </View>
+      {mark === 'indicator' ? <Glyph data={right} size={16} color={theme.textHint} /> : null}
+      {mark === 'check' ? <Glyph data={check} size={18} color={theme.primaryColor} /> : null}
+      {mark === 'empty' ? <View style={styles.empty} /> : null}
+      {bottomSeparator === 'none' ? null : (
+        <View style={[styles.line, bottomSeparator === 'full' && styles.fullLine]} pointerEvents="none" />
+      )}
+    </>
+  );
+  if (!onPress) return <View style={[styles.row, style]}>{content}</View>;
+  return (
+    <Touch {...others} onPress={onPress} style={[styles.row, style]}>
+      {content}
+    </Touch>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    minHeight: theme.rowHeight,
+    paddingHorizontal: theme.cardPadding,
+    paddingVertical: 8,
+    backgroundColor: theme.cardColor,
+  },
+  icon: { marginRight: 4 },
+  body: { flex: 1, minWidth: 0 },
+  beside: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12 },
+  stacked: { gap: 4 },
+  title: { color: theme.textColor, fontSize: theme.labelFontSizeMD, flexShrink: 1 },
+  detail: { color: theme.textSecond, fontSize: theme.labelFontSizeMD },
+  right: { flexShrink: 1, textAlign: 'right' },
+  under: { fontSize: theme.labelFontSizeSM, lineHeight: 19 },
+  element: { flexShrink: 1, minWidth: 0 },
+  empty: { width: 18 },
+  line: {
+    position: 'absolute',
+    left: theme.cardPadding,
+    right: theme.cardPadding,
+    bottom: 0,
+    height: theme.hairline,
+    backgroundColor: theme.hairlineColor,
+  },
+  fullLine: { left: 0, right: 0 },
+});

@@ -1,0 +1,92 @@
+import { FlashList, type FlashListProps, type FlashListRef } from '@shopify/flash-list';
+import { Fragment, type ReactElement, type Ref, useCallback, useImperativeHandle, useMemo, useRef } from 'react';
+import type { NativeScrollEvent, NativeSyntheticEvent, StyleProp, ViewStyle } from 'react-native';
+import { pageStyles } from '@/kit/pageStyles';
+import type { Loaders } from './loads';
+import { PullFrame } from './PullFrame';
+import { Empty, Foot, Head } from './parts';
+import { rowKeys } from './rowKeys';
+import { useLoads } from './useLoads';
+
+type Own = 'refreshing' | 'onRefresh' | 'onEndReached' | 'onEndReachedThreshold' | 'onScroll' | 'renderItem' | 'style';
+
+export interface RefreshListHandle {
+  scrollToOffset(params: { offset: number; animated?: boolean }): void;
+  scrollToEnd(params?: { animated?: boolean }): void;
+}
+
+export interface RefreshListViewProps<T> extends Loaders, Omit<FlashListProps<T>, Own> {
+  /** How the page's last load ended (`ListStatus`). */
+  refreshStatus?: number;
+  renderItem: (row: { item: T; index: number }) => ReactElement | null;
+  renderHeader?: ReactElement | null;
+  /** Stands at the foot in state 6. */
+  renderFooter?: ReactElement | null;
+  style?: StyleProp<ViewStyle>;
+  onScroll?: (event: NativeSyntheticEvent<NativeScrollEvent>) => void;
+  ref?: Ref<RefreshListHandle>;
+}
+
+/** A long list whose page loads it in steps: pull down to reload, reach the end for more. */
+export function RefreshListView<T>(props: RefreshListViewProps<T>) {
+  const {
+    loadPage,
+    onHeaderRefresh,
+    onFooterRefresh,
+    refreshStatus,
+    renderHeader,
+    renderFooter,
+    ref,
+    style,
+    ...others
+  } = props;
+  const { onScroll, data } = others;
+  const isEmpty = !data?.length;
+  const { loads, status, reloading, isBusy } = useLoads(
+    { loadPage, onHeaderRefresh, onFooterRefresh },
+    refreshStatus,
+    isEmpty,
+  );
+  const list = useRef<FlashListRef<T>>(null);
+  useImperativeHandle(ref, () => ({
+    scrollToOffset: (params) => list.current?.scrollToOffset(params),
+    scrollToEnd: (params) => list.current?.scrollToEnd(params),
+  }));
+  const { keyExtractor, renderItem } = props;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new function for the same keys changes nothing
+  const keys = useMemo(() => rowKeys(data ?? [], keyExtractor), [data]);
+  // Rows redraw when the page does. They move between places on the screen: the key keeps what a row holds of its own
+  // with that row.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `props` is new whenever the page has drawn
+  const renderRow = useCallback(
+    ({ item, index }: { item: T; index: number }) => (
+      <Fragment key={keys[index]}>{renderItem({ item, index })}</Fragment>
+    ),
+    [props],
+  );
+  const pull = loadPage || onHeaderRefresh ? loads.pullDown : undefined;
+
+  return (
+    <PullFrame onPull={pull} style={style}>
+      <FlashList
+        keyboardShouldPersistTaps="handled"
+        {...others}
+        ref={list}
+        style={pageStyles.flex1}
+        keyExtractor={(_, index) => keys[index]}
+        renderItem={renderRow}
+        ListHeaderComponent={<Head reloading={reloading}>{renderHeader}</Head>}
+        ListEmptyComponent={isBusy ? null : <Empty />}
+        ListFooterComponent={<Foot status={status} more={loads.more} custom={renderFooter} />}
+        refreshing={false}
+        onRefresh={pull}
+        onEndReached={loads.endReached}
+        onEndReachedThreshold={0.1}
+        onScroll={(event) => {
+          loads.moved();
+          onScroll?.(event);
+        }}
+      />
+    </PullFrame>
+  );
+}

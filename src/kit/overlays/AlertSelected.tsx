@@ -1,0 +1,94 @@
+import { Component } from 'react';
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { isIPhoneX } from '@/core/utils/device';
+import { theme } from '@/kit/theme';
+import { Overlay } from './Overlay';
+
+type Choose = (index: number) => void;
+
+const LEAVING = 200;
+
+/** The action sheet of choices. A page places it once and opens it through its reference. */
+export class AlertSelected extends Component {
+  private title = '';
+  private items: readonly string[] = [];
+  private color = theme.textColor;
+  private callback: Choose = () => {};
+  private key = 0;
+  private timer?: ReturnType<typeof setTimeout>;
+
+  override componentWillUnmount(): void {
+    clearTimeout(this.timer);
+    Overlay.hide(this.key);
+  }
+
+  show(title: string, items: readonly string[], textColor: string, callback: Choose): void {
+    this.items = items;
+    this.callback = callback;
+    if (this.key) return Overlay.update(this.key, this.sheet());
+    if (!items.length) return;
+    this.title = title;
+    this.color = textColor || theme.textColor;
+    this.key = Overlay.show(this.sheet());
+  }
+
+  cancel = (): void => {
+    Overlay.hide(this.key);
+    // A sheet on its way out no longer counts: a choice may open the next one.
+    this.key = 0;
+  };
+
+  choose(index: number): void {
+    if (!this.key || this.timer) return;
+    const chosen = this.callback;
+    this.cancel();
+    this.timer = setTimeout(() => {
+      this.timer = undefined;
+      chosen(index);
+    }, LEAVING);
+  }
+
+  private sheet() {
+    return (
+      <Overlay.PullView modal overlayOpacity={0.3} style={styles.sheet} onCloseRequest={this.cancel}>
+        <View style={styles.block}>
+          <Text style={styles.title}>{this.title}</Text>
+          <ScrollView style={styles.list}>
+            {this.items.map((item, index) => (
+              <Pressable key={index} role="button" style={row} onPress={() => this.choose(index)}>
+                <Text style={[styles.text, { color: this.color }]}>{item}</Text>
+              </Pressable>
+            ))}
+          </ScrollView>
+        </View>
+        <Pressable role="button" style={[styles.block, styles.cancel]} onPress={this.cancel}>
+          <Text style={[styles.text, styles.cancelText]}>取消</Text>
+        </Pressable>
+        <View style={{ height: isIPhoneX() ? 44 : 10 }} />
+      </Overlay.PullView>
+    );
+  }
+
+  override render() {
+    return null;
+  }
+}
+
+const row = ({ pressed }: { pressed: boolean }) => [styles.row, pressed && styles.pressed];
+
+const styles = StyleSheet.create({
+  sheet: { paddingHorizontal: 10, gap: 10, backgroundColor: 'transparent' },
+  block: { flexShrink: 1, overflow: 'hidden', borderRadius: 14, backgroundColor: theme.cardColor },
+  title: { color: theme.textSecond, fontSize: theme.labelFontSizeSM, lineHeight: 56, textAlign: 'center' },
+  list: { flexGrow: 0 },
+  row: {
+    height: 56,
+    justifyContent: 'center',
+    borderTopWidth: theme.hairline,
+    borderTopColor: theme.hairlineColor,
+  },
+  pressed: { backgroundColor: theme.fieldColor },
+  text: { fontSize: 17, textAlign: 'center' },
+  cancel: { flexShrink: 0, height: 57, justifyContent: 'center' },
+  cancelText: { color: theme.linkColor, fontWeight: '600' },
+});

@@ -1,0 +1,78 @@
+import { type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle } from 'react-native';
+import { Button } from '@/kit/Button';
+import { theme } from '@/kit/theme';
+import { Overlay, type OverlayViewProps } from './Overlay';
+
+export interface ConfirmButton {
+  text: string;
+  /** "sure" marks the main button. */
+  type?: string;
+  /** Closes the dialog itself, by its key. */
+  onPress?: () => void;
+  style?: StyleProp<ViewStyle>;
+}
+
+export interface ConfirmOptions extends Omit<OverlayViewProps, 'children'> {
+  title?: string;
+  discrib?: string;
+  button?: ConfirmButton[];
+  contStyle?: StyleProp<ViewStyle>;
+  titleStyle?: StyleProp<TextStyle>;
+  discribStyle?: StyleProp<TextStyle>;
+}
+
+function ConfirmView({ title, discrib, button, contStyle, titleStyle, discribStyle, ...overlay }: ConfirmOptions) {
+  // A question stays until it is answered; leaving it with the back key or Escape is the answer "取消".
+  const cancel = button?.find(({ text }) => text === '取消');
+  return (
+    <Overlay.View modal overlayOpacity={0.5} onCloseRequest={() => cancel?.onPress?.()} {...overlay}>
+      <View role="alertdialog" aria-modal aria-label={title} style={[styles.box, contStyle]}>
+        {title ? <Text style={[styles.title, titleStyle]}>{title}</Text> : null}
+        {discrib ? <Text style={[styles.text, discribStyle]}>{discrib}</Text> : null}
+        {button?.length ? (
+          <View style={styles.buttons}>
+            {button.map((item) => (
+              <Button
+                key={item.text}
+                size="md"
+                type={item.type === 'sure' ? 'primary' : 'defgray'}
+                title={item.text}
+                onPress={item.onPress}
+                style={[styles.button, item.style]}
+              />
+            ))}
+          </View>
+        ) : null}
+      </View>
+    </Overlay.View>
+  );
+}
+
+/** The app's question dialog. Its buttons close it with the key that `show` gives. */
+export const Confirm = {
+  ConfirmView,
+  show: (options: ConfirmOptions): number => Overlay.show(<ConfirmView {...options} />),
+  hide: Overlay.hide,
+};
+
+const styles = StyleSheet.create({
+  box: {
+    width: '80%',
+    maxWidth: 360,
+    padding: 20,
+    borderRadius: theme.cardRadius,
+    backgroundColor: theme.cardColor,
+    boxShadow: theme.floatShadow,
+  },
+  title: { marginBottom: 10, color: theme.textColor, fontSize: 18, fontWeight: '600' },
+  text: { color: theme.textColor, fontSize: 14, lineHeight: 21 },
+  buttons: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'flex-end',
+    rowGap: 10,
+    marginTop: 30,
+    marginRight: -10,
+  },
+  button: { marginHorizontal: 10, paddingHorizontal: 20 },
+});

@@ -1,0 +1,102 @@
+import { type ReactNode, useRef } from 'react';
+import { type DimensionValue, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { footerInset } from '@/core/utils/device';
+import { Button } from '@/kit/Button';
+import { pageStyles } from '@/kit/pageStyles';
+import { Touch } from '@/kit/Touch';
+import { Overlay, type OverlayHandle } from './Overlay';
+import { overlayStyles } from './overlayStyles';
+
+type Close = () => void;
+
+export interface SheetButton {
+  text: string;
+  /** The one that does what the sheet is for. */
+  main?: boolean;
+  /** Closes the sheet itself when it is time; a button without it only closes. */
+  press?: (close: Close) => void;
+}
+
+export interface SheetOptions {
+  title: string;
+  render: (close: Close) => ReactNode;
+  buttons?: SheetButton[];
+  /** Something else than buttons at the foot. */
+  footer?: (close: Close) => ReactNode;
+  /**
+   * The sheet's height, such as "70%". The body then fills the room, as a list of its own must. Without it the sheet is
+   * as high as its body, which scrolls when the screen is too low.
+   */
+  height?: DimensionValue;
+  /** Only the app closes it. */
+  modal?: boolean;
+  /** Runs once the sheet has gone, whichever way. */
+  closed?: () => void;
+}
+
+interface FrameProps extends Pick<SheetOptions, 'title' | 'buttons' | 'height'> {
+  close: Close;
+  footer?: ReactNode;
+  children: ReactNode;
+}
+
+/** What a sheet shows: its title with the "×", the body, the foot. */
+export function SheetFrame({ title, buttons, footer, height, close, children }: FrameProps) {
+  const inset = footerInset();
+  const hasFoot = footer !== undefined || !!buttons?.length;
+  return (
+    <>
+      <View style={overlayStyles.titleCont}>
+        <Text role="heading" numberOfLines={1} style={overlayStyles.title}>
+          {title}
+        </Text>
+        <Touch onPress={close} aria-label="关闭">
+          <Text style={overlayStyles.close}>×</Text>
+        </Touch>
+      </View>
+      {height === undefined ? (
+        <ScrollView style={styles.body} keyboardShouldPersistTaps="handled">
+          {children}
+        </ScrollView>
+      ) : (
+        <View style={pageStyles.flex1}>{children}</View>
+      )}
+      {footer}
+      {buttons?.length ? (
+        <View style={[overlayStyles.footer, { paddingBottom: 10 + inset }]}>
+          {buttons.map(({ text, main, press = (end) => end() }) => (
+            <Button
+              key={text}
+              size="lg"
+              type={main ? 'primary' : 'defgray'}
+              title={text}
+              onPress={() => press(close)}
+              style={overlayStyles.footerBtn}
+            />
+          ))}
+        </View>
+      ) : null}
+      {hasFoot ? null : <View style={{ height: inset }} />}
+    </>
+  );
+}
+
+function Sheet({ render, footer, modal, closed, ...frame }: SheetOptions) {
+  const sheet = useRef<OverlayHandle>(null);
+  const close = () => sheet.current?.close();
+  return (
+    <Overlay.PullView ref={sheet} modal={modal} onDisappearCompleted={closed} style={{ height: frame.height }}>
+      <SheetFrame {...frame} close={close} footer={footer?.(close)}>
+        {render(close)}
+      </SheetFrame>
+    </Overlay.PullView>
+  );
+}
+
+/** A sheet from the bottom with a title and a "×". The result closes it. */
+export function openSheet(options: SheetOptions): Close {
+  const key = Overlay.show(<Sheet {...options} />);
+  return () => Overlay.hide(key);
+}
+
+const styles = StyleSheet.create({ body: { flexGrow: 0, flexShrink: 1 } });

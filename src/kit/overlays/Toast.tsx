@@ -1,0 +1,131 @@
+import success from '@iconify-icons/mingcute/check-circle-line';
+import fail from '@iconify-icons/mingcute/close-circle-line';
+import stop from '@iconify-icons/mingcute/forbid-circle-line';
+import happy from '@iconify-icons/mingcute/happy-line';
+import info from '@iconify-icons/mingcute/information-line';
+import sad from '@iconify-icons/mingcute/sad-line';
+import { useEffect, useState } from 'react';
+import { Animated, StyleSheet, Text, View } from 'react-native';
+import { setFeedback } from '@/core/feedback';
+import { Glyph } from '@/kit/Glyph';
+import { theme } from '@/kit/theme';
+import { hideLayer, removeLayer, showLayer } from './layers';
+import { move } from './motion';
+
+const pictures = { success, fail, smile: happy, sad, info, stop };
+
+export type ToastIcon = keyof typeof pictures | 'none';
+export type ToastPosition = 'top' | 'center' | 'bottom';
+type Closed = (params: object) => void;
+
+export interface ToastOptions {
+  text?: string | number;
+  icon?: ToastIcon;
+  position?: ToastPosition;
+  /** Below 10 in seconds, else in milliseconds. */
+  time?: number;
+  callback?: Closed;
+  params?: object;
+}
+
+interface ToastViewProps {
+  text: string | number;
+  icon?: ToastIcon;
+  position?: ToastPosition;
+}
+
+function ToastView({ text, icon, position }: ToastViewProps) {
+  const [shown] = useState(() => new Animated.Value(0));
+  useEffect(() => move(shown, 1, undefined, 150), [shown]);
+  const picture = icon && icon !== 'none' ? pictures[icon] : undefined;
+  return (
+    <View style={[styles.layer, position === 'top' && styles.top, position === 'bottom' && styles.bottom]}>
+      <Animated.View role="alert" style={[styles.box, picture && styles.withPicture, { opacity: shown }]}>
+        {picture ? <Glyph data={picture} size={theme.toastIconWidth} color={theme.toastIconTintColor} /> : null}
+        <Text style={styles.text}>{text}</Text>
+      </Animated.View>
+    </View>
+  );
+}
+
+function lifetime(time: unknown): number {
+  if (typeof time !== 'number' || !time) return 1500;
+  return Math.max(500, time < 10 ? time * 1000 : time);
+}
+
+/** The message that stands at each position. */
+const current: Partial<Record<ToastPosition, number>> = {};
+
+function show(options?: ToastOptions): number {
+  const { text, icon, position = 'center', time, callback, params } = options ?? {};
+  // A new message takes the place of the one before it; each still reports its end at its own time.
+  removeLayer(current[position] ?? 0);
+  const key = showLayer(<ToastView text={text || '未设置提示内容'} icon={icon} position={position} />, true);
+  current[position] = key;
+  setTimeout(() => {
+    removeLayer(key);
+    if (typeof callback === 'function') callback(params ?? {});
+  }, lifetime(time));
+  return key;
+}
+
+type Shorthand = (text?: string | number, time?: number, callback?: Closed, position?: ToastPosition) => number;
+
+const withIcon =
+  (icon: ToastIcon): Shorthand =>
+  (text, time, callback, position) =>
+    show({ text, time, callback, position, icon });
+
+const view = (
+  text?: string | number,
+  time?: number,
+  callback?: Closed,
+  position?: ToastPosition,
+  icon: ToastIcon = 'none',
+): number => show({ text, time: time || 2, callback, position, icon });
+
+/** An empty text is a refusal of which the user has been told: nothing takes the place of that message. */
+const message: Shorthand = (text, time, callback, position) => {
+  if (text !== '') return view(text, time, callback, position);
+  if (callback) setTimeout(() => callback({}), lifetime(time || 2));
+  return 0;
+};
+
+/** The app's short messages: shown over the page for a moment, never in the way of a touch. */
+export const Toast = {
+  ToastView,
+  show,
+  view,
+  message,
+  success: withIcon('success'),
+  error: withIcon('fail'),
+  smile: withIcon('smile'),
+  sad: withIcon('sad'),
+  info: withIcon('info'),
+  stop: withIcon('stop'),
+  hide: hideLayer,
+};
+
+setFeedback({
+  message: (text, seconds, closed) => void Toast.message(text, seconds, closed),
+  error: (text, seconds, closed) => void Toast.error(text, seconds, closed),
+  success: (text, seconds, closed) => void Toast.success(text, seconds, closed),
+  note: (text, seconds, closed) => void Toast.message(text, seconds, closed, 'top'),
+});
+
+const styles = StyleSheet.create({
+  layer: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: theme.toastScreenPadding },
+  top: { justifyContent: 'flex-start', paddingTop: 100 },
+  bottom: { justifyContent: 'flex-end', paddingBottom: 100 },
+  box: {
+    alignItems: 'center',
+    maxWidth: 280,
+    gap: 8,
+    backgroundColor: theme.toastColor,
+    borderRadius: theme.toastBorderRadius,
+    paddingHorizontal: theme.toastPaddingHorizontal,
+    paddingVertical: theme.toastPaddingVertical,
+  },
+  withPicture: { minWidth: 120, paddingVertical: 18 },
+  text: { color: theme.toastTextColor, fontSize: theme.toastFontSize, lineHeight: 22, textAlign: 'center' },
+});

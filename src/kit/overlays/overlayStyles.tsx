@@ -1,0 +1,85 @@
+import { Dimensions, StyleSheet } from 'react-native';
+import { isIPhoneX } from '@/core/utils/device';
+import { sheetOnUse, theme } from '@/kit/theme';
+
+/** The look that all sheets and popovers share. */
+export const overlayStyles = sheetOnUse(() => {
+  const notch = isIPhoneX();
+  const half = Dimensions.get('window').width / 2;
+  const topLine = { borderTopWidth: theme.hairline, borderTopColor: theme.hairlineColor };
+  const entryLine = { borderBottomWidth: theme.hairline, borderBottomColor: theme.hairlineColor };
+  return StyleSheet.create({
+    // sheets
+    titleCont: { ...entryLine, flexDirection: 'row', alignItems: 'center', height: 50 },
+    fastOrderTitleCont: { flexDirection: 'row-reverse', alignItems: 'center', height: 30 },
+    title: {
+      flex: 1,
+      marginLeft: 50,
+      color: theme.textColor,
+      fontSize: 18,
+      fontWeight: '600',
+      textAlign: 'center',
+    },
+    close: { width: 50, color: theme.textHint, fontSize: 28, lineHeight: 50, textAlign: 'center' },
+    cont: { flex: 1, padding: 10 },
+    main: { padding: 10 },
+    footer: {
+      ...topLine,
+      flexDirection: 'row',
+      alignItems: 'center',
+      paddingTop: 10,
+      paddingHorizontal: 5,
+      paddingBottom: notch ? 20 : 10,
+    },
+    footerBtn: { flex: 1, minHeight: 35, marginHorizontal: 5 },
+    footerBox: { flexDirection: 'row', paddingBottom: notch ? 34 : 0, backgroundColor: theme.cardColor },
+    couponsCont: { backgroundColor: theme.groundColor },
+    // popover menus
+    copyPopover: { paddingHorizontal: 14, backgroundColor: theme.toastColor },
+    copyItem: {
+      minWidth: 60,
+      color: theme.textInverse,
+      fontSize: 14,
+      lineHeight: 44,
+      textAlign: 'center',
+      borderBottomWidth: theme.hairline,
+      borderBottomColor: theme.toastLineColor,
+    },
+    copyItemLast: { borderBottomWidth: 0 },
+    activeMenuPopover: { minWidth: 120, paddingHorizontal: 12, backgroundColor: theme.cardColor },
+    activeMenuItem: {
+      ...entryLine,
+      flexDirection: 'row',
+      alignItems: 'center',
+      minHeight: theme.touchSize,
+      color: theme.textSecond,
+      fontSize: 15,
+    },
+    activeMenuItemLast: { borderBottomWidth: 0 },
+    // code card
+    ewmShadow: {
+      alignItems: 'center',
+      gap: 12,
+      padding: 20,
+      borderRadius: theme.cardRadius,
+      backgroundColor: theme.cardColor,
+    },
+    ewmShadowImg: { width: half, height: half },
+    ewmShadowTxtCont: { width: half },
+    ewmShadowTxt: { color: theme.textSecond, fontSize: 13, lineHeight: 20, textAlign: 'center' },
+    // unit chips
+    moreUnitItem: {
+      minWidth: 64,
+      minHeight: 36,
+      alignItems: 'center',
+      justifyContent: 'center',
+      paddingHorizontal: 10,
+      paddingVertical: 6,
+      borderRadius: 6,
+      borderWidth: 1,
+      borderColor: theme.hairlineColor,
+    },
+    moreUnitItemOn: { borderColor: theme.primaryColor, backgroundColor: theme.primaryTint },
+    moreUnitTxt: { color: theme.textColor, fontSize: 13, textAlign: 'center' },
+  });
+});

@@ -1,0 +1,106 @@
+import addLine from '@iconify-icons/mingcute/add-line';
+import closeLine from '@iconify-icons/mingcute/close-line';
+import type { ReactNode } from 'react';
+import {
+  Image,
+  type ImageSourcePropType,
+  type ImageStyle,
+  type StyleProp,
+  StyleSheet,
+  Text,
+  type TextStyle,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import { Glyph } from '@/kit/Glyph';
+import { Touch } from '@/kit/Touch';
+import { theme } from '@/kit/theme';
+
+export interface AddButtonLook {
+  buttonText?: string;
+  /** Takes the place of the plus. */
+  buttonImage?: ImageSourcePropType;
+  buttonStyle?: StyleProp<ViewStyle>;
+  iconStyle?: StyleProp<ImageStyle>;
+  textStyle?: StyleProp<TextStyle>;
+}
+
+interface AddButtonProps extends AddButtonLook {
+  label: string;
+  onPress: () => void;
+}
+
+export function AddButton(props: AddButtonProps) {
+  const { buttonText, buttonImage, buttonStyle, iconStyle, textStyle, label, onPress } = props;
+  return (
+    <Touch accessibilityLabel={buttonText || label} style={[styles.box, buttonStyle]} onPress={onPress}>
+      {buttonImage ? (
+        <Image source={buttonImage} style={[styles.icon, iconStyle]} />
+      ) : (
+        <Glyph data={addLine} size={26} color={theme.textHint} />
+      )}
+      {!!buttonText && (
+        <Text numberOfLines={1} style={[styles.text, textStyle]}>
+          {buttonText}
+        </Text>
+      )}
+    </Touch>
+  );
+}
+
+interface PictureBoxProps {
+  source?: ImageSourcePropType;
+  /** What screen readers call it. */
+  label: string;
+  style?: StyleProp<ViewStyle>;
+  onRemove: () => void;
+  children?: ReactNode;
+}
+
+/** A small picture with a mark that removes it. */
+export function PictureBox({ source, label, style, onRemove, children }: PictureBoxProps) {
+  return (
+    <View style={[styles.box, style]}>
+      {source && (
+        <Image
+          source={source}
+          resizeMode="contain"
+          resizeMethod="resize"
+          accessibilityLabel={label}
+          style={styles.picture}
+        />
+      )}
+      {children}
+      <Touch reach={11} accessibilityLabel={`删除${label}`} style={styles.remove} onPress={onRemove}>
+        <Glyph data={closeLine} size={14} color={theme.textInverse} />
+      </Touch>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: {
+    width: 80,
+    height: 80,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderColor: theme.hairlineColor,
+    borderRadius: 6,
+    backgroundColor: theme.fieldColor,
+  },
+  icon: { width: 30, height: 30 },
+  text: { marginTop: 4, paddingHorizontal: 4, fontSize: theme.labelFontSizeXS, color: theme.textHint },
+  picture: { width: '100%', height: '100%', borderRadius: 5 },
+  remove: {
+    position: 'absolute',
+    top: -11,
+    right: -11,
+    width: 22,
+    height: 22,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 11,
+    backgroundColor: theme.priceColor,
+  },
+});

@@ -1,0 +1,81 @@
+import { useReducer, useRef } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { SelectImage } from '@/core/utils/fileUtils';
+import { Toast } from '@/kit/overlays/Toast';
+import { addPictures } from './addPictures';
+import { isOn, PhotoPicker, type PictureRecord, type Switch } from './PhotoPicker';
+import { type AddButtonLook, PictureBox } from './PictureBox';
+
+export interface UploadImagerProps extends AddButtonLook {
+  maxCount?: number;
+  /** The owner's list: the grid changes this very list. */
+  selectImages?: SelectImage[];
+  idKey?: string;
+  buttonType?: string;
+  isBase64?: Switch;
+  /** Hears the whole list after every change. */
+  onChooseImageCompeleted?: (images: SelectImage[]) => void;
+}
+
+/** The pictures of a form, with a button for more while there is room. */
+export function UploadImager(props: UploadImagerProps) {
+  const { idKey = 'upload_id', buttonType = 'image', onChooseImageCompeleted } = props;
+  const own = useRef<SelectImage[]>([]);
+  const [, redraw] = useReducer((count: number) => count + 1, 0);
+  const images = props.selectImages ?? own.current;
+  // The user may take long to choose, and the owner may hold another list by then.
+  const latest = useRef(images);
+  latest.current = images;
+  const maxCount = Math.max(props.maxCount || 1, 1);
+
+  const changed = () => {
+    redraw();
+    onChooseImageCompeleted?.(latest.current);
+  };
+  const add = (records: PictureRecord[]) => {
+    if (latest.current.length + records.length > maxCount) {
+      Toast.error(`最多可上传${maxCount}张！`);
+      return;
+    }
+    addPictures(latest.current, records, idKey);
+    changed();
+  };
+  const remove = (index: number) => {
+    images.splice(index, 1);
+    changed();
+  };
+
+  return (
+    <View style={styles.grid}>
+      {images.map((image, i) => (
+        <PictureBox
+          key={`${image.idKey}|${image.imageUrl}`}
+          source={image.imageUri}
+          label={`第${i + 1}张图片`}
+          style={props.buttonStyle}
+          onRemove={() => remove(i)}
+        />
+      ))}
+      {images.length < maxCount && (
+        <PhotoPicker
+          maxCount={maxCount}
+          alreadyCount={images.length}
+          idKey={idKey}
+          isCompress
+          isBase64={isOn(props.isBase64)}
+          buttonType={buttonType}
+          buttonText={props.buttonText}
+          buttonImage={props.buttonImage}
+          buttonStyle={props.buttonStyle}
+          iconStyle={props.iconStyle}
+          textStyle={props.textStyle}
+          onChooseImageCompeleted={add}
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 10, paddingTop: 11, paddingRight: 11 },
+});

@@ -1,0 +1,174 @@
+import type { Data } from '@/core/answer';
+import { ApiConfig } from '@/core/config/apiConfig';
+import type { ImageSource } from '@/core/utils/common';
+import { getImageUrl } from '@/models/goods/pictures';
+import { thresholdText, validity } from '@/models/marketing/coupons';
+import { isMoneyOff, parseCouponRule, parsePromotRule, shownDiscount } from '@/models/marketing/promotions';
+import { ids, list, num, record, text } from '@/models/read';
+
+export interface PostPromotion {
+  id: number;
+  fkId: number;
+  fkFlag: number;
+  type: string;
+  name: string;
+  discrib: string[];
+  time: string;
+}
+
+export interface PostCoupon {
+  id: number;
+  couponId: number;
+  fkFlag: number;
+  fkId: number;
+  name: string;
+  /** 0 money off, 1 discount rate. */
+  showType: number;
+  discountValue: number;
+  discountText: string;
+  discountName: string;
+  discountTime: string;
+  termType: number;
+  termDay: number;
+  everyDayNum: number;
+  terminal: number;
+  restrictNum: number;
+  drawCount: number;
+  quantity: number;
+  pullCount: number;
+}
+
+export interface PostProduct {
+  pic: string;
+  name: string;
+  price: number;
+  productId: number;
+  sellerId: number;
+}
+
+/** A post of the interaction feed. */
+export interface InteractionModel {
+  id: number;
+  pic: string;
+  name: string;
+  time: string;
+  title: string;
+  content: string;
+  type: number;
+  fkId: number;
+  fkFlag: number;
+  managerId: number;
+  headerSrc: string;
+  images: string[];
+  video: string;
+  promote: PostPromotion[];
+  coupon: PostCoupon[];
+  goodsCont: PostProduct[];
+  linkSrc: string;
+  linkName: string;
+  likeCount: number;
+  commentCount: number;
+  receiverCount: number;
+  browseCount: number;
+  receiver: string;
+  isSupport: boolean;
+  isAuthority: boolean;
+  isSign: boolean;
+  isOnTop: boolean;
+  isOffcial: boolean;
+  companyName: string;
+}
+
+function toPromotion(from: Data): PostPromotion {
+  const rule = num(from.CuponsRule) === 0 ? parsePromotRule(from) : parseCouponRule(from);
+  return {
+    id: num(from.Id),
+    fkId: num(from.FKId),
+    fkFlag: num(from.FKFlag) || 2,
+    type: rule.title,
+    name: text(from.Name),
+    discrib: rule.items,
+    time: validity(from),
+  };
+}
+
+function toCoupon(from: Data): PostCoupon {
+  const mode = num(from.DiscountMode);
+  return {
+    id: num(from.Id),
+    couponId: num(from.CouponId),
+    fkFlag: num(from.FKFlag),
+    fkId: num(from.FKId),
+    name: text(from.Name),
+    showType: isMoneyOff(mode) ? 0 : 1,
+    discountValue: shownDiscount(mode, from.DiscountValue),
+    discountText: isMoneyOff(mode) ? '满减' : '满折',
+    discountName: thresholdText(mode, num(from.MinimumValue)),
+    discountTime: validity(from),
+    termType: num(from.TermType),
+    termDay: num(from.TermDay),
+    everyDayNum: num(from.EveryDayNum),
+    terminal: num(from.Terminal),
+    restrictNum: num(from.RestrictNum),
+    drawCount: num(from.DrawCount),
+    quantity: num(from.Quantity),
+    pullCount: num(from.PullCount),
+  };
+}
+
+export function toInteractionModel(post: object): InteractionModel {
+  const from = record(post);
+  const picture = (path: unknown) => ApiConfig.imgDomain + text(path);
+  const fkId = num(from.FKId);
+  return {
+    id: num(from.Id),
+    pic: text(from.Face),
+    name: text(from.Publisher),
+    time: text(from.PublishTime),
+    title: text(from.Title),
+    content: text(from.Content),
+    type: num(from.Type),
+    fkId,
+    fkFlag: num(from.FKFlag) || 2,
+    managerId: num(from.ManagerId),
+    headerSrc: text(from.HeaderSrc) && picture(from.HeaderSrc),
+    images: ids(from.Image).map(picture),
+    video: text(from.Video) && ApiConfig.videoDomain + text(from.Video),
+    promote: list(from.Promotions).map(toPromotion),
+    coupon: list(from.Coupons).map(toCoupon),
+    goodsCont: list(from.Products).map((product) => ({
+      pic: picture(product.DefaultPic),
+      name: text(product.ProductName),
+      price: num(product.SalesPrice),
+      productId: num(product.ProductId),
+      sellerId: fkId,
+    })),
+    linkSrc: text(from.LinkSrc),
+    linkName: text(from.LinkName),
+    likeCount: num(from.LikeCount),
+    commentCount: num(from.CommentCount),
+    receiverCount: num(from.ReceiverCount),
+    browseCount: num(from.BrowseCount),
+    receiver: text(from.Receiver),
+    isSupport: num(from.IsSupport) === 1,
+    isAuthority: num(from.IsAuthority) === 1,
+    isSign: num(from.IsSign) === 1,
+    isOnTop: num(from.OnTop) === 1,
+    isOffcial: num(from.Offcial) === 1,
+    companyName: text(from.CompanyName),
+  };
+}
+
+export interface BrandModel {
+  id: number;
+  type: number;
+  name: string;
+  defaultPic: ImageSource;
+}
+
+export function toBrandModel(brand: object): BrandModel {
+  const from = record(brand);
+  return { id: num(from.Id), type: 1, name: text(from.Name), defaultPic: getImageUrl(text(from.Logo), 400, 400) };
+}
+
+export const toBrandModels = (brands: unknown): BrandModel[] => list(brands).map(toBrandModel);

@@ -1,0 +1,182 @@
+import type { Data } from '@/core/answer';
+import type { ImageSource } from '@/core/utils/common';
+import { toFloat } from '@/core/utils/common';
+import { applyMarkets, computeMarketProduct, computeMarkets, type MarketMapEntry } from '@/models/marketing/markets';
+import { ids, list, num, record, text } from '@/models/read';
+import { getSelectGoodsId, specialFields, specialStock, toGoodsModel, unitsOf } from './goods';
+import { type ItemOptions, limitedText } from './item';
+import type { ItemModel, SpecialGoods } from './itemModel';
+import { getImageUrl } from './pictures';
+import { type AuxiliaryUnit, parseAuxiliaryUnits, parseLimitText } from './prices';
+
+/** A product found by a scan. */
+export interface BarCodeProduct {
+  productId: number;
+  productName: string;
+  productCode: string;
+  barCode: string;
+  defaultPic: string;
+  imageSource: ImageSource;
+  buyLowerLimit: number;
+  buyUpperLimit: number;
+  multipleBuy: number;
+  isDeduction: number;
+  deductRate: number;
+  fkFlag: number;
+  fkId: number;
+  zeroStockBuy: number;
+  unit: string;
+  auxiliaryUnits: AuxiliaryUnit[];
+  auxiliaryUnitsText: string;
+  specifictions: Data[];
+  minPrice: number;
+  minIntegral: number;
+  maxPrice: number;
+  maxIntegral: number;
+  minDeductPrice: number;
+  maxDeductPrice: number;
+  stock: number;
+  stockText: string;
+  limitText: string;
+  market: Partial<MarketMapEntry>;
+  goods: ItemModel[];
+  selectGoodsId: number;
+  cartCount: number;
+}
+
+/** Hands every scanned product its gifts, promotions and special prices. */
+export function toBarCodeMarks<T>(products: T, marketReply: unknown): T {
+  const reply = record(marketReply);
+  for (const product of list(products)) {
+    const supplier = num(product.SupplierId);
+    const productId = num(product.ProductId);
+    const rows = (name: string) =>
+      list(record(reply[name])[`2_${supplier}`]).filter((row) => num(row.FKId) === supplier);
+    product.Gift = rows('Gifts').filter((gift) => num(gift.PriProductId) === productId);
+    product.Promotions = rows('Promotions').filter((row) => ids(row.ProductIds).includes(String(productId)));
+    product.Panicbuy = rows('PanicBuy').filter((row) => num(row.ProductId) === productId);
+  }
+  return products;
+}
+
+function toProduct(from: Data): BarCodeProduct {
+  const defaultPic = text(from.DefaultPic);
+  const unit = text(from.Unit) || '件';
+  const auxiliaryUnits = list<AuxiliaryUnit>(from.AuxiliaryUnits);
+  const [lower, upper] = [num(from.BuyLowerLimit), num(from.BuyUpperLimit)];
+  const deductRate = num(from.DeductRate);
+  const product: BarCodeProduct = {
+    productId: num(from.ProductId),
+    productName: text(from.ProductName),
+    productCode: text(from.ProductCode),
+    barCode: text(from.BarCode),
+    defaultPic,
+    imageSource: getImageUrl(defaultPic, 400, 400),
+    buyLowerLimit: lower,
+    buyUpperLimit: upper,
+    multipleBuy: num(from.MultipleBuy),
+    isDeduction: num(from.IsDeduction),
+    deductRate,
+    fkFlag: 2,
+    fkId: num(from.SupplierId),
+    zeroStockBuy: num(from.ZeroStockBuy),
+    unit,
+    auxiliaryUnits,
+    auxiliaryUnitsText: parseAuxiliaryUnits(auxiliaryUnits, unit),
+    specifictions: list(from.Specifiction),
+    minPrice: num(from.MinSalesPrice),
+    minIntegral: num(from.MinSalesIntegral),
+    maxPrice: num(from.MaxSalesPrice),
+    maxIntegral: num(from.MaxSalesIntegral),
+    minDeductPrice: toFloat(num(from.MinSalesIntegral) * deductRate, 4),
+    maxDeductPrice: toFloat(num(from.MaxSalesIntegral) * deductRate, 4),
+    stock: num(from.Stock),
+    stockText: text(from.StockText),
+    limitText: upper > 0 ? `最少${lower}${unit},最多${upper}${unit}` : `≥${lower}${unit}`,
+    market: {},
+    goods: [],
+    selectGoodsId: 0,
+    cartCount: 0,
+  };
+  const key = `2_${product.fkId}`;
+  const lists = {
+    panics: { [key]: from.Panicbuy },
+    promotions: { [key]: from.Promotions },
+    gifts: { [key]: from.Gift },
+  };
+  product.market = computeMarketProduct(product, computeMarkets(lists));
+  return product;
+}
+
+/** The special price under which the goods is sold while enough of it is left; the last activity wins. */
+function findSpecial(from: Data, goodsId: number, digits: number) {
+  const found = list(from.Panicbuy).flatMap((activity) => {
+    const special = list<SpecialGoods>(activity.PanicGoods).find(
+      (each) => num(each.GoodsId) === goodsId && num(each.MinQuantity) <= specialStock(each, digits),
+    );
+    return special ? [{ id: num(activity.Id), special, stock: specialStock(special, digits) }] : [];
+  });
+  return found.at(-1);
+}
+
+/** The scanned unit, for goods that don't lie in the cart in another one. */
+function switchUnit(goods: Data, unit: AuxiliaryUnit | undefined): Data {
+  const rate = num(unit?.Translated);
+  if (!unit || num(goods.AuxQty) !== 0 || num(goods.AuxRate) === rate) return {};
+  const [stock, upper] = [num(goods.Stock), num(goods.BuyUpperLimit)];
+  return {
+    Radix: rate,
+    AuxRate: rate,
+    AuxUnit: unit.Name,
+    AuxQty: 0,
+    CartCount: 0,
+    BuyUpperLimit: num(goods.ZeroStockBuy) === 1 ? upper : Math.min(upper, stock),
+  };
+}
+
+function toScannedGoods(
+  from: Data,
+  product: BarCodeProduct,
+  goods: Data,
+  scanned: AuxiliaryUnit | undefined,
+  options: ItemOptions,
+): ItemModel {
+  const offer = findSpecial(from, num(goods.GoodsId), options.quantityDigits ?? 2);
+  const own = {
+    FKFlag: product.fkFlag,
+    FKId: product.fkId,
+    ProductId: product.productId,
+    ...goods,
+    AuxiliaryUnits: unitsOf(goods, from.AuxiliaryUnits),
+    PriceRule: list(goods.PriceRules),
+    DiscountId: num(goods.discountId),
+    SourcePrice: num(goods.SalesPrice),
+    ...switchUnit(goods, scanned),
+    ...(offer && { ...specialFields(offer.special, offer.stock), DiscountId: offer.id }),
+  };
+  const model = toGoodsModel(6, own, product.defaultPic, options);
+  model.goodsKey = 'barCode';
+  if (offer) {
+    const [lower, upper] = [num(offer.special.MinQuantity), num(offer.special.MaxQuantity)];
+    model.buyLimitText = parseLimitText(lower, upper, model.unit, options.isDesc);
+    model.stockText = limitedText(lower, upper, model.unit) || `剩余${offer.stock}${model.unit}`;
+  } else {
+    // A special price of which too little is left must not come back through the activities.
+    const markets = product.market.markets?.filter((market) => !market.marketGoods.length);
+    applyMarkets(model, markets ?? [], options);
+  }
+  return model;
+}
+
+/** The scanned products with their goods; the bar code of a unit shows the goods in that unit. */
+export function toBarCodeModels(products: unknown, code: string, options: ItemOptions = {}): BarCodeProduct[] {
+  return list(products).map((from) => {
+    const product = toProduct(from);
+    const scanned = code ? product.auxiliaryUnits.find((unit) => text(unit.BarCode) === code) : undefined;
+    product.goods = list(from.Goods).map((goods) => toScannedGoods(from, product, goods, scanned, options));
+    product.selectGoodsId = product.specifictions.length
+      ? getSelectGoodsId(product.specifictions)
+      : (product.goods[0]?.goodsId ?? 0);
+    return product;
+  });
+}

@@ -1,0 +1,195 @@
+import { wholesale } from '@/core/context/wholesale';
+import { formatFloat, toFloat } from '@/core/utils/common';
+import { difference, list, num, text } from '@/models/read';
+
+/** One tier of a quantity ladder, as the server sends it. */
+export interface LadderRule {
+  MinQuantity?: number;
+  /** 0 or the largest 32-bit number: the tier has no upper end. */
+  MaxQuantity?: number;
+  Price?: number;
+  Integral?: number;
+}
+
+/** The ladders of a goods by unit rate; their quantities are counted in that unit. */
+export type UnitLadders = Record<string, LadderRule[]>;
+
+export interface AuxiliaryUnit {
+  Id?: number;
+  Name?: string;
+  /** How many base units one of this unit holds. */
+  Translated?: number;
+  BarCode?: string;
+  IsDefaultUnit?: number;
+  IsMinSaleUnit?: number;
+}
+
+/** How a goods is discounted. Cart rows number their discounts in another way: never take one for the other. */
+export enum ItemDiscount {
+  None = 0,
+  GroupBuy = 1,
+  Presale = 2,
+  SpecialPrice = 3,
+}
+
+/** What of a goods decides its ladder price. */
+export interface PricedItem {
+  salesPrice: number;
+  salesIntegral: number;
+  deductPrice: number;
+  isDeduction: number;
+  deductRate: number;
+  discountType: ItemDiscount;
+  translated: number;
+  translatedPrices: UnitLadders;
+  /** The ladder of a group buy or presale, counted in base units. */
+  rulePrices?: LadderRule[];
+}
+
+export interface LadderPrice {
+  success: boolean;
+  price: number;
+  integral: number;
+  deductPrice: number;
+  isDeduction: number;
+}
+
+export interface LadderTextOptions {
+  priceDigits?: number;
+  quantityDigits?: number;
+  /** Write a ladder of a single tier too. */
+  mustShow?: boolean | number;
+  /** Write the tiers as ranges. */
+  ladderSetting?: boolean | number;
+}
+
+const NO_END = 2147483647;
+
+/** The last quantity of a tier. */
+export function tierEnd(rule: LadderRule): number {
+  const end = num(rule.MaxQuantity);
+  return end <= 0 || end >= NO_END ? Number.POSITIVE_INFINITY : end;
+}
+
+/** The ladder of the unit that holds `rate` base units. */
+export function unitLadder(ladders: UnitLadders | undefined, rate: unknown): LadderRule[] {
+  return list<LadderRule>(ladders?.[Math.max(1, num(rate))]);
+}
+
+/** The ladder price for a quantity in the chosen unit; for 0 the lowest price. */
+export function parsePriceRulesByQuantity(item: PricedItem, quantity = 0): LadderPrice {
+  const presale = item.discountType === ItemDiscount.Presale;
+  const rules = presale ? list<LadderRule>(item.rulePrices) : unitLadder(item.translatedPrices, item.translated);
+  const count = presale ? toFloat(num(quantity) * Math.max(1, num(item.translated)), 4) : num(quantity);
+  const result: LadderPrice = {
+    success: false,
+    price: item.salesPrice,
+    integral: item.salesIntegral,
+    deductPrice: item.deductPrice,
+    isDeduction: item.isDeduction === 1 ? 1 : 0,
+  };
+  rules.forEach((rule, index) => {
+    const price = num(rule.Price);
+    const integral = num(rule.Integral);
+    const applies =
+      count > 0
+        ? num(rule.MinQuantity) - 1 < count && count <= tierEnd(rule)
+        : price < result.price || integral < result.integral;
+    if (index > 0 && !applies) return;
+    result.success = true;
+    result.price = price;
+    result.integral = result.isDeduction ? 0 : integral;
+    if (result.isDeduction) result.deductPrice = toFloat(integral * num(item.deductRate), 4);
+  });
+  return result;
+}
+
+export const currency = (): string => wholesale.coreConfig.Currency;
+export const amountText = (amount: unknown): string => currency() + formatFloat(toFloat(amount));
+
+/** The quantity above which a tier holds, as texts name it. */
+export const tierAbove = (rule: LadderRule): number => difference(num(rule.MinQuantity) || 1, 1);
+
+/** The ladder as the line of text under a goods. */
+export function loadPriceRules(
+  item: PricedItem & { priceType: number; saleMode: number; auxUnit: string; defaultUnit: string },
+  options: LadderTextOptions = {},
+): string {
+  const money = (value: number) => `${currency()}${formatFloat(value, options.priceDigits ?? 2)}`;
+  const from = (rule: LadderRule) => num(rule.MinQuantity) || 1;
+  if (item.discountType === ItemDiscount.Presale) {
+    return list<LadderRule>(item.rulePrices)
+      .map((rule) => `购>${tierAbove(rule)}${item.defaultUnit}  ${money(num(rule.Price))}   `)
+      .join('');
+  }
+  const rules = unitLadder(item.translatedPrices, item.translated);
+  if (item.priceType < 0 || (rules.length < 2 && !options.mustShow)) return '';
+  const unit = item.auxUnit || '件';
+
+  const head = (rule: LadderRule) => {
+    if (!options.ladderSetting) return `购>${tierAbove(rule)}${unit} `;
+    const end = tierEnd(rule);
+    return end === Number.POSITIVE_INFINITY ? `购≥${from(rule)}${unit} ` : `购${from(rule)}-${end}${unit}`;
+  };
+  const price = (rule: LadderRule) => {
+    const integral = num(rule.Integral);
+    const plain = ` ${money(num(rule.Price))}`;
+    if (item.isDeduction === 1) {
+      const off = integral * num(item.deductRate);
+      return `${plain} ${off > 0 ? `可抵${money(off)}` : ''}`;
+    }
+    if (item.saleMode === 0) return plain;
+    if (item.saleMode === 1) return ` ${integral}积分`;
+    return integral > 0 ? `${plain}+${integral}积分` : plain;
+  };
+  return rules.map((rule) => `${head(rule)}${price(rule)}  `).join('');
+}
+
+/** The range that a ladder covers (`max` 0: no upper end) and its price for a quantity. */
+export function getRulePrices(
+  rules: LadderRule[],
+  quantity = 0,
+): { min: number; max: number; qty: number; price: number } {
+  const qty = num(quantity);
+  const tiers = list<LadderRule>(rules);
+  if (!tiers.length) return { min: 1, max: 0, qty, price: 0 };
+  const end = Math.max(...tiers.map(tierEnd));
+  const tier = tiers.findLast((rule) => num(rule.MinQuantity) <= qty && qty <= tierEnd(rule)) ?? tiers[0];
+  return {
+    min: Math.min(...tiers.map((rule) => num(rule.MinQuantity))),
+    max: end === Number.POSITIVE_INFINITY ? 0 : end,
+    qty,
+    price: num(tier.Price),
+  };
+}
+
+/** How much may be bought at once, with signs or in words. */
+export function parseLimitText(lower: number, upper: number, unit: string, inWords?: boolean | number): string {
+  if (!(lower > 0 || upper > 0)) return '';
+  const least = lower >= 0 ? `${inWords ? '最少' : '≥'}${lower}${unit}` : '';
+  return upper > 0 ? `${least}${least && '，'}${inWords ? '最多' : '≤'}${upper}${unit}` : least;
+}
+
+export function parseAuxiliaryUnits(units: AuxiliaryUnit[], baseUnit: string): string {
+  return list<AuxiliaryUnit>(units)
+    .filter((unit) => num(unit.Id) > 0)
+    .map((unit) => ` 1${text(unit.Name)}=${num(unit.Translated)}${baseUnit}`)
+    .join('');
+}
+
+/** The name of the unit that holds `rate` base units. */
+export function getAuxiliaryUnitText(units: AuxiliaryUnit[], rate = 1): string {
+  const wanted = Math.max(1, num(rate));
+  return text(list<AuxiliaryUnit>(units).findLast((unit) => num(unit.Translated) === wanted)?.Name);
+}
+
+/** The smallest unit on sale, or the unit shown by default. */
+export function auxiliaryUnitsReader(
+  units: AuxiliaryUnit[],
+  saleUnit?: boolean | number,
+): { isSaleUnit: boolean; translated: number; unit: string } {
+  const isSaleUnit = Boolean(saleUnit);
+  const mark = isSaleUnit ? 'IsMinSaleUnit' : 'IsDefaultUnit';
+  const unit = list<AuxiliaryUnit>(units).findLast((each) => num(each[mark]) === 1);
+  return { isSaleUnit, translated: num(unit?.Translated) || 1, unit: text(unit?.Name) };
+}

@@ -1,0 +1,96 @@
+import { user } from '@/core/context/account';
+import { flags } from '@/core/context/flags';
+import { wholesale } from '@/core/context/wholesale';
+import { num } from '@/models/read';
+import { parseOrderStatus } from './orders';
+
+/** What the rules read of an order: the model of a list, or the record of a detail as the server sent it. */
+export type OrderState = Partial<
+  Record<
+    | 'Status'
+    | 'PayStatus'
+    | 'PayTypeId'
+    | 'CancelStatus'
+    | 'IsComment'
+    | 'IsRetreatAuthor'
+    | 'RetreatCount'
+    | 'ProductNum',
+    unknown
+  >
+>;
+
+/** What the account and the mall allow. */
+export interface OrderRights {
+  /** The account submits the store's saved orders. */
+  submits: boolean;
+  comments: boolean;
+  /** Buyers may not cancel what is about to be shipped. */
+  closesCancel: boolean;
+  hasStorage: boolean;
+}
+
+export type OrderAction = 'submit' | 'pay' | 'receive' | 'cancel' | 'comment' | 'retreat' | 'rebuy' | 'delete';
+
+export interface OrderButton {
+  action: OrderAction;
+  text: string;
+  /** A grey button: what it does is no step forward. */
+  quiet?: boolean;
+}
+
+const PAYS_LATER = [1, 5];
+const PAY_STATES = ['未付款', '已付款', '待入账', '部分付'];
+
+const isOpen = (payStatus: number) => payStatus === 0 || payStatus === 3;
+
+export const orderRights = (): OrderRights => ({
+  submits: num(user.manager.Initiator) === 1,
+  comments: wholesale.coreConfig.OpenComment,
+  closesCancel: wholesale.coreConfig.CloseBuyerCancel,
+  hasStorage: flags.hasStorage,
+});
+
+/**
+ * The state of an order on its own page: as in lists, save that it still says "待支付" once unpaid goods are on their
+ * way.
+ */
+export function detailStatusText({ Status, PayStatus, PayTypeId }: OrderState): string {
+  const owes = isOpen(num(PayStatus)) && !PAYS_LATER.includes(num(PayTypeId));
+  return owes && ![-2, 0, 8].includes(num(Status)) ? '待支付' : parseOrderStatus(PayTypeId, Status, PayStatus);
+}
+
+export const payStatusText = (payStatus: unknown): string => PAY_STATES[num(payStatus)] ?? '未付款';
+
+function mayCancel(order: OrderState, { closesCancel, hasStorage }: OrderRights): boolean {
+  const status = num(order.Status);
+  const isInTime = status !== -2 && status < (hasStorage ? 5 : 6) && !(closesCancel && status === 5);
+  return isInTime && ![2, 3].includes(num(order.PayStatus)) && num(order.CancelStatus) === 1;
+}
+
+/** The buttons that an order offers its buyer, in the order in which they stand. */
+export function orderButtons(order: OrderState, rights = orderRights()): OrderButton[] {
+  const status = num(order.Status);
+  const payStatus = num(order.PayStatus);
+  const payType = num(order.PayTypeId);
+  const isDone = status === 7;
+  const returnsLeft = num(order.RetreatCount) !== num(order.ProductNum);
+  const rules: [isShown: boolean, button: OrderButton][] = [
+    [maySubmit(order, rights), { action: 'submit', text: '提交订单' }],
+    [![-2, 0, 3, 8].includes(status) && isOpen(payStatus) && payType > 0, { action: 'pay', text: '立即付款' }],
+    [status === 6, { action: 'receive', text: '立即收货' }],
+    [status === 10, { action: 'receive', text: '部分收货' }],
+    [mayCancel(order, rights), { action: 'cancel', text: '取消订单', quiet: true }],
+    [rights.comments && isDone && num(order.IsComment) === 0, { action: 'comment', text: '立即评价' }],
+    [
+      isDone && returnsLeft && (num(order.IsRetreatAuthor) === 1 || payType === 1),
+      { action: 'retreat', text: '申请售后' },
+    ],
+    [isDone || status === 8, { action: 'rebuy', text: '再次购买' }],
+    [status === 8 && payStatus === 0, { action: 'delete', text: '删除订单', quiet: true }],
+  ];
+  return rules.filter(([isShown]) => isShown).map(([, button]) => button);
+}
+
+/** A saved order that this account may submit, alone or with others. */
+export const maySubmit = (order: OrderState, rights = orderRights()): boolean =>
+  num(order.Status) === 0 && rights.submits;

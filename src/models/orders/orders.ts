@@ -1,0 +1,349 @@
+import type { Data } from '@/core/answer';
+import { formatFloat, toFloat } from '@/core/utils/common';
+import { type ItemOptions, ModelTypes, toItemModel, toItemModels } from '@/models/goods/item';
+import type { ItemModel } from '@/models/goods/itemModel';
+import { currency } from '@/models/goods/prices';
+import { list, num, record, text } from '@/models/read';
+
+/** An order in lists and on its own page; it keeps the server's names. */
+export interface OrderModel {
+  Id: number;
+  Index: number;
+  OddNumber: string;
+  OddNumbers: string;
+  SellerName: string;
+  BuyerName: string;
+  ClerkName: string;
+  SourceName: string;
+  OrderType: string;
+  OrderTypeId: number;
+  UserId: number;
+  StoreId: number;
+  FKId: number;
+  /** 1 cash on delivery, 2 online, 3 credit, 4 remittance, 5 offline. */
+  PayTypeId: number;
+  PayName: string;
+  /** -2 deleted, 0 not submitted, 1 to 5 before shipping, 6 shipped, 7 completed, 8 voided, 10 partly shipped. */
+  Status: number;
+  /** 1 paid; 0 and 3 still to be paid. */
+  PayStatus: number;
+  StatusText: string;
+  CanMergePay: boolean;
+  AddTime: string;
+  PayTime: string;
+  DeliveryTime: string;
+  IsComment: number;
+  IsRetreatAuthor: number;
+  CancelStatus?: number;
+  CancelReason: string;
+  ChildrenCount: number;
+  RetreatCount: number;
+  Payables: number;
+  ProductNum: number;
+  ProductAmount: number;
+  PayableIntegral: number;
+  DeductionIntegral: number;
+  TotalText: string;
+  data: ItemModel[];
+  OrderDiscount: number;
+  CouponDiscount: number;
+  DiscountDesc: string;
+  Weight: number;
+  Freight: number;
+  PredictFreight: number;
+  Taxes: number;
+  TaxRate: number;
+  PaidMoney: number;
+  WaitPayables: number;
+  RealName: string;
+  Mobile: string;
+  Province: string;
+  City: string;
+  Area: string;
+  Address: string;
+  PostCode: string;
+  IsAlone: number;
+  Proprietor: number;
+  ProprietorId: number;
+  BuyRemark: string;
+  SignPicture: string;
+  Credentials: string;
+  MoveMode: string;
+  Prescription: string;
+  PrescriptionCode: string;
+  PointId: number;
+  PointName: string;
+  PointAddress: string;
+  attachmentTable: Data[];
+  CustomizeFields: Data[];
+  CollectionMoney: number;
+  VerifyCollectionMoney: number;
+  DeliveryId: number;
+  OrderDeliveryId: number;
+  DeliveryName: string;
+  AssignType: number;
+  IsDelivery: number;
+  DataSource: Data;
+}
+
+export interface RetreatModel {
+  Id: number;
+  OddNumber: string;
+  OddNumbers: string;
+  BuyerName: string;
+  SellerName: string;
+  RetreatType: string;
+  Status: number;
+  StatusText: string;
+  Type: string;
+  ReType: number;
+  RefundType: number;
+  ToFKFlag: number;
+  ToFKId: number;
+  AddTime: string;
+  Reason: string;
+  Quantity: number;
+  RefundAmount: number;
+  RefundIntegral: number;
+  data: ItemModel[];
+  DataSource: Data;
+}
+
+export interface GroupOrderModel {
+  Id: number;
+  OrderId: number;
+  OddNumber: string;
+  OddNumbers: string;
+  GroupNumber: string;
+  BuyerName: string;
+  AddTime: string;
+  SellerFKFlag: number;
+  SellerFKId: number;
+  SellerName: string;
+  GroupType: number;
+  Status: number;
+  PayStatus: number;
+  StatusText: string;
+  Earnest: number;
+  EarnestPayHour: number;
+  RetainagePayHour: number;
+  Payables: number;
+  OrderAmount: number;
+  OrderStatus: number;
+  OrderPayStatus: number;
+  data: ItemModel[];
+  DataSource: Data;
+}
+
+const CASH_ON_DELIVERY = 1;
+const OFFLINE = 5;
+const PAY_NAMES = ['', '货到付款', '在线支付', '授信支付', '转账汇款', '线下付款'];
+
+export const parsePayName = (name: unknown, payType: unknown): string => text(name) || (PAY_NAMES[num(payType)] ?? '');
+
+const isUnpaid = (payStatus: number) => payStatus === 0 || payStatus === 3;
+
+export function parseOrderStatus(payType?: unknown, orderStatus?: unknown, payState?: unknown): string {
+  const status = num(orderStatus);
+  const payStatus = num(payState);
+  const paysLater = [CASH_ON_DELIVERY, OFFLINE].includes(num(payType));
+  const inProgress = status >= 1 && status <= 5;
+  if (inProgress && isUnpaid(payStatus) && !paysLater) return '待支付';
+  if (status === 3) return '待审核';
+  if (inProgress) return payStatus === 1 || paysLater ? '待发货' : '--';
+  const texts: Record<number, string> = {
+    [-2]: '已删除',
+    0: '待提交',
+    6: '待收货',
+    7: '已完成',
+    8: '已作废',
+    10: '部分发货',
+  };
+  return texts[status] ?? '--';
+}
+
+/** What the order costs in money and points. */
+function totalText(amount: number, payable: number, deduction: number): string {
+  const points = (value: number) => `${formatFloat(value, 0)}积分`;
+  const money = `${currency()}${formatFloat(amount)}`;
+  if (amount !== 0 && (payable !== 0 || deduction > 0)) {
+    return `${money}${payable > 0 ? `+${points(payable)}` : ''}${deduction > 0 ? ` 抵扣${points(deduction)}` : ''}`;
+  }
+  if (amount > 0) return money;
+  return payable + deduction > 0 ? points(payable + deduction) : ` ${currency()}0.00`;
+}
+
+/** An order whose shipped goods were all refunded has nothing left to comment on. */
+const nothingToComment = (lines: Data[]) =>
+  lines.length > 0 && !lines.some((line) => num(line.RefuQuantity) < num(line.SippingQuantity));
+
+function toOrderModel(kind: number, from: Data, index: number, showPayables: boolean): OrderModel {
+  const lines = list(from.Children).length ? list(from.Children) : list(from.children);
+  const PayTypeId = num(from.PayTypeId) || CASH_ON_DELIVERY;
+  const Status = num(from.Status);
+  const PayStatus = num(from.PayStatus);
+  const Payables = num(from.Payables);
+  const ProductAmount = num(from.ProductAmount);
+  const PayableIntegral = num(from.PayableIntegral);
+  const DeductionIntegral = num(from.DeductionIntegral);
+  const PaidMoney = num(from.PaidMoney);
+  return {
+    Id: num(from.Id),
+    Index: index,
+    OddNumber: text(from.OddNumber),
+    OddNumbers: text(from.OddNumber),
+    SellerName: text(from.SellerName) || '平台',
+    BuyerName: text(from.UserName),
+    ClerkName: text(from.ClerkName),
+    SourceName: text(from.SourceName),
+    OrderType: text(from.OrderType),
+    OrderTypeId: num(from.OrderTypeId),
+    UserId: num(from.UserId),
+    StoreId: num(from.StoreId) || num(from.UserId),
+    FKId: num(from.FKId),
+    PayTypeId,
+    PayName: parsePayName(from.PayName, PayTypeId),
+    Status,
+    PayStatus,
+    StatusText: parseOrderStatus(PayTypeId, Status, PayStatus),
+    CanMergePay: ![0, 3, 8].includes(Status) && PayStatus === 0 && (PayTypeId === 2 || PayTypeId === 3),
+    AddTime: text(from.AddTime),
+    PayTime: text(from.PayTime),
+    DeliveryTime: text(from.DeliveryTime),
+    IsComment: num(from.IsComment) || (nothingToComment(lines) ? 1 : 0),
+    IsRetreatAuthor: num(from.IsRetreatAuthor),
+    CancelStatus: from.CancelStatus === undefined || from.CancelStatus === null ? undefined : num(from.CancelStatus),
+    CancelReason: text(from.CancelReason),
+    ChildrenCount: lines.length,
+    RetreatCount: num(from.RetreatCount),
+    Payables,
+    ProductNum: num(from.ProductNum),
+    ProductAmount,
+    PayableIntegral,
+    DeductionIntegral,
+    TotalText: totalText(showPayables ? Payables : ProductAmount, PayableIntegral, DeductionIntegral),
+    data: toItemModels(kind, lines),
+    OrderDiscount: num(from.OrderDiscount),
+    CouponDiscount: num(from.CouponDiscount),
+    DiscountDesc: text(from.DiscountDesc),
+    Weight: num(from.Weight),
+    Freight: num(from.Freight),
+    PredictFreight: num(from.PredictFreight),
+    Taxes: num(from.Taxes),
+    TaxRate: num(from.TaxRate),
+    PaidMoney,
+    WaitPayables: isUnpaid(PayStatus) ? toFloat(Payables - PaidMoney) : 0,
+    RealName: text(from.RealName),
+    Mobile: text(from.Mobile),
+    Province: text(from.Province),
+    City: text(from.City),
+    Area: text(from.Area),
+    Address: text(from.Address),
+    PostCode: text(from.PostCode),
+    IsAlone: num(from.IsAlone) || -1,
+    Proprietor: num(from.Proprietor) || 2,
+    ProprietorId: num(from.ProprietorId),
+    BuyRemark: text(from.BuyRemark),
+    SignPicture: text(from.SignPicture),
+    Credentials: text(from.Credentials),
+    MoveMode: text(from.MoveMode),
+    Prescription: text(from.Prescription),
+    PrescriptionCode: text(from.PrescriptionCode),
+    PointId: num(from.PointId),
+    PointName: text(from.PointName),
+    PointAddress: text(from.PointAddress),
+    attachmentTable: list(from.attachmentTable),
+    CustomizeFields: list(from.CustomizeFields),
+    CollectionMoney: num(from.CollectionMoney),
+    VerifyCollectionMoney: num(from.VerifyCollectionMoney),
+    DeliveryId: num(from.DeliveryId),
+    OrderDeliveryId: num(from.OrderDeliveryId),
+    DeliveryName: text(from.DeliveryName1),
+    AssignType: num(from.AssignType),
+    IsDelivery: num(from.IsDelivery),
+    DataSource: from,
+  };
+}
+
+/** Lines are of kind 3 in lists and of kind 11 in an order's detail. */
+export const toOrderModels = (
+  kind: number,
+  orders: unknown,
+  options: { showPayables?: boolean | number } = {},
+): OrderModel[] => list(orders).map((order, index) => toOrderModel(kind, order, index, Boolean(options.showPayables)));
+
+function toRetreatModel(from: Data, lines: Data[], options?: ItemOptions): RetreatModel {
+  return {
+    Id: num(from.Id),
+    OddNumber: text(from.OddNumber),
+    OddNumbers: text(from.EncryptOddNumber),
+    BuyerName: text(from.buyer),
+    SellerName: text(from.sales) || '平台',
+    RetreatType: text(from.RetreatType) || '退货',
+    Status: num(from.Status),
+    StatusText: text(from.RetreatStatus),
+    Type: text(from.Type),
+    ReType: num(from.ReType),
+    RefundType: num(from.RefundType),
+    ToFKFlag: num(from.ToFKFlag) || 2,
+    ToFKId: num(from.ToFKId),
+    AddTime: text(from.AddTime),
+    Reason: text(from.Reason),
+    Quantity: num(from.Quantity),
+    RefundAmount: num(from.Amount),
+    RefundIntegral: num(from.Integral),
+    data: lines
+      .filter((line) => num(line.RetreatId) === num(from.Id))
+      .map((line) => toItemModel(ModelTypes.Retreat, line, 2, options)),
+    DataSource: from,
+  };
+}
+
+export const toRetreatModels = (retreats: unknown, lines: unknown, options?: ItemOptions): RetreatModel[] =>
+  list(retreats).map((retreat) => toRetreatModel(retreat, list(lines), options));
+
+function toGroupOrderModel(row: object): GroupOrderModel {
+  const from = record(row);
+  return {
+    Id: num(from.Id) || -1,
+    OrderId: num(from.OrderId),
+    OddNumber: text(from.OddNumber),
+    OddNumbers: text(from.EncryptOddNumber),
+    GroupNumber: text(from.GroupNumber),
+    BuyerName: text(from.BuyerName),
+    AddTime: text(from.AddTime),
+    SellerFKFlag: num(from.SellerFKFlag) || 2,
+    SellerFKId: num(from.SellerFKId),
+    SellerName: text(from.SellerName) || '平台',
+    GroupType: num(from.GroupType) || -1,
+    Status: num(from.Status),
+    PayStatus: num(from.PayStatus),
+    StatusText: text(from.GroupStatus),
+    Earnest: num(from.Earnest),
+    EarnestPayHour: num(from.EarnestPayHour),
+    RetainagePayHour: num(from.RetainagePayHour),
+    Payables: num(from.Payables),
+    OrderAmount: num(from.OrderAmount),
+    OrderStatus: num(from.OrderStatus) || -1,
+    OrderPayStatus: num(from.OrderPayStatus) || -1,
+    data: toItemModels(5, from.Products),
+    DataSource: from,
+  };
+}
+
+export const toGroupOrderModels = (orders: unknown): GroupOrderModel[] => list(orders).map(toGroupOrderModel);
+
+export const getRetreatType = (type: unknown): string => ['', '退货', '换货', '返修'][num(type)] ?? '';
+
+const RETREAT_STATUS: Record<string, string> = {
+  0: '待审核',
+  10: '已审核',
+  20: '待收货',
+  30: '待发货/退款',
+  40: '已发货/退款',
+  50: '已完成',
+  '-10': '审核失败',
+  '-20': '已取消',
+};
+
+export const getRetreatStatus = (status: unknown): string => RETREAT_STATUS[String(status)] ?? '';

@@ -1,0 +1,295 @@
+import { type Data, type Done, NO_REPLY, NO_REPLY_TEXT } from '@/core/answer';
+import { BuildSettings } from '@/core/config/build';
+import { user } from '@/core/context/account';
+import { dns } from '@/core/context/site';
+import { feedback } from '@/core/feedback';
+import { call, callReply, HttpUtils } from '@/core/http/http';
+import { getUploadToken } from '@/core/http/upload';
+import { loginOut } from '@/core/life/loginOut';
+import { Setting } from '@/core/site/settings';
+import { managerToken, partyFields, userToken } from '@/services/identity';
+import { type Form, type FormField, forms } from '@/services/orders/forms';
+import { callTelling } from '@/services/refusals';
+import { Authorize, type LoginContent, type LoginEntity } from './authorize';
+import { Info } from './info';
+import { UserService } from './savedAccounts';
+import { TaskManager } from './tasks';
+
+/** The two kinds of login; clerk accounts come in as suppliers. */
+export type AccountRole = 'store' | 'supplier';
+
+export const roleOf = (fkFlag: unknown): AccountRole => ([2, 7].includes(Number(fkFlag)) ? 'supplier' : 'store');
+
+/** One account that the checked name and password open. */
+export interface PassportAccount {
+  /** The passport for `tokenLogin`. */
+  Token: string;
+  Name?: string;
+  pic?: string;
+  /** 1: an SMS code is needed too. */
+  LoginSmsValidate?: number;
+  /** The API server on which the account lives, where it is another one. */
+  MasterDomain?: string;
+  Domain?: string;
+}
+
+export interface WeChatUser {
+  openid: string;
+  unionid?: string;
+  nickname?: string;
+  sex?: number;
+  province?: string;
+  city?: string;
+  country?: string;
+  headimgurl?: string;
+}
+
+/** How the platform knows a WeChat user to whom no store account is bound yet. */
+export interface WeChatRecord {
+  OfficialUserId?: number;
+  WxUserId?: number;
+  Name?: string;
+}
+
+const NOT_BOUND = '201';
+const LOGIN_FAILED = '登录失败，请稍后再试！';
+
+const siteOfWeChat = () => ({
+  ProprietorId: dns.proprietorId,
+  Proprietor: dns.proprietor,
+  ZoneId: dns.zoneId,
+  FkId: dns.fkId,
+  FkFlag: dns.fkFlag,
+  FkWay: dns.fkWay,
+});
+
+/** The accounts in a password check's reply: a list, one record, or the bare passport. */
+function toAccounts(content: unknown): PassportAccount[] {
+  if (Array.isArray(content)) return content as PassportAccount[];
+  if (!content || typeof content !== 'object') return [{ Token: String(content ?? '') }];
+  const record = content as PassportAccount & { token?: string };
+  return [{ ...record, Token: record.Token || record.token || '' }];
+}
+
+export const Login = {
+  /** Whether the sites share one login server, and which. */
+  getLoginDomain: (done: Done<{ IsOpenUniteAccount?: number; UniteAccountDomain?: string }>): void =>
+    call(
+      'core.role.config.get',
+      {
+        FKFlag: 0,
+        FKId: 0,
+        GroupName: 'Overall',
+        ModuleKey: 'Website',
+        Contain: 'IsOpenUniteAccount,UniteAccountDomain',
+      },
+      done,
+      { version: '2.0' },
+    ),
+
+  /** Checks name and password. An invalid form has shown its message already and answers with an empty one. */
+  verifyLogin(url: string, role: AccountRole, form: Form, done: Done<PassportAccount[]>): void {
+    if (!forms.formValidate(form)) return done(false, '');
+    const fields = {
+      ...forms.getValues(form),
+      proprietorId: dns.proprietorId,
+      proprietor: dns.proprietor,
+      ...(role === 'supplier' && { ManagerIsClerk: 1 }),
+    };
+    call(
+      `account.${role}.verify.login`,
+      fields,
+      (ok, content) => (ok ? done(true, toAccounts(content)) : done(false, content || LOGIN_FAILED)),
+      { version: '3.1', url },
+    );
+  },
+
+  /** Logs in with a passport and makes the account the current user. */
+  tokenLogin(role: AccountRole, passport: string, done: Done<LoginContent>): void {
+    call<LoginContent>(
+      `account.${role}.token.login`,
+      { PassportToken: passport, forceLogin: false },
+      (ok, content) => {
+        if (!ok) return done(false, content || LOGIN_FAILED);
+        const refused = Authorize.setEntity(role, content ?? {});
+        if (refused) return done(false, refused.message);
+        getUploadToken(user.proprietorId, user.fkId);
+        TaskManager.injectSettingsTask();
+        TaskManager.injectCartTask();
+        done(true, content);
+      },
+      { version: '3.1' },
+    );
+  },
+
+  /** Logs a remembered account in again. When the server refuses its token, the account is forgotten. */
+  updateToken(account: Partial<LoginEntity>, done: Done<LoginContent>): void {
+    const { fkFlag = 1, fkId = 0, userName = '', token = '' } = account;
+    const role = roleOf(fkFlag);
+    const fields = { PassportToken: token, token, forceLogin: false };
+    callReply(`account.${role}.exchangefor.token`, fields, (reply) => {
+      if (reply.Success) return Login.tokenLogin(role, String(reply.Content ?? ''), done);
+      const message = reply.Message || '登录信息已过期，请重新登录！';
+      if (reply.Code === NO_REPLY) return done(false, message);
+      UserService.deleteUser(fkFlag, fkId, userName, () => done(false, message));
+    });
+  },
+
+  /** Has the server exchange WeChat's authorization code. */
+  getAccessToken: (code: string, done: Done<{ access_token?: string; openid?: string; errmsg?: string }>): void =>
+    call('account.store.app.accesstoken', { code }, done),
+
+  getUserInfo(access_token: string, openid: string, done: Done<WeChatUser>): void {
+    HttpUtils.get({
+      url: `${BuildSettings.weChatDomain}/sns/userinfo`,
+      data: { access_token, openid },
+      isApi: false,
+      success(text) {
+        let found: Partial<WeChatUser> | null = null;
+        try {
+          found = JSON.parse(text) as Partial<WeChatUser> | null;
+        } catch {}
+        if (found?.openid) done(true, found as WeChatUser);
+        else done(false, '获取微信用户信息失败，请联系客服处理');
+      },
+      error: () => done(false, '获取微信用户信息失败，请联系客服处理'),
+    });
+  },
+
+  /** The store accounts of a WeChat user; without any, what is needed to bind one. */
+  wxLogin(wxUser: WeChatUser, done: Done<{ accounts: { Token: string }[]; unbound?: WeChatRecord }>): void {
+    const { openid, unionid, nickname, sex, province, city, country, headimgurl } = wxUser;
+    const person = { openid, unionid, nickname, sex, province, city, country, headimgurl };
+    callReply('account.store.app.verifylogin', { ...person, ...siteOfWeChat() }, (reply) => {
+      if (reply.Success) return done(true, { accounts: (reply.Content as { Token: string }[] | null) ?? [] });
+      if (String(reply.Code) !== NOT_BOUND) return done(false, reply.Message);
+      done(true, { accounts: [], unbound: { ...(reply.Content as WeChatRecord | null), Name: nickname ?? '' } });
+    });
+  },
+
+  /** Binds a store account to a WeChat user; answers with the fields sent. */
+  wxBind(form: Form, wxUser: WeChatRecord, done: Done<Data>): void {
+    const { Name, OfficialUserId, WxUserId } = wxUser;
+    const fields: Data = { ...forms.getValues(form), ...siteOfWeChat(), Name, OfficialUserId, WxUserId };
+    call('account.store.wxbind.phone', fields, (ok, answer) => (ok ? done(true, fields) : done(false, answer)));
+  },
+
+  smsValidate: (fields: { mobile: string; code: string; proprietorId: number }, done: Done<unknown>): void =>
+    call('info.smscode.validate', fields, done),
+
+  /** Moves the app to the API server of the account's site. */
+  changeLoginDomain: (domain: string, done: () => void): void => UserService.changeDomain(domain, domain, done),
+
+  /** Tells the server; the device stays as it is. */
+  storeLogout: (done?: Done<unknown>): void => call('store.logout', { Token: userToken() }, done, { version: '3.1' }),
+};
+
+/** Registration. `url` is the registration server that an invitation code leads to; empty for the app's own. */
+export const Register = {
+  /** The server of the site that issued an invitation code. Says itself why there is none. */
+  getRegisterDomain: (url: string, invitationCode: string, done: Done<string>): void =>
+    callTelling('account.virtual.parse', { virtual: invitationCode }, (message) => message || '校验邀请码失败', done, {
+      url,
+    }),
+
+  /** The site's own wishes for the company's name field. */
+  getRegisterConfig: (
+    url: string,
+    done: Done<{ Name?: string; Placeholder?: string; Status?: number; Required?: number }>,
+  ): void =>
+    call('core.customize.config.get', { proprietor: dns.proprietor, proprietorId: dns.proprietorId }, done, {
+      url,
+      method: 'GET',
+    }),
+
+  /** Has the SMS code sent. Says itself why it was refused. */
+  getSmsVerifyCode: (url: string, role: AccountRole, fields: Data, done: Done<unknown>): void =>
+    callTelling(`account.${role}.register.validatecode.get`, fields, (message) => message || '获取验证码失败', done, {
+      url,
+      version: '3.1',
+    }),
+
+  /** The role's settings on the site: who may join, and whether someone checks it. */
+  getProtocol(role: AccountRole, done: Done<Data>): void {
+    const loaded = (settings: Data, ok: boolean) => (ok ? done(true, settings) : done(false, NO_REPLY_TEXT));
+    if (role === 'store') Setting.getStoreConfig(dns.proprietor, dns.proprietorId, loaded);
+    else Setting.getSupplierConfig(3, dns.zoneId, loaded);
+  },
+
+  /** Answers with "…|web domain|…|profile status|profile token". */
+  submitRegister: (url: string, role: AccountRole, fields: Data, done: Done<string>): void =>
+    call(`account.${role}.register`, fields, done, { url }),
+
+  /** Whether a mobile number is free; answers with the token that stands for it from then on. */
+  validateUserName: (url: string, role: AccountRole, fields: Data, done: Done<string>): void =>
+    call(`account.${role}.mobile.isexists`, fields, done, { url }),
+};
+
+type PasswordForm = Form & Record<'Password' | 'RepPassword' | 'LoginPwd' | 'PicVerifyCode', FormField>;
+
+/** The checks before a password is changed; each has said what is wrong. */
+function mayChange(form: PasswordForm, differs = false): string {
+  if (!forms.formValidate(form) || !forms.compare(form.Password, form.RepPassword)) return '';
+  if (differs && form.Password.value === form.LoginPwd.value) {
+    feedback.message('新密码与旧密码不能相同!');
+    return '';
+  }
+  return Info.pictureToken();
+}
+
+export const Password = {
+  /** Finds the account of a mobile number; its `ForgetToken` names it in the requests that follow. */
+  validateUserName: (role: AccountRole, fields: Data, done: Done<{ ForgetToken: string }>): void =>
+    call(`account.${role}.mobile.getmanager`, fields, done),
+
+  getSmsCode: (role: AccountRole, fields: Data, done: Done<unknown>): void =>
+    call(`account.${role}.forget.validatecode.get`, fields, done, { version: '3.1' }),
+
+  verify: (role: AccountRole, fields: Data, done: Done<unknown>): void =>
+    call(`account.${role}.forget.validatecode.check`, fields, done, { version: '3.1' }),
+
+  /** Sets a new password; whoever is logged in then logs in anew. */
+  forget: (role: AccountRole, fields: Data, done: Done<unknown>): void =>
+    call(`account.${role}.password.forget`, fields, (ok, answer) => {
+      if (!ok) return done(false, answer);
+      loginOut(true, () => done(true, answer));
+    }),
+
+  /** Changes the login password. Says itself what is wrong. */
+  update_login_pwd(role: AccountRole, form: PasswordForm, done: Done<unknown>): void {
+    const CodeToken = mayChange(form, true);
+    if (!CodeToken) return done(false, '');
+    const fields = {
+      Token: managerToken(),
+      password: form.Password.value,
+      oldpassword: form.LoginPwd.value,
+      VerifyCode: form.PicVerifyCode.value,
+      CodeToken,
+    };
+    callTelling(`account.${role}.password.modify`, fields, '', done);
+  },
+
+  /** Changes the pay password. Says itself what is wrong. */
+  update_pay_pwd(role: AccountRole, form: PasswordForm & { OldPassword: FormField }, done: Done<unknown>): void {
+    const CodeToken = mayChange(form);
+    if (!CodeToken) return done(false, '');
+    const fields = {
+      Token: userToken(),
+      FKId: user.fkId,
+      oldPassword: form.OldPassword.value,
+      password: form.Password.value,
+      loginPassword: form.LoginPwd.value,
+      VerifyCode: form.PicVerifyCode.value,
+      CodeToken,
+    };
+    callTelling(`account.${role}.paypwd.modify`, fields, '', done);
+  },
+
+  /** Sets a new pay password once an SMS code has proved the user. */
+  find_pay_pwd: (role: AccountRole, payPassword: string, done: Done<unknown>): void =>
+    call(
+      `account.${role}.paypassword.update`,
+      { Token: userToken(), ...partyFields(), ContextString: JSON.stringify({ PayPassword: payPassword }) },
+      done,
+    ),
+};

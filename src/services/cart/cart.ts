@@ -1,0 +1,110 @@
+import type { Done } from '@/core/answer';
+import { user } from '@/core/context/account';
+import { feedback } from '@/core/feedback';
+import { call } from '@/core/http/http';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { cdata, toXml } from '@/core/utils/xml';
+import { type CartSeller, type CheckMap, cart } from '@/models/cart';
+import type { Lists } from '@/models/cart/bind';
+import type { GiftRecord, ServerProduct, ServerSeller } from '@/models/cart/records';
+import type { PromotionRecord } from '@/models/marketing/promotion';
+
+/** A seller of the plain cart list, without the rules that hold goods together. */
+type PlainSeller = Omit<ServerSeller, 'PromotRules'> & { Products?: ServerProduct[] };
+
+/** A goods to be put into the cart, in base units. */
+export interface CartEntry {
+  fkFlag?: number;
+  fkId: number;
+  productId: number;
+  goodsId: number;
+  specValue?: string;
+  quantity: number;
+}
+
+const offers = <T>(apiName: string, attach: (found: Lists<T> | null) => CartSeller[], done: Done<CartSeller[]>): void =>
+  call<Lists<T> | null>(apiName, { UserId: user.fkId }, (ok, found) =>
+    ok ? done(true, attach(found)) : done(false, found),
+  );
+
+/** The buyer's cart as one list of goods: the tree of the cart engine with a single rule for each seller. */
+export const Cart = {
+  loadList(done: Done<CartSeller[]>): void {
+    call<PlainSeller[] | null>('order.cart.list', { UserId: user.fkId }, (ok, sellers) => {
+      if (!ok) {
+        if (sellers) feedback.message(sellers);
+        return done(false, sellers);
+      }
+      const ruled = (sellers ?? []).map(({ Products, ...seller }) => ({ ...seller, PromotRules: [{ Products }] }));
+      done(true, cart.parseList(ruled).sources);
+    });
+  },
+
+  loadPromotions: (tree: CartSeller[], done: Done<CartSeller[]>): void =>
+    offers<PromotionRecord>('order.cart.promotions', (found) => cart.parsePromotion(tree, found), done),
+  loadGifts: (tree: CartSeller[], done: Done<CartSeller[]>): void =>
+    offers<GiftRecord>('order.cart.gifts', (found) => cart.parseGifts(tree, found), done),
+
+  parsePromotion: cart.parsePromotion,
+  parseSinglePromotion: cart.parseSinglePromotion,
+  calacPromotion: cart.caculatePromotion,
+  parseGifs: cart.parseGifts,
+
+  getGoods: (tree: CartSeller[], goodsId: number) => cart.getItem(tree, 0, goodsId, 4)[0]?.goods,
+  getProduct: (tree: CartSeller[], productId: number) => cart.getItem(tree, 0, productId, 1)[0]?.product,
+  getGoodsByCart: (tree: CartSeller[], cartId: number) => cart.getItem(tree, 0, cartId, 5)[0]?.goods,
+
+  judge_quantity: cart.judge_quantity,
+  caculate_info: cart.caculate,
+  getPrice: cart.loadPrice,
+  displayPrice: cart.displayPrice,
+  displayLadderPrice: cart.parsePriceRules,
+  decorateOrderData: cart.decorateOrderData,
+
+  /** Gives a row another count, in its chosen unit; a count that is not allowed is shown and not sent. */
+  update_cart_num(tree: CartSeller[], cartId: number, quantity: number, done: Done<unknown>): void {
+    const goods = Cart.getGoodsByCart(tree, cartId);
+    const judged = goods && cart.judge_quantity(goods, quantity, goods.zeroStockBuy);
+    if (!goods || !judged?.success) {
+      const message = judged?.message ?? '未找到对应商品信息';
+      feedback.message(message);
+      return done(false, message);
+    }
+    const { productId, goodsId, specValue, discountType, discountId, auxRate, auxUnit } = goods;
+    const row = { cartId, buyerId: user.fkId, productId, goodsId, specValue, discountType, discountId };
+    const count = { auxRate, auxUnit, auxQty: quantity, quantity: quantity * auxRate };
+    const sent: Done<unknown> = (...answer) => {
+      if (answer[0]) {
+        Object.assign(goods, { quantity, auxQty: quantity });
+        cart.displayPrice(goods);
+      }
+      done(...answer);
+    };
+    cart.changeCartCount({ ...row, ...count, callback: sent });
+  },
+
+  /** Opens order confirmation with the ticked goods; what is wrong with them is shown. */
+  submitOrder: (tree: CartSeller[], checkIds: CheckMap): void =>
+    cart.submitOrder(tree, checkIds, (ok, ...answer) => {
+      if (ok) NavigateHelper.navigate('OrderConfirm', { worker: false, productinfo: answer[1] });
+      else feedback.message(answer[1] as string);
+    }),
+
+  /** Puts several goods into the cart at once and says how it went. */
+  batchAddCart(goods: CartEntry[], done?: Done<unknown>): void {
+    const Cart = goods.map((one) => ({
+      FKFlag: one.fkFlag ?? 2,
+      FKId: one.fkId,
+      ProductId: one.productId,
+      GoodsId: one.goodsId,
+      SpecValue: cdata(one.specValue),
+      Quantity: one.quantity,
+    }));
+    call('order.cart.batchadd', { UserId: user.fkId, Carts: toXml({ Cart }) }, (...answer) => {
+      const text = answer[0] ? '加购成功！' : answer[1];
+      if (text) feedback.message(text);
+      done?.(...answer);
+    });
+  },
+  addGoodsCart: (goods: CartEntry, done?: Done<unknown>): void => Cart.batchAddCart([goods], done),
+};

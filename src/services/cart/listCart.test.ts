@@ -1,0 +1,135 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import { flags } from '@/core/context/flags';
+import { locks } from '@/core/context/locks';
+import { type CommandParams, onCommander } from '@/core/events';
+import { setFeedback } from '@/core/feedback';
+import { getCartCount, setCartCount } from '@/core/site/cartCount';
+import { toItemModel } from '@/models/goods/item';
+import { type ListBuyer, listCart, takeProductNumber } from './listCart';
+import { joinBuy } from './quickBuy';
+
+vi.mock('./quickBuy', () => ({ joinBuy: vi.fn() }));
+
+const joined: { count: number; rate: number; end: (ok: boolean, answer?: unknown) => void }[] = [];
+const events: [string, CommandParams][] = [];
+const texts: string[] = [];
+let goods = 0;
+
+/** Ten pieces of a product with one sort, none in the cart. */
+const row = (fields: object = {}) => {
+  goods += 1;
+  const UnitPrices = { 1: [{ MinQuantity: 1, Price: 5 }], 2: [{ MinQuantity: 1, Price: 9 }] };
+  const UNITS = { Unit: '个', AuxUnit: '个', AuxRate: 1, UnitPrices };
+  return toItemModel(0, { FKId: 8, ProductId: goods, GoodsId: goods, IsSingle: 1, Stock: 10, ...UNITS, ...fields });
+};
+const cartOf = (buyer: Partial<ListBuyer> = {}) =>
+  listCart({ type: 'category', buyer: () => ({ buyerId: 101, ...buyer }), changed: () => {} });
+
+beforeEach(() => {
+  joined.length = 0;
+  events.length = 0;
+  texts.length = 0;
+  setCartCount(0);
+  setFeedback({ message: (text) => texts.push(text) });
+  vi.mocked(joinBuy).mockImplementation(([{ cartCount = 0, translated = 0 }], _options, done) => {
+    const end = done as unknown as (ok: boolean, answer: unknown) => void;
+    joined.push({ count: cartCount, rate: translated, end: (ok, answer = null) => end(ok, answer) });
+  });
+});
+onCommander((name, params) => events.push([name, params]));
+
+it('sends a quantity, announces it once the server has it, and counts only what enters the cart', () => {
+  const item = row();
+  const cart = cartOf();
+  cart.setCount(item, 1);
+  expect([getCartCount(), events]).toEqual([0, []]);
+  joined[0].end(true);
+  expect(events).toEqual([['refresh_product_number', { type: 'category', key: item.goodsKey, quantity: 1 }]]);
+  cart.setCount(item, 4);
+  joined[1].end(true);
+  cart.setCount(item, 0);
+  joined[2].end(true);
+  expect(joined.map(({ count }) => count)).toEqual([1, 4, 0]);
+  expect(getCartCount()).toBe(1);
+});
+
+it('loses no change made while another is under way, from whichever list', () => {
+  const item = row();
+  const cart = cartOf();
+  cart.setCount(item, 1);
+  cart.setCount(item, 2);
+  cart.setCount(item, 3);
+  joined[0].end(false, '库存不足');
+  expect(joined.map(({ count }) => count)).toEqual([1, 3]);
+  expect([texts, getCartCount()]).toEqual([['库存不足'], 0]);
+  const same = { ...item };
+  cartOf().setCount(same, 5);
+  joined[1].end(true);
+  expect([joined.at(-1)?.count, getCartCount()]).toEqual([5, 1]);
+  // Back at what is being sent: nothing is left to say.
+  cart.setCount(same, 6);
+  cart.setCount(same, 5);
+  joined[2].end(true);
+  expect(joined).toHaveLength(3);
+  expect(locks.get(`category_change_${item.goodsKey}`)).toBe(false);
+});
+
+it('sends nothing of one account in the name of the next', () => {
+  const item = row();
+  const cart = cartOf();
+  cart.setCount(item, 1);
+  cart.setCount(item, 2);
+  flags.loginCount += 1;
+  joined[0].end(false, '');
+  expect(joined).toHaveLength(1);
+});
+
+it.each([
+  { rate: 3, buyer: {}, fields: {}, sent: [] },
+  { rate: 2, buyer: {}, fields: {}, sent: [[4, 2]] },
+  { rate: 2, buyer: {}, fields: { BuyUpperLimit: 7 }, sent: [] },
+  { rate: 3, buyer: { enableZeroStockBuy: true }, fields: {}, sent: [[4, 3]] },
+])('changes four pieces of ten to a unit of $rate: $sent', ({ rate, buyer, fields, sent }) => {
+  const item = row({ CartCount: 4, ...fields });
+  cartOf(buyer).setUnit(item, '组', rate);
+  expect(joined.map((one) => [one.count, one.rate])).toEqual(sent);
+  expect(texts).toEqual(sent.length ? [] : ['库存不足，无法切换到单位']);
+  expect([item.translated, item.auxUnit]).toEqual(sent.length ? [rate, '组'] : [1, '个']);
+  if (rate === 2 && sent.length) expect(item.salesPrice).toBe(9);
+});
+
+it('hands staff their goods without a word to the server', () => {
+  const item = row();
+  cartOf({ worker: true }).setCount(item, 2);
+  expect(events).toEqual([['product_join_pickcart', { goodsList: [item] }]]);
+  expect([joined.length, getCartCount()]).toEqual([0, 0]);
+});
+
+it.each([
+  { type: 'goods', quantity: 3, shown: [3, '箱'] },
+  { type: 'cart', quantity: 24, shown: [2, '箱'] },
+  { type: 'cart', quantity: 5, shown: [5, '个'] },
+])('takes $quantity from "$type" as $shown', ({ type, quantity, shown }) => {
+  const item = row({ AuxUnit: '箱', AuxRate: 12 });
+  takeProductNumber([row(), item], { type, key: item.goodsKey, quantity });
+  expect([item.cartCount, item.auxUnit]).toEqual(shown);
+});
+
+it('shows the last count and unit of one list in another', () => {
+  const AuxiliaryUnits = [
+    { Name: '个', Translated: 1 },
+    { Name: '组', Translated: 2 },
+  ];
+  const item = row({ CartCount: 1, AuxiliaryUnits });
+  const other = { ...item };
+  const cart = cartOf();
+  cart.setUnit(item, '组', 2);
+  cart.setCount(item, 3);
+  joined[0].end(true);
+  const [, told] = events[0];
+  for (const each of [item, other]) takeProductNumber([each], told);
+  expect([item, other].map((each) => [each.cartCount, each.auxUnit, each.salesPrice])).toEqual([
+    [3, '组', 9],
+    [3, '组', 9],
+  ]);
+});

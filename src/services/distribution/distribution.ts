@@ -1,0 +1,32 @@
+import type { Done } from '@/core/answer';
+import { call } from '@/core/http/http';
+import { Authorize } from '@/services/account/authorize';
+import { siteFields } from '@/services/identity';
+
+/** How the supplier words what is shared. */
+export interface ShareTemplate {
+  Title?: string;
+  TempContent?: string;
+  ImgSrc?: string;
+  /** 0 hides the price of a product. */
+  SharePrice?: number;
+}
+
+export interface ShareSubject {
+  type: 'mall' | 'card' | 'product' | 'promot';
+  promotId?: number;
+  productId?: number;
+}
+
+/** Referrals and what is shared for them. */
+export const DistributionService = {
+  /** The words for sharing something; the first row counts. */
+  getShareInfoByType({ type, promotId = 0, productId = 0 }: ShareSubject, done: Done<ShareTemplate[] | null>): void {
+    const { fkFlag, fkId } = Authorize.getEntity();
+    const subject = {
+      ...(type === 'promot' && { PromotId: promotId }),
+      ...(type === 'product' && { ProductId: productId }),
+    };
+    call('core.share.mapper', { FKFlag: fkFlag, FKId: fkId, ...siteFields(), Type: type, ...subject }, done);
+  },
+};

@@ -1,0 +1,28 @@
+import { type ItemModel, ModelService } from '@/models/goods/ModelService';
+import { ProductService } from '@/services/goods/product';
+
+interface Options {
+  /** The store that buys. */
+  userId: number;
+  quantityDigits: number;
+  /** All are of one promotion or coupon: activities with prices of their own are left out. */
+  isRule?: boolean;
+  /** Which seller of an item the server is told. */
+  seller?: 'fkId' | 'productFKId';
+}
+
+/** Binds their activities to the items of a list, in place; `changed` runs when there are any. */
+export function loadItemMarkets(items: readonly ItemModel[], options: Options, changed: () => void): void {
+  if (!items.length) return;
+  const fkIds = items.map((item) => item[options.seller ?? 'fkId']).join(',');
+  const productIds = items.map((item) => item.productId).join(',');
+  ProductService.getMarketExtends({ fkIds, productIds, userId: options.userId }, (ok, content) => {
+    if (!ok || !content) return;
+    const { Gifts: gifts, Coupons: coupons, Groupbuy: sales, Group: groups, PanicBuy: panics } = content;
+    const lists = { gifts, coupons, sales, groups, panics, promotions: content.Promotions };
+    const markets = ModelService.computeMarkets(lists, { isList: true, isRule: options.isRule });
+    if (!Object.keys(markets).length) return;
+    for (const item of items) if (!item.isMarket) ModelService.bindMarkets(item, markets, options.quantityDigits);
+    changed();
+  });
+}

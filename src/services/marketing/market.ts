@@ -1,0 +1,110 @@
+import type { Data, Done } from '@/core/answer';
+import { dns } from '@/core/context/site';
+import { call } from '@/core/http/http';
+import { toXml } from '@/core/utils/xml';
+import { siteFields } from '@/services/identity';
+import { whichPage } from '@/services/paged';
+
+const V2 = { version: '2.0' };
+const mallFields = () => ({ ...siteFields(), FKFlag: dns.proprietor, FKId: dns.proprietorId });
+
+/** An activity of group buying (flag 1) or presale (flag 2). */
+interface Activity {
+  flag: number;
+  buyerId?: number;
+  fkWay?: number;
+}
+
+const buyerFields = ({ flag, buyerId = 0, fkWay = 2 }: Activity) => ({ Flag: flag, UserId: buyerId, FKWay: fkWay });
+
+/** Special prices, group buys and presales; the rows of lists go through `ModelService.toMarketModels`. */
+export const MarketActivityService = {
+  /** A special price with its goods; nothing when it is over. */
+  getPanicBuyDetailById(
+    { discountId, token = '' }: { discountId: number; token?: string },
+    done: Done<Data | undefined>,
+  ) {
+    const fields = { token, ...mallFields(), DiscountId: discountId };
+    call<Data[] | null>(
+      'market.panicBuy.detail',
+      fields,
+      (ok, rows) => (ok ? done(true, rows?.[0]) : done(false, rows)),
+      V2,
+    );
+  },
+
+  getGroupBuyDetail(query: Activity & { id: number; itemId?: number; token?: string }, done: Done<Data | null>): void {
+    const { id, itemId = 0, token = '' } = query;
+    call('market.groupBuy.detail', { token, ...mallFields(), Id: id, ItemId: itemId, ...buyerFields(query) }, done);
+  },
+
+  /** How many orders the buyer has placed in the activity. */
+  getGroupOrderCount(query: Activity & { groupId: number; buyerFlag?: number }, done: Done<number>): void {
+    const { groupId, buyerFlag = 1 } = query;
+    const fields = { GroupId: groupId, UserFlag: buyerFlag, ...buyerFields(query) };
+    call<number | null>('Order.groupbuy.getordercount', fields, (ok, answer) =>
+      ok ? done(true, Number(answer) || 0) : done(false, answer),
+    );
+  },
+
+  getGroupGoodsById(
+    query: Activity & { groupId: number; groupType?: number; token?: string },
+    done: Done<Data[] | null>,
+  ): void {
+    const { groupId, groupType = 0, token = '' } = query;
+    const fields = { token, ...mallFields(), GroupId: groupId, ...buyerFields(query) };
+    call('market.groupBuy.getGoods', groupType > 0 ? { ...fields, GroupType: groupType } : fields, done, V2);
+  },
+
+  GetPanicListPage(
+    query: {
+      pageIndex?: number;
+      pageSize?: number;
+      keyword?: string;
+      /** 1 running, 2 coming. */
+      dataType?: number;
+      userId?: number;
+      fkFlag?: number;
+      sortField?: string;
+      sortDirect?: string;
+    },
+    done: Done<{ data?: Data[]; count?: number } | null>,
+  ): void {
+    const fields: Data = {
+      ...whichPage(query),
+      Keyword: query.keyword ?? '',
+      DataType: query.dataType || 0,
+      UserId: query.userId || 0,
+      FKFlag: query.fkFlag || 0,
+      ActivityObject: true,
+      Orderby: toXml({ [query.sortField || 'Reorder']: query.sortDirect || 'DESC' }),
+    };
+    if (dns.proprietor > 0 && dns.proprietor !== 3) fields.FKId = dns.proprietorId;
+    call('Market.panicBuy.list', fields, done, V2);
+  },
+
+  /** Group buys, or presales with flag 2. */
+  GetMarketListPage(
+    pageIndex: number,
+    pageSize: number,
+    /** Status 1 running, 0 coming. */
+    query: { flag?: number; groupStatus?: number; fkWay?: number; buyerId?: number },
+    done: Done<{ Data?: Data[]; TotalCount?: number } | null>,
+  ): void {
+    const fields = {
+      ...whichPage({ pageIndex, pageSize }),
+      SortField: 'Id',
+      SortDirect: 'DESC',
+      FKWay: query.fkWay || 0,
+      Status: 1,
+      IsShow: 1,
+      Shelved: 1,
+      Flag: query.flag === 2 ? 2 : 1,
+      GroupStatus: query.groupStatus || 0,
+      ZoneId: dns.zoneId,
+      ...mallFields(),
+      UserId: query.buyerId || 0,
+    };
+    call('Market.groupBuy.list', fields, done, V2);
+  },
+};

@@ -1,0 +1,109 @@
+import type { Data, Done } from '@/core/answer';
+import { user } from '@/core/context/account';
+import { dns } from '@/core/context/site';
+import type { ListPage } from '@/core/flow/pagedList';
+import { call } from '@/core/http/http';
+import { formatDateTime } from '@/core/utils/common';
+import { parsePromotRule } from '@/models/marketing/promotions';
+import { userToken } from '@/services/identity';
+import { paged, whichPage } from '@/services/paged';
+import { callTelling } from '@/services/refusals';
+import { sideFields } from './coupon';
+
+export interface PromotionRow {
+  id: number;
+  fkId: number;
+  fkFlag: number;
+  /** What kind of promotion it is. */
+  mark: string;
+  name: string;
+  /** Its rules, a line each. */
+  ladders: string[];
+  timeText: string;
+  /** 1 running, 2 coming, 3 ended. */
+  dataType: number;
+  statusText: string;
+}
+
+/** A picture that covers the home page. */
+export interface AdvertScreen {
+  Id: number;
+  AdvertPic?: string;
+  Link?: string;
+}
+
+const MINUTES = 'yyyy-MM-dd HH:mm';
+
+function toPromotionRow(from: Data): PromotionRow {
+  const { title, items } = parsePromotRule(from);
+  const dataType = Number(from.DataType) || 1;
+  return {
+    id: Number(from.Id) || 0,
+    fkId: Number(from.FKId) || 0,
+    fkFlag: Number(from.FKFlag) || 2,
+    mark: title || '满赠',
+    name: String(from.Name ?? ''),
+    ladders: items,
+    timeText: [from.StartTime, from.EndTime].map((time) => formatDateTime(time, MINUTES)).join(' - '),
+    dataType,
+    statusText: ['', '进行中', '未开始', '已结束'][dataType] ?? '',
+  };
+}
+
+export const PromotionService = {
+  /** The site's promotions, newest first. Says itself why it was refused. */
+  allPromotion(
+    query: {
+      pageIndex?: number;
+      pageSize?: number;
+      dataType?: number;
+      fkFlag?: number;
+      fkId?: number;
+      storeId?: number;
+    },
+    done: Done<ListPage<PromotionRow>>,
+  ): void {
+    const { storeId = 0 } = query;
+    const fields = {
+      ...whichPage(query),
+      SortField: 'Id',
+      SortDirect: 'DESC',
+      FKFlag: query.fkFlag || dns.proprietor || 2,
+      FKId: query.fkId || dns.proprietorId || 0,
+      FKWay: 1,
+      DataType: query.dataType || 0,
+      Token: userToken(),
+      ...(storeId > 0 && { UserId: storeId }),
+    };
+    callTelling(
+      'market.promotion.list',
+      fields,
+      '获取促销大全信息失败！',
+      paged<Data>((ok, page) =>
+        ok ? done(true, { ...page, rows: page.rows.map(toPromotionRow) }) : done(false, page),
+      ),
+    );
+  },
+
+  /** One promotion with all its goods and customers; nothing when the server knows none. */
+  getPromotionDetail(
+    { promId, fkFlag, fkId }: { promId: number; fkFlag?: number; fkId?: number },
+    done: Done<Data | undefined>,
+  ): void {
+    const fields = { PromId: promId || 0, FKFlag: fkFlag || 2, FKId: fkId || 0 };
+    call<Data[] | null>('market.promotrule.detail', fields, (ok, rows) =>
+      ok ? done(true, rows?.[0]) : done(false, rows),
+    );
+  },
+
+  getAdvertScreen(done: Done<AdvertScreen[]>): void {
+    const fields = { UserId: user.fkId || 0, FKFlag: dns.proprietor || 0, FKId: dns.proprietorId || 0 };
+    call<AdvertScreen[] | null>('market.promotion.advertscreen', fields, (ok, rows) =>
+      ok ? done(true, rows ?? []) : done(false, rows),
+    );
+  },
+
+  /** Counts an advert: 1 shown, 2 pressed. */
+  updateAdvertScreen: (type: 1 | 2, advertId: number, done?: Done<unknown>): void =>
+    call('market.promotion.updcount', { Type: type, AdvertId: advertId || 0, ...sideFields() }, done),
+};

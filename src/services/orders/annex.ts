@@ -1,0 +1,87 @@
+import type { Done } from '@/core/answer';
+import { dns } from '@/core/context/site';
+import type { ListPage } from '@/core/flow/pagedList';
+import { call } from '@/core/http/http';
+import { managerToken, siteFields } from '@/services/identity';
+import { paged } from '@/services/paged';
+
+export interface Logistics {
+  Id: number;
+  Name: string;
+}
+
+export interface DepotRow {
+  Id: number;
+  Name: string;
+  Code?: string;
+  IsDefault?: number;
+}
+
+export interface PickPoint {
+  Id: number;
+  Name?: string;
+  Contact?: string;
+  Tel?: string;
+  Province?: string;
+  City?: string;
+  Area?: string;
+  Address?: string;
+  /** In metres. */
+  distance?: number;
+}
+
+interface Party {
+  fkFlag: number;
+  fkId: number;
+  token: string;
+}
+
+const party = ({ fkFlag, fkId, token }: Party) => ({ FKFlag: fkFlag, FKId: fkId, Token: token });
+
+const GET = { method: 'GET' } as const;
+
+/** The list behind a reply; a server without entries may send none. */
+const rows =
+  <T>(done: Done<T[]>): Done<T[] | null> =>
+  (...answer) =>
+    answer[0] ? done(true, answer[1] ?? []) : done(...answer);
+
+/** What order forms need beside the goods. */
+export const AnnexService = {
+  /** How deliveries are charged: 1 unless the site says otherwise. */
+  getfeemode(done: Done<number>): void {
+    const fields = { FKFlag: dns.proprietor, FKId: dns.proprietorId, Token: managerToken() };
+    call<{ FeeMode?: number } | null>('annex.delivery.getfeemode', fields, (ok, answer) =>
+      ok ? done(true, answer?.FeeMode ?? 1) : done(false, answer),
+    );
+  },
+
+  /** Whether the store's orders ship free of freight. */
+  isFreeFreight: (storeId: number, done: Done<boolean>): void =>
+    call('store.shop.b2borderfreefreight', { StoreId: storeId }, (ok, answer) =>
+      ok ? done(true, Number(answer) > 0) : done(false, answer),
+    ),
+
+  getLogisticsList: (of: Party, done: Done<Logistics[]>): void =>
+    call('annex.logistics.list', party(of), rows(done), GET),
+
+  getDepotist: (of: Party, done: Done<DepotRow[]>): void => call('annex.depot.list', party(of), rows(done), GET),
+
+  /** Pick-up points, the nearest first. */
+  getPickPointPage(
+    query: { latitude?: number; longitude?: number; pageIndex?: number; pageSize?: number },
+    done: Done<ListPage<PickPoint>>,
+  ): void {
+    const fields = {
+      lat: query.latitude || 0,
+      lng: query.longitude || 0,
+      PageIndex: query.pageIndex || 1,
+      PageSize: query.pageSize || 10,
+    };
+    call('annex.pickpoint.page', fields, paged(done));
+  },
+
+  getPrivacyAgreement: (done: Done<unknown>): void => call('annex.privacyagreement.get', siteFields(), done, GET),
+
+  getServiceAgreement: (done: Done<unknown>): void => call('annex.serviceagreement.get', siteFields(), done, GET),
+};

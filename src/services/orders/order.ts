@@ -1,0 +1,468 @@
+import { type Data, type Done, NO_REPLY } from '@/core/answer';
+import { ApiConfig } from '@/core/config/apiConfig';
+import { user } from '@/core/context/account';
+import { dns } from '@/core/context/site';
+import { feedback } from '@/core/feedback';
+import type { ListPage } from '@/core/flow/pagedList';
+import { call, callReply, HttpUtils } from '@/core/http/http';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { toBase64 } from '@/core/utils/base64';
+import { generateTimeReqestNumber, getNowTime } from '@/core/utils/common';
+import { cdata, toXml } from '@/core/utils/xml';
+import { getRetreatStatus, getRetreatType } from '@/models/orders/orders';
+import { managerToken, partyFields, siteFields, userToken } from '@/services/identity';
+import { paged, whichPage } from '@/services/paged';
+import { PaymentService } from '@/services/payment/payment';
+import { callTelling, orElse, refusalText, tellRefusal } from '@/services/refusals';
+
+export interface OrderQuery {
+  /** Whose orders: the buyer's id and role. */
+  FKId?: number;
+  FKFlag?: number;
+  FromFKFlag?: number;
+  /** -1 all, 3 in review, 1 to pay, 5 to ship, 6 to receive, 7 done, 11 cancelling, -5 to submit, 8 void. */
+  Status?: number;
+  SearchKeyword?: string;
+  ConsigneeAddress?: string;
+  ConsigneeKeyword?: string;
+  ProductKeyword?: string;
+  /** 0: only orders that wait for a comment. */
+  isComment?: number;
+}
+
+export interface OrderCounts {
+  NotPayCount1: number;
+  NotPayCount2: number;
+  SendCount: number;
+  ReceiptCount: number;
+  WaitCommentCount: number;
+  completeCount: number;
+}
+
+export interface Dispatch {
+  Id?: number;
+  OddNumber?: string;
+  /** 0: still to be received. */
+  Status?: number;
+  LogisticsName?: string;
+  LogisticsOdd?: string;
+  DeliveryTime?: string;
+  UpTime?: string;
+  /** Picture paths joined by ",". */
+  Voucher?: string;
+  childs?: DispatchGoods[];
+}
+
+export interface DispatchGoods {
+  BarCode?: string;
+  Name?: string;
+  SpecValue?: string;
+  Quantity?: number;
+  childs?: DispatchGoods[];
+}
+
+export interface RetreatRow {
+  OddNumber?: string;
+  ReType?: number;
+  Status?: number;
+  AddTime?: string;
+  Reason?: string;
+  children?: { GoodsName?: string; Quantity?: number }[];
+  ReTypeDesc: string;
+  StatusDesc: string;
+}
+
+export interface PayType {
+  Id: number;
+  TypeName: string;
+  Name?: string;
+}
+
+export interface ExpressTrace {
+  AcceptStation: string;
+  AcceptTime: string;
+}
+
+/** An order line on the page that confirms a delivery. */
+export interface DeliveredGoods {
+  Id: number;
+  productId?: number;
+  productName?: string;
+  goodsId?: number;
+  shippedQuantity?: number;
+  actualQuantity?: number;
+}
+
+const V2 = { version: '2.0' };
+const V3_1 = { version: '3.1' };
+
+/** Numbers a pay request, so that the server knows a repeated one. */
+const clerkToken = () => `0|${generateTimeReqestNumber()}`;
+
+const operator = () => {
+  const { manager, role } = user;
+  const duty = manager.DutyType === 1 ? '【业务员】' : '【管理员】';
+  return { OperatorId: user.fkId, OperatorName: (manager.ManagerName || role.Name || '') + duty };
+};
+
+/** Who submits; the caller's own fields of these names give way. */
+const submitter = () => ({
+  ...siteFields(),
+  ManagerId: user.manager.ManagerId || 0,
+  StoreId: user.fkId,
+  Token: managerToken(),
+  ClerkId: user.fkFlag === 1 ? 0 : user.fkId,
+});
+
+/** Turns the answer to a pay request into the record token that opens the cashier. */
+function pay(apiName: string, fields: Data, done: Done<string>): void {
+  callReply(apiName, { ...fields, clerkToken: clerkToken() }, (reply) => {
+    const content = reply.Content as { Result?: number; Data?: string } | null;
+    if (!reply.Success || Number(content?.Result) !== 1) return done(false, tellRefusal(reply, '订单支付失败'));
+    openCashier(content?.Data, done);
+  });
+}
+
+function openCashier(payText: string | null | undefined, done: Done<string>): void {
+  PaymentService.getRecordToken(payText, (ok, answer) => {
+    if (!ok) feedback.message(answer);
+    done(...([ok, answer] as Parameters<typeof done>));
+  });
+}
+
+const rows =
+  <T>(done: Done<T[]>): Done<T[] | null> =>
+  (...answer) =>
+    answer[0] ? done(true, answer[1] ?? []) : done(...answer);
+
+/** Saves pictures with an order; `paths` are joined by ",". */
+function savePictures(apiName: string, fields: Data, success: string, done?: Done<unknown>, options = {}): void {
+  callTelling(
+    apiName,
+    fields,
+    '',
+    (...answer) => {
+      if (answer[0]) feedback.message(success);
+      done?.(...answer);
+    },
+    options,
+  );
+}
+
+const noTrace = (): ExpressTrace[] => [{ AcceptStation: '暂无物流信息！请耐心等待。', AcceptTime: getNowTime() }];
+
+function readTraces(text: string): ExpressTrace[] {
+  try {
+    const { code, content } = JSON.parse(text) as { code?: number; content?: { Traces?: ExpressTrace[] } };
+    return Number(code) === 0 ? (content?.Traces ?? []).reverse() : noTrace();
+  } catch {
+    return noTrace();
+  }
+}
+
+export const getSaveSendInfoXml = (orderId: number, dispatchId: number, goods: DeliveredGoods[]): string =>
+  toXml({
+    OrderItem: goods.map((one) => ({
+      OrderId: orderId,
+      DispatchId: dispatchId,
+      OrderItemId: one.Id,
+      ProductId: one.productId,
+      ProductName: cdata(one.productName),
+      GoodsId: one.goodsId,
+      BeforeQuantity: one.shippedQuantity,
+      AfterQuantity: one.actualQuantity,
+    })),
+  });
+
+export const getSubimitSendInfoXml = (orderId: number, goods: DeliveredGoods[]): string => {
+  const OrderItem = goods.map((one) => ({ Id: one.Id, Quantity: one.actualQuantity }));
+  return toXml({ Orders: { Order: { Id: orderId, OrderItems: { OrderItem } } } });
+};
+
+/**
+ * Orders once they are placed. Where an operation shows its refusals itself ("tells"), the message that it answers
+ * with has been seen already.
+ */
+export const OrderService = {
+  getSaveSendInfoXml,
+  getSubimitSendInfoXml,
+
+  /** Orders as the server has them; `ModelService.toOrderModels` makes models of them. */
+  GetOrderPage(pageIndex: number, pageSize: number, query: OrderQuery, done: Done<ListPage<Data>>): void {
+    const { ConsigneeAddress, ConsigneeKeyword, ProductKeyword, isComment } = query;
+    const fields = {
+      ...whichPage({ pageIndex, pageSize }),
+      FromFKFlag: query.FromFKFlag || 1,
+      FromFKId: query.FKId || 0,
+      FKId: query.FKId || 0,
+      FKFlag: query.FKFlag || 0,
+      Status: query.Status || -1,
+      SearchKeyword: query.SearchKeyword || '',
+      ...(ConsigneeAddress && { ConsigneeAddress }),
+      ...(ConsigneeKeyword && { ConsigneeKeyword }),
+      ...(ProductKeyword && { ProductKeyword }),
+      ...(isComment !== undefined && { IsComment: isComment }),
+    };
+    call('order.order.listbybuyers', fields, paged(done), V2);
+  },
+
+  GetArrearsOrderPage(
+    pageIndex: number,
+    pageSize: number,
+    query: { FKId: number; FKFlag: number; Keyword?: string },
+    done: Done<ListPage<Data>>,
+  ): void {
+    const { FKId, FKFlag, Keyword = '' } = query;
+    const page = whichPage({ pageIndex, pageSize });
+    call(
+      'order.arrears.page',
+      { ...page, FKId, FKFlag, Keyword, Token: userToken(), ...siteFields() },
+      paged(done),
+      V2,
+    );
+  },
+
+  /** Pays what a store owes and opens the cashier. Tells. */
+  arrearRepay(orderIds: number[], done?: Done<string>): void {
+    const fields = { OrderIds: orderIds.join(','), Token: userToken(), ...siteFields() };
+    callTelling<string | null>('order.arrears.repay', fields, '', (ok, payText) => {
+      if (!ok) return done?.(false, payText);
+      openCashier(payText, (...answer) => {
+        if (answer[0]) NavigateHelper.navigate('TradePay', { recordToken: answer[1] });
+        done?.(...answer);
+      });
+    });
+  },
+
+  /** The order, or a refusal that has led back to the order list. */
+  getDetail(oddNumber: string, done: Done<Data>): void {
+    const fields = { OddNumber: toBase64(oddNumber), IsBuyer: 1, FromFKFlag: user.fkFlag, FromFKId: user.fkId };
+    callReply('order.trade.getorderinfo', fields, (reply) => {
+      const order = reply.Success ? (reply.Content as Data[] | null)?.[0] : undefined;
+      if (order) return done(true, order);
+      const text = tellRefusal(reply, '您没有权限查看此订单信息！');
+      // A bad connection is no reason to leave the page.
+      if (text && reply.Code !== NO_REPLY) NavigateHelper.navigate('OrderList');
+      done(false, text);
+    });
+  },
+
+  getRetreatInfo: (orderId: number, done: Done<RetreatRow[]>): void =>
+    call<RetreatRow[] | null>('order.trade.retreatinfo', { OrderId: orderId }, (ok, answer) => {
+      if (!ok) return done(false, answer);
+      const named = (row: RetreatRow) => ({
+        ...row,
+        ReTypeDesc: getRetreatType(row.ReType),
+        StatusDesc: getRetreatStatus(row.Status),
+      });
+      done(true, (answer ?? []).map(named));
+    }),
+
+  getDispatchInfo: (orderId: number, done: Done<Dispatch[]>): void =>
+    call('order.trade.dispatchinfo', { OrderId: orderId, FKId: user.fkId }, rows(done)),
+
+  getInvoiceInfo: (orderId: number, done: Done<Data[]>): void =>
+    call('order.trade.invoiceinfo', { OrderId: orderId, FKId: user.fkId }, rows(done)),
+
+  /** Until when the order must be paid, as date and time. */
+  getPayEndTime: (orderId: number, done: Done<string | null>): void =>
+    call('order.trade.getpayendtime', { OrderId: orderId, ProprietorId: dns.proprietorId }, done),
+
+  /** Keeps pictures of a remittance with the order. Tells. */
+  uploadCredential: (orderId: number, paths: string[], done?: Done<unknown>): void =>
+    savePictures(
+      'order.trade.savecred',
+      { OrderId: orderId, Credentials: paths.join(','), ProprietorId: dns.proprietorId },
+      '上传凭证成功',
+      done,
+      V2,
+    ),
+
+  /** Keeps pictures of the signed receipt with the order. Tells. */
+  uploadSignPicture: (orderId: number, paths: string[], done?: Done<unknown>): void =>
+    savePictures(
+      'order.sign.picture',
+      { OrderId: orderId, ImageUrl: paths.join(','), Token: userToken() },
+      '上传凭证成功',
+      done,
+    ),
+
+  /** Tells. */
+  uploadEnclosure: (orderId: number, paths: string[], done?: Done<unknown>): void =>
+    savePictures(
+      'order.attachment.save',
+      { OrderId: orderId, pics: paths.join(','), Token: userToken() },
+      '上传附件成功',
+      done,
+      V3_1,
+    ),
+
+  /** Puts the goods of an order into the cart again. */
+  aginBuy: (orderId: number, done: Done<unknown>): void =>
+    callReply('order.trade.keepbuy', { orderId: orderId || 0, token: userToken() }, (reply) =>
+      reply.Success ? done(true, reply.Content) : done(false, refusalText(reply, orElse('加购失败！'))),
+    ),
+
+  /** Above 0: cancelled; -2: too late; -11: a bank account for the refund is missing. Tells. */
+  cancelOrder(of: { OrderId: number; Cause: string; OtherCause: string }, done: Done<number>): void {
+    const { manager, role } = user;
+    const who = { LoginId: manager.ManagerId || 0, loginName: manager.ManagerName || role.Name || '' };
+    callTelling<unknown>('order.trade.cancel', { ...of, ...partyFields(), ...who }, '订单取消失败', (ok, code) =>
+      ok ? done(true, Number(code) || 0) : done(false, code),
+    );
+  },
+
+  /** Answers with the record token for `TradePay`. Tells. */
+  onPay: (orderId: number, done: Done<string>): void =>
+    pay('order.trade.immediatelypay', { token: managerToken(), OrderId: orderId }, done),
+
+  /** Pays several orders of one pay type together. Tells. */
+  mergePay: (orderIds: number[], payTypeId: number, done: Done<string>): void =>
+    pay('order.trade.mergepay', { token: userToken(), OrderIds: orderIds.join(','), PayTypeId: payTypeId }, done),
+
+  /** Asks, then confirms that the goods have arrived; answers false also when the user thinks better of it. Tells. */
+  confirmReceive(oddNumber: string, done: (received: boolean) => void): void {
+    const send = () =>
+      callReply(
+        'order.trade.chkreceivingnew',
+        { fkid: user.fkId, OddNumber: oddNumber, RoleType: 'store' },
+        (reply) => {
+          const code = Number(reply.Content) || 0;
+          const received = reply.Success && code > 0;
+          if (received) feedback.message(reply.Message || '确认收货成功', 3);
+          else if (!reply.Success) tellRefusal(reply, (message) => `确认收货失败！${message}`);
+          else if (code === -12) feedback.message('部分收货情况，请检查是否有发货信息');
+          else feedback.message(reply.Message || '确认收货失败');
+          done(received);
+        },
+      );
+    feedback.ask({
+      title: '确认收货',
+      text: '是否确认收货',
+      buttons: [
+        { text: '确定', main: true, press: send },
+        { text: '取消', press: () => done(false) },
+      ],
+    });
+  },
+
+  getPaymentType(done: Done<PayType[]>): void {
+    const who = { Token: userToken(), FKWay: dns.fkWay, UserId: user.fkId };
+    call('payment.paytype.list', { ProprietorId: dns.proprietorId, ...who, Terminal: 2 }, rows(done));
+  },
+
+  /** Submits an order that was saved. Tells. */
+  submitOrder: (
+    order: { OrderId: number; PayTypeId: number; AddressId?: number; GoodsRemarks?: string },
+    done?: Done<unknown>,
+  ): void => callTelling('order.trade.submitorder', { ...order, ...submitter() }, '', done),
+
+  /** Submits several saved orders. Tells. */
+  batchCommitOrder: (orderIds: number[], done?: Done<unknown>): void =>
+    callTelling('order.trade.mergesubmit', { OrderIds: orderIds.join(','), ...submitter() }, '', done),
+
+  /** Tells. */
+  deleteOrder(orderId: number, done?: Done<unknown>): void {
+    const fields = { orderId, FKFlag: user.fkFlag || 1, FKId: user.fkId || 0, Token: userToken() };
+    callTelling('order.trade.logicaldelorder', fields, '', done);
+  },
+
+  /** Where a parcel is, the latest first; it always has something to show. */
+  GetOrderExpress(
+    { name = '', mobile = '', number = '' }: { name?: string; mobile?: string; number?: string },
+    done: (traces: ExpressTrace[]) => void,
+  ): void {
+    HttpUtils.post({
+      url: `${ApiConfig.expressDomain}/bis/api/v1`,
+      data: { name, mobile, number, method: 'express.get' },
+      isApi: false,
+      success: (text) => done(readTraces(text)),
+      error: () => done(noTrace()),
+    });
+  },
+
+  GetOrderCount(
+    { fromFKFlag = 0, fromFKId = 0 }: { fromFKFlag?: number; fromFKId?: number },
+    done: Done<OrderCounts>,
+  ): void {
+    const fields = { FromFKFlag: fromFKFlag, FromFKId: fromFKId, Token: userToken() };
+    call<Record<string, number | undefined> | null>(
+      'order.order.count',
+      fields,
+      (ok, counts) => {
+        if (!ok) return done(false, counts);
+        const read = (name: string) => Number(counts?.[name]) || 0;
+        done(true, {
+          NotPayCount1: read('NotPayCount1'),
+          NotPayCount2: read('NotPayCount2'),
+          SendCount: read('SendCount'),
+          ReceiptCount: read('ReceiptCount'),
+          WaitCommentCount: read('WaitCommentCount'),
+          completeCount: read('EndCount'),
+        });
+      },
+      V3_1,
+    );
+  },
+
+  /** The dispatches of an order. Tells. */
+  getShippedQuantity: (orderId: number, done: Done<Dispatch[] | null>): void =>
+    callTelling('order.adjust.getshippedquantity', { OrderId: orderId }, orElse('获取订单发货信息失败'), done),
+
+  /** An order with the lines of one dispatch. Tells. */
+  getDispatchDetail(storeId: number, oddNumber: string, dispatchId: number, done: Done<Data[]>): void {
+    const store = storeId || 0;
+    const fields = {
+      OddNumber: toBase64(oddNumber),
+      FKId: store,
+      DispatchId: dispatchId,
+      FromFKFlag: 1,
+      FromFKId: store,
+    };
+    callTelling('order.trade.orderinfo', fields, orElse('获取订单发货信息失败'), rows(done));
+  },
+
+  /** The delivered quantities as they were saved. */
+  getOrderSendInfo: (orderId: number, dispatchId: number, done: Done<Data[]>): void =>
+    callReply('order.adjust.get', { orderId, DispatchId: dispatchId }, (reply) =>
+      reply.Success
+        ? done(true, (reply.Content as Data[] | null) ?? [])
+        : done(false, refusalText(reply, orElse('获取订单送货信息失败'))),
+    ),
+
+  /** Saves what was delivered; above 0 means done, as in the next. */
+  saveOrderSendInfo(
+    { orderId, dispatchId, goodsList }: { orderId: number; dispatchId: number; goodsList: DeliveredGoods[] },
+    done: Done<number>,
+  ): void {
+    const fields = {
+      ...partyFields(),
+      ParentId: orderId,
+      OrderId: orderId,
+      DispatchId: dispatchId,
+      OrderItems: getSaveSendInfoXml(orderId, dispatchId, goodsList),
+      ...operator(),
+    };
+    call('order.adjust.save', fields, done);
+  },
+
+  submitOrderSendInfo(
+    of: { orderId: number; dispatchId: number; isDelivery: boolean; goodsList: DeliveredGoods[] },
+    done: Done<number>,
+  ): void {
+    const fields = {
+      ParentId: of.orderId,
+      OrderId: of.orderId,
+      DispatchId: of.dispatchId,
+      IsDelivery: String(of.isDelivery),
+      OrderItems: getSubimitSendInfoXml(of.orderId, of.goodsList),
+      ...operator(),
+    };
+    call('order.adjust.confirm', fields, done);
+  },
+
+  submitOrderReceive: (
+    { oddNumber, dispatchId }: { oddNumber: string; dispatchId: number },
+    done: Done<number>,
+  ): void => call('order.trade.chkreceiving', { OddNumber: oddNumber, DispatchId: dispatchId, ...operator() }, done),
+};

@@ -1,0 +1,286 @@
+import { expect, it, vi } from 'vitest';
+import type { Done } from '@/core/answer';
+import { user } from '@/core/context/account';
+import { toBase64 } from '@/core/utils/base64';
+import { cart } from '@/models/cart';
+import { ModelService } from '@/models/goods/ModelService';
+import { FeeService, NO_INVOICE } from '@/services/cart/fee';
+import { GroupOrder } from '@/services/marketing/groupOrder';
+import { PaymentService, PayParameter } from '@/services/payment/payment';
+import { AccountAddress } from '@/services/places/address';
+import { ask, withTenant } from '@/services/testTenant';
+import type { Logged } from '../../../tenant/control';
+import { AnnexService } from './annex';
+import { OrderService } from './order';
+import { type ConfirmData, Order, type OrderParam, packOrderInfo } from './placing';
+
+const { texts, control, fault } = withTenant();
+const STORE = 101;
+const PASSWORD = '888888';
+
+const balance = async () => (await ask(PaymentService.getPrestore, { FKFlag: 1, FKId: STORE }))?.EnbBalance ?? 0;
+const loadCart = async () => cart.parseList((await ask(cart.load, STORE)).Sellers);
+const orderPage = (Status = -1) => ask(OrderService.GetOrderPage, 1, 20, { FKId: STORE, FKFlag: 1, Status });
+const orders = async (Status?: number) => ModelService.toOrderModels(3, (await orderPage(Status)).rows);
+const orderCount = async () => (await orderPage()).total ?? 0;
+
+/** The choices that a buyer leaves as they stand. */
+async function toOrder(data: ConfirmData, changes: Partial<OrderParam> = {}): Promise<OrderParam> {
+  const [to] = await ask(AccountAddress.loadUserAddressList, { fkId: STORE });
+  const { TotalAmount = 0, DiscountAmount = 0, Coupons = [], CouponIds = 0 } = data;
+  const CouponDiscount = Coupons.find((one) => one.CouponsId === CouponIds)?.DiscountAmount ?? 0;
+  const amounts = { TotalAmount: TotalAmount - DiscountAmount - CouponDiscount, DeliveryId: 1, SupplierId: 8 };
+  const Freight = await ask(FeeService.calFreight, { FreightMode: 1, ...amounts });
+  return {
+    Quantity: data.Quantity ?? 0,
+    ProductIds: data.ProductIds ?? '',
+    ProductInfo: data.ProductInfo ?? '',
+    IsDelivery: 1,
+    DeliveryId: 1,
+    ConsigneeId: to.Id,
+    Consignee: {
+      province: to.Province,
+      city: to.City,
+      area: to.Area,
+      address: to.Address,
+      name: to.Name,
+      mobile: to.Mobile,
+    },
+    PayTypeId: 2,
+    Taxes: 0,
+    DiscountAmount,
+    CouponIds,
+    CouponDiscount,
+    UseIntegral: 0,
+    DeductionTotal: 0,
+    Payables: FeeService.calPayables({ ProductAmount: TotalAmount, Freight, DiscountAmount, CouponDiscount }),
+    InvoiceId: 0,
+    Invoice: NO_INVOICE,
+    Suppliers: data.Suppliers ?? [],
+    ...changes,
+  };
+}
+
+const submit = (param: OrderParam) => ask(Order.submitOrder, { buyer: 1, buyerId: STORE, param });
+const outcome = (id: number | string) =>
+  vi.waitFor(
+    async () => {
+      const [end] = (await ask(Order.selectOrder, id)) ?? [];
+      expect(end.IsBack).toBe(1);
+      return end;
+    },
+    { timeout: 4000, interval: 50 },
+  );
+
+const confirm = (productinfo: string) => ask(Order.initOrderConfirmData, STORE, productinfo);
+
+it('takes a store from its cart to a paid and received order', async () => {
+  await control('reset', { scenario: 'slowOrders' });
+  const before = { balance: await balance(), orders: await orderCount() };
+  const milk = { buyerId: STORE, productId: 1031, goodsId: 10311, auxRate: 24, auxUnit: '箱', auxQty: 2, quantity: 48 };
+  await ask((done: Done<unknown>) => cart.changeCartCount({ ...milk, callback: done }));
+
+  const { sources, checkIds } = await loadCart();
+  const { content, message } = cart.decorateOrderData(sources, checkIds);
+  expect(content.map((one) => one.goodsId)).toContain(10311);
+  const data = await confirm(toBase64(message));
+
+  const remark = '周一送 & 轻放 <易碎> ]]> "谢谢"';
+  const [goods] = data.Suppliers?.[0].Products?.[0].Goods ?? [];
+  goods.BuyRemark = remark;
+  const param = await toOrder(data, { BuyRemark: remark });
+  const id = await submit(param);
+  expect(await submit(param)).toBe(id);
+  const { Success, Content } = await outcome(id);
+  expect(Success).toBe(1);
+  const placed = Content as { Data: string; OddNumber: string };
+
+  const list = await orders(1);
+  const order = list.find((one) => one.OddNumber === placed.OddNumber);
+  expect(order).toMatchObject({ StatusText: '待支付', Payables: Number(param.Payables), BuyRemark: remark });
+  expect(await orderCount()).toBe(before.orders + 1);
+  expect((await loadCart()).cartCount).toBe(0);
+
+  const recordToken = await ask(PaymentService.getRecordToken, placed.Data);
+  const payment = await ask(PaymentService.getPayments, recordToken);
+  expect(payment).toMatchObject({ Payable: param.Payables, IsPayable: 1, IsEnough: 1, UsePassword: 1 });
+  const selectId = payment?.Data?.find((one) => one.KindId === 1)?.PayId;
+  const pay = (passport: string) => ask(PaymentService.requestPrePay, { recordToken, selectId, passport });
+
+  await expect(pay('123456')).rejects.toThrow('支付密码错误');
+  expect(await balance()).toBe(before.balance);
+  await pay(PASSWORD);
+  await pay(PASSWORD);
+  expect(await balance()).toBeCloseTo(before.balance - Number(param.Payables), 6);
+  expect(await new Promise((done) => PaymentService.monitorPay(recordToken, done))).toBe(true);
+  const detail = await ask(OrderService.getDetail, placed.OddNumber);
+  const [paid] = ModelService.toOrderModels(11, [detail]);
+  expect(paid).toMatchObject({ StatusText: '待发货', PaidMoney: param.Payables, WaitPayables: 0, BuyRemark: remark });
+  expect(paid.data[0].buyRemark).toBe(remark);
+});
+
+it('places nothing when the goods are gone, and takes them from stock when they are not', async () => {
+  const goods = (count: number) =>
+    toBase64(`<Goods><GoodsId>10031</GoodsId><AuxRate>15</AuxRate><AuxQty>${count}</AuxQty></Goods>`);
+  const before = await orderCount();
+  const first = await outcome(await submit(await toOrder(await confirm(goods(12)))));
+  expect(first.Success).toBe(1);
+  const second = await outcome(await submit(await toOrder(await confirm(goods(1)))));
+  expect(second).toMatchObject({ Success: 0, Content: expect.stringContaining('库存不足') });
+  expect(await orderCount()).toBe(before + 1);
+});
+
+it('receives, cancels, deletes and repeats orders', async () => {
+  const [shipped] = (await orders(6)).filter((one) => one.Status === 6);
+  expect(await new Promise((done) => OrderService.confirmReceive(shipped.OddNumber, done))).toBe(true);
+  expect((await orders(7)).map((one) => one.Id)).toContain(shipped.Id);
+
+  const [unpaid] = await orders(1);
+  const cancel = (OrderId: number) => ask(OrderService.cancelOrder, { OrderId, Cause: '其它原因', OtherCause: '缺货' });
+  expect(await cancel(unpaid.Id)).toBe(1);
+  expect(await cancel(shipped.Id)).toBe(-2);
+  await ask(OrderService.deleteOrder, unpaid.Id);
+  expect((await orders()).map((one) => one.Id)).not.toContain(unpaid.Id);
+  const paid = (await orders(5)).find((one) => one.PayStatus === 1) ?? unpaid;
+  expect(await cancel(paid.Id)).toBe(1);
+  expect((await orders(11)).map((one) => one.Id)).toContain(paid.Id);
+
+  const count = (await loadCart()).cartCount;
+  await ask(OrderService.aginBuy, shipped.Id);
+  expect((await loadCart()).cartCount).toBeGreaterThan(count);
+});
+
+it('answers a lost or refused request once, in words of its own', async () => {
+  const [order] = await orders(1);
+  await fault({ operation: 'order.trade.immediatelypay', kind: 'refuse', message: '内部错误', times: 1 });
+  await expect(ask(OrderService.onPay, order.Id)).rejects.toThrow('订单支付失败');
+  await fault({ operation: 'order.trade.getorderinfo', kind: 'drop', times: 1 });
+  await expect(ask(OrderService.getDetail, order.OddNumber)).rejects.toThrow('网络繁忙');
+  expect(texts).toEqual(['订单支付失败', '操作失败，网络繁忙！请稍后重试。']);
+  expect(await ask(OrderService.onPay, order.Id)).not.toBe('');
+});
+
+it('shows the latest stop of a parcel first, and one row where there is nothing to tell', async () => {
+  const trace = (number: string) =>
+    new Promise<{ AcceptStation: string }[]>((done) => OrderService.GetOrderExpress({ number }, done));
+  expect((await trace('SF1'))[0].AcceptStation).toContain('签收');
+  await fault({ operation: '/bis/api/v1', kind: 'garble' });
+  expect(await trace('SF1')).toMatchObject([{ AcceptStation: '暂无物流信息！请耐心等待。' }]);
+});
+
+it('adds up what an order costs', () => {
+  const amounts = {
+    ProductAmount: 100,
+    Freight: 8,
+    Taxes: 5.5,
+    DiscountAmount: 2,
+    CouponDiscount: 10,
+    OrderDiscountAmount: 3,
+    DeductionTotal: 5,
+  };
+  expect(FeeService.calPayables({ ...amounts, useGrade: true })).toBe(93.5);
+  expect(FeeService.calPayables(amounts)).toBe(98.5);
+  expect(FeeService.calPayables({ ProductAmount: 10.1, Freight: '0.2' })).toBe(10.3);
+  expect(FeeService.calInvRate({ ProductAmount: 100, CouponDiscount: 10, DeductionTotal: 5, NowInvoiceRate: 6 })).toBe(
+    5.1,
+  );
+  expect(GroupOrder.calGroupPayables({ ProductAmount: 200, Freight: 10, TotalEarnest: 50 })).toEqual({
+    payables: 210,
+    retainage: 160,
+  });
+});
+
+it('offers the stored invoice only to those who may take one', async () => {
+  const rates = { PTInvoiceRate: 6, ZZInvoiceRate: 13, IsInvoice: false };
+  const stored = await ask(FeeService.initInvoiceInfo, STORE, rates);
+  expect(stored).toMatchObject({ InvoiceType: 1, nowInvoiceRate: 6, invoiceMsg: '您已经选择开普通发票！' });
+  expect(stored.invoice).toContain('<InvTitle><![CDATA[杭州林溪便利店]]></InvTitle>');
+  const none = await ask(FeeService.findDefaultInvo, STORE, rates);
+  expect(none).toMatchObject({ InvoiceType: 0, nowInvoiceRate: 0, invoice: NO_INVOICE, InvoiceId: stored.InvoiceId });
+  // Who has stored nothing yet may take one all the same.
+  const fresh = await ask(FeeService.initInvoiceInfo, 107, rates);
+  expect(fresh).toMatchObject({ invoiceRate: { IsInvoice: true }, InvoiceType: 0, invoice: NO_INVOICE });
+  const info = { ...stored.invoiceInfo, InvPTTitle: 'A&B' };
+  expect(FeeService.savePTInvo({ ...info, TaxpayerType: 0 })).toMatch(/<InvTitle>A&amp;B<\/InvTitle><Content>/);
+});
+
+it('writes of an order what applies to it', async () => {
+  const data = await confirm(toBase64('<Goods><GoodsId>10311</GoodsId><AuxQty>1</AuxQty></Goods>'));
+  const order = await toOrder(data, { IsDelivery: 0, Payables: 0.1 + 0.2, DiscountType: 'Rebate', Rebate: '0.9' });
+  const text = packOrderInfo(order);
+  expect(text).toContain(`<IsDelivery>0</IsDelivery><AddressId>${order.ConsigneeId}</AddressId>`);
+  expect(text).toContain('<Payables>0.3</Payables>');
+  expect(text).not.toMatch(/<Delivery>|<Rebate>|<CustomizeFields>|<GoodsRemarks>/);
+  expect(packOrderInfo({ ...order, IsDelivery: 1, CustomizeFields: '<item_1>2</item_1>' }, true)).toMatch(
+    /<DiscountType>Rebate<\/DiscountType><Rebate>0\.9<\/Rebate>.*<Delivery>.*<\/Invoice><CustomizeFields><item_1>/,
+  );
+});
+
+it('recharges a balance once the wallet reports the payment', async () => {
+  expect(new PayParameter().ToParameter()).toBe('20|1|0|1|0|2|0|0|||0|1|1');
+  const before = await balance();
+  const amount = { FKFlag: 1, FKId: STORE, rechargeAmount: 1000, rechargeReward: 99999 };
+  const recordToken = await ask(PaymentService.rechargePay, amount);
+  const { package: prepay } = await ask(PaymentService.requestWxPay, { recordToken });
+  const isPaid = () => new Promise((done) => PaymentService.monitorPay(recordToken, done));
+  expect(await isPaid()).toBe(false);
+  await fetch(String(prepay).replace('prepay_id=', ''));
+  expect(await isPaid()).toBe(true);
+  expect(await balance()).toBe(before + 1030);
+});
+
+it('turns a presale that is paid at once into an order', async () => {
+  const chosen = [{ fkId: 8, productId: 1026, goodsId: 10261, cartCount: 2, defaultUnit: '罐' }];
+  const text = GroupOrder.buyNowToGroup(2, 1, chosen, { groupId: 201, fkId: 8 });
+  const may = { SellerFKId: 8, GroupId: 201, GoodsInfo: text };
+  expect(await new Promise((done) => GroupOrder.groupCanbuy(may, done))).toBe(true);
+  const data = await ask(GroupOrder.initGroupOrderConfirmData, text);
+  const { TotalAmount = 0, GroupItemId = 0, Goods = [] } = data;
+  const { payables } = GroupOrder.calGroupPayables({ ProductAmount: TotalAmount, Freight: 13 });
+  const { ConsigneeId, Consignee } = await toOrder({});
+  const order = {
+    ...{
+      Flag: 2,
+      GroupId: 201,
+      GroupItemId,
+      ProductId: 1026,
+      Goods,
+      Earnest: 0,
+      TotalAmount,
+      TotalOrderAmount: payables,
+    },
+    ...{ Taxes: 0, Freight: 13, FreeFreight: false, TotalWeight: 1, Supplier: { SupplierId: 8 }, PayTypeId: 2 },
+    ...{ IsDelivery: 1 as const, DeliveryId: 2, ConsigneeId, Consignee, BuyRemark: ']]>&' },
+    ...{ InvoiceId: 0, InvoiceType: 0, Invoice: NO_INVOICE },
+  };
+  expect(GroupOrder.packGroupOrderInfo(order)).toContain(`<Earnest>${payables}</Earnest><IsDelivery>1</IsDelivery>`);
+  const { Result, Content = '' } = await ask(GroupOrder.submitGroupOrder, order);
+  expect(Result).toBe('OK');
+  const recordToken = await ask(PaymentService.getRecordToken, Content);
+  await ask(PaymentService.requestPrePay, { recordToken, selectId: 101, passport: PASSWORD });
+  expect((await orders())[0]).toMatchObject({
+    OrderType: '预售订单',
+    PayStatus: 1,
+    Payables: payables,
+    BuyRemark: ']]>&',
+  });
+});
+
+it.each([
+  [{}, '请输入登录密码！'],
+  [{ loginPwd: 'a' }, '请输入旧支付密码'],
+  [{ loginPwd: 'a', oldPwd: 'b', payPwd: '12345' }, '您输入新支付密码格式不正确！'],
+  [{ loginPwd: 'a', oldPwd: 'b', payPwd: '123456', againPwd: '1' }, '新支付密码与确认密码不一致！'],
+])('sends no faulty pay password: %j', async (typed, text) => {
+  await expect(ask(PaymentService.modifyPassport, { ...typed, recordToken: '' })).rejects.toThrow(text);
+  const log = (await control('log')) as Logged[];
+  expect(log.map((one) => one.operation)).not.toContain('payment.modify.passport');
+});
+
+it('finds the nearest pick-up point, and knows who pays no freight', async () => {
+  const near = { latitude: 30.38, longitude: 120.04 };
+  const { rows } = await ask(AnnexService.getPickPointPage, near);
+  expect(rows[0]).toMatchObject({ Id: 1, distance: expect.any(Number) });
+  expect(await ask(AnnexService.isFreeFreight, user.fkId)).toBe(false);
+  expect(await ask(FeeService.calFreight, { FreightMode: 1, FreeFreight: true })).toBeNull();
+});

@@ -1,0 +1,363 @@
+import type { Data, Done } from '@/core/answer';
+import { user } from '@/core/context/account';
+import { flags } from '@/core/context/flags';
+import { dns } from '@/core/context/site';
+import type { ListPage } from '@/core/flow/pagedList';
+import { call } from '@/core/http/http';
+import { fromBase64, toBase64 } from '@/core/utils/base64';
+import { cdata, Markup, toXml, type XmlFields } from '@/core/utils/xml';
+import { goodsXml } from '@/models/orders/order';
+import { siteFields, userToken } from '@/services/identity';
+import { paged } from '@/services/paged';
+
+type Amount = number | string;
+
+/** The receiver of an order, as far as the order names him. */
+export interface Consignee {
+  province?: string;
+  city?: string;
+  area?: string;
+  address?: string;
+  name?: string;
+  mobile?: string;
+}
+
+export interface ConfirmGoods {
+  GoodsId: number;
+  ProductName?: string;
+  SpecValue?: string;
+  DefaultPic?: string;
+  Quantity?: number;
+  Amount?: number;
+  Weight?: number;
+  IsGift?: number;
+  FreeFreight?: number;
+  BuyRemark?: string;
+  Unit?: string;
+  AuxPrice?: number;
+  AuxQty?: number;
+  AuxUnit?: string;
+  AuxSalesIntegral?: number;
+  Discount?: number;
+  DiscountType?: number;
+}
+
+export interface ConfirmGift {
+  ProductId: number;
+  PriProductId: number;
+  GoodsId: number;
+  Name?: string;
+  Quantity: number;
+  BuyRemark?: string;
+  TypeId?: number;
+  TypeName?: string;
+}
+
+export interface ConfirmSupplier {
+  SupplierId: number;
+  SettleType?: number;
+  FreeFreight?: number;
+  Quantity?: number;
+  Products?: { Goods?: ConfirmGoods[]; ProGifts?: ConfirmGift[]; [field: string]: unknown }[];
+}
+
+/** A coupon of the buyer, seen from the order to be confirmed. */
+export interface OrderCoupon {
+  CouponsId: number;
+  Name?: string;
+  DiscountMode?: number;
+  DiscountValue?: number;
+  BaseQuantity?: number;
+  /** What it takes off this order. */
+  DiscountAmount?: number;
+  StartTime?: string;
+  EndTime?: string;
+  /** 1: usable on this order. */
+  IsShow?: number;
+}
+
+/** What the server makes of the goods that are about to be ordered. */
+export interface ConfirmData {
+  TotalAmount?: number;
+  DiscountAmount?: number;
+  Payables?: number;
+  PayableIntegral?: number;
+  Quantity?: number;
+  DeductionIntegral?: Amount;
+  AccountIntegral?: Amount;
+  DeductionTotal?: number;
+  PayTypeId?: number;
+  PayTypes?: { Id: number; TypeName: string }[];
+  CouponIds?: Amount;
+  CouponsCount?: number;
+  Coupons?: OrderCoupon[];
+  ProductIds?: string;
+  /** Opaque; goes back with the order. */
+  ProductInfo?: string;
+  IsDelivery?: unknown;
+  Freight?: number;
+  Suppliers?: ConfirmSupplier[];
+}
+
+/** What ordinary and group orders say alike. */
+export interface OrderTerms {
+  IsDelivery: 0 | 1;
+  PickPointId?: number;
+  ConsigneeId: number;
+  Consignee: Consignee;
+  DeliveryId?: number;
+  DeliveryTime?: string;
+  PayTypeId: number;
+  InvoiceId: number;
+  /** XML, as the fee service writes it. */
+  Invoice: string;
+  BuyRemark?: string;
+}
+
+/** An order as it is submitted: the confirmation data with the buyer's choices. */
+export interface OrderParam extends OrderTerms {
+  Quantity: Amount;
+  ProductIds: string;
+  ProductInfo: string;
+  Taxes: Amount;
+  DiscountAmount: Amount;
+  CouponIds: Amount;
+  CouponDiscount: Amount;
+  UseIntegral: Amount;
+  DeductionTotal: Amount;
+  Payables: Amount;
+  Suppliers: ConfirmSupplier[];
+  DiscountType?: '' | 'Rebate' | 'Mins';
+  Rebate?: Amount;
+  Minus?: Amount;
+  /** XML of the site's own fields. */
+  CustomizeFields?: string;
+  /** Paths of the attachments. */
+  VirtualImage?: string[];
+}
+
+/** A site's own order field. */
+export interface CustomizeField {
+  Id: number;
+  FieldName: string;
+  FieldType?: string;
+  Express?: string;
+  Placeholder?: string;
+  IsRequired?: number;
+  Value?: string;
+  Items?: Record<string, string>;
+  MaxCount?: number;
+}
+
+/** How the placement of an order ended. */
+export interface OrderOutcome {
+  /** 1 once it has ended. */
+  IsBack?: number;
+  Success?: number;
+  /** A record after a placement, else the reason. */
+  Content?: { Result?: number; Data?: string; Error?: string; OddNumber?: string } | string | null;
+}
+
+export interface PhotoOrder {
+  Id?: number;
+  AddTime?: string;
+  /** -1 refused, 1 accepted, else waiting. */
+  Status?: number;
+  OrderNumber?: string;
+  Photos?: string;
+  Remark?: string;
+}
+
+export const consigneeXml = (to: Consignee): XmlFields => ({
+  Province: cdata(to.province),
+  City: cdata(to.city),
+  Area: cdata(to.area),
+  Address: cdata(to.address),
+  Name: cdata(to.name),
+  Mobile: to.mobile,
+});
+
+/** What both kinds of order say about where the goods go. */
+export const placeXml = ({ IsDelivery, PickPointId }: OrderTerms): XmlFields => ({
+  IsDelivery,
+  ...(Number(PickPointId) > 0 && { PickPointId }),
+});
+export const addressXml = ({ ConsigneeId }: OrderTerms): XmlFields => ({
+  ...(user.area.areaId > 0 && { AreaId: user.area.areaId }),
+  AddressId: ConsigneeId,
+  AddressIds: ConsigneeId,
+});
+export const deliveryXml = ({ IsDelivery, DeliveryId, DeliveryTime }: OrderTerms): XmlFields =>
+  Number(IsDelivery) === 1 ? { Delivery: { DeliveryId, DeliveryTime } } : {};
+
+function headXml(order: OrderParam, isClerkOrder: boolean): XmlFields {
+  return {
+    Taxes: order.Taxes,
+    Quantity: order.Quantity,
+    ProductIds: cdata(order.ProductIds),
+    ProductInfo: cdata(order.ProductInfo),
+    ...placeXml(order),
+    ...(flags.hasStorage && { MoveMode: 'DELIVERY' }),
+    ...addressXml(order),
+    AddressProvince: cdata(order.Consignee.province),
+    PayTypeId: order.PayTypeId,
+    PaymentId: 0,
+    CouponDiscount: order.CouponDiscount,
+    CouponIds: order.CouponIds,
+    PayDiscount: 0,
+    DiscountAmount: order.DiscountAmount,
+    Payables: order.Payables,
+    DeductionTotal: order.DeductionTotal,
+    InvoiceType: order.InvoiceId,
+    AccountDeductionIntegral: order.UseIntegral,
+    BuyRemark: cdata(order.BuyRemark),
+    BuyFile: (order.VirtualImage ?? []).join(','),
+    ...(isClerkOrder && {
+      DiscountType: order.DiscountType,
+      Rebate: order.Rebate,
+      Minus: order.Minus,
+      IsSubOrder: 1,
+    }),
+  };
+}
+
+/** The order as the server takes it. Only supplier staff who order for a buyer may set a discount and gifts. */
+export function packOrderInfo(order: OrderParam, isClerkOrder = false): string {
+  const products = order.Suppliers.flatMap((supplier) => supplier.Products ?? []);
+  const gifts = flags.hasStorage && isClerkOrder ? products.flatMap((product) => product.ProGifts ?? []) : [];
+  const remarks = products.flatMap((product) => product.Goods ?? []).filter((goods) => goods.BuyRemark);
+  const body: XmlFields = {
+    Buy: headXml(order, isClerkOrder),
+    Suppliers: {
+      Supplier: order.Suppliers.map(({ SupplierId }) => ({
+        SupplierId,
+        BuyRemark: '',
+        Coupon: { CouponId: order.CouponIds, CouponNumber: '', CouponPassword: '' },
+      })),
+    },
+    ...(gifts.length > 0 && {
+      ProductGifts: {
+        ProductGift: gifts.map((gift) => ({
+          ProductId: gift.ProductId,
+          PriProductId: gift.PriProductId,
+          GoodsId: gift.GoodsId,
+          Quantity: gift.Quantity,
+          BuyRemark: gift.BuyRemark,
+          TagId: gift.TypeId ?? 0,
+          TagName: gift.TypeName,
+        })),
+      },
+    }),
+    ...(remarks.length > 0 && {
+      GoodsRemarks: { GoodsRemark: remarks.map(({ GoodsId, BuyRemark }) => ({ GoodsId, BuyRemark })) },
+    }),
+    Consignee: consigneeXml(order.Consignee),
+    ...deliveryXml(order),
+  };
+  const own = order.CustomizeFields ? toXml({ CustomizeFields: new Markup(order.CustomizeFields) }) : '';
+  return toXml({ root: new Markup(toXml(body) + order.Invoice + own) });
+}
+
+/** The goods text that came with a page, as the server wants it. */
+export const goodsText = (productinfo: string): string => fromBase64(productinfo).replaceAll('\0', '');
+
+/** A goods as product pages hold it. */
+export interface BuyGoods {
+  fkId: number;
+  productId: number;
+  goodsId: number;
+  specValue?: string;
+  discountId?: number;
+  discountType?: number;
+  /** How many base units the chosen unit holds. */
+  translated?: number;
+  auxUnit?: string;
+  /** In the chosen unit. */
+  cartCount: number;
+}
+
+const toGoodsXml = (goods: BuyGoods) =>
+  goodsXml({
+    sellerId: goods.fkId,
+    id: 0,
+    productId: goods.productId,
+    goodsId: goods.goodsId,
+    specValue: goods.specValue ?? '',
+    quantity: goods.cartCount * (goods.translated || 1),
+    discountType: goods.discountType ?? 0,
+    discountId: goods.discountId ?? 0,
+    auxRate: goods.translated || 1,
+    auxUnit: goods.auxUnit ?? '',
+    auxQty: goods.cartCount,
+    promotionId: 0,
+    multiple: 0,
+  });
+
+/** Places orders: confirmation data, submission, its outcome; and the orders that are sent as photos. */
+export const Order = {
+  packOrderInfo,
+
+  initOrderConfirmData(storeId: number, productinfo: string, done: Done<ConfirmData>): void {
+    const fields = {
+      FKFlag: dns.proprietor,
+      SupplierId: dns.proprietorId,
+      ...siteFields(),
+      StoreId: storeId || 0,
+      Productinfo: goodsText(productinfo),
+    };
+    call('order.trade.calc', fields, done);
+  },
+
+  getOrderCustomizefields: (done: Done<CustomizeField[] | null>): void =>
+    call('order.customizefields.get', { Token: userToken() }, done, { version: '3.1' }),
+
+  /** Answers with the id under which `selectOrder` tells the outcome. */
+  submitOrder(
+    request: { worker?: boolean | number; buyer?: number; buyerId?: number; param: OrderParam },
+    done: Done<number | string>,
+  ): void {
+    const worker = Number(request.worker) === 1;
+    const isClerk = worker && user.manager.DutyType === 1;
+    const fields = {
+      Async: 1,
+      order: packOrderInfo(request.param, worker && request.buyer === 2),
+      StoreId: request.buyerId || 0,
+      Token: userToken(),
+      ManagerId: user.manager.ManagerId || 0,
+      ClerkId: isClerk ? user.fkId : 0,
+      IsClerk: isClerk ? 1 : 0,
+      ...siteFields(),
+    };
+    call('order.trade.submits', fields, done);
+  },
+
+  selectOrder: (id: number | string, done: Done<OrderOutcome[] | null>): void =>
+    call('order.trade.selectorder', { Token: userToken(), FoundOrderId: id || 0 }, done),
+
+  submitCameraOrder(
+    { photos, remark = '', orderId = 0 }: { photos: string[]; remark?: string; orderId?: number },
+    done: Done<unknown>,
+  ): void {
+    const fields: Data = { Photos: photos.join(','), Remark: remark, Token: userToken(), UserId: user.fkId };
+    if (orderId > 0) fields.Id = orderId;
+    call('order.takephotos.save', fields, done);
+  },
+
+  pageCameraOrder: (
+    { pageIndex = 1, pageSize = 20 }: { pageIndex?: number; pageSize?: number },
+    done: Done<ListPage<PhotoOrder>>,
+  ): void =>
+    call('order.takephotos.page', { PageIndex: pageIndex, PageSize: pageSize, Token: userToken() }, paged(done)),
+
+  getCameraOrder: (id: number, done: Done<PhotoOrder | null>): void =>
+    call('order.takephotos.get', { Id: id, Token: userToken() }, done),
+
+  deleteCameraOrder: (id: number, done: Done<unknown>): void =>
+    call('order.takephotos.delete', { Id: id, Token: userToken() }, done),
+
+  /** The goods of one product that were counted, as the text that opens order confirmation; empty without any. */
+  buyNow(goods: BuyGoods[], product: { productId: number }): string {
+    const chosen = goods.filter((one) => one.productId === product.productId && one.cartCount > 0);
+    return chosen.length ? toBase64(chosen.map(toGoodsXml).join('')) : '';
+  },
+};

@@ -1,0 +1,82 @@
+import type { Done } from '@/core/answer';
+import { user } from '@/core/context/account';
+import type { ListPage } from '@/core/flow/pagedList';
+import { call } from '@/core/http/http';
+import { userToken } from '@/services/identity';
+import { paged, whichPage } from '@/services/paged';
+
+/** An entry of the points ledger. */
+export interface IntegralRow {
+  Action?: string;
+  Description?: string;
+  Integral?: number;
+  AddTime?: string;
+  OddNumber?: string;
+}
+
+export interface CheckInRule {
+  Day: number;
+  Integral: number;
+}
+
+export interface CheckInInfo {
+  id: number;
+  /** Days in a row. */
+  continuousDay: number;
+  latestTime: string;
+  latestIntegral: number;
+  /** Done for today. */
+  isCheckin: boolean;
+  nextDayCheckinIntegral: number;
+  checkinIntegralRule: CheckInRule[];
+  checkinIntegralEnable: boolean;
+}
+
+interface CheckInRecord {
+  Id?: number;
+  ContinuousDay?: number;
+  LatestTime?: string;
+  LatestIntegral?: number;
+  IsCheckin?: number;
+  NextDayCheckinIntegral?: number;
+  CheckinIntegralRule?: CheckInRule[];
+  CheckinIntegralEnable?: number;
+}
+
+const toCheckIn = (from: CheckInRecord): CheckInInfo => ({
+  id: Number(from.Id) || 0,
+  continuousDay: Number(from.ContinuousDay) || 0,
+  latestTime: from.LatestTime || '',
+  latestIntegral: Number(from.LatestIntegral) || 0,
+  isCheckin: Number(from.IsCheckin) === 1,
+  nextDayCheckinIntegral: Number(from.NextDayCheckinIntegral) || 0,
+  checkinIntegralRule: from.CheckinIntegralRule || [],
+  checkinIntegralEnable: Number(from.CheckinIntegralEnable) === 1,
+});
+
+/** A store's points and its daily check-in. */
+export const IntegralService = {
+  GetIntegral: (done: Done<{ Integral?: number } | null>): void =>
+    call('store.integral.get', { StoreId: user.fkId || 0, Token: userToken() }, done),
+
+  GetIntegralPage(pageIndex: number, pageSize: number, done: Done<ListPage<IntegralRow>>): void {
+    const page = { ...whichPage({ pageIndex, pageSize }), SortDirect: 'DESC' };
+    call('store.integral.list', { ...page, StoreId: user.fkId || '', Token: userToken() }, paged(done));
+  },
+
+  /** Checks the store in for today; the answer tells its new streak and points. */
+  CheckInIntegral: (done: Done<CheckInInfo>): void =>
+    call<CheckInRecord | null>('integral.checkInInfo.checkIn', { Token: userToken() }, (ok, answer) =>
+      ok ? done(true, { ...toCheckIn(answer ?? {}), isCheckin: true }) : done(false, answer),
+    ),
+
+  GetCheckInInfo: (done: Done<CheckInInfo>): void =>
+    call<CheckInRecord | null>('integral.checkInInfo.get', { Token: userToken() }, (ok, answer) =>
+      ok ? done(true, toCheckIn(answer ?? {})) : done(false, answer),
+    ),
+
+  getIntegralRule: (done: Done<CheckInRule[]>): void =>
+    call<{ CheckinIntegral?: CheckInRule[] } | null>('integral.integralrule.get', { FKWay: 2 }, (ok, answer) =>
+      ok ? done(true, answer?.CheckinIntegral ?? []) : done(false, answer),
+    ),
+};

@@ -1,0 +1,130 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { ApiConfig } from '@/core/config/apiConfig';
+import { user } from '@/core/context/account';
+import { dns } from '@/core/context/site';
+import { setFeedback } from '@/core/feedback';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { Profile } from '@/services/account/profile';
+import { InteractionService, type NewPost } from '@/services/feed/interaction';
+import { CouponService } from '@/services/marketing/coupon';
+import { Squared } from '@/services/marketing/prizeGame';
+import { PromotionService } from '@/services/marketing/promotion';
+import { ask, withTenant } from '@/services/testTenant';
+import type { Logged } from '../../../tenant/control';
+import { CreditService } from './credit';
+import { Finance } from './finance';
+import { IntegralService } from './integral';
+import { PaymentService } from './payment';
+
+const { control } = withTenant();
+const toast = vi.fn();
+const operations = async () => ((await control('log')) as Logged[]).map((one) => one.operation);
+
+beforeEach(() => {
+  setFeedback({ message: toast.mockReset() });
+});
+
+test('a coupon is taken once and then is among the store’s own', async () => {
+  const own = async () => (await ask(CouponService.GetMyCouponCount))?.UnUsed ?? 0;
+  const before = await own();
+  const { rows } = await ask(CouponService.GetCouponPage, {});
+  const fresh = rows.find((one) => one.Id === 3);
+  expect(fresh?.PullCount).toBe(1);
+  await ask(CouponService.OnlineReceived, 3);
+  expect(await own()).toBe(before + 1);
+  await expect(ask(CouponService.OnlineReceived, 3)).rejects.toThrow('您已领取过该优惠券');
+  expect(toast).toHaveBeenLastCalledWith('您已领取过该优惠券');
+});
+
+test('points of the check-in are listed and add up to the balance', async () => {
+  const { latestIntegral, isCheckin } = await ask(IntegralService.CheckInIntegral);
+  expect(isCheckin).toBe(true);
+  const { rows } = await ask(IntegralService.GetIntegralPage, 1, 99);
+  expect(rows[0]?.Integral).toBe(latestIntegral);
+  const sum = rows.reduce((total, row) => total + Number(row.Integral), 0);
+  expect((await ask(IntegralService.GetIntegral))?.Integral).toBe(sum);
+  await expect(ask(IntegralService.CheckInIntegral)).rejects.toThrow();
+});
+
+test('a repayment holds its bill, and paid from the balance it frees credit', async () => {
+  const account = await ask(CreditService.GetAccount);
+  const bill = async () => (await ask(CreditService.GetBillPage, { billType: 1 })).rows[0];
+  const before = await bill();
+  const repay = { amount: 100, accountId: account?.Id ?? 0, billIds: [before.Id] };
+  const asked = await ask(CreditService.requestRepay, repay);
+  expect((await bill()).Status).toBe(1);
+  await expect(ask(CreditService.requestRepay, repay)).rejects.toThrow('账单正在还款中');
+  await ask(CreditService.cancelRepay, asked?.Id ?? 0);
+  expect(await bill()).toEqual(before);
+
+  await ask(CreditService.requestRepay, repay);
+  const found = await ask(CreditService.loadRepay, { billId: before.Id });
+  const recordToken = await ask(PaymentService.getRecordToken, found?.PaySign?.replace('data=', ''));
+  await ask(PaymentService.requestPrePay, { recordToken, passport: '888888' });
+  expect(await bill()).toMatchObject({ AccountPaid: (before.AccountPaid ?? 0) + 100, Status: 3 });
+  expect((await ask(CreditService.GetAccount))?.EnbBalance).toBeCloseTo((account?.EnbBalance ?? 0) + 100);
+  const ledger = await ask(PaymentService.getRechargePage, { fkId: user.fkId, fkFlag: 1 });
+  expect(ledger.rows[0]).toMatchObject({ depositMoney: -100 });
+});
+
+const rate = { RewardType: 1, BaseAmount: 100, MaxAmount: 500, Rewards: 5 };
+const fixed = { RewardType: 0, BaseAmount: 200, Rewards: 20 };
+test.each([
+  [200, [rate, fixed], 20, '（奖励20元） '],
+  [300, [rate, fixed], 15, '（奖励15元） '],
+  [300, [rate, { ...rate, MaxAmount: 0, Rewards: 8 }], 24, '（奖励24元） '],
+  [99, [rate, fixed], 0, ''],
+])('a recharge of %d brings its reward', (amount, rules, reward, rewardDesc) => {
+  expect(Finance.caculate_reward(amount, rules)).toEqual({ reward, finalrecharge: amount + reward, rewardDesc });
+});
+
+test('a recharge opens the cashier only with the reward that the user was shown', async () => {
+  const open = vi.spyOn(NavigateHelper, 'navigate').mockImplementation(() => {});
+  await expect(ask(Finance.goRecharge, 2100, 60)).rejects.toThrow('充值奖励金额发生变化');
+  expect(open).not.toHaveBeenCalled();
+  await ask(Finance.goRecharge, 2100, 63.0000001);
+  expect(open).toHaveBeenCalledWith('TradePay', { recordToken: expect.stringMatching(/./) });
+});
+
+test('saved shop data join the login, whose site stays', async () => {
+  const site = { url: ApiConfig.apiDomain, virtualDir: 'baichuan', softwareVersion: 1 };
+  await ask(Profile.save_setting, { Tel: { value: '13900000000', validate: 'isnull|mobile' } });
+  expect(user.role).toMatchObject({ Name: '林溪便利店', Tel: '13900000000' });
+  expect(user.source).toMatchObject(site);
+  expect(dns).toMatchObject({ h5Domain: ApiConfig.apiDomain, invitationCode: 'baichuan' });
+});
+
+const stored = (idKey: string, imageUrl: string) => ({ idKey, imageUrl, imageUri: { uri: '' }, exist: true });
+const post: NewPost = { type: 1, title: 'A & B ]]> <C>', content: '正文', couponIds: '1,2' };
+
+test('a post comes back as it was written, with what it links', async () => {
+  const Image = [stored('b', '/b.png'), stored('a', '/a.png')];
+  const [{ id: promotId }] = (await ask(PromotionService.allPromotion, { dataType: 1 })).rows;
+  const id = await ask(InteractionService.saveInteraction, { ...post, promotId, Image });
+  const found = await ask(InteractionService.getInteractionInfo, id);
+  expect(found).toMatchObject({
+    Title: post.title,
+    Image: '/b.png,/a.png',
+    Promotions: [{ Id: promotId }],
+    Products: [],
+  });
+  expect(found?.Coupons).toHaveLength(2);
+});
+
+test('a post whose pictures or video are not stored is not published', async () => {
+  const Image = [{ ...stored('a', 'file:///a.png'), exist: false }];
+  const Video = [{ imageUrl: 'file:///v.mp4', coverUri: 'file:///c.png' }];
+  for (const files of [{ Image }, { type: 2 as const, Video }]) {
+    await expect(ask(InteractionService.saveInteraction, { ...post, ...files })).rejects.toThrow();
+  }
+  expect(await operations()).not.toContain('market.interaction.save');
+});
+
+test('a prize is claimed once, with an address that holds any character', async () => {
+  const { rows } = await ask(Squared.loadList, 1, 20);
+  const won = rows.find((one) => !one.AwardStatus)?.Id ?? 0;
+  const form = { ContactMan: { value: '王' }, ContactTel: { value: '1' }, ContactAddress: { value: '甲 & 乙 <1>' } };
+  await ask(Squared.submitReceivedAward, form, won);
+  expect(await ask(Squared.getLastInfo)).toMatchObject({ ContactAddress: '甲 & 乙 <1>' });
+  await expect(ask(Squared.submitReceivedAward, form, won)).rejects.toThrow('失败该奖品已经领取');
+});

@@ -1,0 +1,168 @@
+import type { Data, Done } from '@/core/answer';
+import { dns } from '@/core/context/site';
+import { feedback } from '@/core/feedback';
+import { call, callReply } from '@/core/http/http';
+import { managerToken, siteFields, userToken } from '@/services/identity';
+import { loginEnded } from '@/services/refusals';
+
+/** An address as the server keeps it. */
+export interface AddressRow {
+  Id: number;
+  Name?: string;
+  Mobile?: string;
+  IsDefault?: number;
+  Province?: string;
+  City?: string;
+  Area?: string;
+  Address?: string;
+}
+
+/** An address as the pages hand it round. */
+export interface AreaAddress {
+  id: number;
+  name: string;
+  mobile: string;
+  isDefault: boolean;
+  province: string;
+  city: string;
+  area: string;
+  address: string;
+  /** The four parts run together. */
+  detail: string;
+}
+
+export interface AddressInput extends Omit<AreaAddress, 'detail'> {
+  /** Whose address it is. */
+  fkId: number;
+}
+
+export function toAreaAddress(row: AddressRow): AreaAddress {
+  const { Id, Name = '', Mobile = '', Province = '', City = '', Area = '', Address = '' } = row;
+  return {
+    id: Id,
+    name: Name,
+    mobile: Mobile,
+    isDefault: Number(row.IsDefault) === 1,
+    province: Province,
+    city: City,
+    area: Area,
+    address: Address,
+    detail: Province + City + Area + Address,
+  };
+}
+
+const typed = ({ name, mobile, province, city, area, address }: AddressInput) => ({
+  Name: name,
+  Mobile: mobile,
+  Province: province,
+  City: city,
+  Area: area,
+  Address: address,
+});
+
+/** Sends a change and says how it ended: the texts with the server's message behind a failure. */
+function change(api: string, fields: Data, version: string, what: string, done?: (ok: boolean) => void): void {
+  callReply(
+    api,
+    fields,
+    (reply) => {
+      if (reply.Success) feedback.success(`${what}成功`);
+      else if (!loginEnded(reply)) feedback.message(`${what}失败！${reply.Message}`);
+      done?.(reply.Success);
+    },
+    { version },
+  );
+}
+
+type Changed = (ok: boolean) => void;
+
+/** An empty address book may come as nothing at all. */
+const listed =
+  (done: Done<AddressRow[]>): Done<AddressRow[] | null> =>
+  (ok, rows) =>
+    ok ? done(true, rows ?? []) : done(false, rows);
+
+interface AddressBook {
+  loadUserAddressList(owner: { fkId: number; keyword?: string }, done: Done<AddressRow[]>): void;
+  addAddress(address: AddressInput, done?: Changed): void;
+  modifyAddress(address: AddressInput, done?: Changed): void;
+  deleteAddress(id: number, done?: Changed): void;
+}
+
+/** A store's delivery addresses. */
+export const AccountAddress: AddressBook & {
+  getBuyerAddress(storeId: number, done: Done<AddressRow | undefined>): void;
+  getRegionDetail(region: string, done: Done<{ AreaCode?: number }[]>): void;
+  findAdress(id: number, done: Done<AddressRow>): void;
+  setDefault(id: number, done?: Changed): void;
+} = {
+  loadUserAddressList: ({ fkId, keyword = '' }, done) =>
+    call('store.address.list', { Keyword: keyword, StoreId: fkId || 0, ...siteFields() }, listed(done)),
+
+  addAddress(address, done) {
+    const owner = { StoreId: address.fkId, ...siteFields(), FKFlag: dns.proprietor, FKId: dns.proprietorId };
+    const fields = { ...owner, ...typed(address), IsDefault: address.isDefault };
+    change('store.address.add', fields, '3.0', '添加收货地址', done);
+  },
+
+  modifyAddress(address, done) {
+    const owner = { StoreId: address.fkId, ...siteFields(), FKFlag: dns.proprietor, FKId: dns.proprietorId };
+    const fields = { ...owner, ...typed(address), Id: address.id, IsDefault: address.isDefault };
+    change('store.address.modify', fields, '3.0', '修改收货地址', done);
+  },
+
+  deleteAddress: (id, done) => change('store.address.delete', { ...siteFields(), Id: id }, '3.0', '删除收货地址', done),
+
+  findAdress: (id, done) => call('store.address.get', { Id: id }, done),
+
+  setDefault: (id, done) =>
+    change(
+      'store.address.default',
+      { ...siteFields(), Id: id, Token: userToken() },
+      '3.0',
+      '设置用户默认收货地址',
+      done,
+    ),
+
+  /** The store's default address, where it has one. */
+  getBuyerAddress(storeId, done) {
+    const fields = { StoreId: storeId, Token: userToken(), ...siteFields() };
+    call<AddressRow[] | null>('store.address.getdefaultaddress', fields, (ok, answer) =>
+      ok ? done(true, answer?.[0]) : done(false, answer),
+    );
+  },
+
+  /** The platform's id of a region named as province-city-area. */
+  getRegionDetail: (region, done) => call('core.regiondetail.get', { QueryCode: region }, done),
+};
+
+/** A supplier's own addresses. */
+export const AddressService: AddressBook = {
+  loadUserAddressList: ({ fkId, keyword = '' }, done) =>
+    call(
+      'supplier.address.list',
+      { Keyword: keyword, FKId: fkId || 0, Token: managerToken(), ...siteFields() },
+      listed(done),
+      { version: '2.0' },
+    ),
+
+  addAddress(address, done) {
+    const fields = {
+      FKId: address.fkId,
+      Token: userToken(),
+      ...siteFields(),
+      ...typed(address),
+      IsDefault: address.isDefault,
+    };
+    change('supplier.address.add', fields, '2.0', '添加收货地址', done);
+  },
+
+  modifyAddress(address, done) {
+    const owner = { FKId: address.fkId, Token: userToken(), ...siteFields() };
+    const fields = { ...owner, ...typed(address), Id: address.id, IsDefault: address.isDefault };
+    change('supplier.address.modify', fields, '2.0', '修改收货地址', done);
+  },
+
+  deleteAddress: (id, done) =>
+    change('supplier.address.delete', { ...siteFields(), Id: id }, '2.0', '删除收货地址', done),
+};

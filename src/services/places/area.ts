@@ -1,0 +1,162 @@
+import { ApiConfig } from '@/core/config/apiConfig';
+import { BuildSettings } from '@/core/config/build';
+import { user } from '@/core/context/account';
+import { flags } from '@/core/context/flags';
+import { HttpUtils } from '@/core/http/http';
+import { currentPlace, type Place } from '@/platform/location';
+import { PermissionManager } from '@/services/account/permission';
+import { AccountAddress, type AreaAddress, toAreaAddress } from './address';
+
+/** What the map service knows of a position. */
+export interface MapAddress {
+  longitude: number;
+  latitude: number;
+  country: string;
+  province: string;
+  city: string;
+  citycode: string;
+  area: string;
+  areaCode: string;
+  township: string;
+  towncode: string;
+  street: string;
+  address: string;
+  fullAddress: string;
+}
+
+/** A place around a position, as the map service sends it. */
+export interface Poi {
+  name: string;
+  address?: string;
+  location: string;
+  pname?: string;
+  cityname?: string;
+  adname?: string;
+  distance?: string;
+}
+
+// The map service writes an absent text as an empty list.
+const text = (value: unknown) => (typeof value === 'string' ? value : '');
+
+function toMapAddress(longitude: number, latitude: number, geo?: Record<string, unknown>): MapAddress {
+  const part = (geo?.addressComponent ?? {}) as Record<string, unknown>;
+  const number = (part.streetNumber ?? {}) as Record<string, unknown>;
+  return {
+    longitude: longitude || 0,
+    latitude: latitude || 0,
+    country: text(part.country),
+    province: text(part.province).replace('省', '').replace('市', ''),
+    city: geo ? text(part.city).replace('市', '') || '市辖区' : '',
+    citycode: text(part.citycode),
+    area: text(part.district) || text(part.township),
+    areaCode: text(part.adcode),
+    township: text(part.township),
+    towncode: text(part.towncode),
+    street: '',
+    address: text(number.street) + text(number.number),
+    fullAddress: text(geo?.formatted_address),
+  };
+}
+
+type MapReply = { status?: string; regeocode?: Record<string, unknown>; pois?: Poi[] };
+
+function askMap(path: string, longitude: number, latitude: number, done: (reply: MapReply | null) => void): void {
+  HttpUtils.get({
+    url: BuildSettings.mapWebDomain + path,
+    data: { key: ApiConfig.amap_web_key, location: `${longitude || 0},${latitude || 0}` },
+    isApi: false,
+    success: (body) => {
+      let reply: MapReply | null = null;
+      try {
+        reply = JSON.parse(body) as MapReply;
+      } catch {}
+      done(reply?.status === '1' ? reply : null);
+    },
+    error: () => done(null),
+  });
+}
+
+export const AMapService = {
+  /** The address at a position. */
+  getAddress: (longitude: number, latitude: number, done: (ok: boolean, address: MapAddress) => void): void =>
+    askMap('/v3/geocode/regeo', longitude, latitude, (reply) =>
+      done(Boolean(reply), toMapAddress(longitude, latitude, reply?.regeocode)),
+    ),
+
+  /** Places around a position. */
+  getAround: (longitude: number, latitude: number, done: (ok: boolean, places: Poi[]) => void): void =>
+    askMap('/v5/place/around', longitude, latitude, (reply) => done(Boolean(reply), reply?.pois ?? [])),
+};
+
+type AreaFound = (areaId: number, text: string) => void;
+
+/** Installs the area that a login asked for, unless another one has begun since: its buyer lives elsewhere. */
+function installer() {
+  const login = flags.loginCount;
+  return (areaId: number, name = '', detail = '', address: AreaAddress | null = null, names: string[] = []): void => {
+    if (login !== flags.loginCount) return;
+    user.setArea(areaId, name, detail, address as unknown as Record<string, unknown> | null, names);
+  };
+}
+
+type Install = ReturnType<typeof installer>;
+
+/** Installs the area of the current position. It always answers, at worst with 0 and empty text. */
+function findCurrentArea(install: Install, full: boolean, done: AreaFound): void {
+  const none = () => {
+    install(0);
+    done(0, '');
+  };
+  const found = (names: string[], detail: string) =>
+    AreaService.getAreaIdByAddress(names.join('-'), (areaId) => {
+      install(areaId, names[2], detail, null, names);
+      done(areaId, areaId > 0 ? (full ? detail : names[2]) : '');
+    });
+  AreaService.getCurrentLocation((place) => {
+    const names = [place.province, place.city, place.district];
+    if (names.every(Boolean)) return found(names, place.address);
+    if (place.longitude <= 0 || place.latitude <= 0) return none();
+    AMapService.getAddress(place.longitude, place.latitude, (ok, at) =>
+      ok ? found([at.province, at.city, at.area], at.fullAddress) : none(),
+    );
+  }, none);
+}
+
+export const AreaService = {
+  getCurrentPosition: currentPlace,
+
+  /** The current place; `failed` also hears of a refused permission. */
+  getCurrentLocation(done: (place: Place) => void, failed: (error: Error) => void): void {
+    PermissionManager.checkLocation(
+      () => void currentPlace().then(done, failed),
+      () => failed(new Error('没有定位权限')),
+    );
+  },
+
+  /** The platform's id of a region named as province-city-area; 0 when it knows none. */
+  getAreaIdByAddress: (region: string, done: (areaId: number) => void): void =>
+    AccountAddress.getRegionDetail(region, (ok, rows) => done((ok && Number(rows?.[0]?.AreaCode)) || 0)),
+
+  /** Installs a buyer's delivery area: by the default address, else by the current position. It always answers. */
+  getDefaultAreaIdByBuyerId(buyerId: number, full: boolean, done: AreaFound): void {
+    const install = installer();
+    if (buyerId <= 0) return findCurrentArea(install, full, done);
+    AccountAddress.getBuyerAddress(buyerId, (ok, row) => {
+      if (!ok || !row) return findCurrentArea(install, full, done);
+      const address = toAreaAddress(row);
+      const names = [address.province, address.city, address.area];
+      AreaService.getAreaIdByAddress(names.join('-'), (areaId) => {
+        install(areaId, address.area, address.detail, address, names);
+        done(areaId, areaId > 0 ? (full ? address.detail : address.area) : '');
+      });
+    });
+  },
+
+  getCurrentLocationAreaId: (full: boolean, done: AreaFound): void => findCurrentArea(installer(), full, done),
+
+  /** The address without its leading region names. */
+  getShortAddress(province: string, city: string, area: string, full: string): string {
+    const name = [area, city, province].find((region) => region && full.includes(region));
+    return name ? full.slice(full.lastIndexOf(name) + name.length) : full;
+  },
+};
