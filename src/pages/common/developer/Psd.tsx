@@ -1,7 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { BuildSettings } from '@/core/config/build';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { Button, Icon, Input } from '@/kit';
+import { Button } from '@/kit/Button';
+import { Input } from '@/kit/fields/Input';
+import { Icon } from '@/kit/Icon';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { BasePage, type FrameState } from '@/pages/BasePage';
 

@@ -2,10 +2,12 @@ import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-n
 import type { Data } from '@/core/answer';
 import { dblogger } from '@/core/storage/dataCache';
 import { formatDateTime } from '@/core/utils/common';
-import { Button, Search, Toast } from '@/kit';
+import { Button } from '@/kit/Button';
+import { Search } from '@/kit/fields/Search';
 import { NoData } from '@/kit/lists/NoData';
 import { ask } from '@/kit/overlays/ask';
 import { openSheet } from '@/kit/overlays/Sheet';
+import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, tabular, theme } from '@/kit/theme';

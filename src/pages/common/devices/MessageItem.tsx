@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { Imager } from '@/kit';
 import type { PictureSource } from '@/kit/pictures/Imager';
+import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 

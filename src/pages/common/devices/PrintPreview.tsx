@@ -2,7 +2,7 @@ import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { writeAction } from '@/core/flow/write';
 import { Setting } from '@/core/site/settings';
-import { Toast } from '@/kit';
+import { Toast } from '@/kit/overlays/Toast';
 import { sheetOnUse, tabular, theme } from '@/kit/theme';
 import { type PrintTemplate, toPrintDetail } from '@/models/office/print';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';

@@ -1,6 +1,8 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { Button, CheckBox, Toast } from '@/kit';
+import { Button } from '@/kit/Button';
+import { CheckBox } from '@/kit/fields/CheckBox';
+import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { type PrintTemplate, templateInUse } from '@/models/office/print';

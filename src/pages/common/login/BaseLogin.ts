@@ -10,7 +10,7 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
 import { SqliteDatabase } from '@/core/storage/database';
 import { StorageUtils } from '@/core/storage/storage';
-import { Toast } from '@/kit';
+import { Toast } from '@/kit/overlays/Toast';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import { WeChat, type WeChatReply } from '@/platform/wechat';
 import { type AccountRole, Login, type PassportAccount, Register, type WeChatRecord } from '@/services/account/account';

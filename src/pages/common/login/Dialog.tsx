@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Overlay } from '@/kit';
+import { Overlay } from '@/kit/overlays/Overlay';
 import { sheetOnUse, theme } from '@/kit/theme';
 
 interface Props {

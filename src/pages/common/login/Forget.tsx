@@ -1,7 +1,9 @@
 import { createRef, Fragment } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { AInput, Button, Icon } from '@/kit';
+import { Button } from '@/kit/Button';
+import { AInput } from '@/kit/fields/AInput';
+import { Icon } from '@/kit/Icon';
 import { sheetOnUse, tabular, theme } from '@/kit/theme';
 import { BaseForget, type ForgetState } from './BaseForget';
 import { bound, codeField, mobileField, newPasswordField } from './fields';

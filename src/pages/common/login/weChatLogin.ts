@@ -3,7 +3,7 @@ import type { Done } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { BuildSettings } from '@/core/config/build';
 import { isIos } from '@/core/utils/device';
-import { Toast } from '@/kit';
+import { Toast } from '@/kit/overlays/Toast';
 import { WeChat, type WeChatReply } from '@/platform/wechat';
 import { Login, type WeChatRecord } from '@/services/account/account';
 

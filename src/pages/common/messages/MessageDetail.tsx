@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { user } from '@/core/context/account';
 import { formatDateTime } from '@/core/utils/common';
-import { Toast } from '@/kit';
+import { Toast } from '@/kit/overlays/Toast';
 import { tabular, theme } from '@/kit/theme';
 import { BasePage, type FrameState } from '@/pages/BasePage';
 import { Info, type Message } from '@/services/account/info';

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import Svg, { Circle, Ellipse, Path, Rect } from 'react-native-svg';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { Button } from '@/kit';
+import { Button } from '@/kit/Button';
 import { theme } from '@/kit/theme';
 import { BasePage, type FrameState } from '@/pages/BasePage';
 

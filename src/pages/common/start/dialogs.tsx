@@ -4,8 +4,10 @@ import { PrivacyService } from '@/components/account/privacy';
 import { ApiConfig } from '@/core/config/apiConfig';
 import type { ServerConfig } from '@/core/config/state';
 import { isIos } from '@/core/utils/device';
-import { Button, Overlay, Toast } from '@/kit';
+import { Button } from '@/kit/Button';
 import { Logo } from '@/kit/Logo';
+import { Overlay } from '@/kit/overlays/Overlay';
+import { Toast } from '@/kit/overlays/Toast';
 import { theme } from '@/kit/theme';
 
 const PARAGRAPHS = [

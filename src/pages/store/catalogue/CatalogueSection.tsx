@@ -1,6 +1,6 @@
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { thumbnail } from '@/components/goods/parts';
-import { Imager } from '@/kit';
+import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { Section, Tile } from './sections';

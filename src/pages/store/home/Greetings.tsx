@@ -10,7 +10,7 @@ import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { dataCache } from '@/core/storage/dataCache';
 import { ConvertUtils } from '@/core/utils/convert';
-import { Toast } from '@/kit';
+import { Toast } from '@/kit/overlays/Toast';
 import { onBackKey } from '@/platform/back';
 import { CouponService, type GiftPackage } from '@/services/marketing/coupon';
 import { type AdvertScreen, PromotionService } from '@/services/marketing/promotion';

@@ -1,5 +1,8 @@
 import { useState } from 'react';
-import { Button, CheckBox, Input, ListRow } from '@/kit';
+import { Button } from '@/kit/Button';
+import { CheckBox } from '@/kit/fields/CheckBox';
+import { Input } from '@/kit/fields/Input';
+import { ListRow } from '@/kit/lists/ListRow';
 import { Card } from '../Card';
 
 const types = ['primary', 'secondary', 'default', 'defgray', 'gray', 'danger', 'link'] as const;

@@ -10,10 +10,12 @@ import { AreaMultiSelector } from '@/components/places/AreaMultiSelector';
 import { AreaSelect } from '@/components/places/AreaSelect';
 import { ServiceButton } from '@/components/site/ServiceButton';
 import { type ListState, pagedList } from '@/core/flow/pagedList';
-import { Button, Label, Toast } from '@/kit';
+import { Button } from '@/kit/Button';
 import { Footer } from '@/kit/bars/Footer';
+import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { openSheet } from '@/kit/overlays/Sheet';
+import { Toast } from '@/kit/overlays/Toast';
 import { Card } from '../Card';
 
 const entries = [

@@ -1,6 +1,12 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { AlertSelected, Badge, Button, Select, Toast, TransformView, Wheel } from '@/kit';
+import { Badge } from '@/kit/Badge';
+import { Button } from '@/kit/Button';
+import { Select } from '@/kit/fields/Select';
+import { Wheel } from '@/kit/fields/Wheel';
+import { AlertSelected } from '@/kit/overlays/AlertSelected';
+import { Toast } from '@/kit/overlays/Toast';
+import { TransformView } from '@/kit/pictures/TransformView';
 import { theme } from '@/kit/theme';
 import { Card } from '../Card';
 

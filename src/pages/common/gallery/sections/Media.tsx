@@ -1,10 +1,12 @@
 import { useRef, useState } from 'react';
 import { Image, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
-import { Button, Overlay, Toast } from '@/kit';
+import { Button } from '@/kit/Button';
 import { chartFunction, Echarts } from '@/kit/Echarts';
 import { openScanner } from '@/kit/fields/Scanner';
 import { Star } from '@/kit/fields/Star';
 import { StepperParabolic } from '@/kit/fields/StepperParabolic';
+import { Overlay } from '@/kit/overlays/Overlay';
+import { Toast } from '@/kit/overlays/Toast';
 import { AlbumView } from '@/kit/pictures/AlbumView';
 import { CustomCarousel } from '@/kit/pictures/CustomCarousel';
 import { CustomVideo } from '@/kit/pictures/CustomVideo';

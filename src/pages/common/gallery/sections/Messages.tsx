@@ -1,7 +1,10 @@
 import { useRef } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Button, Confirm, Overlay, Toast } from '@/kit';
+import { Button } from '@/kit/Button';
+import { Confirm } from '@/kit/overlays/Confirm';
+import { Overlay } from '@/kit/overlays/Overlay';
 import { overlayStyles } from '@/kit/overlays/overlayStyles';
+import { Toast } from '@/kit/overlays/Toast';
 import { theme } from '@/kit/theme';
 import { Card } from '../Card';
 

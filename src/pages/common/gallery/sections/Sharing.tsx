@@ -6,7 +6,7 @@ import { DealingItem } from '@/components/payment/DealingItem';
 import { SupplierPayButton } from '@/components/payment/SupplierPayButton';
 import { openPoster, openShare } from '@/components/sharing/openShare';
 import { ApiConfig } from '@/core/config/apiConfig';
-import { Button } from '@/kit';
+import { Button } from '@/kit/Button';
 import { ModelService } from '@/models/goods/ModelService';
 import { Card } from '../Card';
 

@@ -1,6 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { Pagination, SegmentedBar, SegmentedCarousel, SegmentedView } from '@/kit';
+import { SegmentedBar } from '@/kit/bars/SegmentedBar';
+import { SegmentedView } from '@/kit/bars/SegmentedView';
+import { Pagination } from '@/kit/pictures/Pagination';
+import { SegmentedCarousel } from '@/kit/pictures/SegmentedCarousel';
 import { theme } from '@/kit/theme';
 import { Card } from '../Card';
 
