@@ -189,6 +189,18 @@ export interface CallOptions {
   type?: HttpRequestOptions['type'];
   /** Another address than the API's own. */
   url?: string;
+  /** The shape of the content. A success of another shape is answered like a lost reply; no list is an empty one. */
+  gives?: 'record' | 'list';
+}
+
+const isRecord = (value: unknown) => !!value && typeof value === 'object' && !Array.isArray(value);
+
+/** The reply, as far as its content has the shape that was asked for. */
+function shaped(reply: Reply, gives: CallOptions['gives']): Reply {
+  if (!reply.Success || !gives) return reply;
+  if (gives === 'record') return isRecord(reply.Content) ? reply : noReply();
+  if (reply.Content === null || reply.Content === undefined || reply.Content === '') return { ...reply, Content: [] };
+  return Array.isArray(reply.Content) ? reply : noReply();
 }
 
 /**
@@ -208,11 +220,14 @@ export function callReply(
       (outcome.kind === 'reply' && readReply(outcome.text)) ||
       (outcome.kind === 'loggedOut' && { ...outcome.reply, Message: '' }) ||
       noReply();
-    hand(() => done?.(reply));
+    hand(() => done?.(shaped(reply, options.gives)));
   });
 }
 
-/** Sends one operation; `done` gets its content, or the message to show. Nearly every service function is one `call`. */
+/**
+ * Sends one operation; `done` gets its content, or the message to show. Nearly every service function is one
+ * `callRecord` or `callList`, which also see to the content's shape; `call` is for the rest: texts, numbers, nothing.
+ */
 export function call<T = unknown>(apiName: string, data: object, done?: Done<T>, options?: CallOptions): void {
   callReply(
     apiName,
@@ -220,4 +235,14 @@ export function call<T = unknown>(apiName: string, data: object, done?: Done<T>,
     (reply) => (reply.Success ? done?.(true, reply.Content as T) : done?.(false, reply.Message)),
     options,
   );
+}
+
+/** As `call`, for operations that answer with a record. */
+export function callRecord<T extends object>(api: string, data: object, done?: Done<T>, options?: CallOptions): void {
+  call(api, data, done, { ...options, gives: 'record' });
+}
+
+/** As `call`, for operations that answer with a list; nothing counts as an empty one. */
+export function callList<T>(api: string, data: object, done?: Done<T[]>, options?: CallOptions): void {
+  call(api, data, done, { ...options, gives: 'list' });
 }
