@@ -1,11 +1,14 @@
 import { deviceId } from '@/platform/device';
+import { reportFailure } from '@/platform/errors';
 import { type Data, type Done, noReply, type Reply } from '../answer';
 import { ApiConfig } from '../config/apiConfig';
 import { flags } from '../context/flags';
 import { dns } from '../context/site';
 import { feedback } from '../feedback';
+import type { ListPage } from '../flow/pagedList';
 import { debugRequest } from './debug';
 import { encodeValue, Md5Utils } from './md5';
+import { readShape, type Shape } from './shapes';
 
 export interface HttpRequestOptions {
   url?: string;
@@ -145,14 +148,12 @@ async function send(options: HttpRequestOptions): Promise<Outcome> {
   }
 }
 
-/** Runs a caller's handler: what it throws is an error of the app, never a failure of the request. */
+/** Runs a caller's handler: what it throws is reported, and neither fails the request nor ends the app. */
 function hand(run: () => void): void {
   try {
     run();
   } catch (error) {
-    setTimeout(() => {
-      throw error;
-    });
+    reportFailure(error);
   }
 }
 
@@ -189,18 +190,14 @@ export interface CallOptions {
   type?: HttpRequestOptions['type'];
   /** Another address than the API's own. */
   url?: string;
-  /** The shape of the content. A success of another shape is answered like a lost reply; no list is an empty one. */
-  gives?: 'record' | 'list';
+  /** The shape of the content. A success of another shape is answered like a lost reply. */
+  gives?: Shape;
 }
 
-const isRecord = (value: unknown) => !!value && typeof value === 'object' && !Array.isArray(value);
-
-/** The reply, as far as its content has the shape that was asked for. */
 function shaped(reply: Reply, gives: CallOptions['gives']): Reply {
   if (!reply.Success || !gives) return reply;
-  if (gives === 'record') return isRecord(reply.Content) ? reply : noReply();
-  if (reply.Content === null || reply.Content === undefined || reply.Content === '') return { ...reply, Content: [] };
-  return Array.isArray(reply.Content) ? reply : noReply();
+  const Content = readShape(gives, reply.Content);
+  return Content === undefined ? noReply() : { ...reply, Content };
 }
 
 /**
@@ -225,8 +222,8 @@ export function callReply(
 }
 
 /**
- * Sends one operation; `done` gets its content, or the message to show. Nearly every service function is one
- * `callRecord` or `callList`, which also see to the content's shape; `call` is for the rest: texts, numbers, nothing.
+ * Sends one operation; `done` gets its content, or the message to show. For operations whose content nobody reads: the
+ * functions below hand on the content and see to its shape.
  */
 export function call<T = unknown>(apiName: string, data: object, done?: Done<T>, options?: CallOptions): void {
   callReply(
@@ -242,7 +239,32 @@ export function callRecord<T extends object>(api: string, data: object, done?: D
   call(api, data, done, { ...options, gives: 'record' });
 }
 
+/** As `callRecord`, where the server may have none: an account not yet opened, an activity that has ended. */
+export function callOptional<T extends object>(
+  api: string,
+  data: object,
+  done?: Done<T | null>,
+  options?: CallOptions,
+): void {
+  call(api, data, done, { ...options, gives: 'optional' });
+}
+
 /** As `call`, for operations that answer with a list; nothing counts as an empty one. */
 export function callList<T>(api: string, data: object, done?: Done<T[]>, options?: CallOptions): void {
   call(api, data, done, { ...options, gives: 'list' });
+}
+
+/** As `call`, for one page of a list, in the form that `pagedList` takes. */
+export function callPage<T>(api: string, data: object, done?: Done<ListPage<T>>, options?: CallOptions): void {
+  call(api, data, done, { ...options, gives: 'page' });
+}
+
+/** As `call`, for operations that answer with a text or a number; nothing is an empty text. */
+export function callText(api: string, data: object, done?: Done<string>, options?: CallOptions): void {
+  call(api, data, done, { ...options, gives: 'text' });
+}
+
+/** As `call`, for operations that answer with a number, also one written as a text; nothing is 0. */
+export function callNumber(api: string, data: object, done?: Done<number>, options?: CallOptions): void {
+  call(api, data, done, { ...options, gives: 'number' });
 }
