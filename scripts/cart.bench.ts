@@ -1,7 +1,7 @@
 import { bench, describe } from 'vitest';
 import { cart } from '@/models/cart';
 import { Call } from '../tenant/call.ts';
-import { loadOperations } from '../tenant/operations/index.ts';
+import { loadOperations } from '../tenant/operations.ts';
 import { createState } from '../tenant/state.ts';
 
 const list = (await loadOperations()).get('order.cart.newlist');

@@ -6,7 +6,7 @@ import { readdirSync, readFileSync } from 'node:fs';
 
 const [name = '', ...pairs] = process.argv.slice(2);
 const { Call, tokenOf } = await import('../tenant/call.ts');
-const { loadOperations } = await import('../tenant/operations/index.ts');
+const { loadOperations } = await import('../tenant/operations.ts');
 const { createState } = await import('../tenant/state.ts');
 
 const fields = Object.fromEntries(pairs.map((pair) => [pair.split('=')[0], pair.slice(pair.indexOf('=') + 1)]));

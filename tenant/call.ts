@@ -1,4 +1,6 @@
-import type { Account, Row, State } from './state.ts';
+import type { Account } from './account/seed.ts';
+import type { Row } from './records.ts';
+import type { State } from './state.ts';
 import { readXml, type Xml } from './xml.ts';
 
 /** Ends an operation with `Success` false; the app shows the message. */

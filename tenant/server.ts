@@ -6,12 +6,12 @@ import { gzipSync } from 'node:zlib';
 import { Call, Refusal } from './call.ts';
 import { Control } from './control.ts';
 import { joinBundler, sendFile } from './files.ts';
-import { loadOperations } from './operations/index.ts';
+import { loadOperations } from './operations.ts';
 import { outside } from './outside.ts';
-import { page } from './pages.ts';
 import { codePicture, smallPicture } from './pictures.ts';
 import { isSigned, readMessage } from './protocol.ts';
 import { settings } from './settings.ts';
+import { page } from './site/pages.ts';
 import { upload, uploaded, uploadToken } from './uploads.ts';
 
 const control = new Control();

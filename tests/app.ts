@@ -10,11 +10,11 @@
  *     });
  *
  * Every journey has a tenant with fresh records to itself. It fails when the page threw an error or when the app
- * called an operation that the tenant does not know (see `tenant/operations/index.ts`).
+ * called an operation that the tenant does not know (see `tenant/operations.ts`).
  */
 import { test as base, expect, type Page } from '@playwright/test';
+import type { Account } from '../tenant/account/seed';
 import type { Fault, Logged } from '../tenant/control';
-import type { Account } from '../tenant/state';
 
 export { expect };
 
@@ -23,7 +23,7 @@ interface Opening {
   as?: Account['role'];
   /** The mall is closed to guests: the login page opens. */
   mustLogin?: boolean;
-  /** A named state of the tenant's records, see `tenant/state.ts`. */
+  /** A named state of the tenant's records, see the subjects' `scenarios.ts` in `tenant/`. */
   scenario?: string;
   /** False: the app has not been agreed to yet and asks first. */
   agreed?: boolean;

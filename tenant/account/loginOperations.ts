@@ -1,0 +1,98 @@
+import { type Call, type Operations, refuse, tokenOf } from '../call.ts';
+import { day, stamp } from '../dates.ts';
+import { SITE } from '../site/site.ts';
+import type { Account } from './seed.ts';
+
+/** A passport opens one login: what the check of a password hands out and the token login takes. */
+export const passportOf = (account: Account) => `pass.${tokenOf(account)}`;
+const holder = (call: Call, token: string) => call.state.accounts.find((one) => passportOf(one) === token);
+
+const isStaff = (account: Account) => account.flag !== 1;
+
+/** One record for each account that the password opens; a single one comes without a list. */
+function verify(call: Call, staff: boolean) {
+  const { accounts, scenario } = call.state;
+  const login = accounts.filter((one) => isStaff(one) === staff && one.login === call.text('UserName'));
+  const opened = login.filter((one) => one.password === call.text('Password'));
+  if (!opened.length) refuse('用户名或密码错误');
+  const usable = opened.filter((one) => one.manager.Status !== 0);
+  if (!usable.length) refuse('该账号已停用，请联系店主');
+  const found = usable.map((account) => ({
+    Token: passportOf(account),
+    Name: partyOf(call, account).Name,
+    pic: partyOf(call, account).Logo,
+    LoginSmsValidate: scenario === 'smsLogin' ? 1 : 0,
+    // The same server under its other name.
+    MasterDomain: scenario === 'platform' ? call.origin.replace('127.0.0.1', 'localhost') : '',
+    Domain: call.origin,
+  }));
+  return found.length > 1 ? found : found[0];
+}
+
+/** The record of the party that an account belongs to. */
+function partyOf(call: Call, account: Account) {
+  const site = { Proprietor: SITE.Proprietor, ProprietorId: SITE.ProprietorId, ZoneId: 0, SiteName: SITE.name };
+  const store = call.state.stores.find((one) => one.Id === account.partyId);
+  if (account.flag === 1 && store) return { ...store, ...site };
+  return {
+    ...site,
+    Id: SITE.ProprietorId,
+    Name: SITE.company,
+    Tel: '0571-88001234',
+    Logo: '/images/department-store.png',
+    LevelId: 0,
+    Province: '浙江省',
+    City: '杭州市',
+    Area: '余杭区',
+    Address: '良渚物流园6号库',
+    Latitude: 30.3791,
+    Longitude: 120.0418,
+    AddTime: day(-1200),
+  };
+}
+
+/** What a successful login hands over. */
+export function loginOf(call: Call, account: Account) {
+  return {
+    role: partyOf(call, account),
+    manager: {
+      ManagerId: account.managerId,
+      ManagerName: account.name,
+      UserName: account.login,
+      Token: tokenOf(account),
+      TokenKey: `key${account.managerId}`,
+      DutyType: 0,
+      Face: '',
+      Mobile: account.login,
+      Initiator: account.flag === 7 ? 0 : 1,
+      LastLoginTime: stamp(new Date()),
+      ProfileStatus: 3,
+      ProfileToken: '',
+      ...account.manager,
+    },
+    url: call.origin,
+    expiretime: 0,
+    virtualDir: SITE.code,
+    softwareVersion: 1,
+  };
+}
+
+const enter = (call: Call) => {
+  const account = holder(call, call.text('PassportToken'));
+  return account ? loginOf(call, account) : refuse('登录信息已过期，请重新登录！', '4004');
+};
+
+const exchange = (call: Call) => {
+  const account = call.account;
+  return account ? passportOf(account) : refuse('登录信息已过期，请重新登录！', '4004');
+};
+
+export const operations: Operations = {
+  'account.store.verify.login': (call) => verify(call, false),
+  'account.supplier.verify.login': (call) => verify(call, true),
+  'account.store.token.login': enter,
+  'account.supplier.token.login': enter,
+  'account.store.exchangefor.token': exchange,
+  'account.supplier.exchangefor.token': exchange,
+  'store.logout': () => null,
+};

@@ -1,0 +1,72 @@
+import { type Call, type Operations, refuse } from '../call.ts';
+import { ago } from '../dates.ts';
+import { records, remove } from '../records.ts';
+
+interface Message {
+  Id: number;
+  Title: string;
+  Content: string;
+  AddTime: string;
+  IsRead: 0 | 1;
+  RelateType: string;
+  RelateContent: string;
+  ReceiverId: number;
+  ReceiverFlag: number;
+}
+
+const TEXTS: [title: string, content: string, type: string][] = [
+  ['订单已发货', '您的订单已从良渚总仓发出，预计明日送达，请注意查收。', 'b2corder'],
+  ['年货节开始啦', '整箱直降，满500减30，满1000减80，活动期间不限次数。', 'notice'],
+  ['付款提醒', '您有一笔订单尚未付款，超过60分钟将自动取消。', 'b2corder'],
+  ['优惠券即将到期', '您领取的全场满减券将在3天后到期，请尽快使用。', 'coupon'],
+  ['春节送货安排', '除夕至初三停止送货，初四起恢复，请提前备货。', 'notice'],
+];
+
+const messages = records((state) =>
+  [...state.stores.map((store) => [1, store.Id]), [2, 8], [7, 8]].flatMap(([flag = 0, id = 0], party) => {
+    const orders = state.orders.filter((order) => flag !== 1 || order.StoreId === id);
+    return TEXTS.flatMap(([Title, Content, RelateType], at): Message[] => {
+      // The order that a text tells of: a shipped one, or one that waits for its payment.
+      const status = Title === '订单已发货' ? 6 : 1;
+      const order = RelateType === 'b2corder' ? orders.find((one) => one.Status === status) : undefined;
+      if (RelateType === 'b2corder' && !order) return [];
+      const message = { Id: party * 10 + at + 1, Title, Content, AddTime: ago(at * 2, '10:20:00') };
+      const receiver = { ReceiverId: id, ReceiverFlag: flag };
+      return [{ ...message, IsRead: at < 2 ? 0 : 1, RelateType, RelateContent: order?.OddNumber ?? '', ...receiver }];
+    });
+  }),
+);
+
+/** Lists name the receiver, the count names the party. */
+const mine = (call: Call) => {
+  const id = call.number('ReceiverId') || call.number('FKId');
+  const flag = call.number('ReceiverFlag') || call.number('FKFlag');
+  return (row: Message) => row.ReceiverId === id && row.ReceiverFlag === flag;
+};
+
+const one = (call: Call) => messages(call).find((row) => row.Id === call.number('Id')) ?? refuse('消息不存在');
+
+export const operations: Operations = {
+  'info.info.hasnewmsg': (call) => messages(call).filter((row) => mine(call)(row) && !row.IsRead).length,
+  'info.info.list': (call) => {
+    const rows = messages(call).filter(mine(call));
+    return { Data: call.page(rows), TotalCount: rows.length };
+  },
+  'info.info.detail': (call) => {
+    const row = one(call);
+    row.IsRead = 1;
+    return [row];
+  },
+  'info.info.read': (call) => {
+    one(call).IsRead = 1;
+  },
+  'info.info.readall': (call) => {
+    for (const row of messages(call).filter(mine(call))) row.IsRead = 1;
+  },
+  // What is new for staff: in the work circle, and the newest report, approval and copy.
+  'oa.moment.getnewmessage': () => ({
+    data: { checkin: 0, checkinEarly: 0, checkinLate: 0, daily: 1, mention: 0, moment: 2, visit: 0 },
+  }),
+  'oa.approval.getmark': () => ({ RecordId: 3, approvID: 2, ccId: 1 }),
+  'info.info.deleteall': (call) => remove(messages(call), mine(call)),
+};

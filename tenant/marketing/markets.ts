@@ -1,0 +1,44 @@
+import { stamp } from '../dates.ts';
+import type { Step } from '../goods/seed.ts';
+import type { State } from '../state.ts';
+import type { FlashGoods, FlashSale, GroupActivity, Package } from './activities.ts';
+
+/** 1 coming, 2 running, 3 over. */
+export function phaseOf(start: string, end: string): 1 | 2 | 3 {
+  const now = stamp(new Date());
+  return now < start ? 1 : now < end ? 2 : 3;
+}
+
+export const groupPhase = ({ BeginTime, EndTime }: GroupActivity) => phaseOf(BeginTime, EndTime);
+export const salePhase = ({ StartTime, EndTime }: FlashSale | Package) => phaseOf(StartTime, EndTime);
+
+const sum = <T>(rows: T[], of: (row: T) => number) => rows.reduce((total, row) => total + of(row), 0);
+export const joinedOf = ({ Items }: GroupActivity): number => sum(Items, (one) => one.ActualQuantity);
+export const offeredOf = ({ Items }: GroupActivity): number => sum(Items, (one) => one.Quantity);
+
+/** What a base unit costs in a group buy or presale once so many have joined. */
+export const groupPrice = ({ PriceRules }: GroupActivity, joined: number): number =>
+  (PriceRules.findLast((one) => one.MinQuantity <= joined) ?? PriceRules[0])?.Price ?? 0;
+
+/** The running special price of a goods, as long as some is left. */
+export function flashOf(state: State, goodsId: number): { sale: FlashSale; goods: FlashGoods } | undefined {
+  for (const sale of state.flashSales) {
+    const goods = sale.Goods.find((one) => one.GoodsId === goodsId);
+    if (goods && salePhase(sale) === 2 && goods.BuyQuantity < goods.Quantity) return { sale, goods };
+  }
+  return undefined;
+}
+
+/** Stores of higher levels buy cheaper; guests see what the lowest level pays. */
+const SURCHARGE = [0.02, 0.02, 0.01, 0];
+
+export const levelOf = (state: State, storeId: number): number =>
+  state.stores.find((one) => one.Id === storeId)?.LevelId ?? 0;
+
+/** The ladders of a goods, or of its special price, for a store. */
+export const laddersFor = (state: State, ladders: Record<string, Step[]>, storeId: number): Record<string, Step[]> => {
+  const factor = 1 + (SURCHARGE[levelOf(state, storeId)] ?? 0);
+  if (factor === 1) return ladders;
+  const raise = (step: Step) => ({ ...step, Price: Math.round(step.Price * factor * 100) / 100 });
+  return Object.fromEntries(Object.entries(ladders).map(([rate, steps]) => [rate, steps.map(raise)]));
+};

@@ -1,0 +1,2 @@
+/** Amounts are kept in whole cents. */
+export const cents = (value: number): number => Math.round(value * 100) / 100;

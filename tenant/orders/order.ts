@@ -1,0 +1,208 @@
+import type { Goods, Product } from '../goods/seed.ts';
+import { SITE } from '../site/site.ts';
+
+export interface OrderItem {
+  Id: number;
+  OrderId: number;
+  FKFlag: number;
+  FKId: number;
+  SupplierId: number;
+  ProductId: number;
+  GoodsId: number;
+  ProductGoodsId: number;
+  Name: string;
+  ProductName: string;
+  OrderItemName: string;
+  SpecValue: string;
+  GoodsCode: string;
+  BarCode: string;
+  DefaultPic: string;
+  /** Of a base unit, of which there are `Quantity`. */
+  Price: number;
+  Quantity: number;
+  Unit: string;
+  AuxPrice: number;
+  AuxQty: number;
+  AuxUnit: string;
+  AuxRate: number;
+  SalesIntegral: number;
+  AuxSalesIntegral: number;
+  DeductionIntegral: number;
+  AuxDeductionIntegral: number;
+  QuotaDiscount: number;
+  QuotaAdjust: number;
+  /** Given back and shipped so far, in base units. */
+  RefuQuantity: number;
+  SippingQuantity: number;
+  IsGift: 0 | 1;
+  GiftTypeText: string;
+  BuyRemark: string;
+  Weight: number;
+}
+
+/** A parcel of an order. */
+export interface Dispatch {
+  Id: number;
+  OddNumber: string;
+  /** 0 under way, 1 received. */
+  Status: 0 | 1;
+  LogisticsName: string;
+  LogisticsOdd: string;
+  DeliveryTime: string;
+  UpTime: string;
+  /** Picture paths joined by ",". */
+  Voucher: string;
+  /** In base units; `AfterQuantity` is what staff noted as delivered. */
+  Items: { OrderItemId: number; Quantity: number; AfterQuantity?: number }[];
+}
+
+export interface Invoice {
+  Id: number;
+  /** 0 none, 1 ordinary, 2 value-added tax. */
+  InvType: number;
+  /** 0 a person, 1 a company. */
+  TaxpayerType: number;
+  InvTitle: string;
+  Code: string;
+  Content: string;
+  Name: string;
+  Address: string;
+  Tel: string;
+  Bank: string;
+  Account: string;
+  PostAddress: string;
+}
+
+export interface Order {
+  Id: number;
+  OddNumber: string;
+  /** The store that bought. */
+  StoreId: number;
+  UserId: number;
+  UserName: string;
+  BuyerName: string;
+  /** The seller. */
+  FKFlag: number;
+  FKId: number;
+  SellerName: string;
+  ClerkId: number;
+  SourceName: string;
+  AddTime: string;
+  /** -2 deleted, 0 to submit, 1 to 5 open (3 in review), 6 shipped, 7 done, 8 void, 10 partly shipped. */
+  Status: number;
+  /** 0 unpaid, 1 paid, 2 to be booked, 3 paid in part. */
+  PayStatus: number;
+  /** 1 on delivery, 2 online, 3 credit, 4 remittance, 5 offline. */
+  PayTypeId: number;
+  PayName: string;
+  PayTime: string;
+  /** Until when an online order is held. */
+  PayEndTime: string;
+  OrderType: string;
+  OrderTypeId: number;
+  /** 1 the buyer may cancel, 0 a wish to cancel waits for the supplier, 2 neither. */
+  CancelStatus: number;
+  CancelReason: string;
+  RealName: string;
+  Mobile: string;
+  Province: string;
+  City: string;
+  Area: string;
+  Address: string;
+  IsDelivery: 0 | 1;
+  DeliveryId: number;
+  DeliveryName1: string;
+  DeliveryTime: string;
+  /** Where the buyer picks the goods up. */
+  PointId: number;
+  PointName: string;
+  PointAddress: string;
+  ProductNum: number;
+  ProductAmount: number;
+  Weight: number;
+  CouponDiscount: number;
+  OrderDiscount: number;
+  DiscountDesc: string;
+  Freight: number;
+  Taxes: number;
+  Payables: number;
+  PaidMoney: number;
+  PayableIntegral: number;
+  DeductionIntegral: number;
+  BuyRemark: string;
+  IsComment: 0 | 1;
+  IsRetreatAuthor: 0 | 1;
+  RetreatCount: number;
+  FreeFreight: 0 | 1;
+  Proprietor: number;
+  ProprietorId: number;
+  IsAlone: 0 | 1;
+  /** Picture paths joined by ",": of a remittance, of the signed receipt. */
+  Credentials: string;
+  SignPicture: string;
+  attachmentTable: { Url: string }[];
+  CustomizeFields: { Id: number; FieldName: string; FieldType: string; ChooseValue: string }[];
+  Invoice: Invoice | null;
+  Dispatchs: Dispatch[];
+  Children: OrderItem[];
+}
+
+export const PAY_NAMES = ['', '货到付款', '在线支付', '授信支付', '转账汇款', '线下付款'];
+
+export function orderItem(Id: number, OrderId: number, product: Product, goods: Goods, AuxQty: number): OrderItem {
+  const steps = product.Goods[0]?.UnitPrices[product.AuxRate] ?? [];
+  const AuxPrice = steps.findLast((one) => one.MinQuantity <= AuxQty)?.Price ?? product.SalesPrice;
+  return {
+    Id,
+    OrderId,
+    FKFlag: SITE.Proprietor,
+    FKId: SITE.ProprietorId,
+    SupplierId: SITE.ProprietorId,
+    ProductId: product.ProductId,
+    GoodsId: goods.GoodsId,
+    ProductGoodsId: goods.GoodsId,
+    Name: product.ProductName,
+    ProductName: product.ProductName,
+    OrderItemName: product.ProductName,
+    SpecValue: goods.SpecValue,
+    GoodsCode: goods.GoodsCode,
+    BarCode: goods.BarCode,
+    DefaultPic: goods.DefaultPic,
+    Price: Math.round((AuxPrice / product.AuxRate) * 10000) / 10000,
+    Quantity: AuxQty * product.AuxRate,
+    Unit: product.Unit,
+    AuxPrice,
+    AuxQty,
+    AuxUnit: product.AuxUnit,
+    AuxRate: product.AuxRate,
+    SalesIntegral: 0,
+    AuxSalesIntegral: 0,
+    DeductionIntegral: 0,
+    AuxDeductionIntegral: 0,
+    QuotaDiscount: 0,
+    QuotaAdjust: 0,
+    RefuQuantity: 0,
+    SippingQuantity: 0,
+    IsGift: 0,
+    GiftTypeText: '',
+    BuyRemark: '',
+    Weight: product.Weight,
+  };
+}
+
+export const LOGISTICS = ['百川配送', '顺丰速运', '中通快递', '德邦物流'].map((Name, at) => ({ Id: at + 1, Name }));
+
+export function dispatch(order: Pick<Order, 'Id' | 'Status' | 'DeliveryName1'>, Items: Dispatch['Items'], at: string) {
+  const received = order.Status === 7;
+  return {
+    Id: order.Id * 10 + 1,
+    OddNumber: `FH${order.Id}1`,
+    Status: received ? (1 as const) : (0 as const),
+    LogisticsName: order.DeliveryName1,
+    LogisticsOdd: order.DeliveryName1 === LOGISTICS[0]?.Name ? '' : `SF${1390000000 + order.Id * 7919}`,
+    DeliveryTime: at,
+    UpTime: received ? at.replace(/ .*/, ' 18:20:00') : '',
+    Voucher: '',
+    Items,
+  };
+}

@@ -1,0 +1,328 @@
+import { type Call, refuse } from '../call.ts';
+import {
+  couponsOn,
+  findGoods,
+  freightOf,
+  type Line,
+  pointsLimit,
+  pointsWorth,
+  quote,
+  readLines,
+  shipsFree,
+} from '../cart/quote.ts';
+import type { CartRow } from '../cart/seed.ts';
+import { stamp } from '../dates.ts';
+import { returnCoupon, spendCoupon } from '../marketing/coupons.ts';
+import { cents } from '../money.ts';
+import { ORDER, type Payment, payText, sponsors } from '../payment/cashier.ts';
+import { refundCredit } from '../payment/credit.ts';
+import { movePoints, pointsBalance, spendPoints } from '../payment/points.ts';
+import { book } from '../payment/prestore.ts';
+import { records, remove } from '../records.ts';
+import { SITE } from '../site/site.ts';
+import { readXml, type Xml } from '../xml.ts';
+import { type Invoice, LOGISTICS, type Order, orderItem, PAY_NAMES } from './order.ts';
+
+/** The carts that staff fill for stores. Their rows count on from those of the stores' own. */
+export const pickings = records((): CartRow[] => []);
+
+const now = () => stamp(new Date());
+const amount = (xml: Xml | undefined, name: string) => Number(xml?.get(name)) || 0;
+
+export const newOrderId = (call: Call): number => Math.max(9060, ...call.state.orders.map((one) => one.Id)) + 1;
+
+/** The address, invoice and delivery that an order text names; orders of both kinds write them alike. */
+export function readPlace(root: Xml) {
+  const [to] = root.all('Consignee');
+  const [invoice] = root.all('Invoice');
+  const [delivery] = root.all('Delivery');
+  const DeliveryId = amount(delivery, 'DeliveryId');
+  const point = PICK_POINTS.find((one) => one.Id === amount(root.all('Buy')[0] ?? root, 'PickPointId'));
+  const fields = Object.fromEntries((invoice?.children ?? []).map((one) => [one.name, one.text]));
+  return {
+    RealName: to?.get('Name') ?? '',
+    Mobile: to?.get('Mobile') ?? '',
+    Province: to?.get('Province') ?? '',
+    City: to?.get('City') ?? '',
+    Area: to?.get('Area') ?? '',
+    Address: to?.get('Address') ?? '',
+    IsDelivery: delivery ? (1 as const) : (0 as const),
+    DeliveryId,
+    DeliveryName1: LOGISTICS.find((one) => one.Id === DeliveryId)?.Name ?? '',
+    DeliveryTime: delivery?.get('DeliveryTime') ?? '',
+    PointId: point?.Id ?? 0,
+    PointName: point?.Name ?? '',
+    PointAddress: point ? point.Province + point.City + point.Area + point.Address : '',
+    Invoice: {
+      ...fields,
+      InvType: amount(invoice, 'InvType'),
+      TaxpayerType: amount(invoice, 'TaxpayerType'),
+    } as Invoice,
+  };
+}
+
+const point = (Id: number, Name: string, Area: string, Address: string, lng: number, lat: number) => ({
+  Id,
+  Name,
+  Contact: '值班员',
+  Tel: `0571-8800123${Id}`,
+  Province: '浙江省',
+  City: '杭州市',
+  Area,
+  Address,
+  lng,
+  lat,
+});
+
+export const PICK_POINTS = [
+  point(1, '良渚总仓自提点', '余杭区', '良渚物流园6号库', 120.0418, 30.3791),
+  point(2, '下沙分仓自提点', '钱塘区', '下沙街道8号大街12号', 120.3411, 30.3052),
+  point(3, '文三路服务站', '西湖区', '文三路478号', 120.1207, 30.2779),
+];
+
+/** What a store has still to pay for an order. */
+export const dueOf = (order: Order): number => cents(order.Payables - order.PaidMoney);
+
+export const isUnpaid = (order: Order): boolean => order.PayStatus === 0 || order.PayStatus === 3;
+
+const textFor = (orders: Order[], payType: number) =>
+  payText({
+    payType,
+    storeId: orders[0]?.StoreId ?? 0,
+    sponsor: ORDER,
+    ids: orders.map((one) => one.Id),
+    number: orders[0]?.OddNumber ?? '',
+    amount: cents(orders.reduce((sum, one) => sum + dueOf(one), 0)),
+  });
+
+/** The pay text of an order that has just been placed. */
+export const firstPayText = (order: Order): string => textFor([order], order.PayTypeId);
+
+/** The pay text for one or several open orders of one store. */
+export function payTextOf(call: Call, orderIds: number[], payType?: number): string {
+  const orders = orderIds.map((id) => call.state.orders.find((one) => one.Id === id) ?? refuse('订单不存在'));
+  const storeId = orders[0]?.StoreId ?? refuse('请选择订单');
+  if (orders.some((one) => one.StoreId !== storeId)) refuse('请选择同一客户的订单');
+  if (call.caller.flag === 1 && storeId !== call.caller.partyId) refuse('订单不存在');
+  if (orders.some((one) => !isUnpaid(one) || [-2, 0, 8].includes(one.Status))) refuse('订单已支付或已作废');
+  return textFor(orders, payType || (orders[0]?.PayTypeId ?? 0));
+}
+
+const ordersOf = (call: Call, payment: Payment) => call.state.orders.filter((one) => payment.ids.includes(one.Id));
+
+sponsors[ORDER] = {
+  name: '订单',
+  due: (call, payment) => {
+    const open = ordersOf(call, payment).filter((one) => isUnpaid(one) && one.Status !== 8);
+    // An order without anything to pay opens a record too: its result page shows it.
+    if (open.length < payment.ids.length && !ordersOf(call, payment).every((one) => one.Payables === 0)) {
+      refuse('订单已支付或已作废');
+    }
+    return cents(open.reduce((sum, one) => sum + dueOf(one), 0));
+  },
+  settle: (call, payment) => {
+    for (const order of ordersOf(call, payment)) markPaid(order, payment.PayName);
+  },
+};
+
+export function markPaid(order: Order, payName: string): void {
+  Object.assign(order, { PaidMoney: order.Payables, PayStatus: 1, PayTime: now(), PayEndTime: '', PayName: payName });
+  if (order.Status === 1) order.Status = 5;
+}
+
+function takeStock(lines: Line[]): void {
+  const short = lines.find((one) => one.product.ZeroStockBuy !== 1 && one.goods.Stock < one.AuxQty * one.AuxRate);
+  if (short) refuse(`${short.product.ProductName}库存不足`);
+  const gone = lines.find((one) => one.product.Shelved !== 1);
+  if (gone) refuse(`${gone.product.ProductName}已下架`);
+  for (const line of lines) {
+    line.goods.Stock -= line.AuxQty * line.AuxRate;
+    if (line.flash) line.flash.BuyQuantity += line.AuxQty * line.AuxRate;
+  }
+}
+
+/** The status in which an order begins. */
+export function firstStatus(payType: number, payables: number, byClerk: boolean): number {
+  if (byClerk) return 0;
+  if (payType === 5) return 3;
+  return payType === 1 || payables === 0 ? 5 : 1;
+}
+
+/** Places the order that the app has written; whatever it refuses leaves everything as it was. */
+export function placeOrder(call: Call, root: Xml, storeId: number, byClerk: boolean): Order {
+  const { state } = call;
+  const store = state.stores.find((one) => one.Id === storeId) ?? refuse('客户不存在');
+  const [buy] = root.all('Buy');
+  const get = (name: string) => buy?.get(name) ?? '';
+  const priced = quote(state, readLines(state, readXml(get('ProductInfo')), storeId));
+  if (!priced.lines.length) refuse('订单没有商品');
+  const place = readPlace(root);
+
+  const couponId = amount(buy, 'CouponIds');
+  const coupon = couponsOn(call, storeId, priced).find((one) => one.IssueId === couponId);
+  if (couponId && !coupon?.DiscountAmount) refuse('优惠券不可用');
+  const points = amount(buy, 'AccountDeductionIntegral');
+  const balance = pointsBalance(call, storeId) - priced.points;
+  if (balance < 0 || points > Math.min(balance, pointsLimit(priced.amount))) refuse('可用积分不足');
+  const goodsDue = cents(priced.amount - priced.discount - (coupon?.DiscountAmount ?? 0));
+  const rate = get('DiscountType') === 'Rebate' ? amount(buy, 'Rebate') : 0;
+  const agreed = rate > 0 ? goodsDue * (1 - rate) : get('DiscountType') === 'Mins' ? amount(buy, 'Minus') : 0;
+  const due = cents(goodsDue - agreed - pointsWorth(points));
+  const Freight = place.IsDelivery && !shipsFree(storeId) ? freightOf(due) : 0;
+  const Taxes = cents(amount(buy, 'Taxes'));
+  const Payables = cents(due + Freight + Taxes);
+  if (Math.abs(Payables - amount(buy, 'Payables')) > 0.011) refuse('订单金额已变化，请重新结算');
+
+  const Id = newOrderId(call);
+  const OddNumber = `${now().slice(0, 10).replaceAll('-', '')}${Id}`;
+  takeStock(priced.lines);
+  if (points + priced.points > 0) spendPoints(call, storeId, points + priced.points, OddNumber);
+  if (coupon) spendCoupon(call, storeId, coupon.IssueId, OddNumber);
+  for (const rows of [state.carts, pickings(call)]) {
+    remove(rows, (row) => row.StoreId === storeId && priced.lines.some((line) => line.cartId === row.Id));
+  }
+
+  const [remarks] = root.all('GoodsRemarks');
+  const Children = priced.lines.map((line, at) => ({
+    ...orderItem(Id * 10 + at, Id, line.product, line.goods, line.AuxQty),
+    Price: Math.round((line.AuxPrice / line.AuxRate) * 10000) / 10000,
+    Quantity: line.AuxQty * line.AuxRate,
+    AuxPrice: line.AuxPrice,
+    AuxUnit: line.AuxUnit,
+    AuxRate: line.AuxRate,
+    AuxSalesIntegral: line.AuxPoints,
+    BuyRemark:
+      remarks
+        ?.all('GoodsRemark')
+        .find((one) => amount(one, 'GoodsId') === line.goods.GoodsId)
+        ?.get('BuyRemark') ?? '',
+  }));
+  const gifts = priced.gifts.map((gift, at) => ({
+    ...orderItem(Id * 10 + Children.length + at, Id, gift.product, gift.goods, gift.Quantity / gift.product.AuxRate),
+    ...{ Price: 0, AuxPrice: 0, IsGift: 1 as const, GiftTypeText: '赠品' },
+  }));
+  const payType = amount(buy, 'PayTypeId') || 1;
+  const Status = firstStatus(payType, Payables, byClerk);
+  const [own] = root.all('CustomizeFields');
+  const order: Order = {
+    Id,
+    OddNumber,
+    StoreId: storeId,
+    UserId: storeId,
+    UserName: store.Name,
+    BuyerName: store.Name,
+    FKFlag: SITE.Proprietor,
+    FKId: SITE.ProprietorId,
+    SellerName: SITE.name,
+    ClerkId: store.ClerkId,
+    SourceName: call.caller.flag === 1 ? '手机端' : '业务员代下单',
+    AddTime: now(),
+    Status,
+    PayStatus: Payables === 0 ? 1 : 0,
+    PayTypeId: payType,
+    PayName: PAY_NAMES[payType] ?? '',
+    PayTime: '',
+    PayEndTime: Status === 1 ? stamp(new Date(Date.now() + 3_600_000)) : '',
+    OrderType: '普通订单',
+    OrderTypeId: 0,
+    CancelStatus: 1,
+    CancelReason: '',
+    ...place,
+    ProductNum: Children.reduce((sum, one) => sum + one.AuxQty, 0),
+    ProductAmount: priced.amount,
+    Weight: cents(Children.reduce((sum, one) => sum + one.Weight * one.Quantity, 0)),
+    CouponDiscount: coupon?.DiscountAmount ?? 0,
+    OrderDiscount: cents(priced.discount + agreed),
+    DiscountDesc: priced.notes.join('<BR />'),
+    Freight,
+    Taxes,
+    Payables,
+    PaidMoney: 0,
+    PayableIntegral: priced.points,
+    DeductionIntegral: points,
+    BuyRemark: get('BuyRemark'),
+    IsComment: 0,
+    IsRetreatAuthor: 1,
+    RetreatCount: 0,
+    FreeFreight: 0,
+    Proprietor: SITE.Proprietor,
+    ProprietorId: SITE.ProprietorId,
+    IsAlone: 1,
+    Credentials: '',
+    SignPicture: '',
+    attachmentTable: get('BuyFile')
+      .split(',')
+      .filter(Boolean)
+      .map((Url) => ({ Url })),
+    CustomizeFields: (own?.children ?? []).map((field) => ownField(field.name, field.text)),
+    Dispatchs: [],
+    Children: [...Children, ...gifts],
+  };
+  state.orders.unshift(order);
+  return order;
+}
+
+/** The order fields that this site adds. */
+export const OWN_FIELDS = [
+  {
+    Id: 1,
+    FieldName: '门店收货时段',
+    FieldType: 'select',
+    Express: '',
+    Placeholder: '请选择',
+    IsRequired: 0,
+    Value: '',
+    Items: { 1: '不限', 2: '上午', 3: '下午' } as Record<string, string>,
+  },
+  {
+    Id: 2,
+    FieldName: '采购单号',
+    FieldType: 'text',
+    Express: 'letter_number',
+    Placeholder: '选填，字母和数字',
+    IsRequired: 0,
+    Value: '',
+  },
+];
+
+function ownField(name: string, value: string) {
+  const Id = Number(name.replace(/^\D+/, ''));
+  const field = OWN_FIELDS.find((one) => one.Id === Id);
+  return {
+    Id,
+    FieldName: field?.FieldName ?? name,
+    FieldType: field?.FieldType ?? 'text',
+    ChooseValue: field?.Items?.[value] ?? value,
+  };
+}
+
+/** Voids an order: its goods are back in stock, its points and its money with the store. */
+export function voidOrder(call: Call, order: Order, reason: string): void {
+  if ([-2, 6, 7, 8, 10].includes(order.Status)) refuse('已发货、已完成、已作废的订单不能再取消');
+  refund(call, order, order.PaidMoney);
+  returnCoupon(call, order.OddNumber);
+  for (const item of order.Children) {
+    const found = findGoods(call.state, item.GoodsId);
+    if (found && !item.IsGift) found.goods.Stock += item.Quantity;
+  }
+  const points = order.DeductionIntegral + order.PayableIntegral;
+  if (points > 0) {
+    const Description = `订单${order.OddNumber}取消，退还积分`;
+    movePoints(call, order.StoreId, { Action: '积分退还', Description, Integral: points });
+  }
+  Object.assign(order, {
+    Status: 8,
+    PaidMoney: 0,
+    PayStatus: 0,
+    CancelStatus: 2,
+    CancelReason: reason,
+    PayEndTime: '',
+  });
+}
+
+/** Gives money back: to the credit line that paid, else to the store's balance. */
+export function refund(call: Call, order: Order, money: number): void {
+  if (money <= 0) return;
+  if (order.PayTypeId === 3) return refundCredit(call, order, money);
+  book(call, order.StoreId, { PayName: '退款', Remark: `订单${order.OddNumber}退款`, DepositMoney: money });
+}

@@ -1,0 +1,13 @@
+import type { Scenarios } from '../scenarios.ts';
+
+export const scenarios: Scenarios = {
+  /** 林溪便利店 has ordered thirty times more, long ago. */
+  manyOrders: (state) => {
+    const done = state.orders.find((one) => one.StoreId === 101 && one.Status === 7);
+    for (let Id = 8000; done && Id > 7970; Id -= 1) {
+      state.orders.push({ ...done, Id, OddNumber: `20250618${Id}`, AddTime: '2025-06-18 09:12:00', IsComment: 1 });
+    }
+  },
+  /** Orders take a moment to be placed. */
+  slowOrders: () => {},
+};

@@ -1,0 +1,161 @@
+import type { CustomerState, Store } from '../customers/seed.ts';
+import { ago, day, stamp } from '../dates.ts';
+import type { Goods, GoodsState, Product } from '../goods/seed.ts';
+import { cents } from '../money.ts';
+import type { PlaceState } from '../places/seed.ts';
+import { SITE } from '../site/site.ts';
+import { dispatch, type Invoice, LOGISTICS, type Order, orderItem, PAY_NAMES } from './order.ts';
+import { addDetails } from './seedDetails.ts';
+
+export interface OrderState {
+  /** Newest first. */
+  orders: Order[];
+  /** Stores' invoice details by store. */
+  invoices: Map<number, Invoice>;
+}
+
+type Before = CustomerState & PlaceState & GoodsState;
+
+/** What orders come to, by state: status, pay status, pay type; the later in the list, the longer ago. */
+const STATES: [status: number, paid: number, kind: number][] = [
+  [1, 0, 2],
+  [0, 0, 2],
+  [3, 0, 5],
+  [5, 1, 2],
+  [5, 0, 1],
+  [6, 1, 2],
+  [10, 1, 3],
+  [1, 0, 4],
+  [5, 1, 2],
+  [1, 3, 2],
+  [6, 0, 1],
+  [7, 1, 2],
+  [7, 1, 3],
+  [8, 0, 2],
+  [7, 1, 1],
+];
+/** The place of the order whose buyer wants it cancelled. */
+const CANCELLING = 8;
+
+function placeOrders({ stores, addresses, products }: Before): Order[] {
+  const buyers = stores.slice(0, 6);
+  const states = STATES.length;
+  return Array.from({ length: 60 }, (_, at): Order => {
+    // The first stores buy most, and each has an order in every state.
+    const store = buyers[at < 3 * states ? Math.floor(at / states) : at % buyers.length] as Store;
+    const [Status, PayStatus, PayTypeId] = STATES[at % states] as (typeof STATES)[number];
+    const age = (at % states) * 2 + Math.floor(at / states);
+    const Id = 9060 - at;
+    const to = addresses.find((one) => one.StoreId === store.Id);
+    const time = `${String(8 + (at % 11)).padStart(2, '0')}:${String((at * 13) % 60).padStart(2, '0')}:26`;
+    const AddTime = ago(age, time);
+    const Children = Array.from({ length: 1 + (at % 4) }, (_none, i) => {
+      const product = products[(at * 7 + i * 11) % products.length] as Product;
+      const item = orderItem(Id * 10 + i, Id, product, product.Goods[0] as Goods, 1 + ((at + i * 3) % 12));
+      item.SippingQuantity = Status === 6 || Status === 7 ? item.Quantity : Status === 10 && !i ? item.AuxRate : 0;
+      return item;
+    });
+    const ProductAmount = cents(Children.reduce((sum, one) => sum + one.AuxPrice * one.AuxQty, 0));
+    const OrderDiscount = ProductAmount >= 1000 ? 80 : ProductAmount >= 500 ? 30 : 0;
+    const Freight = ProductAmount >= 300 ? 0 : 13;
+    const Payables = cents(ProductAmount - OrderDiscount + Freight);
+    const cancelling = at % states === CANCELLING;
+    const DeliveryId = 1 + (at % LOGISTICS.length);
+    const DeliveryName1 = LOGISTICS[DeliveryId - 1]?.Name ?? '';
+    const shipped = Children.filter((one) => one.SippingQuantity).map((one) => ({
+      OrderItemId: one.Id,
+      Quantity: one.SippingQuantity,
+    }));
+    return {
+      Id,
+      OddNumber: `${AddTime.slice(0, 10).replaceAll('-', '')}${Id}`,
+      StoreId: store.Id,
+      UserId: store.Id,
+      UserName: store.Name,
+      BuyerName: store.Name,
+      FKFlag: SITE.Proprietor,
+      FKId: SITE.ProprietorId,
+      SellerName: SITE.name,
+      ClerkId: store.ClerkId,
+      SourceName: at % 5 ? '手机端' : '业务员代下单',
+      AddTime,
+      Status,
+      PayStatus,
+      PayTypeId,
+      PayName: PAY_NAMES[PayTypeId] ?? '',
+      PayTime: PayStatus ? AddTime.replace(':26', ':58') : '',
+      PayEndTime: Status === 1 && PayTypeId === 2 ? stamp(new Date(Date.now() + (at + 23) * 60_000)) : '',
+      OrderType: '普通订单',
+      OrderTypeId: 0,
+      CancelStatus: cancelling ? 0 : Status < 6 ? 1 : 2,
+      CancelReason: cancelling ? '申请取消：错误或者重复下单' : Status === 8 ? '商品选错了' : '',
+      RealName: to?.Name ?? store.Contact,
+      Mobile: to?.Mobile ?? store.Tel,
+      Province: store.Province,
+      City: store.City,
+      Area: store.Area,
+      Address: to?.Address ?? store.Address,
+      IsDelivery: 1,
+      DeliveryId,
+      DeliveryName1,
+      DeliveryTime: day(1 - age, '14:00:00'),
+      PointId: 0,
+      PointName: '',
+      PointAddress: '',
+      ProductNum: Children.reduce((sum, one) => sum + one.AuxQty, 0),
+      ProductAmount,
+      Weight: cents(Children.reduce((sum, one) => sum + one.Weight * one.Quantity, 0)),
+      CouponDiscount: 0,
+      OrderDiscount,
+      DiscountDesc: OrderDiscount ? `年货节整箱直降：减${OrderDiscount}元` : '',
+      Freight,
+      Taxes: 0,
+      Payables,
+      PaidMoney: PayStatus === 1 ? Payables : PayStatus === 3 ? cents(Payables / 2) : 0,
+      PayableIntegral: 0,
+      DeductionIntegral: 0,
+      BuyRemark: at % 6 ? '' : '请在上午十点前送到',
+      IsComment: Status === 7 && at % 2 ? 1 : 0,
+      IsRetreatAuthor: 1,
+      RetreatCount: 0,
+      FreeFreight: 0,
+      Proprietor: SITE.Proprietor,
+      ProprietorId: SITE.ProprietorId,
+      IsAlone: 1,
+      Credentials: '',
+      SignPicture: '',
+      attachmentTable: [],
+      CustomizeFields: [],
+      Invoice: null,
+      Dispatchs: shipped.length ? [dispatch({ Id, Status, DeliveryName1 }, shipped, day(1 - age, '10:05:00'))] : [],
+      Children,
+    };
+  }).sort((a, b) => b.AddTime.localeCompare(a.AddTime));
+}
+
+/** Invoice details by store. */
+const seedInvoices = (stores: Store[]): Map<number, Invoice> =>
+  new Map(
+    stores.slice(0, 4).map((store, at) => [
+      store.Id,
+      {
+        Id: at + 1,
+        InvType: at === 1 ? 2 : at === 2 ? 0 : 1,
+        TaxpayerType: 1,
+        InvTitle: `杭州${store.Name}`,
+        Code: `91330110MA2${7000000 + store.Id}`,
+        Content: '明细',
+        Name: `杭州${store.Name}`,
+        Address: `${store.City}${store.Area}${store.Address}`,
+        Tel: store.Tel,
+        Bank: '杭州银行余杭支行',
+        Account: `3301040160${store.Id}88`,
+        PostAddress: `${store.City}${store.Area}${store.Address}`,
+      },
+    ]),
+  );
+
+export function seedOrders(before: Before): OrderState {
+  const invoices = seedInvoices(before.stores);
+  return { orders: addDetails(placeOrders(before), before.products, invoices), invoices };
+}

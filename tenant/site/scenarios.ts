@@ -1,0 +1,8 @@
+import type { Scenarios } from '../scenarios.ts';
+
+export const scenarios: Scenarios = {
+  /** A picture covers the app's start. */
+  startPicture: () => {},
+  /** The app serves many sites, which share one login server; invitation codes lead to them. */
+  platform: () => {},
+};
