@@ -36,7 +36,7 @@ interface Host {
 }
 type Hosted = Window & { tessaly?: Host };
 
-class App {
+export class App {
   constructor(
     readonly page: Page,
     readonly url: string,

@@ -33,7 +33,7 @@ test('a page whose script is late, or never comes, can be left again', async ({ 
   await expect(home).toBeVisible();
   await app.show('AboutUs');
   fail();
-  await expect(page.getByText('页面加载失败，点击重新加载')).toBeVisible();
+  await expect(page.getByText('页面加载失败')).toBeVisible();
   await page.getByRole('button', { name: '返回' }).click();
   await expect(home).toBeVisible();
 });

@@ -3,46 +3,79 @@ import { theme } from './theme';
 
 const colours = {
   default: 'labelDefaultColor',
+  /** Second rank: labels, details. */
+  gray: 'labelGrayColor',
+  /** Hints, on white only. */
+  lightgray: 'labelLightGrayColor',
+  /** Prices, the amount of one order, warnings. */
   danger: 'labelDangerColor',
+  /** The chosen, and texts on the brand's tint. */
+  accent: 'labelAccentColor',
+  link: 'labelLinkColor',
   success: 'labelSuccessColor',
   warning: 'labelWarningColor',
-  gray: 'labelGrayColor',
-  lightgray: 'labelLightGrayColor',
-  link: 'labelLinkColor',
   white: 'labelWhiteColor',
+  /** Switched off. */
+  off: 'labelOffColor',
 } as const;
 
+/** Font size and line height: 11, 12, 13, 15, 16, 18, 22, 30, 44. */
 const sizes = {
-  xl: 'labelFontSizeXL',
-  lg: 'labelFontSizeLG',
-  md: 'labelFontSizeMD',
-  sm: 'labelFontSizeSM',
-  xs: 'labelFontSizeXS',
+  /** Tags, axes. */
+  xxs: ['labelFontSizeXXS', 16],
+  /** Details of goods. */
+  xs: ['labelFontSizeXS', 17],
+  /** Grey labels, menus, small buttons. */
+  sm: ['labelFontSizeSM', 19],
+  /** Names, form rows, running text. */
+  md: ['labelFontSizeMD', 22],
+  /** Headings of cards (bold), prices. */
+  lg: ['labelFontSizeLG', 23],
+  /** Titles of pages, statistics. */
+  xl: ['labelFontSizeXL', 26],
+  xxl: ['labelFontSizeXXL', 30],
+  /** The one amount that a page is about. */
+  hero: ['labelFontSizeHero', 40],
+  clock: ['labelFontSizeClock', 56],
 } as const;
 
 export type LabelType = keyof typeof colours;
 export type LabelSize = keyof typeof sizes;
 
-export interface LabelProps extends TextProps {
+interface Look {
   type?: LabelType;
   size?: LabelSize;
+  bold?: boolean;
+  /** Figures of one width: they line up under one another and don't jump. */
+  number?: boolean;
+  /** Crossed out: a former price. */
+  struck?: boolean;
+  align?: 'left' | 'center' | 'right';
+}
+
+export interface LabelProps extends Look, TextProps {
   /** Takes the place of the children. */
   text?: string | number | null;
+  /** Takes as many lines as it needs; without it a text keeps to one. */
+  wrap?: boolean;
 }
 
 const looks = new Map<string, TextStyle>();
 
 /** One style for each kind of label: there are thousands of them on the screens. */
-function lookOf(type: LabelType, size: LabelSize): TextStyle {
-  const key = `${type} ${size}`;
+function lookOf({ type, size, bold, number, struck, align }: Look): TextStyle {
+  const key = `${type} ${size} ${bold} ${number} ${struck} ${align}`;
   let look = looks.get(key);
   if (!look) {
+    const [font, lineHeight] = size ? (sizes[size] ?? sizes.md) : [];
     look = StyleSheet.create({
       label: {
-        overflow: 'hidden',
-        backgroundColor: 'transparent',
-        color: theme[colours[type] ?? colours.default],
-        fontSize: theme[sizes[size] ?? sizes.md],
+        ...(type && { color: theme[colours[type] ?? colours.default] }),
+        ...(font && { fontSize: theme[font], lineHeight }),
+        ...(bold !== undefined && { fontWeight: bold ? '600' : '400' }),
+        ...(number && { fontVariant: ['tabular-nums'] }),
+        ...(struck !== undefined && { textDecorationLine: struck ? 'line-through' : 'none' }),
+        ...(align && { textAlign: align }),
       },
     }).label;
     looks.set(key, look);
@@ -50,11 +83,17 @@ function lookOf(type: LabelType, size: LabelSize): TextStyle {
   return look;
 }
 
+/** Every text of the app. Its look has names; `style` is for its place on the page. */
 export function Label({
   type = 'default',
   size = 'md',
+  bold,
+  number,
+  struck,
+  align,
   text,
-  numberOfLines = 1,
+  wrap,
+  numberOfLines = wrap ? 0 : 1,
   style,
   children,
   ...others
@@ -64,9 +103,14 @@ export function Label({
       role={others.onPress ? 'button' : undefined}
       {...others}
       numberOfLines={numberOfLines}
-      style={[lookOf(type, size), style]}
+      style={[lookOf({ type, size, bold, number, struck, align }), style]}
     >
       {text ?? children}
     </Text>
   );
+}
+
+/** A piece of a `Label` that differs from it; what it doesn't name is the label's own. */
+export function Run({ type, size, bold, number, struck, style, ...others }: Look & Omit<TextProps, 'numberOfLines'>) {
+  return <Text {...others} style={[lookOf({ type, size, bold, number, struck }), style]} />;
 }

@@ -8,6 +8,8 @@ import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper, NavigateRouter, type Params } from '@/core/navigation/navigate';
 import { TitleBar, type TitleBarMenuItem } from '@/kit/bars/TitleBar';
 import { Label } from '@/kit/Label';
+import { Placeholder } from '@/kit/lists/Placeholder';
+import type { ShapeName } from '@/kit/lists/Shape';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { Toast } from '@/kit/overlays/Toast';
 import { theme } from '@/kit/theme';
@@ -34,6 +36,8 @@ export interface FrameState {
   /** True shows the loading view until `isLoad` is false. */
   isShowLoadAnim?: boolean;
   isLoad?: boolean;
+  /** Why the page could not load: it stands in the body's place, with a button that calls `refresh`. */
+  loadError?: string;
   /** True leaves the back key to others: the page stands inside another page. */
   worker?: boolean;
   enableHardwareBack?: boolean;
@@ -57,6 +61,8 @@ export class BasePage<S extends object = object, P extends object = object> exte
   private timers = new Set<ReturnType<typeof setTimeout>>();
   /** False once the page has gone: replies that arrive later change nothing. */
   protected alive = true;
+  /** What the page will look like, drawn in grey while it loads. */
+  protected shape: ShapeName = 'cards';
 
   constructor(props: PageProps & P) {
     super(props);
@@ -213,14 +219,14 @@ export class BasePage<S extends object = object, P extends object = object> exte
   }
 
   renderLoadingView(): ReactNode {
-    return (
-      <View style={styles.loading} accessibilityRole="progressbar">
-        <View style={styles.loadingBox}>
-          <ActivityIndicator size="small" color={theme.primaryColor} />
-        </View>
-        <Label type="gray" size="xs" text="正在加载，请稍后" />
-      </View>
-    );
+    return <Placeholder state="loading" shape={this.shape} />;
+  }
+
+  private renderBody(): ReactNode {
+    const { isShowLoadAnim, isLoad, loadError }: FrameState = this.state;
+    if (isShowLoadAnim && isLoad !== false) return this.renderLoadingView();
+    if (loadError) return <Placeholder state="failed" text={loadError} again={() => this.refresh()} />;
+    return this._render();
   }
 
   override render(): ReactNode {
@@ -245,9 +251,7 @@ export class BasePage<S extends object = object, P extends object = object> exte
             pressRight={() => this.onRightPress()}
           />
         )}
-        <View style={styles.body}>
-          {s.isShowLoadAnim && s.isLoad !== false ? this.renderLoadingView() : this._render()}
-        </View>
+        <View style={styles.body}>{this.renderBody()}</View>
       </View>
     );
   }
@@ -256,8 +260,6 @@ export class BasePage<S extends object = object, P extends object = object> exte
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: theme.primaryColor, ...(Platform.OS === 'web' && { overflow: 'hidden' as const }) },
   body: { flex: 1, backgroundColor: theme.groundColor },
-  loading: { flex: 1, alignItems: 'center', justifyContent: 'center' },
-  loadingBox: { width: 100, height: 100, alignItems: 'center', justifyContent: 'center' },
   overlay: { alignItems: 'center', justifyContent: 'center' },
   overlayBox: {
     backgroundColor: theme.cardColor,

@@ -1,7 +1,8 @@
 import { Component, type ComponentType, type ReactNode, useEffect, useState } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { TitleBar } from '@/kit/bars/TitleBar';
+import { Placeholder } from '@/kit/lists/Placeholder';
 import { theme } from '@/kit/theme';
 import { onBackKey } from '@/platform/back';
 import { reportFailure } from '@/platform/errors';
@@ -80,15 +81,11 @@ export function lazyPage(load: PageLoader): { Page: ComponentType<PageProps>; lo
     return (
       <View style={styles.page}>
         <TitleBar leftIcon={isOpen ? 'back' : ''} pressLeft={NavigateHelper.goBack} />
-        <View style={styles.body}>
-          {state === 'failed' || state === 'broken' ? (
-            <Pressable accessibilityRole="button" style={styles.retry} onPress={() => setState('loading')}>
-              <Text style={styles.text}>页面加载失败，点击重新加载</Text>
-            </Pressable>
-          ) : (
-            <ActivityIndicator color={theme.primaryColor} />
-          )}
-        </View>
+        {state === 'failed' || state === 'broken' ? (
+          <Placeholder state="failed" text="页面加载失败" again={() => setState('loading')} />
+        ) : (
+          <Placeholder state="loading" shape="cards" />
+        )}
       </View>
     );
   }
@@ -97,7 +94,4 @@ export function lazyPage(load: PageLoader): { Page: ComponentType<PageProps>; lo
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: theme.groundColor },
-  body: { flex: 1, alignItems: 'center', justifyContent: 'center' },
-  retry: { minHeight: theme.touchSize, justifyContent: 'center', paddingHorizontal: 20 },
-  text: { color: theme.textSecond, fontSize: theme.labelFontSizeMD },
 });

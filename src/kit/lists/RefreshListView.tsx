@@ -1,11 +1,14 @@
 import { FlashList, type FlashListProps, type FlashListRef } from '@shopify/flash-list';
 import { Fragment, type ReactElement, type Ref, useCallback, useImperativeHandle, useMemo, useRef } from 'react';
 import type { NativeScrollEvent, NativeSyntheticEvent, StyleProp, ViewStyle } from 'react-native';
+import { ListStatus } from '@/core/flow/pagedList';
 import { pageStyles } from '@/kit/pageStyles';
-import type { Loaders } from './loads';
+import { CUSTOM_FOOT, type Loaders } from './loads';
+import { Placeholder } from './Placeholder';
 import { PullFrame } from './PullFrame';
-import { Empty, Foot, Head } from './parts';
+import { Foot, Head } from './parts';
 import { rowKeys } from './rowKeys';
+import type { ShapeName } from './Shape';
 import { useLoads } from './useLoads';
 
 type Own = 'refreshing' | 'onRefresh' | 'onEndReached' | 'onEndReachedThreshold' | 'onScroll' | 'renderItem' | 'style';
@@ -19,6 +22,10 @@ export interface RefreshListViewProps<T> extends Loaders, Omit<FlashListProps<T>
   /** How the page's last load ended (`ListStatus`). */
   refreshStatus?: number;
   renderItem: (row: { item: T; index: number }) => ReactElement | null;
+  /** What a list without rows says. */
+  emptyText?: string;
+  /** What the rows look like, drawn in grey while the first of them load. */
+  shape?: ShapeName;
   renderHeader?: ReactElement | null;
   /** Stands at the foot in state 6. */
   renderFooter?: ReactElement | null;
@@ -36,6 +43,8 @@ export function RefreshListView<T>(props: RefreshListViewProps<T>) {
     refreshStatus,
     renderHeader,
     renderFooter,
+    emptyText,
+    shape,
     ref,
     style,
     ...others
@@ -64,6 +73,13 @@ export function RefreshListView<T>(props: RefreshListViewProps<T>) {
     ),
     [props],
   );
+  const nothing = isBusy ? (
+    <Placeholder state="loading" shape={shape} />
+  ) : status === ListStatus.failed ? (
+    <Placeholder state="failed" again={loads.more} />
+  ) : (
+    <Placeholder text={emptyText} />
+  );
   const pull = loadPage || onHeaderRefresh ? loads.pullDown : undefined;
 
   return (
@@ -76,8 +92,10 @@ export function RefreshListView<T>(props: RefreshListViewProps<T>) {
         keyExtractor={(_, index) => keys[index]}
         renderItem={renderRow}
         ListHeaderComponent={<Head reloading={reloading}>{renderHeader}</Head>}
-        ListEmptyComponent={isBusy ? null : <Empty />}
-        ListFooterComponent={<Foot status={status} more={loads.more} custom={renderFooter} />}
+        ListEmptyComponent={nothing}
+        ListFooterComponent={
+          isEmpty && status !== CUSTOM_FOOT ? null : <Foot status={status} more={loads.more} custom={renderFooter} />
+        }
         refreshing={false}
         onRefresh={pull}
         onEndReached={loads.endReached}

@@ -8,6 +8,8 @@ type Passed =
   | 'onHeaderRefresh'
   | 'onFooterRefresh'
   | 'refreshStatus'
+  | 'emptyText'
+  | 'shape'
   | 'style'
   | 'contentContainerStyle'
   | 'showsVerticalScrollIndicator'

@@ -1,17 +1,17 @@
 import type { ReactNode } from 'react';
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, View } from 'react-native';
 import { ListStatus } from '@/core/flow/pagedList';
+import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 import { CUSTOM_FOOT } from './loads';
-import { EmptyPicture } from './NoData';
 
 function Waiting({ text }: { text: string }) {
   return (
     <View style={pageStyles.loadingView} role="status">
       <ActivityIndicator size="small" color={theme.primaryColor} />
-      <Text style={pageStyles.refreshingText}>{text}</Text>
+      <Label type="gray" size="xs" text={text} />
     </View>
   );
 }
@@ -25,34 +25,24 @@ export function Head({ reloading, children }: { reloading: boolean; children?: R
   );
 }
 
-export const Empty = () => (
-  <View style={styles.empty}>
-    <EmptyPicture />
-  </View>
-);
-
 const texts: Record<number, string> = {
   [ListStatus.more]: '上拉加载更多',
   [ListStatus.end]: '已加载全部',
   [ListStatus.failed]: '点击重新加载',
+  [ListStatus.empty]: '暂无数据',
 };
 
 export function Foot({ status, more, custom }: { status: number; more: () => void; custom?: ReactNode }) {
   if (status === CUSTOM_FOOT) return custom;
   if (status === ListStatus.loading) return <Waiting text="努力加载中" />;
-  if (status === ListStatus.empty) return <Text style={[pageStyles.emptyText, styles.none]}>暂无数据</Text>;
   const text = texts[status];
   if (!text) return null;
-  const line = <Text style={pageStyles.footerText}>{text}</Text>;
-  if (status === ListStatus.end) return <View style={pageStyles.loadingView}>{line}</View>;
+  const line = <Label type="gray" size="xs" text={text} />;
+  if (status === ListStatus.end || status === ListStatus.empty)
+    return <View style={pageStyles.loadingView}>{line}</View>;
   return (
     <Touch style={pageStyles.loadingView} onPress={more}>
       {line}
     </Touch>
   );
 }
-
-const styles = StyleSheet.create({
-  empty: { alignItems: 'center', paddingTop: 20 },
-  none: { paddingVertical: 12, fontSize: 12 },
-});

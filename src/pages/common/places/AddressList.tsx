@@ -8,9 +8,8 @@ import { Setting } from '@/core/site/settings';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
 import { Search } from '@/kit/fields/Search';
-import { NoData } from '@/kit/lists/NoData';
+import { Placeholder } from '@/kit/lists/Placeholder';
 import { pageStyles } from '@/kit/pageStyles';
-import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 import { BasePage, type PageProps } from '@/pages/BasePage';
 import { AccountAddress, AddressService, type AreaAddress, toAreaAddress } from '@/services/places/address';
@@ -147,11 +146,9 @@ export default class AddressList extends BasePage<State> {
           keyExtractor={(row) => String(row.id)}
           ListEmptyComponent={
             failed ? (
-              <Touch onPress={this.loadAdressList}>
-                <NoData text="点击重新加载" />
-              </Touch>
+              <Placeholder state="failed" again={this.loadAdressList} />
             ) : (
-              <NoData text={this.keyword ? '没有符合的收货地址' : '还没有收货地址'} />
+              <Placeholder text={this.keyword ? '没有符合的收货地址' : '还没有收货地址'} />
             )
           }
           renderItem={({ item }) => (

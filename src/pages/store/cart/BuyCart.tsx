@@ -1,5 +1,5 @@
 import { createRef } from 'react';
-import { AppState, StyleSheet, Text, View } from 'react-native';
+import { AppState, StyleSheet, View } from 'react-native';
 import { type Flag, isOff, isOn } from '@/components/goods/rules';
 import { user } from '@/core/context/account';
 import type { CommandParams } from '@/core/events';
@@ -9,7 +9,7 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
 import { Button } from '@/kit/Button';
 import { StepperParabolic } from '@/kit/fields/StepperParabolic';
-import { Icon } from '@/kit/Icon';
+import { Placeholder } from '@/kit/lists/Placeholder';
 import { RefreshSectionList } from '@/kit/lists/RefreshSectionList';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -270,18 +270,15 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
     const { phase } = this.cart;
     if (phase === 'loading' && this.buyerId > 0) return this.renderLoadingView();
     const failed = phase === 'failed';
+    if (failed) {
+      return <Placeholder state="failed" text="购物车暂时没有加载出来" again={() => this.initialize()} />;
+    }
     return (
-      <View style={styles.empty}>
-        <Icon icon="ft_car" size={72} color={theme.textDisabled} />
-        <Text style={styles.emptyText}>
-          {failed ? '购物车暂时没有加载出来' : `${this.state.cartName}空空如也，赶快去加购吧`}
-        </Text>
-        {failed ? (
-          <Button type="primary" title="重新加载" onPress={() => this.initialize()} />
-        ) : isOn(this.props.worker) ? null : (
+      <Placeholder text={`${this.state.cartName}空空如也，赶快去加购吧`}>
+        {isOn(this.props.worker) ? null : (
           <Button type="primary" title="去逛逛" onPress={() => NavigateHelper.pushTo('ProductList')} />
         )}
-      </View>
+      </Placeholder>
     );
   }
 
@@ -348,7 +345,5 @@ const styles = sheetOnUse(() =>
     // The first head stands below the list's edge: at the edge it would be drawn twice, as one that stays there.
     list: { paddingTop: theme.cardGap },
     gap: { height: theme.cardGap },
-    empty: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 14 },
-    emptyText: { color: theme.textHint, fontSize: theme.labelFontSizeMD },
   }),
 );

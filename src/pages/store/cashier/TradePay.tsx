@@ -10,6 +10,7 @@ import { Setting } from '@/core/site/settings';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
 import { NoData } from '@/kit/lists/NoData';
+import { Placeholder } from '@/kit/lists/Placeholder';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
@@ -19,7 +20,6 @@ import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import { WeChat } from '@/platform/wechat';
 import { type AppliedPayment, type PayMethod, PaymentService, type PayRecord } from '@/services/payment/payment';
 import { Counter } from './counter';
-import { Fault } from './Fault';
 import { askToLeave, homeName, homeRoute } from './leaving';
 import { MethodRow, type PayCode } from './MethodRow';
 import { byCode, covers, dueOf, isAlipay, isPayable, isWeChat, offeredMethods, PayKind } from './methods';
@@ -257,7 +257,7 @@ export default class TradePay extends BasePage<State> implements Till {
 
   private renderMethods() {
     const { record, fault, payments, selected, codeText, codeErrorText } = this.state;
-    if (fault) return <Fault text={fault} again={this.initialize} />;
+    if (fault) return <Placeholder state="failed" text={fault} again={this.initialize} />;
     if (!record) return <NoData text="支付方式，加载中..." />;
     if (!payments.length) return <NoData text={NO_METHODS} />;
     return (

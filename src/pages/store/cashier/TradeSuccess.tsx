@@ -7,12 +7,12 @@ import { NavigateHelper, type Params } from '@/core/navigation/navigate';
 import { Button } from '@/kit/Button';
 import { Glyph } from '@/kit/Glyph';
 import { Label } from '@/kit/Label';
+import { Placeholder } from '@/kit/lists/Placeholder';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, tabular, theme } from '@/kit/theme';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import { Authorize } from '@/services/account/authorize';
 import { PaymentService, type PayRecord } from '@/services/payment/payment';
-import { Fault } from './Fault';
 import { askToLeave, homeName, homeRoute } from './leaving';
 import { readResult } from './result';
 
@@ -134,7 +134,7 @@ export default class TradeSuccess extends BasePage<State> {
         {record ? (
           this.renderResult(record)
         ) : fault ? (
-          <Fault text={fault} again={this.initialize} />
+          <Placeholder state="failed" text={fault} again={this.initialize} />
         ) : (
           <ActivityIndicator size="large" color={theme.primaryColor} style={styles.loading} />
         )}

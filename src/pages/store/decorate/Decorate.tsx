@@ -1,5 +1,4 @@
 import {
-  ActivityIndicator,
   Dimensions,
   Keyboard,
   type NativeScrollEvent,
@@ -29,7 +28,7 @@ import { footerInset, statusBarHeight } from '@/core/utils/device';
 import { Button } from '@/kit/Button';
 import { PullPicker } from '@/kit/fields/pickers';
 import { Icon } from '@/kit/Icon';
-import { EmptyPicture } from '@/kit/lists/NoData';
+import { Placeholder } from '@/kit/lists/Placeholder';
 import { PullFrame } from '@/kit/lists/PullFrame';
 import { Foot } from '@/kit/lists/parts';
 import { Toast } from '@/kit/overlays/Toast';
@@ -410,16 +409,10 @@ export default class Decorate extends BasePage<State, DecorateProps> {
   private _renderFooter() {
     const { isLoading, refreshStatus, failure, pageWidgets } = this.state;
     const isBlank = !pageWidgets.some(({ Datas }) => Datas?.length);
-    if (isLoading) return isBlank ? <ActivityIndicator color={theme.primaryColor} style={styles.waiting} /> : null;
+    if (isLoading) return isBlank ? <Placeholder state="loading" /> : null;
     if (!isBlank && failure) return null;
     if (!failure) return <Foot status={refreshStatus} more={this.onFooterRefresh} />;
-    return (
-      <View role="alert" style={styles.failure}>
-        <EmptyPicture />
-        <Text style={styles.failureText}>{failure}</Text>
-        <Button type="primary" title="重新加载" onPress={this.onHeaderRefresh} />
-      </View>
-    );
+    return <Placeholder state="failed" text={failure} again={this.onHeaderRefresh} />;
   }
 
   /** The page could not be renewed, but there is one. */
@@ -489,9 +482,6 @@ const styles = sheetOnUse(() =>
     openAbove: { marginTop: 0, borderTopLeftRadius: 0, borderTopRightRadius: 0 },
     openBelow: { borderBottomLeftRadius: 0, borderBottomRightRadius: 0 },
     service: { width: 36, height: 36, alignItems: 'center', justifyContent: 'center', marginRight: -6 },
-    waiting: { paddingVertical: 120 },
-    failure: { alignItems: 'center', gap: 16, paddingVertical: 100, paddingHorizontal: 40 },
-    failureText: { color: theme.textSecond, fontSize: theme.labelFontSizeMD, textAlign: 'center' },
     old: {
       flexDirection: 'row',
       alignItems: 'center',

@@ -1,9 +1,10 @@
-import { ActivityIndicator, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet } from 'react-native';
 import { Html } from '@/components/site/Html';
 import { NO_REPLY_TEXT } from '@/core/answer';
-import { Button } from '@/kit/Button';
+import { Label } from '@/kit/Label';
+import { Placeholder } from '@/kit/lists/Placeholder';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { sheetOnUse } from '@/kit/theme';
 import { BasePage, type FrameState } from '@/pages/BasePage';
 import { DecorateService, type Notice } from '@/services/site/decorate';
 
@@ -36,26 +37,11 @@ export default class DecorateNotice extends BasePage<State> {
 
   override _render() {
     const { notice, failure } = this.state;
-    if (failure) {
-      return (
-        <View role="alert" style={styles.middle}>
-          <Text style={styles.failure}>{failure}</Text>
-          <Button type="primary" title="重新加载" onPress={this.initialize} />
-        </View>
-      );
-    }
-    if (!notice) {
-      return (
-        <View style={styles.middle}>
-          <ActivityIndicator color={theme.primaryColor} />
-        </View>
-      );
-    }
+    if (failure) return <Placeholder state="failed" text={failure} again={this.initialize} />;
+    if (!notice) return <Placeholder state="loading" />;
     return (
       <ScrollView style={pageStyles.container} contentContainerStyle={styles.page}>
-        <Text role="heading" style={styles.title}>
-          {notice.Title || '公告'}
-        </Text>
+        <Label role="heading" size="xl" bold wrap text={notice.Title || '公告'} />
         <Html source={notice.Content || '未设置公告内容！'} />
       </ScrollView>
     );
@@ -64,9 +50,6 @@ export default class DecorateNotice extends BasePage<State> {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    middle: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 16, padding: 40 },
-    failure: { color: theme.textSecond, fontSize: theme.labelFontSizeMD, textAlign: 'center' },
     page: { padding: 16, gap: 12 },
-    title: { color: theme.textColor, fontSize: 18, fontWeight: '600', lineHeight: 26 },
   }),
 );

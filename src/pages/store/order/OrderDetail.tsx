@@ -11,11 +11,10 @@ import { Setting } from '@/core/site/settings';
 import { Badge } from '@/kit/Badge';
 import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';
-import { NoData } from '@/kit/lists/NoData';
+import { Placeholder } from '@/kit/lists/Placeholder';
 import { openSheet } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
-import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { orderButtons } from '@/models/orders/orderRules';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
@@ -297,13 +296,7 @@ export default class OrderDetail extends BasePage<State> {
 
   override _render() {
     const { order, payEndTime, lost } = this.state;
-    if (!order) {
-      return (
-        <Touch onPress={this.getDetail} style={pageStyles.flex1}>
-          <NoData text={`${lost}\n点击重新加载`} />
-        </Touch>
-      );
-    }
+    if (!order) return <Placeholder state="failed" text={lost} again={this.getDetail} />;
     const { Id, Status } = order;
     const isEditable = Status === 0;
     return (

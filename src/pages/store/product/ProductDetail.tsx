@@ -5,8 +5,7 @@ import { ApiConfig } from '@/core/config/apiConfig';
 import { user } from '@/core/context/account';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatFloat } from '@/core/utils/common';
-import { Button } from '@/kit/Button';
-import { Icon } from '@/kit/Icon';
+import { Placeholder } from '@/kit/lists/Placeholder';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { PageProps } from '@/pages/BasePage';
@@ -40,11 +39,7 @@ class DetailPage extends BaseDetail {
 
   private renderFailure() {
     return (
-      <View style={styles.failure}>
-        <Icon icon="ft_goods" size={72} color={theme.textDisabled} />
-        <Text style={styles.failureText}>{this.data.message || '商品暂时没有加载出来'}</Text>
-        <Button type="primary" title="重新加载" onPress={this.data.initialize} />
-      </View>
+      <Placeholder state="failed" text={this.data.message || '商品暂时没有加载出来'} again={this.data.initialize} />
     );
   }
 
@@ -152,8 +147,6 @@ export default function ProductDetail(props: PageProps) {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    failure: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 14, padding: 20 },
-    failureText: { color: theme.textHint, fontSize: theme.labelFontSizeMD, textAlign: 'center' },
     area: { flex: 1, color: theme.priceColor, fontSize: theme.labelFontSizeSM },
     small: { color: theme.textHint, fontSize: 12, fontWeight: '400' },
     head: { paddingBottom: theme.cardGap },
