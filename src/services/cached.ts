@@ -1,5 +1,5 @@
 import type { Data, Done } from '@/core/answer';
-import { type CallOptions, call } from '@/core/http/http';
+import { type CallOptions, callOptional } from '@/core/http/http';
 import { Md5Utils } from '@/core/http/md5';
 import { loadKept } from '@/core/site/loaders';
 import { toUrlParameter } from '@/core/utils/common';
@@ -14,5 +14,5 @@ export function callCached<T extends object>(
 ): void {
   // A digest, since the fields hold the login's token.
   const key = Md5Utils.toMd5(`${apiName}?${toUrlParameter(fields)}`);
-  loadKept<Partial<T>>(key, reload, {}, done, (loaded) => call(apiName, fields, loaded, options));
+  loadKept<Partial<T>>(key, reload, {}, done, (loaded) => callOptional(apiName, fields, loaded, options));
 }

@@ -1,6 +1,5 @@
-import { type Done, NO_REPLY, type Reply } from '@/core/answer';
+import { type Done, NO_REPLY, NO_REPLY_TEXT, type Reply } from '@/core/answer';
 import { feedback } from '@/core/feedback';
-import { type CallOptions, callReply } from '@/core/http/http';
 
 /** What to show for a refusal: its own text, or words made from the server's message. */
 type Words = string | ((message: string) => string);
@@ -22,24 +21,16 @@ export function tellRefusal(reply: Reply, words: Words): string {
   return text;
 }
 
-/** As `call`, for operations that show their refusals themselves: their callers read only whether it went well. */
-export function callTelling<T>(
-  apiName: string,
-  data: object,
-  words: Words,
-  done?: Done<T>,
-  options?: CallOptions,
-): void {
-  callReply(
-    apiName,
-    data,
-    (reply) => {
-      if (reply.Success) done?.(true, reply.Content as T);
-      else done?.(false, tellRefusal(reply, words));
-    },
-    options,
-  );
-}
+/** Shows why an operation was refused before `done` hears of it: its caller reads only whether it went well. */
+export const telling =
+  <T>(done?: Done<T>, words: Words = ''): Done<T> =>
+  (ok, answer) => {
+    if (ok) return done?.(ok, answer);
+    const own = typeof words === 'string' ? words : words(answer);
+    const text = answer === NO_REPLY_TEXT ? answer : own || answer;
+    if (text) feedback.message(text);
+    done?.(false, text);
+  };
 
 /** The server's own message, or a text where it sent none. */
 export const orElse =

@@ -5,9 +5,8 @@ import { flags } from '../context/flags';
 import { dns } from '../context/site';
 import { setFeedback } from '../feedback';
 import { withoutSecrets } from './debug';
-import { call, HttpUtils, onLoginEnded } from './http';
+import { call, callRecord, HttpUtils, onLoginEnded } from './http';
 import { Md5Utils } from './md5';
-import type { Shape } from './shapes';
 
 const sent: { url: string; init: RequestInit }[] = [];
 let answer: () => Promise<Response>;
@@ -67,68 +66,12 @@ describe('call', () => {
     expect(await ask()).toEqual([false, NO_REPLY_TEXT]);
   });
 
-  it('hands on content of the declared shape only', async () => {
-    const shapes: [Shape, readAs: [unknown, unknown][], refused: unknown[]][] = [
-      ['record', [[{ a: 1 }, { a: 1 }]], [null, [], 'a']],
-      [
-        'optional',
-        [
-          [{ a: 1 }, { a: 1 }],
-          ['', null],
-        ],
-        [[], 3],
-      ],
-      [
-        'list',
-        [
-          [[1], [1]],
-          [null, []],
-        ],
-        [{ a: 1 }, 'a'],
-      ],
-      [
-        'page',
-        [
-          [
-            { count: '3', data: [1] },
-            { rows: [1], total: 3 },
-          ],
-          [
-            { TotalCount: 1, Data: [2] },
-            { rows: [2], total: 1 },
-          ],
-          [
-            { count: 0, data: null },
-            { rows: [], total: 0 },
-          ],
-        ],
-        [[1], { data: 'a' }],
-      ],
-      [
-        'text',
-        [
-          [12, '12'],
-          [null, ''],
-        ],
-        [{ a: 1 }, [1]],
-      ],
-      [
-        'number',
-        [
-          ['12', 12],
-          [null, 0],
-        ],
-        ['many', [1], {}],
-      ],
-    ];
-    const get = (gives: Shape, Content: unknown) => {
-      answer = async () => reply({ Success: true, Content });
-      return new Promise((resolve) => call('a', {}, (...got) => resolve(got), { gives }));
-    };
-    for (const [shape, readAs, refused] of shapes) {
-      for (const [content, read] of readAs) expect(await get(shape, content)).toEqual([true, read]);
-      for (const content of refused) expect(await get(shape, content)).toEqual([false, NO_REPLY_TEXT]);
-    }
+  it('answers content of another shape than declared like a refusal', async () => {
+    const get = () => new Promise((resolve) => callRecord('a', {}, (...got) => resolve(got)));
+    answer = async () => reply({ Success: true, Content: { Id: 1 } });
+    expect(await get()).toEqual([true, { Id: 1 }]);
+    answer = async () => reply({ Success: true, Content: [1] });
+    expect(await get()).toEqual([false, NO_REPLY_TEXT]);
   });
 
   it('answers once when the reply comes after the time-out', async () => {

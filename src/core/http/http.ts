@@ -221,50 +221,53 @@ export function callReply(
   });
 }
 
+/** Sends one operation; `done` gets its content in the declared shape, or the message to show. */
+function callAs<T>(gives: Shape, api: string, data: object, done?: Done<T>, options?: CallOptions): void {
+  callReply(api, data, (reply) => (reply.Success ? done?.(true, reply.Content as T) : done?.(false, reply.Message)), {
+    ...options,
+    gives,
+  });
+}
+
 /**
- * Sends one operation; `done` gets its content, or the message to show. For operations whose content nobody reads: the
- * functions below hand on the content and see to its shape.
+ * Sends one operation whose content nobody reads; `done` hears whether it went well, or the message to show. The
+ * functions below also hand on the content, and each sees to its shape.
  */
-export function call<T = unknown>(apiName: string, data: object, done?: Done<T>, options?: CallOptions): void {
-  callReply(
-    apiName,
-    data,
-    (reply) => (reply.Success ? done?.(true, reply.Content as T) : done?.(false, reply.Message)),
-    options,
-  );
+export function call(api: string, data: object, done?: Done<unknown>, options?: CallOptions): void {
+  callAs('anything', api, data, done, options);
 }
 
-/** As `call`, for operations that answer with a record. */
+/** For operations that answer with a record. */
 export function callRecord<T extends object>(api: string, data: object, done?: Done<T>, options?: CallOptions): void {
-  call(api, data, done, { ...options, gives: 'record' });
+  callAs('record', api, data, done, options);
 }
 
-/** As `callRecord`, where the server may have none: an account not yet opened, an activity that has ended. */
+/** For those that may have none: an account not yet opened, an activity that has ended. */
 export function callOptional<T extends object>(
   api: string,
   data: object,
   done?: Done<T | null>,
   options?: CallOptions,
 ): void {
-  call(api, data, done, { ...options, gives: 'optional' });
+  callAs('optional', api, data, done, options);
 }
 
-/** As `call`, for operations that answer with a list; nothing counts as an empty one. */
+/** For operations that answer with a list; nothing counts as an empty one. */
 export function callList<T>(api: string, data: object, done?: Done<T[]>, options?: CallOptions): void {
-  call(api, data, done, { ...options, gives: 'list' });
+  callAs('list', api, data, done, options);
 }
 
-/** As `call`, for one page of a list, in the form that `pagedList` takes. */
+/** For one page of a list, in the form that `pagedList` takes. */
 export function callPage<T>(api: string, data: object, done?: Done<ListPage<T>>, options?: CallOptions): void {
-  call(api, data, done, { ...options, gives: 'page' });
+  callAs('page', api, data, done, options);
 }
 
-/** As `call`, for operations that answer with a text or a number; nothing is an empty text. */
+/** For operations that answer with a text or a number; nothing is an empty text. */
 export function callText(api: string, data: object, done?: Done<string>, options?: CallOptions): void {
-  call(api, data, done, { ...options, gives: 'text' });
+  callAs('text', api, data, done, options);
 }
 
-/** As `call`, for operations that answer with a number, also one written as a text; nothing is 0. */
+/** For operations that answer with a number, also one written as a text; nothing is 0. */
 export function callNumber(api: string, data: object, done?: Done<number>, options?: CallOptions): void {
-  call(api, data, done, { ...options, gives: 'number' });
+  callAs('number', api, data, done, options);
 }

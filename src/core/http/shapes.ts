@@ -13,8 +13,13 @@ function toPage(content: unknown): unknown {
 
 /** What an operation's content can be, and how it is read; undefined: it is something else. */
 const shapes = {
+  anything: (content: unknown) => content ?? null,
   record: (content: unknown) => (isRecord(content) ? content : undefined),
-  optional: (content: unknown) => (isNothing(content) ? null : isRecord(content) ? content : undefined),
+  // The server may send the one record as a list.
+  optional: (content: unknown) => {
+    const [only = null] = Array.isArray(content) ? content : [content];
+    return isNothing(only) ? null : isRecord(only) ? only : undefined;
+  },
   list: (content: unknown) => (isNothing(content) ? [] : Array.isArray(content) ? content : undefined),
   page: toPage,
   text: (content: unknown) => (isNothing(content) ? '' : typeof content === 'object' ? undefined : String(content)),

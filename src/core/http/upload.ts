@@ -10,7 +10,7 @@ import { StorageUtils } from '../storage/storage';
 import { FileUtils, type SelectImage } from '../utils/fileUtils';
 import { getFileNameByPath } from '../utils/text';
 import { toXml } from '../utils/xml';
-import { call, HttpUtils } from './http';
+import { callText, HttpUtils } from './http';
 
 /** The older form of an answer, which uploads keep: the result, or the message, comes first. */
 export type Uploaded<T> = (...answer: [result: T, ok: true] | [message: string, ok: false]) => void;
@@ -139,7 +139,7 @@ async function storeBase64(profileToken: string, images: readonly Picture[]): Pr
   const stored = await new Promise<string[]>((resolve, reject) => {
     if (!fresh.length) return resolve([]);
     const fields: Data = { profileToken, Images: fresh.map(({ base64 }) => toXml({ Image: base64 })).join('') };
-    call<string | null>('Material.upload.images', fields, (ok, content) =>
+    callText('Material.upload.images', fields, (ok, content) =>
       ok ? resolve((content ?? '').split(',')) : reject(new Error(content)),
     );
   });

@@ -4,11 +4,10 @@ import { ekeys } from '../context/ekeys';
 import { flags } from '../context/flags';
 import { pushCommander } from '../events';
 import { forThisLogin } from '../flow/thisLogin';
-import { call } from '../http/http';
+import { callNumber, callOptional } from '../http/http';
 import { Md5Utils } from '../http/md5';
 import { setIconBadgeNumber } from '../site/cartCount';
 import { StorageUtils } from '../storage/storage';
-import { toInt } from '../utils/common';
 
 const POLL = 300000;
 let timer: ReturnType<typeof setInterval> | undefined;
@@ -17,7 +16,7 @@ let timer: ReturnType<typeof setInterval> | undefined;
 export function hasNewMessage(done: Done<number>): void {
   const ManagerId = user.manager.ManagerId || 0;
   const fields = { FKId: user.fkId, FKFlag: user.fkFlag, ManagerId, RelateType: 'b2corder' };
-  call('info.info.hasnewmsg', fields, (ok, content) => (ok ? done(true, toInt(content, 0)) : done(false, content)));
+  callNumber('info.info.hasnewmsg', fields, done);
 }
 
 /** One poll: the icon's badge and "app_has_newmessage". A refusal changes nothing. */
@@ -60,7 +59,7 @@ export function getMentionNewMessage(done?: (counts: Data) => void): void {
     StorageUtils.setItem(ekeys.mention_newmessage_key, counts, 0);
     done?.(counts);
   };
-  call('oa.moment.getnewmessage', fields, forThisLogin(loaded));
+  callOptional('oa.moment.getnewmessage', fields, forThisLogin(loaded));
 }
 
 /** The newest daily report, approval and copy item. */
@@ -97,5 +96,5 @@ export function getApprovalNewMessage(kind?: 0 | 1 | 2 | 3, done?: (mark: Office
     if (kind || (kind === 0 && !kept)) StorageUtils.setItem(ekeys.office_newmessage_key, kind ? seen : toMark(null), 0);
     done?.(now);
   };
-  call('oa.approval.GetMark', { UserId: user.managerId, Token: user.token }, forThisLogin(loaded));
+  callOptional('oa.approval.GetMark', { UserId: user.managerId, Token: user.token }, forThisLogin(loaded));
 }

@@ -4,7 +4,7 @@ import { ApiConfig } from '../config/apiConfig';
 import { BuildSettings } from '../config/build';
 import { configState, type ServerConfig, type StartPicture } from '../config/state';
 import { flags } from '../context/flags';
-import { call, callReply } from '../http/http';
+import { callList, callReply } from '../http/http';
 import { StorageUtils } from '../storage/storage';
 import { decipher } from '../utils/decipher';
 
@@ -136,5 +136,7 @@ export function loadConfig(done?: ConfigLoaded): void {
 
 export function getStartupPicture(done: Done<StartPicture[]>): void {
   const terminalId = configState.appConfig.app_terminalId;
-  call<StartPicture[]>('annex.app.startup.picture', { terminalId }, done, { url: `${ApiConfig.apiDomain}/route.axd` });
+  callList<StartPicture>('annex.app.startup.picture', { terminalId }, done, {
+    url: `${ApiConfig.apiDomain}/route.axd`,
+  });
 }

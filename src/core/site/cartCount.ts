@@ -4,7 +4,7 @@ import { user } from '../context/account';
 import { ekeys } from '../context/ekeys';
 import { dns } from '../context/site';
 import { forThisLogin } from '../flow/thisLogin';
-import { call } from '../http/http';
+import { callNumber } from '../http/http';
 import { StorageUtils } from '../storage/storage';
 import { globalCartCount, toInt } from '../utils/common';
 
@@ -28,13 +28,12 @@ export function loadCartCount(userId = 0, done?: (count: number) => void): void 
     Token: user.token,
     areaId: user.area.areaId || 0,
   };
-  const loaded: Done<unknown> = (ok, content) => {
+  const loaded: Done<number> = (ok, count) => {
     if (!ok) return;
-    const count = toInt(content, 0);
     setCartCount(count);
     done?.(count);
   };
-  call('order.cart.count', fields, forThisLogin(loaded));
+  callNumber('order.cart.count', fields, forThisLogin(loaded));
 }
 
 /** The number on the app's icon. */

@@ -2,7 +2,7 @@ import { type Data, type Done, NO_REPLY_TEXT } from '../answer';
 import { ApiConfig } from '../config/apiConfig';
 import { user } from '../context/account';
 import { dns } from '../context/site';
-import { call, HttpUtils } from '../http/http';
+import { callList, callOptional, HttpUtils } from '../http/http';
 import { Md5Utils } from '../http/md5';
 import { StorageUtils } from '../storage/storage';
 import { toUrlParameter } from '../utils/common';
@@ -63,7 +63,11 @@ export function loadWidgets(
     reload,
     (ok, answer) => (ok ? callback(answer) : callback([], answer)),
     (loaded) =>
-      call('theme.data.widgetsdata', { ...widgetFields(userId), areaId: user.area.areaId || 0, Id: pageId }, loaded),
+      callList(
+        'theme.data.widgetsdata',
+        { ...widgetFields(userId), areaId: user.area.areaId || 0, Id: pageId },
+        loaded,
+      ),
   );
 }
 
@@ -75,18 +79,25 @@ export function loadPageWidgets(
 ): void {
   if (!widgets.length) return done(false, '');
   const area = user.area.areaId > 0 ? { areaId: user.area.areaId } : {};
-  call('theme.data.getpagewidgetdbdata', { ...widgetFields(userId), Widgets: widgets.join(','), ...area }, done);
+  callOptional(
+    'theme.data.getpagewidgetdbdata',
+    { ...widgetFields(userId), Widgets: widgets.join(','), ...area },
+    done,
+  );
 }
 
 /** A page that the tenant wrote. */
-export function loadWebPag<T = Data>(page: { fkId?: number; fkFlag?: number; pageId?: number }, done: Done<T>): void {
+export function loadWebPag<T extends object = Data>(
+  page: { fkId?: number; fkFlag?: number; pageId?: number },
+  done: Done<T | null>,
+): void {
   const fields = {
     FKId: page.fkId || dns.proprietorId,
     FKFlag: page.fkFlag || dns.proprietor,
     FKWay: dns.fkWay,
     PageId: page.pageId || 0,
   };
-  call('theme.webpage.getwebpage', fields, done);
+  callOptional('theme.webpage.getwebpage', fields, done);
 }
 
 /** An item of the store's bottom bar as the server sends it. */
@@ -113,7 +124,7 @@ export function loadFootbar(callback: (items: FootbarLink[]) => void): void {
     FOOTBAR,
     true,
     (ok, items) => ok && callback(items),
-    (loaded) => call('theme.data.gettabbarwidgetdata', fields, loaded),
+    (loaded) => callList('theme.data.gettabbarwidgetdata', fields, loaded),
   );
 }
 
@@ -153,7 +164,7 @@ export function loadCategory(userId: number, reload: boolean, done?: Done<Catego
     key,
     reload,
     (...answer) => done?.(...answer),
-    (loaded) => call('mall.category.tree', fields, noted('load_category', loaded)),
+    (loaded) => callList('mall.category.tree', fields, noted('load_category', loaded)),
   );
 }
 
@@ -172,7 +183,7 @@ export function loadScreen(
   if (supplierId > 0) Object.assign(fields, { FKId: supplierId, FKFlag: 2 });
   else if (dns.proprietor !== 2) Object.assign(fields, { FKId: dns.fkId, FKFlag: dns.fkFlag });
   const loaded: Done<Screen | null> = (ok, answer) => (ok ? done(true, answer ?? {}) : done(false, answer));
-  call('mall.category.screen', fields, noted('load_screen', loaded));
+  callOptional('mall.category.screen', fields, noted('load_screen', loaded));
 }
 
 /** Layer 1 is a province, 2 a city, 3 a district. */
@@ -185,7 +196,7 @@ export interface RegionRow {
 
 export const getCoreRegion = (reload: boolean, done: Done<RegionRow[]>): void =>
   loadList<RegionRow>('global_core_region_key', reload, done, (loaded) =>
-    call('core.region.get', {}, loaded, { version: '2.0', method: 'GET' }),
+    callList('core.region.get', {}, loaded, { version: '2.0', method: 'GET' }),
   );
 
 export interface AreaNode {

@@ -5,7 +5,7 @@ import { user } from '../context/account';
 import { flags } from '../context/flags';
 import { dns } from '../context/site';
 import { type AuthorityConfig, type CoreConfig, coreDefaults, wholesale } from '../context/wholesale';
-import { call, callReply } from '../http/http';
+import { callList, callReply, callText } from '../http/http';
 import { StorageUtils } from '../storage/storage';
 import { toFloat } from '../utils/common';
 
@@ -224,13 +224,13 @@ export const Setting = {
   /** Which site lives under a domain: the lookup's first record. */
   getProprietorDomain(terminal: string, domain: string, done: (record: Data, success: boolean) => void): void {
     const fields = { terminal: terminal || 'pc', domain: domain || ApiConfig.domain };
-    call<Data[] | null>('core.domain.getproprietordomain', fields, (ok, rows) => done((ok && rows?.[0]) || {}, ok), {
+    callList<Data>('core.domain.getproprietordomain', fields, (ok, rows) => done((ok && rows?.[0]) || {}, ok), {
       version: '2.0',
     });
   },
 
   getInvitationCode(proprietorId: number, done: (code: string, success: boolean) => void): void {
-    call('core.domain.getvirtualdir', { proprietorId }, (ok, code) => done(ok ? String(code ?? '') : '', ok));
+    callText('core.domain.getvirtualdir', { proprietorId }, (ok, code) => done(ok ? code : '', ok));
   },
 
   setJPushAlias: (sequence: number, alias: string): void => setPushAlias(sequence, alias),

@@ -1,6 +1,6 @@
 import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
-import { call } from '@/core/http/http';
+import { call, callOptional } from '@/core/http/http';
 import type { PromotionRecord } from '@/models/marketing/promotion';
 import type { Lists } from './bind';
 import {
@@ -20,9 +20,14 @@ import { bindPriceRules, parseCartList } from './pickingRows';
 import type { CartContent, GiftRecord } from './records';
 import { type CheckRequest, type CountRequest, cartContent, type GoodsRequest, type ProductsRequest } from './requests';
 
-function send<T>(name: string, buyerId: number | undefined, data: object, done?: Done<T>): void {
-  call(`order.picking.${name}`, { Token: user.token, UserId: buyerId || 0, ...data }, done, { version: '3.1' });
-}
+const V31 = { version: '3.1' };
+const ofBuyer = (buyerId: number | undefined, data: object) => ({ Token: user.token, UserId: buyerId || 0, ...data });
+
+const load = <T extends object>(name: string, buyerId: number | undefined, data: object, done?: Done<T | null>) =>
+  callOptional(`order.picking.${name}`, ofBuyer(buyerId, data), done, V31);
+
+const send = (name: string, buyerId: number | undefined, data: object, done?: Done<unknown>) =>
+  call(`order.picking.${name}`, ofBuyer(buyerId, data), done, V31);
 
 const area = () => user.area.areaId || 0;
 
@@ -35,13 +40,13 @@ interface PackageRequest {
 /** The cart that a clerk fills for a customer. The page keeps its rules and summary, every operation works on them. */
 export const SupplierCartService = {
   loadCartList: (buyerId: number, callback?: Done<CartContent>): void =>
-    send('cart', buyerId, { AreaId: area() }, cartContent(callback)),
+    load('cart', buyerId, { AreaId: area() }, cartContent(callback)),
 
   loadCartGifts: ({ buyerId, productIds, callback }: ProductsRequest<Lists<GiftRecord>>): void =>
-    send('gifts', buyerId, { ProductIds: productIds || '' }, callback),
+    load('gifts', buyerId, { ProductIds: productIds || '' }, callback),
 
   loadCartPromotions: ({ buyerId, goodsIds, callback }: GoodsRequest<Lists<PromotionRecord>>): void =>
-    send('promotions', buyerId, { GoodsIds: goodsIds || '' }, callback),
+    load('promotions', buyerId, { GoodsIds: goodsIds || '' }, callback),
 
   /** Here `quantity` counts the chosen unit. */
   changePickCart({ buyerId, callback, ...row }: Omit<CountRequest, 'cartId'>): void {
@@ -67,7 +72,7 @@ export const SupplierCartService = {
 
   /** Puts the goods of an earlier order into the cart again. */
   orderAgainBuy: ({ orderId, callback }: { orderId: number; callback?: Done<unknown> }): void =>
-    call('order.picking.againbuy', { Token: user.token, OrderId: orderId || 0 }, callback, { version: '3.1' }),
+    call('order.picking.againbuy', { Token: user.token, OrderId: orderId || 0 }, callback, V31),
 
   changePackageMultiple: ({ buyerId, packageId, multiple, callback }: PackageRequest & { multiple?: number }): void =>
     send('packed.change', buyerId, { PackedId: packageId || 0, Multiple: multiple || 0, AreaId: area() }, callback),

@@ -1,7 +1,7 @@
 import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
-import { call } from '@/core/http/http';
+import { call, callOptional } from '@/core/http/http';
 import type { PromotionRecord } from '@/models/marketing/promotion';
 import type { Lists } from './bind';
 import type { CartContent, CartDiscount, GiftRecord } from './records';
@@ -21,7 +21,7 @@ export function load(buyerId: number, callback?: Done<CartContent>): void {
     UserId: buyerId || 0,
     areaId: user.area.areaId || 0,
   };
-  call('order.cart.newlist', data, cartContent(callback), V3);
+  callOptional('order.cart.newlist', data, cartContent(callback), V3);
 }
 
 export interface CheckRequest {
@@ -82,7 +82,7 @@ interface OffersRequest<T> {
   /** Ids, joined by commas. */
   sellerIds?: string;
   buyerId?: number;
-  callback?: Done<T>;
+  callback?: Done<T | null>;
 }
 
 const offers = (request: OffersRequest<never>) => ({
@@ -97,10 +97,15 @@ export type ProductsRequest<T> = OffersRequest<T> & { productIds?: string };
 export type GoodsRequest<T> = OffersRequest<T> & { goodsIds?: string };
 
 export const loadCoupons = (request: ProductsRequest<Lists<object>>): void =>
-  call('order.cart.coupons', { ...offers(request), productIds: request.productIds || '' }, request.callback, V3);
+  callOptional(
+    'order.cart.coupons',
+    { ...offers(request), productIds: request.productIds || '' },
+    request.callback,
+    V3,
+  );
 
 export const loadGifts = (request: ProductsRequest<Lists<GiftRecord>>): void =>
-  call('order.cart.gifts', { ...offers(request), productIds: request.productIds || '' }, request.callback, V3);
+  callOptional('order.cart.gifts', { ...offers(request), productIds: request.productIds || '' }, request.callback, V3);
 
 export const loadPromotions = (request: GoodsRequest<Lists<PromotionRecord>>): void =>
-  call('order.cart.promotions', { ...offers(request), goodsIds: request.goodsIds || '' }, request.callback, V3);
+  callOptional('order.cart.promotions', { ...offers(request), goodsIds: request.goodsIds || '' }, request.callback, V3);

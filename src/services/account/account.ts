@@ -3,13 +3,13 @@ import { BuildSettings } from '@/core/config/build';
 import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
 import { feedback } from '@/core/feedback';
-import { call, callReply, HttpUtils } from '@/core/http/http';
+import { call, callRecord, callReply, callText, HttpUtils } from '@/core/http/http';
 import { getUploadToken } from '@/core/http/upload';
 import { loginOut } from '@/core/life/loginOut';
 import { Setting } from '@/core/site/settings';
 import { managerToken, partyFields, userToken } from '@/services/identity';
 import { type Form, type FormField, forms } from '@/services/orders/forms';
-import { callTelling } from '@/services/refusals';
+import { telling } from '@/services/refusals';
 import { Authorize, type LoginContent, type LoginEntity } from './authorize';
 import { Info } from './info';
 import { UserService } from './savedAccounts';
@@ -74,7 +74,7 @@ function toAccounts(content: unknown): PassportAccount[] {
 export const Login = {
   /** Whether the sites share one login server, and which. */
   getLoginDomain: (done: Done<{ IsOpenUniteAccount?: number; UniteAccountDomain?: string }>): void =>
-    call(
+    callRecord(
       'core.role.config.get',
       {
         FKFlag: 0,
@@ -106,7 +106,7 @@ export const Login = {
 
   /** Logs in with a passport and makes the account the current user. */
   tokenLogin(role: AccountRole, passport: string, done: Done<LoginContent>): void {
-    call<LoginContent>(
+    callRecord<LoginContent>(
       `account.${role}.token.login`,
       { PassportToken: passport, forceLogin: false },
       (ok, content) => {
@@ -137,7 +137,7 @@ export const Login = {
 
   /** Has the server exchange WeChat's authorization code. */
   getAccessToken: (code: string, done: Done<{ access_token?: string; openid?: string; errmsg?: string }>): void =>
-    call('account.store.app.accesstoken', { code }, done),
+    callRecord('account.store.app.accesstoken', { code }, done),
 
   getUserInfo(access_token: string, openid: string, done: Done<WeChatUser>): void {
     HttpUtils.get({
@@ -188,26 +188,36 @@ export const Login = {
 export const Register = {
   /** The server of the site that issued an invitation code. Says itself why there is none. */
   getRegisterDomain: (url: string, invitationCode: string, done: Done<string>): void =>
-    callTelling('account.virtual.parse', { virtual: invitationCode }, (message) => message || '校验邀请码失败', done, {
-      url,
-    }),
+    callText(
+      'account.virtual.parse',
+      { virtual: invitationCode },
+      telling(done, (message) => message || '校验邀请码失败'),
+      {
+        url,
+      },
+    ),
 
   /** The site's own wishes for the company's name field. */
   getRegisterConfig: (
     url: string,
     done: Done<{ Name?: string; Placeholder?: string; Status?: number; Required?: number }>,
   ): void =>
-    call('core.customize.config.get', { proprietor: dns.proprietor, proprietorId: dns.proprietorId }, done, {
+    callRecord('core.customize.config.get', { proprietor: dns.proprietor, proprietorId: dns.proprietorId }, done, {
       url,
       method: 'GET',
     }),
 
   /** Has the SMS code sent. Says itself why it was refused. */
   getSmsVerifyCode: (url: string, role: AccountRole, fields: Data, done: Done<unknown>): void =>
-    callTelling(`account.${role}.register.validatecode.get`, fields, (message) => message || '获取验证码失败', done, {
-      url,
-      version: '3.1',
-    }),
+    call(
+      `account.${role}.register.validatecode.get`,
+      fields,
+      telling(done, (message) => message || '获取验证码失败'),
+      {
+        url,
+        version: '3.1',
+      },
+    ),
 
   /** The role's settings on the site: who may join, and whether someone checks it. */
   getProtocol(role: AccountRole, done: Done<Data>): void {
@@ -218,11 +228,11 @@ export const Register = {
 
   /** Answers with "…|web domain|…|profile status|profile token". */
   submitRegister: (url: string, role: AccountRole, fields: Data, done: Done<string>): void =>
-    call(`account.${role}.register`, fields, done, { url }),
+    callText(`account.${role}.register`, fields, done, { url }),
 
   /** Whether a mobile number is free; answers with the token that stands for it from then on. */
   validateUserName: (url: string, role: AccountRole, fields: Data, done: Done<string>): void =>
-    call(`account.${role}.mobile.isexists`, fields, done, { url }),
+    callText(`account.${role}.mobile.isexists`, fields, done, { url }),
 };
 
 type PasswordForm = Form & Record<'Password' | 'RepPassword' | 'LoginPwd' | 'PicVerifyCode', FormField>;
@@ -240,7 +250,7 @@ function mayChange(form: PasswordForm, differs = false): string {
 export const Password = {
   /** Finds the account of a mobile number; its `ForgetToken` names it in the requests that follow. */
   validateUserName: (role: AccountRole, fields: Data, done: Done<{ ForgetToken: string }>): void =>
-    call(`account.${role}.mobile.getmanager`, fields, done),
+    callRecord(`account.${role}.mobile.getmanager`, fields, done),
 
   getSmsCode: (role: AccountRole, fields: Data, done: Done<unknown>): void =>
     call(`account.${role}.forget.validatecode.get`, fields, done, { version: '3.1' }),
@@ -266,7 +276,7 @@ export const Password = {
       VerifyCode: form.PicVerifyCode.value,
       CodeToken,
     };
-    callTelling(`account.${role}.password.modify`, fields, '', done);
+    call(`account.${role}.password.modify`, fields, telling(done));
   },
 
   /** Changes the pay password. Says itself what is wrong. */
@@ -282,7 +292,7 @@ export const Password = {
       VerifyCode: form.PicVerifyCode.value,
       CodeToken,
     };
-    callTelling(`account.${role}.paypwd.modify`, fields, '', done);
+    call(`account.${role}.paypwd.modify`, fields, telling(done));
   },
 
   /** Sets a new pay password once an SMS code has proved the user. */

@@ -1,12 +1,12 @@
 import type { Done } from '@/core/answer';
 import { feedback } from '@/core/feedback';
-import { call } from '@/core/http/http';
+import { call, callOptional, callRecord } from '@/core/http/http';
 import { hasNewMessage } from '@/core/life/messages';
 import { getVerifyCode } from '@/core/site/loaders';
 import { StorageUtils } from '@/core/storage/storage';
 import { managerToken } from '@/services/identity';
 import { whichPage } from '@/services/paged';
-import { callTelling } from '@/services/refusals';
+import { telling } from '@/services/refusals';
 
 const PICTURE_KEY = 'pic_verify_code';
 const PICTURE_LIFE = 180_000;
@@ -70,7 +70,7 @@ export const Info = {
   getSmsVerifyCode(params: object, apiName: string, done: Done<unknown>, withPicture = true): void {
     const CodeToken = withPicture ? Info.pictureToken() : '';
     if (withPicture && !CodeToken) return done(false, '');
-    callTelling(apiName, withPicture ? { ...params, CodeToken } : params, '', done);
+    call(apiName, withPicture ? { ...params, CodeToken } : params, telling(done));
   },
 
   /** Checks an SMS code; the page shows the message. */
@@ -85,17 +85,17 @@ export const Info = {
   ): void {
     const order = { SortField: 'AddTime', SortDirect: 'DESC' };
     const page = whichPage({ pageIndex, pageSize });
-    call('info.info.list', { ...page, ...order, ReceiverId: receiverId, ReceiverFlag: receiverFlag }, done);
+    callRecord('info.info.list', { ...page, ...order, ReceiverId: receiverId, ReceiverFlag: receiverFlag }, done);
   },
 
   /** One message; nothing when the server knows none. */
   getMessageDetail(
     messageId: number,
     { receiverId = 0, receiverFlag = 0 }: Receiver,
-    done: Done<Message | undefined>,
+    done: Done<Message | null>,
   ): void {
     const fields = { Id: messageId, ReceiverId: receiverId, ReceiverFlag: receiverFlag, ...TERMINAL };
-    call<Message[] | null>('info.info.detail', fields, (ok, rows) => (ok ? done(true, rows?.[0]) : done(false, rows)));
+    callOptional('info.info.detail', fields, done);
   },
 
   markRead: (messageId: number, done: Done<unknown>): void =>

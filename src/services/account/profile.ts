@@ -4,12 +4,12 @@ import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
 import { feedback } from '@/core/feedback';
 import type { ListPage } from '@/core/flow/pagedList';
-import { call, HttpUtils, readReply } from '@/core/http/http';
+import { call, callList, callOptional, callPage, callText, HttpUtils, readReply } from '@/core/http/http';
 import { cdata, toXml } from '@/core/utils/xml';
 import { managerToken, partyFields, siteFields, userToken } from '@/services/identity';
 import { type Form, forms } from '@/services/orders/forms';
-import { paged, whichPage } from '@/services/paged';
-import { callTelling } from '@/services/refusals';
+import { whichPage } from '@/services/paged';
+import { telling } from '@/services/refusals';
 import { Authorize, type LoginEntity } from './authorize';
 
 /** What a store's account still lacks, and the token with which the profile page completes it. */
@@ -166,19 +166,18 @@ export const Profile = {
 
   /** The store centre's own counts. */
   getIndexCount: (done: Done<{ RetreatWholesaleCount?: number } | null>): void =>
-    call('store.order.counts', { ...partyFields(), FKWay: dns.fkWay }, done, { version: '2.0' }),
+    callOptional('store.order.counts', { ...partyFields(), FKWay: dns.fkWay }, done, { version: '2.0' }),
 
   /** The WeChat accounts bound to the login. */
-  load_wx_account: (done: Done<WeChatAccount[] | null>): void =>
-    call('store.authbind.list', { ...managerFields(), UserId: user.manager.ManagerId }, done),
+  load_wx_account: (done: Done<WeChatAccount[]>): void =>
+    callList('store.authbind.list', { ...managerFields(), UserId: user.manager.ManagerId }, done),
 
   /** Switches messages to a WeChat account on or off. Says itself why it was refused. */
   set_is_receivemsg: (id: number, done: Done<unknown>): void =>
-    callTelling(
+    call(
       'store.authbind.SetIsReceiveMsg',
       { Id: id, ...managerFields(), UserId: user.manager.ManagerId },
-      '',
-      done,
+      telling(done),
     ),
 
   /** Saves the store's own data and takes them over into the login. Says itself what is wrong. */
@@ -187,31 +186,33 @@ export const Profile = {
     const values = forms.getValues(form);
     const { fkId, fkFlag } = user;
     const fields = { ...values, FKId: fkId, FKFlag: fkFlag, Id: fkId, CoverKeyword: 'StoreCover' };
-    callTelling(
+    call(
       'store.shop.edit',
       fields,
-      (message) => `保存失败:${message}`,
-      (...answer) => {
-        if (answer[0] && user.fkId === fkId && user.fkFlag === fkFlag) {
-          feedback.message('保存成功', 1.5);
-          const { url, expireTime, virtualDir, softwareVersion } = user.source as Partial<LoginEntity>;
-          const login = { role: { ...user.role, ...values }, manager: user.manager };
-          Authorize.setEntity('store', { ...login, url, expiretime: expireTime, virtualDir, softwareVersion });
-        }
-        done(...answer);
-      },
+      telling(
+        (...answer) => {
+          if (answer[0] && user.fkId === fkId && user.fkFlag === fkFlag) {
+            feedback.message('保存成功', 1.5);
+            const { url, expireTime, virtualDir, softwareVersion } = user.source as Partial<LoginEntity>;
+            const login = { role: { ...user.role, ...values }, manager: user.manager };
+            Authorize.setEntity('store', { ...login, url, expiretime: expireTime, virtualDir, softwareVersion });
+          }
+          done(...answer);
+        },
+        (message) => `保存失败:${message}`,
+      ),
     );
   },
 
   /** The mobile number reserved for the account. Says itself why it was refused. */
   get_initiator_mobile: (done: Done<{ Mobile?: string; EllipsisMobile?: string } | null>): void =>
-    callTelling('account.store.get.initiator.mobile', managerFields(), '', done),
+    callOptional('account.store.get.initiator.mobile', managerFields(), telling(done)),
 
   /** The web page of a customer's logistics, which leads back to the app. */
   getQctWlzUrl(customerId: number, done: Done<string>): void {
     const returnUrl = `${dns.h5Domain || ApiConfig.h5Domain}/backApp.html`;
     // Misspelt on the server.
-    call('sync.qct.wlzurl', { CutomerId: customerId, Token: userToken(), ...siteFields(), returnUrl }, done);
+    callText('sync.qct.wlzurl', { CutomerId: customerId, Token: userToken(), ...siteFields(), returnUrl }, done);
   },
 
   getDealingList(
@@ -236,7 +237,7 @@ export const Profile = {
       BeginTime: query.beginTime || '',
       EndTime: query.endTime || '',
     };
-    call('store.dealing.list', { ...fields, ...siteFields() }, dealings(done));
+    callOptional('store.dealing.list', { ...fields, ...siteFields() }, dealings(done));
   },
 
   getDealingErpPage(
@@ -249,15 +250,15 @@ export const Profile = {
       StoreId: query.storeId || 0,
       TimeScope: query.timeScope || 'Week',
     };
-    call('store.underline.dealing.list', { ...fields, ...siteFields() }, dealings(done));
+    callOptional('store.underline.dealing.list', { ...fields, ...siteFields() }, dealings(done));
   },
 
   getProfileSetting: (profileToken: string, done: Done<ProfileSetting | null>): void =>
-    call('credit.profile.setting', { ProfileToken: profileToken || '' }, done),
+    callOptional('credit.profile.setting', { ProfileToken: profileToken || '' }, done),
 
   /** `customize`: the form's values as elements. */
   saveProfileSetting: (profileToken: string, customize: string, done: Done<ProfileSetting | null>): void =>
-    call('credit.profile.save', { ProfileToken: profileToken || '', Customize: customize || '' }, done),
+    callOptional('credit.profile.save', { ProfileToken: profileToken || '', Customize: customize || '' }, done),
 
   /** Opens a rejected profile for another attempt. */
   reapplyProfileSetting: (profileToken: string, done: Done<unknown>): void =>
@@ -272,12 +273,12 @@ export const Profile = {
       Keyword: query.keyword || '',
       ProfileToken: query.token || '',
     };
-    call('store.business.scope', fields, paged(done));
+    callPage('store.business.scope', fields, done);
   },
 
   /** The salesman who looks after the store. */
   getStoreFollow: (done: Done<Salesman>): void =>
-    ask<Salesman[] | null>('wxgroup.store.follow.get', { StoreId: user.fkId, Token: userToken() }, (ok, rows) =>
+    ask<Salesman[]>('wxgroup.store.follow.get', { StoreId: user.fkId, Token: userToken() }, (ok, rows) =>
       ok ? done(true, rows?.[0] ?? {}) : done(false, rows),
     ),
 
@@ -289,7 +290,7 @@ export const Profile = {
 
   /** What the site writes beside the ways to the salesman. */
   getContactTips: (done: Done<{ ContactButtonTip?: string; ContactBottomTip?: string } | null>): void =>
-    call(
+    callOptional(
       'core.proprietor.wholesale.get',
       { ProprietorId: dns.proprietorId, FKFlag: dns.proprietor, FKId: dns.proprietorId, GroupName: 'Store' },
       done,
@@ -306,7 +307,7 @@ export const Profile = {
       ...whichPage(query),
       Token: userToken(),
     };
-    call<{ Data?: StoreManager[]; TotalCount?: number } | null>('store.manager.list', fields, (ok, page) =>
+    callOptional<{ Data?: StoreManager[]; TotalCount?: number }>('store.manager.list', fields, (ok, page) =>
       ok ? done(true, { rows: page?.Data ?? [], total: Number(page?.TotalCount) || 0 }) : done(false, page),
     );
   },

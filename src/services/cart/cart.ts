@@ -1,7 +1,7 @@
 import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { feedback } from '@/core/feedback';
-import { call } from '@/core/http/http';
+import { call, callList, callOptional } from '@/core/http/http';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { cdata, toXml } from '@/core/utils/xml';
 import { type CartSeller, type CheckMap, cart } from '@/models/cart';
@@ -23,19 +23,19 @@ export interface CartEntry {
 }
 
 const offers = <T>(apiName: string, attach: (found: Lists<T> | null) => CartSeller[], done: Done<CartSeller[]>): void =>
-  call<Lists<T> | null>(apiName, { UserId: user.fkId }, (ok, found) =>
+  callOptional<Lists<T>>(apiName, { UserId: user.fkId }, (ok, found) =>
     ok ? done(true, attach(found)) : done(false, found),
   );
 
 /** The buyer's cart as one list of goods: the tree of the cart engine with a single rule for each seller. */
 export const Cart = {
   loadList(done: Done<CartSeller[]>): void {
-    call<PlainSeller[] | null>('order.cart.list', { UserId: user.fkId }, (ok, sellers) => {
+    callList<PlainSeller>('order.cart.list', { UserId: user.fkId }, (ok, sellers) => {
       if (!ok) {
         if (sellers) feedback.message(sellers);
         return done(false, sellers);
       }
-      const ruled = (sellers ?? []).map(({ Products, ...seller }) => ({ ...seller, PromotRules: [{ Products }] }));
+      const ruled = sellers.map(({ Products, ...seller }) => ({ ...seller, PromotRules: [{ Products }] }));
       done(true, cart.parseList(ruled).sources);
     });
   },

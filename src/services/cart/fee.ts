@@ -1,6 +1,6 @@
 import { type Done, NO_REPLY, NO_REPLY_TEXT } from '@/core/answer';
 import { dns } from '@/core/context/site';
-import { call, callReply } from '@/core/http/http';
+import { callList, callReply, callText } from '@/core/http/http';
 import { cdata, plainNumber, toXml, type XmlFields } from '@/core/utils/xml';
 import { siteFields, userToken } from '@/services/identity';
 
@@ -163,16 +163,16 @@ export const FeeService = {
   /** The buyer's invoice details, blank where none are stored; `IsInvoice` of the rates is asked for first. */
   initInvoiceInfo(storeId: number, rates: InvoiceRates, done: Done<InvoiceDefaults>): void {
     const fields = { StoreId: storeId || 0, FKFlag: dns.proprietor, Token: userToken() };
-    call('store.storerelate.isinvice', fields, (ok, may) => {
+    callText('store.storerelate.isinvice', fields, (ok, may) => {
       if (!ok && may === NO_REPLY_TEXT) return done(false, may);
-      const IsInvoice = ok && (may === true || ['1', 'true'].includes(String(may).toLowerCase()));
+      const IsInvoice = ok && ['1', 'true'].includes(may.toLowerCase());
       FeeService.findDefaultInvo(storeId, { ...rates, IsInvoice }, done);
     });
   },
 
   findDefaultInvo(storeId: number, rates: InvoiceRates, done: Done<InvoiceDefaults>): void {
     const fields = { FKFlag: dns.proprietor, StoreId: storeId || 0, Token: userToken() };
-    call<InvoiceRow[] | null>('order.invoice.info', fields, (ok, rows) => {
+    callList<InvoiceRow>('order.invoice.info', fields, (ok, rows) => {
       if (!ok && rows === NO_REPLY_TEXT) return done(false, rows);
       done(true, toDefaults((ok && rows?.[0]) || {}, rates));
     });

@@ -1,7 +1,7 @@
 import type { Data, Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
-import { call } from '@/core/http/http';
+import { call, callList, callOptional } from '@/core/http/http';
 import { siteFields, userToken } from '@/services/identity';
 import { whichPage } from '@/services/paged';
 
@@ -79,19 +79,17 @@ export const PackedSaleService = {
       ...whichPage(query),
       ...ownFields(),
     };
-    call('market.packedsale.page', fields, done, V31);
+    callOptional('market.packedsale.page', fields, done, V31);
   },
 
   /** The packages that a product is part of. */
-  getProductPackage: (productId: number, done: Done<PackageDetail[] | null>): void =>
-    call('market.packedsaleproduct.detail', { ...ownFields(), ProductId: productId || 0 }, done),
+  getProductPackage: (productId: number, done: Done<PackageDetail[]>): void =>
+    callList('market.packedsaleproduct.detail', { ...ownFields(), ProductId: productId || 0 }, done),
 
-  getPackageDetail({ packageId, buyerId = 0 }: InCart, done: Done<PackageDetail | undefined>): void {
+  getPackageDetail({ packageId, buyerId = 0 }: InCart, done: Done<PackageDetail | null>): void {
     const ordering = user.fkFlag === 2 ? { MakeOrder: 1, BuyerId: buyerId } : {};
     const fields = { ...ownFields(), PackedSaleId: packageId || 0, ...ordering };
-    call<PackageDetail[] | null>('market.packedsaleproduct.widget', fields, (ok, rows) =>
-      ok ? done(true, rows?.[0]) : done(false, rows),
-    );
+    callOptional('market.packedsaleproduct.widget', fields, done);
   },
 
   addPackageToCart(

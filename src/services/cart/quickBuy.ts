@@ -2,7 +2,7 @@ import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { feedback } from '@/core/feedback';
-import { call } from '@/core/http/http';
+import { call, callOptional } from '@/core/http/http';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { toBase64 } from '@/core/utils/base64';
 import { toFloat } from '@/core/utils/common';
@@ -118,9 +118,9 @@ export function joinBuy(goodsList: readonly BuyGoods[], options: JoinOptions, do
   }
   const fields = { Product: message, Token: userToken(), UserId: options.userId || 0 };
   if (user.fkFlag !== 2 || wholesale.coreConfig.IsPickingFromCart) {
-    call('order.speed.join', { ...fields, FKFlag: 2 }, done);
+    callOptional('order.speed.join', { ...fields, FKFlag: 2 }, done);
   } else {
-    call('order.picking.add', { ...fields, AreaId: user.area.areaId || 0 }, done, { version: '3.1' });
+    callOptional('order.picking.add', { ...fields, AreaId: user.area.areaId || 0 }, done, { version: '3.1' });
   }
 }
 

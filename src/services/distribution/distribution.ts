@@ -1,5 +1,5 @@
 import type { Done } from '@/core/answer';
-import { call } from '@/core/http/http';
+import { callList } from '@/core/http/http';
 import { Authorize } from '@/services/account/authorize';
 import { siteFields } from '@/services/identity';
 
@@ -21,12 +21,12 @@ export interface ShareSubject {
 /** Referrals and what is shared for them. */
 export const DistributionService = {
   /** The words for sharing something; the first row counts. */
-  getShareInfoByType({ type, promotId = 0, productId = 0 }: ShareSubject, done: Done<ShareTemplate[] | null>): void {
+  getShareInfoByType({ type, promotId = 0, productId = 0 }: ShareSubject, done: Done<ShareTemplate[]>): void {
     const { fkFlag, fkId } = Authorize.getEntity();
     const subject = {
       ...(type === 'promot' && { PromotId: promotId }),
       ...(type === 'product' && { ProductId: productId }),
     };
-    call('core.share.mapper', { FKFlag: fkFlag, FKId: fkId, ...siteFields(), Type: type, ...subject }, done);
+    callList('core.share.mapper', { FKFlag: fkFlag, FKId: fkId, ...siteFields(), Type: type, ...subject }, done);
   },
 };

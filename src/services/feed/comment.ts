@@ -1,5 +1,5 @@
 import type { Data, Done } from '@/core/answer';
-import { call } from '@/core/http/http';
+import { call, callOptional } from '@/core/http/http';
 import { storePictures } from '@/core/http/upload';
 import type { ImageSource } from '@/core/utils/common';
 import type { SelectImage } from '@/core/utils/fileUtils';
@@ -210,7 +210,7 @@ export const CommentService = {
     const wanted = { Status: 7, IsComment: 0, SortField: 'a.Id', SortDirect: 'DESC' };
     const toModels = (rows: unknown) => toOrderModels(3, rows, { showPayables: true });
     const fields = { ...whichPage({ pageIndex, pageSize }), ...buyer, ...wanted };
-    call('order.order.listbybuyers', fields, pageOf(done, toModels), { version: '2.0' });
+    callOptional('order.order.listbybuyers', fields, pageOf(done, toModels), { version: '2.0' });
   },
 
   getMyCommentPage(
@@ -220,11 +220,11 @@ export const CommentService = {
     done: Done<Page<CommentModel>>,
   ): void {
     const fields = { ...whichPage({ pageIndex, pageSize }), MemberId: buyerId, FKFlag: 2, Token: userToken() };
-    call('mall.mycomment.page', fields, pageOf(done, parseCommentModels));
+    callOptional('mall.mycomment.page', fields, pageOf(done, parseCommentModels));
   },
 
   getCommentDetail: ({ id, fkFlag = 2 }: { id: number; fkFlag?: number }, done: Done<CommentDetailModel | undefined>) =>
-    call<Data | null>('mall.comments.detail', { Id: id || 0, FKFlag: fkFlag }, (ok, answer) =>
+    callOptional<Data>('mall.comments.detail', { Id: id || 0, FKFlag: fkFlag }, (ok, answer) =>
       ok ? done(true, parseCommentDetailModel([answer].flat().filter(Boolean))[0]) : done(false, answer),
     ),
 
@@ -234,7 +234,7 @@ export const CommentService = {
     done: Done<CommentCounts | null>,
   ): void {
     const { productId, goodsId = 0, fkId = 0, fkFlag = 2 } = query;
-    call('mall.comments.get', { FKId: fkId, FKFlag: fkFlag, pid: productId, gid: goodsId }, done);
+    callOptional('mall.comments.get', { FKId: fkId, FKFlag: fkFlag, pid: productId, gid: goodsId }, done);
   },
 
   GetCommentsFrontPage(
@@ -258,12 +258,12 @@ export const CommentService = {
       ListType: query.listType || 'all',
       token: userToken(),
     };
-    call('mall.comments.frontpage', fields, pageOf(done, parseCommentDetailModel));
+    callOptional('mall.comments.frontpage', fields, pageOf(done, parseCommentDetailModel));
   },
 
   /** What an order's comment form starts with. */
   getOrderComments: (orderNumber: string, done: Done<OrderComments>): void =>
-    call<Data | null>(
+    callOptional<Data>(
       'mall.comments.getwaitcommentorderinfo',
       { OddNumber: orderNumber, Token: userToken() },
       (ok, answer) => (ok ? done(true, toOrderComments(record(answer), orderNumber)) : done(false, answer)),
@@ -281,5 +281,5 @@ export const CommentService = {
   },
 
   getSellerScore: ({ sellerId, sellerFlag = 2 }: { sellerId: number; sellerFlag?: number }, done: Done<Data | null>) =>
-    call('supplier.comments.score', { FKId: sellerId, FKFlag: sellerFlag }, done),
+    callOptional('supplier.comments.score', { FKId: sellerId, FKFlag: sellerFlag }, done),
 };

@@ -2,11 +2,11 @@ import type { Data, Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
 import type { ListPage } from '@/core/flow/pagedList';
-import { call } from '@/core/http/http';
+import { call, callList, callNumber, callOptional, callPage } from '@/core/http/http';
 import { joinPictures, storePictures } from '@/core/http/upload';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { cdata, toXml } from '@/core/utils/xml';
-import { paged, whichPage } from '@/services/paged';
+import { whichPage } from '@/services/paged';
 
 export interface Section {
   Id: number;
@@ -198,7 +198,7 @@ function storeFiles(post: NewPost, done: Done<PostFiles>): void {
 
 /** The social feed. */
 export const InteractionService = {
-  getInteractionSection: (done: Done<Section[] | null>): void => call('market.interaction.section.get', all(), done),
+  getInteractionSection: (done: Done<Section[]>): void => callList('market.interaction.section.get', all(), done),
 
   getInteractionList(
     query: PageQuery & { type?: number; sectionId?: number; keywords?: string },
@@ -213,7 +213,7 @@ export const InteractionService = {
       ...(sectionId && { SectionId: sectionId }),
       ...(keywords && { Content: keywords }),
     };
-    call('market.interaction.list', fields, paged(done));
+    callPage('market.interaction.list', fields, done);
   },
 
   /** Uploads pictures or video and publishes the post. Without all its files a post is not published. */
@@ -224,17 +224,17 @@ export const InteractionService = {
   },
 
   postInteraction: (post: NewPost & PostFiles, done: Done<number>): void =>
-    call('market.interaction.save', { Interaction: toPostXml(post), ...all() }, done),
+    callNumber('market.interaction.save', { Interaction: toPostXml(post), ...all() }, done),
 
   /** `toInteractionModel` makes a model of it. */
   getInteractionInfo: (id: number, done: Done<Data | null>): void =>
-    call('market.interaction.detail', { Id: id, ...all() }, done),
+    callOptional('market.interaction.detail', { Id: id, ...all() }, done),
 
   deleteInteraction: (id: number, done: Done<unknown>): void =>
     call('market.interaction.delete', { Id: id, ...person() }, done),
 
   getDeleteInteraction: (id: number, done: Done<DeletedPost | null>): void =>
-    call('market.interaction.getdel', { Id: id, ...all() }, done),
+    callOptional('market.interaction.getdel', { Id: id, ...all() }, done),
 
   addInteractionBrowse: (id: number, done?: Done<unknown>): void =>
     call('market.interaction.changebrowse', { InteractionId: id, ...person() }, done),
@@ -247,7 +247,7 @@ export const InteractionService = {
     call(`market.interaction.favorite.${isSupport ? 'delete' : 'add'}`, { Type: type, Id: id || 0, ...all() }, done),
 
   getInteractionComment: (id: number, done: Done<InteractionComment[]>): void =>
-    call('market.interaction.detail.comment', { InteractionId: id, ...all() }, content(done)),
+    callOptional('market.interaction.detail.comment', { InteractionId: id, ...all() }, content(done)),
 
   addInteractionComment: (interactionId: number, text: string, done: Done<unknown>): void =>
     call('market.interaction.comment.add', { InteractionId: interactionId, Content: text, ...all() }, done),
@@ -256,7 +256,7 @@ export const InteractionService = {
     call('market.interaction.comment.delete', { CommentId: commentId, ...all() }, done),
 
   getInteractionCommentReplyList: (interactionId: number, commentId: number, done: Done<InteractionReply[]>): void =>
-    call(
+    callOptional(
       'market.interaction.replay.list',
       { InteractionId: interactionId, CommentId: commentId, ...all() },
       content(done),
@@ -276,13 +276,13 @@ export const InteractionService = {
 
   getDiscoverStatistics(userId: number | undefined, done: Done<UserStatistics | null>): void {
     const fields = { UserId: whose(userId), ...all(), FKFlag: user.fkFlag || 2 };
-    call('market.interaction.user.statistics', fields, done);
+    callOptional('market.interaction.user.statistics', fields, done);
   },
 
   /** A user's posts: 0 newest, 1 videos, 2 liked, 3 commented. */
   getDiscoverList(query: PageQuery & { flag?: number; userId?: number }, done: Done<ListPage<PostRow>>): void {
     const fields = { Flag: query.flag || 0, UserId: whose(query.userId), ...all(), FKFlag: user.fkFlag || 2 };
-    call('market.interaction.assign.list', { ...fields, ...whichPage(query) }, paged(done));
+    callPage('market.interaction.assign.list', { ...fields, ...whichPage(query) }, done);
   },
 
   addInteractionFollow(
@@ -294,10 +294,10 @@ export const InteractionService = {
   },
 
   getInteractionFollowList: (query: FollowQuery, done: Done<ListPage<Follower>>): void =>
-    call('market.interaction.follow.page', followFields(query), paged(done)),
+    callPage('market.interaction.follow.page', followFields(query), done),
 
   getInteractionFansList: (query: FollowQuery, done: Done<ListPage<Follower>>): void =>
-    call('market.interaction.fans.page', followFields(query), paged(done)),
+    callPage('market.interaction.fans.page', followFields(query), done),
 };
 
 interface FollowQuery extends PageQuery {

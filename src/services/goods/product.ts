@@ -2,7 +2,7 @@ import type { Data, Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
 import { feedback } from '@/core/feedback';
-import { call } from '@/core/http/http';
+import { call, callList, callNumber, callOptional } from '@/core/http/http';
 import type { Category } from '@/core/site/loaders';
 import { format, formatDateTime } from '@/core/utils/common';
 import { toXml } from '@/core/utils/xml';
@@ -174,9 +174,6 @@ const goodsFields = ({ goodsIds = '', productId }: GoodsQuery) => ({
   ...siteFields(),
 });
 
-const first = <T>(content: T | T[] | null): T | undefined =>
-  Array.isArray(content) ? content[0] : (content ?? undefined);
-
 function pageFields(query: ProductQuery): Data {
   const {
     supplierId = 0,
@@ -256,7 +253,7 @@ export const ProductService = {
     const { FKId, FKFlag, BuyerId = 0, Token = userToken() } = buyer;
     const ordering = isStaff() ? { MakeOrder: 1, BuyerId } : {};
     const fields = { ...whichPage({ pageIndex, pageSize }), FKId, FKFlag, Token, ...ordering, ...inArea() };
-    call('order.trade.oftenbuyproducts', fields, done);
+    callOptional('order.trade.oftenbuyproducts', fields, done);
   },
 
   GetFavoritePage(
@@ -265,7 +262,7 @@ export const ProductService = {
     { FKId, FKFlag }: { FKId: number; FKFlag: number },
     done: Done<GoodsPage | null>,
   ): void {
-    call(
+    callOptional(
       'mall.product.favorite',
       { ...whichPage({ pageIndex, pageSize }), FKId, FKFlag, ...inName(), ...inArea() },
       done,
@@ -279,7 +276,7 @@ export const ProductService = {
     done: Done<GoodsPage | null>,
   ): void {
     const fields = { ...whichPage({ pageIndex, pageSize }), StoreId: BuyerId, AreaId: areaId(), Token };
-    call('market.packedsale.page', fields, done, { version: '3.1' });
+    callOptional('market.packedsale.page', fields, done, { version: '3.1' });
   },
 
   /** The buyer's finished orders, to order from again. */
@@ -291,14 +288,14 @@ export const ProductService = {
   ): void {
     const parties = { FromFKFlag: 1, FromFKId: BuyerId, ToFKId: dns.proprietorId, ToFKFlag: dns.proprietor };
     const fields = { ...whichPage({ pageIndex, pageSize }), Status: 7, ...parties, Token, ...inName() };
-    call('order.order.listbybuyers', fields, done, { version: '2.0' });
+    callOptional('order.order.listbybuyers', fields, done, { version: '2.0' });
   },
 
   getProductInfo: (
     { productId, goodsId = 0 }: { productId: number; goodsId?: number },
     done: Done<Data | null>,
   ): void =>
-    call(
+    callOptional(
       'mall.product.get',
       { pid: productId, gid: goodsId, token: userToken(), ...mallFields(), fields: DETAIL_FIELDS },
       done,
@@ -306,16 +303,16 @@ export const ProductService = {
 
   /** What seldom changes; no content means that the buyer may not see the product. */
   getProductBaseinfo: (productId: number, done: Done<Data | null>): void =>
-    call('mall.product.baseinfo', { ProductId: productId, ...mallFields() }, done),
+    callOptional('mall.product.baseinfo', { ProductId: productId, ...mallFields() }, done),
 
   getProductInstantInfo: (query: GoodsQuery, done: Done<InstantInfo | null>): void =>
-    call('mall.product.instantinfo', { ...goodsFields(query), ...discounted(query) }, done),
+    callOptional('mall.product.instantinfo', { ...goodsFields(query), ...discounted(query) }, done),
 
-  getStockByArea: (query: GoodsQuery & { areaId: number }, done: Done<GoodsStock[] | null>): void =>
-    call('mall.goods.getstockbyarea', { ...goodsFields(query), AreaId: query.areaId }, done),
+  getStockByArea: (query: GoodsQuery & { areaId: number }, done: Done<GoodsStock[]>): void =>
+    callList('mall.goods.getstockbyarea', { ...goodsFields(query), AreaId: query.areaId }, done),
 
   getProductExtend: (productId: number, done: Done<Data | null>): void =>
-    call('mall.product.extend', { productId, token: userToken(), ...mallFields() }, done),
+    callOptional('mall.product.extend', { productId, token: userToken(), ...mallFields() }, done),
 
   getGoodsByIds(
     query: {
@@ -340,20 +337,20 @@ export const ProductService = {
       AreaId: areaId(),
       ...discounted(query),
     };
-    call('mall.goods.getfrontgoods', fields, done);
+    callOptional('mall.goods.getfrontgoods', fields, done);
   },
 
-  getProductsByRandom: ({ productId, fkId }: { productId: number; fkId: number }, done: Done<Data[] | null>): void =>
-    call('mall.product.listbyrandom', { pid: productId, token: userToken(), ...mallFields(), storeId: fkId }, done),
+  getProductsByRandom: ({ productId, fkId }: { productId: number; fkId: number }, done: Done<Data[]>): void =>
+    callList('mall.product.listbyrandom', { pid: productId, token: userToken(), ...mallFields(), storeId: fkId }, done),
 
   getProductStockDistribution(
     query: { productId: number; userId?: number; fkFlag?: number; fkId: number },
-    done: Done<DepotStock[] | null>,
+    done: Done<DepotStock[]>,
   ): void {
     const { productId, userId = 0, fkFlag = 2, fkId } = query;
     const party = { ProductId: productId, UserId: userId, FKFlag: fkFlag, FKId: fkId };
     const fields = { ...party, AreaId: areaId(), ...siteFields() };
-    call('mall.goods.stockdistributionbyproductid', fields, done, { version: '3.1' });
+    callList('mall.goods.stockdistributionbyproductid', fields, done, { version: '3.1' });
   },
 
   /** Says how it went, unless a failure is to stay quiet, and answers with the favourite's id. */
@@ -362,8 +359,8 @@ export const ProductService = {
     done: Done<number>,
   ): void {
     const fields = { ProductId: productId, ProductFKId: productFKId, token: Authorize.getToken(), ...sellerFields() };
-    call<number | null>('mall.favorite.add', fields, (ok, answer) => {
-      if (ok) return feedback.message('收藏成功！', 1, () => done(true, Number(answer) || 0));
+    callNumber('mall.favorite.add', fields, (ok, answer) => {
+      if (ok) return feedback.message('收藏成功！', 1, () => done(true, answer));
       if (answer && !isQuiet) feedback.message(answer, 1);
       done(false, '');
     });
@@ -390,7 +387,7 @@ export const ProductService = {
   ): void {
     const { userId = 0, fkIds, productIds, fkFlag = 2 } = query;
     const seller = { ...siteFields(), FKFlag: fkFlag, FKId: dns.proprietorId };
-    call('market.product.extends', { userId, fkIds, productIds, token: Authorize.getToken(), ...seller }, done);
+    callOptional('market.product.extends', { userId, fkIds, productIds, token: Authorize.getToken(), ...seller }, done);
   },
 
   /** Asks to be told when a goods is in stock again. */
@@ -428,37 +425,33 @@ export const ProductService = {
     const { buyerFlag, buyerId, barCode, token = userToken() } = query;
     const buyer = { LoginFlag: buyerFlag, BuyerId: buyerId, Barcode: barCode, Token: token };
     const fields = { ...buyer, ...mallFields(), AreaId: areaId(), MakeOrder: buyerFlag === 2 ? 1 : 0 };
-    call<Data[] | null>('mall.product.listbybarcode', fields, (ok, answer) => {
+    callList<Data>('mall.product.listbybarcode', fields, (ok, answer) => {
       if (ok) return done(true, answer ?? []);
       if (answer) feedback.message(answer);
       done(false, '');
     });
   },
 
-  getProductBrands: (done: Done<BrandRow[] | null>): void =>
-    call('mall.brand.getBrandList', { token: userToken(), ...mallFields() }, done),
+  getProductBrands: (done: Done<BrandRow[]>): void =>
+    callList('mall.brand.getBrandList', { token: userToken(), ...mallFields() }, done),
 
   getCategoryDetailsById(
     { categoryId, storeId = 0 }: { categoryId: number; storeId?: number },
-    done: Done<CategoryDetail | undefined>,
+    done: Done<CategoryDetail | null>,
   ): void {
     const fields = { CategoryId: categoryId, UserId: storeId, token: userToken(), ...mallFields() };
-    call<CategoryDetail[] | null>('mall.category.getCateDetails', fields, (ok, answer) =>
-      ok ? done(true, first(answer)) : done(false, answer),
-    );
+    callOptional('mall.category.getCateDetails', fields, done);
   },
 
   /** A promotion or coupon in words; nothing when there is no such rule. */
   getPromotRuleInfo(ruleId: number, done: Done<PromotionInfo | undefined>): void {
     const fields = { PromId: ruleId, token: userToken(), ...sellerFields() };
-    call<Data | null>('market.promotrule.info', fields, (ok, answer) => {
+    callOptional<Data>('market.promotrule.info', fields, (ok, answer) => {
       if (!ok) return done(false, answer);
       done(true, answer && Object.keys(answer).length ? toPromotionInfo(answer) : undefined);
     });
   },
 
-  getCategoryInfo: (categoryId: number, done: Done<Category | undefined>): void =>
-    call<Category | Category[] | null>('mall.category.info', { Id: categoryId || 0 }, (ok, answer) =>
-      ok ? done(true, first(answer)) : done(false, answer),
-    ),
+  getCategoryInfo: (categoryId: number, done: Done<Category | null>): void =>
+    callOptional('mall.category.info', { Id: categoryId || 0 }, done),
 };

@@ -2,14 +2,14 @@ import type { Data, Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
 import type { ListPage } from '@/core/flow/pagedList';
-import { call, callReply } from '@/core/http/http';
+import { call, callList, callOptional, callPage, callReply } from '@/core/http/http';
 import { toFloat } from '@/core/utils/common';
 import { currency } from '@/models/goods/prices';
 import { thresholdText } from '@/models/marketing/coupons';
 import { isMoneyOff, shownDiscount } from '@/models/marketing/promotions';
 import { siteFields, userToken } from '@/services/identity';
-import { paged, whichPage } from '@/services/paged';
-import { callTelling, orElse, refusalText } from '@/services/refusals';
+import { whichPage } from '@/services/paged';
+import { orElse, refusalText, telling } from '@/services/refusals';
 
 /** A coupon as the server lists it; `parseCouponModel` reads the rest of its fields. */
 export interface CouponRow extends Data {
@@ -148,7 +148,7 @@ export const CouponService = {
       ...whichPage(query),
       Token: userToken(),
     };
-    call<{ count?: number; data?: { data?: MyCouponRow[] }[] } | null>(
+    callOptional<{ count?: number; data?: { data?: MyCouponRow[] }[] }>(
       'Market.coupon.my.list',
       fields,
       // The rows stand in the first row's own list.
@@ -159,7 +159,7 @@ export const CouponService = {
   },
 
   GetMyCouponCount: (done: Done<CouponCounts | null>): void =>
-    call('market.coupon.received.count', { ...receiver(), FKWay: 2 }, done),
+    callOptional('market.coupon.received.count', { ...receiver(), FKWay: 2 }, done),
 
   /** The coupons that can be taken, all or those for a product. */
   GetCouponPage(
@@ -176,16 +176,15 @@ export const CouponService = {
       ...(goodsId > 0 && { goodsId }),
       ...(productId > 0 && { productId }),
     };
-    call('market.coupon.receive.list', fields, paged(done), V2);
+    callPage('market.coupon.receive.list', fields, done, V2);
   },
 
   /** Takes a coupon. Says itself why it was refused. */
   OnlineReceived: (couponId: number, done: Done<unknown>): void =>
-    callTelling(
+    call(
       'market.coupon.receive',
       { CouponId: couponId || 0, ...receiver(), FromFKId: dns.proprietorId, FKWay: 2 },
-      '',
-      done,
+      telling(done),
     ),
 
   getCouponInstructions(
@@ -193,7 +192,7 @@ export const CouponService = {
     done: Done<{ describes: NamedText[]; instruction: CouponInstruction }>,
   ): void {
     const fields = { fromFkId: user.fkId || 0, ruleId: ruleId || 0, isApply: isApply || 0 };
-    call<InstructionContent | null>(
+    callOptional<InstructionContent>(
       'market.coupon.instructions',
       fields,
       (ok, answer) => {
@@ -209,7 +208,7 @@ export const CouponService = {
   getGift(done: Done<GiftPackage | undefined>): void {
     const seller = { FKFlag: dns.proprietor || 0, FKId: dns.proprietorId || 0 };
     const fields = { UserId: user.fkId || 0, ...seller, token: userToken() };
-    call<Data[] | null>('market.coupon.getcoupongift', fields, (ok, rows) =>
+    callList<Data>('market.coupon.getcoupongift', fields, (ok, rows) =>
       ok ? done(true, rows?.[0] && toGift(rows[0])) : done(false, rows),
     );
   },
@@ -231,7 +230,7 @@ export const CouponService = {
   /** One coupon; nothing when it is no longer valid. */
   getDetailById(couponId: number, done: Done<CouponRow | undefined>, fkWay = 2): void {
     const fields = { CouponsId: couponId || 0, FKWay: fkWay === 1 ? 1 : 2, ...receiver(), isLogin: isLogin() };
-    call<{ data?: CouponRow[] } | null>(
+    callOptional<{ data?: CouponRow[] }>(
       'market.coupons.details',
       { ...fields, token: userToken() },
       (ok, answer) => (ok ? done(true, answer?.data?.[0]) : done(false, answer)),
@@ -240,6 +239,6 @@ export const CouponService = {
   },
 
   /** The supplier's own coupons; those with `GrantType` 1 can join a promotion. */
-  GetSupplierCouponList: (done: Done<(CouponRow & { GrantType?: number })[] | null>): void =>
-    call('market.coupons.list', { Token: userToken(), ...siteFields() }, done, V2),
+  GetSupplierCouponList: (done: Done<(CouponRow & { GrantType?: number })[]>): void =>
+    callList('market.coupons.list', { Token: userToken(), ...siteFields() }, done, V2),
 };

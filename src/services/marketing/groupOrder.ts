@@ -2,7 +2,7 @@ import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
 import { feedback } from '@/core/feedback';
-import { call, callReply } from '@/core/http/http';
+import { callRecord, callReply } from '@/core/http/http';
 import { toBase64 } from '@/core/utils/base64';
 import { cdata, Markup, toXml, type XmlFields } from '@/core/utils/xml';
 import { exact } from '@/services/cart/fee';
@@ -140,7 +140,7 @@ export const GroupOrder = {
 
   initGroupOrderConfirmData(productinfo: string, done: Done<GroupConfirmData>): void {
     const fields = { ...siteFields(), UserId: user.fkId, FKWay: dns.fkWay, ProductInfo: goodsText(productinfo) };
-    call('order.groupbuy.getorderinfo', fields, done);
+    callRecord('order.groupbuy.getorderinfo', fields, done);
   },
 
   /** The order's amount, and what of it is left to pay after the deposit. */
@@ -157,7 +157,7 @@ export const GroupOrder = {
 
   submitGroupOrder(order: GroupOrderParam, done: Done<GroupOutcome>): void {
     const fields = { OrderInfo: packGroupOrderInfo(order), Token: userToken(), FKWay: dns.fkWay, ...siteFields() };
-    call('order.groupbuy.submits', fields, done);
+    callRecord('order.groupbuy.submits', fields, done);
   },
 
   /** Whether the buyer may take part; says why not. */

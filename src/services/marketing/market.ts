@@ -1,6 +1,6 @@
 import type { Data, Done } from '@/core/answer';
 import { dns } from '@/core/context/site';
-import { call } from '@/core/http/http';
+import { callList, callNumber, callOptional } from '@/core/http/http';
 import { toXml } from '@/core/utils/xml';
 import { siteFields } from '@/services/identity';
 import { whichPage } from '@/services/paged';
@@ -25,7 +25,7 @@ export const MarketActivityService = {
     done: Done<Data | undefined>,
   ) {
     const fields = { token, ...mallFields(), DiscountId: discountId };
-    call<Data[] | null>(
+    callList<Data>(
       'market.panicBuy.detail',
       fields,
       (ok, rows) => (ok ? done(true, rows?.[0]) : done(false, rows)),
@@ -35,25 +35,29 @@ export const MarketActivityService = {
 
   getGroupBuyDetail(query: Activity & { id: number; itemId?: number; token?: string }, done: Done<Data | null>): void {
     const { id, itemId = 0, token = '' } = query;
-    call('market.groupBuy.detail', { token, ...mallFields(), Id: id, ItemId: itemId, ...buyerFields(query) }, done);
+    callOptional(
+      'market.groupBuy.detail',
+      { token, ...mallFields(), Id: id, ItemId: itemId, ...buyerFields(query) },
+      done,
+    );
   },
 
   /** How many orders the buyer has placed in the activity. */
   getGroupOrderCount(query: Activity & { groupId: number; buyerFlag?: number }, done: Done<number>): void {
     const { groupId, buyerFlag = 1 } = query;
     const fields = { GroupId: groupId, UserFlag: buyerFlag, ...buyerFields(query) };
-    call<number | null>('Order.groupbuy.getordercount', fields, (ok, answer) =>
+    callNumber('Order.groupbuy.getordercount', fields, (ok, answer) =>
       ok ? done(true, Number(answer) || 0) : done(false, answer),
     );
   },
 
   getGroupGoodsById(
     query: Activity & { groupId: number; groupType?: number; token?: string },
-    done: Done<Data[] | null>,
+    done: Done<Data[]>,
   ): void {
     const { groupId, groupType = 0, token = '' } = query;
     const fields = { token, ...mallFields(), GroupId: groupId, ...buyerFields(query) };
-    call('market.groupBuy.getGoods', groupType > 0 ? { ...fields, GroupType: groupType } : fields, done, V2);
+    callList('market.groupBuy.getGoods', groupType > 0 ? { ...fields, GroupType: groupType } : fields, done, V2);
   },
 
   GetPanicListPage(
@@ -80,7 +84,7 @@ export const MarketActivityService = {
       Orderby: toXml({ [query.sortField || 'Reorder']: query.sortDirect || 'DESC' }),
     };
     if (dns.proprietor > 0 && dns.proprietor !== 3) fields.FKId = dns.proprietorId;
-    call('Market.panicBuy.list', fields, done, V2);
+    callOptional('Market.panicBuy.list', fields, done, V2);
   },
 
   /** Group buys, or presales with flag 2. */
@@ -105,6 +109,6 @@ export const MarketActivityService = {
       ...mallFields(),
       UserId: query.buyerId || 0,
     };
-    call('Market.groupBuy.list', fields, done, V2);
+    callOptional('Market.groupBuy.list', fields, done, V2);
   },
 };

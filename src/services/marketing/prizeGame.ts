@@ -1,12 +1,12 @@
 import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import type { ListPage } from '@/core/flow/pagedList';
-import { call } from '@/core/http/http';
+import { call, callList, callOptional, callPage } from '@/core/http/http';
 import { toXml, type XmlFields } from '@/core/utils/xml';
 import { managerToken, siteFields, userToken } from '@/services/identity';
 import { type Form, forms } from '@/services/orders/forms';
-import { paged, whichPage } from '@/services/paged';
-import { callTelling } from '@/services/refusals';
+import { whichPage } from '@/services/paged';
+import { telling } from '@/services/refusals';
 
 export interface GamePrize {
   Id: number;
@@ -55,15 +55,15 @@ const visitor = () => ({ VisitorId: user.fkId, VisitorFlag: user.fkFlag });
 /** The lucky-draw game. Refusals are shown here. */
 export const Squared = {
   getGameInfo: (id: number, done: Done<GameInfo | null>): void =>
-    callTelling('game.game.info', { Id: id, Token: managerToken() }, '', done),
+    callOptional('game.game.info', { Id: id, Token: managerToken() }, telling(done)),
 
   /** The latest winners. */
-  getWinningRecord: (id: number, done: Done<{ PlayerName?: string; PrizeName?: string }[] | null>): void =>
-    callTelling('game.game.winningrecord', { Id: id, Rows: 20 }, '', done),
+  getWinningRecord: (id: number, done: Done<{ PlayerName?: string; PrizeName?: string }[]>): void =>
+    callList('game.game.winningrecord', { Id: id, Rows: 20 }, telling(done)),
 
   /** Plays once. */
   getPreInfo: (id: number, done: Done<PlayResult | null>): void =>
-    callTelling('game.game.play', { Id: id, Token: managerToken(), Terminal: 'Moblie' }, '', done),
+    callOptional('game.game.play', { Id: id, Token: managerToken(), Terminal: 'Moblie' }, telling(done)),
 
   /** Claims a prize with the contact of a form, whose faults are shown. */
   submitReceivedAward(form: Form, resultId: number, done: Done<unknown>): void {
@@ -71,7 +71,11 @@ export const Squared = {
     const { ContactMan, ContactTel, ContactAddress } = forms.getValues(form) as XmlFields;
     const AwardRecord = toXml({ ResultId: resultId, ContactMan, ContactTel, ContactAddress });
     const fields = { ...visitor(), AwardRecord, Token: managerToken() };
-    callTelling('game.awardrecord.save', fields, (message) => `失败${message}`, done);
+    call(
+      'game.awardrecord.save',
+      fields,
+      telling(done, (message) => `失败${message}`),
+    );
   },
 
   /** The user's prizes, newest first. */
@@ -82,10 +86,10 @@ export const Squared = {
       sortField: 'Id',
       sortDirect: 'desc',
     };
-    callTelling('game.myprize.page', { ...page, ...visitor(), Token: managerToken() }, '', paged(done));
+    callPage('game.myprize.page', { ...page, ...visitor(), Token: managerToken() }, telling(done));
   },
 
   /** The contact of the user's last claim. */
   getLastInfo: (done: Done<AwardContact | null>): void =>
-    call('game.awardrecord.latest', { Token: userToken(), ...siteFields() }, done),
+    callOptional('game.awardrecord.latest', { Token: userToken(), ...siteFields() }, done),
 };

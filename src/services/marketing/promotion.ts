@@ -2,12 +2,12 @@ import type { Data, Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
 import type { ListPage } from '@/core/flow/pagedList';
-import { call } from '@/core/http/http';
+import { call, callList, callOptional, callPage } from '@/core/http/http';
 import { formatDateTime } from '@/core/utils/common';
 import { parsePromotRule } from '@/models/marketing/promotions';
 import { userToken } from '@/services/identity';
-import { paged, whichPage } from '@/services/paged';
-import { callTelling } from '@/services/refusals';
+import { whichPage } from '@/services/paged';
+import { telling } from '@/services/refusals';
 import { sideFields } from './coupon';
 
 export interface PromotionRow {
@@ -75,12 +75,12 @@ export const PromotionService = {
       Token: userToken(),
       ...(storeId > 0 && { UserId: storeId }),
     };
-    callTelling(
+    callPage<Data>(
       'market.promotion.list',
       fields,
-      '获取促销大全信息失败！',
-      paged<Data>((ok, page) =>
-        ok ? done(true, { ...page, rows: page.rows.map(toPromotionRow) }) : done(false, page),
+      telling(
+        (ok, page) => (ok ? done(true, { ...page, rows: page.rows.map(toPromotionRow) }) : done(false, page)),
+        '获取促销大全信息失败！',
       ),
     );
   },
@@ -88,19 +88,15 @@ export const PromotionService = {
   /** One promotion with all its goods and customers; nothing when the server knows none. */
   getPromotionDetail(
     { promId, fkFlag, fkId }: { promId: number; fkFlag?: number; fkId?: number },
-    done: Done<Data | undefined>,
+    done: Done<Data | null>,
   ): void {
     const fields = { PromId: promId || 0, FKFlag: fkFlag || 2, FKId: fkId || 0 };
-    call<Data[] | null>('market.promotrule.detail', fields, (ok, rows) =>
-      ok ? done(true, rows?.[0]) : done(false, rows),
-    );
+    callOptional('market.promotrule.detail', fields, done);
   },
 
   getAdvertScreen(done: Done<AdvertScreen[]>): void {
     const fields = { UserId: user.fkId || 0, FKFlag: dns.proprietor || 0, FKId: dns.proprietorId || 0 };
-    call<AdvertScreen[] | null>('market.promotion.advertscreen', fields, (ok, rows) =>
-      ok ? done(true, rows ?? []) : done(false, rows),
-    );
+    callList('market.promotion.advertscreen', fields, done);
   },
 
   /** Counts an advert: 1 shown, 2 pressed. */

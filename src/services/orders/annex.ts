@@ -1,9 +1,8 @@
 import type { Done } from '@/core/answer';
 import { dns } from '@/core/context/site';
 import type { ListPage } from '@/core/flow/pagedList';
-import { call } from '@/core/http/http';
+import { call, callList, callNumber, callOptional, callPage } from '@/core/http/http';
 import { managerToken, siteFields } from '@/services/identity';
-import { paged } from '@/services/paged';
 
 export interface Logistics {
   Id: number;
@@ -40,32 +39,26 @@ const party = ({ fkFlag, fkId, token }: Party) => ({ FKFlag: fkFlag, FKId: fkId,
 
 const GET = { method: 'GET' } as const;
 
-/** The list behind a reply; a server without entries may send none. */
-const rows =
-  <T>(done: Done<T[]>): Done<T[] | null> =>
-  (...answer) =>
-    answer[0] ? done(true, answer[1] ?? []) : done(...answer);
-
 /** What order forms need beside the goods. */
 export const AnnexService = {
   /** How deliveries are charged: 1 unless the site says otherwise. */
   getfeemode(done: Done<number>): void {
     const fields = { FKFlag: dns.proprietor, FKId: dns.proprietorId, Token: managerToken() };
-    call<{ FeeMode?: number } | null>('annex.delivery.getfeemode', fields, (ok, answer) =>
+    callOptional<{ FeeMode?: number }>('annex.delivery.getfeemode', fields, (ok, answer) =>
       ok ? done(true, answer?.FeeMode ?? 1) : done(false, answer),
     );
   },
 
   /** Whether the store's orders ship free of freight. */
   isFreeFreight: (storeId: number, done: Done<boolean>): void =>
-    call('store.shop.b2borderfreefreight', { StoreId: storeId }, (ok, answer) =>
-      ok ? done(true, Number(answer) > 0) : done(false, answer),
+    callNumber('store.shop.b2borderfreefreight', { StoreId: storeId }, (ok, answer) =>
+      ok ? done(true, answer > 0) : done(false, answer),
     ),
 
   getLogisticsList: (of: Party, done: Done<Logistics[]>): void =>
-    call('annex.logistics.list', party(of), rows(done), GET),
+    callList('annex.logistics.list', party(of), done, GET),
 
-  getDepotist: (of: Party, done: Done<DepotRow[]>): void => call('annex.depot.list', party(of), rows(done), GET),
+  getDepotist: (of: Party, done: Done<DepotRow[]>): void => callList('annex.depot.list', party(of), done, GET),
 
   /** Pick-up points, the nearest first. */
   getPickPointPage(
@@ -78,7 +71,7 @@ export const AnnexService = {
       PageIndex: query.pageIndex || 1,
       PageSize: query.pageSize || 10,
     };
-    call('annex.pickpoint.page', fields, paged(done));
+    callPage('annex.pickpoint.page', fields, done);
   },
 
   getPrivacyAgreement: (done: Done<unknown>): void => call('annex.privacyagreement.get', siteFields(), done, GET),

@@ -4,16 +4,16 @@ import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
 import { feedback } from '@/core/feedback';
 import type { ListPage } from '@/core/flow/pagedList';
-import { call, callReply, HttpUtils } from '@/core/http/http';
+import { call, callList, callNumber, callOptional, callPage, callReply, callText, HttpUtils } from '@/core/http/http';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { toBase64 } from '@/core/utils/base64';
 import { generateTimeReqestNumber, getNowTime } from '@/core/utils/common';
 import { cdata, toXml } from '@/core/utils/xml';
 import { getRetreatStatus, getRetreatType } from '@/models/orders/orders';
 import { managerToken, partyFields, siteFields, userToken } from '@/services/identity';
-import { paged, whichPage } from '@/services/paged';
+import { whichPage } from '@/services/paged';
 import { PaymentService } from '@/services/payment/payment';
-import { callTelling, orElse, refusalText, tellRefusal } from '@/services/refusals';
+import { orElse, refusalText, telling, tellRefusal } from '@/services/refusals';
 
 export interface OrderQuery {
   /** Whose orders: the buyer's id and role. */
@@ -130,21 +130,15 @@ function openCashier(payText: string | null | undefined, done: Done<string>): vo
   });
 }
 
-const rows =
-  <T>(done: Done<T[]>): Done<T[] | null> =>
-  (...answer) =>
-    answer[0] ? done(true, answer[1] ?? []) : done(...answer);
-
 /** Saves pictures with an order; `paths` are joined by ",". */
 function savePictures(apiName: string, fields: Data, success: string, done?: Done<unknown>, options = {}): void {
-  callTelling(
+  call(
     apiName,
     fields,
-    '',
-    (...answer) => {
+    telling((...answer) => {
       if (answer[0]) feedback.message(success);
       done?.(...answer);
-    },
+    }),
     options,
   );
 }
@@ -203,7 +197,7 @@ export const OrderService = {
       ...(ProductKeyword && { ProductKeyword }),
       ...(isComment !== undefined && { IsComment: isComment }),
     };
-    call('order.order.listbybuyers', fields, paged(done), V2);
+    callPage('order.order.listbybuyers', fields, done, V2);
   },
 
   GetArrearsOrderPage(
@@ -214,24 +208,23 @@ export const OrderService = {
   ): void {
     const { FKId, FKFlag, Keyword = '' } = query;
     const page = whichPage({ pageIndex, pageSize });
-    call(
-      'order.arrears.page',
-      { ...page, FKId, FKFlag, Keyword, Token: userToken(), ...siteFields() },
-      paged(done),
-      V2,
-    );
+    callPage('order.arrears.page', { ...page, FKId, FKFlag, Keyword, Token: userToken(), ...siteFields() }, done, V2);
   },
 
   /** Pays what a store owes and opens the cashier. Tells. */
   arrearRepay(orderIds: number[], done?: Done<string>): void {
     const fields = { OrderIds: orderIds.join(','), Token: userToken(), ...siteFields() };
-    callTelling<string | null>('order.arrears.repay', fields, '', (ok, payText) => {
-      if (!ok) return done?.(false, payText);
-      openCashier(payText, (...answer) => {
-        if (answer[0]) NavigateHelper.navigate('TradePay', { recordToken: answer[1] });
-        done?.(...answer);
-      });
-    });
+    callText(
+      'order.arrears.repay',
+      fields,
+      telling((ok, payText) => {
+        if (!ok) return done?.(false, payText);
+        openCashier(payText, (...answer) => {
+          if (answer[0]) NavigateHelper.navigate('TradePay', { recordToken: answer[1] });
+          done?.(...answer);
+        });
+      }),
+    );
   },
 
   /** The order, or a refusal that has led back to the order list. */
@@ -248,7 +241,7 @@ export const OrderService = {
   },
 
   getRetreatInfo: (orderId: number, done: Done<RetreatRow[]>): void =>
-    call<RetreatRow[] | null>('order.trade.retreatinfo', { OrderId: orderId }, (ok, answer) => {
+    callList<RetreatRow>('order.trade.retreatinfo', { OrderId: orderId }, (ok, answer) => {
       if (!ok) return done(false, answer);
       const named = (row: RetreatRow) => ({
         ...row,
@@ -259,14 +252,14 @@ export const OrderService = {
     }),
 
   getDispatchInfo: (orderId: number, done: Done<Dispatch[]>): void =>
-    call('order.trade.dispatchinfo', { OrderId: orderId, FKId: user.fkId }, rows(done)),
+    callList('order.trade.dispatchinfo', { OrderId: orderId, FKId: user.fkId }, done),
 
   getInvoiceInfo: (orderId: number, done: Done<Data[]>): void =>
-    call('order.trade.invoiceinfo', { OrderId: orderId, FKId: user.fkId }, rows(done)),
+    callList('order.trade.invoiceinfo', { OrderId: orderId, FKId: user.fkId }, done),
 
   /** Until when the order must be paid, as date and time. */
   getPayEndTime: (orderId: number, done: Done<string | null>): void =>
-    call('order.trade.getpayendtime', { OrderId: orderId, ProprietorId: dns.proprietorId }, done),
+    callText('order.trade.getpayendtime', { OrderId: orderId, ProprietorId: dns.proprietorId }, done),
 
   /** Keeps pictures of a remittance with the order. Tells. */
   uploadCredential: (orderId: number, paths: string[], done?: Done<unknown>): void =>
@@ -307,9 +300,7 @@ export const OrderService = {
   cancelOrder(of: { OrderId: number; Cause: string; OtherCause: string }, done: Done<number>): void {
     const { manager, role } = user;
     const who = { LoginId: manager.ManagerId || 0, loginName: manager.ManagerName || role.Name || '' };
-    callTelling<unknown>('order.trade.cancel', { ...of, ...partyFields(), ...who }, '订单取消失败', (ok, code) =>
-      ok ? done(true, Number(code) || 0) : done(false, code),
-    );
+    callNumber('order.trade.cancel', { ...of, ...partyFields(), ...who }, telling(done, '订单取消失败'));
   },
 
   /** Answers with the record token for `TradePay`. Tells. */
@@ -348,23 +339,23 @@ export const OrderService = {
 
   getPaymentType(done: Done<PayType[]>): void {
     const who = { Token: userToken(), FKWay: dns.fkWay, UserId: user.fkId };
-    call('payment.paytype.list', { ProprietorId: dns.proprietorId, ...who, Terminal: 2 }, rows(done));
+    callList('payment.paytype.list', { ProprietorId: dns.proprietorId, ...who, Terminal: 2 }, done);
   },
 
   /** Submits an order that was saved. Tells. */
   submitOrder: (
     order: { OrderId: number; PayTypeId: number; AddressId?: number; GoodsRemarks?: string },
     done?: Done<unknown>,
-  ): void => callTelling('order.trade.submitorder', { ...order, ...submitter() }, '', done),
+  ): void => call('order.trade.submitorder', { ...order, ...submitter() }, telling(done)),
 
   /** Submits several saved orders. Tells. */
   batchCommitOrder: (orderIds: number[], done?: Done<unknown>): void =>
-    callTelling('order.trade.mergesubmit', { OrderIds: orderIds.join(','), ...submitter() }, '', done),
+    call('order.trade.mergesubmit', { OrderIds: orderIds.join(','), ...submitter() }, telling(done)),
 
   /** Tells. */
   deleteOrder(orderId: number, done?: Done<unknown>): void {
     const fields = { orderId, FKFlag: user.fkFlag || 1, FKId: user.fkId || 0, Token: userToken() };
-    callTelling('order.trade.logicaldelorder', fields, '', done);
+    call('order.trade.logicaldelorder', fields, telling(done));
   },
 
   /** Where a parcel is, the latest first; it always has something to show. */
@@ -386,7 +377,7 @@ export const OrderService = {
     done: Done<OrderCounts>,
   ): void {
     const fields = { FromFKFlag: fromFKFlag, FromFKId: fromFKId, Token: userToken() };
-    call<Record<string, number | undefined> | null>(
+    callOptional<Record<string, number | undefined>>(
       'order.order.count',
       fields,
       (ok, counts) => {
@@ -406,8 +397,8 @@ export const OrderService = {
   },
 
   /** The dispatches of an order. Tells. */
-  getShippedQuantity: (orderId: number, done: Done<Dispatch[] | null>): void =>
-    callTelling('order.adjust.getshippedquantity', { OrderId: orderId }, orElse('获取订单发货信息失败'), done),
+  getShippedQuantity: (orderId: number, done: Done<Dispatch[]>): void =>
+    callList('order.adjust.getshippedquantity', { OrderId: orderId }, telling(done, orElse('获取订单发货信息失败'))),
 
   /** An order with the lines of one dispatch. Tells. */
   getDispatchDetail(storeId: number, oddNumber: string, dispatchId: number, done: Done<Data[]>): void {
@@ -419,7 +410,7 @@ export const OrderService = {
       FromFKFlag: 1,
       FromFKId: store,
     };
-    callTelling('order.trade.orderinfo', fields, orElse('获取订单发货信息失败'), rows(done));
+    callList('order.trade.orderinfo', fields, telling(done, orElse('获取订单发货信息失败')));
   },
 
   /** The delivered quantities as they were saved. */
@@ -443,7 +434,7 @@ export const OrderService = {
       OrderItems: getSaveSendInfoXml(orderId, dispatchId, goodsList),
       ...operator(),
     };
-    call('order.adjust.save', fields, done);
+    callNumber('order.adjust.save', fields, done);
   },
 
   submitOrderSendInfo(
@@ -458,11 +449,12 @@ export const OrderService = {
       OrderItems: getSubimitSendInfoXml(of.orderId, of.goodsList),
       ...operator(),
     };
-    call('order.adjust.confirm', fields, done);
+    callNumber('order.adjust.confirm', fields, done);
   },
 
   submitOrderReceive: (
     { oddNumber, dispatchId }: { oddNumber: string; dispatchId: number },
     done: Done<number>,
-  ): void => call('order.trade.chkreceiving', { OddNumber: oddNumber, DispatchId: dispatchId, ...operator() }, done),
+  ): void =>
+    callNumber('order.trade.chkreceiving', { OddNumber: oddNumber, DispatchId: dispatchId, ...operator() }, done),
 };

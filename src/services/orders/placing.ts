@@ -3,12 +3,11 @@ import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { dns } from '@/core/context/site';
 import type { ListPage } from '@/core/flow/pagedList';
-import { call } from '@/core/http/http';
+import { call, callList, callOptional, callPage, callRecord, callText } from '@/core/http/http';
 import { fromBase64, toBase64 } from '@/core/utils/base64';
 import { cdata, Markup, toXml, type XmlFields } from '@/core/utils/xml';
 import { goodsXml } from '@/models/orders/order';
 import { siteFields, userToken } from '@/services/identity';
-import { paged } from '@/services/paged';
 
 type Amount = number | string;
 
@@ -305,11 +304,11 @@ export const Order = {
       StoreId: storeId || 0,
       Productinfo: goodsText(productinfo),
     };
-    call('order.trade.calc', fields, done);
+    callRecord('order.trade.calc', fields, done);
   },
 
-  getOrderCustomizefields: (done: Done<CustomizeField[] | null>): void =>
-    call('order.customizefields.get', { Token: userToken() }, done, { version: '3.1' }),
+  getOrderCustomizefields: (done: Done<CustomizeField[]>): void =>
+    callList('order.customizefields.get', { Token: userToken() }, done, { version: '3.1' }),
 
   /** Answers with the id under which `selectOrder` tells the outcome. */
   submitOrder(
@@ -328,11 +327,11 @@ export const Order = {
       IsClerk: isClerk ? 1 : 0,
       ...siteFields(),
     };
-    call('order.trade.submits', fields, done);
+    callText('order.trade.submits', fields, done);
   },
 
-  selectOrder: (id: number | string, done: Done<OrderOutcome[] | null>): void =>
-    call('order.trade.selectorder', { Token: userToken(), FoundOrderId: id || 0 }, done),
+  selectOrder: (id: number | string, done: Done<OrderOutcome[]>): void =>
+    callList('order.trade.selectorder', { Token: userToken(), FoundOrderId: id || 0 }, done),
 
   submitCameraOrder(
     { photos, remark = '', orderId = 0 }: { photos: string[]; remark?: string; orderId?: number },
@@ -346,11 +345,10 @@ export const Order = {
   pageCameraOrder: (
     { pageIndex = 1, pageSize = 20 }: { pageIndex?: number; pageSize?: number },
     done: Done<ListPage<PhotoOrder>>,
-  ): void =>
-    call('order.takephotos.page', { PageIndex: pageIndex, PageSize: pageSize, Token: userToken() }, paged(done)),
+  ): void => callPage('order.takephotos.page', { PageIndex: pageIndex, PageSize: pageSize, Token: userToken() }, done),
 
   getCameraOrder: (id: number, done: Done<PhotoOrder | null>): void =>
-    call('order.takephotos.get', { Id: id, Token: userToken() }, done),
+    callOptional('order.takephotos.get', { Id: id, Token: userToken() }, done),
 
   deleteCameraOrder: (id: number, done: Done<unknown>): void =>
     call('order.takephotos.delete', { Id: id, Token: userToken() }, done),

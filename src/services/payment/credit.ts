@@ -1,9 +1,9 @@
 import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import type { ListPage } from '@/core/flow/pagedList';
-import { call } from '@/core/http/http';
+import { call, callList, callOptional, callPage } from '@/core/http/http';
 import { managerToken, userToken } from '@/services/identity';
-import { paged, whichPage } from '@/services/paged';
+import { whichPage } from '@/services/paged';
 
 export interface CreditAccount {
   Id?: number;
@@ -62,7 +62,8 @@ export interface Repayment {
 /** Buying on credit: the account, its bills and their repayment. */
 export const CreditService = {
   /** A store without credit has no account. */
-  GetAccount: (done: Done<CreditAccount | null>): void => call('credit.account.get', { Token: userToken() }, done),
+  GetAccount: (done: Done<CreditAccount | null>): void =>
+    callOptional('credit.account.get', { Token: userToken() }, done),
 
   GetBillPage(
     query: { pageIndex?: number; pageSize?: number; accountId?: number; billType?: 0 | 1 },
@@ -77,7 +78,7 @@ export const CreditService = {
       FKWay: 2,
       Token: userToken(),
     };
-    call('credit.bill.list', fields, paged(done));
+    callPage('credit.bill.list', fields, done);
   },
 
   /** The lines of a bill: 0 orders, 1 refunds, 2 repayments. */
@@ -94,20 +95,20 @@ export const CreditService = {
       BillId: query.billId || 0,
       Token: userToken(),
     };
-    call('credit.bill.orderlist', fields, paged(done));
+    callPage('credit.bill.orderlist', fields, done);
   },
 
   GetBillDetailById: (billId: number, done: Done<CreditBill | null>): void =>
-    call('credit.bill.detail', { billId: billId || '', Token: userToken() }, done),
+    callOptional('credit.bill.detail', { billId: billId || '', Token: userToken() }, done),
 
-  GetBillOrdersById: (billId: number, done: Done<BillOrder[] | null>): void =>
-    call('credit.bill.orders', { Id: billId || '', Token: userToken() }, done),
+  GetBillOrdersById: (billId: number, done: Done<BillOrder[]>): void =>
+    callList('credit.bill.orders', { Id: billId || '', Token: userToken() }, done),
 
   judgeExistAccount: (done: Done<unknown>): void => call('credit.account.exist', { Token: managerToken() }, done),
 
   /** The repayment itself, or the one that is under way for a bill. */
   loadRepay: ({ billId, repayId }: { billId?: number; repayId?: number }, done: Done<Repayment | null>): void =>
-    call(
+    callOptional(
       'credit.repay.pay',
       { billId: billId || 0, repayId: repayId || 0, StoreId: user.fkId, Token: userToken() },
       done,
@@ -127,7 +128,7 @@ export const CreditService = {
       type: orders.length ? 1 : 0,
       Token: userToken(),
     };
-    call('credit.repay.prepay', fields, done);
+    callOptional('credit.repay.prepay', fields, done);
   },
 
   // Misspelt on the server.

@@ -4,15 +4,14 @@ import { dns } from '@/core/context/site';
 import { wholesale } from '@/core/context/wholesale';
 import { feedback } from '@/core/feedback';
 import type { ListPage } from '@/core/flow/pagedList';
-import { call } from '@/core/http/http';
+import { callList, callNumber, callOptional, callPage, callRecord } from '@/core/http/http';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { toFloat } from '@/core/utils/common';
 import { plainNumber, toXml } from '@/core/utils/xml';
 import { exact } from '@/services/cart/fee';
 import { managerToken, partyFields, userToken } from '@/services/identity';
 import { type Form, forms } from '@/services/orders/forms';
-import { paged } from '@/services/paged';
-import { callTelling } from '@/services/refusals';
+import { telling } from '@/services/refusals';
 import type { IntegralRow } from './integral';
 import type { Prestore, RechargeReward } from './payment';
 
@@ -59,39 +58,39 @@ const siteOfParty = () => ({
 /** The money of a store: accounts, recharges, points. */
 export const Finance = {
   /** Says itself why it was refused. */
-  get_account_list: (owner: { token: string; fkId: number; fkFlag?: number }, done: Done<CashAccount[] | null>): void =>
-    callTelling(
+  get_account_list: (owner: { token: string; fkId: number; fkFlag?: number }, done: Done<CashAccount[]>): void =>
+    callList(
       'Finance.cashaccount.list',
       { Token: owner.token, FKId: owner.fkId || 0, FKFlag: owner.fkFlag || 1, UserId: 0 },
-      (message) => `操作失败:${message}`,
-      done,
+      telling(done, (message) => `操作失败:${message}`),
     ),
 
   /** Says itself why it was refused. */
-  get_bank_accounts: (done: Done<Bank[] | null>): void =>
-    callTelling(
+  get_bank_accounts: (done: Done<Bank[]>): void =>
+    callList(
       'finance.bankcode.list',
       { Token: managerToken(), ...partyFields(), UserId: 0 },
-      (message) => `操作失败:${message}`,
-      done,
+      telling(done, (message) => `操作失败:${message}`),
     ),
 
   /** Adds the account of a form and hands it back with its id. Says itself what is wrong. */
   add_account(form: Form, done: Done<Data & { Id: number }>): void {
     if (!forms.formValidate(form)) return done(false, '');
     const fields = { ...forms.getValues(form), ...partyFields(), Token: managerToken() };
-    callTelling<number>(
+    callNumber(
       'finance.cashaccount.distributionadd',
       fields,
-      (message) => `添加失败：${message}`,
-      (ok, id) => (ok ? done(true, { ...fields, Id: Number(id) }) : done(false, id)),
+      telling(
+        (ok, id) => (ok ? done(true, { ...fields, Id: id }) : done(false, id)),
+        (message) => `添加失败：${message}`,
+      ),
     );
   },
 
-  get_prestore_info: (done: Done<Prestore | null>): void => call('finance.prestore.get', siteOfParty(), done),
+  get_prestore_info: (done: Done<Prestore | null>): void => callOptional('finance.prestore.get', siteOfParty(), done),
 
   get_recharge_reward_config(done: Done<RewardRules>): void {
-    call<{ data?: RechargeReward[] } | null>('finance.recharge.reward', siteOfParty(), (ok, answer) => {
+    callOptional<{ data?: RechargeReward[] }>('finance.recharge.reward', siteOfParty(), (ok, answer) => {
       if (!ok) return done(false, answer);
       const all = answer?.data ?? [];
       const isRate = (rule: RechargeReward) => Number(rule.RewardType) === 1;
@@ -118,15 +117,19 @@ export const Finance = {
   /** Starts a recharge, provided that the server still grants the reward that the user was shown. */
   goRecharge(amount: number, expected: number, done?: Done<unknown>): void {
     const fields = { FKFlag: user.fkFlag, Amount: amount, ProprietorId: dns.proprietorId };
-    callTelling<unknown>('finance.reward.amount', fields, '', (ok, granted) => {
-      if (!ok) return done?.(false, String(granted));
-      const { PriceDigits } = wholesale.coreConfig;
-      const reward = toFloat(granted, PriceDigits, 0);
-      if (reward === toFloat(expected, PriceDigits, 0)) return Finance.rechargePay(reward, amount, done);
-      const changed = '充值奖励金额发生变化!请重新发起.';
-      feedback.message(changed);
-      done?.(false, changed);
-    });
+    callNumber(
+      'finance.reward.amount',
+      fields,
+      telling((ok, granted) => {
+        if (!ok) return done?.(false, granted);
+        const { PriceDigits } = wholesale.coreConfig;
+        const reward = toFloat(granted, PriceDigits, 0);
+        if (reward === toFloat(expected, PriceDigits, 0)) return Finance.rechargePay(reward, amount, done);
+        const changed = '充值奖励金额发生变化!请重新发起.';
+        feedback.message(changed);
+        done?.(false, changed);
+      }),
+    );
   },
 
   /** Opens the cashier for a recharge. Says itself why it was refused. */
@@ -146,20 +149,19 @@ export const Finance = {
       IsUpdate: 0,
     });
     const fields = { Token: userToken(), ...partyFields(), Type: 1, DataType: 0, Terminal: 5, Content: content };
-    callTelling<{ recordToken?: string } | null>(
+    callRecord<{ recordToken?: string }>(
       'payment.cashier.passport',
       { ...fields, amount, rewards },
-      '',
-      (...answer) => {
-        if (answer[0]) NavigateHelper.navigate('TradePay', { recordToken: answer[1]?.recordToken ?? '' });
+      telling((...answer) => {
+        if (answer[0]) NavigateHelper.navigate('TradePay', { recordToken: answer[1].recordToken ?? '' });
         done?.(...answer);
-      },
+      }),
     );
   },
 
   get_self_integral: (done: Done<{ Integral?: number } | null>): void =>
-    call('store.integral.get', { Token: managerToken(), StoreId: user.fkId }, done),
+    callOptional('store.integral.get', { Token: managerToken(), StoreId: user.fkId }, done),
 
   loadIntegralList: (query: { PageIndex: number; PageSize: number }, done: Done<ListPage<IntegralRow>>): void =>
-    call('store.integral.list', { ...query, FKId: user.fkId }, paged(done)),
+    callPage('store.integral.list', { ...query, FKId: user.fkId }, done),
 };

@@ -1,9 +1,9 @@
 import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import type { ListPage } from '@/core/flow/pagedList';
-import { call } from '@/core/http/http';
+import { callOptional, callPage } from '@/core/http/http';
 import { userToken } from '@/services/identity';
-import { paged, whichPage } from '@/services/paged';
+import { whichPage } from '@/services/paged';
 
 /** An entry of the points ledger. */
 export interface IntegralRow {
@@ -57,26 +57,26 @@ const toCheckIn = (from: CheckInRecord): CheckInInfo => ({
 /** A store's points and its daily check-in. */
 export const IntegralService = {
   GetIntegral: (done: Done<{ Integral?: number } | null>): void =>
-    call('store.integral.get', { StoreId: user.fkId || 0, Token: userToken() }, done),
+    callOptional('store.integral.get', { StoreId: user.fkId || 0, Token: userToken() }, done),
 
   GetIntegralPage(pageIndex: number, pageSize: number, done: Done<ListPage<IntegralRow>>): void {
     const page = { ...whichPage({ pageIndex, pageSize }), SortDirect: 'DESC' };
-    call('store.integral.list', { ...page, StoreId: user.fkId || '', Token: userToken() }, paged(done));
+    callPage('store.integral.list', { ...page, StoreId: user.fkId || '', Token: userToken() }, done);
   },
 
   /** Checks the store in for today; the answer tells its new streak and points. */
   CheckInIntegral: (done: Done<CheckInInfo>): void =>
-    call<CheckInRecord | null>('integral.checkInInfo.checkIn', { Token: userToken() }, (ok, answer) =>
+    callOptional<CheckInRecord>('integral.checkInInfo.checkIn', { Token: userToken() }, (ok, answer) =>
       ok ? done(true, { ...toCheckIn(answer ?? {}), isCheckin: true }) : done(false, answer),
     ),
 
   GetCheckInInfo: (done: Done<CheckInInfo>): void =>
-    call<CheckInRecord | null>('integral.checkInInfo.get', { Token: userToken() }, (ok, answer) =>
+    callOptional<CheckInRecord>('integral.checkInInfo.get', { Token: userToken() }, (ok, answer) =>
       ok ? done(true, toCheckIn(answer ?? {})) : done(false, answer),
     ),
 
   getIntegralRule: (done: Done<CheckInRule[]>): void =>
-    call<{ CheckinIntegral?: CheckInRule[] } | null>('integral.integralrule.get', { FKWay: 2 }, (ok, answer) =>
+    callOptional<{ CheckinIntegral?: CheckInRule[] }>('integral.integralrule.get', { FKWay: 2 }, (ok, answer) =>
       ok ? done(true, answer?.CheckinIntegral ?? []) : done(false, answer),
     ),
 };

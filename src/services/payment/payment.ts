@@ -3,11 +3,11 @@ import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
 import { feedback } from '@/core/feedback';
 import type { ListPage } from '@/core/flow/pagedList';
-import { call, callReply } from '@/core/http/http';
+import { call, callNumber, callOptional, callPage, callReply, callText } from '@/core/http/http';
 import { regular } from '@/core/utils/validation';
 import { exact } from '@/services/cart/fee';
 import { partyFields, userToken } from '@/services/identity';
-import { paged, whichPage } from '@/services/paged';
+import { whichPage } from '@/services/paged';
 import { loginEnded, tellRefusal } from '@/services/refusals';
 
 /** The thirteen values that describe a payment to the cashier. */
@@ -183,10 +183,10 @@ const toRechargeRow = (row: Data): RechargeRow => ({
 /** The cashier. A payment starts with a pay text, which is exchanged for the record token that opens `TradePay`. */
 export const PaymentService = {
   getPrestore: ({ UserId = 0, FKFlag = 0, FKId = 0 }: Owner, done: Done<Prestore | null>): void =>
-    call('finance.prestore.get', { UserId, FKFlag, FKId, Token: userToken() }, done),
+    callOptional('finance.prestore.get', { UserId, FKFlag, FKId, Token: userToken() }, done),
 
   getRechargeReward: ({ FKWay = 2, FKFlag, FKId }: Owner, done: Done<{ data?: RechargeReward[] } | null>): void =>
-    call('finance.recharge.reward', { FKWay, FKFlag, FKId, Token: userToken() }, done),
+    callOptional('finance.recharge.reward', { FKWay, FKFlag, FKId, Token: userToken() }, done),
 
   getRechargePage(
     query: { pageIndex?: number; pageSize?: number; fkId: number; fkFlag: number; keyword?: string; userId?: number },
@@ -201,7 +201,7 @@ export const PaymentService = {
     };
     const read: Done<ListPage<Data>> = (ok, page) =>
       ok ? done(true, { ...page, rows: page.rows.map(toRechargeRow) }) : done(false, page);
-    call('finance.prestore.page', fields, paged(read));
+    callPage('finance.prestore.page', fields, read);
   },
 
   /** Exchanges a finished passport content for a record token. */
@@ -239,21 +239,21 @@ export const PaymentService = {
   },
 
   getRecord: (recordToken: string, done: Done<PayRecord | null>): void =>
-    call('payment.record.get', { Terminal: 2, ...paid(recordToken) }, done),
+    callOptional('payment.record.get', { Terminal: 2, ...paid(recordToken) }, done),
 
   getPayments: (recordToken: string, done: Done<AppliedPayment | null>): void =>
-    call('payment.pay.applied', paid(recordToken), done),
+    callOptional('payment.pay.applied', paid(recordToken), done),
 
   /** The text that tells where to remit the money to. */
   getTransfer: (appliedId: number, done: Done<string>): void =>
-    call<{ KeyValue?: string } | null>('Payment.transfer.applied', { AppliedId: appliedId || 0 }, (ok, answer) =>
+    callOptional<{ KeyValue?: string }>('Payment.transfer.applied', { AppliedId: appliedId || 0 }, (ok, answer) =>
       ok ? done(true, answer?.KeyValue ?? '') : done(false, answer),
     ),
 
   /** Adds pictures of a voucher to a payment; their paths are joined by ",". */
   uploadVoucher(recordToken: string, pictures: string, done: Done<string>): void {
     const fields = { TransferPicture: pictures, Token: userToken(), RecordToken: recordToken };
-    call<{ KeyValue?: string } | null>('payment.transfer.picture', fields, (ok, answer) =>
+    callOptional<{ KeyValue?: string }>('payment.transfer.picture', fields, (ok, answer) =>
       ok ? done(true, answer?.KeyValue ?? '') : done(false, answer),
     );
   },
@@ -263,7 +263,7 @@ export const PaymentService = {
 
   /** The text that the cashier draws as a QR code. */
   getCodeText: (recordToken: string, selectId: number, done: Done<string | null>): void =>
-    call('payment.cashier.oncepay', { recordToken, paymentId: selectId || 0 }, done),
+    callText('payment.cashier.oncepay', { recordToken, paymentId: selectId || 0 }, done),
 
   /** What the WeChat app needs to pay; `partnerId` is the message that comes with it. */
   requestWxPay({ recordToken, selectId = 0 }: PayRequest, done: Done<Data & { partnerId: string }>): void {
@@ -276,14 +276,14 @@ export const PaymentService = {
 
   /** The path on the API server to which Alipay reports the payment. */
   requestAlipay: (recordToken: string, payId: number | string, done: Done<string>): void =>
-    call('Payment.cashier.change', { recordToken, PaymentId: payId || '', payTypeId: '-100' }, done),
+    callText('Payment.cashier.change', { recordToken, PaymentId: payId || '', payTypeId: '-100' }, done),
 
   /** With the pay type "-1" the answer holds `tn` for UnionPay, or the `url` of an enterprise wallet's page. */
   requestCashierPay(
     { recordToken, payId = '', payTypeId = '' }: { recordToken: string; payId?: number | string; payTypeId?: string },
     done: Done<{ tn?: string; url?: string } | null>,
   ): void {
-    call('payment.cashier.pay', { ...paid(recordToken), PaymentId: payId, payTypeId }, done);
+    callOptional('payment.cashier.pay', { ...paid(recordToken), PaymentId: payId, payTypeId }, done);
   },
 
   requestOfflinePay({ recordToken, selectId = 0 }: PayRequest, done?: Done<unknown>): void {
@@ -306,7 +306,7 @@ export const PaymentService = {
 
   /** Whether the payment has arrived. */
   monitorPay: (recordToken: string, done: (isPaid: boolean) => void): void =>
-    call('payment.monitor.pay', { recordToken }, (ok, content) => done(ok && Number(content) === 1)),
+    callNumber('payment.monitor.pay', { recordToken }, (ok, paid) => done(ok && paid === 1)),
 
   /** Changes the pay password; a wrong entry is answered without asking the server. */
   modifyPassport(

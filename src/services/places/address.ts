@@ -1,7 +1,7 @@
 import type { Data, Done } from '@/core/answer';
 import { dns } from '@/core/context/site';
 import { feedback } from '@/core/feedback';
-import { call, callReply } from '@/core/http/http';
+import { callList, callOptional, callRecord, callReply } from '@/core/http/http';
 import { managerToken, siteFields, userToken } from '@/services/identity';
 import { loginEnded } from '@/services/refusals';
 
@@ -76,12 +76,6 @@ function change(api: string, fields: Data, version: string, what: string, done?:
 
 type Changed = (ok: boolean) => void;
 
-/** An empty address book may come as nothing at all. */
-const listed =
-  (done: Done<AddressRow[]>): Done<AddressRow[] | null> =>
-  (ok, rows) =>
-    ok ? done(true, rows ?? []) : done(false, rows);
-
 interface AddressBook {
   loadUserAddressList(owner: { fkId: number; keyword?: string }, done: Done<AddressRow[]>): void;
   addAddress(address: AddressInput, done?: Changed): void;
@@ -91,13 +85,13 @@ interface AddressBook {
 
 /** A store's delivery addresses. */
 export const AccountAddress: AddressBook & {
-  getBuyerAddress(storeId: number, done: Done<AddressRow | undefined>): void;
+  getBuyerAddress(storeId: number, done: Done<AddressRow | null>): void;
   getRegionDetail(region: string, done: Done<{ AreaCode?: number }[]>): void;
   findAdress(id: number, done: Done<AddressRow>): void;
   setDefault(id: number, done?: Changed): void;
 } = {
   loadUserAddressList: ({ fkId, keyword = '' }, done) =>
-    call('store.address.list', { Keyword: keyword, StoreId: fkId || 0, ...siteFields() }, listed(done)),
+    callList('store.address.list', { Keyword: keyword, StoreId: fkId || 0, ...siteFields() }, done),
 
   addAddress(address, done) {
     const owner = { StoreId: address.fkId, ...siteFields(), FKFlag: dns.proprietor, FKId: dns.proprietorId };
@@ -113,7 +107,7 @@ export const AccountAddress: AddressBook & {
 
   deleteAddress: (id, done) => change('store.address.delete', { ...siteFields(), Id: id }, '3.0', '删除收货地址', done),
 
-  findAdress: (id, done) => call('store.address.get', { Id: id }, done),
+  findAdress: (id, done) => callRecord('store.address.get', { Id: id }, done),
 
   setDefault: (id, done) =>
     change(
@@ -127,22 +121,20 @@ export const AccountAddress: AddressBook & {
   /** The store's default address, where it has one. */
   getBuyerAddress(storeId, done) {
     const fields = { StoreId: storeId, Token: userToken(), ...siteFields() };
-    call<AddressRow[] | null>('store.address.getdefaultaddress', fields, (ok, answer) =>
-      ok ? done(true, answer?.[0]) : done(false, answer),
-    );
+    callOptional('store.address.getdefaultaddress', fields, done);
   },
 
   /** The platform's id of a region named as province-city-area. */
-  getRegionDetail: (region, done) => call('core.regiondetail.get', { QueryCode: region }, done),
+  getRegionDetail: (region, done) => callList('core.regiondetail.get', { QueryCode: region }, done),
 };
 
 /** A supplier's own addresses. */
 export const AddressService: AddressBook = {
   loadUserAddressList: ({ fkId, keyword = '' }, done) =>
-    call(
+    callList(
       'supplier.address.list',
       { Keyword: keyword, FKId: fkId || 0, Token: managerToken(), ...siteFields() },
-      listed(done),
+      done,
       { version: '2.0' },
     ),
 

@@ -4,7 +4,7 @@ import { flags } from '@/core/context/flags';
 import { dns } from '@/core/context/site';
 import { feedback } from '@/core/feedback';
 import { GlobalContext } from '@/core/GlobalContext';
-import { call, callReply } from '@/core/http/http';
+import { callList, callOptional, callReply } from '@/core/http/http';
 import { NavigateHelper, type Params } from '@/core/navigation/navigate';
 import { ValidationRules } from '@/core/utils/validation';
 import { type MiniProgram, WeChat } from '@/platform/wechat';
@@ -190,10 +190,7 @@ export interface Notice {
 }
 
 /** A notice of the mall; nothing when it is gone. */
-const getNotice = (id: number, done: Done<Notice | undefined>): void =>
-  call<Notice[] | null>('cms.notice.detail', { Id: id }, (ok, rows) =>
-    ok ? done(true, rows?.[0]) : done(false, rows),
-  );
+const getNotice = (id: number, done: Done<Notice | null>): void => callOptional('cms.notice.detail', { Id: id }, done);
 
 /** What a new mall is built from. */
 export interface Template {
@@ -265,15 +262,15 @@ export const DecorateService = {
 
   /** Whether the mall has goods already. */
   hasInitialData: (done: Done<boolean>): void =>
-    call<{ pCount?: number } | null>('theme.initial.hasinitialdata', ownFields(), (ok, answer) =>
+    callOptional<{ pCount?: number }>('theme.initial.hasinitialdata', ownFields(), (ok, answer) =>
       ok ? done(true, Number(answer?.pCount) > 0) : done(false, answer),
     ),
 
-  loadTempCategory: (done: Done<TemplateCategory[] | null>): void =>
-    call('theme.template.tempcategory', themeFields(), done),
+  loadTempCategory: (done: Done<TemplateCategory[]>): void =>
+    callList('theme.template.tempcategory', themeFields(), done),
 
-  loadTempList: (categoryId: number, done: Done<TemplatePackage[] | null>): void =>
-    call('theme.template.packagelist', { ...themeFields(), IsInit: true, CategoryId: categoryId, ...KIND }, done),
+  loadTempList: (categoryId: number, done: Done<TemplatePackage[]>): void =>
+    callList('theme.template.packagelist', { ...themeFields(), IsInit: true, CategoryId: categoryId, ...KIND }, done),
 
   initProductsData,
   downloadThemePackage,

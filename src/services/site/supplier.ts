@@ -1,5 +1,5 @@
 import type { Done } from '@/core/answer';
-import { call } from '@/core/http/http';
+import { callList } from '@/core/http/http';
 
 export interface Supplier {
   Id: number;
@@ -9,5 +9,5 @@ export interface Supplier {
 export const SupplierService = {
   /** The suppliers that serve an area, the nearest one first. */
   getSupplierByArea: (Province: string, City: string, done: Done<Supplier[]>): void =>
-    call('supplier.supplier.getsupplierbyarea', { Province, City }, done),
+    callList('supplier.supplier.getsupplierbyarea', { Province, City }, done),
 };

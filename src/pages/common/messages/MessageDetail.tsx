@@ -7,7 +7,7 @@ import { BasePage, type FrameState } from '@/pages/BasePage';
 import { Info, type Message } from '@/services/account/info';
 
 interface State extends FrameState {
-  message?: Partial<Message>;
+  message?: Message | null;
 }
 
 /** One message in full. */

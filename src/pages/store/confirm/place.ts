@@ -27,7 +27,7 @@ export class Place {
 
   getDefaultAddress(): void {
     const { draft } = this.desk;
-    this.desk.insist<AddressRow | undefined>(
+    this.desk.insist<AddressRow | null>(
       (done) => AccountAddress.getBuyerAddress(draft.buyerId, done),
       (ok, row) => {
         // One that was chosen meanwhile stays.

@@ -8,7 +8,7 @@ export default class CustomPage extends BasePage<FrameState> {
   private pageId = Number(this.getNavigationParams<{ pageId: unknown }>().pageId) || 0;
 
   override _componentDidMount() {
-    loadWebPag<{ Title?: string; Name?: string } | null>({ pageId: this.pageId }, (ok, page) => {
+    loadWebPag<{ Title?: string; Name?: string }>({ pageId: this.pageId }, (ok, page) => {
       if (ok && this.alive) this.setState({ pageTitle: page?.Title || page?.Name || '' });
     });
   }
