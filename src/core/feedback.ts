@@ -12,12 +12,14 @@ export interface Feedback {
   error: Show;
   /** For developers: shown beside the messages, never in the place of one. */
   note: Show;
+  /** Stays until its time is over: what others say meanwhile is not shown. */
+  hold: Show;
   ask(question: Question): void;
 }
 
 const silent: Show = (_text, _seconds, closed) => closed?.();
 
-const shown: Feedback = { message: silent, success: silent, error: silent, note: silent, ask: () => {} };
+const shown: Feedback = { message: silent, success: silent, error: silent, note: silent, hold: silent, ask: () => {} };
 
 /** The controls put their own toasts and dialogs in place when they load. */
 export const setFeedback = (feedback: Partial<Feedback>): void => void Object.assign(shown, feedback);
@@ -28,5 +30,6 @@ export const feedback: Feedback = {
   success: (...args) => shown.success(...args),
   error: (...args) => shown.error(...args),
   note: (...args) => shown.note(...args),
+  hold: (...args) => shown.hold(...args),
   ask: (question) => shown.ask(question),
 };

@@ -5,6 +5,7 @@ import { GlobalContext } from '@/core/GlobalContext';
 import { onLoginEnded } from '@/core/http/http';
 import { setupErrorGuard } from '@/core/life/errorGuard';
 import { NavigateHelper, NavigateRouter, type RouteState } from '@/core/navigation/navigate';
+import { hideLayers } from '@/kit/overlays/layers';
 import { OverlayHost } from '@/kit/overlays/OverlayHost';
 import { selectTheme } from '@/kit/theme';
 import { hostReady, startProperties } from '@/platform/host';
@@ -20,9 +21,10 @@ export function AppRoot(properties: Data) {
   useEffect(() => {
     setupErrorGuard();
     onLoginEnded(() =>
-      GlobalContext.loginOut(true, () =>
-        NavigateHelper.navigate('Login', { canBack: false, role: 'store', t: Date.now() }),
-      ),
+      GlobalContext.loginOut(true, () => {
+        hideLayers();
+        NavigateHelper.navigate('Login', { canBack: false, role: 'store', t: Date.now() });
+      }),
     );
     GlobalContext.writeConfig({ ...startProperties(), ...properties }, selectTheme, () =>
       GlobalContext.pushCommander('app_config_completed', {}),

@@ -93,11 +93,10 @@ describe('call', () => {
     const texts: string[] = [];
     const ended = vi.fn();
     setFeedback({
-      message: (text, _seconds, closed) => {
+      hold: (text, _seconds, closed) => {
         texts.push(text);
         setTimeout(() => closed?.());
       },
-      error: () => {},
     });
     onLoginEnded(ended);
     answer = async () => reply({ Success: false, Code: 4014, Message: '登录已过期' });

@@ -163,7 +163,7 @@ function logOut(reply: Reply): void {
   if (ending) return;
   ending = true;
   const login = flags.loginCount;
-  feedback.message(reply.Message, 2, () => {
+  feedback.hold(reply.Message || '登录信息已过期，请重新登录！', 2, () => {
     ending = false;
     // Who has logged in meanwhile stays.
     if (login === flags.loginCount) endLogin();

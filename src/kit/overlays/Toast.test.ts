@@ -42,6 +42,17 @@ test('a new toast takes the place of the last one, and both report their end', (
   expect([shown().length, ends]).toEqual([0, ['一', '二']]);
 });
 
+test('a held toast is covered by none', () => {
+  const ends: string[] = [];
+  feedback.hold('登录已失效', 2, () => ends.push('held'));
+  Toast.message('加载失败', 1, () => ends.push('other'));
+  expect(shown()).toEqual(['登录已失效']);
+  vi.advanceTimersByTime(2000);
+  expect([shown(), ends]).toEqual([[], ['other', 'held']]);
+  Toast.message('你好');
+  expect(shown()).toEqual(['你好']);
+});
+
 test('a refusal that has been told leaves its message in place', () => {
   const closed = vi.fn();
   Toast.message('登录已失效', 2);

@@ -55,16 +55,23 @@ function lifetime(time: unknown): number {
 
 /** The message that stands at each position. */
 const current: Partial<Record<ToastPosition, number>> = {};
+/** A message stands that no other one may cover. */
+let isHeld = false;
 
 function show(options?: ToastOptions): number {
   const { text, icon, position = 'center', time, callback, params } = options ?? {};
+  const end = () => typeof callback === 'function' && callback(params ?? {});
+  if (isHeld) {
+    setTimeout(end, lifetime(time));
+    return 0;
+  }
   // A new message takes the place of the one before it; each still reports its end at its own time.
   removeLayer(current[position] ?? 0);
   const key = showLayer(<ToastView text={text || '未设置提示内容'} icon={icon} position={position} />, true);
   current[position] = key;
   setTimeout(() => {
     removeLayer(key);
-    if (typeof callback === 'function') callback(params ?? {});
+    end();
   }, lifetime(time));
   return key;
 }
@@ -106,7 +113,17 @@ export const Toast = {
   hide: hideLayer,
 };
 
+function hold(text: string, seconds?: number, closed?: () => void): void {
+  const end = () => {
+    isHeld = false;
+    closed?.();
+  };
+  view(text, seconds, end);
+  isHeld = true;
+}
+
 setFeedback({
+  hold,
   message: (text, seconds, closed) => void Toast.message(text, seconds, closed),
   error: (text, seconds, closed) => void Toast.error(text, seconds, closed),
   success: (text, seconds, closed) => void Toast.success(text, seconds, closed),

@@ -52,6 +52,11 @@ export function hideLayer(key: number | null | undefined): void {
   else removeLayer(key ?? 0);
 }
 
+/** Closes everything that takes touches. */
+export function hideLayers(): void {
+  for (const { key, passive } of layers) if (!passive) hideLayer(key);
+}
+
 export function leaveLayer(key: number): void {
   set(layers.map((layer) => (layer.key === key ? { ...layer, leaving: true } : layer)));
 }
