@@ -21,7 +21,7 @@ const OPEN = {
   'access-control-allow-origin': '*',
   'access-control-allow-headers': '*',
   'access-control-allow-methods': '*',
-  'access-control-expose-headers': 'codetoken',
+  'access-control-expose-headers': 'codetoken, date',
   'access-control-max-age': '86400',
 };
 

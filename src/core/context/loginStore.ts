@@ -1,5 +1,6 @@
 import { openText, sealText } from '../storage/sealed';
 import { StorageUtils } from '../storage/storage';
+import { now } from '../utils/clock';
 import type { Login } from './account';
 import { ekeys } from './ekeys';
 
@@ -8,7 +9,7 @@ let current: Login | null = null;
 /** Keeps the login on the phone, sealed, for as long as it is valid. */
 export function writeLogin(login: Login): void {
   current = login;
-  const left = login.expireTime > 0 ? Math.max(1, login.expireTime - Date.now()) : -1;
+  const left = login.expireTime > 0 ? Math.max(1, login.expireTime - now()) : -1;
   StorageUtils.setItem(ekeys.login_authorize_key, sealText(JSON.stringify(login)), left);
 }
 
@@ -18,7 +19,7 @@ export function readLogin(): Login | null {
     const text = openText(StorageUtils.getItem(ekeys.login_authorize_key));
     current = text ? (JSON.parse(text) as Login) : null;
   }
-  return current && current.expireTime > 0 && current.expireTime < Date.now() ? null : current;
+  return current && current.expireTime > 0 && current.expireTime < now() ? null : current;
 }
 
 export function removeLogin(): void {

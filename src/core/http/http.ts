@@ -6,6 +6,7 @@ import { flags } from '../context/flags';
 import { dns } from '../context/site';
 import { feedback } from '../feedback';
 import type { ListPage } from '../flow/pagedList';
+import { now, setClock } from '../utils/clock';
 import { debugRequest } from './debug';
 import { encodeValue, Md5Utils } from './md5';
 import { readShape, type Shape } from './shapes';
@@ -69,7 +70,7 @@ function signed(data: Data, apiName: string, version: string): Data {
   add('v', version);
   add('method', `${ApiConfig.serviceKey}.${apiName}`);
   add('appid', ApiConfig.appId);
-  add('timestamp', Math.round(Date.now() / 1000));
+  add('timestamp', Math.round(now() / 1000));
   if (!has('proprietor')) add('proprietor', dns.proprietor);
   if (!has('proprietorid')) add('proprietorId', dns.proprietorId);
   add('sign', Md5Utils.getSign(record));
@@ -117,6 +118,7 @@ async function send(options: HttpRequestOptions): Promise<Outcome> {
   }
   const debug = flags.isDebugger ? debugRequest(method, apiName, url, data) : null;
   const login = flags.loginCount;
+  const sent = Date.now();
 
   const cut = new AbortController();
   let timer: ReturnType<typeof setTimeout> | undefined;
@@ -135,6 +137,7 @@ async function send(options: HttpRequestOptions): Promise<Outcome> {
   try {
     const got = await Promise.race([exchange, late]);
     debug?.reply(got.text);
+    if (isApi) setClock(got.headers.get('date'), sent);
     const reply = isApi && got.ok && got.text ? readReply(got.text) : null;
     const endsLogin = reply && !reply.Success && ['4004', '4014'].includes(String(reply.Code));
     const keep = data.forceLogin === false || data.forceLogin === 0;

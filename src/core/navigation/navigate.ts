@@ -6,6 +6,7 @@ import { dns } from '../context/site';
 import { pushCommander } from '../events';
 import { feedback } from '../feedback';
 import { HttpUtils } from '../http/http';
+import { now } from '../utils/clock';
 import { pageDictionary } from './pageDictionary';
 
 export type Params = Record<string, unknown>;
@@ -95,7 +96,7 @@ export function visit(page: PageVisit): void {
     pageTitle: page.pageTitle,
     pageKey: page.pageKey,
     detailText: page.detailText,
-    viewTime: Date.now(),
+    viewTime: now(),
     version: ApiConfig.appVersion,
   };
   HttpUtils.post({

@@ -1,3 +1,5 @@
+import { now, present } from './clock';
+
 /** Moments come as texts (with "-" or "/"), as milliseconds since 1970 or as dates. */
 export type Moment = unknown;
 
@@ -62,7 +64,7 @@ export function stampDate(value: Moment, format = 'yyyy年MM月dd日 HH:mm:ss'):
 }
 
 export function timeToStamp(value?: Moment, inSeconds?: 0 | 1): number {
-  const stamp = isMissing(value) ? Date.now() : readLocal(value).getTime();
+  const stamp = isMissing(value) ? now() : readLocal(value).getTime();
   return inSeconds === 1 ? Math.round(stamp / 1000) : stamp;
 }
 
@@ -76,7 +78,7 @@ export interface TimeDiff {
 
 /** The time left until a moment, its seconds with their fraction. */
 export function timeLeft(until: Date): TimeDiff {
-  const left = (until.getTime() - Date.now()) / 1000;
+  const left = (until.getTime() - now()) / 1000;
   if (!(left > 0)) return { isEnd: true, days: 0, hours: 0, minutes: 0, seconds: 0 };
   return {
     isEnd: false,
@@ -92,9 +94,9 @@ export function getTimeDiff(value: Moment): TimeDiff {
   return { ...left, seconds: Math.floor(left.seconds) };
 }
 
-export const getNowTime = (): string => formatDate(new Date(), DATE_TIME);
-export const getCurrentDate = (): string => formatDate(new Date(), DATE);
-export const getCurrentTime = (): string => formatDate(new Date(), DATE_TIME).slice(11);
+export const getNowTime = (): string => formatDate(present(), DATE_TIME);
+export const getCurrentDate = (): string => formatDate(present(), DATE);
+export const getCurrentTime = (): string => formatDate(present(), DATE_TIME).slice(11);
 /** Now as 14 digits: a request or document number. */
 export const generateTimeReqestNumber = (): string => getNowTime().replace(/\D/g, '');
 
@@ -103,9 +105,9 @@ export function getNextDate(date: Moment, days: number): string {
   next.setDate(next.getDate() + days);
   return formatDate(next, DATE);
 }
-export const getBeforDateByDays = (days: number): string => getNextDate(new Date(), -days);
+export const getBeforDateByDays = (days: number): string => getNextDate(present(), -days);
 
-export const calcDistDays = (value: Moment): number => Math.floor((Date.now() - readLocal(value).getTime()) / DAY);
+export const calcDistDays = (value: Moment): number => Math.floor((now() - readLocal(value).getTime()) / DAY);
 export const compareDateTime = (a: Moment, b: Moment): boolean => readDate(a) < readDate(b);
 
 /** These four move the given date to the first day of its period. */

@@ -1,3 +1,5 @@
+import { present } from '@/core/utils/clock';
+
 export type DateKind = 'time' | 'day' | 'month' | 'quarter' | 'year';
 
 /** One column of the date picker: its entry `i` stands for the number `from + i`. */
@@ -20,7 +22,7 @@ const partsOf = (kind: DateKind, date: Date): number[] => {
 };
 
 /** The numbers of a value such as "2024-03-05" or "09:05"; the present moment for what is none. */
-export function readParts(kind: DateKind, value: string, now = new Date()): number[] {
+export function readParts(kind: DateKind, value: string, now = present()): number[] {
   const present = partsOf(kind, now);
   const parts = (value.match(/\d+/g) ?? []).slice(0, present.length).map(Number);
   return parts.length === present.length ? parts : present;
@@ -33,7 +35,7 @@ export function writeParts(kind: DateKind, parts: readonly number[]): string {
 }
 
 /** The columns to choose from; how many days there are depends on the chosen year and month. */
-export function dateColumns(kind: DateKind, parts: readonly number[], now = new Date()): DateColumn[] {
+export function dateColumns(kind: DateKind, parts: readonly number[], now = present()): DateColumn[] {
   if (kind === 'time') {
     return [
       { name: '时', from: 0, items: run(0, 23, two) },
@@ -53,7 +55,7 @@ export function dateColumns(kind: DateKind, parts: readonly number[], now = new 
 }
 
 /** Brings every part into its column: 31 March becomes 30 April. */
-export function fitParts(kind: DateKind, parts: readonly number[], now = new Date()): number[] {
+export function fitParts(kind: DateKind, parts: readonly number[], now = present()): number[] {
   const fitted = [...parts];
   for (let i = 0; i < fitted.length; i++) {
     const { from, items } = dateColumns(kind, fitted, now)[i];

@@ -8,6 +8,7 @@ import { Setting } from '@/core/site/settings';
 import { SqliteDatabase } from '@/core/storage/database';
 import { openText, sealText } from '@/core/storage/sealed';
 import { sqliteConfig } from '@/core/storage/tables';
+import { now } from '@/core/utils/clock';
 import type { LoginEntity } from './authorize';
 
 const TABLE = 'users';
@@ -120,7 +121,7 @@ export const UserService = {
     SqliteDatabase.query(sqliteConfig.getSearchSql(TABLE, { lasted: 1 }), (rows) => {
       const row = rows.success ? rows.message[0] : undefined;
       const expire = Number(row?.expire || -1);
-      if (!row || (expire !== 0 && expire <= Date.now())) return done(false);
+      if (!row || (expire !== 0 && expire <= now())) return done(false);
       const { dns: site, user: entity } = toAccount(row);
       if (!Object.keys(site).length || !Object.keys(entity).length) return done(false);
       UserService.changeDomain(text(row.domain), text(row.apiDomain), () => {

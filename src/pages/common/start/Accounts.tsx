@@ -5,6 +5,7 @@ import { flags } from '@/core/context/flags';
 import { writeAction } from '@/core/flow/write';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
+import { now } from '@/core/utils/clock';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { Glyph } from '@/kit/Glyph';
 import { Icon } from '@/kit/Icon';
@@ -39,7 +40,7 @@ const isCurrent = (row: Identity) =>
 
 function isUsable({ dns: site, user: entity, expire }: SavedAccount): boolean {
   const ends = Number(expire) || 0;
-  return Object.keys(site).length >= 4 && Object.keys(entity).length >= 4 && (ends === 0 || ends >= Date.now());
+  return Object.keys(site).length >= 4 && Object.keys(entity).length >= 4 && (ends === 0 || ends >= now());
 }
 
 /** The accounts that this phone remembers: change between them, forget some, or log in with another one. */

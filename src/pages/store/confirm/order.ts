@@ -1,10 +1,11 @@
+import { present } from '@/core/utils/clock';
 import { formatDate } from '@/core/utils/dates';
 import type { OrderOutcome, OrderParam, OrderTerms } from '@/services/orders/placing';
 import { discountKinds, readDiscount, sentPoints } from './costs';
 import { type Draft, mayDiscount } from './draft';
 
 /** Why goods can't be brought on that day; today they can until the deadline, a time such as "16:00". */
-export function deliveryDayFault(day: string, deadline: unknown, now = new Date()): string {
+export function deliveryDayFault(day: string, deadline: unknown, now = present()): string {
   const [today, time] = formatDate(now, 'yyyy-MM-dd HH:mm').split(' ');
   if (day > today || (day === today && deadline && time < String(deadline).padStart(5, '0'))) return '';
   return day === today ? '送货时间只能晚于今天' : '送货时间不能前于今天';
@@ -38,7 +39,7 @@ export function orderTerms(of: Draft): OrderTerms {
 }
 
 /** What the order still lacks: the text and for how many seconds it shows. */
-export function orderFault(of: Draft, now = new Date()): [text: string, seconds: number] | null {
+export function orderFault(of: Draft, now = present()): [text: string, seconds: number] | null {
   const place = placeFault(of);
   if (place) return [place, 2];
   const kind = mayDiscount(of) ? discountKinds[of.discount_index].value : '';

@@ -3,6 +3,7 @@ import { ApiConfig } from '@/core/config/apiConfig';
 import { dns } from '@/core/context/site';
 import type { CoreConfig } from '@/core/context/wholesale';
 import { toBase64 } from '@/core/utils/base64';
+import { now } from '@/core/utils/clock';
 import { formatFloat, timeToStamp, toFloat } from '@/core/utils/common';
 import { toXml } from '@/core/utils/xml';
 import { getImageUrl } from '@/models/goods/pictures';
@@ -59,8 +60,8 @@ export function readOrder(from: Data): DetailOrder {
 }
 
 /** The milliseconds until a moment of the server's; none once it has passed or where it can't be read. */
-export const timeUntil = (moment: string | null, now = Date.now()): number =>
-  moment ? Math.max(0, timeToStamp(moment) - now || 0) : 0;
+export const timeUntil = (moment: string | null, at = now()): number =>
+  moment ? Math.max(0, timeToStamp(moment) - at || 0) : 0;
 
 /** Whether the server keeps an order only for a while unless it is paid. */
 export const isHeldForPayment = ({ Status, PayStatus, PayTypeId }: DetailOrder): boolean =>

@@ -4,6 +4,7 @@ import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { latest } from '@/core/flow/latest';
 import { Setting } from '@/core/site/settings';
+import { now } from '@/core/utils/clock';
 import { timeToStamp, toFloat } from '@/core/utils/common';
 import { ItemDiscount, ModelService, type SpecialGoods } from '@/models/goods/ModelService';
 import {
@@ -232,7 +233,7 @@ export class DetailLoader extends DetailData {
 
   /** How long it is to the activity's start, else to its end. */
   setTicks = (): void => {
-    const left = (time: string) => (time ? timeToStamp(time) - Date.now() : 0);
+    const left = (time: string) => (time ? timeToStamp(time) - now() : 0);
     const [toBegin, toEnd] = [left(this.beginTime), left(this.endTime)];
     const wasRunning = this.groupStatus === 2;
     if (toBegin > 0) Object.assign(this, { groupStatus: 1, downTime: toBegin });
