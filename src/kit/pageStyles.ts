@@ -4,13 +4,15 @@ import { sheetOnUse, theme } from './theme';
 
 /** Styles that pages share; a page puts its own after them. */
 export const pageStyles = sheetOnUse(() => {
+  // Pages end above the system's buttons; a footer's ground reaches down behind them.
   const inset = footerInset();
+  const foot = { marginBottom: -inset, paddingBottom: inset };
   const line = { borderColor: theme.hairlineColor, borderTopWidth: theme.hairline };
   return StyleSheet.create({
     // device
     iosAdjustHeader: { paddingTop: statusBarHeight() },
     adjustWhiteStatus: { height: statusBarHeight() },
-    iosXAdjustFooter: { paddingBottom: inset },
+    iosXAdjustFooter: foot,
     // grounds and layout
     container: { flex: 1, backgroundColor: theme.cardColor },
     bgGray: { backgroundColor: theme.groundColor },
@@ -72,21 +74,21 @@ export const pageStyles = sheetOnUse(() => {
     // footers
     footer: {
       ...line,
+      ...foot,
       flexDirection: 'row',
       alignItems: 'center',
       height: 50 + inset,
       paddingHorizontal: 8,
-      paddingBottom: inset,
       backgroundColor: theme.cardColor,
     },
-    footerOrder: { ...line, paddingBottom: inset, backgroundColor: theme.cardColor },
+    footerOrder: { ...line, ...foot, backgroundColor: theme.cardColor },
     footerBtn: { flex: 1, minHeight: 35, marginHorizontal: 5 },
     footerCart: {
       ...line,
+      ...foot,
       flexDirection: 'row',
       alignItems: 'center',
       height: 50 + inset,
-      paddingBottom: inset,
       backgroundColor: theme.cardColor,
     },
     homeTab: { flex: 1, height: 50 + inset, paddingBottom: inset },

@@ -9,6 +9,7 @@ import { hideLayers } from '@/kit/overlays/layers';
 import { OverlayHost } from '@/kit/overlays/OverlayHost';
 import { selectTheme } from '@/kit/theme';
 import { hostReady, startProperties } from '@/platform/host';
+import { InsetsRoot } from '@/platform/insets';
 import { destination } from './destination';
 import { RootStack } from './RootStack';
 
@@ -52,7 +53,7 @@ export function AppRoot(properties: Data) {
   };
 
   return (
-    <>
+    <InsetsRoot>
       <NavigationContainer
         ref={navigation}
         onReady={ready}
@@ -62,6 +63,6 @@ export function AppRoot(properties: Data) {
         <RootStack />
       </NavigationContainer>
       <OverlayHost />
-    </>
+    </InsetsRoot>
   );
 }

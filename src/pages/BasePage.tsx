@@ -10,8 +10,10 @@ import { TitleBar, type TitleBarMenuItem } from '@/kit/bars/TitleBar';
 import { Label } from '@/kit/Label';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import type { ShapeName } from '@/kit/lists/Shape';
+import { topLayer } from '@/kit/overlays/layers';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { Toast } from '@/kit/overlays/Toast';
+import { PageRoom } from '@/kit/PageRoom';
 import { theme } from '@/kit/theme';
 import { exitApp, onBackKey, shortNotice } from '@/platform/back';
 import { reportFailure } from '@/platform/errors';
@@ -251,7 +253,9 @@ export class BasePage<S extends object = object, P extends object = object> exte
             pressRight={() => this.onRightPress()}
           />
         )}
-        <View style={styles.body}>{this.renderBody()}</View>
+        <View style={styles.body}>
+          <PageRoom isTyping={() => this.isOnTop() && !topLayer()}>{this.renderBody()}</PageRoom>
+        </View>
       </View>
     );
   }

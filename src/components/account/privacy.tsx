@@ -5,8 +5,6 @@ import { configState } from '@/core/config/state';
 import { html_decode, html_encode } from '@/core/utils/common';
 import { Overlay, type OverlayHandle } from '@/kit/overlays/Overlay';
 import { overlayStyles } from '@/kit/overlays/overlayStyles';
-import { pageStyles } from '@/kit/pageStyles';
-import { theme } from '@/kit/theme';
 
 const SERVICE = '服务协议';
 const PRIVACY = '隐私政策';
@@ -16,7 +14,6 @@ function Sheet({ title, ...content }: Pick<HtmlProps, 'type' | 'source'> & { tit
   const { width, height } = useWindowDimensions();
   return (
     <Overlay.PullView ref={sheet} side="right" modal={false} style={{ width, height }}>
-      <View style={[pageStyles.adjustWhiteStatus, { backgroundColor: theme.primaryColor }]} />
       <View style={overlayStyles.titleCont}>
         <Text style={overlayStyles.title}>{title}</Text>
         <Text role="button" aria-label="关闭" style={overlayStyles.close} onPress={() => sheet.current?.close()}>

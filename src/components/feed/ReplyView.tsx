@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { writeAction } from '@/core/flow/write';
-import { footerInset } from '@/core/utils/device';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
 import { TextArea } from '@/kit/fields/TextArea';
@@ -52,7 +51,7 @@ export function ReplyView({ callback, ...to }: ReplyViewProps) {
   };
 
   return (
-    <View style={[styles.sheet, { paddingBottom: 10 + footerInset() }]}>
+    <View style={styles.sheet}>
       {commentId > 0 ? (
         <Text numberOfLines={1} style={styles.title}>
           回复{publisher || '评论者'}
@@ -98,7 +97,7 @@ export function openReply(to: ReplyTo, saved?: (to: ReplyTo) => void): void {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    sheet: { gap: 10, paddingTop: 15, paddingHorizontal: 15 },
+    sheet: { gap: 10, paddingTop: 15, paddingHorizontal: 15, paddingBottom: 10 },
     title: { color: theme.textColor, fontSize: theme.labelFontSizeMD, fontWeight: '600' },
     input: { minHeight: 150, paddingVertical: 10 },
     foot: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },

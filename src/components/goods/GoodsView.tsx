@@ -7,7 +7,6 @@ import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
 import { formatFloat, toFloat } from '@/core/utils/common';
-import { footerInset } from '@/core/utils/device';
 import { Button } from '@/kit/Button';
 import { Pager } from '@/kit/bars/Pager';
 import { Overlay } from '@/kit/overlays/Overlay';
@@ -248,9 +247,9 @@ export function GoodsView(props: GoodsViewProps) {
         <Text style={overlayStyles.close}>×</Text>
       </Touch>
       {isOff(props.isShowBottom) ? (
-        <View style={{ height: footerInset() + 10 }} />
+        <View style={styles.foot} />
       ) : (
-        <View style={[overlayStyles.footer, { paddingBottom: 10 + footerInset() }]}>
+        <View style={overlayStyles.footer}>
           {isOff(props.isCanBuy) ? null : (
             <Button
               size="lg"
@@ -281,6 +280,7 @@ export function openGoodsView(props: Omit<GoodsViewProps, 'onCloseBack'>, closed
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     panel: { flexShrink: 1 },
+    foot: { height: 10 },
     scroll: { flexGrow: 1, flexShrink: 1 },
     head: {
       marginBottom: 6,

@@ -3,7 +3,6 @@ import { StyleSheet, Text, View } from 'react-native';
 import { type AreaNode, loadAreas } from '@/core/site/loaders';
 import { Wheel } from '@/kit/fields/Wheel';
 import { Overlay, type OverlayHandle } from '@/kit/overlays/Overlay';
-import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 
@@ -45,7 +44,7 @@ function Columns({ tree, start, confirm }: { tree: AreaNode[]; start: Region; co
   const chosen = columns.map((nodes, column) => nodes[indexes[column]]?.name ?? '') as Region;
 
   return (
-    <View style={[styles.sheet, pageStyles.iosXAdjustFooter]}>
+    <View style={styles.sheet}>
       <View style={styles.head}>
         <Touch style={styles.button} onPress={() => confirm(['', '', ''])}>
           <Text style={styles.cancel}>取消</Text>

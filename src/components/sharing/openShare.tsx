@@ -1,5 +1,4 @@
 import { StyleSheet, View } from 'react-native';
-import { footerInset } from '@/core/utils/device';
 import { Button } from '@/kit/Button';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { PosterView, type PosterViewProps } from './PosterView';
@@ -27,13 +26,7 @@ export function openShare(shared: ShareViewProps, poster?: Omit<PosterViewProps,
       <View style={styles.cells}>
         <ShareView {...(poster && { hasPoster: 1, sharePoster })} {...shared} />
       </View>
-      <Button
-        size="lg"
-        type="defgray"
-        title="取消"
-        onPress={close}
-        style={[styles.cancel, { marginBottom: 10 + footerInset() }]}
-      />
+      <Button size="lg" type="defgray" title="取消" onPress={close} style={styles.cancel} />
     </Overlay.PullView>,
   );
 }
@@ -41,5 +34,5 @@ export function openShare(shared: ShareViewProps, poster?: Omit<PosterViewProps,
 const styles = StyleSheet.create({
   screen: { alignItems: 'stretch' },
   cells: { flexDirection: 'row', flexWrap: 'wrap', padding: 10 },
-  cancel: { marginHorizontal: 15 },
+  cancel: { marginHorizontal: 15, marginBottom: 10 },
 });

@@ -1,4 +1,5 @@
-import { Dimensions, Platform, StatusBar } from 'react-native';
+import { Dimensions, Platform } from 'react-native';
+import { screenInsets } from '@/platform/insets';
 
 export const isIos = Platform.OS === 'ios';
 export const isAndroid = Platform.OS === 'android';
@@ -14,17 +15,8 @@ export function isIPhoneX(): boolean {
   return hasNotch(Platform.OS, width, height);
 }
 
-const frame = { top: 0, bottom: 0 };
-/** A browser page that draws the app in a phone's frame tells how much of the screen that frame covers. */
-export const setFrameInsets = (top: number, bottom: number): void => {
-  Object.assign(frame, { top, bottom });
-};
-
 /** The height of the system's status bar, over which the title bar is drawn. */
-export function statusBarHeight(): number {
-  if (isIos) return isIPhoneX() ? 44 : 20;
-  return isAndroid ? (StatusBar.currentHeight ?? 0) : frame.top;
-}
+export const statusBarHeight = (): number => screenInsets().top;
 
-/** The room that footers and sheets keep free below their content. */
-export const footerInset = (): number => (isIPhoneX() ? 20 : frame.bottom);
+/** How much of the screen's foot lies under the system's buttons. */
+export const footerInset = (): number => screenInsets().bottom;

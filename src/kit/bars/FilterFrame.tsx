@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { footerInset, statusBarHeight } from '@/core/utils/device';
 import { Button } from '@/kit/Button';
 import { overlayStyles } from '@/kit/overlays/overlayStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -14,11 +13,10 @@ interface FilterFrameProps {
 /** The body of a sheet from the right that narrows a list: what is set in it counts once it is confirmed. */
 export const FilterFrame = ({ onReset, onConfirm, children }: FilterFrameProps) => (
   <View style={styles.panel}>
-    <View style={styles.status} />
     <ScrollView style={styles.body} keyboardShouldPersistTaps="handled">
       {children}
     </ScrollView>
-    <View style={[overlayStyles.footer, { paddingBottom: 10 + footerInset() }]}>
+    <View style={overlayStyles.footer}>
       <Button size="lg" type="secondary" title="重置" style={overlayStyles.footerBtn} onPress={onReset} />
       <Button size="lg" type="primary" title="确定" style={overlayStyles.footerBtn} onPress={onConfirm} />
     </View>
@@ -28,7 +26,6 @@ export const FilterFrame = ({ onReset, onConfirm, children }: FilterFrameProps) 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     panel: { flex: 1, backgroundColor: theme.cardColor },
-    status: { height: statusBarHeight(), backgroundColor: theme.primaryColor },
     body: { flex: 1, paddingHorizontal: theme.cardPadding },
   }),
 );

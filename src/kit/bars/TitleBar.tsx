@@ -1,12 +1,12 @@
 import { useRef } from 'react';
 import { StatusBar, type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewProps } from 'react-native';
-import { statusBarHeight } from '@/core/utils/device';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { overlayStyles } from '@/kit/overlays/overlayStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
+import { useInsets } from '@/platform/insets';
 
 export interface TitleBarMenuItem {
   icon?: string;
@@ -58,7 +58,7 @@ export function TitleBar({
   ...others
 }: TitleBarProps) {
   const right = useRef<View>(null);
-  const top = statusBarHeight();
+  const { top } = useInsets();
 
   const openMenu = () =>
     right.current?.measureInWindow((x, y, width, height) => {

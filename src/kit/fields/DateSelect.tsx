@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { type StyleProp, StyleSheet, type TextProps, type TextStyle, View } from 'react-native';
-import { footerInset } from '@/core/utils/device';
 import { Label } from '@/kit/Label';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { Touch } from '@/kit/Touch';
@@ -40,7 +39,7 @@ function Sheet({ type, value, close, confirm }: SheetProps) {
           <Label style={styles.confirm} text="确定" />
         </Touch>
       </View>
-      <View style={[styles.wheels, { marginBottom: footerInset() + 12 }]}>
+      <View style={styles.wheels}>
         {dateColumns(type, parts).map(({ name, from, items }, column) => (
           <Wheel
             key={name}
@@ -107,6 +106,6 @@ const styles = sheetOnUse(() =>
     action: { height: '100%', justifyContent: 'center', paddingHorizontal: 16 },
     title: { flex: 1, fontWeight: '600', textAlign: 'center' },
     confirm: { color: theme.primaryColor, fontWeight: '600' },
-    wheels: { flexDirection: 'row', paddingTop: 12, paddingHorizontal: 12 },
+    wheels: { flexDirection: 'row', padding: 12 },
   }),
 );

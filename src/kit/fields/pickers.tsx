@@ -1,6 +1,5 @@
 import check from '@iconify-icons/mingcute/check-line';
 import { FlatList, type LayoutRectangle, Pressable, StyleSheet, Text, View } from 'react-native';
-import { footerInset } from '@/core/utils/device';
 import { Glyph } from '@/kit/Glyph';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { Touch } from '@/kit/Touch';
@@ -60,7 +59,6 @@ export const PullPicker = {
           </Pressable>
         </View>
         <PickerList items={items} selectedIndex={selectedIndex} choose={choose} />
-        <View style={{ height: footerInset() }} />
       </Overlay.PullView>,
     );
     return key;

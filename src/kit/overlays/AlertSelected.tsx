@@ -1,6 +1,5 @@
 import { Component } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
-import { isIPhoneX } from '@/core/utils/device';
 import { theme } from '@/kit/theme';
 import { Overlay } from './Overlay';
 
@@ -64,7 +63,6 @@ export class AlertSelected extends Component {
         <Pressable role="button" style={[styles.block, styles.cancel]} onPress={this.cancel}>
           <Text style={[styles.text, styles.cancelText]}>取消</Text>
         </Pressable>
-        <View style={{ height: isIPhoneX() ? 44 : 10 }} />
       </Overlay.PullView>
     );
   }

@@ -1,9 +1,7 @@
 import { type ReactNode, type Ref, useContext, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import {
   Animated,
-  KeyboardAvoidingView,
   type LayoutRectangle,
-  Platform,
   Pressable,
   type StyleProp,
   StyleSheet,
@@ -11,8 +9,19 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
+import { AboveKeyboard } from '@/kit/fields/KeyboardSpace';
 import { theme } from '@/kit/theme';
-import { hideLayer, LayerKey, leaveLayer, removeLayer, setLayerActions, showLayer, updateLayer } from './layers';
+import { InsideBars, useInsets } from '@/platform/insets';
+import {
+  hideLayer,
+  LayerKey,
+  leaveLayer,
+  removeLayer,
+  setLayerActions,
+  showLayer,
+  topLayer,
+  updateLayer,
+} from './layers';
 import { move } from './motion';
 import { Popover } from './Popover';
 import { type Align, type Direction, placePopover } from './place';
@@ -83,19 +92,13 @@ interface FrameProps {
 
 /** The dimmed page, the press outside, and room for the keyboard. */
 function Frame({ shown, opacity, onPressOutside, children }: FrameProps) {
+  const key = useContext(LayerKey);
   const dim = shown.interpolate({ inputRange: [0, 1], outputRange: [0, opacity] });
   return (
     <View style={StyleSheet.absoluteFill}>
       <Animated.View style={[StyleSheet.absoluteFill, styles.dim, { opacity: dim }]} />
       <Pressable style={StyleSheet.absoluteFill} onPress={onPressOutside} accessible={false} tabIndex={-1} />
-      <KeyboardAvoidingView
-        style={styles.fill}
-        pointerEvents="box-none"
-        behavior="padding"
-        enabled={Platform.OS !== 'web'}
-      >
-        {children}
-      </KeyboardAvoidingView>
+      <AboveKeyboard isTyping={() => topLayer()?.key === key}>{children}</AboveKeyboard>
     </View>
   );
 }
@@ -128,6 +131,7 @@ function PullView(props: PullViewProps) {
   const side = props.side ?? 'bottom';
   const upright = side === 'bottom' || side === 'top';
   const window = useWindowDimensions();
+  const { top, bottom } = useInsets();
   const [size, setSize] = useState(0);
   const { shown, pressOutside, enter } = useLayer(props, true);
   const away = (size || Math.max(window.width, window.height)) * (side === 'bottom' || side === 'right' ? 1 : -1);
@@ -150,7 +154,11 @@ function PullView(props: PullViewProps) {
             { transform: [upright ? { translateY: offset } : { translateX: offset }] },
           ]}
         >
-          {props.children}
+          {side === 'bottom' ? null : <View style={{ height: top, backgroundColor: theme.primaryColor }} />}
+          <InsideBars top={side !== 'bottom'} bottom>
+            {props.children}
+          </InsideBars>
+          {side === 'top' ? null : <View style={{ height: bottom }} />}
         </Animated.View>
       </View>
     </Frame>

@@ -1,6 +1,5 @@
 import { type ReactNode, useRef } from 'react';
 import { type DimensionValue, ScrollView, StyleSheet, Text, View } from 'react-native';
-import { footerInset } from '@/core/utils/device';
 import { Button } from '@/kit/Button';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
@@ -42,8 +41,6 @@ interface FrameProps extends Pick<SheetOptions, 'title' | 'buttons' | 'height'> 
 
 /** What a sheet shows: its title with the "×", the body, the foot. */
 export function SheetFrame({ title, buttons, footer, height, close, children }: FrameProps) {
-  const inset = footerInset();
-  const hasFoot = footer !== undefined || !!buttons?.length;
   return (
     <>
       <View style={overlayStyles.titleCont}>
@@ -63,7 +60,7 @@ export function SheetFrame({ title, buttons, footer, height, close, children }: 
       )}
       {footer}
       {buttons?.length ? (
-        <View style={[overlayStyles.footer, { paddingBottom: 10 + inset }]}>
+        <View style={overlayStyles.footer}>
           {buttons.map(({ text, main, press = (end) => end() }) => (
             <Button
               key={text}
@@ -76,7 +73,6 @@ export function SheetFrame({ title, buttons, footer, height, close, children }: 
           ))}
         </View>
       ) : null}
-      {hasFoot ? null : <View style={{ height: inset }} />}
     </>
   );
 }

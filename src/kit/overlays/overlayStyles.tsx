@@ -1,10 +1,8 @@
 import { Dimensions, StyleSheet } from 'react-native';
-import { isIPhoneX } from '@/core/utils/device';
 import { sheetOnUse, theme } from '@/kit/theme';
 
 /** The look that all sheets and popovers share. */
 export const overlayStyles = sheetOnUse(() => {
-  const notch = isIPhoneX();
   const half = Dimensions.get('window').width / 2;
   const topLine = { borderTopWidth: theme.hairline, borderTopColor: theme.hairlineColor };
   const entryLine = { borderBottomWidth: theme.hairline, borderBottomColor: theme.hairlineColor };
@@ -27,12 +25,11 @@ export const overlayStyles = sheetOnUse(() => {
       ...topLine,
       flexDirection: 'row',
       alignItems: 'center',
-      paddingTop: 10,
+      paddingVertical: 10,
       paddingHorizontal: 5,
-      paddingBottom: notch ? 20 : 10,
     },
     footerBtn: { flex: 1, minHeight: 35, marginHorizontal: 5 },
-    footerBox: { flexDirection: 'row', paddingBottom: notch ? 34 : 0, backgroundColor: theme.cardColor },
+    footerBox: { flexDirection: 'row', backgroundColor: theme.cardColor },
     couponsCont: { backgroundColor: theme.groundColor },
     // popover menus
     copyPopover: { paddingHorizontal: 14, backgroundColor: theme.toastColor },

@@ -1,7 +1,7 @@
 import { type ReactNode, useId } from 'react';
 import { ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import Svg, { Defs, LinearGradient, Rect, Stop } from 'react-native-svg';
-import { footerInset, statusBarHeight } from '@/core/utils/device';
+import { statusBarHeight } from '@/core/utils/device';
 import { sheetOnUse, theme } from '@/kit/theme';
 
 interface Props {
@@ -26,7 +26,6 @@ export function LoginBackground({ children, bgstyle }: Props) {
         <Rect width="100%" height="100%" fill={`url(#${glow})`} />
       </Svg>
       <ScrollView
-        automaticallyAdjustKeyboardInsets
         keyboardShouldPersistTaps="handled"
         keyboardDismissMode="on-drag"
         contentContainerStyle={[styles.area, bgstyle]}
@@ -46,7 +45,7 @@ const styles = sheetOnUse(() =>
       justifyContent: 'center',
       paddingTop: statusBarHeight(),
       paddingHorizontal: 32,
-      paddingBottom: 12 + footerInset(),
+      paddingBottom: 12,
     },
   }),
 );

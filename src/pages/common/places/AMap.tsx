@@ -2,7 +2,6 @@ import { createRef } from 'react';
 import { Linking, Platform, StyleSheet, Text, View } from 'react-native';
 import { latest } from '@/core/flow/latest';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { footerInset } from '@/core/utils/device';
 import { LoggerUtils } from '@/core/utils/logger';
 import { Icon } from '@/kit/Icon';
 import { AlertSelected } from '@/kit/overlays/AlertSelected';
@@ -175,7 +174,7 @@ export default class AMap extends BasePage<State> {
           </Touch>
         </View>
         {picked.address ? (
-          <View style={[styles.panel, { paddingBottom: 16 + footerInset() }]}>
+          <View style={styles.panel}>
             <View style={styles.texts}>
               <Text role="heading" style={styles.title}>
                 {this.params.title || '当前位置'}

@@ -10,7 +10,6 @@ import { formatFloat } from '@/core/utils/common';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';
-import { KeyboardSpace } from '@/kit/fields/KeyboardSpace';
 import { TextArea } from '@/kit/fields/TextArea';
 import { NoData } from '@/kit/lists/NoData';
 import { ask } from '@/kit/overlays/ask';
@@ -263,7 +262,6 @@ export default class OrderGoodsList extends BasePage<State> {
           renderItem={({ item }) => <Card>{this.renderLine(item)}</Card>}
         />
         {this.mode === Mode.Modify ? this.renderFooter() : null}
-        <KeyboardSpace />
       </View>
     );
   }

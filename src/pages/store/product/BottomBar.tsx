@@ -2,10 +2,10 @@ import { StyleSheet, Text, View } from 'react-native';
 import { flags } from '@/core/context/flags';
 import { dns } from '@/core/context/site';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { footerInset } from '@/core/utils/device';
 import { Badge } from '@/kit/Badge';
 import { Button } from '@/kit/Button';
 import { Icon } from '@/kit/Icon';
+import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { ItemDiscount } from '@/models/goods/ModelService';
@@ -45,7 +45,7 @@ export function BottomBar({ data, userCartCount, deeds, onFavourite }: BottomBar
   const openMore = (groupType: number, fkWay: number) => NavigateHelper.navigate('MarketList', { groupType, fkWay });
   const buttons = data.phase === 'ready' ? buttonsOf(data, flags.isLogin, cartName) : [];
   return (
-    <View style={[styles.bar, { paddingBottom: footerInset() }]}>
+    <View style={[styles.bar, pageStyles.iosXAdjustFooter]}>
       <Small icon="ft_home" text="首页" onPress={() => NavigateHelper.navigate('Home')} />
       {isGroupBuy ? (
         <Small icon="moregroup" text="更多拼团" onPress={() => openMore(1, dns.fkWay)} />

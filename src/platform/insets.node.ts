@@ -1,0 +1,1 @@
+export const screenInsets = () => ({ top: 0, bottom: 0, left: 0, right: 0 });
