@@ -1,11 +1,7 @@
-import { sha256 } from '@noble/hashes/sha2';
+import { getRandomValues } from 'expo-crypto';
 import * as SecureStore from 'expo-secure-store';
 
-/** Random bytes, at most 32. The phone's secure generator is reached through its random identifiers. */
-export function randomBytes(length: number): Uint8Array {
-  const { uuidv4 } = globalThis.expo;
-  return sha256(new TextEncoder().encode(uuidv4() + uuidv4() + uuidv4())).slice(0, length);
-}
+export const randomBytes = (length: number): Uint8Array => getRandomValues(new Uint8Array(length));
 
 /** The secret kept under this name in the phone's secure store; the first call keeps the fresh one. */
 export async function keptSecret(name: string, fresh: string): Promise<string> {
