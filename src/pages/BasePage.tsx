@@ -1,9 +1,13 @@
 import type { NavigationProp, ParamListBase } from '@react-navigation/native';
 import { Component, type ReactNode } from 'react';
 import { ActivityIndicator, Keyboard, Platform, StatusBar, StyleSheet, View } from 'react-native';
+import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { type CommandParams, onCommander, pushCommander } from '@/core/events';
+import { type Latest, latest } from '@/core/flow/latest';
+import { type PagedList, type PagedListOptions, pagedList } from '@/core/flow/pagedList';
+import { type WriteAction, writeAction } from '@/core/flow/write';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper, NavigateRouter, type Params } from '@/core/navigation/navigate';
 import { TitleBar, type TitleBarMenuItem } from '@/kit/bars/TitleBar';
@@ -61,6 +65,8 @@ export class BasePage<S extends object = object, P extends object = object> exte
   private loadingKey: number | null = null;
   private ends: (() => void)[] = [];
   private timers = new Set<ReturnType<typeof setTimeout>>();
+  private questions = new Map<string, Latest>();
+  private isFilled = false;
   /** False once the page has gone: replies that arrive later change nothing. */
   protected alive = true;
   /** What the page will look like, drawn in grey while it loads. */
@@ -112,6 +118,51 @@ export class BasePage<S extends object = object, P extends object = object> exte
 
   isOnTop(): boolean {
     return this.alive && this.props.navigation?.isFocused() !== false;
+  }
+
+  /**
+   * Asks for what the page shows. Until the first reply it shows that it loads, after a refusal why it can't and the way
+   * to `refresh`. Asked again, it keeps what stands there. `why` words a refusal in the page's own way.
+   */
+  protected load<T>(
+    ask: (done: Done<T>) => void,
+    take: (content: T) => void,
+    why = (message: string) => message || '加载失败',
+  ): void {
+    const frame = (part: FrameState) => this.setState(part as Pick<FrameState & S, never>);
+    if (!this.isFilled) frame({ isShowLoadAnim: true, isLoad: true, loadError: '' });
+    ask(
+      this.latest('load', (ok, answer) => {
+        if (ok) take(answer);
+        else if (this.isFilled) return void Toast.message(why(answer));
+        this.isFilled = ok;
+        frame({ isLoad: false, loadError: ok ? '' : why(answer) });
+      }),
+    );
+  }
+
+  /**
+   * Wraps the handler of a reply: it runs only while the page is there, and only for the latest question of that name
+   * (the last tab, filter, period or customer).
+   */
+  protected latest<T>(question: string, done: Done<T>): Done<T>;
+  protected latest<A extends unknown[]>(question: string, done: (...args: A) => void): (...args: A) => void;
+  protected latest<A extends unknown[]>(question: string, done: (...args: A) => void): (...args: A) => void {
+    const guard = this.questions.get(question) ?? latest();
+    this.questions.set(question, guard);
+    return guard(done);
+  }
+
+  /** A paged list that redraws the page and ends with it. */
+  protected pagedList<T, Q>(options: Omit<PagedListOptions<T, Q>, 'changed'>): PagedList<T, Q> {
+    const list = pagedList({ ...options, changed: () => this.setState({}) });
+    this.ends.push(list.close);
+    return list;
+  }
+
+  /** A write that happens once; the page is redrawn when it begins and ends. */
+  protected writeAction(): WriteAction {
+    return writeAction(() => this.setState({}));
   }
 
   /** A delayed step, as the way back after a toast: it runs only while this page is still there and on top. */
@@ -181,6 +232,7 @@ export class BasePage<S extends object = object, P extends object = object> exte
   override componentWillUnmount(): void {
     this.alive = false;
     for (const timer of this.timers) clearTimeout(timer);
+    for (const guard of this.questions.values()) guard.cancel();
     for (const end of this.ends) end();
     this.hideLoadingOverlay();
     try {

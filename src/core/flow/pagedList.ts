@@ -37,7 +37,7 @@ export interface PagedList<T, Q> {
   close(): void;
 }
 
-interface Options<T, Q> {
+export interface PagedListOptions<T, Q> {
   query: Q;
   pageSize?: number;
   load(query: Q, pageIndex: number, pageSize: number, answer: PageAnswer<T>): void;
@@ -48,7 +48,12 @@ interface Options<T, Q> {
  * Pages a list: one load at a time, a later first page supersedes what is under way, a failed load skips nothing, and
  * everybody who asked is answered exactly once.
  */
-export function pagedList<T, Q>({ query: first, pageSize = 20, load, changed }: Options<T, Q>): PagedList<T, Q> {
+export function pagedList<T, Q>({
+  query: first,
+  pageSize = 20,
+  load,
+  changed,
+}: PagedListOptions<T, Q>): PagedList<T, Q> {
   let query = first;
   let state: ListState<T> = { rows: [], refreshStatus: ListStatus.none, total: 0, message: '' };
   let merged = 0;

@@ -1,6 +1,8 @@
 export interface WriteAction {
   /** A write is under way, or one has succeeded and the page is about to close. */
   readonly busy: boolean;
+  /** A write is under way. */
+  readonly running: boolean;
   /**
    * Starts a write unless one is under way. `send` gets `end`, to be called when the write is over: after `end(true)`
    * the page takes no further write until `reset`, after `end(false)` the user may try again. False: it was refused.
@@ -17,6 +19,9 @@ export function writeAction(changed?: (running: boolean) => void): WriteAction {
   return {
     get busy() {
       return state !== 'free';
+    },
+    get running() {
+      return state === 'running';
     },
     run(send) {
       if (state !== 'free') return false;

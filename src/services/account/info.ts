@@ -1,6 +1,7 @@
 import type { Done } from '@/core/answer';
 import { feedback } from '@/core/feedback';
-import { call, callOptional, callRecord } from '@/core/http/http';
+import type { ListPage } from '@/core/flow/pagedList';
+import { call, callOptional, callPage } from '@/core/http/http';
 import { hasNewMessage } from '@/core/life/messages';
 import { getVerifyCode } from '@/core/site/loaders';
 import { StorageUtils } from '@/core/storage/storage';
@@ -81,11 +82,11 @@ export const Info = {
     pageIndex: number,
     pageSize: number,
     { receiverId = 0, receiverFlag = 0 }: Receiver,
-    done: Done<{ Data?: Message[]; TotalCount?: number }>,
+    done: Done<ListPage<Message>>,
   ): void {
     const order = { SortField: 'AddTime', SortDirect: 'DESC' };
     const page = whichPage({ pageIndex, pageSize });
-    callRecord('info.info.list', { ...page, ...order, ReceiverId: receiverId, ReceiverFlag: receiverFlag }, done);
+    callPage('info.info.list', { ...page, ...order, ReceiverId: receiverId, ReceiverFlag: receiverFlag }, done);
   },
 
   /** One message; nothing when the server knows none. */

@@ -1,4 +1,4 @@
-import { type Data, type Done, NO_REPLY } from '@/core/answer';
+import { type Data, type Done, NO_REPLY, NO_REPLY_TEXT } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
@@ -143,14 +143,14 @@ function savePictures(apiName: string, fields: Data, success: string, done?: Don
   );
 }
 
-const noTrace = (): ExpressTrace[] => [{ AcceptStation: '暂无物流信息！请耐心等待。', AcceptTime: getNowTime() }];
-
-function readTraces(text: string): ExpressTrace[] {
+/** What the courier service tells of a parcel; nothing when that can't be read. */
+function readTraces(text: string): ExpressTrace[] | null {
   try {
     const { code, content } = JSON.parse(text) as { code?: number; content?: { Traces?: ExpressTrace[] } };
-    return Number(code) === 0 ? (content?.Traces ?? []).reverse() : noTrace();
+    const traces = Number(code) === 0 && Array.isArray(content?.Traces) ? content.Traces.reverse() : [];
+    return traces.length ? traces : [{ AcceptStation: '暂无物流信息！请耐心等待。', AcceptTime: getNowTime() }];
   } catch {
-    return noTrace();
+    return null;
   }
 }
 
@@ -358,17 +358,21 @@ export const OrderService = {
     call('order.trade.logicaldelorder', fields, telling(done));
   },
 
-  /** Where a parcel is, the latest first; it always has something to show. */
+  /** Where a parcel is, the latest first; a parcel that nobody knows has one row which says so. */
   GetOrderExpress(
     { name = '', mobile = '', number = '' }: { name?: string; mobile?: string; number?: string },
-    done: (traces: ExpressTrace[]) => void,
+    done: Done<ExpressTrace[]>,
   ): void {
     HttpUtils.post({
       url: `${ApiConfig.expressDomain}/bis/api/v1`,
       data: { name, mobile, number, method: 'express.get' },
       isApi: false,
-      success: (text) => done(readTraces(text)),
-      error: () => done(noTrace()),
+      success: (text) => {
+        const traces = readTraces(text);
+        if (traces) done(true, traces);
+        else done(false, NO_REPLY_TEXT);
+      },
+      error: () => done(false, NO_REPLY_TEXT),
     });
   },
 

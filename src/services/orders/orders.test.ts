@@ -160,12 +160,11 @@ it('answers a lost or refused request once, in words of its own', async () => {
   expect(await ask(OrderService.onPay, order.Id)).not.toBe('');
 });
 
-it('shows the latest stop of a parcel first, and one row where there is nothing to tell', async () => {
-  const trace = (number: string) =>
-    new Promise<{ AcceptStation: string }[]>((done) => OrderService.GetOrderExpress({ number }, done));
+it('shows the latest stop of a parcel first, and does not call a parcel unknown that nobody was asked about', async () => {
+  const trace = (number: string) => ask(OrderService.GetOrderExpress, { number });
   expect((await trace('SF1'))[0].AcceptStation).toContain('签收');
   await fault({ operation: '/bis/api/v1', kind: 'garble' });
-  expect(await trace('SF1')).toMatchObject([{ AcceptStation: '暂无物流信息！请耐心等待。' }]);
+  await expect(trace('SF1')).rejects.toThrow('网络繁忙');
 });
 
 it('adds up what an order costs', () => {

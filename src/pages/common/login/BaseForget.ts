@@ -1,6 +1,5 @@
 import { createRef } from 'react';
 import { dns } from '@/core/context/site';
-import { latest } from '@/core/flow/latest';
 import { writeAction } from '@/core/flow/write';
 import type { AInput, AInputChange } from '@/kit/fields/AInput';
 import { Toast } from '@/kit/overlays/Toast';
@@ -33,7 +32,6 @@ export class BaseForget extends BasePage<ForgetState> {
   protected code = createRef<AInput>();
   private role: AccountRole =
     this.getNavigationParams<{ role: AccountRole }>().role === 'supplier' ? 'supplier' : 'store';
-  private only = latest();
   private sending = writeAction();
   private step = writeAction();
   /** Names the account in every later request. */
@@ -41,10 +39,6 @@ export class BaseForget extends BasePage<ForgetState> {
 
   override _componentDidMount() {
     if (this.code.current) this.code.current.bindCallBack = this.bindSmsVerifyCode;
-  }
-
-  override _componentWillUnmount() {
-    this.only.cancel();
   }
 
   onInputChange = (change: AInputChange) => this.setState(({ forms }) => ({ forms: typed(forms, change) }));
@@ -57,7 +51,7 @@ export class BaseForget extends BasePage<ForgetState> {
     Password.validateUserName(
       this.role,
       { mobile: Mobile.value, proprietorId: dns.proprietorId, zoneId: dns.zoneId },
-      this.only((ok, answer) => {
+      this.latest('account', (ok, answer) => {
         allowCode(this.code.current, ok);
         if (ok) this.mobileToken = text(answer?.ForgetToken);
         else {

@@ -4,7 +4,6 @@ import type { Data } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { flags } from '@/core/context/flags';
 import { dns } from '@/core/context/site';
-import { latest } from '@/core/flow/latest';
 import { writeAction } from '@/core/flow/write';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { AInput, AInputChange } from '@/kit/fields/AInput';
@@ -48,7 +47,6 @@ export class BaseRegister extends BasePage<RegisterState> {
   protected locRegister = flags.locRegister && this.params.role !== 'supplier';
   private submitting = writeAction((isExcuting) => this.setState({ isExcuting }));
   private sending = writeAction();
-  private only = latest();
   private uniteDomain = '';
   /** The server to which the invitation code leads; without one the app's own. */
   private registerDomain = '';
@@ -81,10 +79,6 @@ export class BaseRegister extends BasePage<RegisterState> {
     if (this.code.current) this.code.current.bindCallBack = this.bindSmsVerifyCode;
     this.getLoginDomain();
     if (this.locRegister) this.getCurrentArea(this.findDealer);
-  }
-
-  override _componentWillUnmount() {
-    this.only.cancel();
   }
 
   // ---- what the site wants to know
@@ -173,7 +167,7 @@ export class BaseRegister extends BasePage<RegisterState> {
       this.registerUrl(),
       this.state.role,
       fields,
-      this.only((ok, answer) => {
+      this.latest('mobile', (ok, answer) => {
         if (ok) this.mobileToken = text(answer);
         else Toast.message(answer || '校验手机号码失败');
         allowCode(this.code.current, ok);

@@ -13,18 +13,20 @@ interface State extends FrameState {
 /** One message in full. */
 export default class MessageDetail extends BasePage<State> {
   override state: State = { pageTitle: '消息详情', isShowLoadAnim: true, isLoad: true };
+  private id = Number(this.getNavigationParams<{ messageId: unknown }>().messageId) || 0;
 
   override _componentDidMount() {
-    const id = Number(this.getNavigationParams<{ messageId: unknown }>().messageId) || 0;
-    if (id < 1) {
-      this.setState({ isLoad: false });
-      return void Toast.message('数据信息解析错误！请返回重试');
-    }
-    Info.getMessageDetail(id, { receiverId: user.fkId, receiverFlag: user.fkFlag }, (ok, message) => {
-      if (!this.alive) return;
-      if (!ok) Toast.message('获取信息失败！请稍后重试');
-      this.setState({ isLoad: false, message: ok ? message : undefined });
-    });
+    if (this.id > 0) return this.refresh();
+    this.setState({ isLoad: false });
+    Toast.message('数据信息解析错误！请返回重试');
+  }
+
+  override refresh() {
+    this.load<Message | null>(
+      (done) => Info.getMessageDetail(this.id, { receiverId: user.fkId, receiverFlag: user.fkFlag }, done),
+      (message) => this.setState({ message }),
+      () => '获取信息失败！请稍后重试',
+    );
   }
 
   override _render() {

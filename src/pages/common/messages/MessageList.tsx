@@ -1,7 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
-import { type ListState, ListStatus, pagedList } from '@/core/flow/pagedList';
 import { writeAction } from '@/core/flow/write';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -18,22 +17,14 @@ import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import { Info, type Message, type Receiver } from '@/services/account/info';
 import { targetOf } from './target';
 
-interface State extends FrameState {
-  list: ListState<Message>;
-}
-
 const isOff = (value: unknown) => value === false || value === 0 || value === '0';
 const receiver = (): Receiver => ({ receiverId: user.fkId, receiverFlag: user.fkFlag });
 
 /** What the wholesaler and the app have told the logged-in party. */
-export default class MessageList extends BasePage<State> {
-  private list = pagedList<Message, Receiver>({
+export default class MessageList extends BasePage<FrameState> {
+  private list = this.pagedList<Message, Receiver>({
     query: receiver(),
-    load: (query, pageIndex, pageSize, answer) =>
-      Info.getMessageList(pageIndex, pageSize, query, (ok, page) =>
-        ok ? answer(true, { rows: page?.Data ?? [], total: Number(page?.TotalCount) || 0 }) : answer(false, page),
-      ),
-    changed: (list) => this.setState({ list }),
+    load: (query, pageIndex, pageSize, done) => Info.getMessageList(pageIndex, pageSize, query, done),
   });
   /** Read during this visit; a list that was asked for before does not know it yet. */
   private read = new Set<number>();
@@ -45,16 +36,11 @@ export default class MessageList extends BasePage<State> {
     this.state = {
       pageTitle: '消息列表',
       menuLeftIcon: isOff(showBack) ? '' : undefined,
-      list: { ...this.list.state, refreshStatus: ListStatus.loading },
     };
   }
 
   override _componentDidMount() {
     this.list.refresh();
-  }
-
-  override _componentWillUnmount() {
-    this.list.close();
   }
 
   override account_login_refresh() {
@@ -122,7 +108,7 @@ export default class MessageList extends BasePage<State> {
   };
 
   override _render() {
-    const { rows, refreshStatus } = this.state.list;
+    const { rows, refreshStatus } = this.list.state;
     return (
       <View style={pageStyles.flex1}>
         <View style={styles.tools}>

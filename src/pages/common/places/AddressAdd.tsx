@@ -1,7 +1,6 @@
 import { createRef } from 'react';
 import { ScrollView, StyleSheet, Text, type TextInput, View } from 'react-native';
 import { pickRegion, type Region } from '@/components/places/RegionPicker';
-import { writeAction } from '@/core/flow/write';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { type AreaNode, loadAreas } from '@/core/site/loaders';
 import { CallOnceInInterval } from '@/core/utils/press';
@@ -46,7 +45,6 @@ interface PickedPosition {
 interface State {
   draft: Draft;
   paste: string;
-  saving: boolean;
 }
 
 const SAMPLE = '粘贴或输入地址信息，可智能识别并填写如：张三，13812345678，浙江省杭州市西湖区文三路1号1幢101室';
@@ -81,7 +79,7 @@ const checks: [fails: (draft: Draft) => boolean, text: string][] = [
 export default class AddressAdd extends BasePage<State> {
   private params = this.getNavigationParams<Params>();
   private service = this.params.fkFlag === 2 ? AddressService : AccountAddress;
-  private write = writeAction((saving) => this.setState({ saving }));
+  private write = this.writeAction();
   private tree: AreaNode[] = [];
   private closePicker = () => {};
   private mobile = createRef<TextInput>();
@@ -91,7 +89,7 @@ export default class AddressAdd extends BasePage<State> {
     super(props);
     const { address } = this.params;
     const draft = { ...empty, ...address };
-    this.state = { pageTitle: draft.id > 0 ? '编辑地址' : '新增地址', draft, paste: '', saving: false };
+    this.state = { pageTitle: draft.id > 0 ? '编辑地址' : '新增地址', draft, paste: '' };
   }
 
   override _componentDidMount() {
@@ -211,7 +209,7 @@ export default class AddressAdd extends BasePage<State> {
   };
 
   override _render() {
-    const { draft, paste, saving } = this.state;
+    const { draft, paste } = this.state;
     const region = [draft.province, draft.city, draft.area].filter(Boolean).join('-');
     return (
       <View style={pageStyles.flex1}>
@@ -293,8 +291,8 @@ export default class AddressAdd extends BasePage<State> {
         <View style={pageStyles.footer}>
           <Button
             type="primary"
-            title={saving ? '正在保存…' : '保存'}
-            disabled={saving}
+            title={this.write.running ? '正在保存…' : '保存'}
+            disabled={this.write.busy}
             style={pageStyles.footerBtn}
             onPress={() => CallOnceInInterval.onPress(this.onSaveAdress)}
           />

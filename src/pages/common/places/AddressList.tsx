@@ -2,7 +2,6 @@ import { FlatList, StyleSheet, View } from 'react-native';
 import { Address } from '@/components/places/Address';
 import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
-import { latest } from '@/core/flow/latest';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
 import { CallOnceInInterval } from '@/core/utils/press';
@@ -44,7 +43,6 @@ export default class AddressList extends BasePage<State> {
   private worker = isOn(this.params.worker);
   private setDefault = this.params.setDefault !== false && this.params.setDefault !== 0;
   private keyword = '';
-  private only = latest();
   private service = this.fkFlag === 2 && !this.worker ? AddressService : AccountAddress;
 
   constructor(props: PageProps) {
@@ -72,10 +70,6 @@ export default class AddressList extends BasePage<State> {
     );
   }
 
-  override _componentWillUnmount() {
-    this.only.cancel();
-  }
-
   override refresh() {
     this.loadAdressList();
   }
@@ -84,7 +78,7 @@ export default class AddressList extends BasePage<State> {
     const query = { fkId: this.fkId, keyword: this.keyword };
     this.service.loadUserAddressList(
       query,
-      this.only((ok, answer) => {
+      this.latest('addresses', (ok, answer) => {
         if (!ok) return this.setState({ isLoad: false, failed: true });
         const rows = answer.map(toAreaAddress);
         const { chosen } = this.state;

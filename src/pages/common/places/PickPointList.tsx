@@ -1,5 +1,4 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { type ListState, pagedList } from '@/core/flow/pagedList';
 import { distanceText } from '@/core/utils/numbers';
 import { Icon } from '@/kit/Icon';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
@@ -16,16 +15,11 @@ interface Params {
   defaultId: number;
 }
 
-interface State {
-  isLoad: boolean;
-  list: ListState<PickPoint>;
-}
-
 /** Lets a buyer choose where to pick the goods up. */
-export default class PickPointList extends BasePage<State> {
+export default class PickPointList extends BasePage {
   private defaultId = Number(this.getNavigationParams<Params>().defaultId) || 0;
   private here: Position = { longitude: 0, latitude: 0 };
-  private points = pagedList<PickPoint, null>({
+  private points = this.pagedList<PickPoint, null>({
     query: null,
     pageSize: 10,
     load: (_, pageIndex, pageSize, answer) =>
@@ -34,12 +28,11 @@ export default class PickPointList extends BasePage<State> {
         if (page) Toast.error(page);
         answer(false, page);
       }),
-    changed: (list) => this.setState({ list }),
   });
 
   constructor(props: PageProps) {
     super(props);
-    this.state = { pageTitle: '自提点列表', isShowLoadAnim: true, isLoad: true, list: this.points.state };
+    this.state = { pageTitle: '自提点列表', isShowLoadAnim: true, isLoad: true };
   }
 
   override _componentDidMount() {
@@ -52,10 +45,6 @@ export default class PickPointList extends BasePage<State> {
       this.here = { longitude, latitude };
       load();
     }, load);
-  }
-
-  override _componentWillUnmount() {
-    this.points.close();
   }
 
   private onClickNavigate(point: PickPoint) {
@@ -92,7 +81,7 @@ export default class PickPointList extends BasePage<State> {
   };
 
   override _render() {
-    const { rows, refreshStatus } = this.state.list;
+    const { rows, refreshStatus } = this.points.state;
     return (
       <RefreshListView
         data={rows}

@@ -2,43 +2,35 @@ import { ScrollView, StyleSheet } from 'react-native';
 import { Html } from '@/components/site/Html';
 import { NO_REPLY_TEXT } from '@/core/answer';
 import { Label } from '@/kit/Label';
-import { Placeholder } from '@/kit/lists/Placeholder';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse } from '@/kit/theme';
 import { BasePage, type FrameState } from '@/pages/BasePage';
 import { DecorateService, type Notice } from '@/services/site/decorate';
 
 interface State extends FrameState {
-  notice?: Notice;
-  /** Why there is none. */
-  failure: string;
+  notice: Notice;
 }
 
 /** A notice of the mall in full. */
 export default class DecorateNotice extends BasePage<State> {
-  override state: State = { pageTitle: '公告详情', failure: '' };
+  override state: State = { pageTitle: '公告详情', isShowLoadAnim: true, isLoad: true, notice: {} };
 
   override _componentDidMount() {
-    this.initialize();
+    this.refresh();
   }
 
-  private initialize = () => {
-    this.setState({ failure: '' });
+  override refresh() {
     const messageId = Number(this.getNavigationParams<{ messageId: unknown }>().messageId) || 0;
-    DecorateService.getNotice(messageId, (ok, answer) => {
-      if (!this.alive) return;
-      if (ok) return this.setState({ notice: answer ?? {} });
-      const isLost = answer === NO_REPLY_TEXT;
-      this.setState({
-        failure: isLost ? '很抱歉，网络繁忙，获取数据失败！请稍后重试。' : '获取公告内容失败！请返回重试。',
-      });
-    });
-  };
+    this.load<Notice | null>(
+      (done) => DecorateService.getNotice(messageId, done),
+      (notice) => this.setState({ notice: notice ?? {} }),
+      (message) =>
+        message === NO_REPLY_TEXT ? '很抱歉，网络繁忙，获取数据失败！请稍后重试。' : '获取公告内容失败！请返回重试。',
+    );
+  }
 
   override _render() {
-    const { notice, failure } = this.state;
-    if (failure) return <Placeholder state="failed" text={failure} again={this.initialize} />;
-    if (!notice) return <Placeholder state="loading" />;
+    const { notice } = this.state;
     return (
       <ScrollView style={pageStyles.container} contentContainerStyle={styles.page}>
         <Label role="heading" size="xl" bold wrap text={notice.Title || '公告'} />

@@ -1,6 +1,6 @@
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
-import { getNowTime } from '@/core/utils/common';
 import { Icon } from '@/kit/Icon';
+import { Placeholder } from '@/kit/lists/Placeholder';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
@@ -13,7 +13,9 @@ interface State {
   mobile: string;
   expressName: string;
   expressNumber: string;
+  /** None until the courier has answered. */
   traces: ExpressTrace[];
+  failure: string;
 }
 
 /** Where a parcel is, and where it has been. */
@@ -26,13 +28,22 @@ export default class Logistics extends BasePage<State> {
       mobile,
       expressName: name,
       expressNumber: number,
-      traces: [{ AcceptStation: '暂无物流信息！', AcceptTime: getNowTime() }],
+      traces: [],
+      failure: '',
     };
   }
 
   override _componentDidMount() {
+    this.refresh();
+  }
+
+  override refresh() {
     const { mobile, expressName: name, expressNumber: number } = this.state;
-    OrderService.GetOrderExpress({ mobile, name, number }, (traces) => this.alive && this.setState({ traces }));
+    this.setState({ failure: '' });
+    OrderService.GetOrderExpress(
+      { mobile, name, number },
+      this.latest('traces', (ok, answer) => this.setState({ traces: ok ? answer : [], failure: ok ? '' : answer })),
+    );
   }
 
   onCopyPress = async () => {
@@ -57,7 +68,7 @@ export default class Logistics extends BasePage<State> {
   };
 
   override _render() {
-    const { expressName, expressNumber, traces } = this.state;
+    const { expressName, expressNumber, traces, failure } = this.state;
     return (
       <ScrollView contentContainerStyle={styles.body}>
         <View style={styles.card}>
@@ -71,7 +82,11 @@ export default class Logistics extends BasePage<State> {
             </Touch>
           </View>
         </View>
-        {traces.length ? <View style={styles.card}>{traces.map(this.renderTrace)}</View> : null}
+        {traces.length ? (
+          <View style={styles.card}>{traces.map(this.renderTrace)}</View>
+        ) : (
+          <Placeholder state={failure ? 'failed' : 'loading'} text={failure} again={() => this.refresh()} />
+        )}
       </ScrollView>
     );
   }
