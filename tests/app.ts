@@ -56,7 +56,7 @@ export class App {
   async open({ as, mustLogin = !!as, scenario, agreed = true }: Opening = {}): Promise<void> {
     await this.ask('/test/reset', { scenario, mustLogin });
     if (agreed) {
-      await this.page.addInitScript(() => {
+      await this.page.context().addInitScript(() => {
         // Rich text stands in frames that have no storage.
         if (window.origin === 'null') return;
         for (const key of ['global_show_privacy_key', 'login_privacy_approve_key']) {
@@ -65,7 +65,7 @@ export class App {
         }
       });
     }
-    await this.page.addInitScript(() => {
+    await this.page.context().addInitScript(() => {
       const host: Host = {
         ready: (open) => {
           host.open = open;
@@ -103,6 +103,19 @@ export class App {
 
   /** Makes the replies of an operation late, lost, refused or unreadable. */
   fault = (fault: Fault): Promise<unknown> => this.ask('/test/fault', fault);
+
+  /** Lets the tenant do what it is asked, and loses its reply; `ms` later, if given. */
+  async loseReply(operation: string, { times = 1, ms = 0 } = {}): Promise<void> {
+    let left = times;
+    await this.page.route('**/*', async (route) => {
+      const method = new URLSearchParams(route.request().postData() ?? '').get('method');
+      if (!method?.endsWith(operation) || left <= 0) return route.fallback();
+      left -= 1;
+      await route.fetch();
+      await new Promise((resolve) => setTimeout(resolve, ms));
+      await route.abort().catch(() => {});
+    });
+  }
 
   /** The calls that the tenant received, of one operation or all. */
   async calls(operation?: string): Promise<Logged[]> {

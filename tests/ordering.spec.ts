@@ -76,8 +76,6 @@ test('with replies late, out of order and lost, the same goods are ordered and p
   await fillCart(app, page, true);
   await button(page, '结算(2)').click();
   await button(page, '提交订单').click();
-  await expect(page.getByText('订单提交失败！操作失败，网络繁忙！请稍后重试。')).toBeVisible();
-  await button(page, '提交订单').click();
   await expect.poll(app.visited).toBe('Cashier');
   await pay(page);
   expect(lost.size).toBe(3);

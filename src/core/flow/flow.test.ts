@@ -1,5 +1,7 @@
-import { describe, expect, it } from 'vitest';
+import { describe, expect, it, vi } from 'vitest';
+import { type Done, NO_REPLY_TEXT } from '../answer';
 import { latest } from './latest';
+import { IN_DOUBT_TEXT, lookFirst } from './lookFirst';
 import { ListStatus, type PageAnswer, pagedList } from './pagedList';
 import { writeAction } from './write';
 
@@ -93,5 +95,45 @@ describe('pagedList', () => {
     reply(0);
     list.edit(() => []);
     expect(list.state).toMatchObject({ refreshStatus: ListStatus.empty, total: 0 });
+  });
+});
+
+describe('lookFirst', () => {
+  it('sends again only what is not there, and remembers beyond its page what nobody heard of', async () => {
+    const rows: string[] = [];
+    const sent: string[] = [];
+    let isHeard = true;
+    const page = () =>
+      lookFirst<{ count: number }, string>({
+        name: 'row',
+        find: ({ count }, done) => done(true, rows[count] ?? null),
+        isHeard: () => isHeard,
+      });
+    const write = (on: ReturnType<typeof page>, row: string, send: (done: Done<string>) => void) =>
+      new Promise((resolve) => {
+        const begin = (done: Done<string>) => {
+          sent.push(row);
+          send(done);
+        };
+        on.write({ count: rows.length }, begin, (_, answer) => resolve(answer));
+      });
+    const lose = (done: Done<string>) => done(false, NO_REPLY_TEXT);
+
+    const first = page();
+    expect(await write(first, 'a', lose)).toBe(IN_DOUBT_TEXT);
+    expect(await write(first, 'b', (done) => done(false, 'refused'))).toBe('refused');
+    expect(await write(first, 'c', lose)).toBe(IN_DOUBT_TEXT);
+    rows.push('c');
+    expect(await write(first, 'd', lose)).toBe('c');
+
+    write(first, 'e', (done) => {
+      isHeard = false;
+      rows.push('e');
+      done(true, 'e');
+    });
+    await vi.waitFor(() => expect(rows).toHaveLength(2));
+    isHeard = true;
+    expect(await write(page(), 'f', lose)).toBe('e');
+    expect(sent).toEqual(['a', 'b', 'c', 'e']);
   });
 });

@@ -157,6 +157,15 @@ export interface OrderOutcome {
   Content?: { Result?: number; Data?: string; Error?: string; OddNumber?: string } | string | null;
 }
 
+/** An order of the buyer, as far as it tells whether one has arrived. */
+export interface NewestOrder {
+  Id: number;
+  OddNumber: string;
+  PayTypeId: number;
+  Payables: number;
+  Children?: { GoodsId: number }[];
+}
+
 export interface PhotoOrder {
   Id?: number;
   AddTime?: string;
@@ -313,7 +322,7 @@ export const Order = {
   /** Answers with the id under which `selectOrder` tells the outcome. */
   submitOrder(
     request: { worker?: boolean | number; buyer?: number; buyerId?: number; param: OrderParam },
-    done: Done<number | string>,
+    done: Done<string>,
   ): void {
     const worker = Number(request.worker) === 1;
     const isClerk = worker && user.manager.DutyType === 1;
@@ -332,6 +341,14 @@ export const Order = {
 
   selectOrder: (id: number | string, done: Done<OrderOutcome[]>): void =>
     callList('order.trade.selectorder', { Token: userToken(), FoundOrderId: id || 0 }, done),
+
+  /** The buyer's last orders, the newest first. */
+  getNewest(buyerId: number, done: Done<NewestOrder[]>): void {
+    const buyer = { FKFlag: 1, FKId: buyerId, FromFKFlag: 1, FromFKId: buyerId };
+    const fields = { PageIndex: 1, PageSize: 10, ...buyer, Status: -1, SearchKeyword: '' };
+    const read: Done<ListPage<NewestOrder>> = (ok, page) => (ok ? done(true, page.rows) : done(false, page));
+    callPage('order.order.listbybuyers', fields, read, { version: '2.0' });
+  },
 
   submitCameraOrder(
     { photos, remark = '', orderId = 0 }: { photos: string[]; remark?: string; orderId?: number },

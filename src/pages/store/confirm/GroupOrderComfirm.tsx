@@ -12,7 +12,7 @@ import OrderConfirm from './OrderConfirm';
 /** Confirms an order of one product in a group buy or a presale. It is paid online, often with a deposit first. */
 export default class GroupOrderComfirm extends OrderConfirm {
   private group: GroupBuy = { flag: Number(this.getNavigationParams().groupFlag) || 2, data: {} };
-  protected override submission = new GroupSubmission(this.desk, this.group);
+  protected override submission = new GroupSubmission(this.desk, this.group, this.params.productinfo ?? '');
 
   constructor(props: PageProps) {
     super(props);

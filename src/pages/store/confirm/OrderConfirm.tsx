@@ -65,6 +65,7 @@ export default class OrderConfirm extends BasePage {
   private place = new Place(this.desk);
   private fields = createRef<CustomFields>();
   protected submission: Submission = new OrderSubmission(this.desk, {
+    productinfo: this.params.productinfo ?? '',
     fields: this.fields,
     noticed: () => run(this.params.onSubmitNoticed),
     wentBack: () => run(this.params.onCallBack),
@@ -89,7 +90,7 @@ export default class OrderConfirm extends BasePage {
 
   override _componentDidMount() {
     this.loadRights();
-    this.calcOrderData((start) => this.initialize(true, start));
+    this.submission.resume(() => this.calcOrderData((start) => this.initialize(true, start)));
   }
 
   override _componentWillUnmount() {
@@ -158,9 +159,9 @@ export default class OrderConfirm extends BasePage {
     this.loadConditions();
   }
 
-  /** What freight and tax depend on. The order can go once all of it is known. */
+  /** What freight and tax depend on, and what the order is known by. It can go once all of this is here. */
   protected loadConditions() {
-    const loads = [this.initInvoiceInfo, this.initFreightInfo];
+    const loads = [this.initInvoiceInfo, this.initFreightInfo, this.submission.prepare];
     if (this.desk.draft.isEnableLogisticsExp) loads.push((done) => this.place.getLogisticsList(done));
     let open = loads.length;
     const loaded = () => {

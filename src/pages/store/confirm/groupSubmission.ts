@@ -1,8 +1,16 @@
-import { NO_REPLY_TEXT } from '@/core/answer';
+import type { Done } from '@/core/answer';
 import { feedback } from '@/core/feedback';
+import { type LookFirst, lookFirst } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { type GroupConfirmData, GroupOrder, type GroupOrderParam } from '@/services/marketing/groupOrder';
+import {
+  type GroupConfirmData,
+  GroupOrder,
+  type GroupOrderParam,
+  type GroupOutcome,
+} from '@/services/marketing/groupOrder';
 import { MarketActivityService } from '@/services/marketing/market';
+import { goodsText } from '@/services/orders/placing';
+import { PaymentService } from '@/services/payment/payment';
 import type { Desk } from './desk';
 import type { Draft } from './draft';
 import { orderTerms, placeFault } from './order';
@@ -42,17 +50,48 @@ function groupParam(of: Draft, { flag, data }: GroupBuy): GroupOrderParam {
   };
 }
 
+/** The result of an order that had to be looked for. */
+const FOUND = 'Found';
+
 /** Places a group order, whose outcome comes with the answer. */
 export class GroupSubmission extends Submission {
-  /** The buyer's orders in the activity before a submission that got no reply. */
-  private before = -1;
+  private readonly groupId: number;
+  /** How many orders the buyer had placed in the activity when the page opened. */
+  private count = Number.MAX_SAFE_INTEGER;
+  private sent: LookFirst<{ count: number }, GroupOutcome>;
 
   constructor(
     desk: Desk,
     private group: GroupBuy,
+    productinfo: string,
   ) {
     super(desk);
+    this.groupId = Number(/<GroupId>(\d+)/.exec(goodsText(productinfo))?.[1]);
+    this.sent = lookFirst({
+      name: `group_${group.flag}_${this.groupId}`,
+      find: ({ count }, done) =>
+        this.countOrders((ok, now) => (ok ? done(true, now > count ? { Result: FOUND } : null) : done(false, now))),
+      isHeard: () => desk.alive,
+    });
   }
+
+  private countOrders(done: Done<number>): void {
+    const { groupId, group, desk } = this;
+    MarketActivityService.getGroupOrderCount({ flag: group.flag, buyerId: desk.draft.buyerId, groupId }, done);
+  }
+
+  override resume(next: () => void): void {
+    this.sent.settle((ok, outcome) => (ok && outcome ? this.finish(outcome) : next()));
+  }
+
+  override prepare = (done: () => void): void =>
+    this.desk.insist<number>(
+      (answer) => this.countOrders(answer),
+      (ok, count) => {
+        if (ok) this.count = count;
+        done();
+      },
+    );
 
   protected isReady(): boolean {
     const fault = placeFault(this.desk.draft);
@@ -60,35 +99,27 @@ export class GroupSubmission extends Submission {
     return !fault;
   }
 
-  /** A submission that got no reply may have come through: then there is one order more than before it. */
   protected place(): void {
-    const { desk, group } = this;
-    const of = { flag: group.flag, buyerId: desk.draft.buyerId, groupId: group.data.GroupId ?? 0 };
-    MarketActivityService.getGroupOrderCount(of, (ok, count) => {
-      if (!desk.alive) return;
-      if (!ok && count === NO_REPLY_TEXT) return this.fail(count);
-      if (ok && this.before >= 0 && count > this.before) {
-        feedback.message('订单提交成功！');
-        return desk.page.leave(group.flag === 1 ? 'Group' : 'Presale');
-      }
-      this.before = ok ? count : -1;
-      this.submit();
-    });
+    const order = groupParam(this.desk.draft, this.group);
+    this.sent.write(
+      { count: this.count },
+      (done) => GroupOrder.submitGroupOrder(order, done),
+      (ok, outcome) => (ok ? this.finish(outcome) : this.fail(outcome)),
+    );
   }
 
-  private submit(): void {
-    GroupOrder.submitGroupOrder(groupParam(this.desk.draft, this.group), (ok, outcome) => {
-      if (!this.desk.alive) return;
-      if (ok || outcome !== NO_REPLY_TEXT) this.before = -1;
-      if (!ok) return this.fail(outcome);
-      const { Result, Content = '' } = outcome;
-      if (Result === 'OK') {
-        this.accept(Content);
-        return this.getRecordToken();
-      }
+  private finish({ Result, Content = '' }: GroupOutcome): void {
+    const { desk, group } = this;
+    if (Result === 'OK') {
+      this.accept((done) => PaymentService.getRecordToken(Content, done));
+      this.getRecordToken();
+    } else if (Result === FOUND) {
+      feedback.message('订单提交成功！');
+      desk.page.leave(group.flag === 1 ? 'Group' : 'Presale');
+    } else {
       this.fail(Result === 'Limit' ? `提交失败:${Content}` : Content);
       if (Result === 'Limit') NavigateHelper.navigate('Group');
-    });
+    }
   }
 
   /** The page stays beneath the cashier. */

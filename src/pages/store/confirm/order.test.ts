@@ -16,10 +16,10 @@ it.each([
 it.each([
   [undefined, null],
   [{ IsBack: 0 }, null],
-  [{ IsBack: 1, Success: 1, Content: { Result: 1, Data: 'pay' } }, { placed: { Result: 1, Data: 'pay' } }],
-  [{ IsBack: 1, Success: 1, Content: { Result: 0, Error: '库存不足' } }, { text: '订单提交失败！库存不足' }],
-  [{ IsBack: 1, Success: 1, Content: '' }, { text: '订单提交失败！请稍后再试！' }],
-  [{ IsBack: 1, Success: 0, Content: '商品已下架' }, { text: '订单提交失败！商品已下架' }],
+  [{ IsBack: 1, Success: 1, Content: { Result: 1, Data: 'pay' } }, [true, { Result: 1, Data: 'pay' }]],
+  [{ IsBack: 1, Success: 1, Content: { Result: 0, Error: '库存不足' } }, [false, '订单提交失败！库存不足']],
+  [{ IsBack: 1, Success: 1, Content: '' }, [false, '订单提交失败！请稍后再试！']],
+  [{ IsBack: 1, Success: 0, Content: '商品已下架' }, [false, '订单提交失败！商品已下架']],
 ])('reads the outcome %j', (outcome, read) => {
   expect(readOutcome(outcome)).toEqual(read);
 });

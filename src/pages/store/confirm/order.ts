@@ -1,6 +1,7 @@
+import type { Answer } from '@/core/answer';
 import { present } from '@/core/utils/clock';
 import { formatDate } from '@/core/utils/dates';
-import type { OrderOutcome, OrderParam, OrderTerms } from '@/services/orders/placing';
+import type { NewestOrder, OrderOutcome, OrderParam, OrderTerms } from '@/services/orders/placing';
 import { discountKinds, readDiscount, sentPoints } from './costs';
 import { type Draft, mayDiscount } from './draft';
 
@@ -71,18 +72,27 @@ export function orderParam(of: Draft): OrderParam {
 }
 
 export interface PlacedOrder {
+  /** What the server exchanges for the order's payment. */
   Data?: string;
   OddNumber?: string;
+  /** The order as it stands, where it had to be looked for. */
+  order?: NewestOrder;
+}
+
+/** What an order on its way is found by: it is newer than `last` and has these goods. */
+export interface OrderTrace {
+  last: number;
+  goods: number[];
+  /** The number under which the server tells how the placement ended. */
+  ticket?: string;
 }
 
 /** How the placement ended: the order, the text of a refusal, or nothing as long as it is under way. */
-export function readOutcome(outcome?: OrderOutcome): { placed?: PlacedOrder; text?: string } | null {
+export function readOutcome(outcome?: OrderOutcome): Answer<PlacedOrder> | null {
   if (Number(outcome?.IsBack) !== 1) return null;
   const content = outcome?.Content;
-  if (Number(outcome?.Success) !== 1) {
-    return { text: `订单提交失败！${typeof content === 'string' ? content : (content?.Error ?? '')}` };
-  }
-  if (!content || typeof content === 'string') return { text: '订单提交失败！请稍后再试！' };
-  if (Number(content.Result) !== 1) return { text: `订单提交失败！${content.Error ?? ''}` };
-  return { placed: content };
+  const refused = (reason = ''): Answer<PlacedOrder> => [false, `订单提交失败！${reason}`];
+  if (Number(outcome?.Success) !== 1) return refused(typeof content === 'string' ? content : content?.Error);
+  if (!content || typeof content === 'string') return refused('请稍后再试！');
+  return Number(content.Result) === 1 ? [true, content] : refused(content.Error);
 }

@@ -1,16 +1,22 @@
 import type { RefObject } from 'react';
 import type { CustomFields } from '@/components/orders/CustomFields';
+import { type Done, NO_REPLY_TEXT } from '@/core/answer';
 import { pushCommander } from '@/core/events';
 import { feedback } from '@/core/feedback';
+import { lookFirst } from '@/core/flow/lookFirst';
 import { storePictures } from '@/core/http/upload';
-import { Order } from '@/services/orders/placing';
+import { OrderService } from '@/services/orders/order';
+import { goodsText, type NewestOrder, Order } from '@/services/orders/placing';
+import { PaymentService } from '@/services/payment/payment';
 import { clean } from './costs';
 import type { Desk } from './desk';
-import { orderFault, orderParam, type PlacedOrder, readOutcome } from './order';
+import { type OrderTrace, orderFault, orderParam, type PlacedOrder, readOutcome } from './order';
 import { onWorkerSuccess } from './StaffSheet';
 import { Submission } from './submission';
 
 interface Parts {
+  /** The goods text that came with the page. */
+  productinfo: string;
   fields: RefObject<CustomFields | null>;
   /** The order has been accepted. */
   noticed: () => void;
@@ -20,11 +26,49 @@ interface Parts {
 
 /** Places an ordinary order: its pictures first, then the order, whose outcome is asked for until there is one. */
 export class OrderSubmission extends Submission {
+  private readonly goods: number[];
+  /** The buyer's newest order when the page opened. */
+  private last = Number.MAX_SAFE_INTEGER;
+  private sent = lookFirst<OrderTrace, PlacedOrder>({
+    name: `order_${this.desk.draft.buyerId}`,
+    find: (trace, done) => this.find(trace, done),
+    isHeard: () => this.desk.alive,
+  });
+
   constructor(
     desk: Desk,
     private parts: Parts,
   ) {
     super(desk);
+    this.goods = [...goodsText(parts.productinfo).matchAll(/<GoodsId>(\d+)/g)].map(([, id]) => Number(id));
+  }
+
+  override resume(next: () => void): void {
+    this.sent.settle((ok, placed) => (ok && placed ? this.finish(placed) : next()));
+  }
+
+  override prepare = (done: () => void): void =>
+    this.desk.insist<NewestOrder[]>(
+      (answer) => Order.getNewest(this.desk.draft.buyerId, answer),
+      (ok, orders) => {
+        if (ok) this.last = orders[0]?.Id ?? 0;
+        done();
+      },
+    );
+
+  /** Who has other goods before him wants another order. */
+  private find({ last, goods, ticket }: OrderTrace, done: Done<PlacedOrder | null>): void {
+    if (!goods.some((id) => this.goods.includes(id))) return done(true, null);
+    const search = () =>
+      Order.getNewest(this.desk.draft.buyerId, (ok, orders) => {
+        if (!ok) return done(false, orders);
+        const order = orders.find(
+          ({ Id, Children }) => Id > last && Children?.some((one) => goods.includes(one.GoodsId)),
+        );
+        done(true, order ? { OddNumber: order.OddNumber, order } : null);
+      });
+    if (ticket) this.selectOrderById(ticket, search);
+    else search();
   }
 
   protected isReady(): boolean {
@@ -49,32 +93,48 @@ export class OrderSubmission extends Submission {
     if (!this.desk.alive) return;
     const { worker, buyer, buyerId } = this.desk.draft;
     const param = { ...orderParam(this.desk.draft), ...uploaded };
-    Order.submitOrder({ worker, buyer, buyerId, param }, (ok, id) => {
-      if (ok) this.selectOrderById(id);
-      else this.fail(id && `订单提交失败！${id}`);
-    });
+    this.sent.write(
+      { last: this.last, goods: this.goods },
+      (done, learn) => {
+        // What is being ordered leaves the cart at a moment that nobody here knows.
+        pushCommander('refresh_cart_product');
+        Order.submitOrder({ worker, buyer, buyerId, param }, (ok, ticket) => {
+          if (!ok) return done(false, ticket && ticket !== NO_REPLY_TEXT ? `订单提交失败！${ticket}` : ticket);
+          learn({ ticket });
+          this.selectOrderById(ticket, done);
+        });
+      },
+      (ok, placed) => {
+        if (ok) this.finish(placed);
+        else this.fail(placed);
+      },
+    );
   }
 
   /** Asks how the placement ended until it has, or until the page goes. */
-  private selectOrderById(id: number | string): void {
+  private selectOrderById(ticket: string, done: Done<PlacedOrder>): void {
     if (!this.desk.alive) return;
-    Order.selectOrder(id, (ok, rows) => {
+    Order.selectOrder(ticket, (ok, rows) => {
       if (!this.desk.alive) return;
       const outcome = readOutcome(ok ? rows?.[0] : undefined);
-      if (!outcome) this.desk.wait(1000, () => this.selectOrderById(id));
-      else if (outcome.placed) this.finish(outcome.placed);
-      else this.fail(outcome.text ?? '');
+      if (outcome) done(...outcome);
+      else this.desk.wait(1000, () => this.selectOrderById(ticket, done));
     });
   }
 
-  private finish({ Data, OddNumber }: PlacedOrder): void {
-    this.accept(Data);
+  private finish({ Data, OddNumber, order }: PlacedOrder): void {
+    const { desk } = this;
+    if (order) {
+      // It is paid as it was placed, whatever has been changed here since.
+      desk.change({ payTypeId: order.PayTypeId, payables: order.Payables });
+      this.accept((done) => OrderService.onPay(order.Id, done));
+    } else this.accept((done) => PaymentService.getRecordToken(Data, done));
     pushCommander('refresh_order_count');
     feedback.message('订单提交成功！', 2, this.parts.noticed);
-    if (!this.desk.draft.worker) return this.getRecordToken();
-    this.desk.change({ isSubmitOrder: false });
+    if (!desk.draft.worker) return this.getRecordToken();
+    desk.change({ isSubmitOrder: false });
     const { wentBack } = this.parts;
-    onWorkerSuccess(this.desk, { oddNumber: OddNumber, collect: this.getRecordToken, wentBack });
+    onWorkerSuccess(desk, { oddNumber: OddNumber, collect: this.getRecordToken, wentBack });
   }
 
   protected openPayment(recordToken: string): void {

@@ -1,17 +1,23 @@
+import type { Done } from '@/core/answer';
 import { feedback } from '@/core/feedback';
-import { PaymentService } from '@/services/payment/payment';
 import type { Desk } from './desk';
+
+/** Asks for the token that opens the cashier for an order. */
+type AskToken = (done: Done<string>) => void;
 
 /**
  * Takes an order from the press of its button to its payment. The button does nothing while an order is on its way, and
  * once one has been accepted it leads to the payment of that order only.
  */
 export abstract class Submission {
-  /** What the server exchanges for the payment of the accepted order. */
-  private payText = '';
+  private askToken: AskToken = (done) => done(false, '');
 
   constructor(protected readonly desk: Desk) {}
 
+  /** Goes on with an order that an earlier page has sent without hearing of it; else `next` opens this page. */
+  abstract resume(next: () => void): void;
+  /** Learns how to tell the order from those that are there already. */
+  abstract prepare: (done: () => void) => void;
   /** Whether the order is complete; says what it lacks. */
   protected abstract isReady(): boolean;
   /** Places the order; ends with `fail` or `accept`. */
@@ -34,14 +40,14 @@ export abstract class Submission {
     feedback.message(message);
   }
 
-  protected accept(payText = ''): void {
-    this.payText = payText;
+  protected accept(askToken: AskToken): void {
+    this.askToken = askToken;
     this.desk.change({ isPlaced: true });
   }
 
   protected getRecordToken = (): void => {
     this.desk.change({ isSubmitOrder: true });
-    PaymentService.getRecordToken(this.payText, (ok, answer) => {
+    this.askToken((ok, answer) => {
       if (!this.desk.alive) return;
       this.desk.change({ isSubmitOrder: false });
       if (ok) this.openPayment(answer);

@@ -1,0 +1,82 @@
+import type { Page } from '@playwright/test';
+import { App, expect, test } from './app';
+
+/** Soda water, as 立即购买 hands it over; with tax and freight 119 yuan for 林溪便利店. */
+const productinfo = Buffer.from(
+  '<Goods><GoodsId>10081</GoodsId><AuxRate>1</AuxRate><AuxUnit>瓶</AuxUnit><AuxQty>50</AuxQty></Goods>',
+).toString('base64');
+
+const SUBMIT = 'order.trade.submits';
+const submit = (page: Page) => page.getByRole('button', { name: '提交订单' });
+const back = (page: Page) => page.getByRole('button', { name: '返回' }).last().click();
+const inDoubt = (page: Page) => page.getByText('暂未收到处理结果，请稍后再试，不会重复提交');
+
+/** The order that the app went on with is the one that was sent, and the only one. */
+async function expectOne(app: App, page: Page) {
+  await expect(page.getByText('应付金额：¥119.00')).toBeVisible();
+  expect(await app.calls(SUBMIT)).toHaveLength(1);
+}
+
+/** Sends an order whose reply gets lost, as does the first look for it. */
+async function loseOrder(app: App, page: Page) {
+  await app.open({ as: 'store' });
+  await app.show('OrderConfirm', { productinfo });
+  await expect(submit(page)).toBeEnabled();
+  await app.loseReply(SUBMIT);
+  await app.fault({ operation: 'order.order.listbybuyers', kind: 'garble', times: 1 });
+  await submit(page).click();
+  await expect(inDoubt(page)).toBeVisible();
+}
+
+test('an order whose reply got lost is gone on with as it was placed', async ({ app, page }) => {
+  await loseOrder(app, page);
+  // On delivery nothing would be due now.
+  await page.getByRole('button', { name: '支付方式' }).click();
+  await page.getByText('货到付款').click();
+  await submit(page).click();
+  await expectOne(app, page);
+});
+
+test('an order left while it was being sent is found when the same goods are bought again', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'slowOrders' });
+  await app.show('OrderConfirm', { productinfo });
+  await app.fault({ operation: SUBMIT, kind: 'delay', ms: 1500, times: 1 });
+  await submit(page).click();
+  await expect.poll(() => app.calls(SUBMIT)).toHaveLength(1);
+  await back(page);
+  await app.show('OrderConfirm', { productinfo });
+  await expectOne(app, page);
+});
+
+test('what was ordered from the cart is gone from it, though nobody heard of the order', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await page.getByRole('tab', { name: '购物车' }).click();
+  await page.getByRole('button', { name: /结算/ }).click();
+  await app.loseReply(SUBMIT, { ms: 1000 });
+  await submit(page).click();
+  await expect.poll(() => app.calls(SUBMIT)).toHaveLength(1);
+  await back(page);
+  await expect(page.getByText('购物车空空如也，赶快去加购吧')).toBeVisible();
+});
+
+test('the order is found in another tab and after a reload', async ({ app, page }) => {
+  await loseOrder(app, page);
+  const other = new App(await page.context().newPage(), app.url);
+  await other.page.goto(page.url());
+  await expect(other.page.getByRole('tab', { name: '首页' })).toBeVisible();
+  await other.show('OrderConfirm', { productinfo });
+  await expectOne(app, other.page);
+  await submit(page).click();
+  await expectOne(app, page);
+
+  await app.show('OrderConfirm', { productinfo });
+  await expect(submit(page)).toBeEnabled();
+  await app.loseReply(SUBMIT, { ms: 60_000 });
+  await submit(page).click();
+  await expect.poll(() => app.calls(SUBMIT)).toHaveLength(2);
+  await page.reload();
+  await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
+  await app.show('OrderConfirm', { productinfo });
+  await expect(page.getByText('应付金额：¥119.00')).toBeVisible();
+  expect(await app.calls(SUBMIT)).toHaveLength(2);
+});
