@@ -1,3 +1,4 @@
+import type { Ref } from 'react';
 import { StyleSheet, Text, type TextProps, type TextStyle } from 'react-native';
 import { theme } from './theme';
 
@@ -58,6 +59,7 @@ export interface LabelProps extends Look, TextProps {
   text?: string | number | null;
   /** Takes as many lines as it needs; without it a text keeps to one. */
   wrap?: boolean;
+  ref?: Ref<Text>;
 }
 
 const looks = new Map<string, TextStyle>();

@@ -1,5 +1,5 @@
-import { StyleSheet, Text, View } from 'react-native';
-import { theme } from '@/kit/theme';
+import { StyleSheet, View } from 'react-native';
+import { Label } from '@/kit/Label';
 import { BasePage } from './BasePage';
 
 /** Stands for every route whose page is not built yet. */
@@ -9,8 +9,8 @@ export default class ComingSoon extends BasePage {
   override _render() {
     return (
       <View style={styles.body}>
-        <Text style={styles.title}>即将开放</Text>
-        <Text style={styles.name}>{this.props.route?.name}</Text>
+        <Label size="lg" text="即将开放" />
+        <Label type="lightgray" size="sm" wrap text={this.props.route?.name} />
       </View>
     );
   }
@@ -18,6 +18,4 @@ export default class ComingSoon extends BasePage {
 
 const styles = StyleSheet.create({
   body: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 8 },
-  title: { color: theme.textColor, fontSize: theme.labelFontSizeLG },
-  name: { color: theme.textHint, fontSize: theme.labelFontSizeSM },
 });

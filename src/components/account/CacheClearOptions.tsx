@@ -1,6 +1,7 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 
@@ -37,7 +38,7 @@ export function CacheClearOptions({ imageSize = 0, httpSize = 0, fileSize = 0, o
             onChecked?.(kind);
           }}
         >
-          <Text style={styles.text}>{text}</Text>
+          <Label wrap text={text} />
           <Icon
             icon={kind === chosen ? 'radio_on' : 'radio'}
             size={20}
@@ -58,6 +59,5 @@ const styles = sheetOnUse(() =>
       minHeight: theme.rowHeight,
       paddingHorizontal: 16,
     },
-    text: { color: theme.textColor, fontSize: theme.labelFontSizeMD },
   }),
 );

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
-import { Image, StyleSheet, Text, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 import { Input } from '@/kit/fields/Input';
+import { Label } from '@/kit/Label';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
@@ -32,8 +33,8 @@ export function VerifyCode({ loadCompleted, onInputChanged }: VerifyCodeProps) {
 
   return (
     <View style={pageStyles.formItem}>
-      <Text style={styles.needed}>*</Text>
-      <Text style={styles.title}>验 证 码：</Text>
+      <Label type="danger" text="*" />
+      <Label type="gray" text="验 证 码：" />
       <Input
         value={text}
         maxLength={LENGTH}
@@ -52,8 +53,6 @@ export function VerifyCode({ loadCompleted, onInputChanged }: VerifyCodeProps) {
 }
 
 const styles = StyleSheet.create({
-  needed: { color: theme.priceColor, fontSize: theme.labelFontSizeMD },
-  title: { color: theme.textSecond, fontSize: theme.labelFontSizeMD },
   input: { flex: 1, minWidth: 0, borderTopRightRadius: 0, borderBottomRightRadius: 0 },
   picture: { width: 76, height: 33, backgroundColor: theme.fieldColor },
 });

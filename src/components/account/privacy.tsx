@@ -1,8 +1,9 @@
 import { useRef } from 'react';
-import { ScrollView, Text, useWindowDimensions, View } from 'react-native';
+import { ScrollView, useWindowDimensions, View } from 'react-native';
 import { Html, type HtmlProps } from '@/components/site/Html';
 import { configState } from '@/core/config/state';
 import { html_decode, html_encode } from '@/core/utils/common';
+import { Label } from '@/kit/Label';
 import { Overlay, type OverlayHandle } from '@/kit/overlays/Overlay';
 import { overlayStyles } from '@/kit/overlays/overlayStyles';
 
@@ -15,10 +16,14 @@ function Sheet({ title, ...content }: Pick<HtmlProps, 'type' | 'source'> & { tit
   return (
     <Overlay.PullView ref={sheet} side="right" modal={false} style={{ width, height }}>
       <View style={overlayStyles.titleCont}>
-        <Text style={overlayStyles.title}>{title}</Text>
-        <Text role="button" aria-label="关闭" style={overlayStyles.close} onPress={() => sheet.current?.close()}>
-          ×
-        </Text>
+        <Label wrap style={overlayStyles.title} text={title} />
+        <Label
+          role="button"
+          aria-label="关闭"
+          style={overlayStyles.close}
+          onPress={() => sheet.current?.close()}
+          text="×"
+        />
       </View>
       <View style={[overlayStyles.cont, { overflow: 'hidden' }]}>
         <ScrollView>

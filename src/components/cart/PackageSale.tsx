@@ -1,6 +1,7 @@
-import { type StyleProp, StyleSheet, Text, useWindowDimensions, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { Price } from '@/components/goods/Price';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { Imager } from '@/kit/pictures/Imager';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { ModelService } from '@/models/goods/ModelService';
@@ -25,15 +26,20 @@ export function PackageSale(props: PackageSaleProps) {
   const side = (useWindowDimensions().width - 40) / 3;
   return (
     <View style={[styles.card, style]}>
-      <Text style={styles.name}>{props.Name}</Text>
+      <Label size="lg" bold wrap text={props.Name} />
       <View style={styles.row}>
         <Icon icon="time" size={14} color={theme.textSecond} />
-        <Text style={[styles.small, styles.period]}>{`${props.StartTime ?? ''}至${props.EndTime ?? ''} 结束`}</Text>
-        <Text style={styles.small}>{`${Species}种商品`}</Text>
+        <Label
+          type="gray"
+          size="xs"
+          style={styles.period}
+          text={`${props.StartTime ?? ''}至${props.EndTime ?? ''} 结束`}
+        />
+        <Label type="gray" size="xs" wrap text={`${Species}种商品`} />
       </View>
       <View style={styles.prices}>
-        <Price price={PackedSalePrice} priceDigits={priceDigits} priceStyle={styles.price} />
-        <Price disabled price={OriginalPrice} priceDigits={priceDigits} priceStyle={styles.former} />
+        <Price price={PackedSalePrice} priceDigits={priceDigits} size="xl" />
+        <Price disabled price={OriginalPrice} priceDigits={priceDigits} />
       </View>
       {Top3Goods?.length && showImage !== false ? (
         <View style={styles.pictures}>
@@ -55,13 +61,9 @@ export function PackageSale(props: PackageSaleProps) {
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     card: { gap: 6, padding: 10, backgroundColor: theme.cardColor },
-    name: { color: theme.textColor, fontSize: theme.labelFontSizeLG, fontWeight: '500' },
     row: { flexDirection: 'row', alignItems: 'center', gap: 4 },
-    small: { color: theme.textSecond, fontSize: 12 },
     period: { flex: 1 },
     prices: { flexDirection: 'row', alignItems: 'baseline', gap: 6 },
-    price: { fontSize: 20 },
-    former: { color: theme.textHint, fontSize: theme.labelFontSizeSM },
     pictures: { flexDirection: 'row', gap: 10 },
     slot: { flex: 1, aspectRatio: 1 },
     picture: { borderRadius: 8, backgroundColor: theme.fieldColor },

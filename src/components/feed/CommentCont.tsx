@@ -1,6 +1,7 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { HtmlTextView } from '@/components/site/HtmlTextView';
 import { PictureRow } from '@/components/site/PictureRow';
+import { Label } from '@/kit/Label';
 import type { PictureSource } from '@/kit/pictures/Imager';
 import { sheetOnUse, theme } from '@/kit/theme';
 
@@ -23,8 +24,10 @@ export function CommentCont({ content = '', commentImages = [], commentReplys = 
       {commentReplys.map(({ time, content: reply }, index) => (
         <View key={index} style={styles.reply}>
           <View style={styles.arrow} />
-          <Text style={styles.time}>{time}回复：</Text>
-          <Text style={styles.text}>{reply}</Text>
+          <Label type="lightgray" size="xs" wrap>
+            {time}回复：
+          </Label>
+          <Label type="gray" size="sm" wrap text={reply} />
         </View>
       ))}
     </View>
@@ -44,7 +47,5 @@ const styles = sheetOnUse(() =>
       backgroundColor: theme.groundColor,
       transform: [{ rotate: '45deg' }],
     },
-    time: { color: theme.textHint, fontSize: theme.labelFontSizeXS },
-    text: { color: theme.textSecond, fontSize: theme.labelFontSizeSM, lineHeight: 19 },
   }),
 );

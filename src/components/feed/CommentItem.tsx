@@ -1,14 +1,15 @@
 import { type ReactNode, useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { writeAction } from '@/core/flow/write';
 import { stampDate } from '@/core/utils/common';
 import { Icon } from '@/kit/Icon';
+import { Label, Run } from '@/kit/Label';
 import { Logo } from '@/kit/Logo';
 import { ask } from '@/kit/overlays/ask';
 import { Toast } from '@/kit/overlays/Toast';
 import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { sheetOnUse, theme } from '@/kit/theme';
 import type { ReplyNode } from '@/models/feed/replyTree';
 import { getImageUrl } from '@/models/goods/pictures';
 import { type InteractionComment, type InteractionReply, InteractionService } from '@/services/feed/interaction';
@@ -54,13 +55,26 @@ function Thread({ replies, to, depth = 0, ...actions }: ThreadProps) {
     const name = reply.Name || '回复者';
     return (
       <View key={at} style={depth > 0 && [styles.answer, depth < DEEPEST && styles.inset]}>
-        <Text style={styles.replyText}>
-          <Text style={styles.replier}>{name}</Text>
+        <Label size="sm" wrap>
+          <Run type="gray" bold>
+            {name}
+          </Run>
           {to ? ' 回复 ' : null}
-          {to ? <Text style={styles.replier}>{to}</Text> : null}：{reply.Content}
-        </Text>
+          {to ? (
+            <Run type="gray" bold>
+              {to}
+            </Run>
+          ) : null}
+          ：{reply.Content}
+        </Label>
         <View style={styles.replyFoot}>
-          <Text style={styles.time}>{stampDate(reply.ReplyTime, 'MM月dd日 HH:mm')}</Text>
+          <Label
+            type="lightgray"
+            size="xs"
+            number
+            style={styles.time}
+            text={stampDate(reply.ReplyTime, 'MM月dd日 HH:mm')}
+          />
           {reply.IsAuthority ? <Link text="删除" onPress={() => actions.onDelete(reply)} /> : null}
           <Link text="回复" onPress={() => actions.onReply(reply)} />
         </View>
@@ -72,7 +86,7 @@ function Thread({ replies, to, depth = 0, ...actions }: ThreadProps) {
 
 const Link = ({ text, onPress }: { text: string; onPress: () => void }) => (
   <Touch onPress={onPress} reach={{ top: 10, bottom: 10, left: 6, right: 6 }}>
-    <Text style={styles.link}>{text}</Text>
+    <Label type="link" size="xs" wrap text={text} />
   </Touch>
 );
 
@@ -126,15 +140,23 @@ export function CommentItem(props: CommentItemProps) {
 
   const name = Publisher || '评论者';
   const face = Face ? <Imager source={getImageUrl(Face)} resizeMode="cover" style={styles.face} /> : <Logo size={40} />;
-  const time = <Text style={styles.time}>{stampDate(CommentTime, 'yyyy年MM月dd日 HH:mm')}</Text>;
+  const time = (
+    <Label
+      type="lightgray"
+      size="xs"
+      number
+      style={styles.time}
+      text={stampDate(CommentTime, 'yyyy年MM月dd日 HH:mm')}
+    />
+  );
   if (commentType === 'notice') {
     return (
       <View style={styles.item}>
         <View style={styles.face}>{face}</View>
         <View style={styles.main}>
-          <Text style={styles.name}>{name}</Text>
+          <Label bold wrap style={styles.name} text={name} />
           {time}
-          <Text style={styles.text}>{Content}</Text>
+          <Label wrap text={Content} />
         </View>
       </View>
     );
@@ -148,9 +170,7 @@ export function CommentItem(props: CommentItemProps) {
       </Touch>
       <View style={styles.main}>
         <View style={styles.head}>
-          <Text numberOfLines={1} style={styles.name}>
-            {name}
-          </Text>
+          <Label bold style={styles.name} text={name} />
           {IsAuthority ? (
             <Touch
               reach={13}
@@ -161,7 +181,7 @@ export function CommentItem(props: CommentItemProps) {
             </Touch>
           ) : null}
         </View>
-        <Text style={styles.text}>{Content}</Text>
+        <Label wrap text={Content} />
         <View style={styles.foot}>
           {time}
           <Touch reach={10} onPress={like} aria-label="点赞" aria-pressed={isSupport} style={styles.count}>
@@ -170,11 +190,11 @@ export function CommentItem(props: CommentItemProps) {
               size={18}
               color={isSupport ? theme.priceColor : undefined}
             />
-            <Text style={[styles.number, isSupport && styles.liked]}>{Hots}</Text>
+            <Label type={isSupport ? 'danger' : 'gray'} size="sm" number wrap text={Hots} />
           </Touch>
           <Touch reach={10} onPress={() => answer(Id, 0, Publisher)} aria-label="回复评论" style={styles.count}>
             <Icon icon="icon_msg" size={18} />
-            <Text style={styles.number}>{Replys}</Text>
+            <Label type="gray" size="sm" number wrap text={Replys} />
           </Touch>
         </View>
         {shown.length ? (
@@ -200,19 +220,13 @@ const styles = sheetOnUse(() =>
     face: { width: 40, height: 40, borderRadius: 20, overflow: 'hidden' },
     main: { flex: 1, gap: 4 },
     head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 10 },
-    name: { flexShrink: 1, color: theme.textColor, fontSize: theme.labelFontSizeMD, fontWeight: '600' },
-    text: { color: theme.textColor, fontSize: theme.labelFontSizeMD, lineHeight: 22 },
+    name: { flexShrink: 1 },
     foot: { flexDirection: 'row', alignItems: 'center', gap: 16 },
-    time: { flex: 1, color: theme.textHint, fontSize: theme.labelFontSizeXS, ...tabular },
+    time: { flex: 1 },
     count: { flexDirection: 'row', alignItems: 'center', gap: 4, minWidth: 34 },
-    number: { color: theme.textSecond, fontSize: theme.labelFontSizeSM, ...tabular },
-    liked: { color: theme.priceColor },
     replies: { gap: 8, marginTop: 4, padding: 10, borderRadius: 8, backgroundColor: theme.groundColor },
     answer: { marginTop: 8 },
     inset: { marginLeft: 14 },
-    replyText: { color: theme.textColor, fontSize: theme.labelFontSizeSM, lineHeight: 20 },
-    replier: { color: theme.textSecond, fontWeight: '600' },
     replyFoot: { flexDirection: 'row', alignItems: 'center', gap: 16, marginTop: 2 },
-    link: { color: theme.linkColor, fontSize: theme.labelFontSizeXS },
   }),
 );

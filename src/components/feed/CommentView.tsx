@@ -1,11 +1,12 @@
 import { Component, memo, type ReactElement } from 'react';
-import { Dimensions, StyleSheet, Text, View, type ViewProps } from 'react-native';
+import { Dimensions, StyleSheet, View, type ViewProps } from 'react-native';
 import { latest } from '@/core/flow/latest';
 import { NavigateHelper } from '@/core/navigation/navigate';
+import { Label } from '@/kit/Label';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { SheetFrame } from '@/kit/overlays/Sheet';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { sheetOnUse } from '@/kit/theme';
 import { replyTree } from '@/models/feed/replyTree';
 import { type InteractionComment, type InteractionReply, InteractionService } from '@/services/feed/interaction';
 import { CommentItem, type Liking, type Reply } from './CommentItem';
@@ -52,7 +53,7 @@ const Row = memo(function Row({ comment, list, showAll }: RowProps) {
     >
       {isLong ? (
         <Touch onPress={() => list.openAll(comment)} reach={10} style={styles.all}>
-          <Text style={styles.link}>{ALL}</Text>
+          <Label type="link" size="sm" wrap text={ALL} />
         </Touch>
       ) : null}
     </CommentItem>
@@ -169,7 +170,7 @@ export class CommentView extends Component<CommentViewProps, { commentList: read
           commentList.map((comment) => <Row key={comment.Id} comment={comment} list={this} />)
         ) : (
           <View style={styles.none}>
-            <Text style={styles.hint}>暂无评论</Text>
+            <Label type="lightgray" size="sm" text="暂无评论" />
           </View>
         )}
       </View>
@@ -180,9 +181,7 @@ export class CommentView extends Component<CommentViewProps, { commentList: read
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     none: { height: 80, alignItems: 'center', justifyContent: 'center' },
-    hint: { color: theme.textHint, fontSize: theme.labelFontSizeSM },
     all: { alignSelf: 'center', paddingVertical: 4 },
-    link: { color: theme.linkColor, fontSize: theme.labelFontSizeSM },
     sheet: { minHeight: 200 },
   }),
 );

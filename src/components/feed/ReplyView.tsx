@@ -1,12 +1,13 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { writeAction } from '@/core/flow/write';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
 import { TextArea } from '@/kit/fields/TextArea';
+import { Label, Run } from '@/kit/Label';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { Toast } from '@/kit/overlays/Toast';
-import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { sheetOnUse } from '@/kit/theme';
 import { InteractionService } from '@/services/feed/interaction';
 
 /** What is being written: a comment on a post, or an answer. */
@@ -52,11 +53,7 @@ export function ReplyView({ callback, ...to }: ReplyViewProps) {
 
   return (
     <View style={styles.sheet}>
-      {commentId > 0 ? (
-        <Text numberOfLines={1} style={styles.title}>
-          回复{publisher || '评论者'}
-        </Text>
-      ) : null}
+      {commentId > 0 ? <Label bold>回复{publisher || '评论者'}</Label> : null}
       <TextArea
         autoExpanding
         autoFocus
@@ -67,9 +64,9 @@ export function ReplyView({ callback, ...to }: ReplyViewProps) {
         style={styles.input}
       />
       <View style={styles.foot}>
-        <Text style={styles.count}>
-          <Text style={styles.typed}>{content.length}</Text>/{LONGEST}
-        </Text>
+        <Label type="lightgray" size="sm" number wrap>
+          <Run type="danger">{content.length}</Run>/{LONGEST}
+        </Label>
         <Button
           type="primary"
           title="发布"
@@ -98,11 +95,8 @@ export function openReply(to: ReplyTo, saved?: (to: ReplyTo) => void): void {
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     sheet: { gap: 10, paddingTop: 15, paddingHorizontal: 15, paddingBottom: 10 },
-    title: { color: theme.textColor, fontSize: theme.labelFontSizeMD, fontWeight: '600' },
     input: { minHeight: 150, paddingVertical: 10 },
     foot: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-    count: { color: theme.textHint, fontSize: theme.labelFontSizeSM, ...tabular },
-    typed: { color: theme.priceColor },
     button: { minWidth: 88 },
   }),
 );

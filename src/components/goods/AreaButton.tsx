@@ -1,8 +1,9 @@
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { Delivery } from '@/components/orders/Delivery';
 import type { Data } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { openSheet } from '@/kit/overlays/Sheet';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -50,9 +51,7 @@ export function AreaButton(props: AreaButtonProps) {
   return (
     <Touch aria-label={`配送至${name}`} reach={4} style={styles.button} onPress={() => openDelivery(props)}>
       <Icon icon="location" size={18} color={theme.primaryColor} />
-      <Text numberOfLines={1} style={styles.name}>
-        {name}
-      </Text>
+      <Label type="gray" size="xs" style={styles.name} text={name} />
     </Touch>
   );
 }
@@ -60,6 +59,6 @@ export function AreaButton(props: AreaButtonProps) {
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     button: { flexDirection: 'row', alignItems: 'center', height: 36 },
-    name: { maxWidth: 60, color: theme.textSecond, fontSize: 12 },
+    name: { maxWidth: 60 },
   }),
 );

@@ -1,8 +1,9 @@
 import { type ReactNode, useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { formatFloat, toFloat } from '@/core/utils/common';
 import { Input } from '@/kit/fields/Input';
 import { Stepper, type StepperProps, type StepperReport } from '@/kit/fields/Stepper';
+import { Label } from '@/kit/Label';
 import { sheetOnUse, tabular, theme } from '@/kit/theme';
 import type { CartGoods, PickCartGoods } from '@/models/cart';
 import { getImageUrl } from '@/models/goods/pictures';
@@ -46,13 +47,13 @@ interface QuantityProps {
 function Quantity({ limits, status = 0, quantity = 0, multiple, auxUnit = '', digits, stepper }: QuantityProps) {
   if (status === PACKAGE) {
     return (
-      <Text style={styles.count}>
+      <Label type="gray" size="sm" number wrap style={styles.count}>
         {formatFloat(quantity * (multiple || 1), digits)}
         {auxUnit}
-      </Text>
+      </Label>
     );
   }
-  if (status !== 0) return <Text style={styles.reason}>{REASONS[status]}</Text>;
+  if (status !== 0) return <Label type="warning" size="sm" wrap style={styles.reason} text={REASONS[status]} />;
   return (
     <Stepper
       isSetTimeout
@@ -68,7 +69,12 @@ function Quantity({ limits, status = 0, quantity = 0, multiple, auxUnit = '', di
 }
 
 /** The unit that price and quantity count. */
-const PerUnit = ({ unit }: { unit?: string }) => (unit ? <Text style={styles.unit}>/{unit}</Text> : null);
+const PerUnit = ({ unit }: { unit?: string }) =>
+  unit ? (
+    <Label type="gray" size="sm">
+      /{unit}
+    </Label>
+  ) : null;
 
 interface SumProps {
   /** The quantity in base units. */
@@ -80,11 +86,11 @@ function Sum({ base, total }: SumProps) {
   if (!base && !total) return null;
   return (
     <View style={styles.subtotal}>
-      {base ? <Text style={styles.base}>{base}</Text> : null}
+      {base ? <Label type="lightgray" size="xs" number wrap style={styles.base} text={base} /> : null}
       {total ? (
         <>
-          <Text style={styles.unit}>小计：</Text>
-          <Price price={total.price} grade={total.points} priceStyle={styles.sum} plusStyle={styles.sum} />
+          <Label type="gray" size="sm" text="小计：" />
+          <Price price={total.price} grade={total.points} size="md" tone="default" />
         </>
       ) : null}
     </View>
@@ -219,7 +225,7 @@ function PriceField({ line }: { line: PickCartProps }) {
   };
   return (
     <View style={styles.price}>
-      <Text style={styles.sign}>{currency()}</Text>
+      <Label type="danger" size="sm" bold wrap text={currency()} />
       <Input
         size="sm"
         aria-label="单价"
@@ -233,10 +239,12 @@ function PriceField({ line }: { line: PickCartProps }) {
       />
       <PerUnit unit={line.AuxUnit} />
       {OriginalPrice > 0 && OriginalPrice !== Number(text) ? (
-        <Price disabled price={OriginalPrice} priceDigits={priceDigits} priceStyle={styles.former} />
+        <Price disabled price={OriginalPrice} priceDigits={priceDigits} style={styles.former} />
       ) : null}
       {!IsDeduction && SaleMode !== 0 && SalesIntegral > 0 ? (
-        <Text style={styles.points}>+{SalesIntegral}积分</Text>
+        <Label type="danger" size="xs" wrap>
+          +{SalesIntegral}积分
+        </Label>
       ) : null}
     </View>
   );
@@ -330,14 +338,11 @@ const styles = sheetOnUse(() =>
       columnGap: 1,
       minHeight: 28,
     },
-    unit: { color: theme.textSecond, fontSize: theme.labelFontSizeSM },
     units: { flexDirection: 'row', marginTop: 4 },
-    base: { marginRight: 6, color: theme.textHint, fontSize: 12, ...tabular },
-    count: { color: theme.textSecond, fontSize: theme.labelFontSizeSM, lineHeight: 28, ...tabular },
-    reason: { color: theme.warningColor, fontSize: theme.labelFontSizeSM, lineHeight: 28 },
+    base: { marginRight: 6 },
+    count: { lineHeight: 28 },
+    reason: { lineHeight: 28 },
     subtotal: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', columnGap: 2, minHeight: 22 },
-    sum: { color: theme.textColor, fontSize: 14 },
-    sign: { color: theme.priceColor, fontSize: 13, fontWeight: '600' },
     field: {
       width: 76,
       minHeight: 28,
@@ -349,7 +354,6 @@ const styles = sheetOnUse(() =>
       fontWeight: '600',
       ...tabular,
     },
-    former: { marginLeft: 3, color: theme.textHint, fontSize: 12 },
-    points: { color: theme.priceColor, fontSize: 12 },
+    former: { marginLeft: 3 },
   }),
 );

@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { formatFloat } from '@/core/utils/common';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { ItemModel } from '@/models/goods/ModelService';
@@ -29,7 +30,11 @@ export interface BarCodeProps
 export function BarCode(props: BarCodeProps) {
   const { showMinPrice, showMaxPrice = 0, showUnit, saleMode, isDeduction, enableZero, priceDigits } = props;
   const terms = { saleMode, isDeduction, enableZero, priceDigits };
-  const unit = showUnit ? <Text style={styles.unit}>/{showUnit}</Text> : null;
+  const unit = showUnit ? (
+    <Label type="gray" size="sm">
+      /{showUnit}
+    </Label>
+  ) : null;
   return (
     <GoodsRow source={props.imageSource} body={<GoodsName name={props.productName} />}>
       {isOff(props.isShowPrice) ? null : (
@@ -139,7 +144,7 @@ export function Choose(props: ChooseProps) {
                   priceDigits={priceDigits}
                 />
               ) : (
-                <Text />
+                <Label />
               )}
               {isOff(props.isShowStock) ? null : (
                 <Note text={`库存：${formatFloat(Math.max(0, stock), quantityDigits)}`} />
@@ -163,7 +168,6 @@ export function Choose(props: ChooseProps) {
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     range: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 2, marginTop: 4 },
-    unit: { color: theme.textSecond, fontSize: theme.labelFontSizeSM },
     chosen: { ...StyleSheet.absoluteFill, borderWidth: 1, borderColor: theme.primaryColor },
     corner: { position: 'absolute', right: -1, bottom: -1 },
   }),

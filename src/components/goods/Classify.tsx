@@ -1,10 +1,11 @@
 import { Component, createRef } from 'react';
-import { ScrollView, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import type { Done } from '@/core/answer';
 import { on } from '@/core/events';
 import { latest } from '@/core/flow/latest';
 import { type Category, loadCategory } from '@/core/site/loaders';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { chainOf, type MarkedCategory, markCategory, NO_CATEGORY } from '@/models/goods/categoryTree';
@@ -147,18 +148,15 @@ export class Classify extends Component<ClassifyProps, State> {
           ]}
         >
           {isChosen && !special ? <View style={styles.bar} /> : null}
-          <Text
+          <Label
+            type={isChosen ? 'accent' : isMarked ? 'default' : special ? 'default' : 'gray'}
+            size="sm"
+            bold={isMarked}
+            align={special ? 'left' : 'center'}
             numberOfLines={2}
-            style={[
-              styles.name,
-              level > 0 && styles.nameBelow,
-              special && styles.nameSpecial,
-              isMarked && styles.marked,
-              isChosen && styles.chosen,
-            ]}
-          >
-            {CateName}
-          </Text>
+            style={styles.name}
+            text={CateName}
+          />
           {special && isChosen ? <Icon icon="check" size={18} color={theme.primaryColor} /> : null}
           {type === 'normal' && level === 1 && below.length ? (
             <Icon
@@ -201,10 +199,6 @@ const styles = sheetOnUse(() =>
       borderBottomColor: theme.hairlineColor,
     },
     bar: { position: 'absolute', left: 0, width: 4, height: 16, borderRadius: 2, backgroundColor: theme.primaryColor },
-    name: { flex: 1, color: theme.textSecond, fontSize: 14, lineHeight: 20, textAlign: 'center' },
-    nameBelow: { fontSize: theme.labelFontSizeSM },
-    nameSpecial: { color: theme.textColor, textAlign: 'left' },
-    marked: { color: theme.textColor, fontWeight: '600' },
-    chosen: { color: theme.primaryOnTint },
+    name: { flex: 1 },
   }),
 );

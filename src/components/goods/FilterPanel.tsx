@@ -1,9 +1,10 @@
 import { useReducer, useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { FilterFrame } from '@/kit/bars/FilterFrame';
 import { ChoseItem } from '@/kit/fields/ChoseItem';
 import { Search } from '@/kit/fields/Search';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import {
@@ -49,7 +50,7 @@ export function CategoryFilterPanel({ items, onSaveFilter, ...chosen }: Category
       {items.map((group, at) => (
         <View key={`${group.type} ${at}`}>
           <View style={styles.head}>
-            <Text style={styles.name}>{group.name}</Text>
+            <Label bold wrap style={styles.name} text={group.name} />
             {group.hasSearch ? (
               <Search
                 placeholder="搜索"
@@ -83,7 +84,7 @@ export function CategoryFilterPanel({ items, onSaveFilter, ...chosen }: Category
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     head: { flexDirection: 'row', alignItems: 'center', gap: 8, height: 40, marginTop: 6 },
-    name: { flex: 1, color: theme.textColor, fontSize: theme.labelFontSizeMD, fontWeight: '600' },
+    name: { flex: 1 },
     search: { width: 140, height: 30 },
     chips: { flexDirection: 'row', flexWrap: 'wrap', marginHorizontal: -4 },
     folded: { maxHeight: 88, overflow: 'hidden' },

@@ -1,5 +1,5 @@
 import { useLayoutEffect, useReducer, useState } from 'react';
-import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { wholesale } from '@/core/context/wholesale';
 import { pushCommander } from '@/core/events';
 import { writeAction } from '@/core/flow/write';
@@ -9,6 +9,7 @@ import { Setting } from '@/core/site/settings';
 import { formatFloat, toFloat } from '@/core/utils/common';
 import { Button } from '@/kit/Button';
 import { Pager } from '@/kit/bars/Pager';
+import { Label } from '@/kit/Label';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { overlayStyles } from '@/kit/overlays/overlayStyles';
 import { Toast } from '@/kit/overlays/Toast';
@@ -166,11 +167,11 @@ export function GoodsView(props: GoodsViewProps) {
         style={styles.market}
       >
         <Tag text={market.name} />
-        <Text numberOfLines={2} style={styles.marketText}>
+        <Label type="gray" size="xs" numberOfLines={2} style={styles.marketText}>
           {market.marketName}
           {isGift ? ` x${formatFloat(market.quantity || 1, quantityDigits)} (赠完即止)` : null}
           {follows ? ' 详情 >' : null}
-        </Text>
+        </Label>
       </Touch>
     );
   };
@@ -197,9 +198,7 @@ export function GoodsView(props: GoodsViewProps) {
               priceDigits={priceDigits}
             >
               {notes.filter(Boolean).map((note) => (
-                <Text key={note} style={styles.note}>
-                  {note}
-                </Text>
+                <Label type="gray" size="xs" wrap key={note} text={note} />
               ))}
             </Goods>
           </View>
@@ -244,7 +243,7 @@ export function GoodsView(props: GoodsViewProps) {
         render(page)
       ) : null}
       <Touch aria-label="关闭" onPress={onCloseBack} style={styles.close}>
-        <Text style={overlayStyles.close}>×</Text>
+        <Label style={overlayStyles.close} text="×" />
       </Touch>
       {isOff(props.isShowBottom) ? (
         <View style={styles.foot} />
@@ -291,7 +290,6 @@ const styles = sheetOnUse(() =>
     // The line below the card is drawn over by one that also runs below the cross.
     card: { marginBottom: -theme.hairline },
     close: { position: 'absolute', top: 0, right: 0 },
-    note: { color: theme.textSecond, fontSize: 12, lineHeight: 18 },
     market: {
       flexDirection: 'row',
       alignItems: 'flex-start',
@@ -299,7 +297,7 @@ const styles = sheetOnUse(() =>
       paddingVertical: 4,
       paddingHorizontal: theme.cardPadding,
     },
-    marketText: { flex: 1, color: theme.textSecond, fontSize: 12, lineHeight: 18 },
+    marketText: { flex: 1 },
     dots: { flexDirection: 'row', justifyContent: 'center', gap: 6, padding: 8 },
     dot: { width: 6, height: 6, borderRadius: 3, backgroundColor: theme.textDisabled },
     current: { backgroundColor: theme.primaryColor },

@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { GlobalContext } from '@/core/GlobalContext';
 import { deUnicode, formatFloat } from '@/core/utils/common';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { Label } from '@/kit/Label';
+import { sheetOnUse } from '@/kit/theme';
 import { currency } from '@/models/goods/prices';
 import { ProductCard, type ProductProps } from './ProductCard';
 import { Note } from './parts';
@@ -63,9 +64,7 @@ export function Normal(props: NormalProps) {
         asksLogin: !flags.isLogin && wholesale.coreConfig.NoLoginShowPrice === 1,
         stock:
           !price || decorated || !stock ? null : isOn(props.clickStock) ? (
-            <Text role="link" onPress={props.onClickStock} style={styles.link}>
-              {stock}
-            </Text>
+            <Label type="link" wrap role="link" onPress={props.onClickStock} style={styles.link} text={stock} />
           ) : (
             stock
           ),
@@ -83,6 +82,4 @@ export function Normal(props: NormalProps) {
   );
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({ link: { color: theme.linkColor, textDecorationLine: 'underline' } }),
-);
+const styles = sheetOnUse(() => StyleSheet.create({ link: { textDecorationLine: 'underline' } }));

@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react';
-import { type StyleProp, StyleSheet, Text, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { formatFloat, type ImageSource } from '@/core/utils/common';
-import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { Label } from '@/kit/Label';
+import { sheetOnUse } from '@/kit/theme';
 import type { ItemModel } from '@/models/goods/ModelService';
 import { Price, type PriceProps } from './Price';
 import {
@@ -41,7 +42,9 @@ function inBase({ quantity, unit = '', auxUnit, auxRate = 1, quantityDigits }: Q
   return `${formatFloat(quantity, quantityDigits)}${unit}${rate}`;
 }
 
-const Count = ({ text }: { text: string }) => <Text style={styles.count}>{text}</Text>;
+const Count = ({ text }: { text: string }) => (
+  <Label type="gray" size="sm" number wrap style={styles.count} text={text} />
+);
 
 interface Activities {
   /** Shows the activities and the price's steps under the goods. */
@@ -108,7 +111,7 @@ function Line({ item, count, children }: { item: LineProps; count: string; child
     >
       <EndRow onPress={item.onClickEvent}>
         {isOff(item.hasPrice) ? (
-          <Text />
+          <Label />
         ) : (
           <Price
             type="vertical"
@@ -179,6 +182,6 @@ export const Retreat = (props: RetreatProps) => (
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     price: { alignItems: 'flex-start' },
-    count: { flexShrink: 0, color: theme.textSecond, fontSize: theme.labelFontSizeSM, ...tabular },
+    count: { flexShrink: 0 },
   }),
 );

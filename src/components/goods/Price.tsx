@@ -1,6 +1,8 @@
 import { memo } from 'react';
-import { type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle } from 'react-native';
-import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { beside } from '@/kit/Figure';
+import { Label, type LabelSize, type LabelType, Run } from '@/kit/Label';
+import { sheetOnUse, theme } from '@/kit/theme';
 import { type PriceFigures, priceFigures } from '@/models/goods/priceText';
 
 export interface PriceProps extends PriceFigures {
@@ -8,58 +10,66 @@ export interface PriceProps extends PriceFigures {
   type?: 'horizontal' | 'vertical';
   /** A former price: struck through. */
   disabled?: boolean;
+  /** How large the money stands; what is beside it follows. */
+  size?: LabelSize;
+  /** Red is for prices and the amount of one order; other sums are dark. */
+  tone?: LabelType;
+  /** What the price is for; it stays on the price's line. */
+  unit?: string;
   style?: StyleProp<ViewStyle>;
-  /** The money's size and colour. */
-  priceStyle?: StyleProp<TextStyle>;
-  plusStyle?: StyleProp<TextStyle>;
 }
-
-const LARGE = 16;
-const SMALL = 12;
-
-/** How large the sign and the decimals stand beside an amount. */
-const beside = (size: number) => Math.max(11, Math.round(size * 0.72));
 
 /** One price, in money, points or both. */
 export const Price = memo(function Price({
   type = 'horizontal',
   disabled,
+  size = disabled ? 'xs' : 'lg',
+  tone = disabled ? 'lightgray' : 'danger',
+  unit,
   style,
-  priceStyle,
-  plusStyle,
   ...figures
 }: PriceProps) {
   return (
     <View style={[type === 'vertical' ? styles.column : styles.row, style]}>
       {priceFigures(figures).map(({ isMoney, badge, runs }) => {
-        const own = isMoney ? priceStyle : plusStyle;
-        const size = StyleSheet.flatten(own)?.fontSize ?? (runs[0].small && !isMoney ? SMALL : LARGE);
-        // A struck price steps back as a whole.
-        const small = disabled || size <= SMALL ? undefined : { fontSize: beside(size) };
+        const own = runs[0].small && !isMoney ? beside[size] : size;
         const text = (
-          <Text
+          <Label
             key={runs.map((run) => run.text).join('')}
-            style={[styles.figure, { fontSize: size }, disabled && styles.struck, own]}
+            type={tone}
+            size={own}
+            bold={!disabled}
+            number
+            struck={disabled}
           >
             {runs.map((run) =>
-              run.small && small ? (
-                <Text key={run.text} style={small}>
+              // A struck price steps back as a whole.
+              run.small && !disabled ? (
+                <Run key={run.text} size={beside[own]}>
                   {run.text}
-                </Text>
+                </Run>
               ) : (
                 run.text
               ),
             )}
-          </Text>
+          </Label>
         );
         if (!badge) return text;
         return (
           <View key={badge} style={[styles.badged, type === 'horizontal' && styles.beside]}>
-            <Text style={styles.badge}>{badge}</Text>
+            <Label type="accent" size="xxs" style={styles.badge} text={badge} />
             {text}
           </View>
         );
       })}
+      {unit ? (
+        <Label
+          type={tone === 'danger' ? 'gray' : tone}
+          size={disabled ? size : 'sm'}
+          struck={disabled}
+          text={`/${unit}`}
+        />
+      ) : null}
     </View>
   );
 });
@@ -68,18 +78,8 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline' },
     column: { alignItems: 'center' },
-    figure: { color: theme.priceColor, fontWeight: '600', ...tabular },
-    struck: { fontWeight: '400', textDecorationLine: 'line-through' },
     badged: { flexDirection: 'row', alignItems: 'center', gap: 2 },
     beside: { marginLeft: 3 },
-    badge: {
-      paddingHorizontal: 2,
-      borderRadius: 3,
-      overflow: 'hidden',
-      backgroundColor: theme.primaryTint,
-      color: theme.primaryOnTint,
-      fontSize: 10,
-      lineHeight: 14,
-    },
+    badge: { paddingHorizontal: 2, borderRadius: 3, overflow: 'hidden', backgroundColor: theme.primaryTint },
   }),
 );

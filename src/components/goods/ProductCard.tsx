@@ -1,11 +1,12 @@
 import { Fragment, type ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatFloat } from '@/core/utils/common';
 import { Button } from '@/kit/Button';
 import { Stepper, type StepperProps, type StepperReport } from '@/kit/fields/Stepper';
-import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { Label } from '@/kit/Label';
+import { sheetOnUse, theme } from '@/kit/theme';
 import type { ItemModel } from '@/models/goods/ModelService';
 import { currency } from '@/models/goods/prices';
 import { Facts, GoodsName, GoodsPicture, GoodsPrice, Note, Tag, TagRow, TrashButton, tagsOf } from './parts';
@@ -77,10 +78,10 @@ function Unit({ item, always }: { item: ProductProps; always?: boolean }) {
   const changes = isSingle === 1 && units.length > 1 && isInStock(item) && (always || showStepper !== false);
   return (
     <View style={styles.unit}>
-      <Text style={styles.unitText}>
+      <Label type="gray" size="sm">
         {isSingle === 0 ? '起/' : '/'}
         {changes ? null : auxUnit}
-      </Text>
+      </Label>
       {changes ? (
         <UnitButton
           units={units}
@@ -100,7 +101,7 @@ function Buying({ item }: { item: ProductProps }) {
     return isOn(item.isScanty) && GlobalContext.flags.isLogin ? (
       <Button size="sm" isline type="secondary" title="缺货登记" onPress={item.addScanty} />
     ) : (
-      <Text style={styles.soldOut}>库存不足</Text>
+      <Label type="lightgray" size="sm" text="库存不足" />
     );
   }
   if (isOff(item.enableStepper)) return null;
@@ -147,9 +148,7 @@ export function ProductCard({ item, shown }: { item: ProductProps; shown: Shown 
   // The long code comes last: it is what a narrow line may lose.
   const notes = [shown.packageSpec && item.packageSpec, stock, shown.barCode && item.barCode].filter(Boolean);
   const price = shown.asksLogin ? (
-    <Text role="link" onPress={login} style={styles.login}>
-      请登录后查看价格
-    </Text>
+    <Label type="link" size="sm" role="link" onPress={login} text="请登录后查看价格" />
   ) : (
     <>
       <GoodsPrice
@@ -163,10 +162,10 @@ export function ProductCard({ item, shown }: { item: ProductProps; shown: Shown 
       />
       <Unit item={item} always={shown.unitAlways} />
       {names.includes('特价') ? (
-        <Text style={styles.former}>
+        <Label type="lightgray" size="xs" number struck>
           {currency()}
           {formatFloat(item.sourcePrice ?? 0, priceDigits)}
-        </Text>
+        </Label>
       ) : null}
     </>
   );
@@ -243,9 +242,5 @@ const styles = sheetOnUse(() =>
     room: { minWidth: theme.stepperValueMinWidth + 2 * theme.stepperButtonWidth },
     noStepper: { height: theme.stepperButtonHeight },
     unit: { flexDirection: 'row', alignItems: 'center', gap: 1, marginRight: 4 },
-    unitText: { color: theme.textSecond, fontSize: theme.labelFontSizeSM },
-    former: { color: theme.textHint, fontSize: 12, textDecorationLine: 'line-through', ...tabular },
-    login: { color: theme.linkColor, fontSize: theme.labelFontSizeSM },
-    soldOut: { color: theme.textHint, fontSize: theme.labelFontSizeSM },
   }),
 );

@@ -1,6 +1,7 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { PromotionInfo } from '@/services/goods/product';
@@ -14,21 +15,21 @@ export function RuleHeader({ rule }: { rule: PromotionInfo }) {
   const lines = rule.enableSkuMode === 1 ? [rule.name] : rule.items;
   return (
     <View style={styles.box}>
-      <Text style={styles.head}>以下商品{isCoupon ? '可使用如下优惠券' : '正参与如下促销活动'}</Text>
+      <Label type="gray" size="xs" wrap>
+        以下商品{isCoupon ? '可使用如下优惠券' : '正参与如下促销活动'}
+      </Label>
       <View style={styles.row}>
         <View style={[styles.badge, isCoupon && styles.coupon]}>
-          <Text style={styles.badgeText}>{rule.title}</Text>
+          <Label type="white" size="xs" bold wrap text={rule.title} />
         </View>
         <View style={styles.body}>
           {(isOpen ? lines : lines.slice(0, SHORT)).map((line) => (
-            <Text key={line} style={styles.line}>
-              {line}
-            </Text>
+            <Label size="sm" wrap key={line} text={line} />
           ))}
-          <Text style={styles.time}>{rule.timeText}</Text>
+          <Label type="lightgray" size="xs" wrap text={rule.timeText} />
           {lines.length > SHORT ? (
             <Touch aria-expanded={isOpen} onPress={() => setOpen(!isOpen)} reach={8} style={styles.toggle}>
-              <Text style={styles.time}>{isOpen ? '收起' : '展开'}</Text>
+              <Label type="lightgray" size="xs" wrap text={isOpen ? '收起' : '展开'} />
               <Icon icon={isOpen ? 'arrow_up' : 'arrow_down'} size={12} color={theme.textHint} />
             </Touch>
           ) : null}
@@ -47,7 +48,6 @@ const styles = sheetOnUse(() =>
       borderBottomWidth: theme.hairline,
       borderBottomColor: theme.hairlineColor,
     },
-    head: { color: theme.textSecond, fontSize: 12 },
     row: { flexDirection: 'row', gap: 8 },
     badge: {
       alignItems: 'center',
@@ -60,10 +60,7 @@ const styles = sheetOnUse(() =>
       backgroundColor: theme.primaryColor,
     },
     coupon: { width: 53, borderStyle: 'dashed', borderWidth: 1, borderColor: theme.textInverse },
-    badgeText: { color: theme.textInverse, fontSize: 12, fontWeight: '600' },
     body: { flex: 1, minWidth: 0 },
-    line: { color: theme.textColor, fontSize: theme.labelFontSizeSM, lineHeight: 20 },
-    time: { color: theme.textHint, fontSize: 12, lineHeight: 18 },
     toggle: { flexDirection: 'row', alignItems: 'center', alignSelf: 'flex-start', gap: 2 },
   }),
 );

@@ -1,10 +1,11 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { VerifyCode } from '@/components/account/VerifyCode';
 import { writeAction } from '@/core/flow/write';
 import { isMobile } from '@/core/utils/validation';
 import { Button } from '@/kit/Button';
 import { Input } from '@/kit/fields/Input';
+import { Label } from '@/kit/Label';
 import { overlayStyles } from '@/kit/overlays/overlayStyles';
 import { openSheet } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
@@ -51,10 +52,16 @@ export function ScantyView({ model, buyerId = 0, buyerMobile, onCloseBack }: Sca
   return (
     <View>
       <Goods {...model} type="scanty" show />
-      <Text style={styles.note}>请在下面输入您的手机号码，当我们有现货供应时，我们将发送手机短信通知您！</Text>
+      <Label
+        type="danger"
+        size="xs"
+        wrap
+        style={styles.note}
+        text="请在下面输入您的手机号码，当我们有现货供应时，我们将发送手机短信通知您！"
+      />
       <View style={pageStyles.formItem}>
-        <Text style={styles.needed}>*</Text>
-        <Text style={styles.title}>手机号码：</Text>
+        <Label type="danger" text="*" />
+        <Label type="gray" text="手机号码：" />
         <Input
           value={mobile}
           onChangeText={setMobile}
@@ -78,7 +85,5 @@ export const openScanty = (props: Omit<ScantyViewProps, 'onCloseBack'>): (() => 
   openSheet({ title: '缺货登记', render: (close) => <ScantyView {...props} onCloseBack={close} /> });
 
 const styles = StyleSheet.create({
-  note: { padding: theme.cardPadding, color: theme.priceColor, fontSize: 12, lineHeight: 18 },
-  needed: { color: theme.priceColor, fontSize: theme.labelFontSizeMD },
-  title: { color: theme.textSecond, fontSize: theme.labelFontSizeMD },
+  note: { padding: theme.cardPadding },
 });

@@ -1,5 +1,6 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { ProductQuery } from '@/services/goods/product';
@@ -44,7 +45,7 @@ export function SortBar({ sort, onSort, onFilter }: SortBarProps) {
             style={styles.cell}
             onPress={() => onSort(next(sort, field))}
           >
-            <Text style={[styles.text, isOn && styles.on]}>{name}</Text>
+            <Label type={isOn ? 'accent' : 'gray'} size="sm" bold={isOn} wrap text={name} />
             <View>
               <View style={[styles.up, { borderBottomColor: colour('asc') }]} />
               <View style={[styles.down, { borderTopColor: colour('desc') }]} />
@@ -54,7 +55,7 @@ export function SortBar({ sort, onSort, onFilter }: SortBarProps) {
       })}
       <Touch style={styles.cell} onPress={onFilter}>
         <Icon icon="filter" size={16} color={theme.textSecond} />
-        <Text style={styles.text}>筛选</Text>
+        <Label type="gray" size="sm" text="筛选" />
       </Touch>
     </View>
   );
@@ -73,8 +74,6 @@ const styles = sheetOnUse(() =>
       borderBottomColor: theme.hairlineColor,
     },
     cell: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 4 },
-    text: { color: theme.textSecond, fontSize: 14 },
-    on: { color: theme.primaryOnTint, fontWeight: '600' },
     up: { ...triangle, ...sides, borderBottomWidth: 4, marginBottom: 2 },
     down: { ...triangle, ...sides, borderTopWidth: 4 },
   }),

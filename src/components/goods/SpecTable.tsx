@@ -1,13 +1,14 @@
 import { type ReactNode, useMemo, useReducer, useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { flags } from '@/core/context/flags';
 import { formatFloat } from '@/core/utils/common';
 import { Button } from '@/kit/Button';
 import { ChoseItem } from '@/kit/fields/ChoseItem';
 import { Stepper } from '@/kit/fields/Stepper';
+import { Label, Run } from '@/kit/Label';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { AlbumView } from '@/kit/pictures/AlbumView';
-import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { sheetOnUse, theme } from '@/kit/theme';
 import { priceByLadder } from '@/models/goods/item';
 import { type AuxiliaryUnit, type ItemModel, ModelService } from '@/models/goods/ModelService';
 import { currency } from '@/models/goods/prices';
@@ -64,7 +65,9 @@ function showSpecAlbum(values: readonly SpecValue[], choose: (value: SpecValue) 
           if (shown[to].Enable !== false && !isChecked(shown[to])) choose(shown[to]);
         }}
         onClosed={() => Overlay.hide(key)}
-        onRenderFooter={(at) => <Text style={styles.caption}>{shown[at]?.Value}</Text>}
+        onRenderFooter={(at) => (
+          <Label type="white" align="center" wrap style={styles.caption} text={shown[at]?.Value} />
+        )}
       />
     </Overlay.PopView>,
   );
@@ -73,7 +76,7 @@ function showSpecAlbum(values: readonly SpecValue[], choose: (value: SpecValue) 
 function Line({ title, children }: { title: string; children: ReactNode }) {
   return (
     <View style={styles.line}>
-      <Text style={styles.title}>{title}</Text>
+      <Label type="gray" size="sm" wrap style={styles.title} text={title} />
       <View style={styles.body}>{children}</View>
     </View>
   );
@@ -135,7 +138,7 @@ export function SpecTable(props: SpecTableProps) {
     return isOn(props.isScanty) && flags.isLogin ? (
       <Button size="sm" isline type="secondary" title="缺货登记" onPress={() => addScanty?.(goods)} />
     ) : (
-      <Text style={styles.soldOut}>库存不足</Text>
+      <Label type="lightgray" size="sm" text="库存不足" />
     );
   };
   const units = (goods: ItemModel, showTrans: boolean) => (
@@ -177,13 +180,14 @@ export function SpecTable(props: SpecTableProps) {
                     })}
                   </View>
                   {isPicture ? (
-                    <Text
+                    <Label
+                      type="link"
+                      size="sm"
                       role="link"
                       style={styles.link}
                       onPress={() => showSpecAlbum(group.SpecValue, (value) => press(group, value))}
-                    >
-                      查看大图
-                    </Text>
+                      text="查看大图"
+                    />
                   ) : null}
                 </Line>
               );
@@ -192,23 +196,29 @@ export function SpecTable(props: SpecTableProps) {
         <Line title="数量">
           <View style={styles.quantity}>
             {buying(goods)}
-            {canBuy && hasStock ? <Text style={styles.note}>库存：{goods.stockText}</Text> : null}
+            {canBuy && hasStock ? (
+              <Label type="gray" size="xs" number wrap>
+                库存：{goods.stockText}
+              </Label>
+            ) : null}
           </View>
         </Line>
         {canBuy && goods.auxiliaryUnits?.length ? (
           <Line title="单位">
             {units(goods, false)}
-            {goods.auxiliaryUnitsText ? <Text style={styles.note}>{goods.auxiliaryUnitsText.trim()}</Text> : null}
+            {goods.auxiliaryUnitsText ? (
+              <Label type="gray" size="xs" number text={goods.auxiliaryUnitsText.trim()} />
+            ) : null}
           </Line>
         ) : null}
         {goods.buyLimitText && !isOff(props.enableLimitText) ? (
           <Line title="起订量">
-            <Text style={styles.text}>{goods.buyLimitText}</Text>
+            <Label size="sm" wrap text={goods.buyLimitText} />
           </Line>
         ) : null}
         {ladder(goods) ? (
           <Line title="阶梯价">
-            <Text style={styles.text}>{ladder(goods)}</Text>
+            <Label size="sm" wrap text={ladder(goods)} />
           </Line>
         ) : null}
       </View>
@@ -219,20 +229,26 @@ export function SpecTable(props: SpecTableProps) {
   return (
     <View style={styles.frame}>
       <View style={styles.head}>
-        <Text style={[styles.headText, styles.spec]}>规格</Text>
-        {hasPrice ? <Text style={[styles.headText, styles.price]}>价格</Text> : null}
-        {hasStock ? <Text style={[styles.headText, styles.stock]}>库存</Text> : null}
-        <Text style={[styles.headText, styles.action]}>数量</Text>
+        <Label type="lightgray" size="xs" style={styles.spec} text="规格" />
+        {hasPrice ? <Label type="lightgray" size="xs" style={styles.price} text="价格" /> : null}
+        {hasStock ? <Label type="lightgray" size="xs" style={styles.stock} text="库存" /> : null}
+        <Label type="lightgray" size="xs" align="right" style={styles.action} text="数量" />
       </View>
-      {dataSource.length ? null : <Text style={styles.none}>货品未上架</Text>}
+      {dataSource.length ? null : (
+        <Label type="lightgray" size="sm" align="center" style={styles.none} text="货品未上架" />
+      )}
       {dataSource.map((goods) => (
         <View key={goods.goodsId} style={styles.goods}>
           <View style={styles.row}>
             <View style={styles.spec}>
-              <Text style={styles.text}>
-                {goods.discountMark ? <Text style={styles.mark}>{goods.discountMark} </Text> : null}
+              <Label size="sm" wrap>
+                {goods.discountMark ? (
+                  <Run type="danger" size="xs">
+                    {goods.discountMark}{' '}
+                  </Run>
+                ) : null}
                 {goods.specValue.trim() || '默认'}
-              </Text>
+              </Label>
             </View>
             {hasPrice ? (
               <View style={styles.price}>
@@ -242,15 +258,21 @@ export function SpecTable(props: SpecTableProps) {
                   priceDigits={priceDigits}
                 />
                 {goods.discountMark === '特价' ? (
-                  <Text style={styles.former}>{`${currency()}${formatFloat(goods.sourcePrice, priceDigits)}`}</Text>
+                  <Label
+                    type="lightgray"
+                    size="xs"
+                    number
+                    struck
+                    text={`${currency()}${formatFloat(goods.sourcePrice, priceDigits)}`}
+                  />
                 ) : null}
               </View>
             ) : null}
-            {hasStock ? <Text style={[styles.note, styles.stock]}>{goods.stockText}</Text> : null}
+            {hasStock ? <Label type="gray" size="xs" number wrap style={styles.stock} text={goods.stockText} /> : null}
             <View style={styles.action}>{buying(goods)}</View>
           </View>
           {enableZeroStockBuy || isInStock(goods) ? units(goods, true) : null}
-          {ladder(goods) ? <Text style={styles.note}>{ladder(goods)}</Text> : null}
+          {ladder(goods) ? <Label type="gray" size="xs" number wrap text={ladder(goods)} /> : null}
         </View>
       ))}
     </View>
@@ -261,17 +283,14 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     frame: { paddingHorizontal: theme.cardPadding },
     album: { alignItems: 'stretch' },
-    caption: { padding: 20, color: theme.textInverse, fontSize: theme.labelFontSizeMD, textAlign: 'center' },
+    caption: { padding: 20 },
     // one goods at a time
     line: { flexDirection: 'row', paddingVertical: 6 },
-    title: { width: 56, color: theme.textSecond, fontSize: theme.labelFontSizeSM, lineHeight: 30 },
+    title: { width: 56, lineHeight: 30 },
     body: { flex: 1, justifyContent: 'center', minHeight: 30 },
     chips: { flexDirection: 'row', flexWrap: 'wrap', marginHorizontal: -4, marginVertical: -4 },
-    link: { alignSelf: 'flex-start', color: theme.linkColor, fontSize: theme.labelFontSizeSM, lineHeight: 32 },
+    link: { alignSelf: 'flex-start', lineHeight: 32 },
     quantity: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-    text: { color: theme.textColor, fontSize: theme.labelFontSizeSM, lineHeight: 20 },
-    note: { color: theme.textSecond, fontSize: 12, lineHeight: 18, ...tabular },
-    soldOut: { color: theme.textHint, fontSize: theme.labelFontSizeSM },
     // all goods at once
     head: {
       flexDirection: 'row',
@@ -279,15 +298,12 @@ const styles = sheetOnUse(() =>
       borderBottomWidth: theme.hairline,
       borderColor: theme.hairlineColor,
     },
-    headText: { color: theme.textHint, fontSize: 12 },
     goods: { paddingVertical: 10, gap: 4, borderBottomWidth: theme.hairline, borderColor: theme.hairlineColor },
     row: { flexDirection: 'row', alignItems: 'center' },
     spec: { flex: 1, paddingRight: 8 },
     price: { width: 84, alignItems: 'flex-start' },
     stock: { width: 64 },
     action: { width: 96, alignItems: 'flex-end', textAlign: 'right' },
-    mark: { color: theme.priceColor, fontSize: 12 },
-    former: { color: theme.textHint, fontSize: 12, textDecorationLine: 'line-through', ...tabular },
-    none: { paddingVertical: 24, color: theme.textHint, fontSize: theme.labelFontSizeSM, textAlign: 'center' },
+    none: { paddingVertical: 24 },
   }),
 );

@@ -1,7 +1,8 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { CustomInput } from '@/kit/fields/CustomInput';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { Toast } from '@/kit/overlays/Toast';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, tabular, theme } from '@/kit/theme';
@@ -43,8 +44,8 @@ export function SteppedPrice({ sources, priceDigits = 2, quantityDigits = 0, onC
     <View style={styles.list}>
       {steps.map((step, at) => (
         <View key={`${drawn.all} ${at}`} style={styles.row}>
-          <Text style={styles.from}>{step.MinQuantity}</Text>
-          <Text style={styles.sign}>~</Text>
+          <Label number align="right" style={styles.from} text={step.MinQuantity} />
+          <Label type="gray" text="~" />
           <CustomInput
             key={drawn.row === at ? drawn.ends : 0}
             {...wrong}
@@ -55,7 +56,7 @@ export function SteppedPrice({ sources, priceDigits = 2, quantityDigits = 0, onC
             onInputBlur={() => leave(at)}
             style={styles.field}
           />
-          <Text style={styles.sign}>{currency()}</Text>
+          <Label type="gray" wrap text={currency()} />
           <CustomInput
             {...wrong}
             express={`digits${priceDigits}`}
@@ -81,8 +82,7 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     list: { gap: 8 },
     row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-    from: { minWidth: 36, color: theme.textColor, fontSize: theme.labelFontSizeMD, textAlign: 'right', ...tabular },
-    sign: { color: theme.textSecond, fontSize: theme.labelFontSizeMD },
+    from: { minWidth: 36 },
     field: { flex: 1, minHeight: 36, paddingHorizontal: 10, ...tabular },
     noDelete: { width: 26 },
   }),

@@ -1,9 +1,10 @@
 import { useEffect, useState } from 'react';
-import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Setting } from '@/core/site/settings';
 import { formatFloat } from '@/core/utils/common';
+import { Label } from '@/kit/Label';
 import { openSheet } from '@/kit/overlays/Sheet';
-import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { sheetOnUse, theme } from '@/kit/theme';
 import type { ItemModel } from '@/models/goods/ModelService';
 import { num, text } from '@/models/read';
 import { type DepotStock, type GoodsDetail, ProductService } from '@/services/goods/product';
@@ -40,9 +41,7 @@ export function StockView({ product, userId = 0 }: StockViewProps) {
       <Goods {...product} type="barCode" isShowPrice={false} />
       <View style={[styles.row, styles.head]}>
         {['规格', '仓库', '实际', '可用'].map((title) => (
-          <Text key={title} style={styles.title}>
-            {title}
-          </Text>
+          <Label type="gray" size="xs" wrap key={title} style={styles.title} text={title} />
         ))}
       </View>
       <ScrollView>
@@ -58,9 +57,7 @@ export function StockView({ product, userId = 0 }: StockViewProps) {
           return (
             <View key={`${row.GoodsId} ${row.DepotName}`} style={styles.row}>
               {cells.map((cell, at) => (
-                <Text key={at} style={styles.cell}>
-                  {cell}
-                </Text>
+                <Label size="sm" number wrap key={at} style={styles.cell} text={cell} />
               ))}
             </View>
           );
@@ -84,7 +81,7 @@ const styles = sheetOnUse(() =>
       borderBottomColor: theme.hairlineColor,
     },
     head: { backgroundColor: theme.fieldColor },
-    title: { flex: 1, color: theme.textSecond, fontSize: 12 },
-    cell: { flex: 1, color: theme.textColor, fontSize: theme.labelFontSizeSM, ...tabular },
+    title: { flex: 1 },
+    cell: { flex: 1 },
   }),
 );

@@ -1,7 +1,8 @@
 import { useRef } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { ChoseItem } from '@/kit/fields/ChoseItem';
 import { Icon } from '@/kit/Icon';
+import { Label, Run } from '@/kit/Label';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -39,10 +40,10 @@ export function UnitButton({ units, unit, auxUnit, translated = 1, onChangeUnit 
                   checked={Translated === translated}
                   onPress={() => choose(Name, Translated)}
                   text={
-                    <Text style={[styles.name, Translated === translated && styles.chosen]}>
+                    <Label type={Translated === translated ? 'accent' : 'default'} size="sm" wrap>
                       {Name}
-                      {rate ? <Text style={styles.rate}> {rate}</Text> : null}
-                    </Text>
+                      {rate ? <Run size="xxs"> {rate}</Run> : null}
+                    </Label>
                   }
                 />
               );
@@ -61,7 +62,7 @@ export function UnitButton({ units, unit, auxUnit, translated = 1, onChangeUnit 
       reach={{ top: 11, bottom: 11, left: 8, right: 8 }}
       style={styles.button}
     >
-      <Text style={styles.unit}>{auxUnit}</Text>
+      <Label type="gray" size="sm" text={auxUnit} />
       <Icon icon="down" size={14} color={theme.textSecond} />
     </Touch>
   );
@@ -78,10 +79,6 @@ const styles = sheetOnUse(() =>
       borderRadius: 4,
       backgroundColor: theme.groundColor,
     },
-    unit: { color: theme.textSecond, fontSize: theme.labelFontSizeSM },
     menu: { flexDirection: 'row', flexWrap: 'wrap', padding: 6 },
-    name: { color: theme.textColor, fontSize: theme.labelFontSizeSM },
-    chosen: { color: theme.primaryOnTint },
-    rate: { fontSize: 11 },
   }),
 );

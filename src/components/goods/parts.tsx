@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
-import { PixelRatio, Platform, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { PixelRatio, Platform, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import type { ImageSource } from '@/core/utils/common';
 import { deUnicode, formatDateTime } from '@/core/utils/common';
 import { ConvertUtils } from '@/core/utils/convert';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, tabular, theme } from '@/kit/theme';
@@ -40,7 +41,7 @@ export function GoodsPicture({ source, size, soldOut, onPress }: GoodsPicturePro
       <Imager source={thumbnail(source, size)} style={StyleSheet.absoluteFill} />
       {soldOut ? (
         <View style={styles.veil}>
-          <Text style={styles.stamp}>补货中</Text>
+          <Label type="white" size="xxs" align="center" style={styles.stamp} text="补货中" />
         </View>
       ) : null}
     </View>
@@ -111,13 +112,13 @@ interface GoodsNameProps {
 
 export function GoodsName({ name, tags, noCoupon, even }: GoodsNameProps) {
   return (
-    <Text numberOfLines={2} style={[styles.name, even && styles.even]}>
+    <Label numberOfLines={2} style={even ? styles.even : null}>
       {noCoupon ? <Mark text="不可用券" quiet /> : null}
       {tags?.map((tag) => (
         <Mark key={tag} text={tag} />
       ))}
       {name}
-    </Text>
+    </Label>
   );
 }
 
@@ -126,7 +127,7 @@ export function Mark({ text, quiet }: { text: string; quiet?: boolean }) {
   return (
     <View style={[styles.markRoom, { width: 11 * text.length + 12 }]}>
       <View style={[styles.mark, quiet && styles.quietMark]}>
-        <Text style={styles.markText}>{text}</Text>
+        <Label type="white" size="xxs" wrap text={text} />
       </View>
     </View>
   );
@@ -142,10 +143,8 @@ interface TagProps {
 export function Tag({ text, head, tone = 'red' }: TagProps) {
   return (
     <View style={[styles.tag, styles[tone]]}>
-      {head ? <Text style={[styles.tagText, styles.head]}>{head}</Text> : null}
-      <Text numberOfLines={1} style={[styles.tagText, styles[`${tone}Text`]]}>
-        {text}
-      </Text>
+      {head ? <Label type="white" size="xxs" wrap style={[styles.tagText, styles.head]} text={head} /> : null}
+      <Label size="xxs" style={[styles.tagText, styles[`${tone}Text`]]} text={text} />
     </View>
   );
 }
@@ -170,9 +169,9 @@ interface NoteProps {
 export function Note({ text, lines = 1 }: NoteProps) {
   if (!text) return null;
   return (
-    <Text numberOfLines={lines} style={styles.note}>
+    <Label type="gray" size="xs" number numberOfLines={lines}>
       {text}
-    </Text>
+    </Label>
   );
 }
 
@@ -230,7 +229,7 @@ export function GoodsPrice({
   const figures = saleFigures({ saleMode, isDeduction }, price, points, deduction);
   // Points are the whole price here, and as large as one.
   const only = saleMode === 1 && isDeduction !== 1 && figures.grade > 0;
-  return <Price {...others} {...figures} enableZero={only ? false : (enableZero ?? true)} priceStyle={styles.price} />;
+  return <Price {...others} {...figures} enableZero={only ? false : (enableZero ?? true)} size="xl" />;
 }
 
 export interface Market {
@@ -244,7 +243,7 @@ export function MarketList({ market }: { market?: readonly Market[] }) {
   return market.map(({ name = '', detail }, i) => (
     <View key={`${i} ${name}`} style={styles.market}>
       {name ? <Tag text={name} /> : null}
-      <Text style={[styles.note, styles.shrink]}>{deUnicode(detail)}</Text>
+      <Label type="gray" size="xs" number wrap style={styles.shrink} text={deUnicode(detail)} />
     </View>
   ));
 }
@@ -317,10 +316,8 @@ const styles = sheetOnUse(() =>
       borderRadius: 23,
       overflow: 'hidden',
       backgroundColor: 'rgba(31, 35, 41, 0.6)',
-      color: theme.textInverse,
-      fontSize: 11,
+
       lineHeight: 46,
-      textAlign: 'center',
     },
     name: { color: theme.textColor, fontSize: theme.labelFontSizeMD, lineHeight: 20 },
     even: { minHeight: 40 },
@@ -337,8 +334,8 @@ const styles = sheetOnUse(() =>
     markText: { color: theme.textInverse, fontSize: 11, lineHeight: 16 },
     tags: { flexDirection: 'row', flexWrap: 'wrap', gap: 4, marginTop: 4 },
     tag: { flexDirection: 'row', maxWidth: '100%', borderRadius: 3, overflow: 'hidden' },
-    tagText: { flexShrink: 1, paddingHorizontal: 5, fontSize: 11, lineHeight: 17 },
-    head: { flexShrink: 0, backgroundColor: theme.primaryColor, color: theme.textInverse },
+    tagText: { flexShrink: 1, paddingHorizontal: 5 },
+    head: { flexShrink: 0, backgroundColor: theme.primaryColor },
     red: { backgroundColor: theme.primaryTint },
     blue: { backgroundColor: theme.linkTint },
     gray: { backgroundColor: theme.groundColor },

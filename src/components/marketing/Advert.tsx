@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
-import { Image, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { Image, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Label } from '@/kit/Label';
 import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
@@ -32,7 +33,7 @@ export function Advert({ source, onClickAdvert, onCloseShadow }: AdvertProps) {
         />
       </Touch>
       <Touch onPress={onCloseShadow} aria-label="关闭" reach={7} style={styles.close}>
-        <Text style={styles.cross}>×</Text>
+        <Label type="white" size="xl" text="×" />
       </Touch>
     </View>
   );
@@ -56,5 +57,4 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderColor: theme.textInverse,
   },
-  cross: { color: theme.textInverse, fontSize: 20, lineHeight: 24 },
 });

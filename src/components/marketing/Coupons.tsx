@@ -1,12 +1,13 @@
 import { useState } from 'react';
-import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { type Flag, isOff, isOn } from '@/components/goods/rules';
 import { Tap } from '@/components/goods/Tap';
 import { formatFloat } from '@/core/utils/common';
 import { Button } from '@/kit/Button';
 import { Icon } from '@/kit/Icon';
+import { Label, Run } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { sheetOnUse, theme } from '@/kit/theme';
 import { currency } from '@/models/goods/prices';
 
 export interface CouponNote {
@@ -72,11 +73,11 @@ const STATES: Record<number, State | undefined> = {
 function Value({ coupon, colour }: { coupon: CouponFace; colour: string }) {
   const isRate = coupon.showType === 1;
   return (
-    <Text numberOfLines={1} adjustsFontSizeToFit style={[styles.value, { color: colour }]}>
-      {isRate ? null : <Text style={styles.sign}>{currency()}</Text>}
+    <Label size="hero" bold number adjustsFontSizeToFit style={{ color: colour }}>
+      {isRate ? null : <Run size="md">{currency()}</Run>}
       {formatFloat(coupon.discountValue, 2, 1)}
-      {isRate ? <Text style={styles.sign}>折</Text> : null}
-    </Text>
+      {isRate ? <Run size="md">折</Run> : null}
+    </Label>
   );
 }
 
@@ -108,19 +109,13 @@ function NormalCoupon(props: CouponsProps) {
       <View style={styles.card}>
         <Tap quiet onPress={press} style={[styles.left, (off || state.faded) && styles.faded]}>
           <Value coupon={props} colour={theme.textInverse} />
-          <Text numberOfLines={2} style={styles.condition}>
-            {discountName}
-          </Text>
+          <Label type="white" size="xs" align="center" numberOfLines={2} text={discountName} />
         </Tap>
         <View style={styles.right}>
           <View style={styles.row}>
             <Tap onPress={press} style={styles.about}>
-              <Text numberOfLines={2} style={[styles.name, !!ribbon && styles.besideRibbon]}>
-                {name}
-              </Text>
-              <Text numberOfLines={2} style={styles.small}>
-                {discountTime}
-              </Text>
+              <Label bold numberOfLines={2} style={ribbon ? styles.besideRibbon : null} text={name} />
+              <Label type="gray" size="xs" number numberOfLines={2} text={discountTime} />
             </Tap>
             {state.button ? (
               <Button type="primary" size="sm" title={state.button} onPress={() => props.onClickEvent?.(index)} />
@@ -128,23 +123,26 @@ function NormalCoupon(props: CouponsProps) {
           </View>
           {isOn(props.showDescribe) ? (
             <Touch onPress={toggle} aria-expanded={open} reach={{ top: 6, bottom: 10 }} style={styles.toggle}>
-              <Text style={styles.small}>使用说明</Text>
+              <Label type="gray" size="xs" number text="使用说明" />
               <Icon icon={open ? 'up' : 'down'} size={14} color={theme.textSecond} />
             </Touch>
           ) : null}
           {ribbon ? (
-            <Text style={[styles.ribbon, state.chosen && !off && styles.chosen]} pointerEvents="none">
-              {ribbon}
-            </Text>
+            <Label
+              type={state.chosen && !off ? 'white' : 'gray'}
+              size="xxs"
+              wrap
+              style={[styles.ribbon, state.chosen && !off && styles.chosen]}
+              pointerEvents="none"
+              text={ribbon}
+            />
           ) : null}
         </View>
       </View>
       {open ? (
         <View style={styles.notes}>
           {[...notes, { name: '使用时间', value: discountTime ?? '' }].map((note) => (
-            <Text key={note.name} style={styles.small}>
-              {`${note.name}：${note.value}`}
-            </Text>
+            <Label type="gray" size="xs" number wrap key={note.name} text={`${note.name}：${note.value}`} />
           ))}
         </View>
       ) : null}
@@ -156,7 +154,13 @@ function CentreCoupon(props: CouponsProps) {
   const { index, name, discountName, discountText, discountTime, useTxt = '', statusTxt = '', receiveStatus } = props;
   // A letter a line: the text runs downwards.
   const status = (
-    <Text style={[styles.status, isOn(props.hasBtn) && styles.statusOn]}>{[...statusTxt].join('\n')}</Text>
+    <Label
+      type={isOn(props.hasBtn) ? 'white' : 'gray'}
+      bold={!!isOn(props.hasBtn)}
+      align="center"
+      wrap
+      text={[...statusTxt].join('\n')}
+    />
   );
   return (
     <View style={[styles.card, props.style]}>
@@ -164,17 +168,13 @@ function CentreCoupon(props: CouponsProps) {
         <View style={styles.worth}>
           <Value coupon={props} colour={theme.labelDangerColor} />
           <View style={styles.about}>
-            {discountText ? <Text style={styles.kind}>{discountText}</Text> : null}
-            <Text numberOfLines={2} style={styles.small}>
-              {discountName}
-            </Text>
+            {discountText ? <Label type="danger" size="sm" wrap text={discountText} /> : null}
+            <Label type="gray" size="xs" number numberOfLines={2} text={discountName} />
           </View>
         </View>
-        <Text numberOfLines={1} style={styles.name}>
-          {name}
-        </Text>
-        <Text style={styles.small}>{`使用终端：${useTxt}`}</Text>
-        <Text style={styles.small}>{discountTime}</Text>
+        <Label bold text={name} />
+        <Label type="gray" size="xs" number wrap text={`使用终端：${useTxt}`} />
+        <Label type="gray" size="xs" number text={discountTime} />
         {isOn(props.showReceive) ? (
           <Icon icon="lingqu" size={60} color={theme.textDisabled} style={styles.stamp} />
         ) : null}
@@ -212,9 +212,6 @@ const styles = sheetOnUse(() => {
       backgroundColor: theme.primaryColor,
     },
     faded: { backgroundColor: theme.textHint },
-    value: { fontSize: 28, fontWeight: '600', ...tabular },
-    sign: { fontSize: 14 },
-    condition: { color: theme.textInverse, fontSize: 12, textAlign: 'center' },
     right: {
       ...edge,
       flex: 1,
@@ -227,9 +224,7 @@ const styles = sheetOnUse(() => {
     wide: { gap: 3 },
     row: { flexDirection: 'row', alignItems: 'flex-end', gap: 8 },
     about: { flex: 1, gap: 4 },
-    name: { color: theme.textColor, fontSize: theme.labelFontSizeMD, fontWeight: '500', lineHeight: 20 },
     besideRibbon: { paddingRight: 40 },
-    small: { color: theme.textSecond, fontSize: 12, lineHeight: 18, ...tabular },
     toggle: { flexDirection: 'row', alignItems: 'center', alignSelf: 'flex-start' },
     ribbon: {
       position: 'absolute',
@@ -239,11 +234,8 @@ const styles = sheetOnUse(() => {
       borderBottomLeftRadius: 8,
       overflow: 'hidden',
       backgroundColor: theme.groundColor,
-      color: theme.textSecond,
-      fontSize: 11,
-      lineHeight: 20,
     },
-    chosen: { backgroundColor: theme.primaryColor, color: theme.textInverse },
+    chosen: { backgroundColor: theme.primaryColor },
     notes: {
       marginHorizontal: 6,
       padding: theme.cardPadding,
@@ -252,7 +244,6 @@ const styles = sheetOnUse(() => {
       backgroundColor: theme.fieldColor,
     },
     worth: { flexDirection: 'row', alignItems: 'center', gap: 10 },
-    kind: { color: theme.priceColor, fontSize: theme.labelFontSizeSM },
     stamp: { position: 'absolute', top: 6, right: 8, transform: [{ rotate: '-30deg' }] },
     strip: {
       ...edge,
@@ -262,7 +253,5 @@ const styles = sheetOnUse(() => {
       backgroundColor: theme.hairlineColor,
     },
     stripOn: { backgroundColor: theme.primaryColor },
-    status: { color: theme.textSecond, fontSize: theme.labelFontSizeMD, lineHeight: 19, textAlign: 'center' },
-    statusOn: { color: theme.textInverse, fontWeight: '600' },
   });
 });

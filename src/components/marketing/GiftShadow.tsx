@@ -1,7 +1,8 @@
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { Button } from '@/kit/Button';
+import { Label, Run } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { sheetOnUse, theme } from '@/kit/theme';
 
 export interface GiftShadowProps {
   /** The coupons of the package. */
@@ -19,20 +20,16 @@ export function GiftShadow(props: GiftShadowProps) {
     <View style={styles.layer} role="dialog" aria-modal aria-label={title}>
       <View style={styles.gift}>
         <View style={styles.flap} />
-        <Text numberOfLines={1} adjustsFontSizeToFit style={styles.title}>
-          {title}
-        </Text>
+        <Label type="white" size="hero" bold adjustsFontSizeToFit style={styles.title} text={title} />
         <ScrollView style={styles.coupons} contentContainerStyle={styles.list}>
           {dataSource.map(({ value, unit, name }, i) => (
             <View key={`${i} ${name}`} style={styles.coupon}>
-              <Text numberOfLines={1} style={styles.value}>
+              <Label type="danger" size="xxl" bold number align="center" style={styles.value}>
                 {value}
-                <Text style={styles.unit}> {unit}</Text>
-              </Text>
+                <Run size="lg"> {unit}</Run>
+              </Label>
               <View style={styles.seam} />
-              <Text numberOfLines={1} style={styles.name}>
-                {name}
-              </Text>
+              <Label size="lg" style={styles.name} text={name} />
               <View style={[styles.notch, styles.above]} />
               <View style={[styles.notch, styles.under]} />
             </View>
@@ -47,7 +44,7 @@ export function GiftShadow(props: GiftShadowProps) {
         />
       </View>
       <Touch onPress={onClickClose} aria-label="关闭" reach={6} style={styles.close}>
-        <Text style={styles.cross}>×</Text>
+        <Label type="white" size="hero" text="×" />
       </Touch>
     </View>
   );
@@ -83,7 +80,7 @@ const styles = sheetOnUse(() =>
       borderRadius: 320,
       backgroundColor: 'rgba(255, 255, 255, 0.1)',
     },
-    title: { paddingHorizontal: 16, color: theme.textInverse, fontSize: 28, fontWeight: '700' },
+    title: { paddingHorizontal: 16 },
     coupons: { alignSelf: 'stretch', height: 240, marginVertical: 20 },
     list: { gap: 10, paddingHorizontal: 18 },
     coupon: {
@@ -97,15 +94,9 @@ const styles = sheetOnUse(() =>
     value: {
       width: '35%',
       paddingHorizontal: 6,
-      color: theme.priceColor,
-      fontSize: 24,
-      fontWeight: '700',
-      textAlign: 'center',
-      ...tabular,
     },
-    unit: { fontSize: 16 },
     seam: { height: 38, borderLeftWidth: 1, borderStyle: 'dashed', borderColor: theme.textDisabled },
-    name: { flex: 1, paddingHorizontal: 12, color: theme.textColor, fontSize: 16 },
+    name: { flex: 1, paddingHorizontal: 12 },
     notch: {
       position: 'absolute',
       left: '35%',
@@ -120,6 +111,5 @@ const styles = sheetOnUse(() =>
     button: { minWidth: 200, borderWidth: 0, backgroundColor: theme.warningTint },
     buttonText: { color: theme.primaryOnTint, fontSize: 16, fontWeight: '600' },
     close: { width: 40, height: 40, marginTop: 20, alignItems: 'center', justifyContent: 'center' },
-    cross: { color: theme.textInverse, fontSize: 36, lineHeight: 40 },
   }),
 );

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
 import { Facts, type GoodsFacts, GoodsName, GoodsPicture } from '@/components/goods/parts';
 import { type Flag, isOn } from '@/components/goods/rules';
@@ -7,7 +7,8 @@ import { Tap } from '@/components/goods/Tap';
 import { format, formatDateTime, getTimeDiff, type ImageSource } from '@/core/utils/common';
 import { TimeBoxes } from '@/kit/bars/TimeBoxes';
 import { Icon } from '@/kit/Icon';
-import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { Label } from '@/kit/Label';
+import { sheetOnUse, theme } from '@/kit/theme';
 
 export interface MarketGoodsProps extends GoodsFacts {
   /** A row of a list, or a part of a page of the shop's own design. */
@@ -63,16 +64,25 @@ function Countdown({ item, boxes }: { item: MarketGoodsProps; boxes?: boolean })
     return (
       <View role="timer" style={styles.time}>
         <Icon icon="time" size={14} color={running ? theme.priceColor : theme.successColor} />
-        <Text style={[styles.timeText, colour]}>{format('{0}天{1}小时{2}分{3}秒', days, hours, minutes, seconds)}</Text>
+        <Label
+          type="gray"
+          size="xs"
+          number
+          wrap
+          style={colour}
+          text={format('{0}天{1}小时{2}分{3}秒', days, hours, minutes, seconds)}
+        />
       </View>
     );
   }
   if (!running) {
-    return <Text style={[styles.timeText, colour]}>{`${formatDateTime(beginTime, 'MM月dd日 HH:mm')}开始`}</Text>;
+    return (
+      <Label type="gray" size="xs" number style={colour} text={`${formatDateTime(beginTime, 'MM月dd日 HH:mm')}开始`} />
+    );
   }
   return (
     <View role="timer" style={styles.time}>
-      <Text style={styles.timeText}>距结束</Text>
+      <Label type="gray" size="xs" number text="距结束" />
       <TimeBoxes parts={[days, hours, minutes, seconds]} />
     </View>
   );
@@ -88,10 +98,8 @@ export function MarketGoods(props: MarketGoodsProps) {
   const prices = (
     <View style={styles.priceRow}>
       <View style={styles.prices}>
-        <Price price={price} priceDigits={priceDigits} priceStyle={styles.price} />
-        {salePrice > 0 ? (
-          <Price disabled price={salePrice} priceDigits={priceDigits} priceStyle={styles.former} />
-        ) : null}
+        <Price price={price} priceDigits={priceDigits} size="xl" />
+        {salePrice > 0 ? <Price disabled price={salePrice} priceDigits={priceDigits} /> : null}
       </View>
       {columns > 1 ? null : children}
     </View>
@@ -102,9 +110,7 @@ export function MarketGoods(props: MarketGoodsProps) {
     return (
       <Tap onPress={onPressCallback} style={[styles.cell, { width }]}>
         <GoodsPicture source={defaultPic} size={width - 10} />
-        <Text numberOfLines={1} style={styles.name}>
-          {productName}
-        </Text>
+        <Label size="sm" text={productName} />
         {prices}
         {children}
         <Countdown item={{ ...props, hasTime: false }} />
@@ -137,13 +143,9 @@ const styles = sheetOnUse(() =>
     },
     details: { flex: 1, minWidth: 0, gap: 2 },
     cell: { padding: 5, gap: 4 },
-    name: { color: theme.textColor, fontSize: theme.labelFontSizeSM },
     priceRow: { flexDirection: 'row', alignItems: 'center', marginTop: 'auto', gap: 8 },
     prices: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 4 },
-    price: { fontSize: 18 },
-    former: { color: theme.textHint, fontSize: 12 },
     time: { flexDirection: 'row', alignItems: 'center', gap: 3 },
-    timeText: { color: theme.textSecond, fontSize: 12, ...tabular },
     running: { color: theme.priceColor },
     coming: { color: theme.successColor },
   }),

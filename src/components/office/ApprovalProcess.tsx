@@ -3,9 +3,10 @@ import copyFill from '@iconify-icons/mingcute/copy-2-fill';
 import timeFill from '@iconify-icons/mingcute/time-fill';
 import userFill from '@iconify-icons/mingcute/user-4-fill';
 import { Fragment, type ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Glyph, type GlyphData } from '@/kit/Glyph';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { Logo } from '@/kit/Logo';
 import { sheetOnUse, theme } from '@/kit/theme';
 
@@ -28,8 +29,8 @@ function Part({ picture, color, title, badge, line, children }: PartProps) {
       </View>
       <View style={styles.body}>
         <View style={styles.head}>
-          <Text style={styles.title}>{title}</Text>
-          {badge ? <Text style={styles.badge}>{badge}</Text> : null}
+          <Label bold wrap text={title} />
+          {badge ? <Label type="white" size="xs" wrap style={styles.badge} text={badge} /> : null}
         </View>
         {children}
       </View>
@@ -51,15 +52,15 @@ function Chain({ names = [] }: { names?: readonly string[] }) {
         <Fragment key={name}>
           <View style={styles.chip}>
             <Portrait />
-            <Text style={styles.remove}>×</Text>
-            <Text style={styles.name}>{name}</Text>
+            <Label type="white" size="xs" align="center" style={styles.remove} text="×" />
+            <Label size="xs" wrap text={name} />
           </View>
           <Icon icon="arrow_right" size={16} color={theme.textHint} />
         </Fragment>
       ))}
       <View style={styles.chip}>
-        <Text style={styles.add}>+</Text>
-        <Text style={styles.name}>添加</Text>
+        <Label type="lightgray" size="xxl" align="center" style={styles.add} text="+" />
+        <Label size="xs" text="添加" />
       </View>
     </View>
   );
@@ -68,8 +69,10 @@ function Chain({ names = [] }: { names?: readonly string[] }) {
 const Step = ({ name, status }: { name: string; status: string }) => (
   <View style={styles.step}>
     <Portrait />
-    <Text style={styles.name}>{name}</Text>
-    <Text style={styles.status}>{status} · 8/20 09:30</Text>
+    <Label size="xs" wrap text={name} />
+    <Label type="lightgray" size="xs" wrap style={styles.status}>
+      {status} · 8/20 09:30
+    </Label>
   </View>
 );
 
@@ -120,15 +123,13 @@ const styles = sheetOnUse(() =>
     line: { flex: 1, width: 1, backgroundColor: theme.successColor },
     body: { flex: 1, paddingBottom: 16 },
     head: { flexDirection: 'row', alignItems: 'center', gap: 8, height: 30 },
-    title: { color: theme.textColor, fontSize: theme.labelFontSizeMD, fontWeight: '600' },
     badge: {
       paddingVertical: 2,
       paddingHorizontal: 8,
       borderRadius: 10,
       overflow: 'hidden',
-      color: theme.textInverse,
+
       backgroundColor: theme.linkColor,
-      fontSize: theme.labelFontSizeXS,
     },
     chain: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 6, rowGap: 10, marginTop: 8 },
     chip: { alignItems: 'center', gap: 4, width: 48 },
@@ -141,25 +142,20 @@ const styles = sheetOnUse(() =>
       height: 16,
       borderRadius: 8,
       overflow: 'hidden',
-      color: theme.textInverse,
+
       backgroundColor: theme.textHint,
-      fontSize: 12,
-      lineHeight: 16,
-      textAlign: 'center',
     },
     add: {
       width: 40,
       height: 40,
       borderRadius: 20,
       overflow: 'hidden',
-      color: theme.textHint,
+
       backgroundColor: theme.groundColor,
-      fontSize: 22,
+
       lineHeight: 40,
-      textAlign: 'center',
     },
-    name: { color: theme.textColor, fontSize: theme.labelFontSizeXS },
     step: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 52 },
-    status: { marginLeft: 'auto', color: theme.textHint, fontSize: theme.labelFontSizeXS },
+    status: { marginLeft: 'auto' },
   }),
 );

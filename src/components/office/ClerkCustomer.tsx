@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { type StyleProp, StyleSheet, Text, View, type ViewProps, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewProps, type ViewStyle } from 'react-native';
 import { distanceText } from '@/core/utils/numbers';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
@@ -75,9 +75,7 @@ export function ClerkCustomer(props: ClerkCustomerProps) {
         {!isDetail && type !== 'choose' && tags.length ? (
           <View style={styles.marks}>
             {tags.map((text, at) => (
-              <Text key={at} style={styles.tag}>
-                {text}
-              </Text>
+              <Label type="white" size="xxs" wrap key={at} style={styles.tag} text={text} />
             ))}
           </View>
         ) : null}
@@ -121,9 +119,6 @@ const styles = sheetOnUse(() =>
       borderRadius: 9,
       overflow: 'hidden',
       backgroundColor: theme.warningColor,
-      color: theme.textInverse,
-      fontSize: 11,
-      lineHeight: 18,
     },
     contact: { flex: 1, gap: 2 },
     who: { flexDirection: 'row', alignItems: 'baseline', gap: 10 },

@@ -1,5 +1,5 @@
 import { Component, type ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { pickRegion, toRegion } from '@/components/places/RegionPicker';
 import type { Done } from '@/core/answer';
 import { latest } from '@/core/flow/latest';
@@ -13,6 +13,7 @@ import { Radio } from '@/kit/fields/Radio';
 import { Select } from '@/kit/fields/Select';
 import { TextArea } from '@/kit/fields/TextArea';
 import { Icon } from '@/kit/Icon';
+import { Label, Run } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
 import { UploadImager } from '@/kit/pictures/UploadImager';
 import { Touch } from '@/kit/Touch';
@@ -140,9 +141,11 @@ export class CustomFields extends Component<object, State> {
         const names = this.areasOf(entry).join('-');
         return (
           <Touch style={styles.press} onPress={() => this.onChoseArea(key)} aria-label={`${FieldName} ${names}`}>
-            <Text numberOfLines={1} style={[pageStyles.customFormStaticTxt, !names && styles.hint]}>
-              {names || Placeholder || `请选择${FieldName}`}
-            </Text>
+            <Label
+              type={!names ? 'lightgray' : 'default'}
+              style={pageStyles.customFormStaticTxt}
+              text={names || Placeholder || `请选择${FieldName}`}
+            />
             <Icon icon="arrow_right" size={16} color={theme.textHint} />
           </Touch>
         );
@@ -231,10 +234,10 @@ export class CustomFields extends Component<object, State> {
               at === entries.length - 1 && styles.last,
             ]}
           >
-            <Text style={[pageStyles.customFormName, styles.title]}>
+            <Label wrap style={[pageStyles.customFormName, styles.title]}>
               {entry.field.FieldName}
-              {Number(entry.field.IsRequired) === 1 ? <Text style={pageStyles.textred}> *</Text> : null}
-            </Text>
+              {Number(entry.field.IsRequired) === 1 ? <Run style={pageStyles.textred}> *</Run> : null}
+            </Label>
             {this.renderControl(key, entry)}
           </View>
         ))}
@@ -258,7 +261,6 @@ const styles = sheetOnUse(() =>
     last: { borderBottomWidth: 0 },
     title: { flexShrink: 0, maxWidth: '50%', marginRight: 8 },
     press: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 6, minHeight: theme.rowHeight },
-    hint: { color: theme.textHint },
     date: { flex: 1, textAlign: 'right' },
     // The control's own inner space ends where the row does.
     flush: { marginRight: -10 },

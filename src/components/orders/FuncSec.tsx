@@ -4,7 +4,6 @@ import {
   ScrollView,
   type StyleProp,
   StyleSheet,
-  Text,
   type TextStyle,
   useWindowDimensions,
   View,
@@ -15,6 +14,7 @@ import { toInt } from '@/core/utils/common';
 import { Badge } from '@/kit/Badge';
 import { SegmentedView } from '@/kit/bars/SegmentedView';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 
@@ -88,9 +88,7 @@ function Grid({ entries = [], ...props }: GridProps & { entries?: readonly MenuE
               {entry.icon ? <Icon icon={entry.icon} size={25} color={theme.primaryColor} /> : null}
               {toInt(entry.dot) > 0 ? <Badge count={entry.dot} style={styles.badge} countStyle={styles.count} /> : null}
             </View>
-            <Text numberOfLines={1} style={[styles.name, titleStyle]}>
-              {entry.title}
-            </Text>
+            <Label size="sm" style={[styles.name, titleStyle]} text={entry.title} />
           </Touch>
         ))}
     </View>
@@ -101,9 +99,7 @@ function Head({ title, hasRefresh, moreText, moreLink, onClickMoreText, onRefres
   const more = () => (onClickMoreText ? onClickMoreText(moreLink) : NavigateHelper.navigate(moreLink ?? ''));
   return (
     <View style={styles.head}>
-      <Text role="heading" style={styles.title}>
-        {title}
-      </Text>
+      <Label bold wrap role="heading" text={title} />
       {hasRefresh ? (
         <Touch reach={13} onPress={onRefresh} aria-label="刷新">
           <Icon icon="refresh" size={18} color={theme.textHint} />
@@ -111,7 +107,7 @@ function Head({ title, hasRefresh, moreText, moreLink, onClickMoreText, onRefres
       ) : null}
       {moreText ? (
         <Touch role="link" reach={12} onPress={more} style={styles.more}>
-          <Text style={styles.moreText}>{moreText}</Text>
+          <Label type="lightgray" size="sm" wrap text={moreText} />
           <Icon icon="arrow_right" size={14} color={theme.textHint} />
         </Touch>
       ) : null}
@@ -148,14 +144,12 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     section: { backgroundColor: theme.cardColor },
     head: { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: theme.rowHeight, paddingHorizontal: 12 },
-    title: { color: theme.textColor, fontSize: theme.labelFontSizeMD, fontWeight: '600' },
     more: { flexDirection: 'row', alignItems: 'center', marginLeft: 'auto' },
-    moreText: { color: theme.textHint, fontSize: theme.labelFontSizeSM },
     grid: { flexDirection: 'row', flexWrap: 'wrap' },
     cell: { alignItems: 'center', gap: 8, paddingVertical: 12 },
     picture: { alignItems: 'center', justifyContent: 'center' },
     badge: { position: 'absolute', top: -8, right: -8, minWidth: 16, height: 16 },
     count: { fontSize: 10 },
-    name: { maxWidth: '100%', paddingHorizontal: 2, color: theme.textColor, fontSize: theme.labelFontSizeSM },
+    name: { maxWidth: '100%', paddingHorizontal: 2 },
   }),
 );

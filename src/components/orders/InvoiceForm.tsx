@@ -1,8 +1,9 @@
 import { Component, createRef } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { regular } from '@/core/utils/validation';
 import { Input } from '@/kit/fields/Input';
 import { Radio } from '@/kit/fields/Radio';
+import { Label } from '@/kit/Label';
 import { Overlay, type OverlayHandle } from '@/kit/overlays/Overlay';
 import { SheetFrame } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
@@ -122,7 +123,9 @@ export class InvoiceForm extends Component<InvoiceFormProps, InvoiceState> {
   private renderText(field: TextField, label: string) {
     return (
       <View key={field} style={styles.row}>
-        <Text style={styles.label}>{label}：</Text>
+        <Label align="right" wrap style={styles.label}>
+          {label}：
+        </Label>
         <Input
           accessibilityLabel={label}
           value={this.state.invoiceInfo[field]}
@@ -136,7 +139,9 @@ export class InvoiceForm extends Component<InvoiceFormProps, InvoiceState> {
   private renderChoices(label: string, { data }: Choices, chosen: string, choose: (choice: Choice) => void) {
     return (
       <View style={styles.row}>
-        <Text style={styles.label}>{label}：</Text>
+        <Label align="right" wrap style={styles.label}>
+          {label}：
+        </Label>
         <View style={styles.choices}>
           <Radio
             isPeer
@@ -208,7 +213,7 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     body: { gap: 8, padding: theme.cardPadding },
     row: { flexDirection: 'row', alignItems: 'center', gap: 4 },
-    label: { width: 100, color: theme.textColor, fontSize: 14, textAlign: 'right' },
+    label: { width: 100 },
     input: { flex: 1 },
     choices: { flex: 1 },
   }),

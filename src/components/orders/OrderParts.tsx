@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
-import { FlatList, StyleSheet, Text, View } from 'react-native';
+import { FlatList, StyleSheet, View } from 'react-native';
 import { formatFloat } from '@/core/utils/common';
 import { Card } from '@/kit/Card';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
 import { tabular, theme } from '@/kit/theme';
@@ -11,8 +12,8 @@ import { getImageUrl } from '@/models/goods/pictures';
 /** An amount with its name. */
 export const AmountRow = ({ name, text, children }: { name: string; text?: string; children?: ReactNode }) => (
   <View style={styles.amount}>
-    <Text style={styles.name}>{name}</Text>
-    {children ?? <Text style={[styles.value, tabular]}>{text}</Text>}
+    <Label wrap text={name} />
+    {children ?? <Label wrap style={tabular} text={text} />}
   </View>
 );
 
@@ -27,9 +28,7 @@ interface StripProps {
 /** The order's goods as pictures; each leads to their list. */
 export const GoodsStrip = ({ goods, kinds, quantity, digits, open }: StripProps) => (
   <Card>
-    <Text role="heading" style={styles.head}>
-      商品清单
-    </Text>
+    <Label role="heading" style={styles.head} text="商品清单" />
     <View style={styles.strip}>
       <FlatList
         horizontal
@@ -45,8 +44,8 @@ export const GoodsStrip = ({ goods, kinds, quantity, digits, open }: StripProps)
       />
       <Touch onPress={open} aria-label="查看商品清单" style={styles.more}>
         <View>
-          <Text style={styles.count}>{`种类:${kinds}`}</Text>
-          <Text style={styles.count}>{`数量:${formatFloat(quantity, digits)}`}</Text>
+          <Label type="gray" size="sm" number align="right" wrap text={`种类:${kinds}`} />
+          <Label type="gray" size="sm" number align="right" text={`数量:${formatFloat(quantity, digits)}`} />
         </View>
         <Icon icon="arrow_right" size={16} color={theme.textHint} />
       </Touch>
@@ -55,8 +54,6 @@ export const GoodsStrip = ({ goods, kinds, quantity, digits, open }: StripProps)
 );
 
 const styles = StyleSheet.create({
-  value: { color: theme.textColor, fontSize: theme.labelFontSizeMD },
-  name: { color: theme.textColor, fontSize: theme.labelFontSizeMD },
   amount: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -64,10 +61,9 @@ const styles = StyleSheet.create({
     minHeight: 34,
     paddingHorizontal: theme.cardPadding,
   },
-  head: { paddingTop: theme.cardPadding, paddingHorizontal: theme.cardPadding, fontSize: 15, color: theme.textColor },
+  head: { paddingTop: theme.cardPadding, paddingHorizontal: theme.cardPadding },
   strip: { flexDirection: 'row', alignItems: 'center' },
   pictures: { gap: 8, padding: theme.cardPadding, paddingRight: 0 },
   picture: { width: 56, height: 56, borderRadius: 8, backgroundColor: theme.fieldColor },
   more: { flexDirection: 'row', alignItems: 'center', gap: 6, minHeight: 56, paddingHorizontal: theme.cardPadding },
-  count: { color: theme.textSecond, fontSize: theme.labelFontSizeSM, lineHeight: 18, textAlign: 'right', ...tabular },
 });

@@ -1,10 +1,10 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { formatFloat } from '@/core/utils/common';
 import { CheckBox } from '@/kit/fields/CheckBox';
 import { Icon } from '@/kit/Icon';
-import { Label } from '@/kit/Label';
+import { Label, Run } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { sheetOnUse, theme } from '@/kit/theme';
 import { currency } from '@/models/goods/prices';
 
 type Amount = number | string;
@@ -46,10 +46,10 @@ export function DealingItem({ mode = 'default', ...props }: DealingItemProps) {
         {hasCheckBox ? <CheckBox size="sm" checked={Number(checkStatus) === 1} onChange={onChange} /> : null}
         <Label size="sm" text={isCustomer ? name : orderNumber} style={styles.title} />
         {isCustomer ? (
-          <Text style={styles.dealing}>
+          <Label type="gray" size="sm" wrap>
             往来：
             <Label type={Number(dealingAmount) < 0 ? 'danger' : 'success'} size="sm" text={money(dealingAmount)} />
-          </Text>
+          </Label>
         ) : (
           <Label type="gray" size="sm" text={typeText} />
         )}
@@ -62,9 +62,12 @@ export function DealingItem({ mode = 'default', ...props }: DealingItemProps) {
       >
         <View style={styles.cells}>
           {Object.entries(bodies[mode]).map(([title, field]) => (
-            <Text key={title} numberOfLines={1} style={styles.cell}>
-              {title}：<Text style={styles.amount}>{money(props[field])}</Text>
-            </Text>
+            <Label type="lightgray" size="sm" key={title} style={styles.cell}>
+              {title}：
+              <Run type="default" number>
+                {money(props[field])}
+              </Run>
+            </Label>
           ))}
         </View>
         {isCustomer ? <Icon icon="arrow_right" size={16} color={theme.textHint} /> : null}
@@ -85,10 +88,8 @@ const styles = sheetOnUse(() =>
       backgroundColor: theme.fieldColor,
     },
     title: { flex: 1 },
-    dealing: { color: theme.textSecond, fontSize: theme.labelFontSizeSM },
     body: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: theme.cardPadding, paddingVertical: 10 },
     cells: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', rowGap: 6 },
-    cell: { width: '50%', color: theme.textHint, fontSize: theme.labelFontSizeSM },
-    amount: { color: theme.textColor, ...tabular },
+    cell: { width: '50%' },
   }),
 );

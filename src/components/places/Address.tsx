@@ -1,7 +1,8 @@
-import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Badge } from '@/kit/Badge';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 
@@ -50,13 +51,11 @@ export function Address(props: AddressProps) {
           {name || mobile ? (
             <View style={styles.who}>
               {showDefault && isDefault ? <Badge type="square" count="默认" style={styles.badge} /> : null}
-              <Text style={styles.name} numberOfLines={1}>
-                {name}
-              </Text>
-              <Text style={styles.mobile}>{mobile}</Text>
+              <Label bold style={styles.name} text={name} />
+              <Label type="gray" size="sm" number wrap text={mobile} />
             </View>
           ) : null}
-          <Text style={styles.detail}>{detail}</Text>
+          <Label type="gray" size="sm" wrap text={detail} />
         </View>
         {link && !isEdit ? <Icon icon="arrow_right" size={16} color={theme.textHint} /> : null}
       </Touch>
@@ -76,9 +75,7 @@ const styles = sheetOnUse(() =>
     text: { flex: 1, gap: 6 },
     who: { flexDirection: 'row', alignItems: 'center', gap: 8 },
     badge: { alignSelf: 'center' },
-    name: { flexShrink: 1, color: theme.textColor, fontSize: theme.labelFontSizeMD, fontWeight: '600' },
-    mobile: { color: theme.textSecond, fontSize: theme.labelFontSizeSM, fontVariant: ['tabular-nums'] },
-    detail: { color: theme.textSecond, fontSize: theme.labelFontSizeSM, lineHeight: 19 },
+    name: { flexShrink: 1 },
     edit: { width: theme.touchSize, alignSelf: 'stretch', alignItems: 'center', justifyContent: 'center' },
   }),
 );

@@ -1,7 +1,8 @@
 import { useRef, useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { type AreaNode, loadAreas } from '@/core/site/loaders';
 import { Wheel } from '@/kit/fields/Wheel';
+import { Label } from '@/kit/Label';
 import { Overlay, type OverlayHandle } from '@/kit/overlays/Overlay';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -47,11 +48,11 @@ function Columns({ tree, start, confirm }: { tree: AreaNode[]; start: Region; co
     <View style={styles.sheet}>
       <View style={styles.head}>
         <Touch style={styles.button} onPress={() => confirm(['', '', ''])}>
-          <Text style={styles.cancel}>取消</Text>
+          <Label type="gray" text="取消" />
         </Touch>
-        <Text style={styles.title}>省市区</Text>
+        <Label size="lg" bold text="省市区" />
         <Touch style={styles.button} onPress={() => confirm(chosen)}>
-          <Text style={styles.ok}>确定</Text>
+          <Label type="accent" bold text="确定" />
         </Touch>
       </View>
       {tree.length ? (
@@ -73,7 +74,7 @@ function Columns({ tree, start, confirm }: { tree: AreaNode[]; start: Region; co
           ))}
         </View>
       ) : (
-        <Text style={styles.empty}>地区数据加载失败，请稍后重试</Text>
+        <Label type="lightgray" align="center" style={styles.empty} text="地区数据加载失败，请稍后重试" />
       )}
     </View>
   );
@@ -125,10 +126,7 @@ const styles = sheetOnUse(() =>
       borderBottomColor: theme.hairlineColor,
     },
     button: { height: 50, paddingHorizontal: 16, justifyContent: 'center' },
-    title: { color: theme.textColor, fontSize: 17, fontWeight: '600' },
-    cancel: { color: theme.textSecond, fontSize: theme.labelFontSizeMD },
-    ok: { color: theme.primaryColor, fontSize: theme.labelFontSizeMD, fontWeight: '600' },
     wheels: { flexDirection: 'row', paddingHorizontal: 8 },
-    empty: { paddingVertical: 60, textAlign: 'center', color: theme.textHint },
+    empty: { paddingVertical: 60 },
   }),
 );

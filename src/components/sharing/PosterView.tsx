@@ -1,5 +1,5 @@
 import { Component, createRef, type ReactNode, useEffect, useState } from 'react';
-import { ActivityIndicator, Dimensions, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, Dimensions, ScrollView, StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
 import { user } from '@/core/context/account';
 import { formatFloat } from '@/core/utils/common';
@@ -187,11 +187,9 @@ export class PosterView extends Component<PosterViewProps, State> {
         <Fitted path={product.defaultPic} width={side} height={side} onSettled={() => this.settle('picture')} />
         <View style={styles.row}>
           <View style={styles.facts}>
-            {sharePrice ? <Price price={price} priceDigits={priceDigits} priceStyle={styles.price} /> : null}
-            {mark ? <Text style={styles.mark}>{mark}</Text> : null}
-            <Text numberOfLines={2} style={styles.name}>
-              {product.productName}
-            </Text>
+            {sharePrice ? <Price price={price} priceDigits={priceDigits} size="xxl" /> : null}
+            {mark ? <Label type="danger" size="xxs" wrap style={styles.mark} text={mark} /> : null}
+            <Label numberOfLines={2} text={product.productName} />
             {product.viceTitle ? (
               <Label type="lightgray" size="xs" numberOfLines={2} text={product.viceTitle} style={styles.text} />
             ) : null}
@@ -209,21 +207,31 @@ export class PosterView extends Component<PosterViewProps, State> {
       <>
         {user.fkFlag === 2 ? (
           <View style={styles.centred}>
-            <Text style={styles.buyer}>[{order.BuyerName}]</Text>
-            <Text style={styles.words}>我们帮您下了一个订单，请赶紧确认哟</Text>
+            <Label size="lg" bold wrap>
+              [{order.BuyerName}]
+            </Label>
+            <Label align="center" wrap text="我们帮您下了一个订单，请赶紧确认哟" />
           </View>
         ) : (
-          <Text style={styles.words}>我在{siteName}上下了一个订单，赶快来看看吧</Text>
+          <Label align="center" wrap>
+            我在{siteName}上下了一个订单，赶快来看看吧
+          </Label>
         )}
         {this.renderCode(150)}
         <View style={styles.order}>
-          <Text style={styles.text}>订单编号：{order.OddNumber}</Text>
+          <Label type="gray" size="sm" style={styles.text}>
+            订单编号：{order.OddNumber}
+          </Label>
           <View style={styles.counts}>
-            <Text style={styles.text}>商品种类：{goods.length}</Text>
-            <Text style={styles.text}>商品数量：{formatFloat(order.ProductNum || 0, quantityDigits)}</Text>
+            <Label type="gray" size="sm" wrap style={styles.text}>
+              商品种类：{goods.length}
+            </Label>
+            <Label type="gray" size="sm" style={styles.text}>
+              商品数量：{formatFloat(order.ProductNum || 0, quantityDigits)}
+            </Label>
           </View>
           <View style={styles.amount}>
-            <Text style={styles.text}>订单金额：</Text>
+            <Label type="gray" size="sm" style={styles.text} text="订单金额：" />
             <Price price={order.Payables || 0} priceDigits={2} enableZero />
           </View>
         </View>
@@ -239,7 +247,7 @@ export class PosterView extends Component<PosterViewProps, State> {
       <View style={styles.screen}>
         <View style={styles.middle}>
           <ScrollView style={styles.scroll} contentContainerStyle={styles.content}>
-            {title ? <Text style={styles.title}>{title}</Text> : null}
+            {title ? <Label type="white" size="xl" align="center" wrap style={styles.title} text={title} /> : null}
             <View style={styles.corners}>
               <View ref={this.card} collapsable={false} style={[styles.card, { width }]}>
                 {logo ? (
@@ -283,28 +291,21 @@ const styles = sheetOnUse(() =>
     middle: { flex: 1, alignItems: 'center', justifyContent: 'center', paddingTop: statusBarHeight() },
     scroll: { flexGrow: 0, flexShrink: 1, alignSelf: 'stretch' },
     content: { alignItems: 'center', paddingTop: 10 },
-    title: { marginBottom: 10, color: theme.textInverse, fontSize: 18, textAlign: 'center' },
+    title: { marginBottom: 10 },
     // The corners are cut outside the card: its picture is a whole rectangle.
     corners: { borderRadius: theme.cardRadius, overflow: 'hidden' },
     card: { alignItems: 'center', gap: 10, padding: 15, backgroundColor: theme.cardColor },
     awaited: { ...StyleSheet.absoluteFill, backgroundColor: theme.cardColor, opacity: 0.8 },
     row: { flexDirection: 'row', gap: 10, alignSelf: 'stretch' },
     facts: { flex: 1, alignItems: 'flex-start', gap: 6 },
-    price: { fontSize: 22 },
     mark: {
       maxWidth: '100%',
       paddingHorizontal: 4,
       borderWidth: 1,
       borderColor: theme.priceColor,
       borderRadius: 3,
-      color: theme.priceColor,
-      fontSize: 11,
-      lineHeight: 16,
     },
-    name: { color: theme.textColor, fontSize: theme.labelFontSizeMD, lineHeight: 21 },
     text: { color: theme.textSecond, fontSize: theme.labelFontSizeSM, lineHeight: 18 },
-    buyer: { color: theme.textColor, fontSize: theme.labelFontSizeLG, fontWeight: '600' },
-    words: { color: theme.textColor, fontSize: theme.labelFontSizeMD, lineHeight: 22, textAlign: 'center' },
     order: { alignSelf: 'stretch', gap: 4 },
     amount: { flexDirection: 'row', alignItems: 'baseline' },
     counts: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 20 },

@@ -1,8 +1,9 @@
 import { useEffect } from 'react';
-import { StyleSheet, Text, useWindowDimensions } from 'react-native';
+import { StyleSheet, useWindowDimensions } from 'react-native';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { sheetOnUse } from '@/kit/theme';
 import { registerMessengers, type Shared, share } from './share';
 
 /** The server's settings switch with numbers. */
@@ -51,9 +52,7 @@ export function ShareView(props: ShareViewProps) {
     .map(({ key, text, icon }) => (
       <Touch key={key} onPress={() => press(key)} style={[styles.cell, { width: (width - 20) / 4 }]}>
         <Icon icon={icon} size={40} />
-        <Text numberOfLines={1} style={styles.text}>
-          {text}
-        </Text>
+        <Label size="xs" text={text} />
       </Touch>
     ));
 }
@@ -61,6 +60,5 @@ export function ShareView(props: ShareViewProps) {
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     cell: { alignItems: 'center', gap: 6, paddingVertical: 12 },
-    text: { color: theme.textColor, fontSize: theme.labelFontSizeXS },
   }),
 );

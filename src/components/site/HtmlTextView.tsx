@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
-import { StyleSheet, Text, type TextStyle, View } from 'react-native';
-import { theme } from '@/kit/theme';
+import { type TextStyle, View } from 'react-native';
+import { Label, Run } from '@/kit/Label';
 import { readHtml } from './htmlText';
 
 type Stylesheet = Record<string, TextStyle | undefined>;
@@ -25,16 +25,14 @@ export function HtmlTextView({ value, stylesheet = {} }: HtmlTextViewProps) {
   return (
     <View>
       {blocks.map((runs, at) => (
-        <Text key={at} style={styles.text}>
+        <Label wrap key={at}>
           {runs.map(({ text, tags }, place) => (
-            <Text key={place} style={tags.map((tag) => [own[tag], stylesheet[tag]])}>
+            <Run key={place} style={tags.map((tag) => [own[tag], stylesheet[tag]])}>
               {text}
-            </Text>
+            </Run>
           ))}
-        </Text>
+        </Label>
       ))}
     </View>
   );
 }
-
-const styles = StyleSheet.create({ text: { color: theme.textColor, fontSize: 14, lineHeight: 20 } });

@@ -1,5 +1,6 @@
-import { Animated, type NativeScrollEvent, StyleSheet, Text, View, type ViewProps } from 'react-native';
+import { Animated, type NativeScrollEvent, StyleSheet, View, type ViewProps } from 'react-native';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { move } from '@/kit/overlays/motion';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -54,7 +55,7 @@ export function ServiceButton({
       {isShowServer ? (
         <Touch style={styles.button} onPress={onClickServer}>
           <Icon icon="service" size={24} color={theme.textInverse} />
-          <Text style={styles.text}>客服</Text>
+          <Label type="white" size="xs" text="客服" />
         </Touch>
       ) : null}
       {isShowPhone ? (
@@ -62,7 +63,7 @@ export function ServiceButton({
           <View style={styles.line} />
           <Touch style={styles.button} onPress={onClickPhone}>
             <Icon icon="icon_tel" size={20} color={theme.textInverse} />
-            <Text style={styles.text}>电话</Text>
+            <Label type="white" size="xs" text="电话" />
           </Touch>
         </>
       ) : null}
@@ -84,6 +85,5 @@ const styles = sheetOnUse(() =>
     },
     button: { width: 45, minHeight: 48, alignItems: 'center', justifyContent: 'center', gap: 2 },
     line: { width: 40, height: 1, backgroundColor: theme.textInverse },
-    text: { color: theme.textInverse, fontSize: theme.labelFontSizeXS },
   }),
 );

@@ -1,9 +1,10 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { BuildSettings } from '@/core/config/build';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Button } from '@/kit/Button';
 import { Input } from '@/kit/fields/Input';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { BasePage, type FrameState } from '@/pages/BasePage';
 
@@ -24,7 +25,7 @@ export default class Psd extends BasePage<State> {
   override _render() {
     return (
       <View style={styles.card}>
-        <Text style={styles.title}>请输入开发者密钥</Text>
+        <Label text="请输入开发者密钥" />
         <Input
           size="lg"
           aria-label="开发者密钥"
@@ -39,7 +40,7 @@ export default class Psd extends BasePage<State> {
         {this.state.isWrong ? (
           <View role="alert" style={styles.error}>
             <Icon icon="icon_delete" size={18} color={theme.priceColor} />
-            <Text style={styles.errorText}>输入的密码不正确！</Text>
+            <Label type="danger" size="sm" text="输入的密码不正确！" />
           </View>
         ) : null}
         <View style={styles.buttons}>
@@ -60,7 +61,6 @@ const styles = sheetOnUse(() =>
       borderRadius: theme.cardRadius,
       backgroundColor: theme.cardColor,
     },
-    title: { color: theme.textColor, fontSize: theme.labelFontSizeMD },
     error: {
       flexDirection: 'row',
       alignItems: 'center',
@@ -71,7 +71,6 @@ const styles = sheetOnUse(() =>
       borderRadius: 6,
       backgroundColor: theme.primaryTint,
     },
-    errorText: { color: theme.priceColor, fontSize: theme.labelFontSizeSM },
     buttons: { flexDirection: 'row', justifyContent: 'flex-end', gap: 10 },
   }),
 );

@@ -1,9 +1,10 @@
-import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { Data } from '@/core/answer';
 import { dblogger } from '@/core/storage/dataCache';
 import { formatDateTime } from '@/core/utils/common';
 import { Button } from '@/kit/Button';
 import { Search } from '@/kit/fields/Search';
+import { Label } from '@/kit/Label';
 import { NoData } from '@/kit/lists/NoData';
 import { ask } from '@/kit/overlays/ask';
 import { openSheet } from '@/kit/overlays/Sheet';
@@ -31,9 +32,7 @@ function Message({ message }: { message: string }) {
   const { height } = useWindowDimensions();
   return (
     <ScrollView style={{ maxHeight: height / 2 }} contentContainerStyle={styles.message}>
-      <Text selectable style={styles.title}>
-        {message}
-      </Text>
+      <Label wrap selectable text={message} />
     </ScrollView>
   );
 }
@@ -83,11 +82,14 @@ export default class TestLog extends BasePage<State> {
         <ScrollView contentContainerStyle={styles.rows}>
           {rows.map((row) => (
             <Touch key={text(row.Id ?? row.id)} style={styles.row} onPress={() => this.showOverlay(row)}>
-              <Text style={styles.title}>{text(row.module)}</Text>
-              <Text numberOfLines={2} style={styles.text}>
-                {text(row.message)}
-              </Text>
-              <Text style={[styles.time, tabular]}>{formatDateTime(Number(row.addTime), 'yyyy-MM-dd HH:mm:ss')}</Text>
+              <Label wrap text={text(row.module)} />
+              <Label type="gray" size="sm" numberOfLines={2} text={text(row.message)} />
+              <Label
+                type="lightgray"
+                size="xs"
+                style={tabular}
+                text={formatDateTime(Number(row.addTime), 'yyyy-MM-dd HH:mm:ss')}
+              />
             </Touch>
           ))}
           {rows.length ? null : <NoData text="暂无日志" />}
@@ -109,9 +111,6 @@ const styles = sheetOnUse(() =>
     search: { flex: 1 },
     rows: { gap: theme.cardGap, padding: theme.cardGap },
     row: { gap: 6, padding: theme.cardPadding, borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
-    title: { color: theme.textColor, fontSize: theme.labelFontSizeMD, lineHeight: 22 },
-    text: { color: theme.textSecond, fontSize: theme.labelFontSizeSM, lineHeight: 19 },
-    time: { color: theme.textHint, fontSize: theme.labelFontSizeXS },
     message: { padding: 16 },
   }),
 );

@@ -1,9 +1,10 @@
-import { ActivityIndicator, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { writeAction } from '@/core/flow/write';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { logger } from '@/core/utils/logger';
 import { Button } from '@/kit/Button';
+import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
@@ -178,7 +179,14 @@ export default class BluetoothPrint extends BasePage<State> {
               />
             ))}
             {machineList.length ? null : (
-              <Text style={styles.hint}>{isScanning ? '正在搜索附近的打印机……' : '打开打印机后点击“搜索”'}</Text>
+              <Label
+                type="lightgray"
+                size="sm"
+                align="center"
+                wrap
+                style={styles.hint}
+                text={isScanning ? '正在搜索附近的打印机……' : '打开打印机后点击“搜索”'}
+              />
             )}
           </Section>
         </ScrollView>
@@ -194,6 +202,6 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     content: { gap: theme.cardGap, padding: theme.cardGap },
     search: { flexDirection: 'row', alignItems: 'center', gap: 6 },
-    hint: { padding: 24, color: theme.textHint, fontSize: theme.labelFontSizeSM, textAlign: 'center' },
+    hint: { padding: 24 },
   }),
 );

@@ -1,4 +1,5 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Label } from '@/kit/Label';
 import type { PictureSource } from '@/kit/pictures/Imager';
 import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
@@ -19,14 +20,10 @@ export function MessageItem({ icon, title, time, desc, onPress }: MessageItemPro
       {icon ? <Imager source={icon} resizeMode="contain" style={styles.icon} /> : null}
       <View style={styles.body}>
         <View style={styles.head}>
-          <Text numberOfLines={1} style={styles.title}>
-            {title}
-          </Text>
-          {time ? <Text style={styles.time}>{time}</Text> : null}
+          <Label bold style={styles.title} text={title} />
+          {time ? <Label type="lightgray" size="xs" wrap text={time} /> : null}
         </View>
-        <Text numberOfLines={2} style={styles.text}>
-          {desc}
-        </Text>
+        <Label type="gray" size="sm" numberOfLines={2} text={desc} />
       </View>
     </Touch>
   );
@@ -51,8 +48,6 @@ const styles = sheetOnUse(() =>
       borderBottomColor: theme.hairlineColor,
     },
     head: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-    title: { flex: 1, color: theme.textColor, fontSize: theme.labelFontSizeMD, fontWeight: '600' },
-    time: { color: theme.textHint, fontSize: theme.labelFontSizeXS },
-    text: { color: theme.textSecond, fontSize: theme.labelFontSizeSM, lineHeight: 20 },
+    title: { flex: 1 },
   }),
 );

@@ -1,9 +1,10 @@
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { writeAction } from '@/core/flow/write';
 import { Setting } from '@/core/site/settings';
+import { Label } from '@/kit/Label';
 import { Toast } from '@/kit/overlays/Toast';
-import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { sheetOnUse, theme } from '@/kit/theme';
 import { type PrintTemplate, toPrintDetail } from '@/models/office/print';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import type { PrintDetail, PrintedField } from '@/platform/printer';
@@ -26,8 +27,8 @@ const withPoints = (amount: number, points: number) => (points > 0 ? `${amount}+
 function Fields({ rows }: { rows: PrintedField[] }) {
   return rows.map(({ name, value }) => (
     <View key={name} style={styles.line}>
-      <Text style={styles.name}>{name}</Text>
-      <Text style={styles.value}>{value}</Text>
+      <Label type="gray" wrap style={styles.name} text={name} />
+      <Label number align="right" wrap style={styles.value} text={value} />
     </View>
   ));
 }
@@ -37,9 +38,16 @@ function Columns({ texts }: { texts: string[] }) {
   return (
     <View style={styles.columns}>
       {texts.map((text, index) => (
-        <Text key={index} style={[styles.column, index > 0 && index === texts.length - 1 && styles.last]}>
-          {text}
-        </Text>
+        <Label
+          type="gray"
+          size="xs"
+          number
+          align={index > 0 && index === texts.length - 1 ? 'right' : undefined}
+          wrap
+          key={index}
+          style={styles.column}
+          text={text}
+        />
       ))}
     </View>
   );
@@ -49,12 +57,12 @@ function Goods({ goodsField, goodsList }: PrintDetail['body']) {
   const shown = codes.filter(([key]) => goodsField[key]);
   return (
     <View style={styles.goods}>
-      <Text style={styles.caption}>商品名称</Text>
+      <Label bold style={styles.caption} text="商品名称" />
       <Columns texts={shown.map(([, caption]) => caption)} />
       <Columns texts={['单价', '数量/单位', '小计']} />
       {(goodsList as SampleGoods[]).map((row) => (
         <View key={row.GoodsCode} style={styles.row}>
-          <Text style={styles.caption}>{row.Name}</Text>
+          <Label bold wrap style={styles.caption} text={row.Name} />
           <Columns texts={shown.map(([key]) => row[key])} />
           <Columns
             texts={[
@@ -105,10 +113,16 @@ export default class PrintPreview extends BasePage<State> {
     return (
       <ScrollView contentContainerStyle={styles.content}>
         <View style={styles.paper}>
-          <Text style={styles.site}>{siteName}</Text>
-          <Text role="heading" style={styles.heading}>
-            {this.type === 2 ? '发货单' : '购物单'}
-          </Text>
+          <Label align="center" wrap style={styles.site} text={siteName} />
+          <Label
+            size="xxl"
+            bold
+            align="center"
+            wrap
+            role="heading"
+            style={styles.heading}
+            text={this.type === 2 ? '发货单' : '购物单'}
+          />
           <Fields rows={detailList.header} />
           <Goods {...detailList.body} />
           <Fields rows={detailList.footer} />
@@ -123,11 +137,11 @@ const styles = sheetOnUse(() => {
   return StyleSheet.create({
     content: { padding: theme.cardGap },
     paper: { gap: 4, padding: 16, borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
-    site: { ...text, fontSize: theme.labelFontSizeMD, textAlign: 'center' },
-    heading: { marginBottom: 10, color: theme.textColor, fontSize: 22, fontWeight: '600', textAlign: 'center' },
+    site: { ...text },
+    heading: { marginBottom: 10 },
     line: { flexDirection: 'row', justifyContent: 'space-between', gap: 16 },
-    name: { ...text, color: theme.textSecond },
-    value: { ...text, ...tabular, flexShrink: 1, textAlign: 'right' },
+    name: { ...text },
+    value: { ...text, flexShrink: 1 },
     goods: {
       gap: 2,
       marginVertical: 8,
@@ -138,9 +152,8 @@ const styles = sheetOnUse(() => {
       borderColor: theme.textDisabled,
     },
     row: { gap: 2, marginTop: 6 },
-    caption: { ...text, fontWeight: '600' },
+    caption: { ...text },
     columns: { flexDirection: 'row', gap: 4 },
-    column: { ...text, ...tabular, flex: 1, color: theme.textSecond, fontSize: theme.labelFontSizeXS },
-    last: { textAlign: 'right' },
+    column: { ...text, flex: 1 },
   });
 });

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Card } from '@/kit/Card';
+import { Label } from '@/kit/Label';
 import { sheetOnUse, theme } from '@/kit/theme';
 
 interface SectionProps {
@@ -15,9 +16,7 @@ export function Section({ title, side, children }: SectionProps) {
   return (
     <Card>
       <View style={styles.head}>
-        <Text role="heading" style={styles.title}>
-          {title}
-        </Text>
+        <Label bold wrap role="heading" text={title} />
         {side}
       </View>
       {children}
@@ -34,6 +33,5 @@ const styles = sheetOnUse(() =>
       minHeight: theme.rowHeight,
       paddingHorizontal: theme.cardPadding,
     },
-    title: { color: theme.textColor, fontSize: theme.labelFontSizeMD, fontWeight: '600' },
   }),
 );

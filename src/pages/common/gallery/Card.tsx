@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Label } from '@/kit/Label';
 import { theme } from '@/kit/theme';
 
 interface CardProps {
@@ -15,7 +16,7 @@ interface CardProps {
 export function Card({ title, row, flush, children }: CardProps) {
   return (
     <View style={[styles.card, flush && styles.flush]}>
-      {title ? <Text style={[styles.title, flush && styles.flushTitle]}>{title}</Text> : null}
+      {title ? <Label type="lightgray" size="sm" wrap style={flush ? styles.flushTitle : null} text={title} /> : null}
       <View style={row ? styles.row : flush ? null : styles.column}>{children}</View>
     </View>
   );
@@ -24,7 +25,6 @@ export function Card({ title, row, flush, children }: CardProps) {
 const styles = StyleSheet.create({
   card: { gap: 10, padding: theme.cardPadding, borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
   flush: { padding: 0, gap: 0, overflow: 'hidden' },
-  title: { color: theme.textHint, fontSize: theme.labelFontSizeSM },
   flushTitle: { padding: theme.cardPadding, paddingBottom: 4 },
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
   column: { gap: 10 },

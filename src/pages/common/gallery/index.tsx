@@ -1,4 +1,5 @@
-import { ScrollView, StyleSheet, Text } from 'react-native';
+import { ScrollView, StyleSheet } from 'react-native';
+import { Label } from '@/kit/Label';
 import { theme } from '@/kit/theme';
 import { BasePage, type FrameState } from '@/pages/BasePage';
 import { sections } from './sections';
@@ -11,9 +12,7 @@ export default class Gallery extends BasePage<FrameState> {
     return (
       <ScrollView style={styles.page} contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
         {sections.map(({ title, Section }) => [
-          <Text key={title} role="heading" style={styles.title}>
-            {title}
-          </Text>,
+          <Label size="xl" bold wrap key={title} role="heading" style={styles.title} text={title} />,
           <Section key={`${title}-body`} />,
         ])}
       </ScrollView>
@@ -24,5 +23,5 @@ export default class Gallery extends BasePage<FrameState> {
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: theme.groundColor },
   content: { padding: theme.cardGap, paddingBottom: 60, gap: theme.cardGap },
-  title: { marginTop: 12, marginLeft: 2, color: theme.textColor, fontSize: 20, fontWeight: '600' },
+  title: { marginTop: 12, marginLeft: 2 },
 });

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Label } from '@/kit/Label';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { sheetOnUse, theme } from '@/kit/theme';
 
@@ -14,9 +15,7 @@ export function Dialog({ title, onCloseRequest, children }: Props) {
   return (
     <Overlay.View overlayOpacity={0.5} onCloseRequest={onCloseRequest}>
       <View role="dialog" aria-modal aria-label={title} style={styles.box}>
-        <Text role="heading" style={styles.title}>
-          {title}
-        </Text>
+        <Label size="lg" bold align="center" wrap role="heading" style={styles.title} text={title} />
         {children}
       </View>
     </Overlay.View>
@@ -36,10 +35,6 @@ const styles = sheetOnUse(() =>
     },
     title: {
       marginBottom: 18,
-      color: theme.textColor,
-      fontSize: theme.labelFontSizeLG,
-      fontWeight: '600',
-      textAlign: 'center',
     },
   }),
 );

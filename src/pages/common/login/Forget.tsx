@@ -1,10 +1,11 @@
 import { createRef, Fragment } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Button } from '@/kit/Button';
 import { AInput } from '@/kit/fields/AInput';
 import { Icon } from '@/kit/Icon';
-import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { Label } from '@/kit/Label';
+import { sheetOnUse, theme } from '@/kit/theme';
 import { BaseForget, type ForgetState } from './BaseForget';
 import { bound, codeField, mobileField, newPasswordField } from './fields';
 import { LoginBackground } from './LoginBackground';
@@ -28,9 +29,9 @@ export default class Forget extends BaseForget {
             {at ? <View style={[styles.line, at <= step && styles.reached]} /> : null}
             <View style={styles.step}>
               <View style={[styles.circle, at <= step && styles.reached]}>
-                <Text style={[styles.number, at <= step && styles.numberReached]}>{at + 1}</Text>
+                <Label type={at <= step ? 'white' : 'lightgray'} bold number wrap text={at + 1} />
               </View>
-              <Text style={[styles.title, at === step && styles.titleNow]}>{title}</Text>
+              <Label type={at === step ? 'default' : 'gray'} size="sm" bold={at === step} wrap text={title} />
             </View>
           </Fragment>
         ))}
@@ -93,7 +94,7 @@ export default class Forget extends BaseForget {
       <View style={styles.done}>
         <Icon icon="icon_success" size={72} color={theme.primaryColor} />
         <View style={styles.doneRow}>
-          <Text style={styles.doneText}>密码重置成功，</Text>
+          <Label type="gray" text="密码重置成功，" />
           <Button type="link" title="去登录" titleStyle={styles.doneLink} onPress={toLogin} />
         </View>
       </View>
@@ -128,14 +129,9 @@ const styles = sheetOnUse(() =>
     },
     line: { flex: 1, height: 1, marginTop: 15, marginHorizontal: -12, backgroundColor: theme.textDisabled },
     reached: { borderColor: theme.primaryColor, backgroundColor: theme.primaryColor },
-    number: { color: theme.textHint, fontSize: theme.labelFontSizeMD, fontWeight: '600', ...tabular },
-    numberReached: { color: theme.textInverse },
-    title: { color: theme.textSecond, fontSize: theme.labelFontSizeSM },
-    titleNow: { color: theme.textColor, fontWeight: '600' },
     button: { minHeight: 46, marginTop: 8, marginBottom: 8 },
     done: { alignItems: 'center', gap: 20, marginTop: 40 },
     doneRow: { flexDirection: 'row', alignItems: 'center' },
-    doneText: { color: theme.textSecond, fontSize: theme.labelFontSizeMD },
     doneLink: { color: theme.priceColor },
   }),
 );

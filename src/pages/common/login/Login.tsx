@@ -1,5 +1,5 @@
 import { createRef, type ReactElement } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import type { Data } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { flags } from '@/core/context/flags';
@@ -8,6 +8,7 @@ import { Button } from '@/kit/Button';
 import { AInput } from '@/kit/fields/AInput';
 import { CheckBox } from '@/kit/fields/CheckBox';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { Logo } from '@/kit/Logo';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { Imager } from '@/kit/pictures/Imager';
@@ -70,7 +71,7 @@ export default class Login extends BaseLogin {
                 onPress={() => CallOnceInInterval.onPress(() => choose(account))}
               >
                 <Imager source={getImageUrl(account.pic, 80, 80)} style={styles.picture} />
-                <Text style={styles.name}>{account.Name}</Text>
+                <Label wrap style={styles.name} text={account.Name} />
                 <Icon icon="arrow_right" size={16} color={theme.textHint} />
               </Touch>
             ))}
@@ -105,7 +106,7 @@ export default class Login extends BaseLogin {
       <View style={styles.quick}>
         <View style={styles.caption}>
           <View style={styles.line} />
-          <Text style={styles.hint}>快捷登录</Text>
+          <Label type="lightgray" size="xs" style={styles.hint} text="快捷登录" />
           <View style={styles.line} />
         </View>
         <Touch aria-label="微信登录" onPress={this.wxLogin}>
@@ -122,7 +123,7 @@ export default class Login extends BaseLogin {
       <LoginBackground bgstyle={styles.page}>
         <View style={styles.head}>
           <Logo size={64} />
-          <Text style={styles.app}>{ApiConfig.appName}</Text>
+          <Label size="xxl" bold wrap style={styles.app} text={ApiConfig.appName} />
         </View>
         <AInput
           type="phone"
@@ -155,7 +156,7 @@ export default class Login extends BaseLogin {
             onChange={this.onRememberMe}
           />
           <Touch reach={12} onPress={() => CallOnceInInterval.onPress(this.onForget)}>
-            <Text style={styles.small}>忘记密码</Text>
+            <Label type="gray" size="sm" style={styles.small} text="忘记密码" />
           </Touch>
         </View>
         <Button
@@ -190,11 +191,11 @@ export default class Login extends BaseLogin {
               onChange={this.onChangeIsApprove}
             />
             <Touch role="link" reach={FINGER} onPress={this.onPressService}>
-              <Text style={styles.link}>《服务协议》</Text>
+              <Label type="accent" size="xs" text="《服务协议》" />
             </Touch>
-            <Text style={styles.hint}>和</Text>
+            <Label type="lightgray" size="xs" style={styles.hint} text="和" />
             <Touch role="link" reach={FINGER} onPress={this.onPressPrivacy}>
-              <Text style={styles.link}>《隐私政策》</Text>
+              <Label type="accent" size="xs" text="《隐私政策》" />
             </Touch>
           </View>
         </View>
@@ -207,12 +208,11 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     page: { justifyContent: 'flex-start' },
     head: { alignItems: 'center', gap: 10, marginTop: '24%', marginBottom: 32 },
-    app: { color: theme.textColor, fontSize: 22, fontWeight: '700', letterSpacing: 0.5 },
+    app: { letterSpacing: 0.5 },
     row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginBottom: 22 },
     small: { color: theme.textSecond, fontSize: theme.labelFontSizeSM },
     button: { minHeight: 46, marginBottom: 12 },
     hint: { color: theme.textHint, fontSize: theme.labelFontSizeXS },
-    link: { color: theme.primaryOnTint, fontSize: theme.labelFontSizeXS },
     quick: { alignItems: 'center', gap: 12, marginTop: 16 },
     caption: { flexDirection: 'row', alignItems: 'center', gap: 12 },
     line: { width: 56, height: theme.hairline, backgroundColor: theme.textDisabled },
@@ -227,6 +227,6 @@ const styles = sheetOnUse(() =>
       borderTopColor: theme.hairlineColor,
     },
     picture: { width: 40, height: 40, borderRadius: 8, backgroundColor: theme.fieldColor },
-    name: { flex: 1, color: theme.textColor, fontSize: theme.labelFontSizeMD },
+    name: { flex: 1 },
   }),
 );

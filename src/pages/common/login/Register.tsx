@@ -1,10 +1,11 @@
 import { createRef } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { flags } from '@/core/context/flags';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Button } from '@/kit/Button';
 import { AInput } from '@/kit/fields/AInput';
 import { CheckBox } from '@/kit/fields/CheckBox';
+import { Label } from '@/kit/Label';
 import { Logo } from '@/kit/Logo';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -87,7 +88,7 @@ export default class Register extends BaseRegister {
             onChange={this.onPressAgree}
           />
           <Touch role="link" reach={{ top: 14, bottom: 14, right: 14 }} onPress={this.onPressService}>
-            <Text style={styles.link}>服务协议</Text>
+            <Label type="accent" size="sm" style={styles.link} text="服务协议" />
           </Touch>
         </View>
         <Button type="primary" size="lg" title={this.submitTitle()} style={styles.button} onPress={this.bindRegister} />
@@ -104,8 +105,6 @@ const styles = sheetOnUse(() =>
     agreement: { flexDirection: 'row', alignItems: 'center', marginBottom: 18 },
     small: { color: theme.textSecond, fontSize: theme.labelFontSizeSM },
     link: {
-      color: theme.primaryOnTint,
-      fontSize: theme.labelFontSizeSM,
       textDecorationLine: 'underline',
     },
     button: { minHeight: 46, marginBottom: 8 },

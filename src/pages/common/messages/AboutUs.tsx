@@ -1,8 +1,9 @@
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { Html } from '@/components/site/Html';
 import { configState } from '@/core/config/state';
 import { flags } from '@/core/context/flags';
 import { html_decode } from '@/core/utils/common';
+import { Label, Run } from '@/kit/Label';
 import { Logo } from '@/kit/Logo';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
@@ -29,18 +30,19 @@ export default class AboutUs extends BasePage<FrameState> {
       <View style={styles.page}>
         <View style={styles.head}>
           <Logo size={72} />
-          <Text style={styles.name} onPress={this.onClickVersion}>
-            {apiConfig.appName || appConfig.app_name} <Text style={styles.version}>V{appConfig.app_version}</Text>
-          </Text>
+          <Label size="xl" bold wrap onPress={this.onClickVersion}>
+            {apiConfig.appName || appConfig.app_name}{' '}
+            <Run type="gray" size="md">
+              V{appConfig.app_version}
+            </Run>
+          </Label>
         </View>
         <ScrollView style={pageStyles.flex1}>
           <Html source={text || '关于我们'} />
         </ScrollView>
         <View style={styles.foot}>
           {apiConfig.copyRights?.filter(Boolean).map((line, at) => (
-            <Text key={at} style={styles.line}>
-              {line}
-            </Text>
+            <Label type="lightgray" size="xs" wrap key={at} text={line} />
           ))}
         </View>
       </View>
@@ -52,9 +54,6 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     page: { flex: 1, paddingHorizontal: 16, backgroundColor: theme.cardColor },
     head: { alignItems: 'center', gap: 12, paddingVertical: 28 },
-    name: { color: theme.textColor, fontSize: 18, fontWeight: '600' },
-    version: { color: theme.textSecond, fontSize: theme.labelFontSizeMD, fontWeight: '400' },
     foot: { alignItems: 'center', paddingTop: 10, paddingBottom: 16 },
-    line: { color: theme.textHint, fontSize: theme.labelFontSizeXS, lineHeight: 18 },
   }),
 );

@@ -1,6 +1,7 @@
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { user } from '@/core/context/account';
 import { formatDateTime } from '@/core/utils/common';
+import { Label } from '@/kit/Label';
 import { Toast } from '@/kit/overlays/Toast';
 import { tabular, theme } from '@/kit/theme';
 import { BasePage, type FrameState } from '@/pages/BasePage';
@@ -33,14 +34,17 @@ export default class MessageDetail extends BasePage<State> {
     const { Title, AddTime, Content } = this.state.message ?? {};
     return (
       <View style={styles.page}>
-        <Text role="heading" style={styles.title}>
-          {Title || '通知'}
-        </Text>
-        {AddTime ? <Text style={[styles.time, tabular]}>{formatDateTime(AddTime, 'yyyy-MM-dd HH:mm:ss')}</Text> : null}
+        <Label size="xl" bold wrap role="heading" text={Title || '通知'} />
+        {AddTime ? (
+          <Label
+            type="lightgray"
+            size="xs"
+            style={[styles.time, tabular]}
+            text={formatDateTime(AddTime, 'yyyy-MM-dd HH:mm:ss')}
+          />
+        ) : null}
         <ScrollView style={styles.body}>
-          <Text selectable style={styles.text}>
-            {Content}
-          </Text>
+          <Label wrap selectable text={Content} />
         </ScrollView>
       </View>
     );
@@ -49,8 +53,6 @@ export default class MessageDetail extends BasePage<State> {
 
 const styles = StyleSheet.create({
   page: { flex: 1, padding: 16, backgroundColor: theme.cardColor },
-  title: { color: theme.textColor, fontSize: 18, fontWeight: '600', lineHeight: 26 },
-  time: { marginTop: 6, color: theme.textHint, fontSize: theme.labelFontSizeXS },
+  time: { marginTop: 6 },
   body: { flex: 1, marginTop: 14 },
-  text: { color: theme.textColor, fontSize: theme.labelFontSizeMD, lineHeight: 24 },
 });

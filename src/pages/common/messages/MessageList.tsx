@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { writeAction } from '@/core/flow/write';
@@ -7,6 +7,7 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime } from '@/core/utils/common';
 import { Badge } from '@/kit/Badge';
 import { Button } from '@/kit/Button';
+import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { ask } from '@/kit/overlays/ask';
 import { Toast } from '@/kit/overlays/Toast';
@@ -94,15 +95,11 @@ export default class MessageList extends BasePage<FrameState> {
       <Touch style={styles.row} onPress={() => this.onItemNavigate(item)}>
         <View style={styles.head}>
           {isRead ? null : <Badge type="dot" />}
-          <Text numberOfLines={1} style={[styles.title, !isRead && styles.fresh]}>
-            {item.Title}
-          </Text>
-          <Text style={[styles.small, !isRead && styles.unread]}>{isRead ? '已读' : '未读'}</Text>
+          <Label bold={!isRead} style={styles.title} text={item.Title} />
+          <Label type={!isRead ? 'danger' : 'lightgray'} size="xs" wrap text={isRead ? '已读' : '未读'} />
         </View>
-        <Text numberOfLines={2} style={styles.text}>
-          {item.Content}
-        </Text>
-        <Text style={[styles.small, tabular]}>{formatDateTime(item.AddTime, 'yyyy-MM-dd HH:mm:ss')}</Text>
+        <Label type="gray" size="sm" numberOfLines={2} text={item.Content} />
+        <Label type="lightgray" size="xs" style={tabular} text={formatDateTime(item.AddTime, 'yyyy-MM-dd HH:mm:ss')} />
       </Touch>
     );
   };
@@ -139,10 +136,6 @@ const styles = sheetOnUse(() =>
       backgroundColor: theme.cardColor,
     },
     head: { flexDirection: 'row', alignItems: 'center', gap: 6 },
-    title: { flex: 1, color: theme.textColor, fontSize: theme.labelFontSizeMD },
-    fresh: { fontWeight: '600' },
-    text: { color: theme.textSecond, fontSize: theme.labelFontSizeSM, lineHeight: 20 },
-    small: { color: theme.textHint, fontSize: theme.labelFontSizeXS },
-    unread: { color: theme.priceColor },
+    title: { flex: 1 },
   }),
 );

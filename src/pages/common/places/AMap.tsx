@@ -1,9 +1,10 @@
 import { createRef } from 'react';
-import { Linking, Platform, StyleSheet, Text, View } from 'react-native';
+import { Linking, Platform, StyleSheet, View } from 'react-native';
 import { latest } from '@/core/flow/latest';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { LoggerUtils } from '@/core/utils/logger';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { AlertSelected } from '@/kit/overlays/AlertSelected';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
@@ -176,10 +177,8 @@ export default class AMap extends BasePage<State> {
         {picked.address ? (
           <View style={styles.panel}>
             <View style={styles.texts}>
-              <Text role="heading" style={styles.title}>
-                {this.params.title || '当前位置'}
-              </Text>
-              <Text style={styles.address}>{picked.address}</Text>
+              <Label size="lg" bold wrap role="heading" text={this.params.title || '当前位置'} />
+              <Label type="gray" size="sm" wrap text={picked.address} />
             </View>
             {this.isPick ? null : (
               <Touch aria-label="导航" style={styles.go} onPress={this.showAlertSelected}>
@@ -212,7 +211,5 @@ const styles = StyleSheet.create({
   },
   panel: { flexDirection: 'row', alignItems: 'center', gap: 12, padding: 16, backgroundColor: theme.cardColor },
   texts: { flex: 1, gap: 6 },
-  title: { color: theme.textColor, fontSize: theme.labelFontSizeLG, fontWeight: '600' },
-  address: { color: theme.textSecond, fontSize: theme.labelFontSizeSM, lineHeight: 19 },
   go: { ...round, alignItems: 'center', justifyContent: 'center', backgroundColor: theme.primaryColor },
 });

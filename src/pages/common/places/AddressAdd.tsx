@@ -1,5 +1,5 @@
 import { createRef } from 'react';
-import { ScrollView, StyleSheet, Text, type TextInput, View } from 'react-native';
+import { ScrollView, StyleSheet, type TextInput, View } from 'react-native';
 import { pickRegion, type Region } from '@/components/places/RegionPicker';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { type AreaNode, loadAreas } from '@/core/site/loaders';
@@ -9,6 +9,7 @@ import { Button } from '@/kit/Button';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
 import { Input } from '@/kit/fields/Input';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { ask } from '@/kit/overlays/ask';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
@@ -216,7 +217,7 @@ export default class AddressAdd extends BasePage<State> {
         <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body} keyboardShouldPersistTaps="handled">
           <View style={styles.card}>
             <View style={pageStyles.formItem}>
-              <Text style={styles.label}>姓名：</Text>
+              <Label style={styles.label} text="姓名：" />
               <Input
                 accessibilityLabel="姓名"
                 value={draft.name}
@@ -227,7 +228,7 @@ export default class AddressAdd extends BasePage<State> {
               />
             </View>
             <View style={pageStyles.formItem}>
-              <Text style={styles.label}>电话：</Text>
+              <Label style={styles.label} text="电话：" />
               <Input
                 ref={this.mobile}
                 accessibilityLabel="电话"
@@ -240,16 +241,16 @@ export default class AddressAdd extends BasePage<State> {
               />
             </View>
             <View style={pageStyles.formItem}>
-              <Text style={styles.label}>地区：</Text>
+              <Label style={styles.label} text="地区：" />
               <Touch style={styles.region} onPress={this.onChoseArea} accessibilityLabel={`地区 ${region || '请选择'}`}>
-                <Text style={[styles.text, !region && styles.open]}>{region || '请选择省市区'}</Text>
+                <Label type={!region ? 'lightgray' : 'default'} wrap text={region || '请选择省市区'} />
               </Touch>
               <Touch style={styles.locate} onPress={this.onLocationPress} accessibilityLabel="在地图上选择">
                 <Icon icon="location" size={20} color={theme.primaryColor} />
               </Touch>
             </View>
             <View style={[pageStyles.formItem, styles.top]}>
-              <Text style={styles.label}>地址：</Text>
+              <Label style={styles.label} text="地址：" />
               <Input
                 ref={this.address}
                 multiline
@@ -261,14 +262,14 @@ export default class AddressAdd extends BasePage<State> {
               />
             </View>
             <View style={[pageStyles.formItem, styles.last]}>
-              <Text style={[styles.label, pageStyles.flex1]}>设为默认：</Text>
+              <Label style={[styles.label, pageStyles.flex1]} text="设为默认：" />
               <SwitchBar value={draft.isDefault} onValueChange={(isDefault: boolean) => this.change({ isDefault })} />
             </View>
           </View>
 
           {draft.id > 0 && this.params.enableDelete ? (
             <Touch style={[styles.card, styles.remove]} onPress={this.onDeleteAdress}>
-              <Text style={styles.danger}>删除此收货地址</Text>
+              <Label type="danger" text="删除此收货地址" />
             </Touch>
           ) : null}
 
@@ -283,7 +284,9 @@ export default class AddressAdd extends BasePage<State> {
               style={[styles.input, styles.paste]}
             />
             <View style={styles.pasteFoot}>
-              <Text style={styles.hint}>{paste.length}/140</Text>
+              <Label type="lightgray" size="sm" wrap>
+                {paste.length}/140
+              </Label>
               <Button size="sm" type="secondary" title="智能识别" onPress={this.onParseAddress} />
             </View>
           </View>
@@ -305,10 +308,7 @@ export default class AddressAdd extends BasePage<State> {
 const styles = StyleSheet.create({
   body: { padding: theme.cardGap, gap: theme.cardGap },
   card: { backgroundColor: theme.cardColor, borderRadius: theme.cardRadius, overflow: 'hidden' },
-  label: { width: 84, color: theme.textColor, fontSize: theme.labelFontSizeMD },
-  text: { color: theme.textColor, fontSize: theme.labelFontSizeMD },
-  open: { color: theme.textHint },
-  hint: { color: theme.textHint, fontSize: theme.labelFontSizeSM },
+  label: { width: 84 },
   input: {
     flex: 1,
     borderWidth: 0,
@@ -323,7 +323,6 @@ const styles = StyleSheet.create({
   top: { alignItems: 'flex-start', paddingTop: 12 },
   last: { borderBottomWidth: 0 },
   remove: { height: theme.rowHeight, alignItems: 'center', justifyContent: 'center' },
-  danger: { color: theme.priceColor, fontSize: theme.labelFontSizeMD },
   pasteCard: { padding: theme.cardPadding },
   paste: { flexGrow: 0, flexBasis: 'auto', height: 84, textAlignVertical: 'top' },
   pasteFoot: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },

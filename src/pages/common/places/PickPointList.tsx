@@ -1,6 +1,7 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { distanceText } from '@/core/utils/numbers';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Toast } from '@/kit/overlays/Toast';
 import { Touch } from '@/kit/Touch';
@@ -64,17 +65,11 @@ export default class PickPointList extends BasePage {
         <Icon icon="location" size={18} color={chosen ? theme.primaryColor : theme.textHint} />
         <View style={styles.texts}>
           <View style={styles.line}>
-            <Text style={styles.name}>{Name}</Text>
-            {isLocated ? (
-              <Text numberOfLines={1} style={[styles.second, tabular]}>
-                {`距离${distanceText(distance)}`}
-              </Text>
-            ) : null}
+            <Label bold wrap style={styles.name} text={Name} />
+            {isLocated ? <Label type="gray" size="sm" style={tabular} text={`距离${distanceText(distance)}`} /> : null}
           </View>
-          <Text style={[styles.second, tabular]}>{[Contact, Tel].filter(Boolean).join('  ')}</Text>
-          <Text numberOfLines={2} style={styles.second}>
-            {Province + City + Area + Address}
-          </Text>
+          <Label type="gray" size="sm" wrap style={tabular} text={[Contact, Tel].filter(Boolean).join('  ')} />
+          <Label type="gray" size="sm" numberOfLines={2} text={Province + City + Area + Address} />
         </View>
       </Touch>
     );
@@ -107,6 +102,5 @@ const styles = StyleSheet.create({
   },
   texts: { flex: 1, gap: 6 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  name: { flex: 1, color: theme.textColor, fontSize: theme.labelFontSizeMD, fontWeight: '600' },
-  second: { color: theme.textSecond, fontSize: theme.labelFontSizeSM, lineHeight: 19 },
+  name: { flex: 1 },
 });

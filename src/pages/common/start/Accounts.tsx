@@ -1,5 +1,5 @@
 import checkLine from '@iconify-icons/mingcute/check-line';
-import { SectionList, StyleSheet, Text, View } from 'react-native';
+import { SectionList, StyleSheet, View } from 'react-native';
 import { NO_REPLY_TEXT } from '@/core/answer';
 import { flags } from '@/core/context/flags';
 import { writeAction } from '@/core/flow/write';
@@ -9,6 +9,7 @@ import { now } from '@/core/utils/clock';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { Glyph } from '@/kit/Glyph';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { NoData } from '@/kit/lists/NoData';
 import { Confirm } from '@/kit/overlays/Confirm';
@@ -150,16 +151,10 @@ export default class Accounts extends BasePage<State> {
         <Touch style={styles.account} onPress={() => CallOnceInInterval.onPress(() => this.onUserChange(row))}>
           <View style={pageStyles.flex1}>
             <View style={styles.names}>
-              <Text style={styles.user}>{row.userName}</Text>
-              {row.name ? (
-                <Text numberOfLines={1} style={styles.name}>
-                  {row.name}
-                </Text>
-              ) : null}
+              <Label bold wrap text={row.userName} />
+              {row.name ? <Label type="accent" size="xs" style={styles.name} text={row.name} /> : null}
             </View>
-            <Text numberOfLines={1} style={styles.site}>
-              {row.siteName}
-            </Text>
+            <Label type="gray" size="sm" style={styles.site} text={row.siteName} />
           </View>
           {row.checked ? <Glyph data={checkLine} size={20} color={theme.primaryColor} /> : null}
         </Touch>
@@ -182,9 +177,7 @@ export default class Accounts extends BasePage<State> {
           stickySectionHeadersEnabled
           keyExtractor={(row) => `${row.domain}_${row.fkFlag}_${row.fkId}_${row.userName}`}
           renderSectionHeader={({ section }) => (
-            <Text role="heading" style={styles.heading}>
-              {section.title}
-            </Text>
+            <Label type="gray" size="sm" wrap role="heading" style={styles.heading} text={section.title} />
           )}
           renderItem={({ item }) => this.renderAccount(item)}
           ListEmptyComponent={accounts ? <NoData text="尚未有被记住的账户" /> : null}
@@ -208,8 +201,6 @@ const styles = sheetOnUse(() =>
       paddingHorizontal: theme.cardPadding,
       paddingVertical: 8,
       backgroundColor: theme.groundColor,
-      color: theme.textSecond,
-      fontSize: theme.labelFontSizeSM,
     },
     row: {
       flexDirection: 'row',
@@ -220,7 +211,6 @@ const styles = sheetOnUse(() =>
     remove: { width: theme.touchSize, alignItems: 'center', justifyContent: 'center' },
     account: { flex: 1, minHeight: 64, flexDirection: 'row', alignItems: 'center', padding: theme.cardPadding },
     names: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-    user: { color: theme.textColor, fontSize: theme.labelFontSizeMD, fontWeight: '600' },
     name: {
       flexShrink: 1,
       paddingHorizontal: 8,
@@ -228,9 +218,7 @@ const styles = sheetOnUse(() =>
       borderRadius: 9,
       overflow: 'hidden',
       backgroundColor: theme.primaryTint,
-      color: theme.primaryOnTint,
-      fontSize: theme.labelFontSizeXS,
     },
-    site: { marginTop: 4, color: theme.textSecond, fontSize: theme.labelFontSizeSM },
+    site: { marginTop: 4 },
   }),
 );

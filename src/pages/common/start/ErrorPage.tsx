@@ -1,7 +1,8 @@
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import Svg, { Circle, Ellipse, Path, Rect } from 'react-native-svg';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Button } from '@/kit/Button';
+import { Label } from '@/kit/Label';
 import { theme } from '@/kit/theme';
 import { BasePage, type FrameState } from '@/pages/BasePage';
 
@@ -60,9 +61,23 @@ export default class ErrorPage extends BasePage<FrameState> {
     return (
       <View style={styles.page}>
         <Picture />
-        <Text style={styles.title}>{title || '哎呀，访问出现错误啦，可能的原因：'}</Text>
+        <Label
+          type="lightgray"
+          align="center"
+          wrap
+          style={styles.title}
+          text={title || '哎呀，访问出现错误啦，可能的原因：'}
+        />
         {reasons.map((reason, at) => (
-          <Text key={reason} style={styles.reason}>{`${at + 1}、${reason}`}</Text>
+          <Label
+            type="lightgray"
+            size="sm"
+            align="center"
+            wrap
+            key={reason}
+            style={styles.reason}
+            text={`${at + 1}、${reason}`}
+          />
         ))}
         <View style={styles.buttons}>
           {buttons.map((button) => (
@@ -83,8 +98,8 @@ export default class ErrorPage extends BasePage<FrameState> {
 
 const styles = StyleSheet.create({
   page: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: 20, paddingBottom: 60 },
-  title: { marginVertical: 10, color: theme.textHint, fontSize: theme.labelFontSizeMD, textAlign: 'center' },
-  reason: { color: theme.textHint, fontSize: 14, lineHeight: 24, textAlign: 'center' },
+  title: { marginVertical: 10 },
+  reason: { lineHeight: 24 },
   buttons: { flexDirection: 'row', gap: 12, width: '80%', marginTop: 24 },
   button: { flex: 1 },
 });

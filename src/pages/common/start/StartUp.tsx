@@ -1,4 +1,4 @@
-import { ActivityIndicator, Dimensions, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, Dimensions, StyleSheet, View } from 'react-native';
 import { NO_REPLY_TEXT } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { configState, type StartPicture } from '@/core/config/state';
@@ -12,6 +12,7 @@ import { getImageUrl } from '@/core/utils/common';
 import { statusBarHeight } from '@/core/utils/device';
 import { LoggerUtils } from '@/core/utils/logger';
 import { Button } from '@/kit/Button';
+import { Label } from '@/kit/Label';
 import { Logo } from '@/kit/Logo';
 import { Toast } from '@/kit/overlays/Toast';
 import { CustomCarousel } from '@/kit/pictures/CustomCarousel';
@@ -295,12 +296,12 @@ export default class StartUp extends BasePage<State> {
         ) : (
           <View style={styles.splash}>
             <Logo size={88} />
-            <Text style={styles.name}>{ApiConfig.appName}</Text>
+            <Label size="xxl" bold wrap text={ApiConfig.appName} />
           </View>
         )}
         {trouble ? (
           <View style={styles.foot} role="alert">
-            <Text style={styles.trouble}>{trouble}</Text>
+            <Label wrap text={trouble} />
             <Button type="secondary" title="重试" onPress={this.repeat} />
           </View>
         ) : loading ? (
@@ -314,9 +315,7 @@ export default class StartUp extends BasePage<State> {
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: theme.cardColor },
   splash: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 18, paddingBottom: 80 },
-  name: { color: theme.textColor, fontSize: 24, fontWeight: '600' },
   skip: { position: 'absolute', right: 16, borderWidth: 0, backgroundColor: 'rgba(31, 35, 41, 0.65)' },
   skipText: { color: theme.textInverse },
   foot: { position: 'absolute', left: 24, right: 24, bottom: 64, alignItems: 'center', gap: 14 },
-  trouble: { color: theme.textColor, fontSize: theme.labelFontSizeMD },
 });

@@ -1,10 +1,11 @@
 import type { ReactNode } from 'react';
-import { Linking, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Linking, ScrollView, StyleSheet, View } from 'react-native';
 import { PrivacyService } from '@/components/account/privacy';
 import { ApiConfig } from '@/core/config/apiConfig';
 import type { ServerConfig } from '@/core/config/state';
 import { isIos } from '@/core/utils/device';
 import { Button } from '@/kit/Button';
+import { Label, Run } from '@/kit/Label';
 import { Logo } from '@/kit/Logo';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { Toast } from '@/kit/overlays/Toast';
@@ -62,25 +63,23 @@ export function askConsent(agree: () => void, refuse: () => void): void {
         },
       ]}
     >
-      <Text style={styles.title}>温馨提示</Text>
+      <Label size="xl" bold align="center" style={styles.title} text="温馨提示" />
       <ScrollView style={styles.scroll}>
-        <Text style={styles.text}>{`欢迎使用${ApiConfig.appName}!`}</Text>
+        <Label wrap style={styles.text} text={`欢迎使用${ApiConfig.appName}!`} />
         {PARAGRAPHS.map((text) => (
-          <Text key={text} style={styles.text}>
-            {text}
-          </Text>
+          <Label wrap key={text} style={styles.text} text={text} />
         ))}
-        <Text style={[styles.text, styles.strong]}>
+        <Label bold wrap style={styles.text}>
           您点击我同意即表示您已阅读并同意我们的
-          <Text role="link" style={styles.link} onPress={PrivacyService.showServiceBrowser}>
+          <Run type="link" role="link" onPress={PrivacyService.showServiceBrowser}>
             《服务协议》
-          </Text>
+          </Run>
           和
-          <Text role="link" style={styles.link} onPress={PrivacyService.showPrivacyBrowser}>
+          <Run type="link" role="link" onPress={PrivacyService.showPrivacyBrowser}>
             《隐私政策》
-          </Text>
+          </Run>
           。我们将尽全力保护您的个人信息及合法权益，再次感谢您的信任！
-        </Text>
+        </Label>
       </ScrollView>
     </Dialog>,
   );
@@ -112,12 +111,16 @@ export function offerUpgrade(config: Partial<ServerConfig>, later: () => void): 
       <View style={styles.logo}>
         <Logo />
       </View>
-      <Text style={styles.title}>版本更新</Text>
-      <Text style={styles.text}>
-        {required
-          ? `当前版本过低，需升级到最新版本(${nowVersion})；请立即更新`
-          : `程序检测到有新版本(${nowVersion})，是否更新？`}
-      </Text>
+      <Label size="xl" bold align="center" style={styles.title} text="版本更新" />
+      <Label
+        wrap
+        style={styles.text}
+        text={
+          required
+            ? `当前版本过低，需升级到最新版本(${nowVersion})；请立即更新`
+            : `程序检测到有新版本(${nowVersion})，是否更新？`
+        }
+      />
     </Dialog>,
   );
 }
@@ -125,11 +128,9 @@ export function offerUpgrade(config: Partial<ServerConfig>, later: () => void): 
 const styles = StyleSheet.create({
   box: { width: '80%', maxWidth: 360, padding: 20, borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
   logo: { alignItems: 'center', marginBottom: 12 },
-  title: { marginBottom: 12, color: theme.textColor, fontSize: 18, fontWeight: '600', textAlign: 'center' },
+  title: { marginBottom: 12 },
   scroll: { height: 300 },
-  text: { marginBottom: 10, color: theme.textColor, fontSize: 14, lineHeight: 22 },
-  strong: { fontWeight: '600' },
-  link: { color: theme.linkColor },
+  text: { marginBottom: 10 },
   buttons: { flexDirection: 'row', gap: 12, marginTop: 16 },
   button: { flex: 1 },
 });

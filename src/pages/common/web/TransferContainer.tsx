@@ -1,8 +1,9 @@
 import { createRef } from 'react';
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { dns } from '@/core/context/site';
 import { getUrlRelativePath } from '@/core/utils/common';
+import { Label } from '@/kit/Label';
 import { theme } from '@/kit/theme';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import { WebPage, type WebPageHandle } from '@/platform/webPage';
@@ -119,7 +120,7 @@ export default class TransferContainer extends BasePage<State> {
         {thirdUrl && status !== 'ready' ? (
           <View style={styles.cover}>
             {status === 'failed' ? (
-              <Text style={styles.text}>我是错误页面</Text>
+              <Label type="gray" text="我是错误页面" />
             ) : (
               <ActivityIndicator size="large" color={theme.primaryColor} />
             )}
@@ -138,5 +139,4 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     backgroundColor: theme.cardColor,
   },
-  text: { color: theme.textSecond, fontSize: theme.labelFontSizeMD },
 });

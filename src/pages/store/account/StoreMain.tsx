@@ -1,4 +1,4 @@
-import { RefreshControl, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { RefreshControl, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { FuncSec, type FuncSecProps } from '@/components/orders/FuncSec';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
@@ -12,6 +12,7 @@ import { statusBarHeight } from '@/core/utils/device';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { Badge } from '@/kit/Badge';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { PullFrame } from '@/kit/lists/PullFrame';
 import { Head } from '@/kit/lists/parts';
 import { pageStyles } from '@/kit/pageStyles';
@@ -168,13 +169,9 @@ export default class StoreMain extends BasePage<State> {
           {allowCheckIn ? this.renderIcon('icon_signin', '签到', 'Integral', { refresh: this.testCheckIn }) : null}
           {this.renderIcon('icon_news', hasNew ? '消息，有未读' : '消息', 'MessageList', undefined, hasNew)}
         </View>
-        <Text role="heading" numberOfLines={2} style={styles.name}>
-          {name}
-        </Text>
+        <Label type="white" size="xl" bold role="heading" numberOfLines={2} text={name} />
         <View style={styles.line}>
-          <Text numberOfLines={1} style={styles.userName}>
-            {userName}
-          </Text>
+          <Label type="white" size="sm" style={styles.userName} text={userName} />
           {showMySalesMan ? (
             <Touch
               reach={8}
@@ -182,7 +179,7 @@ export default class StoreMain extends BasePage<State> {
               onPress={() => CallOnceInInterval.onPress(() => NavigateHelper.navigate('MySalesMan'))}
             >
               <Icon icon="icon_salesman" size={16} color={theme.warningColor} />
-              <Text style={styles.salesmanText}>我的业务员</Text>
+              <Label type="warning" size="sm" text="我的业务员" />
             </Touch>
           ) : null}
         </View>
@@ -233,9 +230,8 @@ const styles = sheetOnUse(() =>
       borderColor: theme.primaryColor,
       backgroundColor: theme.textInverse,
     },
-    name: { color: theme.textInverse, fontSize: theme.labelFontSizeXL, fontWeight: '600' },
     line: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 28, marginTop: 4 },
-    userName: { flex: 1, color: theme.textInverse, fontSize: theme.labelFontSizeSM },
+    userName: { flex: 1 },
     salesman: {
       flexDirection: 'row',
       alignItems: 'center',
@@ -245,7 +241,6 @@ const styles = sheetOnUse(() =>
       borderRadius: 14,
       backgroundColor: theme.cardColor,
     },
-    salesmanText: { color: theme.warningColor, fontSize: theme.labelFontSizeSM },
     sections: { gap: theme.cardGap, padding: theme.cardGap },
     section: { borderRadius: theme.cardRadius },
   }),

@@ -1,11 +1,12 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
 import { format, formatFloat, toFloat } from '@/core/utils/common';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
 import { CheckBox } from '@/kit/fields/CheckBox';
+import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { sheetOnUse, theme } from '@/kit/theme';
 import type { CartTotals } from '@/models/cart';
 
 interface CartFooterProps {
@@ -43,11 +44,15 @@ export function CartFooter(props: CartFooterProps) {
       ) : (
         <>
           <View style={styles.sum} role="status">
-            <Price price={money} grade={toFloat(integral, 0)} priceStyle={styles.money} style={styles.right} />
+            <Price price={money} grade={toFloat(integral, 0)} size="xl" style={styles.right} />
             {discount > 0 ? (
-              <Text numberOfLines={1} style={styles.small}>
-                {format('总额:{0} 已减{1}元', formatFloat(prices, 2), formatFloat(discount, 2))}
-              </Text>
+              <Label
+                type="gray"
+                size="xxs"
+                number
+                align="right"
+                text={format('总额:{0} 已减{1}元', formatFloat(prices, 2), formatFloat(discount, 2))}
+              />
             ) : null}
           </View>
           <Button
@@ -71,8 +76,6 @@ const styles = sheetOnUse(() =>
     actionText: { fontSize: theme.labelFontSizeSM },
     sum: { flex: 1, minWidth: 0 },
     right: { justifyContent: 'flex-end' },
-    money: { fontSize: 20 },
-    small: { color: theme.textSecond, fontSize: 11, textAlign: 'right', ...tabular },
     submit: { minWidth: 110 },
   }),
 );

@@ -1,10 +1,11 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
 import { Tag, TrashButton } from '@/components/goods/parts';
 import { formatFloat } from '@/core/utils/common';
 import { CheckBox } from '@/kit/fields/CheckBox';
 import { Stepper } from '@/kit/fields/Stepper';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { CartGoods, CartRule, CartSeller } from '@/models/cart';
@@ -26,9 +27,7 @@ export function SellerHead({ seller, checked, onCheck, onCoupons, onDelete }: Se
       <View style={styles.seller}>
         <CheckBox checked={checked} onChange={onCheck} aria-label={`选择${seller.name}的商品`} />
         <Icon icon="icon_mall" size={18} color={theme.textColor} />
-        <Text numberOfLines={1} style={styles.sellerName}>
-          {seller.name}
-        </Text>
+        <Label bold style={styles.sellerName} text={seller.name} />
         {onCoupons ? <Link text="领取优惠券" onPress={onCoupons} /> : null}
         {onDelete ? <Link text="删除" onPress={onDelete} /> : null}
       </View>
@@ -38,7 +37,7 @@ export function SellerHead({ seller, checked, onCheck, onCoupons, onDelete }: Se
 
 const Link = ({ text, onPress, arrow }: { text: string; onPress: () => void; arrow?: boolean }) => (
   <Touch onPress={onPress} reach={{ top: 13, bottom: 13, left: 8, right: 8 }} style={styles.link}>
-    <Text style={styles.linkText}>{text}</Text>
+    <Label type="accent" size="sm" wrap text={text} />
     {arrow ? <Icon icon="arrow_right" size={14} color={theme.primaryOnTint} /> : null}
   </Touch>
 );
@@ -60,9 +59,7 @@ export function PackageHead({ rule, priceDigits, onCheck, onCount, onDelete }: P
       <View style={styles.line}>
         <CheckBox checked={rule.isChecked} onChange={onCheck} aria-label={`选择套餐${discountName}`} />
         <Tag text="套餐" />
-        <Text numberOfLines={1} style={styles.packageName}>
-          {discountName}
-        </Text>
+        <Label bold style={styles.packageName} text={discountName} />
         <TrashButton onPress={onDelete} />
       </View>
       <View style={[styles.line, styles.packageCount]}>
@@ -79,8 +76,8 @@ export function PackageHead({ rule, priceDigits, onCheck, onCount, onDelete }: P
       </View>
       {multiple === 1 ? null : (
         <View style={[styles.line, styles.right]}>
-          <Text style={styles.small}>小计：</Text>
-          <Price price={packagePrice * multiple} priceStyle={styles.sum} />
+          <Label type="gray" size="sm" text="小计：" />
+          <Price price={packagePrice * multiple} size="md" tone="default" />
         </View>
       )}
     </View>
@@ -102,10 +99,10 @@ function OfferText({ name, text, difference, type, unit }: Offer) {
   return (
     <>
       <Tag text={name} />
-      <Text numberOfLines={2} style={styles.text}>
+      <Label type="gray" size="xs" numberOfLines={2} style={styles.text}>
         {text}
         {left}
-      </Text>
+      </Label>
     </>
   );
 }
@@ -151,17 +148,14 @@ const styles = sheetOnUse(() =>
       borderBottomColor: theme.hairlineColor,
       backgroundColor: theme.cardColor,
     },
-    sellerName: { flex: 1, color: theme.textColor, fontSize: theme.labelFontSizeMD, fontWeight: '600' },
+    sellerName: { flex: 1 },
     link: { flexDirection: 'row', alignItems: 'center' },
-    linkText: { color: theme.primaryOnTint, fontSize: theme.labelFontSizeSM },
     rule: { paddingTop: 8, paddingHorizontal: theme.cardPadding, backgroundColor: theme.cardColor },
     line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
     right: { justifyContent: 'flex-end' },
     grow: { flex: 1 },
-    packageName: { flex: 1, color: theme.textColor, fontSize: theme.labelFontSizeMD, fontWeight: '500' },
+    packageName: { flex: 1 },
     packageCount: { paddingTop: 6, paddingLeft: 28 },
-    small: { color: theme.textSecond, fontSize: theme.labelFontSizeSM },
-    text: { flex: 1, color: theme.textSecond, fontSize: 12, lineHeight: 18 },
-    sum: { color: theme.textColor, fontSize: 14 },
+    text: { flex: 1 },
   }),
 );

@@ -1,7 +1,8 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Goods } from '@/components/goods/Goods';
 import { CheckBox } from '@/kit/fields/CheckBox';
 import type { StepperProps, StepperReport } from '@/kit/fields/Stepper';
+import { Label } from '@/kit/Label';
 import { SwiperRow } from '@/kit/pictures/SwiperRow';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -41,13 +42,13 @@ export function GoodsLine({ goods, checked, handlers, digits, onStepperParabolic
       <SwiperRow actWidth={ACTION * actions.length}>
         {actions.map(({ text, press, style }) => (
           <Touch key={text} onPress={press} style={[styles.action, style]}>
-            <Text style={styles.actionText}>{text}</Text>
+            <Label type="white" size="sm" align="center" wrap style={styles.actionText} text={text} />
           </Touch>
         ))}
         <View style={styles.row}>
           <View style={styles.mark}>
             {goods.isExpire ? (
-              <Text style={styles.gone}>失效</Text>
+              <Label type="white" size="xxs" align="center" style={styles.gone} text="失效" />
             ) : (
               <CheckBox
                 checked={checked}
@@ -95,14 +96,10 @@ const styles = sheetOnUse(() =>
       marginLeft: -4,
       borderRadius: 3,
       backgroundColor: theme.textHint,
-      color: theme.textInverse,
-      fontSize: 11,
-      lineHeight: 17,
-      textAlign: 'center',
     },
     action: { width: ACTION, alignItems: 'center', justifyContent: 'center' },
     favourite: { backgroundColor: theme.textSecond },
     remove: { backgroundColor: theme.primaryColor },
-    actionText: { width: 32, color: theme.textInverse, fontSize: theme.labelFontSizeSM, textAlign: 'center' },
+    actionText: { width: 32 },
   }),
 );

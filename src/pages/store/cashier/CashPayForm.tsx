@@ -1,6 +1,7 @@
 import { useState } from 'react';
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { Input } from '@/kit/fields/Input';
+import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { sheetOnUse, tabular, theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
@@ -20,7 +21,7 @@ export function CashPayForm({ tradeAmount, onInputChanged }: CashPayFormProps) {
   };
   return (
     <>
-      <ListRow title="应收金额：" detail={<Text style={styles.money}>{amountText(tradeAmount)}</Text>} />
+      <ListRow title="应收金额：" detail={<Label type="danger" bold number text={amountText(tradeAmount)} />} />
       <ListRow title="现金：">
         <Input
           autoFocus
@@ -43,7 +44,6 @@ export function CashPayForm({ tradeAmount, onInputChanged }: CashPayFormProps) {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    money: { color: theme.priceColor, fontSize: theme.labelFontSizeMD, fontWeight: '600', ...tabular },
     change: { color: theme.textColor, ...tabular },
     input: { width: 160, textAlign: 'right' },
   }),

@@ -1,9 +1,10 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { QrCode } from '@/components/sharing/QrCode';
 import { Card } from '@/kit/Card';
 import { Icon } from '@/kit/Icon';
+import { Label, Run } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { sheetOnUse, theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import type { AppliedPayment, PayMethod } from '@/services/payment/payment';
 import { EnterpriseLogo, EnterpriseNotes } from './Enterprise';
@@ -30,14 +31,13 @@ function Code({ codeText, codeErrorText, due }: PayCode & { due: number }) {
   return (
     <View style={styles.code}>
       {codeText ? <QrCode value={codeText} size={CODE_SIZE} /> : <View style={styles.noCode} />}
-      <Text style={styles.scan}>
-        扫一扫向我付款：<Text style={styles.money}>{amountText(due)}</Text>
-      </Text>
-      {codeErrorText ? (
-        <Text role="alert" style={styles.error}>
-          {codeErrorText}
-        </Text>
-      ) : null}
+      <Label>
+        扫一扫向我付款：
+        <Run type="danger" bold number>
+          {amountText(due)}
+        </Run>
+      </Label>
+      {codeErrorText ? <Label type="danger" size="sm" wrap role="alert" text={codeErrorText} /> : null}
     </View>
   );
 }
@@ -61,18 +61,19 @@ export function MethodRow({ method, record, isSelected, onSelect, onRecharge, ..
         ) : (
           <>
             <Icon icon={payIcon(method.Icon)} size={26} />
-            <Text style={styles.name}>{method.PaymentName}</Text>
+            <Label bold wrap text={method.PaymentName} />
           </>
         )}
         {left ? (
-          <Text
-            numberOfLines={1}
+          <Label
+            type="danger"
+            size="sm"
+            number
             role={toRecharge ? 'link' : undefined}
             onPress={toRecharge ? onRecharge : undefined}
             style={styles.left}
-          >
-            {left}
-          </Text>
+            text={left}
+          />
         ) : null}
         <View style={styles.space} />
         <Icon icon={isSelected ? 'radio_on' : 'radio'} size={22} />
@@ -93,13 +94,9 @@ const styles = sheetOnUse(() =>
       minHeight: 56,
       paddingHorizontal: theme.cardPadding,
     },
-    name: { color: theme.textColor, fontSize: theme.labelFontSizeMD, fontWeight: '600' },
-    left: { flexShrink: 1, paddingVertical: 12, color: theme.priceColor, fontSize: theme.labelFontSizeSM, ...tabular },
+    left: { flexShrink: 1, paddingVertical: 12 },
     space: { flex: 1 },
     code: { alignItems: 'center', gap: 10, paddingTop: 4, paddingBottom: 18 },
     noCode: { width: CODE_SIZE, height: CODE_SIZE, borderRadius: 6, backgroundColor: theme.fieldColor },
-    scan: { color: theme.textColor, fontSize: theme.labelFontSizeMD },
-    money: { color: theme.priceColor, fontWeight: '600', ...tabular },
-    error: { color: theme.priceColor, fontSize: theme.labelFontSizeSM },
   }),
 );

@@ -1,9 +1,10 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { BuildSettings } from '@/core/config/build';
 import { locks } from '@/core/context/locks';
 import { writeAction } from '@/core/flow/write';
 import { Input } from '@/kit/fields/Input';
+import { Label } from '@/kit/Label';
 import { openSheet } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
@@ -32,7 +33,7 @@ function ModifyPayPasswordForm({ onChangeNotice }: { onChangeNotice: (typed: Typ
     <View>
       {rows.map(([name, title, placeholder]) => (
         <View key={name} style={pageStyles.formItem}>
-          <Text style={styles.title}>{title}</Text>
+          <Label type="gray" wrap style={styles.title} text={title} />
           <Input
             secureTextEntry
             value={typed[name]}
@@ -42,9 +43,13 @@ function ModifyPayPasswordForm({ onChangeNotice }: { onChangeNotice: (typed: Typ
           />
         </View>
       ))}
-      <Text style={styles.hint}>
-        {`提示：如果未修改过初始支付密码，请修改后再进行支付；初始旧支付密码为${BuildSettings.initialPayPassword}`}
-      </Text>
+      <Label
+        type="danger"
+        size="sm"
+        wrap
+        style={styles.hint}
+        text={`提示：如果未修改过初始支付密码，请修改后再进行支付；初始旧支付密码为${BuildSettings.initialPayPassword}`}
+      />
     </View>
   );
 }
@@ -80,8 +85,8 @@ export function openModifyPassword(recordToken: string, changed: () => void): ((
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    title: { width: 96, color: theme.textSecond, fontSize: theme.labelFontSizeMD },
+    title: { width: 96 },
     input: { flex: 1, borderWidth: 0, backgroundColor: 'transparent' },
-    hint: { padding: theme.cardPadding, color: theme.priceColor, fontSize: theme.labelFontSizeSM, lineHeight: 20 },
+    hint: { padding: theme.cardPadding },
   }),
 );

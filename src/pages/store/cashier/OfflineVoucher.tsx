@@ -1,22 +1,23 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { sheetOnUse, theme } from '@/kit/theme';
 
 /** Shows what a voucher of an offline payment consists of; nothing of it can be used here. */
 export const OfflineVoucher = () => (
   <View aria-hidden pointerEvents="none" style={styles.box}>
     <View style={styles.row}>
-      <Text style={styles.input}>请输入</Text>
+      <Label type="lightgray" size="sm" style={styles.input} text="请输入" />
       <Icon icon="scan" size={20} color={theme.textHint} />
     </View>
     <View style={styles.row}>
-      <Text style={styles.label}>票据凭证：</Text>
+      <Label type="gray" size="sm" text="票据凭证：" />
       <View style={styles.tile}>
         <Icon icon="picture" size={22} color={theme.textDisabled} />
-        <Text style={styles.corner}>×</Text>
+        <Label type="lightgray" size="sm" style={styles.corner} text="×" />
       </View>
       <View style={styles.tile}>
-        <Text style={styles.plus}>+</Text>
+        <Label type="lightgray" size="xxl" text="+" />
       </View>
     </View>
   </View>
@@ -31,11 +32,9 @@ const styles = sheetOnUse(() =>
       paddingHorizontal: 10,
       borderRadius: 6,
       backgroundColor: theme.fieldColor,
-      color: theme.textHint,
-      fontSize: theme.labelFontSizeSM,
+
       lineHeight: 36,
     },
-    label: { color: theme.textSecond, fontSize: theme.labelFontSizeSM },
     tile: {
       width: 56,
       height: 56,
@@ -44,7 +43,6 @@ const styles = sheetOnUse(() =>
       borderRadius: 6,
       backgroundColor: theme.fieldColor,
     },
-    corner: { position: 'absolute', top: 0, right: 4, color: theme.textHint, fontSize: 14 },
-    plus: { color: theme.textHint, fontSize: 24 },
+    corner: { position: 'absolute', top: 0, right: 4 },
   }),
 );

@@ -1,14 +1,15 @@
 import { createRef, useEffect, useRef, useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { Done } from '@/core/answer';
 import { locks } from '@/core/context/locks';
 import { Button } from '@/kit/Button';
 import { Input } from '@/kit/fields/Input';
+import { Label, Run } from '@/kit/Label';
 import { Overlay, type OverlayHandle } from '@/kit/overlays/Overlay';
 import { SheetFrame } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { sheetOnUse, tabular } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import { Authorize } from '@/services/account/authorize';
 import { forgetPassword } from './forgetPassword';
@@ -68,10 +69,12 @@ function PayPasswordForm(props: PayPasswordFormProps) {
       buttons={mayPay ? [{ text: '取消' }, { ...pay, press: submit }] : undefined}
     >
       <View style={styles.body}>
-        <Text style={styles.text}>
+        <Label wrap>
           {`可用${props.isCredit ? '额度' : '余额'}：`}
-          <Text style={styles.money}>{amountText(props.balance)}</Text>
-        </Text>
+          <Run type="danger" bold number>
+            {amountText(props.balance)}
+          </Run>
+        </Label>
         {mayPay ? (
           <View>
             <Input
@@ -97,14 +100,14 @@ function PayPasswordForm(props: PayPasswordFormProps) {
         ) : (
           <View style={styles.row}>
             <Touch reach={12} onPress={props.onClickVaildate}>
-              <Text style={styles.warning}>您还未验证手机号，请</Text>
+              <Label type="danger" text="您还未验证手机号，请" />
             </Touch>
             <Button type="link" size="sm" title="点此验证" onPress={props.onClickVaildate} />
           </View>
         )}
         {isPhoneVerify && mobileValidated ? (
           <>
-            <Text style={styles.text}>{`手机号码：${mobileNumber || '未设置手机号码'}`}</Text>
+            <Label text={`手机号码：${mobileNumber || '未设置手机号码'}`} />
             <View style={styles.row}>
               <Input
                 value={mobileCode}
@@ -144,11 +147,8 @@ export function openPayPassword(form: Omit<PayPasswordFormProps, 'onClosed'>): (
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     body: { gap: 14, padding: 16 },
-    text: { color: theme.textColor, fontSize: theme.labelFontSizeMD },
-    money: { color: theme.priceColor, fontWeight: '600', ...tabular },
     forget: { alignSelf: 'flex-end', marginTop: 6 },
     row: { flexDirection: 'row', alignItems: 'center', gap: 10 },
-    warning: { color: theme.priceColor, fontSize: theme.labelFontSizeMD },
     code: { width: 120 },
   }),
 );

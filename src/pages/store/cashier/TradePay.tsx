@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
 import type { Done } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
@@ -9,12 +9,13 @@ import { NavigateHelper, type Params } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
+import { Label, Run } from '@/kit/Label';
 import { NoData } from '@/kit/lists/NoData';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { sheetOnUse, theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import { WeChat } from '@/platform/wechat';
@@ -287,20 +288,23 @@ export default class TradePay extends BasePage<State> implements Till {
       <View style={pageStyles.flex1}>
         <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body}>
           <View style={styles.head}>
-            <Text style={styles.number}>{`支付单号：${record?.TradeNumber ?? ''}`}</Text>
-            <Text style={styles.due}>
-              应付金额：<Text style={styles.money}>{amountText(dueOf(record))}</Text>
-            </Text>
+            <Label type="gray" size="sm" number text={`支付单号：${record?.TradeNumber ?? ''}`} />
+            <Label>
+              应付金额：
+              <Run type="danger" size="xl" bold number>
+                {amountText(dueOf(record))}
+              </Run>
+            </Label>
           </View>
           <Touch onPress={() => this.keep(showEwmShadow())} style={styles.title}>
-            <Text style={styles.titleText}>支付方式</Text>
+            <Label type="gray" size="sm" text="支付方式" />
           </Touch>
           {this.renderMethods()}
         </ScrollView>
         {byCode(selected) ? null : (
           <View style={[pageStyles.footerOrder, styles.footer]}>
-            <Text style={styles.total}>{isPayer ? '实付：' : '应收：'}</Text>
-            <Price price={dueOf(record)} priceStyle={styles.price} style={pageStyles.flex1} />
+            <Label wrap text={isPayer ? '实付：' : '应收：'} />
+            <Price price={dueOf(record)} size="xl" style={pageStyles.flex1} />
             <Button
               size="lg"
               type="primary"
@@ -320,15 +324,9 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     body: { flexGrow: 1, padding: theme.cardGap },
     head: { gap: 8, padding: 16, borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
-    number: { color: theme.textSecond, fontSize: theme.labelFontSizeSM, ...tabular },
-    due: { color: theme.textColor, fontSize: theme.labelFontSizeMD },
-    money: { color: theme.priceColor, fontSize: 20, fontWeight: '600', ...tabular },
     title: { minHeight: theme.touchSize, justifyContent: 'center', paddingHorizontal: theme.cardPadding },
-    titleText: { color: theme.textSecond, fontSize: theme.labelFontSizeSM },
     list: { gap: theme.cardGap },
     footer: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: theme.cardPadding, paddingTop: 8 },
-    total: { color: theme.textColor, fontSize: theme.labelFontSizeMD },
-    price: { fontSize: 20 },
     pay: { minWidth: 116, marginBottom: 8 },
   }),
 );

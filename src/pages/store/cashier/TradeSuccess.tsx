@@ -1,15 +1,15 @@
 import success from '@iconify-icons/mingcute/check-circle-fill';
 import failed from '@iconify-icons/mingcute/close-circle-fill';
 import type { ComponentProps } from 'react';
-import { ActivityIndicator, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native';
 import { pushCommander } from '@/core/events';
 import { NavigateHelper, type Params } from '@/core/navigation/navigate';
 import { Button } from '@/kit/Button';
 import { Glyph } from '@/kit/Glyph';
-import { Label } from '@/kit/Label';
+import { Label, Run } from '@/kit/Label';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { sheetOnUse, theme } from '@/kit/theme';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import { Authorize } from '@/services/account/authorize';
 import { PaymentService, type PayRecord } from '@/services/payment/payment';
@@ -110,17 +110,19 @@ export default class TradeSuccess extends BasePage<State> {
         <View style={styles.status}>
           <Glyph data={isGood ? success : failed} size={72} color={isGood ? theme.successColor : theme.warningColor} />
           {tradeTitle ? <Label type="success" numberOfLines={2} text={tradeTitle} style={styles.title} /> : null}
-          {tradeMessage ? <Text style={styles.message}>{tradeMessage}</Text> : null}
+          {tradeMessage ? <Label align="center" wrap text={tradeMessage} /> : null}
         </View>
         <View style={styles.card}>
-          <Text role="heading" style={styles.heading}>
-            支付信息
-          </Text>
+          <Label bold role="heading" style={styles.heading} text="支付信息" />
           {showItems.map(({ name, value, money }) => (
-            <Text key={name} style={styles.line}>
+            <Label type="gray" size="sm" number wrap key={name}>
               {name + value}
-              {money ? <Text style={styles.money}>{money}</Text> : null}
-            </Text>
+              {money ? (
+                <Run type="danger" bold>
+                  {money}
+                </Run>
+              ) : null}
+            </Label>
           ))}
         </View>
       </>
@@ -159,18 +161,12 @@ const styles = sheetOnUse(() =>
     body: { paddingVertical: 28, paddingHorizontal: '10%' },
     status: { alignItems: 'center', gap: 10, marginBottom: 24 },
     title: { fontWeight: '600', textAlign: 'center' },
-    message: { color: theme.textColor, fontSize: theme.labelFontSizeMD, lineHeight: 22, textAlign: 'center' },
     card: { gap: 10, padding: 16, borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
     heading: {
       paddingBottom: 10,
       borderBottomWidth: theme.hairline,
       borderBottomColor: theme.hairlineColor,
-      color: theme.textColor,
-      fontSize: theme.labelFontSizeMD,
-      fontWeight: '600',
     },
-    line: { color: theme.textSecond, fontSize: theme.labelFontSizeSM, lineHeight: 20, ...tabular },
-    money: { color: theme.priceColor, fontWeight: '600' },
     loading: { marginVertical: 60 },
     buttons: { flexDirection: 'row', justifyContent: 'center', gap: 12, marginTop: 24 },
     button: { flex: 1, maxWidth: 160, paddingHorizontal: 4 },

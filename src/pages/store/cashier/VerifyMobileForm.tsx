@@ -1,14 +1,15 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { VerifyCode } from '@/components/account/VerifyCode';
 import { writeAction } from '@/core/flow/write';
 import { regular } from '@/core/utils/validation';
 import { Button } from '@/kit/Button';
 import { Input } from '@/kit/fields/Input';
+import { Label } from '@/kit/Label';
 import { openSheet } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { sheetOnUse, tabular } from '@/kit/theme';
 import { PaymentService } from '@/services/payment/payment';
 import { codeTitle, useCountdown } from './useCountdown';
 
@@ -46,9 +47,9 @@ function VerifyMobileForm({ mobileNumber, onSendVaildate, onSubmit }: VerifyMobi
   return (
     <View style={styles.body}>
       <View style={pageStyles.formItem}>
-        <Text style={styles.title}>手机号码：</Text>
+        <Label type="gray" text="手机号码：" />
         {mobileNumber ? (
-          <Text style={styles.number}>{mobileNumber}</Text>
+          <Label number text={mobileNumber} />
         ) : (
           <Input
             value={mobile}
@@ -62,8 +63,8 @@ function VerifyMobileForm({ mobileNumber, onSendVaildate, onSubmit }: VerifyMobi
       </View>
       <VerifyCode loadCompleted={(code) => setCodeToken(code.codeToken)} onInputChanged={setVerifyCode} />
       <View style={pageStyles.formItem}>
-        <Text style={styles.needed}>*</Text>
-        <Text style={styles.title}>校 验 码：</Text>
+        <Label type="danger" text="*" />
+        <Label type="gray" text="校 验 码：" />
         <Input
           value={mobileCode}
           keyboardType="number-pad"
@@ -131,9 +132,6 @@ export function openVerifyMobile({ mobile: known, token }: Phone, verified: (mob
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     body: { paddingBottom: 16 },
-    needed: { color: theme.priceColor, fontSize: theme.labelFontSizeMD },
-    title: { color: theme.textSecond, fontSize: theme.labelFontSizeMD },
-    number: { color: theme.textColor, fontSize: theme.labelFontSizeMD, ...tabular },
     input: { flex: 1 },
     send: { marginLeft: 8 },
     submit: { marginTop: 20, marginHorizontal: 16 },

@@ -1,8 +1,8 @@
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { latest } from '@/core/flow/latest';
+import { Label } from '@/kit/Label';
 import { openSheet } from '@/kit/overlays/Sheet';
 import { showWaiting } from '@/kit/overlays/waiting';
-import { theme } from '@/kit/theme';
 import { PaymentService } from '@/services/payment/payment';
 
 const EVERY = 2000;
@@ -69,7 +69,7 @@ export class ResultWatch {
     this.hideConfirm = openSheet({
       title: '支付提示',
       modal: true,
-      render: () => <Text style={styles.text}>{'等待支付结果超时，\n是否要继续等待？'}</Text>,
+      render: () => <Label align="center" wrap style={styles.text} text={'等待支付结果超时，\n是否要继续等待？'} />,
       buttons: [
         { text: `返回${this.cashier.homeName()}`, press: () => this.cashier.leave() },
         { text: '继续等待', main: true, press: () => this.onMonitorPay() },
@@ -79,5 +79,5 @@ export class ResultWatch {
 }
 
 const styles = StyleSheet.create({
-  text: { padding: 24, color: theme.textColor, fontSize: theme.labelFontSizeMD, lineHeight: 24, textAlign: 'center' },
+  text: { padding: 24 },
 });

@@ -1,10 +1,11 @@
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { Html } from '@/components/site/Html';
 import type { SelectImage } from '@/core/utils/fileUtils';
+import { Label, Run } from '@/kit/Label';
 import { openSheet, type SheetOptions } from '@/kit/overlays/Sheet';
 import { pageStyles } from '@/kit/pageStyles';
 import { UploadImager } from '@/kit/pictures/UploadImager';
-import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { sheetOnUse } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import { CashPayForm } from './CashPayForm';
 
@@ -17,9 +18,7 @@ const openPaying = (sheet: Omit<SheetOptions, 'buttons'>, pay: Pay) =>
     buttons: [{ text: '取消' }, { text: '确定', main: true, press: (close) => pay((ok) => ok && close()) }],
   });
 
-const ReceivedQuestion = () => (
-  <Text style={styles.text}>{'您确定已收到款项吗？\n若确定，请继续，支付状态将改变为已付款。'}</Text>
-);
+const ReceivedQuestion = () => <Label wrap text={'您确定已收到款项吗？\n若确定，请继续，支付状态将改变为已付款。'} />;
 
 /** Asks who collects whether the money is there. */
 export const openReceived = (title: string, pay: Pay) =>
@@ -58,7 +57,7 @@ interface Remittance {
 export function openRemittance({ isPayable, due, text, credentials }: Remittance, pay: Pay) {
   const voucher = (
     <View>
-      <Text style={styles.text}>汇款凭证</Text>
+      <Label text="汇款凭证" />
       <UploadImager maxCount={1} buttonText="添加图片" idKey="credentials" selectImages={credentials} />
     </View>
   );
@@ -66,7 +65,7 @@ export function openRemittance({ isPayable, due, text, credentials }: Remittance
     const render = () => (
       <View style={styles.body}>
         <ReceivedQuestion />
-        <Text style={styles.warning}>转账汇款：由买家线下打款给卖家，请自行核对后，再进行此操作。</Text>
+        <Label type="danger" size="sm" wrap text="转账汇款：由买家线下打款给卖家，请自行核对后，再进行此操作。" />
         {voucher}
       </View>
     );
@@ -74,9 +73,12 @@ export function openRemittance({ isPayable, due, text, credentials }: Remittance
   }
   const render = () => (
     <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body}>
-      <Text style={styles.text}>
-        应付金额：<Text style={styles.money}>{amountText(due)}</Text>
-      </Text>
+      <Label>
+        应付金额：
+        <Run type="danger" bold number>
+          {amountText(due)}
+        </Run>
+      </Label>
       <ScrollView nestedScrollEnabled style={styles.account}>
         <Html source={text} />
       </ScrollView>
@@ -89,9 +91,6 @@ export function openRemittance({ isPayable, due, text, credentials }: Remittance
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     body: { gap: 14, padding: 16 },
-    text: { color: theme.textColor, fontSize: theme.labelFontSizeMD, lineHeight: 24 },
-    money: { color: theme.priceColor, fontWeight: '600', ...tabular },
-    warning: { color: theme.priceColor, fontSize: theme.labelFontSizeSM, lineHeight: 20 },
     account: { flexGrow: 0, maxHeight: 300 },
   }),
 );

@@ -1,6 +1,7 @@
-import { Text, View } from 'react-native';
+import { View } from 'react-native';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { dns } from '@/core/context/site';
+import { Label } from '@/kit/Label';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { overlayStyles } from '@/kit/overlays/overlayStyles';
 import { Imager } from '@/kit/pictures/Imager';
@@ -18,8 +19,8 @@ export function showEwmShadow(): () => void {
           style={overlayStyles.ewmShadowImg}
         />
         <View style={overlayStyles.ewmShadowTxtCont}>
-          <Text style={overlayStyles.ewmShadowTxt}>1、请使用微信扫码识别二维码，进行支付进行支付进行支付</Text>
-          <Text style={overlayStyles.ewmShadowTxt}>2、支付完成后，请自行回到App</Text>
+          <Label wrap style={overlayStyles.ewmShadowTxt} text="1、请使用微信扫码识别二维码，进行支付进行支付进行支付" />
+          <Label wrap style={overlayStyles.ewmShadowTxt} text="2、支付完成后，请自行回到App" />
         </View>
       </View>
     </Overlay.View>,

@@ -1,5 +1,6 @@
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { thumbnail } from '@/components/goods/parts';
+import { Label } from '@/kit/Label';
 import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -21,9 +22,7 @@ export function CatalogueSection(props: CatalogueSectionProps) {
     <View style={styles.section}>
       {showTitle ? (
         <Touch onPress={onClickTitle} style={styles.head}>
-          <Text numberOfLines={1} style={styles.title}>
-            {title}
-          </Text>
+          <Label bold style={styles.title} text={title} />
           {defaultPic && !dataSource.length ? (
             <Imager source={thumbnail(defaultPic, side)} style={[styles.picture, square]} />
           ) : null}
@@ -33,9 +32,7 @@ export function CatalogueSection(props: CatalogueSectionProps) {
         {dataSource.map((tile) => (
           <Touch key={`${tile.type} ${tile.id}`} onPress={() => onClickItem(tile)} style={[styles.tile, { width }]}>
             <Imager source={thumbnail(tile.defaultPic, side)} style={[styles.picture, square]} />
-            <Text numberOfLines={2} style={styles.name}>
-              {tile.name}
-            </Text>
+            <Label type="gray" size="xs" align="center" numberOfLines={2} style={styles.name} text={tile.name} />
           </Touch>
         ))}
       </View>
@@ -47,10 +44,10 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     section: { marginBottom: theme.cardGap, borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
     head: { minHeight: theme.touchSize, justifyContent: 'center', paddingHorizontal: 8, paddingVertical: 6 },
-    title: { color: theme.textColor, fontSize: 14, fontWeight: '600', lineHeight: 32 },
+    title: { lineHeight: 32 },
     tiles: { flexDirection: 'row', flexWrap: 'wrap' },
     tile: { alignItems: 'center', paddingVertical: 8 },
     picture: { borderRadius: 8, backgroundColor: theme.fieldColor },
-    name: { marginTop: 4, color: theme.textSecond, fontSize: 12, lineHeight: 16, textAlign: 'center' },
+    name: { marginTop: 4 },
   }),
 );

@@ -1,5 +1,5 @@
 import { createRef, type ReactNode } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
 import { CustomFields } from '@/components/orders/CustomFields';
 import { AmountRow, GoodsStrip } from '@/components/orders/OrderParts';
@@ -12,6 +12,7 @@ import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';
 import { TextArea } from '@/kit/fields/TextArea';
+import { Label } from '@/kit/Label';
 import { ask } from '@/kit/overlays/ask';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
@@ -242,7 +243,7 @@ export default class OrderConfirm extends BasePage {
     const open = () => CallOnceInInterval.onPress(() => NavigateHelper.navigate('MySalesMan'));
     return (
       <View style={styles.contact}>
-        <Text style={[styles.label, pageStyles.flex1]}>{contactButtonTip}</Text>
+        <Label wrap style={[styles.label, pageStyles.flex1]} text={contactButtonTip} />
         <Button size="sm" type="secondary" title="联系管家" onPress={open} />
       </View>
     );
@@ -285,7 +286,7 @@ export default class OrderConfirm extends BasePage {
         <CustomFields ref={this.fields} />
         {attachAuthority ? (
           <View style={styles.block}>
-            <Text style={styles.label}>上传附件</Text>
+            <Label style={styles.label} text="上传附件" />
             <UploadImager
               maxCount={9}
               buttonText="添加图片"
@@ -310,13 +311,8 @@ export default class OrderConfirm extends BasePage {
     const { due, points, title } = this.getPaymentAmountComponent();
     return (
       <View style={[pageStyles.footerOrder, styles.footer]}>
-        <Text style={styles.total}>实付款：</Text>
-        <Price
-          price={toFloat(clean(due), site.PriceDigits || 2)}
-          grade={points}
-          priceStyle={styles.due}
-          style={pageStyles.flex1}
-        />
+        <Label text="实付款：" />
+        <Price price={toFloat(clean(due), site.PriceDigits || 2)} grade={points} size="xxl" style={pageStyles.flex1} />
         <Button
           size="lg"
           type="primary"
@@ -368,7 +364,7 @@ export default class OrderConfirm extends BasePage {
 
 const styles = StyleSheet.create({
   body: { padding: theme.cardGap, gap: theme.cardGap },
-  label: { color: theme.textColor, fontSize: theme.labelFontSizeMD, marginRight: 12 },
+  label: { marginRight: 12 },
   remark: { minHeight: 60, paddingVertical: theme.cardPadding, borderWidth: 0, backgroundColor: 'transparent' },
   contact: {
     flexDirection: 'row',
@@ -380,7 +376,5 @@ const styles = StyleSheet.create({
   amounts: { paddingVertical: 6, borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
   block: { padding: theme.cardPadding, borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
   footer: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: theme.cardPadding, paddingTop: 8 },
-  total: { color: theme.textColor, fontSize: theme.labelFontSizeMD },
-  due: { fontSize: 24 },
   submit: { minWidth: 116, marginBottom: 8 },
 });

@@ -1,10 +1,11 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Address } from '@/components/places/Address';
 import { distanceText } from '@/core/utils/numbers';
 import { Card } from '@/kit/Card';
 import { DateSelect } from '@/kit/fields/DateSelect';
 import { PullPicker } from '@/kit/fields/pickers';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
@@ -29,7 +30,7 @@ export function PlaceCard({ place }: PlaceProps) {
     <Card>
       {site.IsEnableSelfPickup ? (
         <View style={[pageStyles.formItem, styles.kind]}>
-          <Text style={styles.label}>收货方式</Text>
+          <Label style={styles.label} text="收货方式" />
           <Track
             items={[isEnableLogisticsExp ? '快递' : '无需物流', '自提']}
             index={deliveryType}
@@ -37,9 +38,7 @@ export function PlaceCard({ place }: PlaceProps) {
           />
         </View>
       ) : null}
-      <Text role="heading" style={[styles.caption, styles.over]}>
-        收货地址
-      </Text>
+      <Label type="lightgray" size="xs" role="heading" style={styles.over} text="收货地址" />
       <Address
         {...consignee}
         link="AddressList"
@@ -69,17 +68,21 @@ function PointRow({ place }: PlaceProps) {
   return (
     <Touch onPress={place.onClickPickPoint} style={styles.point}>
       <View style={pageStyles.flex1}>
-        <Text style={styles.caption}>自提点</Text>
+        <Label type="lightgray" size="xs" text="自提点" />
         {Id ? (
           <>
-            <Text style={styles.pointName}>{`${Name ?? ''}  ${Tel ?? ''}`}</Text>
-            <Text numberOfLines={2} style={styles.small}>
-              {Province + City + Area + street}
-            </Text>
-            <Text style={styles.small}>{distanceText(distance)}</Text>
+            <Label bold wrap style={styles.pointName} text={`${Name ?? ''}  ${Tel ?? ''}`} />
+            <Label
+              type="gray"
+              size="sm"
+              numberOfLines={2}
+              style={styles.small}
+              text={Province + City + Area + street}
+            />
+            <Label type="gray" size="sm" wrap style={styles.small} text={distanceText(distance)} />
           </>
         ) : (
-          <Text style={styles.small}>{place.pickHint}</Text>
+          <Label type="gray" size="sm" wrap style={styles.small} text={place.pickHint} />
         )}
       </View>
       <Icon icon="arrow_right" size={16} color={theme.textHint} />
@@ -116,9 +119,8 @@ export function DeliveryRows({ place }: PlaceProps) {
 }
 
 const styles = StyleSheet.create({
-  label: { color: theme.textColor, fontSize: theme.labelFontSizeMD, marginRight: 12 },
+  label: { marginRight: 12 },
   kind: { paddingVertical: 6 },
-  caption: { color: theme.textHint, fontSize: 12 },
   over: { paddingTop: theme.cardPadding, paddingHorizontal: theme.cardPadding },
   address: { marginTop: -6, backgroundColor: 'transparent' },
   point: {
@@ -128,7 +130,7 @@ const styles = StyleSheet.create({
     borderBottomWidth: theme.hairline,
     borderBottomColor: theme.hairlineColor,
   },
-  pointName: { marginTop: 6, color: theme.textColor, fontSize: theme.labelFontSizeMD, fontWeight: '600' },
-  small: { marginTop: 4, color: theme.textSecond, fontSize: theme.labelFontSizeSM, lineHeight: 18 },
+  pointName: { marginTop: 6 },
+  small: { marginTop: 4 },
   date: { textAlign: 'right' },
 });

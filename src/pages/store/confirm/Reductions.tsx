@@ -1,9 +1,10 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { CouponPicker } from '@/components/marketing/CouponPicker';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
 import { Card } from '@/kit/Card';
 import { Input } from '@/kit/fields/Input';
 import { PullPicker } from '@/kit/fields/pickers';
+import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
@@ -50,7 +51,7 @@ export function MarketingCard({ desk }: Props) {
       {hasPoints && useGrade ? (
         <View style={styles.points}>
           <View style={styles.row}>
-            <Text style={styles.label}>使用</Text>
+            <Label style={styles.label} text="使用" />
             <Input
               size="sm"
               value={String(useIntegral)}
@@ -59,10 +60,16 @@ export function MarketingCard({ desk }: Props) {
               onChangeText={(text) => fees.onChangeIntegral(text)}
               style={styles.pointsInput}
             />
-            <Text style={[styles.label, pageStyles.flex1]}>积分抵扣</Text>
-            <Text style={styles.price}>{money(deductionTotal, draft.site.PriceDigits || 2)}</Text>
+            <Label style={[styles.label, pageStyles.flex1]} text="积分抵扣" />
+            <Label type="danger" text={money(deductionTotal, draft.site.PriceDigits || 2)} />
           </View>
-          <Text style={styles.hint}>{`您有${accountIntegral}积分，可用${maxUseIntegral}积分`}</Text>
+          <Label
+            type="gray"
+            size="sm"
+            wrap
+            style={styles.hint}
+            text={`您有${accountIntegral}积分，可用${maxUseIntegral}积分`}
+          />
         </View>
       ) : null}
     </Card>
@@ -98,9 +105,8 @@ export function DiscountRows({ desk: { draft, fees } }: Props) {
 const styles = StyleSheet.create({
   points: { padding: theme.cardPadding },
   row: { flexDirection: 'row', alignItems: 'center' },
-  label: { color: theme.textColor, fontSize: theme.labelFontSizeMD, marginRight: 12 },
+  label: { marginRight: 12 },
   pointsInput: { width: 120, marginRight: 12 },
-  price: { color: theme.priceColor, fontSize: theme.labelFontSizeMD },
-  hint: { marginTop: 4, color: theme.textSecond, fontSize: theme.labelFontSizeSM, lineHeight: 18 },
+  hint: { marginTop: 4 },
   discount: { flex: 1, borderWidth: 0, backgroundColor: 'transparent', textAlign: 'right' },
 });

@@ -1,7 +1,8 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { user } from '@/core/context/account';
 import { Button } from '@/kit/Button';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { theme } from '@/kit/theme';
 import type { Desk } from './desk';
 
@@ -37,7 +38,7 @@ export function onWorkerSuccess(desk: Desk, { oddNumber, collect, wentBack }: Wa
     render: (close) => (
       <View style={styles.body}>
         <Icon icon="icon_success" size={56} color={theme.successColor} />
-        <Text style={styles.text}>{toAffirm ? '订单已提交，请等待客户确认!' : '订单提交成功!'}</Text>
+        <Label size="lg" wrap text={toAffirm ? '订单已提交，请等待客户确认!' : '订单提交成功!'} />
         <View style={styles.ways}>
           {ways.map(([text, step]) => (
             <Button
@@ -60,7 +61,6 @@ export function onWorkerSuccess(desk: Desk, { oddNumber, collect, wentBack }: Wa
 
 const styles = StyleSheet.create({
   body: { alignItems: 'center', gap: 12, padding: 24, paddingBottom: 12 },
-  text: { color: theme.textColor, fontSize: theme.labelFontSizeLG },
   ways: { flexDirection: 'row', flexWrap: 'wrap', gap: 10, alignSelf: 'stretch', marginTop: 12 },
   way: { flexGrow: 1, flexBasis: '45%' },
 });

@@ -1,5 +1,6 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { formatFloat } from '@/core/utils/common';
+import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Touch } from '@/kit/Touch';
 import { tabular, theme } from '@/kit/theme';
@@ -26,7 +27,7 @@ export const Track = ({ items, index, choose }: SwitchProps) => (
         onPress={() => choose(at)}
         style={[styles.choice, at === index && styles.chosen]}
       >
-        <Text style={[styles.choiceText, at === index && styles.chosenText]}>{text}</Text>
+        <Label type={at === index ? 'accent' : 'gray'} bold={at === index} wrap text={text} />
       </Touch>
     ))}
   </View>
@@ -69,8 +70,6 @@ const styles = StyleSheet.create({
   track: { flexDirection: 'row', flex: 1, padding: 3, borderRadius: 8, backgroundColor: theme.groundColor },
   choice: { flex: 1, alignItems: 'center', justifyContent: 'center', minHeight: 32, borderRadius: 6 },
   chosen: { backgroundColor: theme.cardColor, boxShadow: '0 1px 3px rgba(31, 35, 41, 0.14)' },
-  choiceText: { color: theme.textSecond, fontSize: theme.labelFontSizeMD },
-  chosenText: { color: theme.primaryOnTint, fontWeight: '600' },
   edge: { flexDirection: 'row', gap: 8, height: 3, marginLeft: -4, overflow: 'hidden' },
   stripe: { width: 14, height: 3, transform: [{ skewX: '-45deg' }] },
   red: { backgroundColor: theme.primaryColor },

@@ -6,7 +6,6 @@ import {
   RefreshControl,
   ScrollView,
   StyleSheet,
-  Text,
   View,
 } from 'react-native';
 import { callPhone } from '@/components/site/openLink';
@@ -28,6 +27,7 @@ import { footerInset, statusBarHeight } from '@/core/utils/device';
 import { Button } from '@/kit/Button';
 import { PullPicker } from '@/kit/fields/pickers';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { PullFrame } from '@/kit/lists/PullFrame';
 import { Foot } from '@/kit/lists/parts';
@@ -421,7 +421,7 @@ export default class Decorate extends BasePage<State, DecorateProps> {
     if (!failure || !pageWidgets.some(({ Datas }) => Datas?.length)) return null;
     return (
       <View role="alert" style={styles.old}>
-        <Text style={styles.oldText}>网络繁忙，显示的是上次的页面</Text>
+        <Label type="warning" size="sm" style={styles.oldText} text="网络繁忙，显示的是上次的页面" />
         <Button size="sm" title="重新加载" onPress={this.onHeaderRefresh} />
       </View>
     );
@@ -490,6 +490,6 @@ const styles = sheetOnUse(() =>
       paddingHorizontal: theme.cardPadding,
       backgroundColor: theme.warningTint,
     },
-    oldText: { flex: 1, color: theme.warningColor, fontSize: theme.labelFontSizeSM },
+    oldText: { flex: 1 },
   }),
 );

@@ -1,11 +1,12 @@
 import { useEffect, useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { MarketGoods } from '@/components/marketing/MarketGoods';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { getTimeDiff } from '@/core/utils/common';
 import { Button } from '@/kit/Button';
 import { Progress } from '@/kit/bars/Progress';
 import { TimeBoxes } from '@/kit/bars/TimeBoxes';
+import { Label } from '@/kit/Label';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { type MarketModel, ModelService } from '@/models/goods/ModelService';
 import { Slides } from './Slides';
@@ -54,7 +55,11 @@ function Countdown({ until }: { until: string }) {
   if (isEnd) return null;
   return (
     <View role="timer" aria-label={`距结束${days}天${hours}小时${minutes}分`} style={styles.time}>
-      {days > 0 ? <Text style={styles.days}>{days}天</Text> : null}
+      {days > 0 ? (
+        <Label type="danger" size="xs" wrap>
+          {days}天
+        </Label>
+      ) : null}
       <TimeBoxes parts={[hours, minutes, seconds]} />
     </View>
   );
@@ -161,7 +166,6 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     cells: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: SIDE, paddingBottom: 7 },
     time: { flexDirection: 'row', alignItems: 'center', gap: 3 },
-    days: { color: theme.priceColor, fontSize: 12 },
     coming: { borderColor: theme.successColor },
     comingText: { color: theme.successColor },
     running: { width: 80, gap: 4 },

@@ -1,5 +1,6 @@
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { thumbnail } from '@/components/goods/parts';
+import { Label } from '@/kit/Label';
 import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -40,11 +41,7 @@ export function NavTemp({ widget, width, onLinkTo }: WidgetProps) {
           {arrangement === 'arry-onlywords' ? null : (
             <Imager source={thumbnail(ModelService.getImageUrl(Src), picture.height)} style={picture} />
           )}
-          {onlyPicture ? null : (
-            <Text numberOfLines={1} style={styles.text}>
-              {Title}
-            </Text>
-          )}
+          {onlyPicture ? null : <Label size="sm" style={styles.text} text={Title} />}
         </Touch>
       ))}
     </WidgetBox>
@@ -64,6 +61,6 @@ const styles = sheetOnUse(() =>
       borderColor: theme.hairlineColor,
     },
     round: { width: 44, height: 44, borderRadius: 22, backgroundColor: theme.fieldColor },
-    text: { maxWidth: '100%', color: theme.textColor, fontSize: theme.labelFontSizeSM },
+    text: { maxWidth: '100%' },
   }),
 );

@@ -1,5 +1,6 @@
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { SegmentedCarousel } from '@/kit/pictures/SegmentedCarousel';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -19,9 +20,7 @@ export function TipsTemp({ widget, onClickNotice }: TipsTempProps) {
       <SegmentedCarousel horizontal={false} style={styles.lines}>
         {widget.Datas?.map(({ Id, Title }, at) => (
           <Touch key={at} role="link" style={styles.line} onPress={() => onClickNotice?.(Number(Id) || 0)}>
-            <Text numberOfLines={1} style={styles.text}>
-              {Title}
-            </Text>
+            <Label size="sm" text={Title} />
           </Touch>
         ))}
       </SegmentedCarousel>
@@ -36,6 +35,5 @@ const styles = sheetOnUse(() =>
     row: { flexDirection: 'row', alignItems: 'center', gap: 8, height: HEIGHT, paddingHorizontal: theme.cardPadding },
     lines: { flex: 1, height: HEIGHT },
     line: { height: HEIGHT, justifyContent: 'center' },
-    text: { color: theme.textColor, fontSize: theme.labelFontSizeSM, lineHeight: 20 },
   }),
 );

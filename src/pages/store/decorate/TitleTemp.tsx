@@ -1,5 +1,6 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { colourOf, type WidgetProps } from './widget';
@@ -48,19 +49,15 @@ export function TitleTemp({ widget, onLinkTo }: WidgetProps) {
         {mark === 'bar' ? <View style={[styles.bar, stacked && styles.highBar]} /> : null}
         <View style={styles.shrink}>
           <View style={[stacked ? styles.stacked : styles.beside, centred && styles.centred]}>
-            {Title ? <Text style={[styles.title, { color: colour || theme.textColor }]}>{Title}</Text> : null}
-            {Subtitle ? (
-              <Text numberOfLines={1} style={[styles.subtitle, second]}>
-                {Subtitle}
-              </Text>
-            ) : null}
+            {Title ? <Label size="lg" bold wrap style={{ color: colour || theme.textColor }} text={Title} /> : null}
+            {Subtitle ? <Label style={[styles.subtitle, second]} text={Subtitle} /> : null}
           </View>
           {mark === 'rule' ? <View style={styles.rule} /> : null}
         </View>
       </View>
       {IsShowMore === 1 ? (
         <View style={styles.more}>
-          <Text style={[styles.subtitle, second]}>{More}</Text>
+          <Label wrap style={[styles.subtitle, second]} text={More} />
           <Icon icon="arrow_right" size={16} color={second.color} />
         </View>
       ) : null}
@@ -80,8 +77,7 @@ const styles = sheetOnUse(() =>
     beside: { flexDirection: 'row', alignItems: 'baseline', gap: 3 },
     stacked: { gap: 3 },
     centred: { alignItems: 'center' },
-    title: { fontSize: 16, fontWeight: '600' },
-    subtitle: { flexShrink: 1, fontSize: 14 },
+    subtitle: { flexShrink: 1 },
     more: { flexDirection: 'row', alignItems: 'center' },
     bar: { width: 3, height: 12, marginRight: 5, backgroundColor: theme.textDisabled },
     highBar: { height: 26, marginRight: 10 },

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { Label } from '@/kit/Label';
 import { sheetOnUse, theme } from '@/kit/theme';
 
 const PATIENCE = 500;
@@ -15,7 +16,7 @@ export function Updating() {
   return (
     <View role="status" pointerEvents="none" style={styles.box}>
       <ActivityIndicator size="small" color={theme.textInverse} />
-      <Text style={styles.text}>正在更新</Text>
+      <Label size="sm" style={styles.text} text="正在更新" />
     </View>
   );
 }
@@ -34,6 +35,6 @@ const styles = sheetOnUse(() =>
       borderRadius: 16,
       backgroundColor: theme.toastColor,
     },
-    text: { color: theme.toastTextColor, fontSize: theme.labelFontSizeSM },
+    text: { color: theme.toastTextColor },
   }),
 );

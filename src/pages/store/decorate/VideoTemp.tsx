@@ -1,5 +1,6 @@
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { ApiConfig } from '@/core/config/apiConfig';
+import { Label } from '@/kit/Label';
 import { CustomVideo } from '@/kit/pictures/CustomVideo';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { headOf, WidgetBox } from './WidgetBox';
@@ -20,17 +21,13 @@ export function VideoTemp({ widget, width, onLinkTo }: WidgetProps) {
         videoWidth={width}
         videoHeight={width * 0.56}
       />
-      {film.Title ? (
-        <Text numberOfLines={2} style={styles.text}>
-          {film.Title}
-        </Text>
-      ) : null}
+      {film.Title ? <Label numberOfLines={2} style={styles.text} text={film.Title} /> : null}
     </WidgetBox>
   );
 }
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    text: { padding: theme.cardPadding, color: theme.textColor, fontSize: theme.labelFontSizeMD },
+    text: { padding: theme.cardPadding },
   }),
 );

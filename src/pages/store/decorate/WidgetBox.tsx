@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
-import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { LinkTo, Widget } from './widget';
@@ -25,9 +26,7 @@ export function WidgetHead({ hasHead, title, beside, onMore }: HeadProps) {
   if (!hasHead) return null;
   return (
     <View style={styles.head}>
-      <Text role="heading" numberOfLines={1} style={styles.title}>
-        {title}
-      </Text>
+      <Label size="lg" bold role="heading" style={styles.title} text={title} />
       {beside}
       <View style={styles.fill} />
       {onMore ? (
@@ -38,7 +37,7 @@ export function WidgetHead({ hasHead, title, beside, onMore }: HeadProps) {
           style={styles.more}
           onPress={onMore}
         >
-          <Text style={styles.moreText}>更多</Text>
+          <Label type="gray" size="sm" text="更多" />
           <Icon icon="arrow_right" size={14} color={theme.textSecond} />
         </Touch>
       ) : null}
@@ -63,9 +62,8 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     box: { overflow: 'hidden', borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
     head: { flexDirection: 'row', alignItems: 'center', height: 40, gap: 10, paddingLeft: theme.cardPadding },
-    title: { flexShrink: 1, color: theme.textColor, fontSize: 16, fontWeight: '600' },
+    title: { flexShrink: 1 },
     fill: { flex: 1 },
     more: { flexDirection: 'row', alignItems: 'center', height: 36, gap: 2, paddingHorizontal: theme.cardPadding },
-    moreText: { color: theme.textSecond, fontSize: theme.labelFontSizeSM },
   }),
 );

@@ -1,5 +1,6 @@
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
@@ -60,8 +61,8 @@ export default class Logistics extends BasePage<State> {
           {isLast ? null : <View style={styles.line} />}
         </View>
         <View style={[pageStyles.flex1, !isLast && styles.apart]}>
-          <Text style={[styles.station, at === 0 && styles.newest]}>{AcceptStation}</Text>
-          <Text style={styles.time}>{AcceptTime}</Text>
+          <Label type={at === 0 ? 'success' : 'gray'} bold={at === 0} wrap text={AcceptStation} />
+          <Label type="lightgray" size="xs" number style={styles.time} text={AcceptTime} />
         </View>
       </View>
     );
@@ -72,11 +73,13 @@ export default class Logistics extends BasePage<State> {
     return (
       <ScrollView contentContainerStyle={styles.body}>
         <View style={styles.card}>
-          <Text style={styles.fact}>快递公司：{expressName}</Text>
+          <Label wrap style={styles.fact}>
+            快递公司：{expressName}
+          </Label>
           <View style={styles.number}>
-            <Text selectable style={[styles.fact, tabular]}>
+            <Label selectable style={[styles.fact, tabular]}>
               快递单号：{expressNumber}
-            </Text>
+            </Label>
             <Touch onPress={this.onCopyPress} aria-label="复制快递单号" style={styles.copy}>
               <Icon icon="icon_copy" size={18} color={theme.linkColor} />
             </Touch>
@@ -96,7 +99,7 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     body: { padding: theme.cardGap, gap: theme.cardGap },
     card: { padding: theme.cardPadding, borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
-    fact: { flexShrink: 1, color: theme.textColor, fontSize: theme.labelFontSizeMD, lineHeight: 22 },
+    fact: { flexShrink: 1 },
     number: { flexDirection: 'row', alignItems: 'center', marginVertical: -6 },
     copy: { width: theme.touchSize, height: theme.touchSize, alignItems: 'center', justifyContent: 'center' },
     trace: { flexDirection: 'row', gap: 12 },
@@ -105,8 +108,6 @@ const styles = sheetOnUse(() =>
     newestDot: { width: 14, height: 14, marginVertical: 0, borderRadius: 7, backgroundColor: theme.successColor },
     line: { flex: 1, width: 1, marginBottom: -4, backgroundColor: theme.hairlineColor },
     apart: { paddingBottom: 18 },
-    station: { color: theme.textSecond, fontSize: theme.labelFontSizeMD, lineHeight: 22 },
-    newest: { color: theme.successColor, fontWeight: '600' },
-    time: { marginTop: 2, color: theme.textHint, fontSize: theme.labelFontSizeXS, ...tabular },
+    time: { marginTop: 2 },
   }),
 );

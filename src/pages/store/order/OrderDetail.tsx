@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { GoodsStrip } from '@/components/orders/OrderParts';
 import { orderActions } from '@/components/orders/orderActions';
 import { Address } from '@/components/places/Address';
@@ -11,6 +11,7 @@ import { Setting } from '@/core/site/settings';
 import { Badge } from '@/kit/Badge';
 import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';
+import { Label } from '@/kit/Label';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { openSheet } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
@@ -255,10 +256,8 @@ export default class OrderDetail extends BasePage<State> {
               <View style={styles.point}>
                 <Badge type="square" count="自提" />
                 <View style={pageStyles.flex1}>
-                  <Text style={styles.pointName}>{order.PointName}</Text>
-                  <Text numberOfLines={2} style={styles.small}>
-                    {order.PointAddress}
-                  </Text>
+                  <Label size="sm" wrap text={order.PointName} />
+                  <Label type="gray" size="sm" numberOfLines={2} text={order.PointAddress} />
                 </View>
               </View>
             ) : null}
@@ -319,7 +318,7 @@ export default class OrderDetail extends BasePage<State> {
             />
             {order.BuyRemark ? (
               <Card>
-                <Text style={styles.remark}>{order.BuyRemark}</Text>
+                <Label size="sm" wrap style={styles.remark} text={order.BuyRemark} />
               </Card>
             ) : null}
             <Amounts order={order} askFreight={this.isFreightLost ? this.calFreight : undefined} />
@@ -346,9 +345,7 @@ const styles = sheetOnUse(() =>
       borderTopColor: theme.hairlineColor,
     },
     point: { flexDirection: 'row', gap: 8 },
-    pointName: { color: theme.textColor, fontSize: theme.labelFontSizeSM, lineHeight: 18 },
-    small: { color: theme.textSecond, fontSize: theme.labelFontSizeSM, lineHeight: 18 },
-    remark: { padding: theme.cardPadding, color: theme.textColor, fontSize: theme.labelFontSizeSM, lineHeight: 20 },
+    remark: { padding: theme.cardPadding },
     footer: { gap: 10, paddingHorizontal: theme.cardPadding },
   }),
 );

@@ -1,8 +1,9 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { PictureRow } from '@/components/site/PictureRow';
 import type { Data } from '@/core/answer';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { deUnicode } from '@/core/utils/common';
+import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { InvoiceRow } from '@/services/cart/fee';
@@ -34,16 +35,14 @@ const getDispatchComponent = (mobile: string) => (sent: Dispatch) => {
       <Fact name="快递公司" value={name} />
       <Fact name="快递单号">
         <View style={styles.number}>
-          <Text selectable style={styles.text}>
-            {number}
-          </Text>
+          <Label size="sm" wrap selectable text={number} />
           {number ? (
             <Touch
               role="link"
               reach={12}
               onPress={() => NavigateHelper.navigate('Logistics', { mobile, name, number })}
             >
-              <Text style={styles.link}>物流跟踪</Text>
+              <Label type="link" size="sm" style={styles.link} text="物流跟踪" />
             </Touch>
           ) : null}
         </View>
@@ -104,7 +103,7 @@ function invoiceFacts(invoice: InvoiceRow): [name: string, value?: string][] {
 
 function getInvoiceComponent(invoice: Data) {
   const facts = invoiceFacts(invoice);
-  if (!facts.length) return <Text style={styles.text}>无需发票</Text>;
+  if (!facts.length) return <Label size="sm" text="无需发票" />;
   return facts.map(([name, value]) => <Fact key={name} name={name} value={value} />);
 }
 
@@ -142,11 +141,7 @@ const styles = sheetOnUse(() =>
       backgroundColor: theme.fieldColor,
     },
     number: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', columnGap: 10 },
-    text: { color: theme.textColor, fontSize: theme.labelFontSizeSM, lineHeight: 20 },
     link: {
-      color: theme.linkColor,
-      fontSize: theme.labelFontSizeSM,
-      lineHeight: 20,
       textDecorationLine: 'underline',
     },
   }),

@@ -1,10 +1,11 @@
 import { type ReactNode, useState } from 'react';
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import type { Done } from '@/core/answer';
 import { writeAction } from '@/core/flow/write';
 import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';
 import { Radio } from '@/kit/fields/Radio';
+import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 
@@ -18,12 +19,10 @@ interface FactProps {
 /** A fact with its name. */
 export const Fact = ({ name, value, children }: FactProps) => (
   <View style={styles.fact}>
-    <Text style={styles.name}>{name}：</Text>
-    {children ?? (
-      <Text selectable style={styles.value}>
-        {value}
-      </Text>
-    )}
+    <Label type="gray" size="sm" wrap>
+      {name}：
+    </Label>
+    {children ?? <Label size="sm" wrap selectable style={styles.value} text={value} />}
   </View>
 );
 
@@ -58,7 +57,8 @@ export function Fold<T>({ title, emptyText, load, render }: FoldProps<T>) {
   const renderRows = () => {
     if (isLost) return <Button type="link" size="sm" title="获取失败，请点击重试" onPress={ask} />;
     if (!rows) return <ActivityIndicator color={theme.primaryColor} />;
-    if (!rows.length) return <Text style={styles.empty}>{emptyText}</Text>;
+    if (!rows.length)
+      return <Label type="lightgray" size="sm" align="center" wrap style={styles.empty} text={emptyText} />;
     return rows.map((row, at) => (
       <View key={at} style={at > 0 && styles.next}>
         {render(row)}
@@ -69,8 +69,8 @@ export function Fold<T>({ title, emptyText, load, render }: FoldProps<T>) {
   return (
     <Card>
       <Touch onPress={toggle} aria-expanded={isOpen} style={styles.head}>
-        <Text style={styles.title}>{title}</Text>
-        <Text style={styles.toggle}>{isOpen ? '收起' : '展开'}</Text>
+        <Label wrap text={title} />
+        <Label type="link" size="sm" wrap text={isOpen ? '收起' : '展开'} />
       </Touch>
       {isOpen ? <View style={styles.rows}>{renderRows()}</View> : null}
     </Card>
@@ -96,8 +96,7 @@ export const PayWayList = ({ names, index, choose }: PayWayProps) => (
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     fact: { flexDirection: 'row', alignItems: 'flex-start', minHeight: 26, paddingVertical: 3 },
-    name: { color: theme.textSecond, fontSize: theme.labelFontSizeSM, lineHeight: 20 },
-    value: { flex: 1, color: theme.textColor, fontSize: theme.labelFontSizeSM, lineHeight: 20 },
+    value: { flex: 1 },
     head: {
       flexDirection: 'row',
       alignItems: 'center',
@@ -105,8 +104,6 @@ const styles = sheetOnUse(() =>
       minHeight: theme.rowHeight,
       paddingHorizontal: theme.cardPadding,
     },
-    title: { color: theme.textColor, fontSize: theme.labelFontSizeMD },
-    toggle: { color: theme.linkColor, fontSize: theme.labelFontSizeSM },
     rows: { paddingHorizontal: theme.cardPadding, paddingBottom: theme.cardPadding, alignItems: 'stretch' },
     next: {
       marginTop: 8,
@@ -114,7 +111,7 @@ const styles = sheetOnUse(() =>
       borderTopWidth: theme.hairline,
       borderTopColor: theme.hairlineColor,
     },
-    empty: { paddingVertical: 8, color: theme.textHint, fontSize: theme.labelFontSizeSM, textAlign: 'center' },
+    empty: { paddingVertical: 8 },
     payWays: { padding: theme.cardPadding },
   }),
 );

@@ -1,11 +1,12 @@
 import { useState } from 'react';
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { PictureRow } from '@/components/site/PictureRow';
 import { writeAction } from '@/core/flow/write';
 import { storePictures } from '@/core/http/upload';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';
+import { Label } from '@/kit/Label';
 import { Toast } from '@/kit/overlays/Toast';
 import { UploadImager } from '@/kit/pictures/UploadImager';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -85,7 +86,7 @@ export function OrderPictures({ order, kept }: OrderPicturesProps) {
     return (
       <Card>
         <View style={styles.section}>
-          <Text style={styles.title}>{title}</Text>
+          <Label wrap text={title} />
           <PictureRow size={50} pictures={order[kind]} />
           {maxCount > 0 ? (
             <PictureUpload
@@ -116,7 +117,6 @@ export function OrderPictures({ order, kept }: OrderPicturesProps) {
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     section: { gap: 8, padding: theme.cardPadding },
-    title: { color: theme.textColor, fontSize: theme.labelFontSizeMD },
     upload: { alignItems: 'flex-start', gap: 6 },
     small: { width: 50, height: 50 },
     sending: { opacity: 0.6 },

@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
 import { AmountRow } from '@/components/orders/OrderParts';
 import { PictureRow } from '@/components/site/PictureRow';
@@ -8,8 +8,9 @@ import { Button } from '@/kit/Button';
 import { CountDownTimer } from '@/kit/bars/CountDownTimer';
 import { Card } from '@/kit/Card';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { sheetOnUse, theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import { detailStatusText, payStatusText } from '@/models/orders/orderRules';
 import { parsePayName } from '@/models/orders/orders';
@@ -29,18 +30,20 @@ export function OrderHeader({ order, payEndTime, countdown, refresh }: HeaderPro
   const status = detailStatusText(order);
   return (
     <View style={styles.header}>
-      <Text role="heading" style={styles.status}>
-        {status}
-      </Text>
+      <Label type="white" size="xl" bold wrap role="heading" text={status} />
       {payEndTime > 0 ? (
         <View style={styles.time}>
           <Icon icon="time_fill" size={14} color={theme.textInverse} />
           <CountDownTimer key={countdown} millisUntilFinished={payEndTime} refreshData={refresh} />
         </View>
       ) : status === '待支付' ? (
-        <Text style={styles.hint}>还需要支付{amountText(order.Payables - order.PaidMoney)}</Text>
+        <Label type="white" size="sm" number>
+          还需要支付{amountText(order.Payables - order.PaidMoney)}
+        </Label>
       ) : null}
-      {order.CancelStatus === 0 && order.CancelReason ? <Text style={styles.hint}>{order.CancelReason}</Text> : null}
+      {order.CancelStatus === 0 && order.CancelReason ? (
+        <Label type="white" size="sm" number wrap text={order.CancelReason} />
+      ) : null}
     </View>
   );
 }
@@ -69,15 +72,13 @@ export function Amounts({ order, askFreight }: AmountsProps) {
           <AmountRow name="优惠信息">
             <View style={styles.discounts}>
               {order.discounts.map((line, at) => (
-                <Text key={at} style={styles.discount}>
-                  {line}
-                </Text>
+                <Label type="gray" size="sm" align="right" wrap key={at} text={line} />
               ))}
             </View>
           </AmountRow>
         ) : null}
         <AmountRow name="订单总金额">
-          <Price price={order.Payables} {...points} priceStyle={styles.total} />
+          <Price price={order.Payables} {...points} size="xl" />
         </AmountRow>
         {order.Status !== 0 ? (
           <>
@@ -107,7 +108,7 @@ export function OrderFacts({ order, choosePayWay }: FactsProps) {
         <Fact name="支付方式" value={payName}>
           {choosePayWay ? (
             <Touch onPress={choosePayWay} reach={12} aria-label={`修改支付方式 ${payName}`} style={styles.payWay}>
-              <Text style={styles.text}>{payName}</Text>
+              <Label size="sm" wrap text={payName} />
               <Icon icon="edit" size={16} color={theme.linkColor} />
             </Touch>
           ) : undefined}
@@ -130,15 +131,10 @@ export function OrderFacts({ order, choosePayWay }: FactsProps) {
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     header: { gap: 4, paddingTop: 4, paddingBottom: 14, paddingHorizontal: 22, backgroundColor: theme.primaryColor },
-    status: { color: theme.textInverse, fontSize: 20, fontWeight: '600', lineHeight: 28 },
     time: { flexDirection: 'row', alignItems: 'center', gap: 4 },
-    hint: { color: theme.textInverse, fontSize: theme.labelFontSizeSM, lineHeight: 19, ...tabular },
     amounts: { paddingVertical: 6 },
     discounts: { flexShrink: 1, marginLeft: 20, paddingVertical: 6, gap: 2 },
-    discount: { color: theme.textSecond, fontSize: theme.labelFontSizeSM, lineHeight: 19, textAlign: 'right' },
-    total: { fontSize: 20 },
     facts: { padding: theme.cardPadding, paddingVertical: 8 },
     payWay: { flexDirection: 'row', alignItems: 'center', gap: 6 },
-    text: { color: theme.textColor, fontSize: theme.labelFontSizeSM, lineHeight: 20 },
   }),
 );

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
 import { Facts, GoodsName, GoodsRow, Note, TrashButton } from '@/components/goods/parts';
 import { UnitButton } from '@/components/goods/UnitButton';
@@ -7,6 +7,7 @@ import { feedback } from '@/core/feedback';
 import { formatFloat, toFloat } from '@/core/utils/common';
 import { Input } from '@/kit/fields/Input';
 import { Stepper } from '@/kit/fields/Stepper';
+import { Label } from '@/kit/Label';
 import { sheetOnUse, tabular, theme } from '@/kit/theme';
 import { currency } from '@/models/goods/prices';
 import { amountsOf, type OrderGoods, setQuantity, specText, typePrice } from './goodsLines';
@@ -59,7 +60,7 @@ export function ModifyLine({ line, digits, changed, onRemove, remark }: ModifyLi
         <View style={styles.line}>
           {Number(auxPricePre) > 0 ? (
             <>
-              <Text style={styles.sign}>{currency()}</Text>
+              <Label type="danger" size="sm" bold wrap text={currency()} />
               <Input
                 size="sm"
                 aria-label="单价"
@@ -72,12 +73,20 @@ export function ModifyLine({ line, digits, changed, onRemove, remark }: ModifyLi
               />
             </>
           ) : null}
-          {points > 0 ? <Text style={styles.text}>+{points}积分</Text> : null}
-          {deduction > 0 ? <Text style={styles.text}>用{deduction}积分抵扣</Text> : null}
+          {points > 0 ? (
+            <Label type="gray" size="xs" number wrap>
+              +{points}积分
+            </Label>
+          ) : null}
+          {deduction > 0 ? (
+            <Label type="gray" size="xs" number wrap>
+              用{deduction}积分抵扣
+            </Label>
+          ) : null}
         </View>
       )}
       <View style={styles.line}>
-        <Text style={styles.text}>数量：</Text>
+        <Label type="gray" size="xs" number text="数量：" />
         <Stepper
           primaryId={line.goodsId}
           value={line.auxQty}
@@ -97,14 +106,18 @@ export function ModifyLine({ line, digits, changed, onRemove, remark }: ModifyLi
           onChangeUnit={switchUnit}
         />
         {defaultUnit && defaultUnit !== auxUnit ? (
-          <Text style={styles.text}>{`(1${auxUnit}=${auxRate}${defaultUnit})`}</Text>
+          <Label type="gray" size="xs" number text={`(1${auxUnit}=${auxRate}${defaultUnit})`} />
         ) : null}
       </View>
       <View style={styles.line}>
-        <Text style={[styles.text, styles.grow]}>库存：{formatFloat(line.stock ?? 0, digits.quantityDigits)}</Text>
-        <Text style={styles.text}>优惠：{formatFloat(discount, 2)}</Text>
-        <Text style={styles.text}>小计：</Text>
-        <Price enableZero price={toFloat(money - discount)} grade={toFloat(allPoints, 0)} priceStyle={styles.sum} />
+        <Label type="gray" size="xs" number style={styles.grow}>
+          库存：{formatFloat(line.stock ?? 0, digits.quantityDigits)}
+        </Label>
+        <Label type="gray" size="xs" number>
+          优惠：{formatFloat(discount, 2)}
+        </Label>
+        <Label type="gray" size="xs" number text="小计：" />
+        <Price enableZero price={toFloat(money - discount)} grade={toFloat(allPoints, 0)} size="md" tone="default" />
       </View>
     </GoodsRow>
   );
@@ -114,11 +127,8 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     row: { borderBottomWidth: 0 },
     line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 6, minHeight: 34, marginTop: 4 },
-    sign: { color: theme.priceColor, fontSize: 13, fontWeight: '600' },
     price: { width: 90, color: theme.priceColor, fontSize: 16, fontWeight: '600', ...tabular },
-    text: { color: theme.textSecond, fontSize: 12, ...tabular },
     grow: { flexGrow: 1 },
-    sum: { color: theme.textColor, fontSize: 14 },
     remark: { marginTop: 8 },
   }),
 );

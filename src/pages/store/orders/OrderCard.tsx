@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { Goods } from '@/components/goods/Goods';
 import { Price } from '@/components/goods/Price';
 import { GoodsPicture } from '@/components/goods/parts';
@@ -7,8 +7,9 @@ import { formatFloat } from '@/core/utils/common';
 import { Button } from '@/kit/Button';
 import { CheckBox } from '@/kit/fields/CheckBox';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { sheetOnUse, theme } from '@/kit/theme';
 import { type OrderAction, orderButtons } from '@/models/orders/orderRules';
 import type { OrderModel } from '@/models/orders/orders';
 import { specText } from './goodsLines';
@@ -44,7 +45,9 @@ export const OrderCard = memo(function OrderCard(props: OrderCardProps) {
 
   return (
     <View style={styles.card}>
-      {order.CancelStatus === 0 && order.CancelReason ? <Text style={styles.tip}>{order.CancelReason}</Text> : null}
+      {order.CancelStatus === 0 && order.CancelReason ? (
+        <Label type="warning" size="sm" wrap style={styles.tip} text={order.CancelReason} />
+      ) : null}
       <View style={styles.head}>
         {merged === undefined ? null : (
           <CheckBox aria-label={`合并支付${OddNumber}`} checked={merged} onChange={() => on.merge(order)} />
@@ -55,16 +58,14 @@ export const OrderCard = memo(function OrderCard(props: OrderCardProps) {
         <Touch role="link" onPress={open} style={styles.title}>
           <View style={styles.line}>
             <Icon icon="ft_user" size={16} color={theme.textSecond} />
-            <Text numberOfLines={1} style={styles.seller}>
-              {order.SellerName}
-            </Text>
-            <Text style={styles.small}>{order.PayName}</Text>
+            <Label bold style={styles.seller} text={order.SellerName} />
+            <Label type="gray" size="xs" number wrap text={order.PayName} />
           </View>
           <View style={styles.line}>
-            <Text numberOfLines={1} style={[styles.small, styles.fill]}>
+            <Label type="gray" size="xs" number style={styles.fill}>
               订单编号：{OddNumber}
-            </Text>
-            <Text style={[styles.status, { color: toneOf(Status) }]}>{order.StatusText}</Text>
+            </Label>
+            <Label size="sm" bold wrap style={{ color: toneOf(Status) }} text={order.StatusText} />
           </View>
         </Touch>
       </View>
@@ -94,9 +95,13 @@ export const OrderCard = memo(function OrderCard(props: OrderCardProps) {
 
       <View style={styles.foot}>
         <View style={styles.line}>
-          <Text style={[styles.small, styles.fill]}>{order.AddTime}</Text>
-          <Text style={styles.small}>种类:{order.ChildrenCount}</Text>
-          <Text style={styles.small}>数量:{formatFloat(order.ProductNum, quantityDigits)}</Text>
+          <Label type="gray" size="xs" number style={styles.fill} text={order.AddTime} />
+          <Label type="gray" size="xs" number>
+            种类:{order.ChildrenCount}
+          </Label>
+          <Label type="gray" size="xs" number>
+            数量:{formatFloat(order.ProductNum, quantityDigits)}
+          </Label>
         </View>
         <View style={styles.end}>
           <Price
@@ -104,7 +109,7 @@ export const OrderCard = memo(function OrderCard(props: OrderCardProps) {
             grade={order.PayableIntegral}
             diGrade={order.DeductionIntegral}
             style={styles.price}
-            priceStyle={styles.total}
+            size="xl"
           />
           <View style={styles.buttons}>
             {orderButtons(order).map(({ action, text, quiet }) => (
@@ -138,8 +143,6 @@ const styles = sheetOnUse(() =>
       paddingHorizontal: theme.cardPadding,
       paddingVertical: 8,
       backgroundColor: theme.warningTint,
-      color: theme.warningColor,
-      fontSize: theme.labelFontSizeSM,
     },
     head: {
       flexDirection: 'row',
@@ -152,15 +155,12 @@ const styles = sheetOnUse(() =>
     title: { flex: 1, minWidth: 0, gap: 6, paddingVertical: 10 },
     line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
     fill: { flex: 1 },
-    seller: { flex: 1, color: theme.textColor, fontSize: theme.labelFontSizeMD, fontWeight: '600' },
-    small: { color: theme.textSecond, fontSize: theme.labelFontSizeXS, ...tabular },
-    status: { fontSize: theme.labelFontSizeSM, fontWeight: '600' },
+    seller: { flex: 1 },
     strip: { borderBottomWidth: theme.hairline, borderBottomColor: theme.hairlineColor },
     pictures: { flexDirection: 'row', gap: 8, padding: theme.cardPadding },
     foot: { gap: 10, padding: theme.cardPadding },
     end: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
     price: { flexGrow: 1 },
-    total: { fontSize: 18 },
     buttons: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: 8, marginLeft: 'auto' },
   }),
 );

@@ -1,8 +1,9 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { FilterFrame } from '@/kit/bars/FilterFrame';
 import { Input } from '@/kit/fields/Input';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { Label } from '@/kit/Label';
+import { sheetOnUse } from '@/kit/theme';
 import type { OrderSearch } from './orderTabs';
 
 interface OrderFilterPanelProps {
@@ -27,7 +28,7 @@ export function OrderFilterPanel({ search, onFilter }: OrderFilterPanelProps) {
     <FilterFrame onReset={() => setTyped(NO_SEARCH)} onConfirm={confirmFilter}>
       {FIELDS.map(([name, title, placeholder]) => (
         <View key={name}>
-          <Text style={styles.name}>{title}</Text>
+          <Label bold wrap style={styles.name} text={title} />
           <Input
             value={typed[name]}
             placeholder={placeholder}
@@ -47,9 +48,6 @@ const styles = sheetOnUse(() =>
     name: {
       marginTop: 18,
       marginBottom: 8,
-      color: theme.textColor,
-      fontSize: theme.labelFontSizeMD,
-      fontWeight: '600',
     },
   }),
 );

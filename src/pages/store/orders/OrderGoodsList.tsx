@@ -1,4 +1,4 @@
-import { FlatList, StyleSheet, Text, View } from 'react-native';
+import { FlatList, StyleSheet, View } from 'react-native';
 import { Goods } from '@/components/goods/Goods';
 import type { OrderProps } from '@/components/goods/OrderLines';
 import { Price } from '@/components/goods/Price';
@@ -11,6 +11,7 @@ import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';
 import { TextArea } from '@/kit/fields/TextArea';
+import { Label } from '@/kit/Label';
 import { NoData } from '@/kit/lists/NoData';
 import { ask } from '@/kit/overlays/ask';
 import { pageStyles } from '@/kit/pageStyles';
@@ -152,7 +153,11 @@ export default class OrderGoodsList extends BasePage<State> {
       const group = { ...common, spec: specText(line.SpecValue), auxPrice: line.GroupPrice, auxQty: line.Quantity };
       if (this.mode === Mode.GroupDetail) {
         const earnest = earnestText(line, 2);
-        const children = earnest ? <Text style={styles.fact}>含定金：{earnest}</Text> : null;
+        const children = earnest ? (
+          <Label type="gray" size="xs" wrap>
+            含定金：{earnest}
+          </Label>
+        ) : null;
         return { ...group, name: line.GoodsName, unit: undefined, children };
       }
       const earnest = earnestText(line, priceDigits);
@@ -179,7 +184,7 @@ export default class OrderGoodsList extends BasePage<State> {
       hasPrice: line.isGift !== 1,
       ...{ quantity, unit, auxQty: line.auxQty, auxUnit: line.auxUnit },
       onClickEvent: () => this.onClickGoods(line),
-      children: <Text style={styles.fact}>{facts.filter(Boolean).join('   ')}</Text>,
+      children: <Label type="gray" size="xs" wrap text={facts.filter(Boolean).join('   ')} />,
     };
   }
 
@@ -223,7 +228,7 @@ export default class OrderGoodsList extends BasePage<State> {
         {this.mayRemark(line) ? (
           <View style={styles.remark}>{this.remarkInput(line)}</View>
         ) : remark ? (
-          <Text style={[styles.remark, styles.fact]}>{remark}</Text>
+          <Label type="gray" size="xs" wrap style={styles.remark} text={remark} />
         ) : null}
       </>
     );
@@ -234,10 +239,10 @@ export default class OrderGoodsList extends BasePage<State> {
     return (
       <View style={[pageStyles.footerCart, styles.footer]}>
         <View style={pageStyles.flex1}>
-          <Price price={totalMoney - discountMoney} grade={totalIntegral} priceStyle={styles.money} />
-          <Text style={styles.fact}>
+          <Price price={totalMoney - discountMoney} grade={totalIntegral} size="xl" />
+          <Label type="gray" size="xs">
             总额：{formatFloat(totalMoney, 2)}，已减：{formatFloat(discountMoney, 2)}
-          </Text>
+          </Label>
         </View>
         <Button
           type="primary"
@@ -271,10 +276,8 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     list: { flexGrow: 1, padding: theme.cardGap, gap: theme.cardGap },
     plain: { borderBottomWidth: 0 },
-    fact: { color: theme.textSecond, fontSize: 12, lineHeight: 18 },
     remark: { marginHorizontal: theme.cardPadding, marginBottom: theme.cardPadding },
     footer: { gap: 10, paddingHorizontal: theme.cardPadding },
-    money: { fontSize: 20 },
     sure: { minWidth: 110 },
   }),
 );

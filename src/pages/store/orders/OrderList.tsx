@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
 import { type OrderActions, orderActions } from '@/components/orders/orderActions';
 import { user } from '@/core/context/account';
@@ -13,6 +13,7 @@ import { Button } from '@/kit/Button';
 import { SegmentedView } from '@/kit/bars/SegmentedView';
 import { Search } from '@/kit/fields/Search';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { Toast } from '@/kit/overlays/Toast';
@@ -297,7 +298,7 @@ export default class OrderList extends BasePage<State> {
         </SegmentedView>
         {merged.length ? (
           <Together title="合并支付" isSending={isSending} onPress={this.onMergePayEvent}>
-            <Text style={styles.total}>合计：</Text>
+            <Label text="合计：" />
             <Price {...totalOf(merged)} style={pageStyles.flex1} />
           </Together>
         ) : null}
@@ -324,6 +325,5 @@ const styles = sheetOnUse(() =>
     filter: { width: '85%' },
     footer: { paddingHorizontal: theme.cardPadding },
     sum: { flex: 1, flexDirection: 'row', alignItems: 'center' },
-    total: { color: theme.textColor, fontSize: theme.labelFontSizeMD },
   }),
 );

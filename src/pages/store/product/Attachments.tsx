@@ -1,8 +1,9 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import Svg, { Circle } from 'react-native-svg';
 import { FileUtils } from '@/core/utils/fileUtils';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { Toast } from '@/kit/overlays/Toast';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -68,9 +69,7 @@ function Attachment({ annex }: { annex: Annex }) {
   return (
     <View style={styles.row}>
       <Icon icon={GLYPHS[Postfix.toLowerCase()] ?? 'icon_png'} size={24} />
-      <Text numberOfLines={2} style={styles.name}>
-        {name}
-      </Text>
+      <Label size="sm" numberOfLines={2} style={styles.name} text={name} />
       {progress === undefined ? (
         <Touch aria-label={`下载${name}`} reach={4} onPress={onClickDownload} style={styles.button}>
           <Icon icon="icon_download" size={22} color={theme.linkColor} />
@@ -110,7 +109,7 @@ const styles = sheetOnUse(() =>
       minHeight: theme.rowHeight,
       paddingHorizontal: theme.cardPadding,
     },
-    name: { flex: 1, color: theme.textColor, fontSize: theme.labelFontSizeSM, lineHeight: 18 },
+    name: { flex: 1 },
     button: { width: 36, height: 36, alignItems: 'center', justifyContent: 'center' },
     ring: { transform: [{ rotate: '-90deg' }] },
   }),

@@ -1,5 +1,5 @@
 import { createRef } from 'react';
-import { Text } from 'react-native';
+import type { Text } from 'react-native';
 import { openDelivery } from '@/components/goods/AreaButton';
 import { openScanty } from '@/components/goods/ScantyView';
 import { openShare } from '@/components/sharing/openShare';
@@ -13,6 +13,7 @@ import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { getCartCount } from '@/core/site/cartCount';
 import { format, formatDateTime } from '@/core/utils/common';
+import { Label } from '@/kit/Label';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { overlayStyles } from '@/kit/overlays/overlayStyles';
 import { Toast } from '@/kit/overlays/Toast';
@@ -278,7 +279,7 @@ export abstract class BaseDetail extends BasePage<DetailState> {
         >
           {entries.map(([title, text], at) => (
             <Touch key={title} role="menuitem" onPress={() => copy(text)}>
-              <Text style={[overlayStyles.copyItem, at > 0 && overlayStyles.copyItemLast]}>{title}</Text>
+              <Label wrap style={[overlayStyles.copyItem, at > 0 && overlayStyles.copyItemLast]} text={title} />
             </Touch>
           ))}
         </Overlay.PopoverView>,

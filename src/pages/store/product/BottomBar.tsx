@@ -1,10 +1,11 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { flags } from '@/core/context/flags';
 import { dns } from '@/core/context/site';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Badge } from '@/kit/Badge';
 import { Button } from '@/kit/Button';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -30,9 +31,7 @@ interface SmallProps {
 const Small = ({ icon, text, count, pressed, onPress }: SmallProps) => (
   <Touch onPress={onPress} aria-pressed={pressed} style={styles.small}>
     <Icon icon={icon} size={22} />
-    <Text numberOfLines={1} style={styles.smallText}>
-      {text}
-    </Text>
+    <Label type="gray" size="xxs" text={text} />
     <Badge count={count} style={styles.badge} />
   </Touch>
 );
@@ -99,7 +98,6 @@ const styles = sheetOnUse(() =>
       backgroundColor: theme.cardColor,
     },
     small: { width: 46, height: 52, alignItems: 'center', justifyContent: 'center', gap: 2 },
-    smallText: { color: theme.textSecond, fontSize: 11 },
     badge: { position: 'absolute', top: 4, left: 26 },
     buttons: { flex: 1, flexDirection: 'row', gap: 8, marginLeft: 6 },
     button: { flexGrow: 1, flexShrink: 1, paddingHorizontal: 4 },

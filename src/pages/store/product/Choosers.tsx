@@ -1,10 +1,11 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { SpecTable } from '@/components/goods/SpecTable';
 import { UnitSelector } from '@/components/goods/UnitSelector';
 import { formatFloat } from '@/core/utils/common';
 import { Button } from '@/kit/Button';
 import { ChoseItem } from '@/kit/fields/ChoseItem';
 import { Stepper } from '@/kit/fields/Stepper';
+import { Label } from '@/kit/Label';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { type AuxiliaryUnit, ItemDiscount, type ItemModel } from '@/models/goods/ModelService';
 import type { DetailLoader } from './detailLoader';
@@ -21,7 +22,7 @@ interface GroupSpecChipsProps {
 function GroupSpecChips({ title = '规格', defaultGoodsId, goodsArray, onSpecClick }: GroupSpecChipsProps) {
   return (
     <View style={styles.line}>
-      <Text style={styles.title}>{title}</Text>
+      <Label type="gray" size="sm" wrap style={styles.title} text={title} />
       <View role="radiogroup" aria-label={title} style={styles.chips}>
         {goodsArray.map((goods) => (
           <ChoseItem
@@ -65,7 +66,7 @@ function GroupChooser({ data }: { data: DetailLoader }) {
         onSpecClick={data.onSpecChange}
       />
       <View style={styles.line}>
-        <Text style={styles.title}>数量</Text>
+        <Label type="gray" size="sm" style={styles.title} text="数量" />
         {chosen && stock > 0 && stock >= lower ? (
           <Stepper
             min={lower}
@@ -79,19 +80,19 @@ function GroupChooser({ data }: { data: DetailLoader }) {
             onChange={data.singleStepperOnChange}
           />
         ) : (
-          <Text style={styles.note}>库存不足</Text>
+          <Label type="gray" size="sm" text="库存不足" />
         )}
-        <Text style={styles.note}>{`库存：${formatFloat(stock, digits.quantityDigits)}${unit}`}</Text>
+        <Label type="gray" size="sm" text={`库存：${formatFloat(stock, digits.quantityDigits)}${unit}`} />
       </View>
       {chosen?.auxiliaryUnits.length ? (
         <View style={styles.line}>
-          <Text style={styles.title}>单位</Text>
+          <Label type="gray" size="sm" style={styles.title} text="单位" />
           <GroupUnitChips
             auxiliaryUnits={chosen.auxiliaryUnits}
             translated={chosen.translated}
             onUnitClick={data.onUnitChange}
           />
-          <Text style={styles.note}>{chosen.auxiliaryUnitsText.trim()}</Text>
+          <Label type="gray" size="sm" text={chosen.auxiliaryUnitsText.trim()} />
         </View>
       ) : null}
     </View>
@@ -111,7 +112,7 @@ export function GoodsChooser({ data, addScanty }: GoodsChooserProps) {
     return (
       <Section>
         <View style={styles.failed}>
-          <Text style={styles.note}>价格和库存暂时没有加载出来</Text>
+          <Label type="gray" size="sm" text="价格和库存暂时没有加载出来" />
           <Button size="sm" title="重新加载" onPress={isGroup ? data.loadGroupGoods : data.loadProductGoods} />
         </View>
       </Section>
@@ -162,8 +163,7 @@ const styles = sheetOnUse(() =>
     group: { padding: theme.cardPadding, gap: 10 },
     line: { flexDirection: 'row', alignItems: 'center', gap: 12 },
     chips: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', marginHorizontal: -4 },
-    title: { width: 44, color: theme.textSecond, fontSize: theme.labelFontSizeSM },
-    note: { color: theme.textSecond, fontSize: theme.labelFontSizeSM },
+    title: { width: 44 },
     failed: {
       flexDirection: 'row',
       alignItems: 'center',

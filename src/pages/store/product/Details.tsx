@@ -1,6 +1,7 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Html } from '@/components/site/Html';
 import { SegmentedBar } from '@/kit/bars/SegmentedBar';
+import { Label } from '@/kit/Label';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { DetailProductModel } from '@/models/goods/productDetail';
 
@@ -26,7 +27,9 @@ export function Details({ model, tabIndex }: { model: DetailProductModel; tabInd
     return (
       <View style={styles.content}>
         {source ? <Html key={tabIndex} source={source} /> : null}
-        {source || !model.productId ? null : <Text style={styles.none}>暂无内容</Text>}
+        {source || !model.productId ? null : (
+          <Label type="lightgray" size="sm" align="center" style={styles.none} text="暂无内容" />
+        )}
       </View>
     );
   }
@@ -34,13 +37,11 @@ export function Details({ model, tabIndex }: { model: DetailProductModel; tabInd
     <View style={styles.content}>
       {model.paramMap.map(({ name, value, isTitle }, at) =>
         isTitle ? (
-          <Text key={at} role="heading" style={styles.title}>
-            {name}
-          </Text>
+          <Label bold wrap key={at} role="heading" style={styles.title} text={name} />
         ) : (
           <View key={at} style={styles.row}>
-            <Text style={styles.name}>{name}</Text>
-            <Text style={styles.value}>{value}</Text>
+            <Label type="lightgray" size="sm" wrap style={styles.name} text={name} />
+            <Label size="sm" wrap style={styles.value} text={value} />
           </View>
         ),
       )}
@@ -51,8 +52,8 @@ export function Details({ model, tabIndex }: { model: DetailProductModel; tabInd
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     content: { minHeight: 160, padding: theme.cardPadding, backgroundColor: theme.cardColor },
-    none: { paddingVertical: 40, color: theme.textHint, fontSize: theme.labelFontSizeSM, textAlign: 'center' },
-    title: { paddingTop: 12, paddingBottom: 6, color: theme.textColor, fontSize: 14, fontWeight: '600' },
+    none: { paddingVertical: 40 },
+    title: { paddingTop: 12, paddingBottom: 6 },
     row: {
       flexDirection: 'row',
       gap: 12,
@@ -60,7 +61,7 @@ const styles = sheetOnUse(() =>
       borderBottomWidth: theme.hairline,
       borderBottomColor: theme.hairlineColor,
     },
-    name: { width: 96, color: theme.textHint, fontSize: theme.labelFontSizeSM, lineHeight: 18 },
-    value: { flex: 1, color: theme.textColor, fontSize: theme.labelFontSizeSM, lineHeight: 18 },
+    name: { width: 96 },
+    value: { flex: 1 },
   }),
 );

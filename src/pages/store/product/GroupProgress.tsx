@@ -1,6 +1,7 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { formatFloat } from '@/core/utils/common';
-import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { Label } from '@/kit/Label';
+import { sheetOnUse, theme } from '@/kit/theme';
 import { currency } from '@/models/goods/prices';
 import type { DetailData } from './detailData';
 
@@ -9,11 +10,11 @@ export function GroupProgress({ data: { model, digits } }: { data: DetailData })
   const { unit, priceRules, groupPrice, groupNextQuantity, actualQuantity } = model;
   const count = (value?: number) => formatFloat(value ?? 0, digits.quantityDigits);
   const money = (value?: number) => formatFloat(value ?? 0, digits.priceDigits);
-  const red = (value: string | number) => <Text style={styles.red}>{value}</Text>;
+  const red = (value: string | number) => <Label type="danger" bold wrap text={value} />;
   const reached = actualQuantity >= model.groupMinQuantity;
   return (
     <View style={styles.box}>
-      <Text style={styles.text}>
+      <Label size="sm" number align="center" wrap>
         已拼{red(count(actualQuantity))}
         {groupNextQuantity > 0 ? (
           <>
@@ -26,7 +27,7 @@ export function GroupProgress({ data: { model, digits } }: { data: DetailData })
             {unit}，当前拼团价{red(money(model.minPrice))}
           </>
         )}
-      </Text>
+      </Label>
       {priceRules.length > 1 ? (
         <View style={styles.ladder}>
           <View style={styles.line} />
@@ -34,9 +35,15 @@ export function GroupProgress({ data: { model, digits } }: { data: DetailData })
             const on = Price === groupPrice;
             return (
               <View key={MinQuantity} style={styles.step}>
-                <Text style={styles.small}>{`${count(MinQuantity)} ${unit}以上`}</Text>
+                <Label type="gray" size="xs" number text={`${count(MinQuantity)} ${unit}以上`} />
                 <View style={[styles.dot, on && styles.dotOn]} />
-                <Text style={[styles.price, on && styles.priceOn]}>{`${currency()}${money(Price)}`}</Text>
+                <Label
+                  type={on ? 'white' : 'gray'}
+                  size="xs"
+                  number
+                  style={[styles.price, on && styles.priceOn]}
+                  text={`${currency()}${money(Price)}`}
+                />
               </View>
             );
           })}
@@ -49,12 +56,9 @@ export function GroupProgress({ data: { model, digits } }: { data: DetailData })
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     box: { gap: 10, marginTop: 4, padding: 10, borderRadius: 8, backgroundColor: theme.fieldColor },
-    text: { color: theme.textColor, fontSize: theme.labelFontSizeSM, lineHeight: 20, textAlign: 'center', ...tabular },
-    red: { color: theme.priceColor, fontWeight: '600' },
     ladder: { flexDirection: 'row' },
     line: { position: 'absolute', top: 27, left: 0, right: 0, height: 2, backgroundColor: theme.hairlineColor },
     step: { flex: 1, alignItems: 'center', gap: 6 },
-    small: { color: theme.textSecond, fontSize: 12, lineHeight: 16, ...tabular },
     dot: { width: 12, height: 12, borderRadius: 6, backgroundColor: theme.textDisabled },
     dotOn: { backgroundColor: theme.priceColor },
     price: {
@@ -62,11 +66,9 @@ const styles = sheetOnUse(() =>
       borderRadius: 4,
       overflow: 'hidden',
       backgroundColor: theme.cardColor,
-      color: theme.textSecond,
-      fontSize: 12,
+
       lineHeight: 22,
-      ...tabular,
     },
-    priceOn: { backgroundColor: theme.priceColor, color: theme.textInverse },
+    priceOn: { backgroundColor: theme.priceColor },
   }),
 );

@@ -1,6 +1,7 @@
 import { useState } from 'react';
-import { ActivityIndicator, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { ProductSwiper } from '@/components/goods/ProductSwiper';
+import { Label } from '@/kit/Label';
 import { CustomVideo } from '@/kit/pictures/CustomVideo';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -36,7 +37,7 @@ export function Header({ data }: { data: DetailData }) {
       )}
       {!isGroup && model.sellerStatus === SellerStatus.OutOfStock ? (
         <View pointerEvents="none" style={styles.veil}>
-          <Text style={styles.stamp}>补货中</Text>
+          <Label type="white" size="xxl" align="center" style={styles.stamp} text="补货中" />
         </View>
       ) : null}
       {videoUrl && images.length ? (
@@ -50,7 +51,7 @@ export function Header({ data }: { data: DetailData }) {
               onPress={() => setShowHeader(key)}
               style={[styles.chip, key === showHeader && styles.on]}
             >
-              <Text style={[styles.chipText, key === showHeader && styles.onText]}>{text}</Text>
+              <Label type="white" size="sm" bold={key === showHeader} wrap text={text} />
             </Touch>
           ))}
         </View>
@@ -75,10 +76,8 @@ const styles = sheetOnUse(() =>
       borderRadius: 60,
       overflow: 'hidden',
       backgroundColor: 'rgba(31, 35, 41, 0.6)',
-      color: theme.textInverse,
-      fontSize: 24,
+
       lineHeight: 120,
-      textAlign: 'center',
     },
     chips: {
       position: 'absolute',
@@ -97,7 +96,5 @@ const styles = sheetOnUse(() =>
       backgroundColor: 'rgba(31, 35, 41, 0.6)',
     },
     on: { backgroundColor: theme.primaryColor },
-    chipText: { color: theme.textInverse, fontSize: theme.labelFontSizeSM },
-    onText: { fontWeight: '600' },
   }),
 );

@@ -1,15 +1,17 @@
 import type { Ref } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, type Text, View } from 'react-native';
+import { Price } from '@/components/goods/Price';
 import { Mark } from '@/components/goods/parts';
 import { wholesale } from '@/core/context/wholesale';
 import { deUnicode, formatDateTime, formatFloat } from '@/core/utils/common';
+import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { sheetOnUse, theme } from '@/kit/theme';
 import { ItemDiscount } from '@/models/goods/ModelService';
 import { currency } from '@/models/goods/prices';
 import type { DetailData } from './detailData';
 import { GroupProgress } from './GroupProgress';
-import { Section, UnitPrice } from './parts';
+import { Section } from './parts';
 
 /** Facts about a medicine, under the names that they have unless the record brings others. */
 const EDITION = [
@@ -59,14 +61,14 @@ function NormalPrice({ data }: { data: DetailData }) {
   // The price of the moment is on its way: another one would only flash up.
   if (goodsPhase === 'loading') return <View style={styles.priceRoom} />;
   const { showMinPrice: min, showMaxPrice: max, tipMinPrice, tipMaxPrice, showUnit: unit } = model;
-  const figures = { priceDigits: digits.priceDigits, unit, size: 26 };
+  const figures = { priceDigits: digits.priceDigits, unit, size: 'hero' as const };
   const money = (value: number) => `${currency()}${formatFloat(value, digits.priceDigits)}`;
   const deduct = (price: number, off: number) => `${money(price)}${off > 0 ? ` 可抵 ${money(off)}` : ''}/${unit}`;
   return (
     <>
       <View style={styles.prices}>
         {min > 0 || model.showMinIntegral > 0 ? (
-          <UnitPrice
+          <Price
             {...figures}
             price={min}
             grade={model.showMinIntegral}
@@ -74,14 +76,14 @@ function NormalPrice({ data }: { data: DetailData }) {
           />
         ) : null}
         {max > 0 || model.showMaxIntegral > 0 ? (
-          <UnitPrice {...figures} isMax price={max} grade={model.showMaxIntegral} />
+          <Price {...figures} isMax price={max} grade={model.showMaxIntegral} />
         ) : null}
       </View>
       {tipMinPrice > 0 ? (
-        <Text style={styles.note}>
+        <Label type="gray" size="sm" number wrap>
           积分价：{deduct(min, tipMinPrice)}
           {max > 0 || tipMaxPrice > 0 ? ` ~ ${deduct(max, tipMaxPrice)}` : ''}
-        </Text>
+        </Label>
       ) : null}
     </>
   );
@@ -91,20 +93,25 @@ function ActivityPrice({ data }: { data: DetailData }) {
   const { model, digits, pageType } = data;
   const { minPrice, maxPrice, unit } = model;
   const isGroupBuy = pageType === ItemDiscount.GroupBuy;
-  const figures = { priceDigits: digits.priceDigits, size: 22 };
-  const former = { size: 13, colour: theme.textHint };
+  const figures = { priceDigits: digits.priceDigits, size: 'xxl' as const };
+  const former = { size: 'sm' as const };
   return (
     <>
       <View style={styles.prices}>
-        <Text style={styles.note}>市场价：</Text>
-        <UnitPrice disabled {...former} priceDigits={digits.priceDigits} price={model.salesPrice} unit={unit} />
+        <Label type="gray" size="sm" number text="市场价：" />
+        <Price disabled {...former} priceDigits={digits.priceDigits} price={model.salesPrice} unit={unit} />
       </View>
       <View style={styles.prices}>
-        <Text style={styles.note}>{isGroupBuy ? '拼团价：' : '预售价：'}</Text>
-        <UnitPrice {...figures} price={minPrice} />
-        {maxPrice > 0 && maxPrice !== minPrice ? <UnitPrice {...figures} isMax price={maxPrice} /> : null}
+        <Label type="gray" size="sm" number wrap text={isGroupBuy ? '拼团价：' : '预售价：'} />
+        <Price {...figures} price={minPrice} />
+        {maxPrice > 0 && maxPrice !== minPrice ? <Price {...figures} isMax price={maxPrice} /> : null}
         {isGroupBuy ? (
-          <Text style={styles.note}>{`(${formatFloat(model.groupQuantity, digits.quantityDigits)}${unit}成团)`}</Text>
+          <Label
+            type="gray"
+            size="sm"
+            number
+            text={`(${formatFloat(model.groupQuantity, digits.quantityDigits)}${unit}成团)`}
+          />
         ) : null}
       </View>
     </>
@@ -135,35 +142,29 @@ export function Information({ data, nameRef, onCopy }: InformationProps) {
     <Section>
       <View style={styles.body}>
         <Touch role="none" onLongPress={onCopy} style={styles.nameLine}>
-          <Text ref={nameRef} style={styles.name}>
+          <Label size="lg" bold wrap ref={nameRef} style={styles.name}>
             {model.displayTags.map((tag) => (
               <Mark key={tag} text={tag} />
             ))}
             {model.productName}
-          </Text>
+          </Label>
           {pageType === ItemDiscount.None && model.stockText ? (
-            <Text style={styles.note}>{model.stockText.replace(/^(?=\d)/, '库存 ')}</Text>
+            <Label type="gray" size="sm" number wrap text={model.stockText.replace(/^(?=\d)/, '库存 ')} />
           ) : null}
         </Touch>
-        {model.viceTitle ? <Text style={styles.vice}>{model.viceTitle}</Text> : null}
+        {model.viceTitle ? <Label type="danger" size="sm" wrap text={model.viceTitle} /> : null}
         {packageFacts(data).map((fact) => (
-          <Text key={fact} style={styles.note}>
-            {fact}
-          </Text>
+          <Label type="gray" size="sm" number wrap key={fact} text={fact} />
         ))}
         {pageType === ItemDiscount.None ? <NormalPrice data={data} /> : null}
         {isGroup ? <ActivityPrice data={data} /> : null}
         {lines.map((line) => (
-          <Text key={line} style={styles.note}>
-            {line}
-          </Text>
+          <Label type="gray" size="sm" number wrap key={line} text={line} />
         ))}
         {isGroup ? null : (
           <View style={styles.facts}>
             {productFacts(data).map((fact) => (
-              <Text key={fact} style={[styles.note, styles.fact]}>
-                {fact}
-              </Text>
+              <Label type="gray" size="sm" number wrap key={fact} style={styles.fact} text={fact} />
             ))}
           </View>
         )}
@@ -177,11 +178,9 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     body: { gap: 6, padding: theme.cardPadding },
     nameLine: { flexDirection: 'row', alignItems: 'flex-start', gap: 10 },
-    name: { flex: 1, color: theme.textColor, fontSize: theme.labelFontSizeLG, fontWeight: '600', lineHeight: 24 },
-    vice: { color: theme.priceColor, fontSize: theme.labelFontSizeSM, lineHeight: 18 },
+    name: { flex: 1 },
     priceRoom: { height: 36 },
     prices: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 4 },
-    note: { color: theme.textSecond, fontSize: theme.labelFontSizeSM, lineHeight: 20, ...tabular },
     facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 10 },
     fact: { minWidth: '46%' },
   }),

@@ -1,7 +1,8 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Tag } from '@/components/goods/parts';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { Label, Run } from '@/kit/Label';
+import { sheetOnUse } from '@/kit/theme';
 import { ItemDiscount } from '@/models/goods/ModelService';
 import { isAllPanicGoods } from '@/models/goods/productDetailGoods';
 import { covers } from '@/models/goods/productDetailRelates';
@@ -30,25 +31,25 @@ export function Offers({ data }: { data: DetailData }) {
       {promotions.map((promotion) => (
         <Entry key={promotion.id} onPress={() => NavigateHelper.navigate('PromotionDetail', { ...promotion })}>
           <Tag text={promotion.mark} />
-          <Text numberOfLines={2} style={styles.text}>
-            {promotion.name}
-          </Text>
+          <Label size="sm" numberOfLines={2} style={styles.text} text={promotion.name} />
         </Entry>
       ))}
       {coupons.length ? (
         <Entry onPress={() => NavigateHelper.navigate('CouponList', { productId: data.productId })}>
           <Tag text="领券" />
-          <Text style={styles.text}>{`共${coupons.length}张，点击查看`}</Text>
+          <Label size="sm" wrap style={styles.text} text={`共${coupons.length}张，点击查看`} />
         </Entry>
       ) : null}
       {gifts.map((gift, at) => (
         <Entry key={`${gift.goodsId} ${at}`}>
           <Tag text="赠品" />
           <View style={styles.gift}>
-            <Text style={styles.text}>
+            <Label size="sm" wrap style={styles.text}>
               {`${gift.name} x${gift.quantity}`}
-              <Text style={styles.small}>（赠完即止）</Text>
-            </Text>
+              <Run type="lightgray" size="xs">
+                （赠完即止）
+              </Run>
+            </Label>
           </View>
         </Entry>
       ))}
@@ -59,7 +60,6 @@ export function Offers({ data }: { data: DetailData }) {
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     gift: { flex: 1 },
-    text: { flexShrink: 1, color: theme.textColor, fontSize: theme.labelFontSizeSM, lineHeight: 19 },
-    small: { color: theme.textHint, fontSize: 12 },
+    text: { flexShrink: 1 },
   }),
 );

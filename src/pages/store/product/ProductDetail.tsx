@@ -1,10 +1,11 @@
 import { createRef } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { ServiceButton, stepAside } from '@/components/site/ServiceButton';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { user } from '@/core/context/account';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatFloat } from '@/core/utils/common';
+import { Label } from '@/kit/Label';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -56,16 +57,14 @@ class DetailPage extends BaseDetail {
         {site.AddressAssignDepot ? (
           <Section>
             <Entry title="配送至" onPress={this.showDelivery}>
-              <Text numberOfLines={1} style={styles.area}>
-                {detailAddress || areaName || '请选择'}
-              </Text>
+              <Label type="danger" size="sm" style={styles.area} text={detailAddress || areaName || '请选择'} />
             </Entry>
           </Section>
         ) : null}
         {site.OpenComment ? (
           <Section>
             <Entry
-              title={['商品评价', <Text key="count" style={styles.small}>{`（${data.commentCount}人）`}</Text>]}
+              title={['商品评价', <Label type="lightgray" size="xs" key="count" text={`（${data.commentCount}人）`} />]}
               note={`好评率${formatFloat(data.commentAvgScore, 2)}%`}
               onPress={() =>
                 NavigateHelper.navigate('ProductComment', { productId: data.productId, sellerId: data.sellerId })
@@ -147,8 +146,7 @@ export default function ProductDetail(props: PageProps) {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    area: { flex: 1, color: theme.priceColor, fontSize: theme.labelFontSizeSM },
-    small: { color: theme.textHint, fontSize: 12, fontWeight: '400' },
+    area: { flex: 1 },
     head: { paddingBottom: theme.cardGap },
     end: { paddingBottom: theme.cardGap },
     service: { bottom: 70 },

@@ -1,10 +1,11 @@
 import { useEffect, useReducer, useRef, useState } from 'react';
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Goods } from '@/components/goods/Goods';
 import { listBuying } from '@/components/goods/listBuying';
 import { user } from '@/core/context/account';
 import { onCommander } from '@/core/events';
 import { NavigateHelper } from '@/core/navigation/navigate';
+import { Label } from '@/kit/Label';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { type ItemModel, ModelService } from '@/models/goods/ModelService';
 import { takeProductNumber } from '@/services/cart/listCart';
@@ -71,9 +72,7 @@ export function RecommendedProducts(props: RecommendedProductsProps) {
   if (!products.length) return null;
   return (
     <View style={styles.strip}>
-      <Text role="heading" style={styles.title}>
-        相关商品
-      </Text>
+      <Label type="gray" size="sm" role="heading" style={styles.title} text="相关商品" />
       <View style={styles.cards}>
         {products.map((item) => (
           <Goods
@@ -101,7 +100,7 @@ export function RecommendedProducts(props: RecommendedProductsProps) {
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     strip: { marginTop: theme.cardGap },
-    title: { paddingHorizontal: theme.cardPadding, paddingVertical: 6, color: theme.textSecond, fontSize: 14 },
+    title: { paddingHorizontal: theme.cardPadding, paddingVertical: 6 },
     cards: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: theme.cardGap / 2 },
   }),
 );

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
-import { Price, type PriceProps } from '@/components/goods/Price';
+import { StyleSheet, View } from 'react-native';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 
@@ -9,11 +9,7 @@ import { sheetOnUse, theme } from '@/kit/theme';
 export function Section({ title, children }: { title?: string; children: ReactNode }) {
   return (
     <View style={styles.section}>
-      {title ? (
-        <Text role="heading" style={styles.title}>
-          {title}
-        </Text>
-      ) : null}
+      {title ? <Label bold wrap role="heading" style={styles.title} text={title} /> : null}
       {children}
     </View>
   );
@@ -31,37 +27,15 @@ interface EntryProps {
 export function Entry({ title, note, onPress, children }: EntryProps) {
   return (
     <Touch role={onPress ? 'link' : 'none'} disabled={!onPress} onPress={onPress} style={styles.entry}>
-      {title ? <Text style={styles.entryTitle}>{title}</Text> : null}
+      {title ? <Label bold>{title}</Label> : null}
       <View style={styles.entryBody}>{children}</View>
-      {note ? <Text style={styles.note}>{note}</Text> : null}
+      {note ? (
+        <Label type="gray" size="sm">
+          {note}
+        </Label>
+      ) : null}
       {onPress ? <Icon icon="arrow_right" size={16} color={theme.textHint} /> : null}
     </Touch>
-  );
-}
-
-interface UnitPriceProps extends PriceProps {
-  unit?: string;
-  colour?: string;
-  size?: number;
-}
-
-/** A price and what it is for. */
-export function UnitPrice({ unit, colour, size = 16, disabled, ...figures }: UnitPriceProps) {
-  const tone = colour ? { color: colour } : null;
-  // Points beside money stand back.
-  const plus = { fontSize: Number(figures.price) > 0 ? Math.max(12, size * 0.6) : size };
-  const struck = disabled && styles.struck;
-  return (
-    <View style={styles.price}>
-      <Price
-        enableZero={false}
-        {...figures}
-        disabled={disabled}
-        priceStyle={[{ fontSize: size }, tone]}
-        plusStyle={[plus, tone]}
-      />
-      {unit ? <Text style={[styles.unit, tone, struck]}>/{unit}</Text> : null}
-    </View>
   );
 }
 
@@ -77,9 +51,6 @@ const styles = sheetOnUse(() =>
     title: {
       paddingTop: theme.cardPadding,
       paddingHorizontal: theme.cardPadding,
-      color: theme.textColor,
-      fontSize: theme.labelFontSizeMD,
-      fontWeight: '600',
     },
     entry: {
       flexDirection: 'row',
@@ -89,11 +60,6 @@ const styles = sheetOnUse(() =>
       paddingHorizontal: theme.cardPadding,
       paddingVertical: 8,
     },
-    entryTitle: { color: theme.textColor, fontSize: theme.labelFontSizeMD, fontWeight: '600' },
     entryBody: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 8 },
-    note: { color: theme.textSecond, fontSize: theme.labelFontSizeSM },
-    price: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline' },
-    unit: { color: theme.textSecond, fontSize: theme.labelFontSizeSM },
-    struck: { textDecorationLine: 'line-through' },
   }),
 );

@@ -1,9 +1,10 @@
 import { useRef, useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Badge } from '@/kit/Badge';
 import { Button } from '@/kit/Button';
 import { Select } from '@/kit/fields/Select';
 import { Wheel } from '@/kit/fields/Wheel';
+import { Label } from '@/kit/Label';
 import { AlertSelected } from '@/kit/overlays/AlertSelected';
 import { Toast } from '@/kit/overlays/Toast';
 import { TransformView } from '@/kit/pictures/TransformView';
@@ -52,7 +53,7 @@ export function Choices() {
       <Card title="双击或双指放大">
         <TransformView style={styles.zoom}>
           <View style={styles.picture}>
-            <Text style={styles.caption}>商品大图</Text>
+            <Label type="accent" size="lg" text="商品大图" />
           </View>
         </TransformView>
       </Card>
@@ -64,5 +65,4 @@ const styles = StyleSheet.create({
   wheels: { flexDirection: 'row' },
   zoom: { height: 120, borderRadius: 8 },
   picture: { height: 120, alignItems: 'center', justifyContent: 'center', backgroundColor: theme.primaryTint },
-  caption: { color: theme.primaryOnTint, fontSize: theme.labelFontSizeLG },
 });

@@ -1,10 +1,11 @@
 import { useRef, useState } from 'react';
-import { Image, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { Image, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Button } from '@/kit/Button';
 import { chartFunction, Echarts } from '@/kit/Echarts';
 import { openScanner } from '@/kit/fields/Scanner';
 import { Star } from '@/kit/fields/Star';
 import { StepperParabolic } from '@/kit/fields/StepperParabolic';
+import { Label } from '@/kit/Label';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { Toast } from '@/kit/overlays/Toast';
 import { AlbumView } from '@/kit/pictures/AlbumView';
@@ -113,7 +114,7 @@ export function Media() {
           <SwiperRow key={name} actWidth={60}>
             <Button type="danger" title="删除" style={styles.action} onPress={() => Toast.message(`删除${name}`)} />
             <View style={styles.row}>
-              <Text style={styles.text}>{name}</Text>
+              <Label wrap text={name} />
               <Button size="sm" title="加购" onPress={() => Toast.message(`加购${name}`)} />
             </View>
           </SwiperRow>
@@ -152,5 +153,4 @@ const styles = StyleSheet.create({
     padding: theme.cardPadding,
     backgroundColor: theme.cardColor,
   },
-  text: { color: theme.textColor, fontSize: theme.labelFontSizeMD },
 });

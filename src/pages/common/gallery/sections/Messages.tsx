@@ -1,18 +1,18 @@
 import { useRef } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Button } from '@/kit/Button';
+import { Label } from '@/kit/Label';
 import { Confirm } from '@/kit/overlays/Confirm';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { overlayStyles } from '@/kit/overlays/overlayStyles';
 import { Toast } from '@/kit/overlays/Toast';
-import { theme } from '@/kit/theme';
 import { Card } from '../Card';
 
 function sheet(side: 'bottom' | 'right', modal = false) {
   const key = Overlay.show(
     <Overlay.PullView side={side} modal={modal}>
       <View style={styles.sheet}>
-        <Text style={styles.text}>{side === 'bottom' ? '从底部滑入' : '从右侧滑入'}</Text>
+        <Label size="lg" align="center" wrap text={side === 'bottom' ? '从底部滑入' : '从右侧滑入'} />
         <Button type="primary" size="lg" title="关闭" onPress={() => Overlay.hide(key)} />
       </View>
     </Overlay.PullView>,
@@ -46,8 +46,8 @@ function menu(anchor: View | null) {
         align="start"
         popoverStyle={overlayStyles.copyPopover}
       >
-        <Text style={overlayStyles.copyItem}>复制名称</Text>
-        <Text style={[overlayStyles.copyItem, overlayStyles.copyItemLast]}>复制商品链接</Text>
+        <Label style={overlayStyles.copyItem} text="复制名称" />
+        <Label style={[overlayStyles.copyItem, overlayStyles.copyItemLast]} text="复制商品链接" />
       </Overlay.PopoverView>,
     );
   });
@@ -81,5 +81,4 @@ export function Messages() {
 
 const styles = StyleSheet.create({
   sheet: { padding: 20, paddingTop: 28, gap: 24 },
-  text: { color: theme.textColor, fontSize: theme.labelFontSizeLG, textAlign: 'center' },
 });

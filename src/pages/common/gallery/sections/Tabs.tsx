@@ -1,7 +1,8 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { SegmentedBar } from '@/kit/bars/SegmentedBar';
 import { SegmentedView } from '@/kit/bars/SegmentedView';
+import { Label } from '@/kit/Label';
 import { Pagination } from '@/kit/pictures/Pagination';
 import { SegmentedCarousel } from '@/kit/pictures/SegmentedCarousel';
 import { theme } from '@/kit/theme';
@@ -18,7 +19,9 @@ export function Tabs() {
         <SegmentedView type="carousel" style={styles.pages}>
           {['商品', '详情', '评价'].map((title, index) => (
             <SegmentedView.Sheet key={title} title={title} badge={index === 2 ? 12 : undefined}>
-              <Text style={styles.page}>{title}页</Text>
+              <Label type="gray" align="center" wrap style={styles.page}>
+                {title}页
+              </Label>
             </SegmentedView.Sheet>
           ))}
         </SegmentedView>
@@ -38,9 +41,7 @@ export function Tabs() {
       <Card title="滚动公告与轮播">
         <SegmentedCarousel horizontal={false} style={styles.notice}>
           {notices.map((text) => (
-            <Text key={text} numberOfLines={1} style={styles.noticeText}>
-              {text}
-            </Text>
+            <Label size="sm" key={text} text={text} />
           ))}
         </SegmentedCarousel>
         <SegmentedCarousel control style={styles.banner}>
@@ -58,9 +59,8 @@ export function Tabs() {
 
 const styles = StyleSheet.create({
   pages: { height: 120 },
-  page: { padding: 20, color: theme.textSecond, fontSize: theme.labelFontSizeMD, textAlign: 'center' },
+  page: { padding: 20 },
   notice: { height: 20 },
-  noticeText: { color: theme.textColor, fontSize: theme.labelFontSizeSM, lineHeight: 20 },
   banner: { height: 100, borderRadius: 8 },
   slide: { flex: 1 },
 });
