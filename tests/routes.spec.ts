@@ -1,5 +1,12 @@
-import { routeNames } from '../src/pages/routeNames';
+import { readdirSync, readFileSync } from 'node:fs';
 import { expect, test } from './app';
+
+/** Every page, as the folders' routes name them. */
+const folders = new URL('../src/pages/', import.meta.url);
+const routeNames = readdirSync(folders, { recursive: true, encoding: 'utf8' })
+  .filter((file) => /routes\.ts$/.test(file))
+  .flatMap((file) => [...readFileSync(new URL(file, folders), 'utf8').matchAll(/^ {2}(\w+): \{ load: /gm)])
+  .map(([, name]) => name);
 
 /** How many browser pages share the routes for each role. */
 const PARTS = 4;

@@ -6,6 +6,7 @@ import { onLoginEnded } from '@/core/http/http';
 import { setupErrorGuard } from '@/core/life/errorGuard';
 import { NavigateHelper, NavigateRouter, type RouteState } from '@/core/navigation/navigate';
 import { hideLayers } from '@/kit/overlays/layers';
+import { readLink } from '@/core/navigation/pages';
 import { OverlayHost } from '@/kit/overlays/OverlayHost';
 import { selectTheme } from '@/kit/theme';
 import { hostReady, startProperties } from '@/platform/host';
@@ -49,7 +50,10 @@ export function AppRoot(properties: Data) {
       pop: (count) => dispatch(StackActions.pop(count)),
     });
     NavigateRouter.parseNavigationStateChange(navigation.getRootState() as RouteState);
-    hostReady(NavigateHelper.navigate);
+    hostReady((route, params) => {
+      const link = readLink(route, params);
+      if (link) NavigateHelper.follow(link);
+    });
   };
 
   return (

@@ -1,13 +1,14 @@
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
-import { commonRoutes } from './common/routes';
+import { knowPages } from '@/core/navigation/pages';
+import { allPages } from './allPages';
 import { lazyPage } from './lazyPage';
-import { routeNames, withoutGesture } from './routeNames';
-import { storeRoutes } from './store/routes';
-import { supplierRoutes } from './supplier/routes';
 
-const built = { ...storeRoutes, ...supplierRoutes, ...commonRoutes };
-const comingSoon = () => import('./ComingSoon');
-const screens = routeNames.map((name) => ({ name, ...lazyPage(built[name] ?? comingSoon) }));
+knowPages(allPages);
+const screens = Object.entries(allPages).map(([name, { load, keepsSwipe }]) => ({
+  name,
+  keepsSwipe,
+  ...lazyPage(load),
+}));
 
 /** Where buyers go next from home; fetched while they read. */
 const next = new Set(['ProductList', 'ProductDetail', 'OrderConfirm']);
@@ -28,13 +29,13 @@ export function RootStack() {
       screenOptions={{ headerShown: false, animation: 'slide_from_right' }}
       screenListeners={({ route }) => ({ focus: () => route.name === 'Home' && setTimeout(fetchNext, 2000) })}
     >
-      {screens.map(({ name, Page }) => (
+      {screens.map(({ name, keepsSwipe, Page }) => (
         <Stack.Screen
           key={name}
           name={name}
           component={Page}
           getId={subjectOf}
-          options={{ gestureEnabled: !withoutGesture.has(name) }}
+          options={{ gestureEnabled: keepsSwipe ?? true }}
         />
       ))}
     </Stack.Navigator>

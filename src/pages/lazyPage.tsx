@@ -9,8 +9,6 @@ import { reportFailure } from '@/platform/errors';
 import type { PageProps } from './BasePage';
 
 export type PageLoader = () => Promise<{ default: ComponentType<PageProps> }>;
-/** A folder's pages by route name, each loaded on its first visit. */
-export type PageRoutes = Record<string, PageLoader>;
 
 /** Whether the page stands on another one than the start. */
 function hasWayBack({ route, navigation }: PageProps): boolean {

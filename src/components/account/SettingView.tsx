@@ -2,7 +2,8 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { ScrollView, Switch } from 'react-native';
 import { configState } from '@/core/config/state';
 import { flags } from '@/core/context/flags';
-import { NavigateHelper, type Params } from '@/core/navigation/navigate';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import type { PageLink } from '@/core/navigation/pages';
 import { isAndroid } from '@/core/utils/device';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { ListRow, type ListRowProps } from '@/kit/lists/ListRow';
@@ -24,7 +25,10 @@ const Row = ({ onPress, ...row }: ListRowProps) => (
   />
 );
 
-const open = (route: string, params?: Params) => () => NavigateHelper.navigate(route, params);
+const open =
+  (...link: PageLink) =>
+  () =>
+    NavigateHelper.follow(link);
 const megabytes = (bytes: number) => (bytes / 1_048_576).toFixed(2);
 
 function PushRow() {

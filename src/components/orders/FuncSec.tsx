@@ -9,7 +9,8 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
-import { NavigateHelper, type Params } from '@/core/navigation/navigate';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import type { NamedLink, PageLink } from '@/core/navigation/pages';
 import { toInt } from '@/core/utils/common';
 import { Badge } from '@/kit/Badge';
 import { SegmentedView } from '@/kit/bars/SegmentedView';
@@ -18,18 +19,16 @@ import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 
-export interface MenuEntry {
+/** `link` is the page that a press opens when the owner takes no press itself. */
+export type MenuEntry = (NamedLink | { link?: undefined; linkParameter?: undefined }) & {
   title: string;
-  /** The route that a press opens when the owner takes no press itself. */
-  link?: string;
-  linkParameter?: Params;
   img?: ImageSourcePropType;
   icon?: string;
   /** A count on the picture. */
   dot?: number | string;
   /** 0 or false leaves the entry out. */
   show?: number | boolean;
-}
+};
 
 interface GridProps {
   columns?: number;
@@ -47,9 +46,9 @@ interface TitleProps {
   hasTitle?: boolean;
   hasRefresh?: boolean;
   moreText?: string;
-  moreLink?: string;
+  moreLink?: PageLink[0];
   itemSource?: readonly MenuEntry[];
-  onClickMoreText?: (link?: string) => void;
+  onClickMoreText?: (link?: PageLink[0]) => void;
   onRefresh?: () => void;
 }
 
@@ -62,9 +61,8 @@ interface TabProps {
 
 export type FuncSecProps = GridProps & { style?: StyleProp<ViewStyle> } & (TitleProps | TabProps);
 
-export function openEntry({ link = '', linkParameter }: MenuEntry): void {
-  if (linkParameter && Object.keys(linkParameter).length) NavigateHelper.navigate(link, linkParameter);
-  else NavigateHelper.navigate(link);
+export function openEntry({ link, linkParameter }: MenuEntry): void {
+  if (link) NavigateHelper.follow([link, linkParameter] as unknown as PageLink);
 }
 
 function Grid({ entries = [], ...props }: GridProps & { entries?: readonly MenuEntry[] }) {
@@ -96,7 +94,10 @@ function Grid({ entries = [], ...props }: GridProps & { entries?: readonly MenuE
 }
 
 function Head({ title, hasRefresh, moreText, moreLink, onClickMoreText, onRefresh }: TitleProps) {
-  const more = () => (onClickMoreText ? onClickMoreText(moreLink) : NavigateHelper.navigate(moreLink ?? ''));
+  const more = () => {
+    if (onClickMoreText) onClickMoreText(moreLink);
+    else if (moreLink) NavigateHelper.follow([moreLink] as PageLink);
+  };
   return (
     <View style={styles.head}>
       <Label bold wrap role="heading" text={title} />

@@ -1,5 +1,6 @@
 import { pushCommander } from '@/core/events';
 import { NavigateHelper } from '@/core/navigation/navigate';
+import type { PageLink } from '@/core/navigation/pages';
 import { ask } from '@/kit/overlays/ask';
 import { Toast } from '@/kit/overlays/Toast';
 import type { OrderAction } from '@/models/orders/orderRules';
@@ -51,8 +52,8 @@ const question = (title: string, text: string, yes: () => void, end: End) =>
  */
 export function orderActions({ isOnTop, refresh, deleted, submission, changed }: Options): OrderActions {
   const busy = new WeakSet<object>();
-  const open = (route: string, params?: object) => {
-    if (isOnTop()) NavigateHelper.navigate(route, { ...params });
+  const open = (...link: PageLink) => {
+    if (isOnTop()) NavigateHelper.follow(link);
   };
 
   const cancelled = (code: number | undefined, end: End) => {

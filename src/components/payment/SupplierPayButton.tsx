@@ -17,7 +17,7 @@ export interface SupplierPayButtonProps {
   mergePayType?: number;
   styleCss?: StyleProp<ViewStyle>;
   /** The owner's reload, for the cashier to call. */
-  refreshCallback?: (...args: never[]) => void;
+  refreshCallback?: (reload: boolean) => void;
 }
 
 /** Collects what customers owe for orders: puts them together and opens the cashier. */

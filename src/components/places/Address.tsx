@@ -1,5 +1,6 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { NavigateHelper } from '@/core/navigation/navigate';
+import type { Pages } from '@/core/navigation/pages';
 import { Badge } from '@/kit/Badge';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
@@ -17,13 +18,13 @@ export interface AddressProps {
   isChecked?: boolean;
   hasLocIcon?: boolean;
   isEdit?: boolean;
-  /** The route of a page that chooses an address: the whole card opens it. */
-  link?: string;
+  /** The page that chooses an address: the whole card opens it. */
+  link?: 'AddressList';
   worker?: boolean;
   fkId?: number;
   fkFlag?: number;
   style?: StyleProp<ViewStyle>;
-  onCallBackEvent?: (...args: never[]) => unknown;
+  onCallBackEvent?: Pages['AddressList']['onCallBackEvent'];
   onEditEvent?: () => void;
 }
 

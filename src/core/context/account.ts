@@ -1,5 +1,6 @@
 import type { Data } from '../answer';
 import { emit, pushCommander } from '../events';
+import type { PageName } from '../navigation/pages';
 import { ProductStorage } from '../storage/productStorage';
 import { StorageUtils } from '../storage/storage';
 import { ekeys } from './ekeys';
@@ -8,6 +9,9 @@ import { removeLogin, writeLogin } from './loginStore';
 import { wholesale } from './wholesale';
 
 /** The server's record of the person who logged in. */
+/** Where the app begins for somebody. */
+type FirstPage = Extract<PageName, 'Home' | 'Login' | 'SupplierHome' | 'SupplierMain'>;
+
 export interface Manager extends Data {
   Token: string;
   ManagerId?: number;
@@ -158,7 +162,7 @@ export const user = {
   },
 
   /** The first page after the start or a change of account. */
-  initRoute(route?: string): string {
+  initRoute(route?: 'Home'): FirstPage {
     if (user.fkFlag === 2 || user.fkFlag === 7) return flags.isLogin ? 'SupplierMain' : 'Login';
     const mayEnter = !flags.mustLogin || (user.fkFlag === 1 && flags.isLogin);
     if (!mayEnter) return 'Login';

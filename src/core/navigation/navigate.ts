@@ -7,7 +7,7 @@ import { pushCommander } from '../events';
 import { feedback } from '../feedback';
 import { HttpUtils } from '../http/http';
 import { now } from '../utils/clock';
-import { pageDictionary } from './pageDictionary';
+import { type ArgsOf, type PageLink, type PageName, visitDictionary, visitOf } from './pages';
 
 export type Params = Record<string, unknown>;
 
@@ -37,23 +37,28 @@ let navigator: TopNavigator | null = null;
 let routeState: RouteState = {};
 const depth = () => routeState.routes?.length ?? 0;
 
+function lead(route: PageName, params: Params = {}): void {
+  // A home that stands open is brought back as it is.
+  const isAnew = route === 'Home' && !routeState.routes?.some(({ name }) => name === 'Home');
+  const toStart = route === 'SupplierMain' || isAnew || (route === 'Login' && Number(params.canBack) !== 1);
+  if (depth() > 1 && NavigateHelper.currently() !== 'Login' && toStart) navigator?.popToTop();
+  if (route === 'FastOrder') pushCommander('change_fast_order', params);
+  NavigateRouter.routeNotice(route);
+  navigator?.navigate(route, params);
+}
+
 export const NavigateHelper = {
   setTopLevelNavigator(top: TopNavigator): void {
     navigator = top;
   },
 
-  navigate(route: string, params: Params = {}): void {
-    // A home that stands open is brought back as it is.
-    const isAnew = route === 'Home' && !routeState.routes?.some(({ name }) => name === 'Home');
-    const toStart = route === 'SupplierMain' || isAnew || (route === 'Login' && Number(params.canBack) !== 1);
-    if (depth() > 1 && NavigateHelper.currently() !== 'Login' && toStart) navigator?.popToTop();
-    if (route === 'FastOrder') pushCommander('change_fast_order', params);
-    NavigateRouter.routeNotice(route);
-    navigator?.navigate(route, params);
-  },
+  /** Opens a page; one that stands open is brought back. */
+  navigate: <R extends PageName>(route: R, ...[params]: ArgsOf<R>): void => lead(route, params as Params),
+  /** As `navigate`, for a page and its parameters as a pair. */
+  follow: ([route, params]: PageLink): void => lead(route, params as Params),
 
   /** Opens a further screen of the route, also when one is open already. */
-  pushTo: (route: string, params?: Params): void => navigator?.push(route, params),
+  pushTo: <R extends PageName>(route: R, ...[params]: ArgsOf<R>): void => navigator?.push(route, params as Params),
   goBack: (): void => navigator?.goBack(),
   popToTop: (): void => navigator?.popToTop(),
 
@@ -117,7 +122,7 @@ export function visit(page: PageVisit): void {
 }
 
 export const NavigateRouter = {
-  getDictionary: () => pageDictionary,
+  getDictionary: visitDictionary,
   getState: (): RouteState => routeState,
 
   /** Follows every change of the navigation state. */
@@ -151,7 +156,7 @@ export const NavigateRouter = {
   },
 
   postVisit(route: string, detailText = ''): void {
-    const page = pageDictionary.find((entry) => entry.route === route);
-    if (page) visit({ pageKey: page.key, pageTitle: page.title, detailText });
+    const [pageKey, pageTitle] = visitOf(route) ?? [];
+    if (pageKey && pageTitle) visit({ pageKey, pageTitle, detailText });
   },
 };

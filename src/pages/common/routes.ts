@@ -1,4 +1,3 @@
-import type { PageRoutes } from '../lazyPage';
 import { routes as developer } from './developer/routes';
 import { routes as devices } from './devices/routes';
 import { routes as feed } from './feed/routes';
@@ -9,14 +8,14 @@ import { routes as places } from './places/routes';
 import { routes as start } from './start/routes';
 import { routes as web } from './web/routes';
 
-export const commonRoutes: PageRoutes = {
-  ...start,
+export const commonRoutes = {
+  ...developer,
+  ...devices,
+  ...feed,
+  ...gallery,
   ...login,
-  ...web,
   ...messages,
   ...places,
-  ...devices,
-  ...developer,
-  ...gallery,
-  ...feed,
+  ...start,
+  ...web,
 };

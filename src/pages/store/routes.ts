@@ -1,10 +1,11 @@
-import type { PageRoutes } from '../lazyPage';
 import { routes as account } from './account/routes';
-import { routes as cart } from './cart/routes';
 import { routes as cashier } from './cashier/routes';
 import { routes as catalogue } from './catalogue/routes';
+import { routes as comments } from './comments/routes';
 import { routes as confirm } from './confirm/routes';
+import { routes as coupons } from './coupons/routes';
 import { routes as credit } from './credit/routes';
+import { routes as dealings } from './dealings/routes';
 import { routes as decorate } from './decorate/routes';
 import { routes as fastorder } from './fastorder/routes';
 import { routes as game } from './game/routes';
@@ -14,25 +15,29 @@ import { routes as money } from './money/routes';
 import { routes as order } from './order/routes';
 import { routes as orders } from './orders/routes';
 import { routes as product } from './product/routes';
+import { routes as profile } from './profile/routes';
 import { routes as returns } from './returns/routes';
 import { routes as shop } from './shop/routes';
 
-export const storeRoutes: PageRoutes = {
-  ...home,
-  ...decorate,
-  ...catalogue,
-  ...product,
-  ...shop,
-  ...cart,
-  ...confirm,
-  ...cashier,
-  ...fastorder,
-  ...orders,
-  ...order,
-  ...returns,
-  ...market,
-  ...game,
-  ...money,
-  ...credit,
+export const storeRoutes = {
   ...account,
+  ...cashier,
+  ...catalogue,
+  ...comments,
+  ...confirm,
+  ...coupons,
+  ...credit,
+  ...dealings,
+  ...decorate,
+  ...fastorder,
+  ...game,
+  ...home,
+  ...market,
+  ...money,
+  ...order,
+  ...orders,
+  ...product,
+  ...profile,
+  ...returns,
+  ...shop,
 };

@@ -85,9 +85,9 @@ export const Cart = {
 
   /** Opens order confirmation with the ticked goods; what is wrong with them is shown. */
   submitOrder: (tree: CartSeller[], checkIds: CheckMap): void =>
-    cart.submitOrder(tree, checkIds, (ok, ...answer) => {
-      if (ok) NavigateHelper.navigate('OrderConfirm', { worker: false, productinfo: answer[1] });
-      else feedback.message(answer[1] as string);
+    cart.submitOrder(tree, checkIds, (ok, _, text) => {
+      if (ok) NavigateHelper.navigate('OrderConfirm', { worker: false, productinfo: text });
+      else feedback.message(text);
     }),
 
   /** Puts several goods into the cart at once and says how it went. */

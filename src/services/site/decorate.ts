@@ -6,6 +6,7 @@ import { feedback } from '@/core/feedback';
 import { GlobalContext } from '@/core/GlobalContext';
 import { callList, callOptional, callReply } from '@/core/http/http';
 import { NavigateHelper, type Params } from '@/core/navigation/navigate';
+import type { PageLink } from '@/core/navigation/pages';
 import { ValidationRules } from '@/core/utils/validation';
 import { type MiniProgram, WeChat } from '@/platform/wechat';
 import { managerToken, partyFields } from '@/services/identity';
@@ -32,7 +33,10 @@ interface Road {
 }
 
 const isTab = (keyword: string) => GlobalContext.footbars.check(keyword);
-const to = (route: string, params?: Params) => () => NavigateHelper.navigate(route, params);
+const to =
+  (...link: PageLink) =>
+  () =>
+    NavigateHelper.follow(link);
 const fastOrder = (tabIndex: number) => () =>
   NavigateHelper.navigate('FastOrder', { showTitleBar: !isTab('FastOrder'), tabIndex });
 const marketList = (groupType: number) => () => NavigateHelper.navigate('MarketList', { groupType, fkWay: dns.fkWay });

@@ -10,10 +10,17 @@ import { BasePage, type FrameState } from '@/pages/BasePage';
 
 type FuncSecItem = MenuEntry;
 
-const entry = (title: string, link = '', recordToken = ''): FuncSecItem => ({
+const entry = (title: string, link?: 'ProductCategory' | 'ProductList' | 'TestLog'): FuncSecItem => ({
   title,
   link,
-  linkParameter: recordToken ? { recordToken } : {},
+  icon: 'icon_order',
+  dot: 0,
+  show: true,
+});
+const payment = (title: string, link: 'TradePay' | 'TradeSuccess', recordToken = ''): FuncSecItem => ({
+  title,
+  link,
+  linkParameter: { recordToken },
   icon: 'icon_order',
   dot: 0,
   show: true,
@@ -24,11 +31,11 @@ function tools(): FuncSecItem[] {
   return [
     { ...entry('商品目录页', 'ProductCategory'), dot: 52 },
     entry('商品列表页', 'ProductList'),
-    entry('在线支付', 'TradePay', online),
-    entry('货到付款', 'TradePay', cash),
-    entry('授信支付', 'TradePay', credit),
-    entry('转账汇款', 'TradePay', remittance),
-    entry('付款成功页', 'TradeSuccess', cash),
+    payment('在线支付', 'TradePay', online),
+    payment('货到付款', 'TradePay', cash),
+    payment('授信支付', 'TradePay', credit),
+    payment('转账汇款', 'TradePay', remittance),
+    payment('付款成功页', 'TradeSuccess', cash),
     entry('线下收款'),
     entry('系统日志', 'TestLog'),
   ];

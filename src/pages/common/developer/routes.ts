@@ -1,8 +1,18 @@
-import type { PageRoutes } from '../../lazyPage';
+import type { PageEntries } from '../../entries';
 
-export const routes: PageRoutes = {
-  Psd: () => import('./Psd'),
-  TestPage: () => import('./TestPage'),
-  TestLog: () => import('./TestLog'),
-  ChartTest: () => import('./ChartTest'),
-};
+declare module '@/core/navigation/pages' {
+  interface Pages {
+    /** No menu opens it. */
+    ChartTest: undefined;
+    Psd: undefined;
+    TestPage: undefined;
+    TestLog: undefined;
+  }
+}
+
+export const routes = {
+  ChartTest: { load: () => import('./ChartTest') },
+  Psd: { load: () => import('./Psd') },
+  TestPage: { load: () => import('./TestPage') },
+  TestLog: { load: () => import('./TestLog') },
+} satisfies PageEntries;

@@ -1,3 +1,37 @@
-import type { PageRoutes } from '../../lazyPage';
+import { comingSoon, type PageEntries } from '../../entries';
 
-export const routes: PageRoutes = {};
+declare module '@/core/navigation/pages' {
+  interface Pages {
+    InteractionMain: { showTitleBar?: boolean };
+    /** `interactionId` is a post just deleted, to be written again. */
+    InteractionAdd: { interactionId?: number; refresh?: (reload: boolean) => void };
+    InteractionRange: {
+      scopeType: number;
+      chooseIds: number[];
+      chooseNames: string[];
+      onCallBack: (scopeType: number, ids: number[], names: string[]) => void;
+    };
+    InteractionDetail: { interactionId: number; refresh?: (reload: boolean) => void };
+    InteractionVideo: { interactionId: number; refresh?: (reload: boolean) => void };
+    InteractionSuccess: { id: number; type: 1 | 2 };
+    /** `userId` is a `ManagerId`; none or 0 is the user's own page. */
+    InteractionDiscover: { userId?: number };
+    /** `type` 2 starts on the fans tab. */
+    InteractionFans: { type?: number; userId?: number };
+    InteractionSearch: { keywords: string; callback: (keyword: string) => void };
+    NoticeDetail: { interactionId: number };
+  }
+}
+
+export const routes = {
+  InteractionMain: { load: comingSoon },
+  InteractionAdd: { load: comingSoon },
+  InteractionRange: { load: comingSoon },
+  InteractionDetail: { load: comingSoon },
+  InteractionVideo: { load: comingSoon },
+  InteractionSuccess: { load: comingSoon },
+  InteractionDiscover: { load: comingSoon },
+  InteractionFans: { load: comingSoon },
+  InteractionSearch: { load: comingSoon },
+  NoticeDetail: { load: comingSoon },
+} satisfies PageEntries;

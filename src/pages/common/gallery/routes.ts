@@ -1,5 +1,11 @@
-import type { PageRoutes } from '../../lazyPage';
+import type { PageEntries } from '../../entries';
 
-export const routes: PageRoutes = {
-  Gallery: () => import('.'),
-};
+declare module '@/core/navigation/pages' {
+  interface Pages {
+    Gallery: undefined;
+  }
+}
+
+export const routes = {
+  Gallery: { load: () => import('.') },
+} satisfies PageEntries;

@@ -61,7 +61,7 @@ export default class MessageList extends BasePage<FrameState> {
         this.list.edit((rows) => rows.map((row) => (row.Id === Id ? { ...row, IsRead: 1 } : row)));
       });
     }
-    NavigateHelper.navigate(...targetOf(message));
+    NavigateHelper.follow(targetOf(message));
   };
 
   private change(title: string, write: (of: Receiver, done: Done<unknown>) => void, success: string, failure: string) {

@@ -1,7 +1,15 @@
-import type { PageRoutes } from '../../lazyPage';
+import type { PageEntries } from '../../entries';
 
-export const routes: PageRoutes = {
-  AboutUs: () => import('./AboutUs'),
-  MessageList: () => import('./MessageList'),
-  MessageDetail: () => import('./MessageDetail'),
-};
+declare module '@/core/navigation/pages' {
+  interface Pages {
+    AboutUs: { refresh?: (isDeveloper: boolean) => void };
+    MessageList: { showBack?: boolean };
+    MessageDetail: { messageId: number };
+  }
+}
+
+export const routes = {
+  AboutUs: { load: () => import('./AboutUs') },
+  MessageList: { load: () => import('./MessageList'), visit: ['MessageList', '消息列表'] },
+  MessageDetail: { load: () => import('./MessageDetail'), visit: ['MessageInfo', '消息详情'] },
+} satisfies PageEntries;

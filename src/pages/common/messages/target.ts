@@ -1,12 +1,13 @@
-import type { Params } from '@/core/navigation/navigate';
+import type { PageLink } from '@/core/navigation/pages';
 import type { Message } from '@/services/account/info';
 
 const ORDERS = ['order', 'supplierorder', 'b2border', 'b2corder'];
 
 /** The page that a message is about: an order, a return, or else the message itself. */
-export function targetOf({ Id, RelateType = '', RelateContent, ReceiverFlag }: Message): [route: string, Params] {
-  const side = ReceiverFlag === 2 || ReceiverFlag === 7 ? 'Supplier' : '';
-  if (ORDERS.includes(RelateType)) return [`${side}OrderDetail`, { oddNumber: RelateContent }];
-  if (RelateType === 'retreat') return [`${side}RetreatDetail`, { oddNumber: RelateContent }];
+export function targetOf({ Id, RelateType = '', RelateContent = '', ReceiverFlag }: Message): PageLink {
+  const isStaff = ReceiverFlag === 2 || ReceiverFlag === 7;
+  const subject = { oddNumber: RelateContent };
+  if (ORDERS.includes(RelateType)) return [isStaff ? 'SupplierOrderDetail' : 'OrderDetail', subject];
+  if (RelateType === 'retreat') return [isStaff ? 'SupplierRetreatDetail' : 'RetreatDetail', subject];
   return ['MessageDetail', { messageId: Id }];
 }

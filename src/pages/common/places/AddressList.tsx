@@ -152,7 +152,7 @@ export default class AddressList extends BasePage<State> {
               showDefault
               isChecked={item.id === chosen.id}
               isEdit={enableEdit}
-              onCallBackEvent={() => this.onSelectAddressEvent(item)}
+              onCallBackEvent={() => void this.onSelectAddressEvent(item)}
               onEditEvent={() => this.openditPage(item)}
             />
           )}

@@ -1,8 +1,72 @@
-import type { PageRoutes } from '../../lazyPage';
+import type { PageEntries } from '../../entries';
 
-export const routes: PageRoutes = {
-  AddressList: () => import('./AddressList'),
-  AddressAdd: () => import('./AddressAdd'),
-  PickPointList: () => import('./PickPointList'),
-  AMap: () => import('./AMap'),
-};
+export interface AMapPlace {
+  longitude: number;
+  latitude: number;
+  province: string;
+  city: string;
+  area: string;
+  address: string;
+}
+
+export interface AddressListAddress {
+  id: number;
+  name: string;
+  mobile: string;
+  isDefault: boolean;
+  province: string;
+  city: string;
+  area: string;
+  address: string;
+  detail: string;
+}
+
+export interface PickPointListPoint {
+  Id: number;
+  Name?: string;
+  Contact?: string;
+  Tel?: string;
+  Province?: string;
+  City?: string;
+  Area?: string;
+  Address?: string;
+  distance?: number;
+}
+
+declare module '@/core/navigation/pages' {
+  interface Pages {
+    /** "get" (once, on opening) returns the current address; "set" hands over the chosen one, also on back when one is marked. */
+    AddressList: {
+      fkId?: number;
+      fkFlag?: number;
+      worker?: boolean;
+      setDefault?: boolean;
+      pageTitle?: string;
+      onCallBackEvent?: (kind: 'get' | 'set', address?: AddressListAddress) => Partial<AddressListAddress> | undefined;
+    };
+    AddressAdd: {
+      fkId: number;
+      fkFlag: number;
+      address?: AddressListAddress;
+      enableDelete?: boolean;
+      callback: (saved: AddressListAddress & { fkId: number; lng: number; lat: number }) => void;
+      refresh?: (reload: boolean) => void;
+    };
+    PickPointList: { defaultId: number; callback: (point: PickPointListPoint) => void };
+    AMap: {
+      pageType?: 1 | 2;
+      latitude: number;
+      longitude: number;
+      address: string;
+      title?: string;
+      onCallBackEvent?: (place: AMapPlace) => void;
+    };
+  }
+}
+
+export const routes = {
+  AddressList: { load: () => import('./AddressList'), visit: ['AddressList', '收货地址'] },
+  AddressAdd: { load: () => import('./AddressAdd'), visit: ['AddressAdd', '新增地址'] },
+  PickPointList: { load: () => import('./PickPointList') },
+  AMap: { load: () => import('./AMap') },
+} satisfies PageEntries;

@@ -18,7 +18,7 @@ interface ErrorParams {
   messages?: string[];
   buttons?: ErrorButton[];
   /** Where the way back leads. */
-  routeName?: string;
+  routeName?: 'Home';
 }
 
 const UNKNOWN = '未知错误';

@@ -72,7 +72,7 @@ export default class StartUp extends BasePage<State> {
   private taskTimer: ReturnType<typeof setTimeout> | undefined;
   /** The profile token of a store that must complete its profile first. */
   private profileToken: string | null = null;
-  private notice: ReturnType<typeof pageOfNotice>;
+  private notice: ReturnType<typeof pageOfNotice> = null;
 
   override _componentDidMount() {
     // However a page that covered the start is left, the way goes on.
@@ -250,7 +250,7 @@ export default class StartUp extends BasePage<State> {
       NavigateHelper.navigate('PerfectProfile', { profileToken });
     } else {
       const route = user.initRoute();
-      NavigateHelper.navigate(route, route === 'Login' ? { canBack: false } : {});
+      NavigateHelper.follow(route === 'Login' ? [route, { canBack: false }] : [route]);
     }
     this.openNotice();
   }
@@ -258,8 +258,8 @@ export default class StartUp extends BasePage<State> {
   /** A notification that started the app waits for the login. */
   private openNotice() {
     const page = this.notice;
-    this.notice = undefined;
-    if (page && flags.isLogin) NavigateHelper.navigate(...page);
+    this.notice = null;
+    if (page && flags.isLogin) NavigateHelper.follow(page);
   }
 
   override _render() {

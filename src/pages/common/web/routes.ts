@@ -1,5 +1,11 @@
-import type { PageRoutes } from '../../lazyPage';
+import type { PageEntries } from '../../entries';
 
-export const routes: PageRoutes = {
-  TransferContainer: () => import('./TransferContainer'),
-};
+declare module '@/core/navigation/pages' {
+  interface Pages {
+    TransferContainer: { url: string; title?: string; showBack?: boolean; callback?: (params: unknown) => void };
+  }
+}
+
+export const routes = {
+  TransferContainer: { load: () => import('./TransferContainer'), visit: ['Transfer', '中转页面'] },
+} satisfies PageEntries;

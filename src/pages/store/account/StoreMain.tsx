@@ -7,6 +7,7 @@ import type { CommandParams } from '@/core/events';
 import { latest } from '@/core/flow/latest';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
+import type { PageLink } from '@/core/navigation/pages';
 import { Setting } from '@/core/site/settings';
 import { statusBarHeight } from '@/core/utils/device';
 import { CallOnceInInterval } from '@/core/utils/press';
@@ -147,13 +148,9 @@ export default class StoreMain extends BasePage<State> {
     this.initialize();
   };
 
-  private renderIcon(icon: string, name: string, route: string, params?: object, hasDot = false) {
+  private renderIcon(icon: string, name: string, link: PageLink, hasDot = false) {
     return (
-      <Touch
-        aria-label={name}
-        reach={10}
-        onPress={() => CallOnceInInterval.onPress(() => NavigateHelper.navigate(route, { ...params }))}
-      >
+      <Touch aria-label={name} reach={10} onPress={() => CallOnceInInterval.onPress(() => NavigateHelper.follow(link))}>
         <Icon icon={icon} size={24} color={theme.textInverse} />
         {hasDot ? <Badge type="dot" style={styles.dot} /> : null}
       </Touch>
@@ -165,9 +162,9 @@ export default class StoreMain extends BasePage<State> {
     return (
       <View style={styles.header}>
         <View style={styles.icons}>
-          {this.renderIcon('icon_set', '设置', 'StoreSetting')}
-          {allowCheckIn ? this.renderIcon('icon_signin', '签到', 'Integral', { refresh: this.testCheckIn }) : null}
-          {this.renderIcon('icon_news', hasNew ? '消息，有未读' : '消息', 'MessageList', undefined, hasNew)}
+          {this.renderIcon('icon_set', '设置', ['StoreSetting'])}
+          {allowCheckIn ? this.renderIcon('icon_signin', '签到', ['Integral', { refresh: this.testCheckIn }]) : null}
+          {this.renderIcon('icon_news', hasNew ? '消息，有未读' : '消息', ['MessageList'], hasNew)}
         </View>
         <Label type="white" size="xl" bold role="heading" numberOfLines={2} text={name} />
         <View style={styles.line}>

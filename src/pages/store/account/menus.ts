@@ -60,7 +60,7 @@ export function wholesaleMenu(functions: Functions, storeId: number): MenuEntry[
 
 export function activityMenu(functions: Functions): MenuEntry[] {
   const { fkWay } = dns;
-  const markets = (groupType: number) => ({ link: 'MarketList', linkParameter: { groupType, fkWay } });
+  const markets = (groupType: number) => ({ link: 'MarketList', linkParameter: { groupType, fkWay } }) as const;
   return [
     { title: '领券', link: 'CouponList', icon: 'icon_coupon' },
     { title: '特价', link: 'PanicBuy', icon: 'icon_promotion', show: isOn(functions, 'Special') },

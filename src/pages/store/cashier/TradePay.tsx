@@ -5,7 +5,8 @@ import { ApiConfig } from '@/core/config/apiConfig';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { latest } from '@/core/flow/latest';
-import { NavigateHelper, type Params } from '@/core/navigation/navigate';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import type { PageLink } from '@/core/navigation/pages';
 import { Setting } from '@/core/site/settings';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
@@ -219,13 +220,13 @@ export default class TradePay extends BasePage<State> implements Till {
     this.refreshNavigation();
   }
 
-  private leave(route: string, params?: Params) {
+  private leave(...link: PageLink) {
     if (this.isCompletedPay) return;
     this.isCompletedPay = true;
     this.watch.clearPayTaskTimer();
     if (this.isOnTop()) this.goToBack();
     else this.goFromBeneath();
-    NavigateHelper.navigate(route, params);
+    NavigateHelper.follow(link);
   }
 
   /** A notice may have opened a page above this one while the payment was awaited: that page stays. */
@@ -241,7 +242,7 @@ export default class TradePay extends BasePage<State> implements Till {
   }
 
   override goLeftBack() {
-    const takeBack = askToLeave((route, params) => this.leave(route, params));
+    const takeBack = askToLeave((...link) => this.leave(...link));
     this.keep(takeBack);
     // Who has paid by the code, or in a wallet that kept silent, sees the result instead.
     if (!this.isInDoubt) return;

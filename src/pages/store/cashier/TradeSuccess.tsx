@@ -3,7 +3,8 @@ import failed from '@iconify-icons/mingcute/close-circle-fill';
 import type { ComponentProps } from 'react';
 import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native';
 import { pushCommander } from '@/core/events';
-import { NavigateHelper, type Params } from '@/core/navigation/navigate';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import type { PageLink } from '@/core/navigation/pages';
 import { Button } from '@/kit/Button';
 import { Glyph } from '@/kit/Glyph';
 import { Label, Run } from '@/kit/Label';
@@ -23,7 +24,8 @@ interface State extends FrameState {
 }
 
 /** Where a store goes to see what it has paid for, by sponsor type; repayments of credit lead nowhere. */
-const FOLLOW_UPS: Record<number, [title: string, route: string] | undefined> = {
+type FollowUp = readonly [title: string, route: 'Recharge' | 'Group' | 'Presale' | 'OrderList'];
+const FOLLOW_UPS: Record<number, FollowUp | undefined> = {
   1: ['查看预存款', 'Recharge'],
   4: undefined,
   14: ['我的拼团', 'Group'],
@@ -61,17 +63,17 @@ export default class TradeSuccess extends BasePage<State> {
 
   // ---- ways on
 
-  private leave = (route: string, params?: Params) => {
+  private leave = (...link: PageLink) => {
     this.goToBack();
-    NavigateHelper.navigate(route, params);
+    NavigateHelper.follow(link);
   };
 
   goHome = () => this.leave(homeRoute());
 
-  private follow(route: string) {
+  private follow(...link: PageLink) {
     this.goToBack();
     this.refreshNavigation();
-    NavigateHelper.navigate(route);
+    NavigateHelper.follow(link);
   }
 
   private goBackTwice = () => {
@@ -97,7 +99,7 @@ export default class TradeSuccess extends BasePage<State> {
     }
     if (role !== 1) return [];
     const sponsor = this.state.record?.SponsorTypeId ?? 0;
-    const next = sponsor in FOLLOW_UPS ? FOLLOW_UPS[sponsor] : (['查看订单', 'OrderList'] as const);
+    const next = sponsor in FOLLOW_UPS ? FOLLOW_UPS[sponsor] : (['查看订单', 'OrderList'] satisfies FollowUp);
     return [...(next ? [{ type: 'defgray' as const, title: next[0], onPress: () => this.follow(next[1]) }] : []), home];
   }
 

@@ -1,4 +1,4 @@
-import type { Params } from '@/core/navigation/navigate';
+import type { PageLink } from '@/core/navigation/pages';
 import { Confirm } from '@/kit/overlays/Confirm';
 import { Toast } from '@/kit/overlays/Toast';
 import { Authorize } from '@/services/account/authorize';
@@ -7,10 +7,10 @@ const isStore = () => Authorize.getFKFlag() === 1;
 
 /** Where the user's business is at home: its name and its route. */
 export const homeName = (): string => (isStore() ? '客户中心' : '管理中心');
-export const homeRoute = (): string => (isStore() ? 'StoreMain' : 'SupplierMain');
+export const homeRoute = () => (isStore() ? 'StoreMain' : 'SupplierMain');
 
 /** Asks before the user leaves a payment behind. The result takes the question back. */
-export function askToLeave(leave: (route: string, params?: Params) => void): () => void {
+export function askToLeave(leave: (...link: PageLink) => void): () => void {
   const { fkFlag, fkId } = Authorize.getEntity();
   if (fkFlag < 1 || fkId < 1) {
     Toast.message('检测到您的登录身份信息已失效，请重新登录！', 1);

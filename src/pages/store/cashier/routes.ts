@@ -1,6 +1,13 @@
-import type { PageRoutes } from '../../lazyPage';
+import type { PageEntries } from '../../entries';
 
-export const routes: PageRoutes = {
-  TradePay: () => import('./TradePay'),
-  TradeSuccess: () => import('./TradeSuccess'),
-};
+declare module '@/core/navigation/pages' {
+  interface Pages {
+    TradePay: { recordToken: string; refresh?: (reload: boolean) => void };
+    TradeSuccess: { recordToken: string; refresh?: (reload: boolean) => void; callback?: () => void };
+  }
+}
+
+export const routes = {
+  TradePay: { load: () => import('./TradePay'), visit: ['Cashier', '收银台'], keepsSwipe: false },
+  TradeSuccess: { load: () => import('./TradeSuccess'), visit: ['PaySuccess', '支付成功'], keepsSwipe: false },
+} satisfies PageEntries;

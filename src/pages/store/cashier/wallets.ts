@@ -144,7 +144,7 @@ export class Wallets {
     );
 
   onTenPay = () =>
-    this.onCashierPay(({ url }) => {
+    this.onCashierPay(({ url = '' }) => {
       let isTenPayBack = false;
       const callback = () => {
         if (isTenPayBack) return;

@@ -1,7 +1,37 @@
-import type { PageRoutes } from '../../lazyPage';
+import type { PageEntries } from '../../entries';
 
-export const routes: PageRoutes = {
-  Brand: () => import('./Brand'),
-  ProductCategory: () => import('./Category'),
-  ProductList: () => import('./ProductList'),
-};
+declare module '@/core/navigation/pages' {
+  interface Pages {
+    /** Without `showTitleBar` true there is no title bar. */
+    Brand: { showTitleBar?: boolean };
+    ProductList: {
+      showBack?: boolean;
+      worker?: boolean;
+      supplierId?: number | string | null;
+      categoryId?: number | string | null;
+      brandId?: number | string | null;
+      typeId?: number | string | null;
+      ruleId?: number | string | null;
+      tagId?: number | string | null;
+      keyword?: string | null;
+      showCategory?: boolean;
+    };
+    ProductCategory: {
+      showBack?: boolean;
+      worker?: boolean;
+      supplierId?: number | string | null;
+      categoryId?: number | string | null;
+      brandId?: number | string | null;
+      typeId?: number | string | null;
+      ruleId?: number | string | null;
+      tagId?: number | string | null;
+      keyword?: string | null;
+    };
+  }
+}
+
+export const routes = {
+  Brand: { load: () => import('./Brand'), visit: ['NewCategory', '分类'] },
+  ProductList: { load: () => import('./ProductList'), visit: ['ProductList', '商品列表'] },
+  ProductCategory: { load: () => import('./Category'), visit: ['Directory', '目录'] },
+} satisfies PageEntries;

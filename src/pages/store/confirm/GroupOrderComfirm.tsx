@@ -63,7 +63,7 @@ export default class GroupOrderComfirm extends OrderConfirm {
       this.group.data = { ...this.group.data, Goods };
       this.desk.redraw();
     };
-    NavigateHelper.navigate('OrderGoodsList', { type: 3, sources: this.group.data.Goods, callback });
+    NavigateHelper.navigate('OrderGoodsList', { type: 3, sources: this.group.data.Goods ?? [], callback });
   };
 
   /** A presale without a deposit is paid as a whole. */

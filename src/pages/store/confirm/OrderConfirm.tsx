@@ -57,9 +57,9 @@ export default class OrderConfirm extends BasePage {
   protected desk = new Desk(this.startDraft(), {
     redraw: () => this.setState({}),
     isOnTop: () => this.isOnTop(),
-    leave: (route, params) => {
+    leave: (...link) => {
       this.goLeftBack();
-      if (route) NavigateHelper.navigate(route, params);
+      if (link[0]) NavigateHelper.follow(link);
     },
     freightQueries: () => this.freightQueries(),
   });

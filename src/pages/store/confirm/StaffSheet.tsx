@@ -15,8 +15,9 @@ interface Ways {
 }
 
 /** Asks staff who have ordered for a store what comes next. */
-export function onWorkerSuccess(desk: Desk, { oddNumber, collect, wentBack }: Ways): void {
+export function onWorkerSuccess(desk: Desk, { oddNumber = '', collect, wentBack }: Ways): void {
   const { draft, page } = desk;
+  const order = { oddNumber };
   const { site, payTypeId, receiveAuthority, buyer } = draft;
   const toAffirm = user.manager.DutyType === 1 && site.IsStoreAffirmOrder;
   const toAudit = (payTypeId === 1 && site.CODOrderAudit) || (payTypeId === 5 && site.OfflinePayOrderAudit);
@@ -26,7 +27,7 @@ export function onWorkerSuccess(desk: Desk, { oddNumber, collect, wentBack }: Wa
     wentBack();
   };
   const ways: [text: string, step: () => void][] = [
-    ['查看订单', () => page.leave(buyer === 2 ? 'SupplierOrderDetail' : 'OrderDetail', { oddNumber })],
+    ['查看订单', () => (buyer === 2 ? page.leave('SupplierOrderDetail', order) : page.leave('OrderDetail', order))],
     ['管理中心', () => page.leave(user.softwareVersion === 2 ? 'SupplierHome' : 'SupplierMain')],
     ['返回', next],
   ];

@@ -1,6 +1,6 @@
 import { type Done, NO_REPLY_TEXT } from '@/core/answer';
 import { feedback } from '@/core/feedback';
-import type { Params } from '@/core/navigation/navigate';
+import type { PageLink } from '@/core/navigation/pages';
 import { openSheet, type SheetOptions } from '@/kit/overlays/Sheet';
 import type { FreightQuery } from '@/services/cart/fee';
 import type { Draft } from './draft';
@@ -11,7 +11,7 @@ interface Page {
   redraw(): void;
   isOnTop(): boolean;
   /** Closes the page, to open another one. */
-  leave(route?: string, params?: Params): void;
+  leave(...link: PageLink | []): void;
   freightQueries(): FreightQuery[];
 }
 

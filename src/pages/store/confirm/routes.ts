@@ -1,6 +1,20 @@
-import type { PageRoutes } from '../../lazyPage';
+import type { PageEntries } from '../../entries';
 
-export const routes: PageRoutes = {
-  OrderConfirm: () => import('./OrderConfirmPage'),
-  GroupOrderComfirm: () => import('./GroupOrderComfirm'),
-};
+declare module '@/core/navigation/pages' {
+  interface Pages {
+    OrderConfirm: {
+      productinfo: string;
+      worker: boolean;
+      user?: { buyerId: number };
+      onSubmitNoticed?: () => void;
+      onCallBack?: () => void;
+    };
+    /** 1 group buy, 2 presale. */
+    GroupOrderComfirm: { groupFlag: 1 | 2; productinfo: string };
+  }
+}
+
+export const routes = {
+  OrderConfirm: { load: () => import('./OrderConfirmPage'), visit: ['OrderConfirm', '订单确认'] },
+  GroupOrderComfirm: { load: () => import('./GroupOrderComfirm') },
+} satisfies PageEntries;

@@ -1,3 +1,20 @@
-import type { PageRoutes } from '../../lazyPage';
+import { comingSoon, type PageEntries } from '../../entries';
 
-export const routes: PageRoutes = {};
+declare module '@/core/navigation/pages' {
+  interface Pages {
+    Credit: undefined;
+    CreditBill: { billId: number; accountId: number };
+    CreditDetail: { typeId: 0 | 1 | 2; billId: number; accountId: number };
+    CreditList: { accountId: number };
+    /** Exactly one of the two is passed. */
+    CreditRepay: { repayId?: number; billId?: number };
+  }
+}
+
+export const routes = {
+  Credit: { load: comingSoon },
+  CreditBill: { load: comingSoon, visit: ['WaitBillList', '待还款账单列表'] },
+  CreditDetail: { load: comingSoon, visit: ['BillDetail', '账单详情'] },
+  CreditList: { load: comingSoon, visit: ['BillList', '账单列表'] },
+  CreditRepay: { load: comingSoon, visit: ['BillPayComfirm', '账单支付确认'] },
+} satisfies PageEntries;

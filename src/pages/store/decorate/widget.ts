@@ -25,6 +25,7 @@ export interface Widget extends PageWidget {
 
 /** A picture, text or film that may lead somewhere. */
 export interface Link extends Data {
+  Id?: number;
   Src?: string;
   Link?: string;
   Title?: string;

@@ -1,3 +1,14 @@
-import type { PageRoutes } from '../../lazyPage';
+import { comingSoon, type PageEntries } from '../../entries';
 
-export const routes: PageRoutes = {};
+declare module '@/core/navigation/pages' {
+  interface Pages {
+    /** Without `showTitleBar` true there is no title bar. */
+    FastOrder: { showTitleBar?: boolean; tabIndex?: number };
+    CameraOrderList: undefined;
+  }
+}
+
+export const routes = {
+  FastOrder: { load: comingSoon, visit: ['QuicklyOrder', '快速下单'] },
+  CameraOrderList: { load: comingSoon, visit: ['TakeOrderRecord', '拍照下单记录'] },
+} satisfies PageEntries;

@@ -1,3 +1,16 @@
-import type { PageRoutes } from '../../lazyPage';
+import { comingSoon, type PageEntries } from '../../entries';
 
-export const routes: PageRoutes = {};
+declare module '@/core/navigation/pages' {
+  interface Pages {
+    Promotions: { showBack?: boolean };
+    /** Comes from a link as text, possibly empty: read it as a number; 0 is no game. */
+    LuckDraw: { id: number | string };
+    GameRecord: undefined;
+  }
+}
+
+export const routes = {
+  Promotions: { load: comingSoon, visit: ['PromotionList', '促销大全'] },
+  LuckDraw: { load: comingSoon, visit: ['SquaredPaper', '九宫格'] },
+  GameRecord: { load: comingSoon, visit: ['GameRecordList', '游戏记录列表'] },
+} satisfies PageEntries;

@@ -25,7 +25,7 @@ const getBatchDispatchInfo = ({ BarCode, Name, SpecValue, Quantity }: DispatchGo
 );
 
 const getDispatchComponent = (mobile: string) => (sent: Dispatch) => {
-  const { OddNumber, Status, LogisticsName: name, LogisticsOdd: number, DeliveryTime, UpTime } = sent;
+  const { OddNumber, Status, LogisticsName: name = '', LogisticsOdd: number = '', DeliveryTime, UpTime } = sent;
   const pictures = pictureUrls(sent.Voucher);
   return (
     <>

@@ -20,6 +20,7 @@ import { BasePage, type PageProps } from '@/pages/BasePage';
 import {
   addedIds,
   addGoods,
+  type ChosenGoods,
   caculateProductAmount,
   confirmLines,
   earnestText,
@@ -97,17 +98,17 @@ export default class OrderGoodsList extends BasePage<State> {
   // ---- an order that is being changed
 
   override onRightPress() {
-    const { areaId = 0, storeId = 0 } = this.params;
+    const { storeId = 0 } = this.params;
     NavigateHelper.navigate('SupplierGoodsChoose', {
-      ...{ isShowArea: true, isShowScan: true, isShowStock: true, isShowGift: true, areaId, storeId },
+      ...{ isShowArea: true, isShowScan: true, isShowStock: true, isShowGift: true, storeId },
       goodsIds: addedIds(this.goodsList, false),
       giftIds: addedIds(this.goodsList, true),
       onCallBack: this.onChooseGoodsCallback,
     });
   }
 
-  onChooseGoodsCallback = (_ids: number[], models: OrderGoods[]) => {
-    addGoods(this.goodsList, models ?? []);
+  onChooseGoodsCallback = (_ids: number[], models: ChosenGoods[]) => {
+    addGoods(this.goodsList, models);
     this.redraw();
   };
 

@@ -186,13 +186,16 @@ export function setQuantity(line: OrderGoods, auxQty: number, auxRate = line.aux
   Object.assign(line, { auxQty, auxRate, quantity: toFloat(auxQty * auxRate, 6) });
 }
 
-const unitsOf = ({ unit, auxUnit, auxRate = 1 }: OrderGoods): UnitRecord[] => [
+const unitsOf = ({ unit, auxUnit, auxRate = 1 }: ChosenGoods): UnitRecord[] => [
   { name: unit, translated: 1 },
   ...(auxRate > 1 ? [{ name: auxUnit, translated: auxRate }] : []),
 ];
 
+/** Goods from a chooser, whose own units don't count here: a line is sold in its base unit or in the one chosen. */
+export type ChosenGoods = Omit<OrderGoods, 'auxiliaryUnits'>;
+
 /** Adds chosen goods; one that is listed already, or was taken out, comes back. */
-export function addGoods(lines: OrderGoods[], chosen: readonly OrderGoods[]): void {
+export function addGoods(lines: OrderGoods[], chosen: readonly ChosenGoods[]): void {
   for (const model of chosen) {
     const known = lines.find((line) => line.goodsId === model.goodsId && (line.isGift ?? 0) === (model.isGift ?? 0));
     if (known) {

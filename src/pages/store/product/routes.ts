@@ -1,3 +1,18 @@
-import type { PageRoutes } from '../../lazyPage';
+import type { PageEntries } from '../../entries';
 
-export const routes: PageRoutes = { ProductDetail: () => import('./ProductDetail') };
+declare module '@/core/navigation/pages' {
+  interface Pages {
+    ProductDetail: {
+      productId?: number | string;
+      goodsId?: number | string;
+      sellerId?: number | string;
+      discountType?: number | string;
+      discountId?: number | string;
+      showBack?: boolean;
+    };
+  }
+}
+
+export const routes = {
+  ProductDetail: { load: () => import('./ProductDetail'), visit: ['ProductDetail', '商品详情'] },
+} satisfies PageEntries;

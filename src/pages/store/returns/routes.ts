@@ -1,3 +1,26 @@
-import type { PageRoutes } from '../../lazyPage';
+import { comingSoon, type PageEntries } from '../../entries';
 
-export const routes: PageRoutes = {};
+export interface AddBankAccountSaved {
+  Id: number;
+  AccountType: number;
+  Status: number;
+  Name: string;
+  BankName: string;
+  Account: string;
+}
+
+declare module '@/core/navigation/pages' {
+  interface Pages {
+    RetreatApply: { oddNumber: string; orderPrice: number; refresh: (reload: boolean) => void };
+    RetreatList: undefined;
+    RetreatDetail: { oddNumber: string; refresh?: (reload: boolean) => void };
+    AddBankAccount: { onCallBackEvent?: (action: 'set', account: AddBankAccountSaved) => void };
+  }
+}
+
+export const routes = {
+  RetreatApply: { load: comingSoon, visit: ['ApplyRetreat', '申请退换货'] },
+  RetreatList: { load: comingSoon, visit: ['RetreatList', '退换货列表'] },
+  RetreatDetail: { load: comingSoon, visit: ['RetreatDetail', '退换货详情'] },
+  AddBankAccount: { load: comingSoon, visit: ['FinanceAccountList', '资金帐户列表'] },
+} satisfies PageEntries;

@@ -1,3 +1,33 @@
-import type { PageRoutes } from '../../lazyPage';
+import { comingSoon, type PageEntries } from '../../entries';
 
-export const routes: PageRoutes = {};
+export interface ProductChooseItem {
+  productId: number;
+  productName: string;
+  productCode: string;
+  salesPrice: number;
+  defaultPic: string;
+  imageSource: { uri: string };
+}
+
+declare module '@/core/navigation/pages' {
+  interface Pages {
+    ScantyGoods: undefined;
+    ProductChoose: {
+      isShowArea?: boolean;
+      isShowScan?: boolean;
+      isShowStock?: boolean;
+      productIds?: number[];
+      maxCount?: number;
+      onCallBack?: (productIds: number[], items: ProductChooseItem[]) => void;
+    };
+    PackageSaleList: { showBack?: boolean };
+    PackageSaleDetail: { packageList: { Id?: number; BuyerId?: number }[]; refresh?: (reload: boolean) => void };
+  }
+}
+
+export const routes = {
+  ScantyGoods: { load: comingSoon, visit: ['ScantyGoods', '缺货登记'] },
+  ProductChoose: { load: comingSoon },
+  PackageSaleList: { load: comingSoon, visit: ['PackageSaleList', '套餐列表'] },
+  PackageSaleDetail: { load: comingSoon },
+} satisfies PageEntries;

@@ -1,3 +1,14 @@
-import type { PageRoutes } from '../../lazyPage';
+import { comingSoon, type PageEntries } from '../../entries';
 
-export const routes: PageRoutes = {};
+declare module '@/core/navigation/pages' {
+  interface Pages {
+    /** The four tab pages read these same params; their back press calls `refresh`, the frame never does. */
+    ClockInMain: { routeName?: 'ClockIn' | 'Algorithm' | 'Statistic' | 'Rule'; refresh?: (force: boolean) => void };
+    ClockInDetail: { clockInId: number };
+  }
+}
+
+export const routes = {
+  ClockInMain: { load: comingSoon },
+  ClockInDetail: { load: comingSoon },
+} satisfies PageEntries;

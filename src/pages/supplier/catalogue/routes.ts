@@ -1,3 +1,39 @@
-import type { PageRoutes } from '../../lazyPage';
+import type { SupplierGoodsChooseItem } from '@/models/goods/chosenGoods';
+import { comingSoon, type PageEntries } from '../../entries';
 
-export const routes: PageRoutes = {};
+declare module '@/core/navigation/pages' {
+  interface Pages {
+    SupplierProductList: undefined;
+    SupplierProductChoose: {
+      productIds: number[];
+      maxCount: number;
+      onCallBack: (
+        ids: number[],
+        items: { productId: number; productName: string; defaultPic: string; salesPrice: number }[],
+      ) => void;
+    };
+    SupplierGoodsChoose: {
+      isShowArea?: boolean;
+      isShowScan: boolean;
+      isShowStock: boolean;
+      isShowGift?: boolean;
+      storeId?: number;
+      goodsIds?: number[];
+      giftIds?: number[];
+      maxCount?: number;
+      onCallBack: (ids: number[], items: SupplierGoodsChooseItem[]) => void;
+    };
+    /** Most openers also pass `sellerId`, `discountType`, `discountId` or `pageType`; the page ignores them. */
+    SupplierProductDetail: { productId: number; refresh?: (changed: boolean) => void };
+    /** `productId` 0 makes a new product. */
+    SupplierProductAdd: { productId: number; refresh: (changed: boolean) => void };
+  }
+}
+
+export const routes = {
+  SupplierProductList: { load: comingSoon },
+  SupplierProductChoose: { load: comingSoon },
+  SupplierGoodsChoose: { load: comingSoon },
+  SupplierProductDetail: { load: comingSoon },
+  SupplierProductAdd: { load: comingSoon },
+} satisfies PageEntries;

@@ -1,3 +1,26 @@
-import type { PageRoutes } from '../../lazyPage';
+import { comingSoon, type PageEntries } from '../../entries';
 
-export const routes: PageRoutes = {};
+declare module '@/core/navigation/pages' {
+  interface Pages {
+    SupplierStoreList: {
+      pageType: 0 | 1 | 2 | 3 | 4 | 5;
+      callback?: (customer: { Id: number; ShopName: string; Name: string }) => void;
+      currentType?: 'todayorder' | 'month';
+      followUp?: 'over' | 'never';
+    };
+    /** passed 0 audits; 1 or none edits. Without storeId it adds. */
+    SupplierStoreAdd: { storeId?: number; passed?: number; refresh: (changed: boolean) => void };
+    SupplierStoreSummary: { storeId: number; refresh: (changed: boolean) => void };
+    SupplierStoreMap: undefined;
+    /** No page opens it. */
+    SupplierStoreInvitation: undefined;
+  }
+}
+
+export const routes = {
+  SupplierStoreList: { load: comingSoon },
+  SupplierStoreAdd: { load: comingSoon },
+  SupplierStoreSummary: { load: comingSoon },
+  SupplierStoreMap: { load: comingSoon },
+  SupplierStoreInvitation: { load: comingSoon },
+} satisfies PageEntries;

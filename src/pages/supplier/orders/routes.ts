@@ -1,3 +1,18 @@
-import type { PageRoutes } from '../../lazyPage';
+import { comingSoon, type PageEntries } from '../../entries';
 
-export const routes: PageRoutes = {};
+declare module '@/core/navigation/pages' {
+  interface Pages {
+    /** `dateTime` is a month, "yyyy-MM". Call `refresh` when an order was changed. */
+    SupplierOrderList: {
+      orderStatus?: number;
+      storeId?: number;
+      dateTime?: string;
+      isToday?: boolean;
+      refresh?: (changed: boolean) => void;
+    };
+  }
+}
+
+export const routes = {
+  SupplierOrderList: { load: comingSoon },
+} satisfies PageEntries;

@@ -1,3 +1,25 @@
-import type { PageRoutes } from '../../lazyPage';
+import type { ApprovalManagerListItem } from '@/models/office/chosenStaff';
+import { comingSoon, type PageEntries } from '../../entries';
 
-export const routes: PageRoutes = {};
+declare module '@/core/navigation/pages' {
+  interface Pages {
+    ReportMain: undefined;
+    ReportAdd: { refresh?: (force: boolean) => void };
+    ReportDetail: { id: number; refresh?: () => void };
+    /** Absent `isDisableMe` counts as true: only false lists the current user. Compare `Id` by value, it may be text. */
+    ApprovalManagerList: {
+      pageTitle?: string;
+      isDisableMe?: boolean;
+      ruleId?: number;
+      selectedList?: ApprovalManagerListItem[];
+      callback?: (list: ApprovalManagerListItem[]) => void;
+    };
+  }
+}
+
+export const routes = {
+  ReportMain: { load: comingSoon },
+  ReportAdd: { load: comingSoon },
+  ReportDetail: { load: comingSoon },
+  ApprovalManagerList: { load: comingSoon },
+} satisfies PageEntries;

@@ -1,3 +1,50 @@
-import type { PageRoutes } from '../../lazyPage';
+import { comingSoon, type PageEntries } from '../../entries';
 
-export const routes: PageRoutes = {};
+export interface SupplierOrderProductLine {
+  goodsId: number;
+  orderItemId: number;
+  sellerId: number;
+  productId: number;
+  productName: string;
+  specValue: string;
+  goodsCode: string;
+  barCode: string;
+  defaultPic: string;
+  imageSource: { uri: string };
+  auxPrice: number | string;
+  salePrice?: number | string;
+  auxSalesIntegral: number;
+  stock: number;
+  auxQty: number;
+  quantity: number;
+  auxUnit: string;
+  auxRate: number;
+  unit: string;
+  defaultUnit: string;
+  auxiliaryUnits: { name: string; translated: number }[];
+  weight: number;
+  volume: number;
+  status: number;
+  isGift: number;
+  giftType?: number;
+  giftTypeText?: string;
+  buyRemark?: string;
+  quotaDiscount?: number;
+}
+
+declare module '@/core/navigation/pages' {
+  interface Pages {
+    /** Call `refresh` when something was written, so that the opener is true again. */
+    SupplierSalesOrder: { storeId: number; storeName: string; refresh?: (changed: boolean) => void };
+    /** Units are { name, translated }: openers convert theirs. The page edits the opener's own list and hands the same one back. */
+    SupplierOrderProduct: {
+      goodslist: SupplierOrderProductLine[];
+      callback: (goodslist: SupplierOrderProductLine[]) => void;
+    };
+  }
+}
+
+export const routes = {
+  SupplierSalesOrder: { load: comingSoon },
+  SupplierOrderProduct: { load: comingSoon },
+} satisfies PageEntries;

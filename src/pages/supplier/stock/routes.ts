@@ -1,3 +1,21 @@
-import type { PageRoutes } from '../../lazyPage';
+import { comingSoon, type PageEntries } from '../../entries';
 
-export const routes: PageRoutes = {};
+declare module '@/core/navigation/pages' {
+  interface Pages {
+    SupplierStorageList: undefined;
+    SupplierStorageDetail: { inventoryId: number; refresh: (reload: boolean) => void };
+    SupplierAddStorage: { inventoryId?: number; refresh: (reload: boolean) => void };
+    SupplierOutboundList: undefined;
+    SupplierOutboundDetail: { inventoryId: number; refresh: (reload: boolean) => void };
+    SupplierAddOutbound: { inventoryId?: number; refresh: (reload: boolean) => void };
+  }
+}
+
+export const routes = {
+  SupplierStorageList: { load: comingSoon },
+  SupplierStorageDetail: { load: comingSoon },
+  SupplierAddStorage: { load: comingSoon },
+  SupplierOutboundList: { load: comingSoon },
+  SupplierOutboundDetail: { load: comingSoon },
+  SupplierAddOutbound: { load: comingSoon },
+} satisfies PageEntries;

@@ -1,0 +1,30 @@
+export interface SupplierGoodsChooseItem {
+  goodsId: number;
+  productId: number;
+  sellerFlag: number;
+  sellerId: number;
+  productName: string;
+  specValue: string;
+  goodsCode: string;
+  barCode: string;
+  defaultPic: string;
+  isGift: number;
+  auxPrice: number;
+  auxSalesIntegral: number;
+  auxDeductionIntegral: number;
+  stock: number;
+  weight: number;
+  volume: number;
+  auxRate: number;
+  auxUnit: string;
+  unit: string;
+  auxiliaryUnits: { Name?: string; Translated?: number }[];
+  translated: number;
+  translatedPrices: Record<string, { MinQuantity?: number; MaxQuantity?: number; Price?: number; Integral?: number }[]>;
+  discountType: number;
+  salesPrice: number;
+  salesIntegral: number;
+  deductPrice: number;
+  isDeduction: number;
+  deductRate: number;
+}

@@ -1,0 +1,7 @@
+export interface ApprovalManagerListItem {
+  Id: number | string;
+  Name: string;
+  UserName?: string;
+  Face?: string;
+  selected?: boolean;
+}

@@ -1,3 +1,0 @@
-import type { PageRoutes } from '../../lazyPage';
-
-export const routes: PageRoutes = {};

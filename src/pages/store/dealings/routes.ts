@@ -1,0 +1,14 @@
+import { comingSoon, type PageEntries } from '../../entries';
+
+declare module '@/core/navigation/pages' {
+  interface Pages {
+    /** Call `refresh` when something was written, so that the opener is true again. */
+    StoreDealingMain: { storeId: number; refresh?: (changed: boolean) => void };
+    StoreDealingErp: { storeId?: number };
+  }
+}
+
+export const routes = {
+  StoreDealingMain: { load: comingSoon, visit: ['Dealing', '往来对账'] },
+  StoreDealingErp: { load: comingSoon },
+} satisfies PageEntries;

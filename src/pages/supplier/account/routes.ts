@@ -1,0 +1,22 @@
+import { comingSoon, type PageEntries } from '../../entries';
+
+declare module '@/core/navigation/pages' {
+  interface Pages {
+    SupplierModifyPassword: undefined;
+    SupplierAccountEdit: undefined;
+    SupplierSetting: undefined;
+    SupplierSite: undefined;
+    /** No page opens it. */
+    SupplierMsgList: undefined;
+    SupplierMsgDetail: undefined;
+  }
+}
+
+export const routes = {
+  SupplierModifyPassword: { load: comingSoon },
+  SupplierAccountEdit: { load: comingSoon },
+  SupplierSetting: { load: comingSoon },
+  SupplierSite: { load: comingSoon, visit: ['Initial', '初始化数据'] },
+  SupplierMsgList: { load: comingSoon },
+  SupplierMsgDetail: { load: comingSoon },
+} satisfies PageEntries;

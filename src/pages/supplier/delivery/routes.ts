@@ -1,0 +1,26 @@
+import { comingSoon, type PageEntries } from '../../entries';
+
+declare module '@/core/navigation/pages' {
+  interface Pages {
+    SupplierSendList: { storeId: number; refresh?: (changed: boolean) => void };
+    SupplierSendSure: {
+      oddNumber: string;
+      storeId: number;
+      dispatchId: number;
+      dispatchCount: number;
+      refresh: (changed: boolean) => void;
+    };
+    SupplierReceivableList: {
+      storeId: number;
+      status?: number;
+      endTime?: string;
+      refresh?: (changed: boolean) => void;
+    };
+  }
+}
+
+export const routes = {
+  SupplierSendList: { load: comingSoon },
+  SupplierSendSure: { load: comingSoon },
+  SupplierReceivableList: { load: comingSoon },
+} satisfies PageEntries;

@@ -1,0 +1,40 @@
+import { comingSoon, type PageEntries } from '../../entries';
+
+export interface DistributionAddAccountRecord {
+  Id: number;
+  AccountType: number;
+  Status: number;
+  Name: string;
+  BankName: string;
+  Account: string;
+}
+
+declare module '@/core/navigation/pages' {
+  interface Pages {
+    DistributionMain: undefined;
+    DistributionApply: undefined;
+    /** `commissionMode` 0 is money, 1 points. */
+    DistributionCashApply: { commissionMode: 0 | 1; cashAmount: number; refresh: (reload: boolean) => void };
+    /** The form hands `AccountType` over as the text "1"; the withdrawal page tests it for 1. */
+    DistributionAddAccount: { onCallBackEvent: (action: 'set', record: DistributionAddAccountRecord) => void };
+    DistributionCashList: undefined;
+    DistributionCommission: { distributorId?: number };
+    DistributionOrderList: undefined;
+    DistributionOrderDetail: { orderId: number };
+    DistributionSubCustomer: undefined;
+    DistributionRank: undefined;
+  }
+}
+
+export const routes = {
+  DistributionMain: { load: comingSoon, visit: ['DistributionMain', '分销中心'] },
+  DistributionApply: { load: comingSoon, visit: ['DistributionApply', '申请分销'] },
+  DistributionCashApply: { load: comingSoon, visit: ['DistributionCashOut', '提现'] },
+  DistributionAddAccount: { load: comingSoon },
+  DistributionCashList: { load: comingSoon, visit: ['DistributionCashOutList', '提现记录'] },
+  DistributionCommission: { load: comingSoon, visit: ['DistributionCommission', '分销佣金'] },
+  DistributionOrderList: { load: comingSoon, visit: ['DistributionOrderList', '分销订单'] },
+  DistributionOrderDetail: { load: comingSoon, visit: ['DistributionOrderDetail', '商品清单'] },
+  DistributionSubCustomer: { load: comingSoon, visit: ['DistributionSub', '下级客户'] },
+  DistributionRank: { load: comingSoon, visit: ['DistributionRank', '我的排名'] },
+} satisfies PageEntries;

@@ -1,0 +1,37 @@
+import type { SupplierGoodsChooseItem } from '@/models/goods/chosenGoods';
+import { comingSoon, type PageEntries } from '../../entries';
+
+declare module '@/core/navigation/pages' {
+  interface Pages {
+    /** No page opens it. */
+    SupplierGiftList: undefined;
+    SupplierGiftAdd: { refresh: (changed: boolean) => void };
+    SupplierGiftModify: { giftId: number; refresh: (changed: boolean) => void };
+    /** `giftIds` are the rows' `id`, not their `goodsId`. */
+    SupplierGiftChoose: {
+      productId: number;
+      giftIds: number[];
+      maxCount?: number;
+      onCallBack: (giftIds: number[], rows: { id: number }[]) => void;
+    };
+    /** No page opens it. */
+    SupplierGiftTypeList: undefined;
+    SupplierGiftProductChoose: {
+      goodsIds: number[];
+      maxCount?: number;
+      onCallBack: (goodsIds: number[], rows: SupplierGoodsChooseItem[]) => void;
+    };
+    /** No page opens it. */
+    SupplierProductGiftList: { productId: number };
+  }
+}
+
+export const routes = {
+  SupplierGiftList: { load: comingSoon },
+  SupplierGiftAdd: { load: comingSoon },
+  SupplierGiftModify: { load: comingSoon },
+  SupplierGiftChoose: { load: comingSoon },
+  SupplierGiftTypeList: { load: comingSoon },
+  SupplierGiftProductChoose: { load: comingSoon },
+  SupplierProductGiftList: { load: comingSoon },
+} satisfies PageEntries;

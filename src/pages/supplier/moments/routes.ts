@@ -1,0 +1,22 @@
+import type { ApprovalManagerListItem } from '@/models/office/chosenStaff';
+import { comingSoon, type PageEntries } from '../../entries';
+
+declare module '@/core/navigation/pages' {
+  interface Pages {
+    /** `mentionMeHistory` 0 lists only mentions, absent lists all: never default it to 0. The page itself never calls `refresh`. */
+    WorkMomentList: { managerId?: number; mentionMeHistory?: number; refresh: () => void };
+    WorkMomentAdd: { refresh: (force: boolean) => void };
+    /** Hands back a record, not the bare list that `ApprovalManagerList` hands back. */
+    ManagerList: {
+      selectedList: ApprovalManagerListItem[];
+      isSelectAll: boolean;
+      callback: (result: { selectedList: ApprovalManagerListItem[]; isSelectAll: boolean }) => void;
+    };
+  }
+}
+
+export const routes = {
+  WorkMomentList: { load: comingSoon },
+  WorkMomentAdd: { load: comingSoon },
+  ManagerList: { load: comingSoon },
+} satisfies PageEntries;

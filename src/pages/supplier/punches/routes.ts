@@ -1,0 +1,17 @@
+import { comingSoon, type PageEntries } from '../../entries';
+
+declare module '@/core/navigation/pages' {
+  interface Pages {
+    /** `queryMonth` is a month (yyyy-MM) or a day (yyyy-MM-dd). */
+    ClockInList: {
+      pageTitle: string;
+      queryMonth: string;
+      isPersonal: boolean;
+      exceptionType: 'Late' | 'LeaveEarly' | 'CardMissing' | 'Miner' | 'Normal' | 'Out';
+    };
+  }
+}
+
+export const routes = {
+  ClockInList: { load: comingSoon },
+} satisfies PageEntries;

@@ -1,0 +1,40 @@
+import { comingSoon, type PageEntries } from '../../entries';
+
+export interface PromotionInfoGoods {
+  Id: number;
+  FKId: number;
+  ProductId: number;
+  Name?: string;
+  SpecValue?: string;
+  BarCode?: string;
+  GoodsCode?: string;
+  AllProductPicUrl?: string;
+  DefaultPic?: string;
+  SalesPrice?: number;
+  SalesIntegral?: number;
+}
+
+declare module '@/core/navigation/pages' {
+  interface Pages {
+    SupplierMall: undefined;
+    ShareToker: undefined;
+    ShareCard: undefined;
+    SupplierCouponList: { maxCount: number; couponIds: number[]; onCallBack: (ids: number[]) => void };
+    /** `pageType` 1 is the chooser; only then is `onCallBack` called. */
+    PromotionList: { pageType?: number; onCallBack?: (item: { id: number; name: string }) => void };
+    PromotionDetail: { id: number; fkId: number; fkFlag: number };
+    PromotionInfo:
+      | { pageType: 0; datas: { Name?: string; Province?: string; City?: string; Area?: string; Address?: string }[] }
+      | { pageType: 1; datas: PromotionInfoGoods[] };
+  }
+}
+
+export const routes = {
+  SupplierMall: { load: comingSoon },
+  ShareToker: { load: comingSoon },
+  ShareCard: { load: comingSoon, visit: ['DistributionCard', '我的名片'] },
+  SupplierCouponList: { load: comingSoon },
+  PromotionList: { load: comingSoon },
+  PromotionDetail: { load: comingSoon, visit: ['PromotionDetail', '促销详情'] },
+  PromotionInfo: { load: comingSoon },
+} satisfies PageEntries;

@@ -1,0 +1,19 @@
+import { comingSoon, type PageEntries } from '../../entries';
+
+declare module '@/core/navigation/pages' {
+  interface Pages {
+    /** Pass exactly one: oddNumber (whole order) or assignId (one assignment). */
+    SupplierOrderSendGoods: { oddNumber?: string; assignId?: number; refresh: (changed: boolean) => void };
+    SupplierOrderModify: {
+      oddNumber: string;
+      supplierId: number;
+      storeId: number;
+      refresh: (changed: boolean) => void;
+    };
+  }
+}
+
+export const routes = {
+  SupplierOrderSendGoods: { load: comingSoon },
+  SupplierOrderModify: { load: comingSoon },
+} satisfies PageEntries;

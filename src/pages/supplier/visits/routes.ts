@@ -1,0 +1,33 @@
+import { comingSoon, type PageEntries } from '../../entries';
+
+declare module '@/core/navigation/pages' {
+  interface Pages {
+    SupplierStockScan: undefined;
+    /** Any search text; empty lists all goods. */
+    SupplierStockList: { barCode: string };
+    SupplierStockSetting: { callback: (isZeroDepot: boolean) => void };
+    SupplierVisitMain: { clerkId?: number };
+    /** `dateTime` is a month, "yyyy-MM". Call `refresh` after a new visit. */
+    SupplierVisitList: {
+      storeId?: number;
+      storeName?: string;
+      dateTime?: string;
+      refresh?: (changed: boolean) => void;
+    };
+    SupplierVisitAdd: { storeId?: number; storeName?: string; refresh: (changed: boolean) => void };
+    /** No page opens it. */
+    SupplierVisitDetail: { signId: number };
+    SupplierVisitRoute: undefined;
+  }
+}
+
+export const routes = {
+  SupplierStockScan: { load: comingSoon },
+  SupplierStockList: { load: comingSoon },
+  SupplierStockSetting: { load: comingSoon },
+  SupplierVisitMain: { load: comingSoon },
+  SupplierVisitList: { load: comingSoon },
+  SupplierVisitAdd: { load: comingSoon },
+  SupplierVisitDetail: { load: comingSoon },
+  SupplierVisitRoute: { load: comingSoon },
+} satisfies PageEntries;
