@@ -1,11 +1,12 @@
 import { readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
 import { expect, test } from './app';
 
 /** Every page, as the folders' routes name them. */
-const folders = new URL('../src/pages/', import.meta.url);
+const folders = join(__dirname, '../src/pages');
 const routeNames = readdirSync(folders, { recursive: true, encoding: 'utf8' })
   .filter((file) => /routes\.ts$/.test(file))
-  .flatMap((file) => [...readFileSync(new URL(file, folders), 'utf8').matchAll(/^ {2}(\w+): \{ load: /gm)])
+  .flatMap((file) => [...readFileSync(join(folders, file), 'utf8').matchAll(/^ {2}(\w+): \{ load: /gm)])
   .map(([, name]) => name);
 
 /** How many browser pages share the routes for each role. */

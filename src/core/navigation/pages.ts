@@ -1,5 +1,3 @@
-import type { Data } from '../answer';
-
 /**
  * The pages of the stack with the parameters that each takes. Every page folder declares its own in its `routes.ts`:
  * whoever opens a page and whoever builds it agree here.
@@ -70,13 +68,12 @@ export const visitDictionary = () =>
   Object.entries(visits).flatMap(([route, visit]) => (visit ? [{ route, key: visit[0], title: visit[1] }] : []));
 
 /**
- * Reads where something outside the app (its host, a notification, a scanned code) wants to go. Parameters from there
- * are plain values that their page reads with care; an unknown page, or anything that could run, leads nowhere.
+ * Reads where something outside the app (its host, a notification, a scanned code) wants to go; an unknown page leads
+ * nowhere. Parameters from there are no more than named: their page reads each with care.
  */
 export function readLink(route: unknown, params: unknown): PageLink | null {
   if (typeof route !== 'string' || !names.has(route)) return null;
   const given = params ?? {};
   if (typeof given !== 'object' || Array.isArray(given)) return null;
-  const plain: Data = JSON.parse(JSON.stringify(given));
-  return [route, plain] as unknown as PageLink;
+  return [route, { ...given }] as unknown as PageLink;
 }
