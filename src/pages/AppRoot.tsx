@@ -6,6 +6,7 @@ import { onLoginEnded } from '@/core/http/http';
 import { setupErrorGuard } from '@/core/life/errorGuard';
 import { NavigateHelper, NavigateRouter, type RouteState } from '@/core/navigation/navigate';
 import { readLink } from '@/core/navigation/pages';
+import { PressFrame } from '@/kit/fields/PressFrame';
 import { hideLayers } from '@/kit/overlays/layers';
 import { OverlayHost } from '@/kit/overlays/OverlayHost';
 import { selectTheme } from '@/kit/theme';
@@ -58,15 +59,17 @@ export function AppRoot(properties: Data) {
 
   return (
     <InsetsRoot>
-      <NavigationContainer
-        ref={navigation}
-        onReady={ready}
-        onStateChange={(state) => state && NavigateRouter.parseNavigationStateChange(state as RouteState)}
-        documentTitle={{ formatter: () => 'Tessaly' }}
-      >
-        <RootStack />
-      </NavigationContainer>
-      <OverlayHost />
+      <PressFrame>
+        <NavigationContainer
+          ref={navigation}
+          onReady={ready}
+          onStateChange={(state) => state && NavigateRouter.parseNavigationStateChange(state as RouteState)}
+          documentTitle={{ formatter: () => 'Tessaly' }}
+        >
+          <RootStack />
+        </NavigationContainer>
+        <OverlayHost />
+      </PressFrame>
     </InsetsRoot>
   );
 }

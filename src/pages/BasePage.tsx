@@ -11,6 +11,7 @@ import { type WriteAction, writeAction } from '@/core/flow/write';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper, NavigateRouter, type Params } from '@/core/navigation/navigate';
 import { TitleBar, type TitleBarMenuItem } from '@/kit/bars/TitleBar';
+import { leaveFields } from '@/kit/fields/leave';
 import { Label } from '@/kit/Label';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import type { ShapeName } from '@/kit/lists/Shape';
@@ -235,6 +236,7 @@ export class BasePage<S extends object = object, P extends object = object> exte
     for (const guard of this.questions.values()) guard.cancel();
     for (const end of this.ends) end();
     this.hideLoadingOverlay();
+    leaveFields();
     try {
       this._componentWillUnmount();
     } catch (error) {
@@ -254,6 +256,7 @@ export class BasePage<S extends object = object, P extends object = object> exte
   handleBackPress(): boolean {
     // A page beneath another one leaves the key to the page on top.
     if (!this.isOnTop()) return false;
+    leaveFields();
     const { enableHardwareExit, allowHardwareBack, enableHardwareBack } = this.state;
     if (HOMES.includes(NavigateHelper.currently()) || enableHardwareExit) this.exitApp();
     else if (allowHardwareBack === false) return true;

@@ -1,3 +1,4 @@
+import type { Product } from '../goods/seed.ts';
 import type { Scenarios } from '../scenarios.ts';
 import { cartRow } from './seed.ts';
 
@@ -24,6 +25,26 @@ export const scenarios: Scenarios = {
       const row = cartRow(state.carts.length + 1, 101, product, goods, item.Quantity);
       state.carts.push({ ...row, DiscountType: 5, DiscountId: held.Id, Multiple: 2 });
     }
+  },
+  /**
+   * Of cashews at most 8 are sold, rice from 5 bags on, nuts in threes, shampoo also without stock. 林溪便利店's cart was
+   * filled before these rules, and when there were more biscuits.
+   */
+  limits: (state) => {
+    state.carts.splice(0);
+    const limit = (id: number, own: Partial<Product>, count = 0, stock?: number) => {
+      const product = state.products.find((one) => one.ProductId === id);
+      const [goods] = product?.Goods ?? [];
+      if (!product || !goods) return;
+      Object.assign(product, own);
+      goods.Stock = stock ?? goods.Stock;
+      if (count) state.carts.push(cartRow(state.carts.length + 1, 101, product, goods, count));
+    };
+    limit(1026, { BuyUpperLimit: 8 }, 1);
+    limit(1015, { BuyLowerLimit: 5 }, 2);
+    limit(1025, { MultipleBuy: 3 }, 4);
+    limit(1023, {}, 20, 12);
+    limit(1047, { ZeroStockBuy: 1 }, 0, 0);
   },
   /** 林溪便利店 has 500 lines in its cart. */
   fullCart: (state) => {

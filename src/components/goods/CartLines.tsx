@@ -63,7 +63,6 @@ function Quantity({ limits, status = 0, quantity = 0, multiple, auxUnit = '', di
       unit={auxUnit}
       quantityDigits={digits}
       minAllowZero={false}
-      isInitTest
     />
   );
 }

@@ -50,8 +50,10 @@ describe('the purchase quantity', () => {
     ['down to the stock', 30, { max: 20 }, 20],
     ['up to the minimum order', 2, { min: 5 }, 5],
     ['to nothing when sold out', 4, { isDefaultStock: false }, 0],
+    ['not to nothing where that is not allowed', 4, { isDefaultStock: false, minAllowZero: false }, 4],
+    ['by its pieces, whatever the decimals', 2.5, { translated: 2, min: 5, max: 5 }, 2.5],
   ])("corrects the owner's quantity %s", (_, quantity, own, value) => {
-    expect(settleQuantity(quantity, rules(own)).value).toBe(value);
+    expect(settleQuantity(quantity, rules(own))).toBe(value);
   });
 
   it.each([
@@ -75,6 +77,7 @@ describe('the purchase quantity', () => {
     expect(typing('1.05', { quantityDigits: 2 })).toBe('1.05');
     expect(typing('0.05', { quantityDigits: 2 })).toBe('0.05');
     expect(typing('1.005', { quantityDigits: 2 })).toBe('1');
+    expect(typing('１2a。5-', { quantityDigits: 1 })).toBe('12.5');
     expect(typeQuantity('', '7', rules())).toBe('');
   });
 

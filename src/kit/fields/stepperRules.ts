@@ -1,4 +1,5 @@
 import { isInteger, keepDecimal, toFloat } from '@/core/utils/common';
+import { plainDigits } from './numberText';
 
 /** What the goods impose on a quantity; `min` and `max` count base units. */
 export interface QuantityRules {
@@ -36,10 +37,13 @@ function multiple(quantity: number, unit: number, turn: 'ceil' | 'floor'): numbe
   return isInteger(quantity, unit) ? quantity : toFloat(Math[turn](quantity / unit) * unit, 6);
 }
 
+/** The highest quantity in base units. */
+const most = ({ max, isDefaultStock }: QuantityRules) => (max === 0 && isDefaultStock ? Number.MAX_SAFE_INTEGER : max);
+
 /** The lowest and highest quantity in the control's unit. */
 export function quantityBounds(rules: QuantityRules): { low: number; high: number } {
   const { min, translated, multipleBuy } = rules;
-  const max = rules.max === 0 && rules.isDefaultStock ? Number.MAX_SAFE_INTEGER : rules.max;
+  const max = most(rules);
   const digits = inputDigits(rules);
   if (translated !== 1) {
     return { low: keepDecimal('ceil', min / translated, digits), high: keepDecimal('floor', max / translated, digits) };
@@ -71,12 +75,16 @@ export function keepQuantity(quantity: number, rules: QuantityRules): Kept {
   return { value: toFloat(value, digits), atMin: value <= low && !mayDrop, atMax: value >= high };
 }
 
-/** The owner's quantity as the control may show it; `corrected` when the bounds changed it. */
-export function settleQuantity(quantity: number, rules: QuantityRules): Kept & { corrected: boolean } {
-  const { multipleBuy } = rules;
-  const wanted = multipleBuy > 0 && quantity > 0 ? multiple(quantity, multipleBuy, 'ceil') : quantity;
-  const kept = keepQuantity(wanted, rules);
-  return { ...kept, corrected: kept.value !== wanted };
+/** The owner's quantity as the goods allow it. Its decimals stay: how many a site has may be known later. */
+export function settleQuantity(quantity: number, rules: QuantityRules): number {
+  const { min, translated, multipleBuy, minAllowZero } = rules;
+  const { low, high } = quantityBounds(rules);
+  const own = Math.max(0, toFloat(quantity, 6));
+  if (own === 0) return 0;
+  let value = multipleBuy > 0 ? multiple(own, multipleBuy, 'ceil') : own;
+  if (toFloat(value * translated, 6) < min) value = low;
+  if (toFloat(value * translated, 6) > most(rules)) value = high;
+  return value > 0 || minAllowZero ? value : own;
 }
 
 const full = (quantity: number, unit: string) => `已达到最大数量：${quantity}${unit}`;
@@ -110,8 +118,9 @@ export function stepQuantity(from: number, way: 'add' | 'sub', rules: QuantityRu
 /** What the field shows after a keystroke: a text on its way to a number stays as it was typed. */
 export function typeQuantity(typed: string, shown: string, rules: QuantityRules): string {
   const digits = inputDigits(rules);
-  const text = typed.replace(/^0+(?=[1-9])/, '');
+  const text = plainDigits(typed).replace(/^0+(?=[1-9])/, '');
   if (text === '') return '';
+  if (!/^\d+\.?\d*$/.test(text)) return shown;
   if (digits > 0 && text.endsWith('.')) return text;
   if (digits > 0 && text.endsWith('0') && Number(text) === Number(shown)) return text;
   return String(readQuantity(text, digits));

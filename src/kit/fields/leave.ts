@@ -1,0 +1,39 @@
+import type { View } from 'react-native';
+
+/** A field in which something may stand that its owner has not heard of yet. */
+interface OpenField {
+  /** Hands over what stands in it. */
+  take(): void;
+  /** All that belongs to it: who presses there has not left it. */
+  box(): View | null;
+}
+
+const fields = new Set<OpenField>();
+let isPressing = false;
+
+/** Until the result is called, whatever is pressed elsewhere takes what has been typed here. */
+export function watchField(field: OpenField): () => void {
+  fields.add(field);
+  return () => void fields.delete(field);
+}
+
+const holds = (field: OpenField, part: unknown): boolean =>
+  Boolean(part && (field.box() as unknown as Node | null)?.contains(part as Node));
+
+/**
+ * Takes what stands in every field except the one that holds `pressed`. Presses and closing pages do it by themselves;
+ * a step that begins otherwise, as a scan or a timer, calls it before it reads a number.
+ */
+export function leaveFields(pressed?: unknown): void {
+  for (const field of [...fields]) if (!holds(field, pressed)) field.take();
+}
+
+/** In a browser a press takes the focus before it is done. A field that gave way then would move what is pressed. */
+export function pressing(now: boolean): void {
+  isPressing = now;
+}
+
+/** The focus has gone from a part of the field to `next`. */
+export function leaveField(field: OpenField, next?: unknown): void {
+  if (!isPressing && !holds(field, next)) field.take();
+}
