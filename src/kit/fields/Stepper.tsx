@@ -15,6 +15,7 @@ import { statusBarHeight } from '@/core/utils/device';
 import { Icon } from '@/kit/Icon';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { selectsNumbers } from './focus';
 import { leaveField, watchField } from './leave';
 import { QuantityField, type QuantityOwner, type QuantityReport, rulesOf, type Way } from './quantityField';
 import { keepQuantity, quantityBounds } from './stepperRules';
@@ -132,7 +133,7 @@ export function Stepper(props: StepperProps) {
               editable={!disabled}
               inputMode={quantityDigits ? 'decimal' : 'numeric'}
               showSoftInputOnFocus={!props.onlyEvent}
-              selectTextOnFocus
+              selectTextOnFocus={selectsNumbers}
               onFocus={focus}
               onBlur={leave}
               onChangeText={(next) => field.type(next)}

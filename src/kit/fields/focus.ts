@@ -10,3 +10,6 @@ export const enterLayer =
 export const onEscape =
   (_pressed: () => boolean): (() => void) =>
   () => {};
+
+/** Whether fields with a number select it themselves; in a browser `PressFrame` does. */
+export const selectsNumbers = true;

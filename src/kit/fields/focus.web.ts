@@ -26,3 +26,5 @@ export function onEscape(pressed: () => boolean): () => void {
   document.addEventListener('keydown', key, true);
   return () => document.removeEventListener('keydown', key, true);
 }
+
+export const selectsNumbers = false;

@@ -1,0 +1,56 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './app';
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
+const fields = (page: Page) => page.getByRole('spinbutton', { name: '数量' });
+const shown = (page: Page) =>
+  fields(page).evaluateAll((all) => all.map((field) => (field as HTMLInputElement).value).join(' '));
+/** Types without leaving the field. */
+const type = async (page: Page, at: number, text: string) => {
+  await fields(page).nth(at).click();
+  await page.keyboard.type(text);
+};
+
+test('the cart orders what its fields show, however hastily its buttons are pressed', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'limits' });
+  await page.getByRole('tab', { name: '购物车' }).click();
+  const told = async () =>
+    (await app.calls('order.cart.change')).map(({ fields }) => `${fields.ProductId}:${fields.AuxQty}`).sort();
+  // It was filled with 2 bags of rice, 4 boxes of nuts and 20 of biscuits.
+  await expect.poll(() => shown(page)).toBe('1 5 6 12');
+  await expect.poll(told).toEqual(['1015:5', '1023:12', '1025:6']);
+
+  await type(page, 1, '9');
+  await button(page, '取消修改').click();
+  await type(page, 3, '11');
+  await page.keyboard.press('Enter');
+  expect(await shown(page)).toBe('1 5 6 11');
+  // The first row grows by the line with its sum: the button below it is hit all the same.
+  await type(page, 0, '20');
+  await button(page, '增加数量').first().click();
+  await expect(page.getByText('已达到最大数量：8罐')).toBeVisible();
+  expect(await shown(page)).toBe('8 6 6 11');
+
+  await app.fault({ operation: 'order.cart.change', kind: 'delay', ms: 1000 });
+  await type(page, 2, '7');
+  await button(page, /^结算/).click();
+  await expect(page.getByText('数量:34')).toBeVisible();
+  expect((await told()).slice(-2)).toEqual(['1026:8', '1025:9'].sort());
+});
+
+test('lists and product pages buy the number that has just been typed', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'limits' });
+  const joined = async () =>
+    (await app.calls('order.speed.join')).map(({ fields }) => /<AuxQty>(.*?)</.exec(fields.Product)?.[1]);
+  await app.show('ProductList', { keyword: '洗发露' });
+  await button(page, '增加数量').click();
+  await type(page, 0, '300');
+  await button(page, '去屑洗发露').first().click();
+  await expect.poll(joined).toEqual(['300']);
+
+  await app.show('ProductDetail', { productId: 1015 });
+  await expect(page.getByText('规格列表')).toBeVisible();
+  await type(page, 0, '3');
+  await button(page, '加入购物车').click();
+  await expect.poll(joined).toEqual(['300', '5']);
+});
