@@ -1,4 +1,5 @@
-import { type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Label } from './Label';
 import { theme } from './theme';
 
 export interface BadgeProps {
@@ -8,20 +9,17 @@ export interface BadgeProps {
   type?: 'capsule' | 'square' | 'market' | 'dot';
   maxCount?: number;
   style?: StyleProp<ViewStyle>;
-  countStyle?: StyleProp<TextStyle>;
 }
 
 /** A small mark on a picture, a tab or a price. A count of nothing shows nothing. */
-export function Badge({ count, type = 'capsule', maxCount = 99, style, countStyle }: BadgeProps) {
+export function Badge({ count, type = 'capsule', maxCount = 99, style }: BadgeProps) {
   if (type === 'dot') return <View style={[styles.dot, style]} />;
   if (!count) return null;
   const market = type === 'market';
   const text = Number(count) > maxCount ? `${maxCount}+` : count;
   return (
     <View style={[styles.badge, type === 'capsule' ? styles.capsule : styles.tag, market && styles.market, style]}>
-      <Text numberOfLines={1} style={[styles.count, market && styles.marketCount, countStyle]}>
-        {text}
-      </Text>
+      <Label type={market ? 'accent' : 'white'} size="xxs" number text={text} />
     </View>
   );
 }
@@ -37,6 +35,4 @@ const styles = StyleSheet.create({
   capsule: { minWidth: 16, height: 16, paddingHorizontal: 4, borderRadius: 8 },
   tag: { minHeight: 16, paddingHorizontal: 4, borderRadius: 3 },
   market: { backgroundColor: theme.primaryTint },
-  count: { color: theme.textInverse, fontSize: 11, lineHeight: 16, fontVariant: ['tabular-nums'] },
-  marketCount: { color: theme.primaryOnTint },
 });

@@ -1,9 +1,14 @@
 import type { ReactNode } from 'react';
-import { type StyleProp, StyleSheet, Text, type TextStyle } from 'react-native';
+import { StyleSheet } from 'react-native';
+import { Label, type LabelSize, type LabelType } from './Label';
 import { Touch, type TouchProps } from './Touch';
 import { theme } from './theme';
 
-export type ButtonType = 'default' | 'primary' | 'secondary' | 'danger' | 'gray' | 'defgray' | 'link';
+/**
+ * One solid button a page says what it is for: `primary`. In rows the next step is `secondary`, the rest `default`.
+ * `gray` can't be pressed any more, `link` and `quiet` are texts.
+ */
+export type ButtonType = 'default' | 'primary' | 'secondary' | 'danger' | 'gray' | 'defgray' | 'link' | 'quiet';
 export type ButtonSize = 'sm' | 'md' | 'lg';
 
 export interface ButtonProps extends Omit<TouchProps, 'reach'> {
@@ -13,7 +18,6 @@ export interface ButtonProps extends Omit<TouchProps, 'reach'> {
   /** The outlined form of the light kinds; a filled button stays filled. */
   isline?: boolean;
   numberOfLines?: number;
-  titleStyle?: StyleProp<TextStyle>;
 }
 
 export function Button({
@@ -23,7 +27,6 @@ export function Button({
   isline,
   numberOfLines = 1,
   style,
-  titleStyle,
   children,
   disabled,
   ...others
@@ -39,24 +42,23 @@ export function Button({
       reach={(theme.touchSize - measure.height) / 2 + 1}
       style={[
         styles.button,
-        { minHeight: measure.height, paddingHorizontal: type === 'link' ? 4 : measure.inside },
-        { backgroundColor: look.ground, borderColor: look.border ?? (isline ? look.line : look.ground) },
+        { minHeight: measure.height, paddingHorizontal: look.ground === 'transparent' ? 4 : measure.inside },
+        { backgroundColor: look.ground, borderColor: isline ? look.line : look.ground },
         disabled && styles.off,
         style,
       ]}
     >
       {isText ? (
-        <Text
+        <Label
+          type={look.text}
+          size={measure.font}
+          bold={type === 'primary' || type === 'danger'}
+          number
+          align="center"
           numberOfLines={numberOfLines}
-          style={[
-            styles.title,
-            { color: look.text, fontSize: measure.font },
-            type === 'primary' && styles.strong,
-            titleStyle,
-          ]}
         >
           {content}
-        </Text>
+        </Label>
       ) : (
         content
       )}
@@ -66,25 +68,25 @@ export function Button({
 
 interface Look {
   ground: string;
-  text: string;
+  text: LabelType;
   line: string;
-  border?: string;
 }
 
 const looks: Record<ButtonType, Look> = {
-  primary: { ground: theme.primaryColor, text: theme.textInverse, line: theme.primaryColor },
-  danger: { ground: theme.priceColor, text: theme.textInverse, line: theme.priceColor },
-  secondary: { ground: theme.primaryTint, text: theme.primaryOnTint, line: theme.primaryColor },
-  default: { ground: theme.cardColor, text: theme.textColor, line: theme.textDisabled, border: theme.textDisabled },
-  defgray: { ground: theme.groundColor, text: theme.textColor, line: theme.textDisabled },
-  gray: { ground: theme.hairlineColor, text: theme.textSecond, line: theme.textDisabled },
-  link: { ground: 'transparent', text: theme.linkColor, line: 'transparent' },
+  primary: { ground: theme.primaryColor, text: 'white', line: theme.primaryColor },
+  danger: { ground: theme.priceColor, text: 'white', line: theme.priceColor },
+  secondary: { ground: theme.primaryTint, text: 'accent', line: theme.primaryColor },
+  default: { ground: theme.groundColor, text: 'default', line: theme.textDisabled },
+  defgray: { ground: theme.groundColor, text: 'default', line: theme.textDisabled },
+  gray: { ground: theme.groundColor, text: 'gray', line: theme.textDisabled },
+  link: { ground: 'transparent', text: 'link', line: 'transparent' },
+  quiet: { ground: 'transparent', text: 'gray', line: 'transparent' },
 };
 
-const sizes: Record<ButtonSize, { height: number; inside: number; font: number }> = {
-  sm: { height: 28, inside: 12, font: theme.labelFontSizeSM },
-  md: { height: 36, inside: 16, font: theme.labelFontSizeMD },
-  lg: { height: theme.buttonHeight, inside: 20, font: 16 },
+const sizes: Record<ButtonSize, { height: number; inside: number; font: LabelSize }> = {
+  sm: { height: 30, inside: 14, font: 'sm' },
+  md: { height: 36, inside: 16, font: 'md' },
+  lg: { height: theme.buttonHeight, inside: 20, font: 'lg' },
 };
 
 const styles = StyleSheet.create({
@@ -95,7 +97,5 @@ const styles = StyleSheet.create({
     borderRadius: 999,
     borderWidth: theme.hairline,
   },
-  title: { textAlign: 'center' },
-  strong: { fontWeight: '600' },
   off: { opacity: 0.4 },
 });

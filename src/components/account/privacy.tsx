@@ -3,9 +3,9 @@ import { ScrollView, useWindowDimensions, View } from 'react-native';
 import { Html, type HtmlProps } from '@/components/site/Html';
 import { configState } from '@/core/config/state';
 import { html_decode, html_encode } from '@/core/utils/common';
-import { Label } from '@/kit/Label';
 import { Overlay, type OverlayHandle } from '@/kit/overlays/Overlay';
 import { overlayStyles } from '@/kit/overlays/overlayStyles';
+import { SheetHead } from '@/kit/overlays/Sheet';
 
 const SERVICE = '服务协议';
 const PRIVACY = '隐私政策';
@@ -15,16 +15,7 @@ function Sheet({ title, ...content }: Pick<HtmlProps, 'type' | 'source'> & { tit
   const { width, height } = useWindowDimensions();
   return (
     <Overlay.PullView ref={sheet} side="right" modal={false} style={{ width, height }}>
-      <View style={overlayStyles.titleCont}>
-        <Label wrap style={overlayStyles.title} text={title} />
-        <Label
-          role="button"
-          aria-label="关闭"
-          style={overlayStyles.close}
-          onPress={() => sheet.current?.close()}
-          text="×"
-        />
-      </View>
+      <SheetHead title={title} close={() => sheet.current?.close()} />
       <View style={[overlayStyles.cont, { overflow: 'hidden' }]}>
         <ScrollView>
           <Html {...content} />

@@ -4,6 +4,7 @@ import { formatFloat, toFloat } from '@/core/utils/common';
 import { Input } from '@/kit/fields/Input';
 import { Stepper, type StepperProps, type StepperReport } from '@/kit/fields/Stepper';
 import { Label } from '@/kit/Label';
+import { Tag } from '@/kit/Tag';
 import { sheetOnUse, tabular, theme } from '@/kit/theme';
 import type { CartGoods, PickCartGoods } from '@/models/cart';
 import { getImageUrl } from '@/models/goods/pictures';
@@ -18,7 +19,6 @@ import {
   LadderTexts,
   MarketList,
   Note,
-  Tag,
   TagRow,
   TrashButton,
 } from './parts';

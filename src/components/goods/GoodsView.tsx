@@ -9,10 +9,12 @@ import { Setting } from '@/core/site/settings';
 import { formatFloat, toFloat } from '@/core/utils/common';
 import { Button } from '@/kit/Button';
 import { Pager } from '@/kit/bars/Pager';
+import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { overlayStyles } from '@/kit/overlays/overlayStyles';
 import { Toast } from '@/kit/overlays/Toast';
+import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { type BarCodeProduct, type ItemModel, type MarketEntry, ModelService } from '@/models/goods/ModelService';
@@ -20,7 +22,7 @@ import type { SpecGroup } from '@/models/goods/specs';
 import { marketLines } from '@/models/marketing/marketLines';
 import { joinBuy, onceBuy } from '@/services/cart/quickBuy';
 import { Goods } from './Goods';
-import { Tag } from './parts';
+
 import { type Flag, isOff, isOn } from './rules';
 import { openScanty } from './ScantyView';
 import { SpecTable } from './SpecTable';
@@ -242,8 +244,8 @@ export function GoodsView(props: GoodsViewProps) {
       ) : page ? (
         render(page)
       ) : null}
-      <Touch aria-label="关闭" onPress={onCloseBack} style={styles.close}>
-        <Label style={overlayStyles.close} text="×" />
+      <Touch aria-label="关闭" onPress={onCloseBack} style={[overlayStyles.close, styles.close]}>
+        <Icon icon="icon_close" size={22} color={theme.textHint} />
       </Touch>
       {isOff(props.isShowBottom) ? (
         <View style={styles.foot} />

@@ -6,8 +6,9 @@ import { ConvertUtils } from '@/core/utils/convert';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Imager } from '@/kit/pictures/Imager';
+import { Tag, type TagTone } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { sheetOnUse, theme } from '@/kit/theme';
 import type { LadderRule } from '@/models/goods/ModelService';
 import { ModelService } from '@/models/goods/ModelService';
 import { type SaleTerms, saleFigures } from '@/models/goods/priceText';
@@ -113,7 +114,7 @@ interface GoodsNameProps {
 export function GoodsName({ name, tags, noCoupon, even }: GoodsNameProps) {
   return (
     <Label numberOfLines={2} style={even ? styles.even : null}>
-      {noCoupon ? <Mark text="不可用券" quiet /> : null}
+      {noCoupon ? <Mark text="不可用券" tone="gray" /> : null}
       {tags?.map((tag) => (
         <Mark key={tag} text={tag} />
       ))}
@@ -122,39 +123,19 @@ export function GoodsName({ name, tags, noCoupon, even }: GoodsNameProps) {
   );
 }
 
-/** A filled mark that runs with the text. Phones want to know the width of a view in a text: its letters are square. */
-export function Mark({ text, quiet }: { text: string; quiet?: boolean }) {
-  return (
-    <View style={[styles.markRoom, { width: 11 * text.length + 12 }]}>
-      <View style={[styles.mark, quiet && styles.quietMark]}>
-        <Label type="white" size="xxs" wrap text={text} />
-      </View>
-    </View>
-  );
-}
+/** A tag that runs with the text. Phones want to know the width of a view in a text: its letters are square. */
+export const Mark = ({ text, tone }: { text: string; tone?: TagTone }) => (
+  <View style={[styles.mark, { width: 11 * text.length + 15 }]}>
+    <Tag text={text} tone={tone} />
+  </View>
+);
 
-interface TagProps {
-  text: string;
-  /** A filled part in front. */
-  head?: string;
-  tone?: 'red' | 'blue' | 'gray';
-}
-
-export function Tag({ text, head, tone = 'red' }: TagProps) {
-  return (
-    <View style={[styles.tag, styles[tone]]}>
-      {head ? <Label type="white" size="xxs" wrap style={[styles.tagText, styles.head]} text={head} /> : null}
-      <Label size="xxs" style={[styles.tagText, styles[`${tone}Text`]]} text={text} />
-    </View>
-  );
-}
-
-/** A server's own tags; those about coupons in the colour of links. */
+/** A server's own tags; those about coupons count as promotions. */
 export const tagsOf = (tags: readonly { TagName?: unknown }[] = []): ReactNode[] =>
   tags
     .map((tag) => String(tag.TagName ?? ''))
     .filter(Boolean)
-    .map((text) => <Tag key={text} text={text} tone={text.includes('券') ? 'blue' : 'red'} />);
+    .map((text) => <Tag key={text} text={text} tone={text.includes('券') ? 'accent' : 'gray'} />);
 
 export function TagRow({ children }: { children: ReactNode }) {
   return <View style={styles.tags}>{children}</View>;
@@ -316,36 +297,14 @@ const styles = sheetOnUse(() =>
       borderRadius: 23,
       overflow: 'hidden',
       backgroundColor: 'rgba(31, 35, 41, 0.6)',
-
       lineHeight: 46,
     },
-    name: { color: theme.textColor, fontSize: theme.labelFontSizeMD, lineHeight: 20 },
     even: { minHeight: 40 },
     // On phones a view in a text stands on the line of its letters.
-    markRoom: { height: 16, paddingRight: 4, transform: [{ translateY: Platform.OS === 'web' ? -1 : 3 }] },
-    mark: {
-      height: 16,
-      justifyContent: 'center',
-      paddingHorizontal: 4,
-      borderRadius: 3,
-      backgroundColor: theme.primaryColor,
-    },
-    quietMark: { backgroundColor: theme.textHint },
-    markText: { color: theme.textInverse, fontSize: 11, lineHeight: 16 },
+    mark: { height: 18, flexDirection: 'row', transform: [{ translateY: Platform.OS === 'web' ? -1 : 4 }] },
     tags: { flexDirection: 'row', flexWrap: 'wrap', gap: 4, marginTop: 4 },
-    tag: { flexDirection: 'row', maxWidth: '100%', borderRadius: 3, overflow: 'hidden' },
-    tagText: { flexShrink: 1, paddingHorizontal: 5 },
-    head: { flexShrink: 0, backgroundColor: theme.primaryColor },
-    red: { backgroundColor: theme.primaryTint },
-    blue: { backgroundColor: theme.linkTint },
-    gray: { backgroundColor: theme.groundColor },
-    redText: { color: theme.primaryOnTint },
-    blueText: { color: theme.linkColor },
-    grayText: { color: theme.textSecond, ...tabular },
-    note: { color: theme.textSecond, fontSize: 12, lineHeight: 18, ...tabular },
     shrink: { flexShrink: 1 },
     market: { flexDirection: 'row', alignItems: 'flex-start', gap: 6, marginTop: 4 },
-    price: { fontSize: 18 },
     trash: { width: 26, height: 26, alignItems: 'center', justifyContent: 'center' },
   }),
 );

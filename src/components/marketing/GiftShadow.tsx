@@ -35,13 +35,7 @@ export function GiftShadow(props: GiftShadowProps) {
             </View>
           ))}
         </ScrollView>
-        <Button
-          size="lg"
-          title={btnTxt}
-          style={styles.button}
-          titleStyle={styles.buttonText}
-          onPress={onClickReceive}
-        />
+        <Button type="secondary" size="lg" title={btnTxt} style={styles.button} onPress={onClickReceive} />
       </View>
       <Touch onPress={onClickClose} aria-label="关闭" reach={6} style={styles.close}>
         <Label type="white" size="hero" text="×" />
@@ -108,8 +102,7 @@ const styles = sheetOnUse(() =>
     },
     above: { top: -NOTCH / 2 },
     under: { bottom: -NOTCH / 2 },
-    button: { minWidth: 200, borderWidth: 0, backgroundColor: theme.warningTint },
-    buttonText: { color: theme.primaryOnTint, fontSize: 16, fontWeight: '600' },
+    button: { minWidth: 200 },
     close: { width: 40, height: 40, marginTop: 20, alignItems: 'center', justifyContent: 'center' },
   }),
 );

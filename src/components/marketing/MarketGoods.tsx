@@ -59,26 +59,23 @@ function Countdown({ item, boxes }: { item: MarketGoodsProps; boxes?: boolean })
   if (!isOn(item.hasTime) || showType > 1) return null;
   const { days, hours, minutes, seconds } = left;
   const running = showType === 1;
-  const colour = running ? styles.running : styles.coming;
+  const tone = running ? 'danger' : 'success';
   if (!boxes) {
     return (
       <View role="timer" style={styles.time}>
         <Icon icon="time" size={14} color={running ? theme.priceColor : theme.successColor} />
         <Label
-          type="gray"
+          type={tone}
           size="xs"
           number
           wrap
-          style={colour}
           text={format('{0}天{1}小时{2}分{3}秒', days, hours, minutes, seconds)}
         />
       </View>
     );
   }
   if (!running) {
-    return (
-      <Label type="gray" size="xs" number style={colour} text={`${formatDateTime(beginTime, 'MM月dd日 HH:mm')}开始`} />
-    );
+    return <Label type={tone} size="xs" number text={`${formatDateTime(beginTime, 'MM月dd日 HH:mm')}开始`} />;
   }
   return (
     <View role="timer" style={styles.time}>
@@ -146,7 +143,5 @@ const styles = sheetOnUse(() =>
     priceRow: { flexDirection: 'row', alignItems: 'center', marginTop: 'auto', gap: 8 },
     prices: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 4 },
     time: { flexDirection: 'row', alignItems: 'center', gap: 3 },
-    running: { color: theme.priceColor },
-    coming: { color: theme.successColor },
   }),
 );

@@ -84,7 +84,7 @@ function Grid({ entries = [], ...props }: GridProps & { entries?: readonly MenuE
             <View style={[styles.picture, { width: side, height: side }, imageStyle]}>
               {entry.img ? <Image source={entry.img} resizeMode="contain" style={StyleSheet.absoluteFill} /> : null}
               {entry.icon ? <Icon icon={entry.icon} size={25} color={theme.primaryColor} /> : null}
-              {toInt(entry.dot) > 0 ? <Badge count={entry.dot} style={styles.badge} countStyle={styles.count} /> : null}
+              {toInt(entry.dot) > 0 ? <Badge count={entry.dot} style={styles.badge} /> : null}
             </View>
             <Label size="sm" style={[styles.name, titleStyle]} text={entry.title} />
           </Touch>
@@ -150,7 +150,6 @@ const styles = sheetOnUse(() =>
     cell: { alignItems: 'center', gap: 8, paddingVertical: 12 },
     picture: { alignItems: 'center', justifyContent: 'center' },
     badge: { position: 'absolute', top: -8, right: -8, minWidth: 16, height: 16 },
-    count: { fontSize: 10 },
     name: { maxWidth: '100%', paddingHorizontal: 2 },
   }),
 );

@@ -1,7 +1,8 @@
 import check from '@iconify-icons/mingcute/check-fill';
 import { type ReactElement, type ReactNode, useState } from 'react';
-import { type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Glyph } from '@/kit/Glyph';
+import { Label } from '@/kit/Label';
 import { Touch, type TouchProps } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 
@@ -9,7 +10,6 @@ export interface CheckBoxProps extends Omit<TouchProps, 'reach'> {
   /** The owner's state; without it the box keeps its own. */
   checked?: boolean;
   title?: ReactNode;
-  titleStyle?: StyleProp<TextStyle>;
   size?: 'sm' | 'md' | 'lg';
   /** Pictures in place of the box's own marks. */
   checkedIcon?: ReactElement;
@@ -24,7 +24,6 @@ const sizes = { sm: 18, md: 20, lg: 24 };
 export function CheckBox({
   checked,
   title,
-  titleStyle,
   size = 'md',
   checkedIcon,
   uncheckedIcon,
@@ -64,7 +63,13 @@ export function CheckBox({
         </View>
       )}
       {typeof title === 'string' || typeof title === 'number' ? (
-        <Text style={[styles.title, titleStyle]}>{title}</Text>
+        <Label
+          type={size === 'sm' ? 'gray' : 'default'}
+          size={size === 'sm' ? 'sm' : 'md'}
+          wrap
+          style={styles.title}
+          text={title}
+        />
       ) : (
         title
       )}
@@ -83,6 +88,6 @@ const styles = StyleSheet.create({
     backgroundColor: theme.cardColor,
   },
   on: { backgroundColor: theme.radioCheckedTintColor, borderColor: theme.radioCheckedTintColor },
-  title: { flexShrink: 1, color: theme.textColor, fontSize: theme.labelFontSizeMD },
+  title: { flexShrink: 1 },
   off: { opacity: 0.4 },
 });

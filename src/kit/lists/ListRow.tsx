@@ -1,16 +1,19 @@
 import check from '@iconify-icons/mingcute/check-line';
 import right from '@iconify-icons/mingcute/right-line';
 import type { ReactNode } from 'react';
-import { type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Glyph } from '@/kit/Glyph';
+import { Label, type LabelType, Run } from '@/kit/Label';
 import { Touch, type TouchProps } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 
 export interface ListRowProps extends Omit<TouchProps, 'reach'> {
   title?: ReactNode;
   detail?: ReactNode;
-  titleStyle?: StyleProp<TextStyle>;
-  detailStyle?: StyleProp<TextStyle>;
+  /** `lightgray` for a hint where nothing is chosen yet, `danger` for an amount to pay. */
+  detailType?: LabelType;
+  /** The field must be filled. */
+  required?: boolean;
   /** "top" puts the detail under the title. */
   titlePlace?: 'left' | 'top' | 'none';
   /** "auto" points onwards when the row can be pressed. */
@@ -26,8 +29,8 @@ const isText = (value: ReactNode): value is string | number => typeof value === 
 export function ListRow({
   title,
   detail,
-  titleStyle,
-  detailStyle,
+  detailType = 'default',
+  required,
   titlePlace = 'left',
   accessory = 'auto',
   bottomSeparator = 'indent',
@@ -43,9 +46,20 @@ export function ListRow({
     <>
       {icon ? <View style={styles.icon}>{icon}</View> : null}
       <View style={[styles.body, stacked ? styles.stacked : styles.beside]}>
-        {titlePlace === 'none' ? null : isText(title) ? <Text style={[styles.title, titleStyle]}>{title}</Text> : title}
+        {titlePlace === 'none' ? null : isText(title) ? (
+          <Label wrap style={styles.title}>
+            {title}
+            {required ? <Run type="danger"> *</Run> : null}
+          </Label>
+        ) : (
+          title
+        )}
         {isText(detail) ? (
-          <Text style={[styles.detail, stacked ? styles.under : styles.right, detailStyle]}>{detail}</Text>
+          stacked ? (
+            <Label type="gray" size="sm" wrap text={detail} />
+          ) : (
+            <Label type={detailType} number align="right" wrap style={styles.right} text={detail} />
+          )
         ) : detail ? (
           <View style={stacked ? null : styles.element}>{detail}</View>
         ) : null}
@@ -81,10 +95,8 @@ const styles = StyleSheet.create({
   body: { flex: 1, minWidth: 0 },
   beside: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12 },
   stacked: { gap: 4 },
-  title: { color: theme.textColor, fontSize: theme.labelFontSizeMD, flexShrink: 1 },
-  detail: { color: theme.textSecond, fontSize: theme.labelFontSizeMD },
-  right: { flexShrink: 1, textAlign: 'right' },
-  under: { fontSize: theme.labelFontSizeSM, lineHeight: 19 },
+  title: { flexShrink: 0, maxWidth: '60%' },
+  right: { flex: 1 },
   element: { flexShrink: 1, minWidth: 0 },
   empty: { width: 18 },
   line: {

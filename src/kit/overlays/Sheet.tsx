@@ -1,8 +1,11 @@
 import { type ReactNode, useRef } from 'react';
-import { type DimensionValue, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { type DimensionValue, ScrollView, StyleSheet, View } from 'react-native';
 import { Button } from '@/kit/Button';
+import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
+import { theme } from '@/kit/theme';
 import { Overlay, type OverlayHandle } from './Overlay';
 import { overlayStyles } from './overlayStyles';
 
@@ -39,18 +42,21 @@ interface FrameProps extends Pick<SheetOptions, 'title' | 'buttons' | 'height'> 
   children: ReactNode;
 }
 
+/** A sheet's title, with the way to close it. */
+export const SheetHead = ({ title, close }: { title: string; close: Close }) => (
+  <View style={overlayStyles.titleCont}>
+    <Label role="heading" size="lg" bold align="center" style={overlayStyles.title} text={title} />
+    <Touch onPress={close} aria-label="关闭" style={overlayStyles.close}>
+      <Icon icon="icon_close" size={22} color={theme.textHint} />
+    </Touch>
+  </View>
+);
+
 /** What a sheet shows: its title with the "×", the body, the foot. */
 export function SheetFrame({ title, buttons, footer, height, close, children }: FrameProps) {
   return (
     <>
-      <View style={overlayStyles.titleCont}>
-        <Text role="heading" numberOfLines={1} style={overlayStyles.title}>
-          {title}
-        </Text>
-        <Touch onPress={close} aria-label="关闭">
-          <Text style={overlayStyles.close}>×</Text>
-        </Touch>
-      </View>
+      <SheetHead title={title} close={close} />
       {height === undefined ? (
         <ScrollView style={styles.body} keyboardShouldPersistTaps="handled">
           {children}

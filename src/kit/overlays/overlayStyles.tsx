@@ -10,15 +10,8 @@ export const overlayStyles = sheetOnUse(() => {
     // sheets
     titleCont: { ...entryLine, flexDirection: 'row', alignItems: 'center', height: 50 },
     fastOrderTitleCont: { flexDirection: 'row-reverse', alignItems: 'center', height: 30 },
-    title: {
-      flex: 1,
-      marginLeft: 50,
-      color: theme.textColor,
-      fontSize: 18,
-      fontWeight: '600',
-      textAlign: 'center',
-    },
-    close: { width: 50, color: theme.textHint, fontSize: 28, lineHeight: 50, textAlign: 'center' },
+    title: { flex: 1, marginLeft: 50 },
+    close: { width: 50, height: 50, alignItems: 'center', justifyContent: 'center' },
     cont: { flex: 1, padding: 10 },
     main: { padding: 10 },
     footer: {
@@ -35,10 +28,7 @@ export const overlayStyles = sheetOnUse(() => {
     copyPopover: { paddingHorizontal: 14, backgroundColor: theme.toastColor },
     copyItem: {
       minWidth: 60,
-      color: theme.textInverse,
-      fontSize: 14,
-      lineHeight: 44,
-      textAlign: 'center',
+      paddingVertical: 11,
       borderBottomWidth: theme.hairline,
       borderBottomColor: theme.toastLineColor,
     },
@@ -49,8 +39,6 @@ export const overlayStyles = sheetOnUse(() => {
       flexDirection: 'row',
       alignItems: 'center',
       minHeight: theme.touchSize,
-      color: theme.textSecond,
-      fontSize: 15,
     },
     activeMenuItemLast: { borderBottomWidth: 0 },
     // code card
@@ -63,7 +51,6 @@ export const overlayStyles = sheetOnUse(() => {
     },
     ewmShadowImg: { width: half, height: half },
     ewmShadowTxtCont: { width: half },
-    ewmShadowTxt: { color: theme.textSecond, fontSize: 13, lineHeight: 20, textAlign: 'center' },
     // unit chips
     moreUnitItem: {
       minWidth: 64,
@@ -77,6 +64,5 @@ export const overlayStyles = sheetOnUse(() => {
       borderColor: theme.hairlineColor,
     },
     moreUnitItemOn: { borderColor: theme.primaryColor, backgroundColor: theme.primaryTint },
-    moreUnitTxt: { color: theme.textColor, fontSize: 13, textAlign: 'center' },
   });
 });

@@ -71,7 +71,6 @@ export default class PrintSetting extends BasePage<State> {
                   <CheckBox
                     key={key}
                     title={name}
-                    titleStyle={styles.name}
                     checked={checked}
                     disabled={part === 'body' && !optional.includes(key)}
                     onChange={() => this.onChecked(part, key)}
@@ -96,6 +95,5 @@ const styles = sheetOnUse(() =>
     content: { gap: theme.cardGap, padding: theme.cardGap },
     fields: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: theme.cardPadding, paddingBottom: 6 },
     field: { width: '50%', minHeight: theme.rowHeight, paddingRight: 8 },
-    name: { fontSize: theme.labelFontSizeSM },
   }),
 );

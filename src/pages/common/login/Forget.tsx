@@ -95,7 +95,7 @@ export default class Forget extends BaseForget {
         <Icon icon="icon_success" size={72} color={theme.primaryColor} />
         <View style={styles.doneRow}>
           <Label type="gray" text="密码重置成功，" />
-          <Button type="link" title="去登录" titleStyle={styles.doneLink} onPress={toLogin} />
+          <Button type="link" title="去登录" onPress={toLogin} />
         </View>
       </View>
     );
@@ -132,6 +132,5 @@ const styles = sheetOnUse(() =>
     button: { minHeight: 46, marginTop: 8, marginBottom: 8 },
     done: { alignItems: 'center', gap: 20, marginTop: 40 },
     doneRow: { flexDirection: 'row', alignItems: 'center' },
-    doneLink: { color: theme.priceColor },
   }),
 );

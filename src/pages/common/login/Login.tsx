@@ -106,7 +106,7 @@ export default class Login extends BaseLogin {
       <View style={styles.quick}>
         <View style={styles.caption}>
           <View style={styles.line} />
-          <Label type="lightgray" size="xs" style={styles.hint} text="快捷登录" />
+          <Label type="lightgray" size="xs" text="快捷登录" />
           <View style={styles.line} />
         </View>
         <Touch aria-label="微信登录" onPress={this.wxLogin}>
@@ -148,15 +148,9 @@ export default class Login extends BaseLogin {
           onSubmitPress={this.onPressLogin}
         />
         <View style={styles.row}>
-          <CheckBox
-            size="sm"
-            title="记住账号"
-            titleStyle={styles.small}
-            checked={isRemember}
-            onChange={this.onRememberMe}
-          />
+          <CheckBox size="sm" title="记住账号" checked={isRemember} onChange={this.onRememberMe} />
           <Touch reach={12} onPress={() => CallOnceInInterval.onPress(this.onForget)}>
-            <Label type="gray" size="sm" style={styles.small} text="忘记密码" />
+            <Label type="gray" size="sm" text="忘记密码" />
           </Touch>
         </View>
         <Button
@@ -183,19 +177,13 @@ export default class Login extends BaseLogin {
             <QuietLink title={isStore ? '切换至内部员工入口' : '切换至客户入口'} onPress={this.changeRole} />
           )}
           <View style={styles.agreement}>
-            <CheckBox
-              size="sm"
-              title="已阅读并已同意"
-              titleStyle={styles.hint}
-              checked={isApprove}
-              onChange={this.onChangeIsApprove}
-            />
+            <CheckBox size="sm" title="已阅读并已同意" checked={isApprove} onChange={this.onChangeIsApprove} />
             <Touch role="link" reach={FINGER} onPress={this.onPressService}>
-              <Label type="accent" size="xs" text="《服务协议》" />
+              <Label type="accent" size="sm" text="《服务协议》" />
             </Touch>
-            <Label type="lightgray" size="xs" style={styles.hint} text="和" />
+            <Label type="gray" size="sm" text="和" />
             <Touch role="link" reach={FINGER} onPress={this.onPressPrivacy}>
-              <Label type="accent" size="xs" text="《隐私政策》" />
+              <Label type="accent" size="sm" text="《隐私政策》" />
             </Touch>
           </View>
         </View>
@@ -210,9 +198,7 @@ const styles = sheetOnUse(() =>
     head: { alignItems: 'center', gap: 10, marginTop: '24%', marginBottom: 32 },
     app: { letterSpacing: 0.5 },
     row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginBottom: 22 },
-    small: { color: theme.textSecond, fontSize: theme.labelFontSizeSM },
     button: { minHeight: 46, marginBottom: 12 },
-    hint: { color: theme.textHint, fontSize: theme.labelFontSizeXS },
     quick: { alignItems: 'center', gap: 12, marginTop: 16 },
     caption: { flexDirection: 'row', alignItems: 'center', gap: 12 },
     line: { width: 56, height: theme.hairline, backgroundColor: theme.textDisabled },

@@ -8,7 +8,7 @@ import { CheckBox } from '@/kit/fields/CheckBox';
 import { Label } from '@/kit/Label';
 import { Logo } from '@/kit/Logo';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { sheetOnUse } from '@/kit/theme';
 import { BaseRegister, type RegisterState } from './BaseRegister';
 import { bound, codeField, mobileField, newPasswordField } from './fields';
 import { LoginBackground } from './LoginBackground';
@@ -83,7 +83,6 @@ export default class Register extends BaseRegister {
           <CheckBox
             size="sm"
             title="已阅读并同意以下协议："
-            titleStyle={styles.small}
             checked={forms.IsAgree.value === true}
             onChange={this.onPressAgree}
           />
@@ -103,7 +102,6 @@ const styles = sheetOnUse(() =>
     page: { justifyContent: 'flex-start' },
     logo: { alignItems: 'center', marginTop: '20%', marginBottom: 32 },
     agreement: { flexDirection: 'row', alignItems: 'center', marginBottom: 18 },
-    small: { color: theme.textSecond, fontSize: theme.labelFontSizeSM },
     link: {
       textDecorationLine: 'underline',
     },

@@ -18,7 +18,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { CustomCarousel } from '@/kit/pictures/CustomCarousel';
 import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
-import { tabular, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { BasePage, type FrameState } from '@/pages/BasePage';
 import { exitApp } from '@/platform/back';
 import { initDevice } from '@/platform/device';
@@ -286,9 +286,8 @@ export default class StartUp extends BasePage<State> {
             {loading ? null : (
               <Button
                 size="sm"
-                title={nextText}
+                title={<Label type="white" size="sm" number text={nextText} />}
                 style={[styles.skip, { top: statusBarHeight() + 12 }]}
-                titleStyle={[styles.skipText, tabular]}
                 onPress={this.skip}
               />
             )}
@@ -316,6 +315,5 @@ const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: theme.cardColor },
   splash: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 18, paddingBottom: 80 },
   skip: { position: 'absolute', right: 16, borderWidth: 0, backgroundColor: 'rgba(31, 35, 41, 0.65)' },
-  skipText: { color: theme.textInverse },
   foot: { position: 'absolute', left: 24, right: 24, bottom: 64, alignItems: 'center', gap: 14 },
 });

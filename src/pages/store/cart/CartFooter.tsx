@@ -34,10 +34,9 @@ export function CartFooter(props: CartFooterProps) {
               key={text}
               title={text}
               type={main ? 'primary' : 'default'}
-              isline
               onPress={press}
               style={styles.action}
-              titleStyle={styles.actionText}
+              size="sm"
             />
           ))}
         </View>
@@ -73,7 +72,6 @@ const styles = sheetOnUse(() =>
     footer: { gap: 10, paddingHorizontal: theme.cardPadding },
     manage: { flex: 1, flexDirection: 'row', justifyContent: 'flex-end', gap: 6 },
     action: { minHeight: 34, paddingHorizontal: 10 },
-    actionText: { fontSize: theme.labelFontSizeSM },
     sum: { flex: 1, minWidth: 0 },
     right: { justifyContent: 'flex-end' },
     submit: { minWidth: 110 },

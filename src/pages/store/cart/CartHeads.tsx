@@ -1,11 +1,12 @@
 import { StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
-import { Tag, TrashButton } from '@/components/goods/parts';
+import { TrashButton } from '@/components/goods/parts';
 import { formatFloat } from '@/core/utils/common';
 import { CheckBox } from '@/kit/fields/CheckBox';
 import { Stepper } from '@/kit/fields/Stepper';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
+import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { CartGoods, CartRule, CartSeller } from '@/models/cart';

@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native';
 import { Input } from '@/kit/fields/Input';
 import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
-import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { sheetOnUse } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import { changeOf } from './methods';
 
@@ -35,7 +35,6 @@ export function CashPayForm({ tradeAmount, onInputChanged }: CashPayFormProps) {
       <ListRow
         title="找零："
         detail={amountText(cash === undefined ? 0 : changeOf(cash, tradeAmount))}
-        detailStyle={styles.change}
         bottomSeparator="none"
       />
     </>
@@ -44,7 +43,6 @@ export function CashPayForm({ tradeAmount, onInputChanged }: CashPayFormProps) {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    change: { color: theme.textColor, ...tabular },
     input: { width: 160, textAlign: 'right' },
   }),
 );

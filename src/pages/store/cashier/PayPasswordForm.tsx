@@ -9,7 +9,7 @@ import { Overlay, type OverlayHandle } from '@/kit/overlays/Overlay';
 import { SheetFrame } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, tabular } from '@/kit/theme';
+import { sheetOnUse } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import { Authorize } from '@/services/account/authorize';
 import { forgetPassword } from './forgetPassword';
@@ -117,7 +117,7 @@ function PayPasswordForm(props: PayPasswordFormProps) {
                 onChangeText={setMobileCode}
                 style={styles.code}
               />
-              <Button type="primary" title={codeTitle(left, '获取验证码')} onPress={sendCode} titleStyle={tabular} />
+              <Button type="primary" title={codeTitle(left, '获取验证码')} onPress={sendCode} />
             </View>
           </>
         ) : null}

@@ -9,7 +9,7 @@ import { Label } from '@/kit/Label';
 import { openSheet } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, tabular } from '@/kit/theme';
+import { sheetOnUse } from '@/kit/theme';
 import { PaymentService } from '@/services/payment/payment';
 import { codeTitle, useCountdown } from './useCountdown';
 
@@ -78,7 +78,6 @@ function VerifyMobileForm({ mobileNumber, onSendVaildate, onSubmit }: VerifyMobi
           size="sm"
           title={codeTitle(left, '获取短信校验码')}
           onPress={sendCode}
-          titleStyle={tabular}
           style={styles.send}
         />
       </View>

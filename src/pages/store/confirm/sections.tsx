@@ -3,7 +3,7 @@ import { formatFloat } from '@/core/utils/common';
 import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Touch } from '@/kit/Touch';
-import { tabular, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { currency } from '@/models/goods/prices';
 import { clean } from './costs';
 
@@ -60,7 +60,7 @@ export const ChoiceRow = ({ title, value, isHint, isPrice, isLast, press }: RowP
     title={title}
     detail={value}
     aria-label={`${title} ${value}`}
-    detailStyle={[styles.value, isHint && styles.hint, isPrice && styles.price]}
+    detailType={isHint ? 'lightgray' : isPrice ? 'danger' : 'default'}
     bottomSeparator={isLast ? 'none' : 'indent'}
     onPress={press}
   />
@@ -74,7 +74,4 @@ const styles = StyleSheet.create({
   stripe: { width: 14, height: 3, transform: [{ skewX: '-45deg' }] },
   red: { backgroundColor: theme.primaryColor },
   blue: { backgroundColor: theme.linkColor },
-  value: { color: theme.textColor, fontSize: theme.labelFontSizeMD },
-  hint: { color: theme.textHint },
-  price: { color: theme.priceColor, ...tabular },
 });

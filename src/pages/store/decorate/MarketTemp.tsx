@@ -7,7 +7,7 @@ import { Button } from '@/kit/Button';
 import { Progress } from '@/kit/bars/Progress';
 import { TimeBoxes } from '@/kit/bars/TimeBoxes';
 import { Label } from '@/kit/Label';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { sheetOnUse } from '@/kit/theme';
 import { type MarketModel, ModelService } from '@/models/goods/ModelService';
 import { Slides } from './Slides';
 import { COMING, ENDED, nextStage, RUNNING, soldShare } from './stages';
@@ -73,7 +73,7 @@ interface StateButtonProps {
 
 function StateButton({ item, settings, onPress }: StateButtonProps) {
   if (item.showType === COMING) {
-    return <Button size="sm" title="即将开始" style={styles.coming} titleStyle={styles.comingText} onPress={onPress} />;
+    return <Button size="sm" title="即将开始" onPress={onPress} />;
   }
   if (item.showType !== RUNNING) {
     return <Button size="sm" disabled type="gray" title={item.showType === ENDED ? '已结束' : '已抢光'} />;
@@ -166,8 +166,6 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     cells: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: SIDE, paddingBottom: 7 },
     time: { flexDirection: 'row', alignItems: 'center', gap: 3 },
-    coming: { borderColor: theme.successColor },
-    comingText: { color: theme.successColor },
     running: { width: 80, gap: 4 },
   }),
 );

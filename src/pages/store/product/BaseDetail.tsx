@@ -279,7 +279,12 @@ export abstract class BaseDetail extends BasePage<DetailState> {
         >
           {entries.map(([title, text], at) => (
             <Touch key={title} role="menuitem" onPress={() => copy(text)}>
-              <Label wrap style={[overlayStyles.copyItem, at > 0 && overlayStyles.copyItemLast]} text={title} />
+              <Label
+                type="white"
+                align="center"
+                style={[overlayStyles.copyItem, at > 0 && overlayStyles.copyItemLast]}
+                text={title}
+              />
             </Touch>
           ))}
         </Overlay.PopoverView>,

@@ -71,14 +71,12 @@ export function BottomBar({ data, userCartCount, deeds, onFavourite }: BottomBar
         {buttons.map(({ title, type, deed }) => (
           <Button
             key={title}
-            size="lg"
             type={type}
             title={title}
             numberOfLines={2}
             disabled={!deed}
             onPress={deed && deeds[deed]}
             style={styles.button}
-            titleStyle={styles.buttonText}
           />
         ))}
       </View>
@@ -101,6 +99,5 @@ const styles = sheetOnUse(() =>
     badge: { position: 'absolute', top: 4, left: 26 },
     buttons: { flex: 1, flexDirection: 'row', gap: 8, marginLeft: 6 },
     button: { flexGrow: 1, flexShrink: 1, paddingHorizontal: 4 },
-    buttonText: { fontSize: 14 },
   }),
 );

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
-import { Tag } from '@/components/goods/parts';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Label, Run } from '@/kit/Label';
+import { Tag } from '@/kit/Tag';
 import { sheetOnUse } from '@/kit/theme';
 import { ItemDiscount } from '@/models/goods/ModelService';
 import { isAllPanicGoods } from '@/models/goods/productDetailGoods';

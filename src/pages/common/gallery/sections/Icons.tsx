@@ -28,7 +28,7 @@ export function Icons() {
           {names.map((name) => (
             <View key={name} style={styles.cell}>
               <Icon icon={name} size={name === 'lingqu' ? 40 : 24} />
-              <Label size="xs" type="lightgray" text={name} style={styles.name} />
+              <Label size="xxs" type="gray" text={name} style={styles.name} />
             </View>
           ))}
         </View>
@@ -41,5 +41,5 @@ const styles = StyleSheet.create({
   gap: { height: 8 },
   grid: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 12 },
   cell: { width: '20%', alignItems: 'center', gap: 4 },
-  name: { fontSize: 9, maxWidth: '100%' },
+  name: { maxWidth: '100%' },
 });

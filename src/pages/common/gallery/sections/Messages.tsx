@@ -46,7 +46,7 @@ function menu(anchor: View | null) {
         align="start"
         popoverStyle={overlayStyles.copyPopover}
       >
-        <Label style={overlayStyles.copyItem} text="复制名称" />
+        <Label type="white" align="center" style={overlayStyles.copyItem} text="复制名称" />
         <Label style={[overlayStyles.copyItem, overlayStyles.copyItemLast]} text="复制商品链接" />
       </Overlay.PopoverView>,
     );
