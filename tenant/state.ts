@@ -3,6 +3,7 @@ import { type CartState, seedCarts } from './cart/seed.ts';
 import { type CustomerState, seedCustomers } from './customers/seed.ts';
 import { type GoodsState, seedGoods } from './goods/seed.ts';
 import { type MarketingState, seedMarketing } from './marketing/seed.ts';
+import { type OfficeState, seedOffice } from './office/seed.ts';
 import { type OrderState, seedOrders } from './orders/seed.ts';
 import { type PlaceState, seedPlaces } from './places/seed.ts';
 import { findScenario } from './scenarios.ts';
@@ -10,7 +11,8 @@ import { type StockState, seedStock } from './stock/seed.ts';
 
 /** The records that many subjects read. A reset replaces them as a whole; `records.ts` keeps those of single subjects. */
 export interface State
-  extends AccountState,
+  extends OfficeState,
+    AccountState,
     CustomerState,
     PlaceState,
     GoodsState,
@@ -25,13 +27,15 @@ export interface State
 
 export function createState(scenario = 'default'): State {
   const change = findScenario(scenario);
+  const office = seedOffice();
   const customers = seedCustomers();
   const places = seedPlaces(customers);
   const goods = seedGoods();
   const state: State = {
     scenario,
     mustLogin: false,
-    ...seedAccounts(),
+    ...office,
+    ...seedAccounts(office),
     ...customers,
     ...places,
     ...goods,

@@ -25,12 +25,15 @@ interface Opening {
   mustLogin?: boolean;
   /** A named state of the tenant's records, see the subjects' `scenarios.ts` in `tenant/`. */
   scenario?: string;
+  /** The storage edition of the app, in which staff deal with depots. */
+  storage?: boolean;
   /** False: the app has not been agreed to yet and asks first. */
   agreed?: boolean;
 }
 
 /** What the page around the app gives it. */
 interface Host {
+  bundle_id: string;
   ready: (open: (route: string, params: object) => void) => void;
   open?: (route: string, params: object) => void;
 }
@@ -53,7 +56,7 @@ export class App {
     return reply.json();
   }
 
-  async open({ as, mustLogin = !!as, scenario, agreed = true }: Opening = {}): Promise<void> {
+  async open({ as, mustLogin = !!as, scenario, storage, agreed = true }: Opening = {}): Promise<void> {
     await this.ask('/test/reset', { scenario, mustLogin });
     if (agreed) {
       await this.page.context().addInitScript(() => {
@@ -65,14 +68,18 @@ export class App {
         }
       });
     }
-    await this.page.context().addInitScript(() => {
-      const host: Host = {
-        ready: (open) => {
-          host.open = open;
-        },
-      };
-      Object.assign(window, { tessaly: host });
-    });
+    await this.page.context().addInitScript(
+      (bundle_id) => {
+        const host: Host = {
+          bundle_id,
+          ready: (open) => {
+            host.open = open;
+          },
+        };
+        Object.assign(window, { tessaly: host });
+      },
+      storage ? 'com.quor.soka' : '',
+    );
     await this.page.goto(`${this.url}/app`);
     if (as) await this.login(as);
   }

@@ -41,6 +41,7 @@ function partyOf(call: Call, account: Account) {
     Tel: '0571-88001234',
     Logo: '/images/department-store.png',
     LevelId: 0,
+    IsOpenPredict: 1,
     Province: '浙江省',
     City: '杭州市',
     Area: '余杭区',
@@ -51,29 +52,34 @@ function partyOf(call: Call, account: Account) {
   };
 }
 
-/** What a successful login hands over. */
-export function loginOf(call: Call, account: Account) {
+/** What a successful login hands over; a clerk account gets one flat record. */
+function loginOf(call: Call, account: Account) {
+  const { managerId, name, login, softwareVersion = 1 } = account;
+  const keys = { Token: tokenOf(account), TokenKey: `key${managerId}` };
+  const end = { expiretime: 0, virtualDir: SITE.code };
+  if (account.flag === 7) {
+    const site = { Proprietor: SITE.Proprietor, ProprietorId: SITE.ProprietorId, Url: call.origin };
+    return { Id: managerId, Name: name, UserName: login, ...keys, ...site, ...end };
+  }
   return {
     role: partyOf(call, account),
     manager: {
-      ManagerId: account.managerId,
-      ManagerName: account.name,
-      UserName: account.login,
-      Token: tokenOf(account),
-      TokenKey: `key${account.managerId}`,
+      ManagerId: managerId,
+      ManagerName: name,
+      UserName: login,
+      ...keys,
       DutyType: 0,
       Face: '',
-      Mobile: account.login,
-      Initiator: account.flag === 7 ? 0 : 1,
+      Mobile: login,
+      Initiator: 1,
       LastLoginTime: stamp(new Date()),
       ProfileStatus: 3,
       ProfileToken: '',
       ...account.manager,
     },
     url: call.origin,
-    expiretime: 0,
-    virtualDir: SITE.code,
-    softwareVersion: 1,
+    ...end,
+    softwareVersion,
   };
 }
 

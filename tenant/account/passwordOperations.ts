@@ -36,7 +36,7 @@ function openStore(call: Call, mobile: string, name: string, password: string): 
   if (!first) return refuse('暂不开放注册');
   const Id = Math.max(...stores.map((one) => one.Id)) + 1;
   const fresh = { Code: `KH${String(Id).padStart(5, '0')}`, Name: name, Contact: name, Tel: mobile, AddTime: day(0) };
-  stores.push({ ...first, Id, ...fresh, LevelId: 1, LevelName: '普通客户' });
+  stores.push({ ...first, Id, ...fresh, LevelId: 1, LevelName: '普通客户', TagId: 0, TagIds: [], ClerkId: 0 });
   const account: Account = {
     role: 'registered',
     login: mobile,

@@ -35,7 +35,7 @@ function addSub(call: Call): void {
     password: call.text('Password') || refuse('请输入登录密码'),
     flag: 1,
     partyId: call.caller.partyId,
-    managerId: Math.max(...accounts.map((one) => one.managerId)) + 1,
+    managerId: Math.max(100, ...accounts.map((one) => one.managerId)) + 1,
     name,
     title: `店员 · ${storeOf(call, call.caller.partyId).Name}`,
     round: 1,
@@ -302,9 +302,9 @@ export const operations: Operations = {
   },
 
   'wxgroup.store.follow.get': (call) => {
-    const clerk = call.state.accounts.find((one) => one.managerId === storeOf(call, call.number('StoreId')).ClerkId);
+    const clerk = call.state.staff.find((one) => one.Id === storeOf(call, call.number('StoreId')).ClerkId);
     if (!clerk) return [];
-    return [{ UserName: clerk.name, mobile: clerk.login, WXQRcode: `${call.origin}/clerk.aspx?id=${clerk.managerId}` }];
+    return [{ UserName: clerk.Name, mobile: clerk.Mobile, WXQRcode: `${call.origin}/clerk.aspx?id=${clerk.Id}` }];
   },
   'wxgroup.store.customer.isshowlinkmanbutton': (call) =>
     String(call.state.stores.some((one) => one.Id === call.number('StoreId') && one.ClerkId > 0)),

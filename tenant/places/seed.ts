@@ -26,7 +26,7 @@ export function seedPlaces({ stores }: CustomerState): PlaceState {
     ...first,
     {
       ...place,
-      Id: 21,
+      Id: 901,
       StoreId: 101,
       Name: '王小林',
       Mobile: '13800002047',
@@ -35,7 +35,7 @@ export function seedPlaces({ stores }: CustomerState): PlaceState {
     },
     {
       ...place,
-      Id: 22,
+      Id: 902,
       StoreId: 101,
       Name: '仓管老周',
       Mobile: '13800002048',

@@ -111,7 +111,9 @@ export const Login = {
       { PassportToken: passport, forceLogin: false },
       (ok, content) => {
         if (!ok) return done(false, content || LOGIN_FAILED);
-        const refused = Authorize.setEntity(role, content ?? {});
+        // A clerk account enters with the staff, and gets one flat record.
+        const isClerk = role === 'supplier' && !content?.role;
+        const refused = Authorize.setEntity(isClerk ? 'clerk' : role, content ?? {});
         if (refused) return done(false, refused.message);
         getUploadToken(user.proprietorId, user.fkId);
         TaskManager.injectSettingsTask();
