@@ -23,7 +23,7 @@ const TEXTS: [title: string, content: string, type: string][] = [
 ];
 
 const messages = records((state) =>
-  [...state.stores.map((store) => [1, store.Id]), [2, 8], [7, 8]].flatMap(([flag = 0, id = 0], party) => {
+  [...state.stores.map((store) => [1, store.Id]), [2, 8], [7, 13]].flatMap(([flag = 0, id = 0], party) => {
     const orders = state.orders.filter((order) => flag !== 1 || order.StoreId === id);
     return TEXTS.flatMap(([Title, Content, RelateType], at): Message[] => {
       // The order that a text tells of: a shipped one, or one that waits for its payment.

@@ -53,7 +53,7 @@ interface Result {
 
 const results = records((state): Result[] =>
   [3, 2, 7, 8, 6, 3, 2, 7, 7, 2, 8, 3].map((PrizeId, at) => {
-    const store = state.stores[at % state.stores.length];
+    const store = state.stores[at % 8];
     return {
       Id: at + 1,
       GameId: 1,
