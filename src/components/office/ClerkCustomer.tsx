@@ -4,7 +4,7 @@ import { distanceText } from '@/core/utils/numbers';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { sheetOnUse, theme } from '@/kit/theme';
 
 export interface ClerkCustomerProps extends Omit<ViewProps, 'style'> {
   /** "detail" and "choose"; any other kind is the normal card. */
@@ -87,7 +87,7 @@ export function ClerkCustomer(props: ClerkCustomerProps) {
               {name || phone ? (
                 <View style={styles.who}>
                   {name ? <Label type="lightgray" size="sm" text={name} style={styles.name} /> : null}
-                  {phone ? <Label type="lightgray" size="sm" text={phone} style={tabular} /> : null}
+                  {phone ? <Label type="lightgray" size="sm" text={phone} number /> : null}
                 </View>
               ) : null}
               {address}

@@ -6,14 +6,14 @@ import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
-import { tabular, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { getImageUrl } from '@/models/goods/pictures';
 
 /** An amount with its name. */
 export const AmountRow = ({ name, text, children }: { name: string; text?: string; children?: ReactNode }) => (
   <View style={styles.amount}>
     <Label wrap text={name} />
-    {children ?? <Label wrap style={tabular} text={text} />}
+    {children ?? <Label wrap number text={text} />}
   </View>
 );
 

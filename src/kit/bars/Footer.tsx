@@ -1,7 +1,8 @@
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { toInt } from '@/core/utils/common';
 import { Badge } from '@/kit/Badge';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -39,13 +40,14 @@ export function Footer({ footerNav = usual }: FooterProps) {
   return (
     <View role="tablist" style={styles.bar}>
       {footerNav.map(({ name, icon, activeIcon, active, dot, ...presses }, place) => {
-        const color = active ? theme.primaryColor : theme.textSecond;
         return (
           <Touch key={place} role="tab" aria-selected={!!active} style={[pageStyles.homeTab, styles.tab]} {...presses}>
-            <Icon icon={active ? activeIcon : icon} size={ICON} color={color} />
-            <Text numberOfLines={1} style={[styles.name, { color }]}>
-              {name}
-            </Text>
+            <Icon
+              icon={active ? activeIcon : icon}
+              size={ICON}
+              color={active ? theme.primaryColor : theme.textSecond}
+            />
+            <Label type={active ? 'accent' : 'gray'} size="xxs" text={name} />
             {toInt(dot) > 0 ? <Badge count={dot} style={[styles.badge, { right }]} /> : null}
           </Touch>
         );
@@ -63,7 +65,6 @@ const styles = sheetOnUse(() =>
       backgroundColor: theme.cardColor,
     },
     tab: { alignItems: 'center', justifyContent: 'center', gap: 2 },
-    name: { fontSize: 11, lineHeight: 14 },
     badge: { position: 'absolute', top: 2 },
   }),
 );

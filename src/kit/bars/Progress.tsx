@@ -1,4 +1,5 @@
-import { StyleSheet, Text, View, type ViewProps } from 'react-native';
+import { StyleSheet, View, type ViewProps } from 'react-native';
+import { Label } from '@/kit/Label';
 import { sheetOnUse, theme } from '@/kit/theme';
 
 export interface ProgressProps extends ViewProps {
@@ -29,13 +30,11 @@ export function Progress({
   const bar = (
     <View style={[styles.track, outside && [styles.outerTrack, { width, height: Math.max(height, 13) }]]}>
       <View style={[styles.fill, outside && styles.outerFill, { width: `${Math.min(Math.max(count, 0), 100)}%` }]}>
-        {label ? (
-          <Text numberOfLines={1} style={styles.label}>
-            {label}
-          </Text>
-        ) : null}
+        {label ? <Label size="xxs" align="center" style={styles.label} text={label} /> : null}
       </View>
-      {label || outside ? null : <Text style={[styles.label, styles.share]}>{share}</Text>}
+      {label || outside ? null : (
+        <Label size="xxs" align="center" wrap style={[styles.label, styles.share]} text={share} />
+      )}
     </View>
   );
   return (
@@ -49,7 +48,7 @@ export function Progress({
       style={[outside && styles.row, style]}
     >
       {bar}
-      {outside && !label ? <Text style={styles.beside}>{share}</Text> : null}
+      {outside && !label ? <Label type="white" size="xs" wrap text={share} /> : null}
     </View>
   );
 }
@@ -61,8 +60,7 @@ const styles = sheetOnUse(() =>
     fill: { height: '100%', justifyContent: 'center', borderRadius: 7, backgroundColor: theme.progressColor },
     outerTrack: { backgroundColor: 'rgba(255, 255, 255, 0.35)' },
     outerFill: { backgroundColor: theme.cardColor },
-    label: { color: theme.progressTextColor, fontSize: 10, lineHeight: 15, textAlign: 'center' },
+    label: { color: theme.progressTextColor },
     share: { position: 'absolute', right: 6, top: 0 },
-    beside: { color: theme.textInverse, fontSize: theme.labelFontSizeXS },
   }),
 );

@@ -1,16 +1,8 @@
 import { Children, isValidElement, type ReactNode, useEffect, useRef, useState } from 'react';
-import {
-  Animated,
-  ScrollView,
-  type StyleProp,
-  StyleSheet,
-  Text,
-  type TextStyle,
-  View,
-  type ViewStyle,
-} from 'react-native';
+import { Animated, ScrollView, type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
 import { Badge } from '@/kit/Badge';
 import { useChosen } from '@/kit/fields/useChosen';
+import { Label } from '@/kit/Label';
 import { nativeDriver } from '@/kit/overlays/motion';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
@@ -90,12 +82,13 @@ function Bar(props: SegmentedBarProps) {
               onLayout={({ nativeEvent: { layout } }) => setTitles((all) => ({ ...all, [index]: layout }))}
             >
               {typeof item.title === 'string' || typeof item.title === 'number' ? (
-                <Text
-                  numberOfLines={1}
-                  style={[styles.text, item.titleStyle, on && styles.on, on && item.activeTitleStyle]}
-                >
-                  {item.title}
-                </Text>
+                <Label
+                  type={on ? 'accent' : 'gray'}
+                  bold={on}
+                  align="center"
+                  style={[item.titleStyle, on && item.activeTitleStyle]}
+                  text={item.title}
+                />
               ) : (
                 item.title
               )}
@@ -159,8 +152,6 @@ const styles = StyleSheet.create({
   share: { flex: 1, minWidth: 0 },
   ownWidth: { paddingHorizontal: 12 },
   title: { maxWidth: '100%', height: theme.touchSize, justifyContent: 'center' },
-  text: { color: theme.textSecond, fontSize: theme.labelFontSizeMD, textAlign: 'center' },
-  on: { color: theme.primaryColor, fontWeight: '600' },
   badge: { position: 'absolute', top: 4, left: '100%', marginLeft: -4 },
   line: { position: 'absolute', left: 0, bottom: 0, backgroundColor: theme.primaryColor },
 });

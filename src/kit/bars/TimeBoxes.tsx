@@ -1,5 +1,6 @@
-import { StyleSheet, Text, type TextStyle } from 'react-native';
-import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { StyleSheet, type TextStyle } from 'react-native';
+import { Label } from '@/kit/Label';
+import { sheetOnUse, theme } from '@/kit/theme';
 
 interface TimeBoxesProps {
   /** Hours, minutes and seconds; days may stand before them. */
@@ -13,29 +14,35 @@ interface TimeBoxesProps {
 export const TimeBoxes = ({ parts, boxStyle, betweenStyle }: TimeBoxesProps) =>
   parts.map((part, at) => [
     at > 0 ? (
-      <Text key={`${at}-`} style={[styles.between, betweenStyle]}>
-        {parts.length - at === 3 ? '天' : ':'}
-      </Text>
+      <Label
+        type="danger"
+        size="xs"
+        wrap
+        key={`${at}-`}
+        style={betweenStyle}
+        text={parts.length - at === 3 ? '天' : ':'}
+      />
     ) : null,
-    <Text key={at} style={[styles.box, boxStyle]}>
-      {String(part).padStart(2, '0')}
-    </Text>,
+    <Label
+      type="white"
+      size="xs"
+      number
+      align="center"
+      wrap
+      key={at}
+      style={[styles.box, boxStyle]}
+      text={String(part).padStart(2, '0')}
+    />,
   ]);
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    between: { color: theme.priceColor, fontSize: 12 },
     box: {
       minWidth: 20,
       paddingHorizontal: 3,
       borderRadius: 3,
       overflow: 'hidden',
       backgroundColor: theme.primaryColor,
-      color: theme.textInverse,
-      fontSize: 12,
-      lineHeight: 18,
-      textAlign: 'center',
-      ...tabular,
     },
   }),
 );

@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { StatusBar, type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewProps } from 'react-native';
+import { StatusBar, type StyleProp, StyleSheet, type TextStyle, View, type ViewProps } from 'react-native';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Overlay } from '@/kit/overlays/Overlay';
@@ -99,9 +99,15 @@ export function TitleBar({
           </Touch>
         ) : null}
       </View>
-      <Text role="heading" numberOfLines={1} style={[styles.title, titleStyle]}>
-        {title}
-      </Text>
+      <Label
+        type="white"
+        size="xl"
+        bold
+        align="center"
+        role="heading"
+        style={[styles.title, titleStyle]}
+        text={title}
+      />
       <View ref={right} style={[styles.side, styles.right]}>
         {rightTxt || rightIcon ? (
           <Touch
@@ -132,7 +138,7 @@ const styles = sheetOnUse(() =>
       minWidth: theme.touchSize,
       paddingHorizontal: 12,
     },
-    title: { flex: 1, color: theme.textInverse, fontSize: 18, fontWeight: '600', textAlign: 'center' },
+    title: { flex: 1 },
     menuIcon: { marginRight: 8 },
   }),
 );

@@ -1,8 +1,9 @@
 import { Component, createRef } from 'react';
-import { Image, StyleSheet, Text, type TextInput, type TextInputProps, View } from 'react-native';
+import { Image, StyleSheet, type TextInput, type TextInputProps, View } from 'react-native';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { sheetOnUse, theme } from '@/kit/theme';
 import { Input, type InputChange } from './Input';
 
 export type AInputType = 'phone' | 'psd' | 'authImg' | 'authGet' | 'invite' | 'company';
@@ -123,7 +124,7 @@ export class AInput extends Component<AInputProps, State> {
       case 'authGet':
         return (
           <Touch disabled={disabled} onPress={this.bindSmsVerifyCode} style={styles.get}>
-            <Text style={[styles.getText, disabled && styles.getOff]}>{msg}</Text>
+            <Label type={disabled ? 'lightgray' : 'accent'} size="sm" number wrap text={msg} />
           </Touch>
         );
       default:
@@ -187,7 +188,5 @@ const styles = sheetOnUse(() =>
       borderLeftWidth: theme.hairline,
       borderLeftColor: theme.hairlineColor,
     },
-    getText: { color: theme.primaryColor, fontSize: theme.labelFontSizeSM, ...tabular },
-    getOff: { color: theme.textHint },
   }),
 );

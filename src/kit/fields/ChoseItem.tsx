@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
-import { type StyleProp, StyleSheet, Text, type TextStyle } from 'react-native';
+import { type StyleProp, StyleSheet, type TextStyle } from 'react-native';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { Imager, type PictureSource } from '@/kit/pictures/Imager';
 import { Touch, type TouchProps } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -34,9 +35,7 @@ export function ChoseItem({
       style={[styles.chip, img && styles.picture, checked && styles.on, disabled && styles.off, style]}
     >
       {typeof text === 'string' || typeof text === 'number' ? (
-        <Text numberOfLines={1} style={[styles.text, checked && styles.textOn, txtStyle]}>
-          {text}
-        </Text>
+        <Label type={checked ? 'accent' : 'default'} size="sm" style={txtStyle} text={text} />
       ) : (
         text
       )}
@@ -63,8 +62,6 @@ const styles = sheetOnUse(() =>
     picture: { height: 36, paddingHorizontal: 2 },
     on: { borderColor: theme.primaryColor, backgroundColor: theme.primaryTint },
     off: { opacity: 0.5 },
-    text: { color: theme.textColor, fontSize: theme.labelFontSizeSM },
-    textOn: { color: theme.primaryOnTint },
     image: { width: 30, height: 30, borderRadius: 4 },
     mark: { position: 'absolute', right: -1, bottom: -1, borderBottomRightRadius: 5, overflow: 'hidden' },
   }),

@@ -1,6 +1,7 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Button } from '@/kit/Button';
+import { Label } from '@/kit/Label';
 import { Toast } from '@/kit/overlays/Toast';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { type CodeType, withoutCamera } from '@/platform/scanner';
@@ -23,7 +24,7 @@ export function NoCamera({ types, onCode }: NoCameraProps) {
     );
   return (
     <View style={styles.card}>
-      <Text style={styles.title}>无法使用摄像头，请输入条码</Text>
+      <Label size="lg" bold align="center" text="无法使用摄像头，请输入条码" />
       <Input size="lg" placeholder="请输入条码" value={code} onChangeText={setCode} onSubmitEditing={submit} />
       <View style={styles.buttons}>
         <Button size="lg" title={withoutCamera.title} onPress={help} style={styles.button} />
@@ -43,7 +44,6 @@ const styles = sheetOnUse(() =>
       borderRadius: theme.cardRadius,
       backgroundColor: theme.cardColor,
     },
-    title: { color: theme.textColor, fontSize: 16, fontWeight: '600', textAlign: 'center' },
     buttons: { flexDirection: 'row', gap: 12 },
     button: { flex: 1 },
   }),

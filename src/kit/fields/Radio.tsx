@@ -4,12 +4,12 @@ import {
   type ImageSourcePropType,
   type StyleProp,
   StyleSheet,
-  Text,
   type TextStyle,
   View,
   type ViewStyle,
 } from 'react-native';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { useOwned } from './useOwned';
@@ -91,11 +91,11 @@ export function Radio(props: RadioProps) {
               <Icon icon={on ? 'radio_on' : 'radio'} size={20} color={tint} style={disabled && styles.off} />
             )}
             {isText(label) ? (
-              <Text
+              <Label
+                wrap
                 style={[styles.label, { color: disabled ? noneColor : on ? activeTxtColor : txtColor }, labelStyle]}
-              >
-                {label}
-              </Text>
+                text={label}
+              />
             ) : (
               label
             )}
@@ -112,6 +112,6 @@ const styles = sheetOnUse(() =>
     choice: { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: theme.touchSize },
     mark: { width: 20, height: 20 },
     off: { opacity: 0.5 },
-    label: { flexShrink: 1, fontSize: theme.labelFontSizeMD },
+    label: { flexShrink: 1 },
   }),
 );

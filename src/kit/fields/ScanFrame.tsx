@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { Animated, Easing, StyleSheet, Text, View } from 'react-native';
+import { Animated, Easing, StyleSheet, View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
+import { Label } from '@/kit/Label';
 import { sheetOnUse, theme } from '@/kit/theme';
 
 const SIDE = 240;
@@ -49,7 +50,7 @@ export function ScanFrame({ moving, hint, children }: ScanFrameProps) {
         <View style={[styles.dark, styles.band]} />
       </View>
       <View style={[styles.dark, styles.hint]}>
-        <Text style={styles.text}>{hint}</Text>
+        <Label type="white" wrap text={hint} />
       </View>
       <View style={[styles.dark, styles.band, styles.buttons]}>{children}</View>
     </View>
@@ -64,7 +65,6 @@ const styles = sheetOnUse(() =>
     frame: { width: SIDE, height: SIDE },
     line: { position: 'absolute', top: 0, left: 0, width: SIDE, height: 2, backgroundColor: theme.primaryColor },
     hint: { height: 60, alignItems: 'center', justifyContent: 'center' },
-    text: { color: theme.textInverse, fontSize: theme.labelFontSizeMD },
     buttons: { flexDirection: 'row', alignItems: 'flex-start', justifyContent: 'space-evenly', paddingTop: 20 },
   }),
 );

@@ -1,7 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
-import { StyleSheet, Text, Vibration, View } from 'react-native';
+import { StyleSheet, Vibration, View } from 'react-native';
 import { TitleBar } from '@/kit/bars/TitleBar';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { ask } from '@/kit/overlays/ask';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { Touch } from '@/kit/Touch';
@@ -61,11 +62,11 @@ export function Scanner({ onScanCallback, onLeftPress, onRead }: ScannerProps) {
           <ScanFrame moving={show} hint={`将${isBarcode ? '条码' : '二维码/条码'}放入框内，即可自动扫描`}>
             <Touch style={styles.button} onPress={() => setBarcode(!isBarcode)}>
               <Icon icon="conversion" size={26} color={theme.textInverse} />
-              <Text style={styles.text}>{isBarcode ? '二维码/条码' : '仅扫描条码'}</Text>
+              <Label type="white" size="sm" wrap text={isBarcode ? '二维码/条码' : '仅扫描条码'} />
             </Touch>
             <Touch style={styles.button} onPress={() => setFlash(!openFlash)}>
               <Icon icon="tips" size={26} color={openFlash ? LIT : theme.textInverse} />
-              <Text style={styles.text}>{openFlash ? '点击关闭' : '轻触点亮'}</Text>
+              <Label type="white" size="sm" wrap text={openFlash ? '点击关闭' : '轻触点亮'} />
             </Touch>
           </ScanFrame>
         ) : (
@@ -103,6 +104,5 @@ const styles = sheetOnUse(() =>
     panel: { width: '100%' },
     body: { flex: 1, overflow: 'hidden', backgroundColor: theme.overlayColor },
     button: { minWidth: 110, alignItems: 'center', gap: 8, padding: 10 },
-    text: { color: theme.textInverse, fontSize: theme.labelFontSizeSM },
   }),
 );

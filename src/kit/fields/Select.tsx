@@ -1,6 +1,7 @@
 import { useRef } from 'react';
-import { type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 import { type PickerItem, PopoverPicker, PullPicker } from './pickers';
@@ -60,9 +61,10 @@ export function Select<T extends PickerItem>({
         onPress={open}
         style={styles.touch}
       >
-        <Text numberOfLines={1} style={[styles.value, empty && { color: placeholderTextColor }, valueStyle]}>
-          {empty ? placeholder : value}
-        </Text>
+        <Label
+          style={[styles.value, empty && { color: placeholderTextColor }, valueStyle]}
+          text={empty ? placeholder : value}
+        />
         <Icon icon={icon} size={iconSize} color={iconTintColor} />
       </Touch>
     </View>
@@ -78,6 +80,6 @@ const styles = StyleSheet.create({
     backgroundColor: theme.inputColor,
   },
   touch: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 6, paddingHorizontal: 10 },
-  value: { flex: 1, color: theme.textColor, fontSize: theme.labelFontSizeMD },
+  value: { flex: 1 },
   off: { opacity: 0.4 },
 });

@@ -1,6 +1,7 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 
@@ -60,7 +61,7 @@ export function Star({ score = 0, starArray = [1, 2, 3, 4, 5], clickable, hasSco
           </View>
         ),
       )}
-      {hasScore && <Text style={styles.text}>{text}</Text>}
+      {hasScore && <Label type="warning" wrap style={styles.text} text={text} />}
     </View>
   );
 }
@@ -69,5 +70,5 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center' },
   star: { marginRight: 3 },
   touch: { paddingVertical: (theme.touchSize - 20) / 2 },
-  text: { marginLeft: 7, fontSize: 14, color: theme.warningColor },
+  text: { marginLeft: 7 },
 });

@@ -1,4 +1,5 @@
-import { StyleSheet, Text, View, type ViewProps } from 'react-native';
+import { StyleSheet, View, type ViewProps } from 'react-native';
+import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { useOwned } from './useOwned';
@@ -40,7 +41,7 @@ export function SwitchBtn(props: SwitchBtnProps) {
               !simple && on && { borderColor: activeColor, backgroundColor: activeColor },
             ]}
           >
-            <Text style={[styles.text, on && { color: activeTextColor }]}>{text}</Text>
+            <Label type="gray" size="sm" wrap style={on && { color: activeTextColor }} text={text} />
           </Touch>
         );
       })}
@@ -62,6 +63,5 @@ const styles = sheetOnUse(() =>
     first: { borderLeftWidth: 1, borderTopLeftRadius: 17, borderBottomLeftRadius: 17 },
     last: { borderTopRightRadius: 17, borderBottomRightRadius: 17 },
     plain: { paddingVertical: 5, paddingHorizontal: 10 },
-    text: { color: theme.textSecond, fontSize: 14 },
   }),
 );

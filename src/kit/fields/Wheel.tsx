@@ -1,5 +1,6 @@
 import { useEffect, useRef } from 'react';
-import { Pressable, ScrollView, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { Pressable, ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Label } from '@/kit/Label';
 import { theme } from '@/kit/theme';
 
 export interface WheelProps {
@@ -99,9 +100,7 @@ export function Wheel({ items, index, onChange, label, style }: WheelProps) {
             onPress={() => choose(at)}
             style={[styles.row, snapped]}
           >
-            <Text numberOfLines={1} style={styles.text}>
-              {item}
-            </Text>
+            <Label size="lg" number text={item} />
           </Pressable>
         ))}
       </ScrollView>
@@ -120,7 +119,6 @@ const styles = StyleSheet.create({
   fill: { flex: 1 },
   content: { paddingVertical: ROW * BESIDE },
   row: { height: ROW, alignItems: 'center', justifyContent: 'center' },
-  text: { color: theme.textColor, fontSize: 17, fontVariant: ['tabular-nums'] },
   chosen: {
     position: 'absolute',
     top: ROW * BESIDE,

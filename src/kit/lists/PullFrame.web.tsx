@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
-import { StyleSheet, Text, View, type ViewStyle } from 'react-native';
-import { theme } from '@/kit/theme';
+import { StyleSheet, type Text, View, type ViewStyle } from 'react-native';
+import { Label } from '@/kit/Label';
 import { ignoreNextClick } from '@/platform/drag';
 import type { PullFrameProps } from './PullFrame';
 
@@ -101,9 +101,7 @@ export function PullFrame({ onPull, style, children }: PullFrameProps) {
 
   return (
     <View ref={frame} style={[styles.frame, style]}>
-      <Text ref={hint} style={styles.hint} aria-hidden>
-        下拉刷新数据
-      </Text>
+      <Label type="gray" size="xs" align="center" ref={hint} style={styles.hint} aria-hidden text="下拉刷新数据" />
       <View ref={body} style={styles.body}>
         {children}
       </View>
@@ -120,9 +118,7 @@ const styles = StyleSheet.create({
     top: -40,
     left: 0,
     right: 0,
-    color: theme.textSecond,
-    fontSize: 12,
+
     lineHeight: 40,
-    textAlign: 'center',
   },
 });

@@ -1,5 +1,6 @@
 import { Component } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { Label } from '@/kit/Label';
 import { theme } from '@/kit/theme';
 import { Overlay } from './Overlay';
 
@@ -51,17 +52,17 @@ export class AlertSelected extends Component {
     return (
       <Overlay.PullView modal overlayOpacity={0.3} style={styles.sheet} onCloseRequest={this.cancel}>
         <View style={styles.block}>
-          <Text style={styles.title}>{this.title}</Text>
+          <Label type="gray" size="sm" align="center" wrap style={styles.title} text={this.title} />
           <ScrollView style={styles.list}>
             {this.items.map((item, index) => (
               <Pressable key={index} role="button" style={row} onPress={() => this.choose(index)}>
-                <Text style={[styles.text, { color: this.color }]}>{item}</Text>
+                <Label size="lg" align="center" wrap style={{ color: this.color }} text={item} />
               </Pressable>
             ))}
           </ScrollView>
         </View>
         <Pressable role="button" style={[styles.block, styles.cancel]} onPress={this.cancel}>
-          <Text style={[styles.text, styles.cancelText]}>取消</Text>
+          <Label type="link" size="lg" bold align="center" text="取消" />
         </Pressable>
       </Overlay.PullView>
     );
@@ -77,7 +78,7 @@ const row = ({ pressed }: { pressed: boolean }) => [styles.row, pressed && style
 const styles = StyleSheet.create({
   sheet: { paddingHorizontal: 10, gap: 10, backgroundColor: 'transparent' },
   block: { flexShrink: 1, overflow: 'hidden', borderRadius: 14, backgroundColor: theme.cardColor },
-  title: { color: theme.textSecond, fontSize: theme.labelFontSizeSM, lineHeight: 56, textAlign: 'center' },
+  title: { lineHeight: 56 },
   list: { flexGrow: 0 },
   row: {
     height: 56,
@@ -86,7 +87,5 @@ const styles = StyleSheet.create({
     borderTopColor: theme.hairlineColor,
   },
   pressed: { backgroundColor: theme.fieldColor },
-  text: { fontSize: 17, textAlign: 'center' },
   cancel: { flexShrink: 0, height: 57, justifyContent: 'center' },
-  cancelText: { color: theme.linkColor, fontWeight: '600' },
 });

@@ -1,5 +1,6 @@
-import { type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
 import { Button } from '@/kit/Button';
+import { Label } from '@/kit/Label';
 import { theme } from '@/kit/theme';
 import { Overlay, type OverlayViewProps } from './Overlay';
 
@@ -27,8 +28,8 @@ function ConfirmView({ title, discrib, button, contStyle, titleStyle, discribSty
   return (
     <Overlay.View modal overlayOpacity={0.5} onCloseRequest={() => cancel?.onPress?.()} {...overlay}>
       <View role="alertdialog" aria-modal aria-label={title} style={[styles.box, contStyle]}>
-        {title ? <Text style={[styles.title, titleStyle]}>{title}</Text> : null}
-        {discrib ? <Text style={[styles.text, discribStyle]}>{discrib}</Text> : null}
+        {title ? <Label size="xl" bold wrap style={[styles.title, titleStyle]} text={title} /> : null}
+        {discrib ? <Label wrap style={discribStyle} text={discrib} /> : null}
         {button?.length ? (
           <View style={styles.buttons}>
             {button.map((item) => (
@@ -64,8 +65,7 @@ const styles = StyleSheet.create({
     backgroundColor: theme.cardColor,
     boxShadow: theme.floatShadow,
   },
-  title: { marginBottom: 10, color: theme.textColor, fontSize: 18, fontWeight: '600' },
-  text: { color: theme.textColor, fontSize: 14, lineHeight: 21 },
+  title: { marginBottom: 10 },
   buttons: {
     flexDirection: 'row',
     flexWrap: 'wrap',

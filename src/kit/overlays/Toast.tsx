@@ -5,9 +5,10 @@ import happy from '@iconify-icons/mingcute/happy-line';
 import info from '@iconify-icons/mingcute/information-line';
 import sad from '@iconify-icons/mingcute/sad-line';
 import { useEffect, useState } from 'react';
-import { Animated, StyleSheet, Text, View } from 'react-native';
+import { Animated, StyleSheet, View } from 'react-native';
 import { setFeedback } from '@/core/feedback';
 import { Glyph } from '@/kit/Glyph';
+import { Label } from '@/kit/Label';
 import { theme } from '@/kit/theme';
 import { hideLayer, removeLayer, showLayer } from './layers';
 import { move } from './motion';
@@ -42,7 +43,7 @@ function ToastView({ text, icon, position }: ToastViewProps) {
     <View style={[styles.layer, position === 'top' && styles.top, position === 'bottom' && styles.bottom]}>
       <Animated.View role="alert" style={[styles.box, picture && styles.withPicture, { opacity: shown }]}>
         {picture ? <Glyph data={picture} size={theme.toastIconWidth} color={theme.toastIconTintColor} /> : null}
-        <Text style={styles.text}>{text}</Text>
+        <Label align="center" wrap style={styles.text} text={text} />
       </Animated.View>
     </View>
   );
@@ -144,5 +145,5 @@ const styles = StyleSheet.create({
     paddingVertical: theme.toastPaddingVertical,
   },
   withPicture: { minWidth: 120, paddingVertical: 18 },
-  text: { color: theme.toastTextColor, fontSize: theme.toastFontSize, lineHeight: 22, textAlign: 'center' },
+  text: { color: theme.toastTextColor, fontSize: theme.toastFontSize },
 });

@@ -1,6 +1,6 @@
 import { Component } from 'react';
-import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
-import { tabular, theme } from '@/kit/theme';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Label } from '@/kit/Label';
 import { SnapCarousel, type SnapCarouselProps } from './SnapCarousel';
 
 export interface CustomCarouselProps<T> extends Omit<SnapCarouselProps<T>, 'data' | 'onSnapToItem'> {
@@ -15,7 +15,7 @@ export function PageControl({ index, total }: { index: number; total: number }) 
   const text = `${total ? index + 1 : 0}/${total}`;
   return (
     <View style={styles.control} pointerEvents="none" accessible accessibilityLabel={`第${index + 1}张，共${total}张`}>
-      <Text style={styles.text}>{text}</Text>
+      <Label type="white" size="xs" number wrap text={text} />
     </View>
   );
 }
@@ -60,5 +60,4 @@ const styles = StyleSheet.create({
     borderRadius: 10,
     backgroundColor: 'rgba(31, 35, 41, 0.65)',
   },
-  text: { color: theme.textInverse, fontSize: 12, ...tabular },
 });

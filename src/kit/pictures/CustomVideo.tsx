@@ -1,7 +1,8 @@
 import { useRef, useState } from 'react';
-import { type GestureResponderEvent, Image, Pressable, StyleSheet, Text, View } from 'react-native';
+import { type GestureResponderEvent, Image, Pressable, StyleSheet, View } from 'react-native';
 import { FontIcon } from '@/kit/FontIcon';
-import { tabular, theme } from '@/kit/theme';
+import { Label } from '@/kit/Label';
+import { theme } from '@/kit/theme';
 import { Video, type VideoHandle } from '@/platform/video';
 
 export interface CustomVideoProps {
@@ -123,9 +124,9 @@ export function CustomVideo(props: CustomVideoProps) {
         {paused && <FontIcon name="fontAwesome|play" size={50} color={theme.textInverse} />}
       </Pressable>
       <View style={[styles.bar, { width: videoWidth }]}>
-        <Text style={styles.time}>{timeText(current)}</Text>
+        <Label type="white" size="xs" number wrap text={timeText(current)} />
         <SeekBar duration={duration} current={current} onSeek={seek} />
-        <Text style={styles.time}>{timeText(duration)}</Text>
+        <Label type="white" size="xs" number wrap text={timeText(duration)} />
       </View>
     </View>
   );
@@ -144,7 +145,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: 10,
     backgroundColor: 'rgba(0, 0, 0, 0.8)',
   },
-  time: { color: '#fff', fontSize: 12, ...tabular },
   seek: { flex: 1, height: 36, marginHorizontal: 14, justifyContent: 'center' },
   track: { position: 'absolute', width: '100%', height: 3, borderRadius: 2, backgroundColor: '#999' },
   played: { backgroundColor: '#00c06d' },

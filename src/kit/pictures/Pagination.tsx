@@ -1,7 +1,7 @@
 import { Component } from 'react';
-import { type StyleProp, StyleSheet, Text, View, type ViewProps, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewProps, type ViewStyle } from 'react-native';
+import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
-import { tabular, theme } from '@/kit/theme';
 
 export interface PaginationProps extends ViewProps {
   /** The page shown, from 1; the owner keeps it. */
@@ -31,7 +31,7 @@ export class Pagination extends Component<PaginationProps> {
   private link(text: string, go: () => void, off = false) {
     return (
       <Touch disabled={off} reach={4} onPress={go} style={styles.link}>
-        <Text style={[styles.text, { color: off ? theme.textDisabled : theme.labelLinkColor }]}>{text}</Text>
+        <Label type={off ? 'off' : 'link'} size="sm" text={text} />
       </Touch>
     );
   }
@@ -46,9 +46,9 @@ export class Pagination extends Component<PaginationProps> {
           {this.link('首页', this.toFirst)}
           {this.link('上一页', this.toPrevious, this.current <= 1)}
         </View>
-        <Text style={[styles.text, tabular]}>
+        <Label size="sm" number>
           {this.current}/{end}
-        </Text>
+        </Label>
         <View style={styles.side}>
           {this.link('下一页', this.toNext, atEnd)}
           {this.link('尾页', this.toEnd, atEnd)}
@@ -62,5 +62,4 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', paddingVertical: 10 },
   side: { flexDirection: 'row', marginHorizontal: -10 },
   link: { minHeight: 36, justifyContent: 'center', paddingHorizontal: 10 },
-  text: { color: theme.labelDefaultColor, fontSize: theme.labelFontSizeSM },
 });

@@ -7,12 +7,12 @@ import {
   type ImageStyle,
   type StyleProp,
   StyleSheet,
-  Text,
   type TextStyle,
   View,
   type ViewStyle,
 } from 'react-native';
 import { Glyph } from '@/kit/Glyph';
+import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 
@@ -39,11 +39,7 @@ export function AddButton(props: AddButtonProps) {
       ) : (
         <Glyph data={addLine} size={26} color={theme.textHint} />
       )}
-      {!!buttonText && (
-        <Text numberOfLines={1} style={[styles.text, textStyle]}>
-          {buttonText}
-        </Text>
-      )}
+      {!!buttonText && <Label type="lightgray" size="xs" style={[styles.text, textStyle]} text={buttonText} />}
     </Touch>
   );
 }
@@ -90,7 +86,7 @@ const styles = StyleSheet.create({
     backgroundColor: theme.fieldColor,
   },
   icon: { width: 30, height: 30 },
-  text: { marginTop: 4, paddingHorizontal: 4, fontSize: theme.labelFontSizeXS, color: theme.textHint },
+  text: { marginTop: 4, paddingHorizontal: 4 },
   picture: { width: '100%', height: '100%', borderRadius: 5 },
   remove: {
     position: 'absolute',

@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { Image, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
-import { theme } from '@/kit/theme';
+import { Image, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Label } from '@/kit/Label';
 import { SnapCarousel } from './SnapCarousel';
 
 /** A banner of pictures that moves on by itself, from the last back to the first. */
@@ -20,9 +20,7 @@ export function Swiper({ imgList }: { imgList: readonly string[] }) {
       />
       <View style={styles.marks} accessible accessibilityLabel={`第${page + 1}张，共${imgList.length}张`}>
         {imgList.map((_, i) => (
-          <Text key={i} style={[styles.mark, i === page && styles.current]}>
-            ●
-          </Text>
+          <Label type={i === page ? 'accent' : 'off'} key={i} style={styles.mark} text="●" />
         ))}
       </View>
     </View>
@@ -32,6 +30,5 @@ export function Swiper({ imgList }: { imgList: readonly string[] }) {
 const styles = StyleSheet.create({
   picture: { width: '100%', height: 200 },
   marks: { flexDirection: 'row', justifyContent: 'center' },
-  mark: { fontSize: 15, color: theme.textDisabled, marginHorizontal: 2 },
-  current: { color: theme.primaryColor },
+  mark: { marginHorizontal: 2 },
 });

@@ -1,7 +1,8 @@
 import videoLine from '@iconify-icons/mingcute/video-line';
 import { useRef, useState } from 'react';
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { Glyph } from '@/kit/Glyph';
+import { Label } from '@/kit/Label';
 import { AlertSelected } from '@/kit/overlays/AlertSelected';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
@@ -71,7 +72,7 @@ export function VideoPicker({ onChooseVideoCompeleted, ...look }: VideoPickerPro
         >
           {!video.coverUri && <Glyph data={videoLine} size={26} color={theme.textHint} />}
           <Touch style={styles.cover} onPress={chooseCover}>
-            <Text style={styles.text}>选择封面</Text>
+            <Label type="white" size="xs" text="选择封面" />
           </Touch>
         </PictureBox>
       ) : (
@@ -95,5 +96,4 @@ const styles = StyleSheet.create({
     borderBottomRightRadius: 5,
     backgroundColor: 'rgba(0, 0, 0, 0.5)',
   },
-  text: { color: '#fff', fontSize: theme.labelFontSizeXS },
 });

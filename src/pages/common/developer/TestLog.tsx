@@ -11,7 +11,7 @@ import { openSheet } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { sheetOnUse, theme } from '@/kit/theme';
 import { text } from '@/models/read';
 import { BasePage, type FrameState } from '@/pages/BasePage';
 
@@ -87,7 +87,7 @@ export default class TestLog extends BasePage<State> {
               <Label
                 type="lightgray"
                 size="xs"
-                style={tabular}
+                number
                 text={formatDateTime(Number(row.addTime), 'yyyy-MM-dd HH:mm:ss')}
               />
             </Touch>

@@ -3,7 +3,7 @@ import { user } from '@/core/context/account';
 import { formatDateTime } from '@/core/utils/common';
 import { Label } from '@/kit/Label';
 import { Toast } from '@/kit/overlays/Toast';
-import { tabular, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { BasePage, type FrameState } from '@/pages/BasePage';
 import { Info, type Message } from '@/services/account/info';
 
@@ -39,7 +39,8 @@ export default class MessageDetail extends BasePage<State> {
           <Label
             type="lightgray"
             size="xs"
-            style={[styles.time, tabular]}
+            number
+            style={styles.time}
             text={formatDateTime(AddTime, 'yyyy-MM-dd HH:mm:ss')}
           />
         ) : null}

@@ -13,7 +13,7 @@ import { ask } from '@/kit/overlays/ask';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { sheetOnUse, theme } from '@/kit/theme';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import { Info, type Message, type Receiver } from '@/services/account/info';
 import { targetOf } from './target';
@@ -99,7 +99,7 @@ export default class MessageList extends BasePage<FrameState> {
           <Label type={!isRead ? 'danger' : 'lightgray'} size="xs" wrap text={isRead ? '已读' : '未读'} />
         </View>
         <Label type="gray" size="sm" numberOfLines={2} text={item.Content} />
-        <Label type="lightgray" size="xs" style={tabular} text={formatDateTime(item.AddTime, 'yyyy-MM-dd HH:mm:ss')} />
+        <Label type="lightgray" size="xs" number text={formatDateTime(item.AddTime, 'yyyy-MM-dd HH:mm:ss')} />
       </Touch>
     );
   };

@@ -5,7 +5,7 @@ import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Toast } from '@/kit/overlays/Toast';
 import { Touch } from '@/kit/Touch';
-import { tabular, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { BasePage, type PageProps } from '@/pages/BasePage';
 import type { Position } from '@/platform/map';
 import { AnnexService, type PickPoint } from '@/services/orders/annex';
@@ -66,9 +66,9 @@ export default class PickPointList extends BasePage {
         <View style={styles.texts}>
           <View style={styles.line}>
             <Label bold wrap style={styles.name} text={Name} />
-            {isLocated ? <Label type="gray" size="sm" style={tabular} text={`距离${distanceText(distance)}`} /> : null}
+            {isLocated ? <Label type="gray" size="sm" number text={`距离${distanceText(distance)}`} /> : null}
           </View>
-          <Label type="gray" size="sm" wrap style={tabular} text={[Contact, Tel].filter(Boolean).join('  ')} />
+          <Label type="gray" size="sm" wrap number text={[Contact, Tel].filter(Boolean).join('  ')} />
           <Label type="gray" size="sm" numberOfLines={2} text={Province + City + Area + Address} />
         </View>
       </Touch>

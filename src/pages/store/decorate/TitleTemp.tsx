@@ -35,7 +35,8 @@ export function TitleTemp({ widget, onLinkTo }: WidgetProps) {
   const at = layouts.findIndex((_, index) => index < LAST && CssName === `headtitle-style${index + 1}`);
   const { stacked, centred, mark } = layouts[at < 0 ? LAST : at];
   const colour = colourOf(Color);
-  const second = { color: colour || theme.textHint };
+  // The shop's own colour, where it chose one.
+  const own = colour ? { color: colour } : null;
   const line = mark === 'lines' ? <View style={styles.line} /> : null;
   return (
     <Touch
@@ -49,16 +50,16 @@ export function TitleTemp({ widget, onLinkTo }: WidgetProps) {
         {mark === 'bar' ? <View style={[styles.bar, stacked && styles.highBar]} /> : null}
         <View style={styles.shrink}>
           <View style={[stacked ? styles.stacked : styles.beside, centred && styles.centred]}>
-            {Title ? <Label size="lg" bold wrap style={{ color: colour || theme.textColor }} text={Title} /> : null}
-            {Subtitle ? <Label style={[styles.subtitle, second]} text={Subtitle} /> : null}
+            {Title ? <Label size="lg" bold wrap style={own} text={Title} /> : null}
+            {Subtitle ? <Label type="gray" style={[styles.subtitle, own]} text={Subtitle} /> : null}
           </View>
           {mark === 'rule' ? <View style={styles.rule} /> : null}
         </View>
       </View>
       {IsShowMore === 1 ? (
         <View style={styles.more}>
-          <Label wrap style={[styles.subtitle, second]} text={More} />
-          <Icon icon="arrow_right" size={16} color={second.color} />
+          <Label type="gray" style={[styles.subtitle, own]} text={More} />
+          <Icon icon="arrow_right" size={16} color={colour || theme.textSecond} />
         </View>
       ) : null}
       {line}

@@ -16,7 +16,7 @@ export function Updating() {
   return (
     <View role="status" pointerEvents="none" style={styles.box}>
       <ActivityIndicator size="small" color={theme.textInverse} />
-      <Label size="sm" style={styles.text} text="正在更新" />
+      <Label type="white" size="sm" text="正在更新" />
     </View>
   );
 }
@@ -35,6 +35,5 @@ const styles = sheetOnUse(() =>
       borderRadius: 16,
       backgroundColor: theme.toastColor,
     },
-    text: { color: theme.toastTextColor },
   }),
 );

@@ -5,7 +5,7 @@ import { Placeholder } from '@/kit/lists/Placeholder';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { sheetOnUse, theme } from '@/kit/theme';
 import { BasePage, type PageProps } from '@/pages/BasePage';
 import { copyText } from '@/platform/clipboard';
 import { type ExpressTrace, OrderService } from '@/services/orders/order';
@@ -77,7 +77,7 @@ export default class Logistics extends BasePage<State> {
             快递公司：{expressName}
           </Label>
           <View style={styles.number}>
-            <Label selectable style={[styles.fact, tabular]}>
+            <Label selectable number style={styles.fact}>
               快递单号：{expressNumber}
             </Label>
             <Touch onPress={this.onCopyPress} aria-label="复制快递单号" style={styles.copy}>
