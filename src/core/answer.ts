@@ -11,6 +11,12 @@ export type Answer<T> = [ok: true, content: T] | [ok: false, message: string];
 
 export type Done<T> = (...answer: Answer<T>) => void;
 
+/** Hands the content on in the form that the caller reads: `callRecord(api, fields, reading(toCustomer, done))`. */
+export const reading =
+  <A, B>(read: (content: A) => B, done: Done<B>): Done<A> =>
+  (ok, content) =>
+    ok ? done(true, read(content)) : done(false, content);
+
 /** Server records as they arrive: known to be a record, their fields not yet read. */
 export type Data = Record<string, unknown>;
 

@@ -10,3 +10,6 @@ export const partyFields = () => ({ FKId: user.fkId, FKFlag: user.fkFlag });
 /** The party's token; operations of a staff member take `managerToken`. */
 export const userToken = (): string => user.token;
 export const managerToken = (): string => user.manager.Token || '';
+
+/** The name under which whoever is logged in signs for what they do. */
+export const operatorName = (): string => user.manager.ManagerName || user.role.Name || '';

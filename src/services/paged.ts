@@ -1,5 +1,14 @@
+export interface Paging {
+  pageIndex?: number;
+  pageSize?: number;
+}
+
 /** The page that is asked for: the first one of twenty rows unless the query says otherwise. */
-export const whichPage = ({ pageIndex, pageSize }: { pageIndex?: number; pageSize?: number }) => ({
+export const whichPage = ({ pageIndex, pageSize }: Paging) => ({
   PageIndex: pageIndex || 1,
   PageSize: pageSize || 20,
 });
+
+/** The fields that say something: without a text, and as 0 or below, a filter stays away from the request. */
+export const filled = <T extends object>(fields: T): Partial<T> =>
+  Object.fromEntries(Object.entries(fields).filter(([, value]) => value && !(value < 0))) as Partial<T>;

@@ -10,7 +10,7 @@ import { toBase64 } from '@/core/utils/base64';
 import { generateTimeReqestNumber, getNowTime } from '@/core/utils/common';
 import { cdata, toXml } from '@/core/utils/xml';
 import { getRetreatStatus, getRetreatType } from '@/models/orders/orders';
-import { managerToken, partyFields, siteFields, userToken } from '@/services/identity';
+import { managerToken, operatorName, partyFields, siteFields, userToken } from '@/services/identity';
 import { whichPage } from '@/services/paged';
 import { PaymentService } from '@/services/payment/payment';
 import { orElse, refusalText, telling, tellRefusal } from '@/services/refusals';
@@ -100,9 +100,8 @@ const V3_1 = { version: '3.1' };
 const clerkToken = () => `0|${generateTimeReqestNumber()}`;
 
 const operator = () => {
-  const { manager, role } = user;
-  const duty = manager.DutyType === 1 ? '【业务员】' : '【管理员】';
-  return { OperatorId: user.fkId, OperatorName: (manager.ManagerName || role.Name || '') + duty };
+  const duty = user.manager.DutyType === 1 ? '【业务员】' : '【管理员】';
+  return { OperatorId: user.fkId, OperatorName: operatorName() + duty };
 };
 
 /** Who submits; the caller's own fields of these names give way. */
@@ -298,8 +297,7 @@ export const OrderService = {
 
   /** Above 0: cancelled; -2: too late; -11: a bank account for the refund is missing. Tells. */
   cancelOrder(of: { OrderId: number; Cause: string; OtherCause: string }, done: Done<number>): void {
-    const { manager, role } = user;
-    const who = { LoginId: manager.ManagerId || 0, loginName: manager.ManagerName || role.Name || '' };
+    const who = { LoginId: user.manager.ManagerId || 0, loginName: operatorName() };
     callNumber('order.trade.cancel', { ...of, ...partyFields(), ...who }, telling(done, '订单取消失败'));
   },
 
