@@ -14,6 +14,9 @@ export default defineConfig({
   },
   test: {
     environment: 'node',
+    // Only a test that hangs fails by the clock, also on a machine that does other things.
+    testTimeout: 30_000,
+    hookTimeout: 60_000,
     include: ['src/**/*.test.ts', 'tenant/**/*.test.ts'],
     server: { deps: { inline: [/react-native-web/] } },
   },

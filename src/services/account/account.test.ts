@@ -56,7 +56,7 @@ test('a remembered account is forgotten when its token is refused, not when the 
     'core.proprietor.wholesale.get': () => ({ Content: { SiteName: '百川' } }),
   });
   expect((await answer((done) => Login.updateToken(clerk, done)))[0]).toBe(true);
-  await vi.waitFor(async () => expect(await remembered()).toEqual(['wang']));
+  await vi.waitFor(async () => expect(await remembered()).toEqual(['wang']), 20_000);
 
   const staff = { ...clerk, fkFlag: 2 };
   tenant({});

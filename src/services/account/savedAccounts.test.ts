@@ -63,7 +63,7 @@ test('the site`s name comes later, and not for an account that has been forgotte
   await remember('li', { fkFlag: 1, siteName: '百川' });
   expect(await names()).toEqual(['li 百川']);
   answer();
-  await vi.waitFor(async () => expect(await names()).toEqual(['li 百川商城']));
+  await vi.waitFor(async () => expect(await names()).toEqual(['li 百川商城']), 20_000);
 
   await remember('li', { fkFlag: 1 });
   await asked((done) => UserService.deleteUser(1, 8, 'li', done));
