@@ -9,6 +9,12 @@ export const whichPage = ({ pageIndex, pageSize }: Paging) => ({
   PageSize: pageSize || 20,
 });
 
+/** The first row, where an operation answers with a list of one. */
+export const firstRow =
+  <T>(done: Done<T | undefined>): Done<T[]> =>
+  (ok, rows) =>
+    ok ? done(true, rows[0]) : done(false, rows);
+
 /** The fields that say something: without a text, and as 0 or below, a filter stays away from the request. */
 export const filled = <T extends object>(fields: T): Partial<T> =>
   Object.fromEntries(Object.entries(fields).filter(([, value]) => value && !(value < 0))) as Partial<T>;

@@ -18,7 +18,7 @@ import { bindPanicBuy } from '@/models/goods/productDetailPrices';
 import { bindMarkets, bindProductParams } from '@/models/goods/productDetailRelates';
 import { list, num, text } from '@/models/read';
 import { PackedSaleService } from '@/services/cart/packageSale';
-import { DistributionService } from '@/services/distribution/distribution';
+import { sharing } from '@/services/distribution/sharing';
 import { CommentService } from '@/services/feed/comment';
 import { type GoodsStock, ProductService } from '@/services/goods/product';
 import { userToken } from '@/services/identity';
@@ -294,7 +294,7 @@ export class DetailLoader extends DetailData {
   }
 
   getProductShareInfo(): void {
-    DistributionService.getShareInfoByType(
+    sharing.getShareInfoByType(
       { type: 'product', productId: this.productId },
       this.mine((ok, rows) => {
         const [row] = (ok && rows) || [];

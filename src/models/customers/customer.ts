@@ -1,0 +1,69 @@
+import type { Data } from '@/core/answer';
+import { ids, num, text } from '@/models/read';
+
+/** A customer as forms edit it. */
+export interface Customer {
+  id: number;
+  logo: string;
+  name: string;
+  /** The login account, a mobile number. */
+  userName: string;
+  code: string;
+  /** 1 approved, 0 waiting for approval, -1 refused. */
+  passed: number;
+  /** The account is enabled. */
+  status: boolean;
+  invoice: boolean;
+  levelId: number;
+  levelName: string;
+  typeId: number;
+  typeName: string;
+  tagId: number;
+  tagName: string;
+  province: string;
+  city: string;
+  area: string;
+  address: string;
+  longitude: number;
+  latitude: number;
+  responsible: string;
+  phone: string;
+  clerkId: number;
+  /** Who brought the customer. */
+  expandName: string;
+  /** The customer tags, in one order. */
+  selectTagIds: number[];
+  selectTagNames: string[];
+}
+
+/** A part of an address; "-1" stands for none. */
+export const region = (name: unknown): string => (String(name) === '-1' ? '' : text(name));
+
+export const toCustomer = (from: Data): Customer => ({
+  id: num(from.Id),
+  logo: text(from.Logo),
+  name: text(from.Name),
+  userName: text(from.UserName),
+  code: text(from.Code),
+  passed: num(from.Passed),
+  status: num(from.Status) === 1,
+  invoice: num(from.IsInvoice) === 1,
+  levelId: num(from.LevelId),
+  levelName: text(from.LevelName),
+  typeId: num(from.TypeId),
+  typeName: text(from.TypeName),
+  tagId: num(from.TagId),
+  tagName: text(from.TagName),
+  province: region(from.Province),
+  city: region(from.City),
+  area: region(from.Area),
+  address: text(from.Address),
+  longitude: num(from.Longitude),
+  latitude: num(from.Latitude),
+  responsible: text(from.Responsible),
+  phone: text(from.Tel),
+  clerkId: num(from.ClerkId),
+  expandName: text(from.ExpandName),
+  selectTagIds: ids(from.WxTagId).map(Number),
+  selectTagNames: ids(from.WxTagName),
+});
