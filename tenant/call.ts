@@ -76,6 +76,11 @@ export class Call {
     const first = (Math.max(1, this.number('PageIndex', 1)) - 1) * size;
     return rows.slice(first, first + size);
   }
+
+  /** The same with the count of all of them, as most lists answer. */
+  counted<T>(rows: readonly T[]): { count: number; data: T[] } {
+    return { count: rows.length, data: this.page(rows) };
+  }
 }
 
 /** Tokens are derived, so that a login outlives a restart of the tenant; a changed password ends them. */

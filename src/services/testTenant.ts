@@ -4,7 +4,7 @@ import { ApiConfig } from '@/core/config/apiConfig';
 import { setFeedback } from '@/core/feedback';
 import { startTenant } from '../../scripts/lib.mjs';
 import type { Fault } from '../../tenant/control';
-import { Login } from './account/account';
+import { type AccountRole, Login } from './account/account';
 
 /** Calls a service and waits for the content that it answers with; a refusal is thrown. */
 export const ask = <A extends unknown[], T>(service: (...args: [...A, Done<T>]) => void, ...args: A): Promise<T> =>
@@ -12,11 +12,15 @@ export const ask = <A extends unknown[], T>(service: (...args: [...A, Done<T>]) 
     service(...args, (ok, answer) => (ok ? resolve(answer) : reject(new Error(answer)))),
   );
 
-export async function login(UserName = '13800002046', Password = 'linxi888'): Promise<void> {
+export async function login(UserName = '13800002046', Password = 'linxi888', role: AccountRole = 'store') {
   const form = { UserName: { value: UserName }, Password: { value: Password } };
-  const [account] = await ask(Login.verifyLogin, '', 'store', form);
-  await ask(Login.tokenLogin, 'store', account.Token);
+  const [account] = await ask(Login.verifyLogin, '', role, form);
+  await ask(Login.tokenLogin, role, account.Token);
 }
+
+/** The wholesaler's manager, and one of its sales clerks. */
+export const loginManager = () => login('13800001111', 'guanli888', 'supplier');
+export const loginClerk = () => login('13800001122', 'yewu888', 'supplier');
 
 /** Runs a file's tests against a stand-in tenant, which starts anew for each, with 林溪便利店 logged in. */
 export function withTenant() {

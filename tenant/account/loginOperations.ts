@@ -17,6 +17,9 @@ function verify(call: Call, staff: boolean) {
   if (!opened.length) refuse('用户名或密码错误');
   const usable = opened.filter((one) => one.manager.Status !== 0);
   if (!usable.length) refuse('该账号已停用，请联系店主');
+  const { Passed = 1, Status = 1 } = call.state.stores.find((one) => one.Id === usable[0]?.partyId) ?? {};
+  if (Passed !== 1) refuse(Passed ? '您的账号未通过审核，请联系供应商' : '您的账号正在审核，请耐心等待');
+  if (!Status) refuse('该账号已停用，请联系供应商');
   const found = usable.map((account) => ({
     Token: passportOf(account),
     Name: partyOf(call, account).Name,

@@ -1,5 +1,5 @@
 import { type Call, type Operations, refuse } from '../call.ts';
-import { day } from '../dates.ts';
+import { openStore } from '../customers/stores.ts';
 import { records } from '../records.ts';
 import { SITE } from '../site/site.ts';
 import { passportOf } from './loginOperations.ts';
@@ -29,35 +29,12 @@ const isFree = (staff: boolean) => (call: Call) => {
   return tokenFor(call.text('Mobile'));
 };
 
-/** Opens a store with its owner's account. */
-function openStore(call: Call, mobile: string, name: string, password: string): Account {
-  const { stores, accounts } = call.state;
-  const [first] = stores;
-  if (!first) return refuse('暂不开放注册');
-  const Id = Math.max(...stores.map((one) => one.Id)) + 1;
-  const fresh = { Code: `KH${String(Id).padStart(5, '0')}`, Name: name, Contact: name, Tel: mobile, AddTime: day(0) };
-  stores.push({ ...first, Id, ...fresh, LevelId: 1, LevelName: '普通客户', TagId: 0, TagIds: [], ClerkId: 0 });
-  const account: Account = {
-    role: 'registered',
-    login: mobile,
-    password,
-    flag: 1,
-    partyId: Id,
-    managerId: 1000 + Id,
-    name,
-    title: `店主 · ${name}`,
-    round: 1,
-    manager: {},
-  };
-  accounts.push(account);
-  return account;
-}
-
 const register = (call: Call) => {
   const mobile = mobileOf(call.text('Mobile'));
   if (byMobile(call, false, mobile)) refuse('该手机号码已注册');
   checkSms(mobile, call.text('ValidateCode'));
-  openStore(call, mobile, call.text('Name', `${mobile.slice(-4)}的小店`), call.text('Password'));
+  const name = call.text('Name', `${mobile.slice(-4)}的小店`);
+  openStore(call, { login: mobile, password: call.text('Password'), name });
   return `${SITE.code}|${call.origin}|${SITE.ProprietorId}|3|`;
 };
 
@@ -153,7 +130,8 @@ export const operations: Operations = {
   'account.store.wxbind.phone': (call) => {
     const [mobile, password] = [call.text('Mobile'), call.text('Password')];
     checkSms(mobile, call.text('ValidateCode'));
-    const account = byMobile(call, false, mobile) ?? openStore(call, mobile, call.text('Name', mobile), password);
+    const account =
+      byMobile(call, false, mobile) ?? openStore(call, { login: mobile, password, name: call.text('Name', mobile) });
     change(account, password);
     bound(call).set('openid-demo', mobile);
   },

@@ -1,7 +1,4 @@
 import { type Call, type Operations, refuse } from '../call.ts';
-import { ago, day } from '../dates.ts';
-import { cents } from '../money.ts';
-import { ledgerOf } from '../payment/prestore.ts';
 import { records } from '../records.ts';
 import { keep } from '../uploads.ts';
 import { passportOf } from './loginOperations.ts';
@@ -50,102 +47,6 @@ function updateSub(call: Call): void {
   if (password) account.round += 1;
   Object.assign(account, { login, name: call.text('Name'), password: password || account.password });
   Object.assign(account.manager, { Status: call.number('Status'), NickName: call.text('NickName') });
-}
-
-/* What a store and the supplier owe each other. */
-
-interface Dealing {
-  Id: number;
-  Type: 0 | 1 | 2;
-  StoreId: number;
-  OddNumber: string;
-  Amount0: number;
-  Amount1: number;
-  Amount2: number;
-  AddTime: string;
-}
-
-function dealings(call: Call, StoreId: number): Dealing[] {
-  const none = { StoreId, Amount0: 0, Amount1: 0, Amount2: 0 };
-  const orders = call.state.orders
-    .filter((one) => one.StoreId === StoreId && ![-2, 0, 8].includes(one.Status))
-    .map(({ Id, OddNumber, Payables, PaidMoney, AddTime }) => {
-      return { ...none, Id, Type: 0 as const, OddNumber, Amount0: cents(Payables - PaidMoney), AddTime };
-    });
-  const money = ledgerOf(call, StoreId)
-    .filter((row) => row.DepositMoney > 0)
-    .map(({ Id, PayNumber, PayName, DepositMoney, DepositTime }) => {
-      const base = { ...none, Id, OddNumber: PayNumber, AddTime: DepositTime };
-      return PayName === '退款'
-        ? { ...base, Type: 2 as const, Amount2: DepositMoney }
-        : { ...base, Type: 1 as const, Amount1: DepositMoney };
-    });
-  return [...orders, ...money].sort((a, b) => b.AddTime.localeCompare(a.AddTime));
-}
-
-function dealingPage(call: Call) {
-  const StoreId = call.number('StoreId');
-  const [from, to, type] = [call.text('BeginTime'), call.text('EndTime'), call.text('OrderType')];
-  const rows = dealings(call, StoreId).filter(
-    (row) =>
-      row.OddNumber.includes(call.text('OddNumber')) &&
-      (!type || row.Type === Number(type)) &&
-      row.AddTime >= from &&
-      (!to || row.AddTime.slice(0, 10) <= to),
-  );
-  const owed = dealings(call, StoreId).reduce((sum, row) => sum + row.Amount0, 0);
-  const Balance = ledgerOf(call, StoreId)[0]?.Balance ?? 0;
-  return {
-    count: rows.length,
-    data: call.page(rows),
-    properties: { Amount0: cents(owed), Amount1: Balance, Amount2: 0 },
-  };
-}
-
-/* The same from the supplier's books outside the app, by branch. */
-
-const BRANCHES = ['杭州总部', '余杭分公司', '钱塘分公司'].map((stypeName, at) => ({ sid: at + 1, stypeName }));
-const KINDS = ['销售单', '销售退货单', '收款单'];
-
-const books = records((state) =>
-  state.stores.flatMap(({ Id: StoreId }) =>
-    Array.from({ length: 26 }, (_, at) => {
-      const TotalMoney = cents(180 + ((at * 137 + StoreId) % 900) + 0.5);
-      return {
-        StoreId,
-        sid: BRANCHES[at % BRANCHES.length]?.sid ?? 0,
-        BillCode: `XS${StoreId}${String(1000 + at)}`,
-        billType: KINDS[at % 5 ? 0 : at % 2 ? 1 : 2] ?? '',
-        TotalMoney,
-        NoCompleteTotal: at % 3 ? 0 : TotalMoney,
-        BillDate: ago(at * 3, '11:20:00'),
-      };
-    }),
-  ),
-);
-
-/** The first and the last day of a time scope. */
-function scopeOf(name: string): [from: string, to: string] {
-  const today = new Date();
-  const month = (offset: number) => {
-    const first = new Date(today.getFullYear(), today.getMonth() + offset, 1);
-    return day(Math.round((first.getTime() - today.getTime()) / 86_400_000)).slice(0, 10);
-  };
-  if (name === 'CurrentMonth') return [month(0), '9'];
-  if (name === 'LastMonth') return [month(-1), month(0)];
-  if (name === 'NearlyThreeMonth') return [month(-2), '9'];
-  return [day(-((today.getDay() + 6) % 7)).slice(0, 10), '9'];
-}
-
-function bookPage(call: Call) {
-  const [from, to] = scopeOf(call.text('TimeScope', 'Week'));
-  const branch = call.number('sid');
-  const own = books(call).filter((row) => row.StoreId === call.number('StoreId') && (!branch || row.sid === branch));
-  const rows = own.filter((row) => row.BillDate >= from && row.BillDate < to);
-  const open = (list: typeof rows) => cents(list.reduce((sum, row) => sum + row.NoCompleteTotal, 0));
-  const Balance = ledgerOf(call, call.number('StoreId'))[0]?.Balance ?? 0;
-  const properties = { Amount0: open(own), Amount1: Balance, Amount2: open(rows) };
-  return { count: rows.length, data: call.page(rows), properties, hasStype: 1 };
 }
 
 /* The profile that a new store completes before it may order. */
@@ -274,12 +175,6 @@ export const operations: Operations = {
   'store.manager.add': addSub,
   'store.manager.update': updateSub,
 
-  'store.dealing.list': dealingPage,
-  'store.underline.dealing.list': bookPage,
-  'store.stype.list': (call) => {
-    const rows = BRANCHES.filter((one) => one.stypeName.includes(call.text('StypeName')));
-    return { count: rows.length, data: call.page(rows) };
-  },
   'sync.qct.wlzurl': (call) =>
     `${call.origin}/qct/logistics.aspx?customer=${call.number('CutomerId')}&returnUrl=${encodeURIComponent(call.text('ReturnUrl'))}`,
 

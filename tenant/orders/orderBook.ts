@@ -83,6 +83,9 @@ export const PICK_POINTS = [
 /** What a store has still to pay for an order. */
 export const dueOf = (order: Order): number => cents(order.Payables - order.PaidMoney);
 
+/** Whether money of an order is still to come in. */
+export const isOwed = (order: Order): boolean => dueOf(order) > 0 && ![-2, 0, 8].includes(order.Status);
+
 export const isUnpaid = (order: Order): boolean => order.PayStatus === 0 || order.PayStatus === 3;
 
 const textFor = (orders: Order[], payType: number) =>

@@ -25,7 +25,7 @@ const STATUS: Record<Status, string> = {
 /** 1 to 3, and 4 for goods that staff take back. */
 const TYPES = ['', '退货', '换货', '返修', '回收'];
 
-interface Return {
+export interface Return {
   Id: number;
   OddNumber: string;
   StoreId: number;
@@ -79,7 +79,7 @@ function open(order: Order, Id: number, items: Return['items'], rest: Partial<Re
 }
 
 /** Newest first: one return in every state for each of the stores that order most. */
-const returns = records((state): Return[] => {
+export const returns = records((state): Return[] => {
   const reasons = ['外箱压坏，里面的商品受潮', '发错口味，需要更换', '临期商品，客户不接受'];
   const states: Status[] = [0, 10, 20, 30, 50, -10, 40, -20];
   return [101, 102].flatMap((storeId) => {
@@ -280,6 +280,29 @@ const ship = (row: Return, call: Call, LogisticsName: string) =>
     IsTaken: 0,
   });
 
+/** Staff enter a return for a store. */
+function enterFor(call: Call): number {
+  const source = call.xml('Items');
+  const items = wanted(call, source.children);
+  return enter(call, items[0]?.OrderId ?? 0, items, {
+    ReType: call.number('ManualMode') || 1,
+    RefundType: call.number('RefundType'),
+    Amount: call.number('Amount'),
+    Reason: call.text('Remark', '业务员代客户申请'),
+  });
+}
+
+/** What a store has bought and can give back. */
+function boughtGoods(call: Call) {
+  const word = call.text('Keyword');
+  const rows = call.state.orders
+    .filter((order) => order.StoreId === call.number('UserId') && order.Status === 7)
+    .flatMap((order) => order.Children.map((item) => ({ ...item, OddNumber: order.OddNumber })))
+    .filter((item) => !item.IsGift && (item.ProductName + item.GoodsCode + item.OddNumber).includes(word))
+    .map((item) => ({ ...item, RetreateQuantity: returned(call, item.Id) }));
+  return { TotalCount: rows.length, Data: call.page(rows) };
+}
+
 export const operations: Operations = {
   /** What waits for the store or its supplier. */
   'store.order.counts': (call) => ({
@@ -325,26 +348,10 @@ export const operations: Operations = {
   'order.supplier.cancelorder': (call) =>
     void move(call, call.number('Id'), [0, 10], -20, '卖家取消', call.text('Descs')),
 
-  /** Staff enter a return for a store. */
-  'order.manual.retreat': (call) => {
-    const source = call.xml('Items');
-    const items = wanted(call, source.children);
-    return enter(call, items[0]?.OrderId ?? 0, items, {
-      ReType: call.number('ManualMode') || 1,
-      RefundType: call.number('RefundType'),
-      Amount: call.number('Amount'),
-      Reason: call.text('Remark', '业务员代客户申请'),
-    });
-  },
-  'order.goods.selector': (call) => {
-    const word = call.text('Keyword');
-    const rows = call.state.orders
-      .filter((order) => order.StoreId === call.number('UserId') && order.Status === 7)
-      .flatMap((order) => order.Children.map((item) => ({ ...item, OddNumber: order.OddNumber })))
-      .filter((item) => !item.IsGift && (item.ProductName + item.GoodsCode + item.OddNumber).includes(word))
-      .map((item) => ({ ...item, RetreateQuantity: returned(call, item.Id) }));
-    return { TotalCount: rows.length, Data: call.page(rows) };
-  },
+  'order.manual.retreat': enterFor,
+  'clerk.order.manualretreat': enterFor,
+  'order.goods.selector': boughtGoods,
+  'clerk.order.goodsselector': boughtGoods,
   'order.trade.retreatinfo': (call) =>
     returns(call)
       .filter((row) => row.OrderId === call.number('OrderId'))

@@ -1,0 +1,121 @@
+import { beforeEach, expect, test } from 'vitest';
+import { ask, login, loginClerk, loginManager, withTenant } from '@/services/testTenant';
+import { ClerkService } from './clerk';
+import type { CustomerQuery } from './customerList';
+import type { CustomerInput } from './saveCustomer';
+import { SupplierStoreService } from './supplierStore';
+
+const { fault, control } = withTenant();
+beforeEach(loginManager);
+
+async function list(query: Partial<CustomerQuery>) {
+  const { rows, total = 0 } = await ask(SupplierStoreService.getStoreList, { passed: 1, ...query });
+  return { rows, total };
+}
+const nuts: CustomerInput = {
+  name: '坚果]]>小铺<1号>',
+  userName: '13900001234',
+  password: 'jianguo88',
+  status: true,
+  isInvoice: false,
+};
+
+test('the list narrows and sorts as it is asked', async () => {
+  const { rows, total } = await list({ sortField: 'NoPayAmount', longitude: 0, latitude: 0, isArrears: -1 });
+  expect(total).toBeGreaterThan(rows.length);
+  expect(rows[0].NoPayAmount).toBeGreaterThan(rows[1].NoPayAmount ?? 0);
+  const cases: [Partial<CustomerQuery>, (row: (typeof rows)[number]) => boolean][] = [
+    [{ isArrears: 1 }, (row) => Number(row.NoPayAmount) > 0],
+    [{ isArrears: 0 }, (row) => row.NoPayAmount === 0],
+    [{ onlyArrears: true, pageType: 2 }, (row) => Number(row.NoPayCount) > 0],
+    [{ noOrderDay: 30 }, (row) => Number(row.NoOrderDay) >= 30],
+    [{ followUp: 'over' }, (row) => Number(row.NoFollowDay) > 7],
+    [{ wxTagIds: '23' }, (row) => String(row.Tags).includes('校园')],
+    [{ keyword: '超市', status: '!-1' }, (row) => String(row.ShopName).includes('超市')],
+  ];
+  for (const [query, fits] of cases) {
+    const found = await list(query);
+    expect(found.total, JSON.stringify(query)).toBeGreaterThan(0);
+    expect(found.total).toBeLessThan(total);
+    expect(found.rows.every(fits), JSON.stringify(query)).toBe(true);
+  }
+  const [first, second] = (await list({ sortField: 'AddTime', status: '1' })).rows;
+  expect(first.Id).toBeGreaterThan(second.Id);
+});
+
+test('a customer is added with an account of its own, and keeps its password when it is changed', async () => {
+  const refused: [Partial<CustomerInput>, string][] = [
+    [{ name: '', userName: '' }, '请输入客户名称或账号！'],
+    [{ userName: '057188001234' }, '登录账号,必须为手机号！'],
+    [{ password: '' }, '请输入登录密码！'],
+    [{ password: '_12345678' }, '登录密码必须是6~20位英文、数字或者下划线！'],
+    [{ userName: '13800002046' }, '该登录账号已存在'],
+  ];
+  for (const [change, text] of refused) {
+    await expect(ask(SupplierStoreService.saveStore, { ...nuts, ...change })).rejects.toThrow(text);
+  }
+  await ask(SupplierStoreService.saveStore, nuts);
+  const [row] = (await list({ keyword: ']]>小铺<' })).rows;
+  const before = await ask(SupplierStoreService.getStore, row.Id);
+  expect(before).toMatchObject({ name: nuts.name, userName: nuts.userName, passed: 1, status: true });
+
+  await ask(SupplierStoreService.saveStore, { ...nuts, storeId: row.Id, password: '', tagIds: '12,21' });
+  expect((await ask(SupplierStoreService.getStore, row.Id)).selectTagNames).toEqual(['稳定合作', '社区']);
+  await login(nuts.userName, nuts.password);
+});
+
+test('a customer who waits is let in once, and belongs to its clerk then', async () => {
+  const { rows } = await list({ passed: 0 });
+  const [waiting] = rows;
+  const { id: storeId, ...customer } = await ask(SupplierStoreService.getStore, waiting.Id);
+  const input = { ...customer, storeId, isInvoice: false };
+  const audit = { passed: 1, clerkId: 12, reason: '' } as const;
+  await expect(ask(SupplierStoreService.saveStore, { ...input, audit })).rejects.toThrow('请输入审核意见！');
+  await ask(SupplierStoreService.saveStore, { ...input, audit: { ...audit, reason: '资料齐全' } });
+  await expect(ask(SupplierStoreService.auditStore, storeId, audit)).rejects.toThrow('该客户已审核');
+  expect((await list({ passed: 0 })).total).toBe(rows.length - 1);
+  await loginClerk();
+  expect((await list({ keyword: customer.name })).rows).toHaveLength(1);
+});
+
+test('one contact is the default', async () => {
+  const of = { storeId: 102 };
+  const [owner, helper] = (await ask(SupplierStoreService.getStoreContact, of)).rows;
+  const fields = { contactId: helper.Id, name: '刘强', mobile: '13800005103', isDefault: true };
+  await ask(SupplierStoreService.updateStoreContact, { ...of, ...fields });
+  const after = (await ask(SupplierStoreService.getStoreContact, of)).rows;
+  expect(after.map((one) => [one.Id, one.IsDefault])).toEqual([
+    [owner.Id, 0],
+    [helper.Id, 1],
+  ]);
+});
+
+test('a visit shows wherever visits are counted, and is not sent without its photos', async () => {
+  await loginClerk();
+  const storeId = 101;
+  const counted = async () => {
+    const { total = 0, rows } = await ask(ClerkService.getSignBookList, { storeId });
+    const [row] = (await list({ keyword: '林溪' })).rows;
+    return { total, content: rows[0].Content, days: row.NoFollowDay };
+  };
+  const before = await counted();
+  const image = { imageUri: { uri: '' }, imageUrl: 'file:///tmp/none.jpg', idKey: '1', exist: false };
+  await fault({ operation: '/upload', kind: 'drop' });
+  await expect(ask(ClerkService.saveSignBook, { storeId, content: '补货', images: [image] })).rejects.toThrow();
+  expect(await counted()).toEqual(before);
+
+  const stored = { ...image, imageUrl: '/images/memo.png', exist: true };
+  await ask(ClerkService.saveSignBook, { storeId, content: '补货', images: [stored] });
+  expect(await counted()).toEqual({ total: before.total + 1, content: '补货', days: 0 });
+  expect((await ask(ClerkService.getStoreLast, storeId)).Record).toMatchObject({ Picture: '/images/memo.png' });
+});
+
+test('what customers owe adds up, and is exact', async () => {
+  const { rows, total, totals } = await ask(SupplierStoreService.getDealingPage, { pageSize: 100 });
+  expect(rows).toHaveLength(total);
+  const sum = rows.reduce((all, row) => all + row.dealingAmount, 0);
+  expect(totals.dealingAmount).toBe(Math.round(sum * 100) / 100);
+  const owed = await list({ pageSize: 100 });
+  expect(owed.rows.reduce((all, row) => all + Number(row.NoPayAmount), 0)).toBeCloseTo(totals.amount);
+  expect(await control('unknown')).toEqual([]);
+});

@@ -1,0 +1,6 @@
+import type { Scenarios } from '../scenarios.ts';
+
+export const scenarios: Scenarios = {
+  /** Who brings customers earns points instead of money. */
+  pointsCommission: () => {},
+};

@@ -1,0 +1,26 @@
+import type { Span } from '../periods.ts';
+import type { State } from '../state.ts';
+
+/** What the manager expects of a sales clerk in a month. */
+const MONTHLY = { Sales: 30000, BackMoney: 24000, Visits: 8, Expansion: 2 };
+
+/** The sales clerk with that number, or (0) all of them. */
+export const clerksOf = ({ staff }: State, id = 0) =>
+  staff.filter((one) => one.DutyType === 1 && (!id || one.Id === id));
+
+/** A month has some 22 working days. */
+function monthsIn({ from, to }: Span): number {
+  const month = (day: string) => Number(day.slice(0, 4)) * 12 + Number(day.slice(5, 7));
+  return from === to ? 1 / 22 : month(to) - month(from) + 1;
+}
+
+/** The goals for a period, for one clerk or all. */
+export function goalsOf(state: State, clerkId: number, span: Span): typeof MONTHLY {
+  const times = clerksOf(state, clerkId).length * monthsIn(span);
+  const goal = (name: keyof typeof MONTHLY) => Math.ceil(MONTHLY[name] * times);
+  return { Sales: goal('Sales'), BackMoney: goal('BackMoney'), Visits: goal('Visits'), Expansion: goal('Expansion') };
+}
+
+/** A part in percent, with two decimals. */
+export const percent = (part: number, whole: number): number =>
+  whole > 0 ? Math.round((part / whole) * 10000) / 100 : 0;
