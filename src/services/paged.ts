@@ -1,3 +1,5 @@
+import { type Done, reading } from '@/core/answer';
+
 export interface Paging {
   pageIndex?: number;
   pageSize?: number;
@@ -10,10 +12,7 @@ export const whichPage = ({ pageIndex, pageSize }: Paging) => ({
 });
 
 /** The first row, where an operation answers with a list of one. */
-export const firstRow =
-  <T>(done: Done<T | undefined>): Done<T[]> =>
-  (ok, rows) =>
-    ok ? done(true, rows[0]) : done(false, rows);
+export const firstRow = <T>(done: Done<T | undefined>): Done<T[]> => reading((rows) => rows[0], done);
 
 /** The fields that say something: without a text, and as 0 or below, a filter stays away from the request. */
 export const filled = <T extends object>(fields: T): Partial<T> =>

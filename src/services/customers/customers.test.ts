@@ -111,7 +111,7 @@ test('a visit shows wherever visits are counted, and is not sent without its pho
 });
 
 test('what customers owe adds up, and is exact', async () => {
-  const { rows, total, totals } = await ask(SupplierStoreService.getDealingPage, { pageSize: 100 });
+  const { rows, total = 0, totals } = await ask(SupplierStoreService.getDealingPage, { pageSize: 100 });
   expect(rows).toHaveLength(total);
   const sum = rows.reduce((all, row) => all + row.dealingAmount, 0);
   expect(totals.dealingAmount).toBe(Math.round(sum * 100) / 100);
