@@ -7,6 +7,7 @@ import { flags } from '@/core/context/flags';
 import { type CommandParams, onCommander, pushCommander } from '@/core/events';
 import { type Latest, latest } from '@/core/flow/latest';
 import { type PagedList, type PagedListOptions, pagedList } from '@/core/flow/pagedList';
+import { type TabbedLists, type TabbedListsOptions, tabbedLists } from '@/core/flow/tabbedLists';
 import { type WriteAction, writeAction } from '@/core/flow/write';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper, NavigateRouter, type Params } from '@/core/navigation/navigate';
@@ -159,6 +160,13 @@ export class BasePage<S extends object = object, P extends object = object> exte
     const list = pagedList({ ...options, changed: () => this.setState({}) });
     this.ends.push(list.close);
     return list;
+  }
+
+  /** Paged lists under tabs, each with rows, page and query of its own. */
+  protected tabbedLists<T, Q, K>(options: Omit<TabbedListsOptions<T, Q, K>, 'changed'>): TabbedLists<T, Q, K> {
+    const lists = tabbedLists({ ...options, changed: () => this.setState({}) });
+    this.ends.push(lists.close);
+    return lists;
   }
 
   /** A write that happens once; the page is redrawn when it begins and ends. */

@@ -3,6 +3,7 @@ import { type Done, NO_REPLY_TEXT } from '../answer';
 import { latest } from './latest';
 import { IN_DOUBT_TEXT, lookFirst } from './lookFirst';
 import { ListStatus, type PageAnswer, pagedList } from './pagedList';
+import { tabbedLists } from './tabbedLists';
 import { writeAction } from './write';
 
 describe('latest', () => {
@@ -135,5 +136,32 @@ describe('lookFirst', () => {
     isHeard = true;
     expect(await write(page(), 'f', lose)).toBe('e');
     expect(sent).toEqual(['a', 'b', 'c', 'e']);
+  });
+});
+
+describe('tabbedLists', () => {
+  it('keeps the rows of each tab, reloads what a write or a search has made old, and repeats a list’s own query', () => {
+    const asked: string[] = [];
+    const lists = tabbedLists<string, string, string>({
+      tab: 'all',
+      query: '',
+      pageSize: 1,
+      load: (tab, query, page, _size, answer) => {
+        asked.push(`${tab}:${query}:${page}`);
+        answer(true, { rows: [`${tab}${page}`], total: 3 });
+      },
+      changed: () => {},
+    });
+    lists.show('all');
+    lists.loadPage(false);
+    lists.show('open');
+    lists.search('tea');
+    lists.show('all');
+    lists.loadPage(false);
+    expect(lists.stateOf('all').rows).toEqual(['all1', 'all2', 'all3']);
+    expect(asked).toEqual(['all::1', 'all::2', 'open::1', 'open:tea:1', 'all::3']);
+    lists.refresh();
+    lists.show('open');
+    expect(asked.slice(5)).toEqual(['all:tea:1', 'open:tea:1']);
   });
 });

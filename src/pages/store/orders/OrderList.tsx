@@ -5,7 +5,7 @@ import { type OrderActions, orderActions } from '@/components/orders/orderAction
 import { user } from '@/core/context/account';
 import type { CoreConfig } from '@/core/context/wholesale';
 import { pushCommander } from '@/core/events';
-import { type ListDone, ListStatus, type PagedList, pagedList } from '@/core/flow/pagedList';
+import { type ListDone, ListStatus } from '@/core/flow/pagedList';
 import { writeAction } from '@/core/flow/write';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
@@ -31,8 +31,6 @@ import { ALL, type OrderSearch, type OrderTab, orderTabs, toggled, toQuery, tota
 
 interface State extends FrameState {
   tabs: OrderTab[];
-  /** The code of the tab that is shown. */
-  status: number;
   typed: string;
   priceDigits: number;
   quantityDigits: number;
@@ -42,8 +40,6 @@ interface State extends FrameState {
   committed: OrderModel[];
   isSending: boolean;
 }
-
-type Orders = PagedList<OrderModel, OrderSearch>;
 
 interface TogetherProps {
   title: string;
@@ -62,10 +58,17 @@ const Together = ({ title, isSending, onPress, children }: TogetherProps) => (
 
 /** The store's orders by state. */
 export default class OrderList extends BasePage<State> {
-  private search = NO_SEARCH;
-  private lists = new Map<number, Orders>();
-  /** Tabs whose rows an action may have changed since they were loaded. */
-  private stale = new Set<number>();
+  private lists = this.tabbedLists<OrderModel, OrderSearch, number>({
+    tab: ALL,
+    query: NO_SEARCH,
+    load: (status, search, pageIndex, pageSize, answer) => {
+      const query = { ...toQuery(status, search), FKId: user.fkId, FKFlag: user.fkFlag };
+      OrderService.GetOrderPage(pageIndex, pageSize, query, (ok, page) =>
+        ok ? answer(true, { ...page, rows: toOrderModels(ModelTypes.FinishOrder, page.rows) }) : answer(false, page),
+      );
+    },
+    renewed: () => this.setState({ merged: [], committed: [] }),
+  });
   private sending = writeAction((isSending) => this.alive && this.setState({ isSending }));
   private actions: OrderActions = orderActions({
     isOnTop: () => this.isOnTop(),
@@ -80,7 +83,6 @@ export default class OrderList extends BasePage<State> {
       isShowLoadAnim: true,
       isLoad: true,
       tabs: [],
-      status: ALL,
       typed: '',
       priceDigits: 2,
       quantityDigits: 0,
@@ -95,18 +97,14 @@ export default class OrderList extends BasePage<State> {
       if (!this.alive) return;
       this.takeSettings(config);
       this.setState({ isLoad: false });
-      this.showTab(this.wantedTab(orderTabs(config)));
+      this.lists.show(this.wantedTab(orderTabs(config)));
     });
   }
 
   override componentDidUpdate({ route }: PageProps) {
     // Another page has brought this one back for a tab of its own.
     const { params } = this.props.route ?? {};
-    if (params !== route?.params && this.wantedStatus() !== ALL) this.showTab(this.wantedTab(this.state.tabs));
-  }
-
-  override _componentWillUnmount() {
-    for (const list of this.lists.values()) list.close();
+    if (params !== route?.params && this.wantedStatus() !== ALL) this.lists.show(this.wantedTab(this.state.tabs));
   }
 
   // ---- tabs and their rows
@@ -120,78 +118,35 @@ export default class OrderList extends BasePage<State> {
 
   private takeSettings(config: CoreConfig) {
     const tabs = orderTabs(config);
-    this.setState(({ status }) => ({
-      tabs,
-      status: tabs.some((tab) => tab.status === status) ? status : ALL,
-      priceDigits: config.PriceDigits,
-      quantityDigits: config.QuantityDigits,
-    }));
+    this.setState({ tabs, priceDigits: config.PriceDigits, quantityDigits: config.QuantityDigits });
+    if (!tabs.some(({ status }) => status === this.lists.tab)) this.lists.show(ALL);
   }
 
-  private listOf(status: number): Orders {
-    const known = this.lists.get(status);
-    if (known) return known;
-    const list = pagedList<OrderModel, OrderSearch>({
-      query: this.search,
-      load: (search, pageIndex, pageSize, answer) => {
-        const query = { ...toQuery(status, search), FKId: user.fkId, FKFlag: user.fkFlag };
-        OrderService.GetOrderPage(pageIndex, pageSize, query, (ok, page) =>
-          ok ? answer(true, { ...page, rows: toOrderModels(ModelTypes.FinishOrder, page.rows) }) : answer(false, page),
-        );
-      },
-      changed: () => this.alive && this.setState({}),
-    });
-    this.lists.set(status, list);
-    return list;
-  }
-
-  /** Loads a tab's first page with what is searched for now. */
-  private reload(status: number, done?: (result: ListDone) => void) {
-    if (!this.alive) return;
-    const list = this.listOf(status);
-    list.refresh(list.query === this.search ? undefined : this.search, (result) => {
-      if (result.success) {
-        this.stale.delete(status);
-        this.setState({ merged: [], committed: [] });
-      }
-      done?.(result);
-    });
-  }
-
-  private showTab(status: number) {
-    this.setState({ status });
-    if (!this.listOf(status).state.rows.length || this.stale.has(status)) this.reload(status);
-  }
-
-  private loadPage = (isReload: boolean, _isHeader: boolean, done: (result?: ListDone) => void) => {
-    const { status } = this.state;
+  private loadPage = (isReload: boolean, isHeader: boolean, done: (result?: ListDone) => void) => {
     Setting.Wholesale.loadConfig((config) => {
       if (!this.alive) return;
       this.takeSettings(config);
-      if (isReload) this.reload(status, done);
-      else this.listOf(status).more(done);
+      this.lists.loadPage(isReload, isHeader, done);
     }, isReload);
   };
 
   refreshOrderList = () => {
     pushCommander('refresh_order_count');
-    for (const status of this.lists.keys()) this.stale.add(status);
-    this.reload(this.state.status);
+    if (this.alive) this.lists.refresh();
   };
 
   // ---- searching
 
   private searchFor(search: OrderSearch) {
-    this.search = search;
     this.setState({ typed: search.keyword });
-    this.reload(this.state.status);
+    this.lists.search(search);
   }
 
   private openFilter = () => {
     const key = Overlay.show(
       <Overlay.PullView side="right" style={styles.filter}>
         <OrderFilterPanel
-          search={this.search}
+          search={this.lists.query}
           onFilter={(search) => {
             Overlay.hide(key);
             this.searchFor(search);
@@ -260,7 +215,7 @@ export default class OrderList extends BasePage<State> {
   };
 
   override _render() {
-    const { tabs, status, typed, merged, committed, isSending } = this.state;
+    const { tabs, typed, merged, committed, isSending } = this.state;
     return (
       <View style={pageStyles.flex1}>
         <View style={styles.search}>
@@ -269,7 +224,7 @@ export default class OrderList extends BasePage<State> {
             placeholder="订单号查询"
             style={pageStyles.flex1}
             onChangeText={(text) => this.setState({ typed: text })}
-            onPress={(text) => this.searchFor({ ...this.search, keyword: text.trim() })}
+            onPress={(text) => this.searchFor({ ...this.lists.query, keyword: text.trim() })}
           />
           <Touch aria-label="筛选" reach={10} onPress={this.openFilter}>
             <Icon icon="filter" size={24} color={theme.textSecond} />
@@ -277,11 +232,11 @@ export default class OrderList extends BasePage<State> {
         </View>
         <SegmentedView
           justifyItem="scrollable"
-          activeIndex={tabs.findIndex((tab) => tab.status === status)}
-          onChange={(at) => this.showTab(tabs[at].status)}
+          activeIndex={tabs.findIndex((tab) => tab.status === this.lists.tab)}
+          onChange={(at) => this.lists.show(tabs[at].status)}
         >
           {tabs.map((tab) => {
-            const { rows, refreshStatus } = this.listOf(tab.status).state;
+            const { rows, refreshStatus } = this.lists.stateOf(tab.status);
             return (
               <SegmentedView.Sheet key={tab.status} title={tab.name}>
                 <RefreshListView

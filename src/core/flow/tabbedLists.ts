@@ -1,0 +1,97 @@
+import { type ListDone, type ListState, type PageAnswer, type PagedList, pagedList } from './pagedList';
+
+export interface TabbedListsOptions<T, Q, K> {
+  tab: K;
+  /** What all tabs search for. */
+  query: Q;
+  pageSize?: number;
+  load(tab: K, query: Q, pageIndex: number, pageSize: number, answer: PageAnswer<T>): void;
+  changed(): void;
+  /** The first page of a tab has come anew: what was ticked in its rows no longer holds. */
+  renewed?(): void;
+}
+
+export interface TabbedLists<T, Q, K> {
+  /** The tab that is shown. */
+  readonly tab: K;
+  readonly query: Q;
+  stateOf(tab: K): ListState<T>;
+  /** Shows a tab: what it holds, or its first page when it holds nothing or something has changed since. */
+  show(tab: K): void;
+  /** Searches the shown tab anew. The others keep their rows until they are loaded again. */
+  search(query: Q): void;
+  /** Loads the first page of the shown tab. */
+  reload(done?: (result: ListDone) => void): void;
+  /** Something was written: the shown tab loads at once, the others when they are shown. */
+  refresh(): void;
+  /** The loader that the shown tab's refresh list calls. */
+  loadPage(isReload: boolean, isHeader?: boolean, done?: (result: ListDone) => void): void;
+  /** Changes rows of the shown tab in place. */
+  edit(change: (rows: T[]) => T[]): void;
+  close(): void;
+}
+
+/** Paged lists under tabs: each tab has its own rows, page, state and query. */
+export function tabbedLists<T, Q, K>(options: TabbedListsOptions<T, Q, K>): TabbedLists<T, Q, K> {
+  const { pageSize, load, changed, renewed } = options;
+  let { tab, query } = options;
+  const lists = new Map<K, PagedList<T, Q>>();
+  /** Tabs whose rows may have changed since they were loaded. */
+  const stale = new Set<K>();
+
+  const listOf = (of: K): PagedList<T, Q> => {
+    const known = lists.get(of);
+    if (known) return known;
+    const list = pagedList<T, Q>({
+      query,
+      pageSize,
+      load: (asked, pageIndex, size, answer) => load(of, asked, pageIndex, size, answer),
+      changed,
+    });
+    lists.set(of, list);
+    return list;
+  };
+
+  const all: TabbedLists<T, Q, K> = {
+    get tab() {
+      return tab;
+    },
+    get query() {
+      return query;
+    },
+    stateOf: (of) => listOf(of).state,
+    show(next) {
+      tab = next;
+      if (!listOf(tab).state.rows.length || stale.has(tab)) all.reload();
+      else changed();
+    },
+    search(next) {
+      query = next;
+      all.reload();
+    },
+    reload(done) {
+      const asked = tab;
+      const list = listOf(asked);
+      list.refresh(list.query === query ? undefined : query, (result) => {
+        if (result.success) {
+          stale.delete(asked);
+          renewed?.();
+        }
+        done?.(result);
+      });
+    },
+    refresh() {
+      for (const of of lists.keys()) stale.add(of);
+      all.reload();
+    },
+    loadPage(isReload, _isHeader, done) {
+      if (isReload) all.reload(done);
+      else listOf(tab).more(done);
+    },
+    edit: (change) => listOf(tab).edit(change),
+    close() {
+      for (const list of lists.values()) list.close();
+    },
+  };
+  return all;
+}
