@@ -1,15 +1,56 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { theme } from './theme';
+import { Icon } from './Icon';
+import { Label } from './Label';
+import { Touch } from './Touch';
+import { sheetOnUse, theme } from './theme';
 
 interface CardProps {
+  title?: ReactNode;
+  /** At the right end of the title's line: a small switch, a count. */
+  side?: ReactNode;
+  /** Leads on, at the right end of the title's line: "全部订单". */
+  more?: string;
+  onMore?: () => void;
+  /** Gives the content the card's inner space; rows bring their own. */
+  inside?: boolean;
   style?: StyleProp<ViewStyle>;
-  children: ReactNode;
+  children?: ReactNode;
 }
 
 /** One of the white cards that pages consist of. */
-export const Card = ({ style, children }: CardProps) => <View style={[styles.card, style]}>{children}</View>;
+export const Card = ({ title, side, more, onMore, inside, style, children }: CardProps) => (
+  <View style={[styles.card, style]}>
+    {title || side || more ? (
+      <View style={styles.head}>
+        {typeof title === 'string' ? <Label role="heading" size="lg" bold text={title} style={styles.title} /> : title}
+        {side}
+        {more ? (
+          <Touch role="link" reach={{ top: 12, bottom: 12, left: 8 }} onPress={onMore} style={styles.more}>
+            <Label type="gray" size="sm" text={more} />
+            <Icon icon="arrow_right" size={16} color={theme.textHint} />
+          </Touch>
+        ) : null}
+      </View>
+    ) : null}
+    {inside ? <View style={[styles.inside, !!title && styles.below]}>{children}</View> : children}
+  </View>
+);
 
-const styles = StyleSheet.create({
-  card: { borderRadius: theme.cardRadius, backgroundColor: theme.cardColor, overflow: 'hidden' },
-});
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    card: { borderRadius: theme.cardRadius, backgroundColor: theme.cardColor, overflow: 'hidden' },
+    head: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'space-between',
+      gap: 10,
+      minHeight: theme.headingHeight,
+      paddingHorizontal: theme.cardPadding,
+    },
+    title: { flexShrink: 1 },
+    more: { flexDirection: 'row', alignItems: 'center', marginRight: -4 },
+    inside: { padding: theme.cardPadding },
+    below: { paddingTop: 0 },
+  }),
+);

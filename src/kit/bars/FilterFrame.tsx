@@ -17,7 +17,7 @@ export const FilterFrame = ({ onReset, onConfirm, children }: FilterFrameProps) 
       {children}
     </ScrollView>
     <View style={overlayStyles.footer}>
-      <Button size="lg" type="secondary" title="重置" style={overlayStyles.footerBtn} onPress={onReset} />
+      <Button size="lg" title="重置" style={overlayStyles.footerBtn} onPress={onReset} />
       <Button size="lg" type="primary" title="确定" style={overlayStyles.footerBtn} onPress={onConfirm} />
     </View>
   </View>

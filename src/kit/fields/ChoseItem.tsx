@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
-import { type StyleProp, StyleSheet, type TextStyle } from 'react-native';
-import { Icon } from '@/kit/Icon';
+import { StyleSheet } from 'react-native';
 import { Label } from '@/kit/Label';
 import { Imager, type PictureSource } from '@/kit/pictures/Imager';
 import { Touch, type TouchProps } from '@/kit/Touch';
@@ -13,34 +12,31 @@ export interface ChoseItemProps extends Omit<TouchProps, 'reach' | 'children'> {
   checked?: boolean;
   /** Only dims the chip: its owner decides what a press does. */
   disabled?: boolean;
-  txtStyle?: StyleProp<TextStyle>;
 }
 
 /** A chip among others to choose from. */
-export function ChoseItem({
-  text,
-  img,
-  checked = false,
-  disabled = false,
-  style,
-  txtStyle,
-  ...others
-}: ChoseItemProps) {
+export function ChoseItem({ text, img, checked = false, disabled = false, style, ...others }: ChoseItemProps) {
   return (
     <Touch
       role="radio"
       aria-checked={checked}
       {...others}
       reach={{ top: 7, bottom: 7, left: 4, right: 4 }}
-      style={[styles.chip, img && styles.picture, checked && styles.on, disabled && styles.off, style]}
+      style={[
+        styles.chip,
+        img && styles.picture,
+        checked && styles.on,
+        img && checked && styles.onPicture,
+        disabled && styles.off,
+        style,
+      ]}
     >
       {typeof text === 'string' || typeof text === 'number' ? (
-        <Label type={checked ? 'accent' : 'default'} size="sm" style={txtStyle} text={text} />
+        <Label type={checked ? 'accent' : 'default'} bold={checked} text={text} />
       ) : (
         text
       )}
       {img ? <Imager source={img} style={styles.image} /> : null}
-      {checked && !img ? <Icon icon="cover_check" size={14} color={theme.primaryColor} style={styles.mark} /> : null}
     </Touch>
   );
 }
@@ -51,7 +47,7 @@ const styles = sheetOnUse(() =>
       flexDirection: 'row',
       alignItems: 'center',
       justifyContent: 'center',
-      height: 30,
+      height: 32,
       margin: 4,
       paddingHorizontal: 12,
       borderWidth: 1,
@@ -60,9 +56,9 @@ const styles = sheetOnUse(() =>
       backgroundColor: theme.groundColor,
     },
     picture: { height: 36, paddingHorizontal: 2 },
-    on: { borderColor: theme.primaryColor, backgroundColor: theme.primaryTint },
+    on: { borderColor: theme.primaryTint, backgroundColor: theme.primaryTint },
+    onPicture: { borderColor: theme.primaryColor },
     off: { opacity: 0.5 },
     image: { width: 30, height: 30, borderRadius: 4 },
-    mark: { position: 'absolute', right: -1, bottom: -1, borderBottomRightRadius: 5, overflow: 'hidden' },
   }),
 );

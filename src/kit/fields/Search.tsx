@@ -1,35 +1,22 @@
-import { isValidElement, type ReactElement, useRef, useState } from 'react';
-import {
-  Image,
-  type ImageSourcePropType,
-  type ImageStyle,
-  type StyleProp,
-  StyleSheet,
-  type TextInput,
-  type TextStyle,
-  View,
-  type ViewStyle,
-} from 'react-native';
+import { useRef, useState } from 'react';
+import { type StyleProp, StyleSheet, type TextInput, View, type ViewStyle } from 'react-native';
 import { Icon } from '@/kit/Icon';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { Input, type InputProps } from './Input';
 
 export interface SearchProps extends Omit<InputProps, 'onPress' | 'style' | 'ref' | 'size'> {
-  /** What the button shows in place of its picture. */
-  searchButton?: ReactElement;
-  searchIcon?: ImageSourcePropType;
-  iconStyle?: StyleProp<ImageStyle>;
-  style?: StyleProp<ViewStyle>;
-  inputStyle?: StyleProp<TextStyle>;
-  btnStyle?: StyleProp<ViewStyle>;
   /** The user searches: by the button or by the keyboard's search key. */
   onPress?: (text: string) => void;
+  /** Offers the scanner at the right end. */
+  onScan?: () => void;
+  /** Stands on the brand's colour. */
+  onBrand?: boolean;
+  style?: StyleProp<ViewStyle>;
 }
 
-export function Search(props: SearchProps) {
-  const { value, defaultValue, searchButton, searchIcon, iconStyle, style, inputStyle, btnStyle, ...rest } = props;
-  const { onPress, onChangeText, ...others } = rest;
+/** The one search box: its button on the left, on the right at most the scanner. */
+export function Search({ value, defaultValue, onPress, onChangeText, onScan, onBrand, style, ...others }: SearchProps) {
   const field = useRef<TextInput>(null);
   const [typed, setTyped] = useState(value ?? defaultValue ?? '');
   const text = value ?? typed;
@@ -40,29 +27,28 @@ export function Search(props: SearchProps) {
   };
 
   return (
-    <View accessibilityRole="search" style={[styles.box, style]}>
+    <View accessibilityRole="search" style={[styles.box, onBrand && styles.onBrand, style]}>
+      <Touch aria-label="搜索" reach={{ top: 4, bottom: 4 }} onPress={search} style={styles.button}>
+        <Icon icon="icon_search" size={20} color={theme.textSecond} />
+      </Touch>
       <Input
         returnKeyType="search"
+        placeholderTextColor={theme.textSecond}
         {...others}
         ref={field}
-        size="sm"
         value={text}
         onChangeText={(next) => {
           setTyped(next);
           onChangeText?.(next);
         }}
         onSubmitEditing={search}
-        style={[styles.input, inputStyle]}
+        style={styles.input}
       />
-      <Touch aria-label="搜索" reach={{ top: 5, bottom: 5 }} onPress={search} style={[styles.button, btnStyle]}>
-        {isValidElement(searchButton) ? (
-          searchButton
-        ) : searchIcon ? (
-          <Image source={searchIcon} style={[styles.picture, iconStyle]} />
-        ) : (
-          <Icon icon="icon_search" size={20} color={theme.textSecond} />
-        )}
-      </Touch>
+      {onScan ? (
+        <Touch aria-label="扫码" reach={{ top: 4, bottom: 4 }} style={styles.button} onPress={onScan}>
+          <Icon icon="scan" size={20} color={theme.textColor} />
+        </Touch>
+      ) : null}
     </View>
   );
 }
@@ -76,19 +62,18 @@ const styles = sheetOnUse(() =>
       borderRadius: 18,
       backgroundColor: theme.groundColor,
     },
+    onBrand: { backgroundColor: theme.cardColor },
     input: {
       flex: 1,
       height: '100%',
-      paddingLeft: 16,
-      paddingRight: 0,
+      minHeight: 0,
+      paddingHorizontal: 0,
+      marginRight: 12,
       borderWidth: 0,
       outlineWidth: 0,
       outlineStyle: 'solid',
-      borderRadius: 18,
       backgroundColor: 'transparent',
-      fontSize: 14,
     },
-    button: { height: '100%', minWidth: 48, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 14 },
-    picture: { width: 18, height: 18, tintColor: theme.textSecond },
+    button: { width: 42, height: '100%', alignItems: 'center', justifyContent: 'center' },
   }),
 );

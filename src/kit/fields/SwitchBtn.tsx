@@ -5,43 +5,34 @@ import { sheetOnUse, theme } from '@/kit/theme';
 import { useOwned } from './useOwned';
 
 export interface SwitchBtnProps extends ViewProps {
-  /** "normal": joined buttons, the chosen one filled; "simple": plain texts. */
-  type?: 'normal' | 'simple';
   array?: readonly string[];
   activeIndex?: number;
-  activeColor?: string;
-  activeTextColor?: string;
+  /** Fills its line; without it the switch is small, for the end of a heading. */
+  wide?: boolean;
   onSwitch?: (index: number) => void;
 }
 
-/** A row of texts of which one is chosen. */
+/** A few texts in one track, the chosen one raised: periods, ways of delivery. */
 export function SwitchBtn(props: SwitchBtnProps) {
-  const { type = 'normal', array = [], activeIndex = 0, activeColor = theme.primaryColor, style, ...rest } = props;
-  const { activeTextColor = theme.textInverse, onSwitch, ...others } = rest;
+  const { array = [], activeIndex = 0, wide, onSwitch, style, ...others } = props;
   const [chosen, setChosen] = useOwned(props, activeIndex);
-  const simple = type === 'simple';
   return (
-    <View role="tablist" {...others} style={[styles.row, style]}>
+    <View role="radiogroup" {...others} style={[styles.track, wide && styles.wide, style]}>
       {array.map((text, index) => {
         const on = index === chosen;
         return (
           <Touch
             key={text}
-            role="tab"
-            aria-selected={on}
-            reach={{ top: 5, bottom: 5 }}
+            role="radio"
+            aria-checked={on}
+            reach={{ top: 8, bottom: 8 }}
             onPress={() => {
               setChosen(index);
               onSwitch?.(index);
             }}
-            style={[
-              simple ? styles.plain : styles.button,
-              !simple && index === 0 && styles.first,
-              !simple && index === array.length - 1 && styles.last,
-              !simple && on && { borderColor: activeColor, backgroundColor: activeColor },
-            ]}
+            style={[styles.choice, wide && styles.share, on && styles.on]}
           >
-            <Label type="gray" size="sm" wrap style={on && { color: activeTextColor }} text={text} />
+            <Label type={on ? 'accent' : 'gray'} size={wide ? 'md' : 'sm'} bold={on} text={text} />
           </Touch>
         );
       })}
@@ -51,17 +42,10 @@ export function SwitchBtn(props: SwitchBtnProps) {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    row: { flexDirection: 'row', alignItems: 'center' },
-    button: {
-      paddingVertical: 8,
-      paddingHorizontal: 20,
-      borderWidth: 1,
-      borderLeftWidth: 0,
-      borderColor: theme.hairlineColor,
-      backgroundColor: theme.cardColor,
-    },
-    first: { borderLeftWidth: 1, borderTopLeftRadius: 17, borderBottomLeftRadius: 17 },
-    last: { borderTopRightRadius: 17, borderBottomRightRadius: 17 },
-    plain: { paddingVertical: 5, paddingHorizontal: 10 },
+    track: { flexDirection: 'row', padding: 2, borderRadius: 8, backgroundColor: theme.groundColor },
+    wide: { flex: 1, padding: 3 },
+    choice: { justifyContent: 'center', alignItems: 'center', minHeight: 26, paddingHorizontal: 10, borderRadius: 6 },
+    share: { flex: 1, minHeight: 32 },
+    on: { backgroundColor: theme.cardColor, boxShadow: '0 1px 3px rgba(31, 35, 41, 0.14)' },
   }),
 );

@@ -10,6 +10,8 @@ import { theme } from '@/kit/theme';
 export interface ListRowProps extends Omit<TouchProps, 'reach'> {
   title?: ReactNode;
   detail?: ReactNode;
+  /** Stands in grey where there is no detail yet: "请选择". */
+  placeholder?: string;
   /** `lightgray` for a hint where nothing is chosen yet, `danger` for an amount to pay. */
   detailType?: LabelType;
   /** The field must be filled. */
@@ -23,12 +25,14 @@ export interface ListRowProps extends Omit<TouchProps, 'reach'> {
   style?: StyleProp<ViewStyle>;
 }
 
-const isText = (value: ReactNode): value is string | number => typeof value === 'string' || typeof value === 'number';
+const isText = (value: ReactNode): value is string | number =>
+  (typeof value === 'string' && value !== '') || typeof value === 'number';
 
-/** A form or menu row: title on the left, detail on the right. */
+/** A row of a form or menu: title on the left, detail on the right. Typed values: `InputRow`, `TextRow`. */
 export function ListRow({
   title,
   detail,
+  placeholder,
   detailType = 'default',
   required,
   titlePlace = 'left',
@@ -60,6 +64,8 @@ export function ListRow({
           ) : (
             <Label type={detailType} number align="right" wrap style={styles.right} text={detail} />
           )
+        ) : !detail && placeholder ? (
+          <Label type="lightgray" align="right" style={styles.right} text={placeholder} />
         ) : detail ? (
           <View style={stacked ? null : styles.element}>{detail}</View>
         ) : null}

@@ -274,5 +274,5 @@ const sheets = StyleSheet.create({
   bottom: { maxHeight: '90%', borderTopLeftRadius: corner, borderTopRightRadius: corner },
   top: { maxHeight: '90%', borderBottomLeftRadius: corner, borderBottomRightRadius: corner },
   left: { width: '80%' },
-  right: { width: '80%' },
+  right: { width: '85%' },
 });

@@ -4,6 +4,7 @@ import { writeAction } from '@/core/flow/write';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { logger } from '@/core/utils/logger';
 import { Button } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
 import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Toast } from '@/kit/overlays/Toast';
@@ -190,9 +191,9 @@ export default class BluetoothPrint extends BasePage<State> {
             )}
           </Section>
         </ScrollView>
-        <View style={pageStyles.footer}>
-          <Button size="lg" type="primary" title="测试打印" onPress={this.onTestPrint} style={pageStyles.footerBtn} />
-        </View>
+        <FootBar>
+          <Button size="lg" type="primary" title="测试打印" onPress={this.onTestPrint} />
+        </FootBar>
       </View>
     );
   }

@@ -1,6 +1,7 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Button } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
 import { CheckBox } from '@/kit/fields/CheckBox';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
@@ -81,10 +82,10 @@ export default class PrintSetting extends BasePage<State> {
             </Section>
           ))}
         </ScrollView>
-        <View style={pageStyles.footer}>
-          <Button size="lg" title="预览" onPress={this.onPreview} style={pageStyles.footerBtn} />
-          <Button size="lg" type="primary" title="保存" onPress={this.onSavePrint} style={pageStyles.footerBtn} />
-        </View>
+        <FootBar>
+          <Button size="lg" title="预览" onPress={this.onPreview} />
+          <Button size="lg" type="primary" title="保存" onPress={this.onSavePrint} />
+        </FootBar>
       </View>
     );
   }

@@ -6,6 +6,7 @@ import { type AreaNode, loadAreas } from '@/core/site/loaders';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { regular } from '@/core/utils/validation';
 import { Button } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
 import { Input } from '@/kit/fields/Input';
 import { Icon } from '@/kit/Icon';
@@ -291,15 +292,14 @@ export default class AddressAdd extends BasePage<State> {
             </View>
           </View>
         </ScrollView>
-        <View style={pageStyles.footer}>
+        <FootBar>
           <Button
             type="primary"
             title={this.write.running ? '正在保存…' : '保存'}
             disabled={this.write.busy}
-            style={pageStyles.footerBtn}
             onPress={() => CallOnceInInterval.onPress(this.onSaveAdress)}
           />
-        </View>
+        </FootBar>
       </View>
     );
   }

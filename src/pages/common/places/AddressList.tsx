@@ -6,6 +6,7 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
 import { Search } from '@/kit/fields/Search';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { pageStyles } from '@/kit/pageStyles';
@@ -158,14 +159,13 @@ export default class AddressList extends BasePage<State> {
           )}
         />
         {enableEdit ? (
-          <View style={pageStyles.footer}>
+          <FootBar>
             <Button
               type="primary"
               title="+新增地址"
-              style={pageStyles.footerBtn}
               onPress={() => CallOnceInInterval.onPress(() => this.openditPage())}
             />
-          </View>
+          </FootBar>
         ) : null}
       </View>
     );

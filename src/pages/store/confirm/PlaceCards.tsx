@@ -4,6 +4,7 @@ import { distanceText } from '@/core/utils/numbers';
 import { Card } from '@/kit/Card';
 import { DateSelect } from '@/kit/fields/DateSelect';
 import { PullPicker } from '@/kit/fields/pickers';
+import { SwitchBtn } from '@/kit/fields/SwitchBtn';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
@@ -11,7 +12,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 import type { Place } from './place';
-import { ChoiceRow, MailEdge, Track } from './sections';
+import { ChoiceRow, MailEdge } from './sections';
 
 interface PlaceProps {
   place: Place;
@@ -31,10 +32,11 @@ export function PlaceCard({ place }: PlaceProps) {
       {site.IsEnableSelfPickup ? (
         <View style={[pageStyles.formItem, styles.kind]}>
           <Label style={styles.label} text="收货方式" />
-          <Track
-            items={[isEnableLogisticsExp ? '快递' : '无需物流', '自提']}
-            index={deliveryType}
-            choose={place.switchDeliveryType}
+          <SwitchBtn
+            wide
+            array={[isEnableLogisticsExp ? '快递' : '无需物流', '自提']}
+            activeIndex={deliveryType}
+            onSwitch={place.switchDeliveryType}
           />
         </View>
       ) : null}

@@ -2,8 +2,6 @@ import { type ReactNode, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Search } from '@/kit/fields/Search';
-import { Icon } from '@/kit/Icon';
-import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { Widget } from './widget';
 
@@ -32,19 +30,15 @@ export function SearchTemp({ widget, onSearchEvent, children }: SearchTempProps)
 
   return (
     <View style={styles.bar}>
-      <View style={styles.box}>
-        <Search
-          placeholder={widget.More}
-          value={text}
-          onChangeText={setText}
-          onPress={onSearchEvent}
-          style={styles.search}
-          inputStyle={styles.input}
-        />
-        <Touch aria-label="扫码" reach={{ top: 4, bottom: 4 }} style={styles.scan} onPress={onClickScanner}>
-          <Icon icon="scan" size={20} color={theme.textSecond} />
-        </Touch>
-      </View>
+      <Search
+        onBrand
+        placeholder={widget.More}
+        value={text}
+        onChangeText={setText}
+        onPress={onSearchEvent}
+        onScan={onClickScanner}
+        style={styles.search}
+      />
       {children}
     </View>
   );
@@ -60,15 +54,6 @@ const styles = sheetOnUse(() =>
       paddingHorizontal: theme.cardPadding,
       backgroundColor: theme.primaryColor,
     },
-    box: {
-      flex: 1,
-      flexDirection: 'row',
-      alignItems: 'center',
-      borderRadius: 18,
-      backgroundColor: theme.cardColor,
-    },
-    search: { flex: 1, flexDirection: 'row-reverse', backgroundColor: 'transparent' },
-    input: { paddingLeft: 0 },
-    scan: { width: theme.touchSize, height: 36, alignItems: 'center', justifyContent: 'center' },
+    search: { flex: 1 },
   }),
 );

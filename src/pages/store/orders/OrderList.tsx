@@ -144,7 +144,7 @@ export default class OrderList extends BasePage<State> {
 
   private openFilter = () => {
     const key = Overlay.show(
-      <Overlay.PullView side="right" style={styles.filter}>
+      <Overlay.PullView side="right">
         <OrderFilterPanel
           search={this.lists.query}
           onFilter={(search) => {
@@ -277,7 +277,6 @@ const styles = sheetOnUse(() =>
       backgroundColor: theme.cardColor,
     },
     list: { paddingTop: theme.cardGap },
-    filter: { width: '85%' },
     footer: { paddingHorizontal: theme.cardPadding },
     sum: { flex: 1, flexDirection: 'row', alignItems: 'center' },
   }),

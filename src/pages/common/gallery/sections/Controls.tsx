@@ -94,7 +94,7 @@ export function Forms() {
           <ChoseItem img={{ uri: '' }} checked />
         </View>
         <SwitchBtn array={['销售额', '订单数', '客户数']} activeIndex={1} />
-        <SwitchBtn type="simple" array={['按日', '按月']} activeTextColor={theme.primaryColor} />
+        <SwitchBtn wide array={['送货上门', '到店自提']} />
       </Card>
       <Card flush>
         <ListRow title="送货日期" detail={<DateSelect currentDate={day} onChanged={setDay} />} />

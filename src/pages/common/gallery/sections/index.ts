@@ -8,10 +8,12 @@ import { Icons } from './Icons';
 import { Media } from './Media';
 import { Messages } from './Messages';
 import { Offers } from './Offers';
+import { Screens } from './Screens';
 import { Sharing } from './Sharing';
 import { Tabs } from './Tabs';
 
 export const sections: { title: string; Section: ComponentType }[] = [
+  { title: '页面的组成', Section: Screens },
   { title: '按钮与表单', Section: Basics },
   { title: '提示与弹层', Section: Messages },
   { title: '选择与角标', Section: Choices },

@@ -1,0 +1,56 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Label, Run } from '@/kit/Label';
+import { ListRow } from '@/kit/lists/ListRow';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { Input, type InputProps } from './Input';
+import { TextArea, type TextAreaProps } from './TextArea';
+
+interface RowProps {
+  title: string;
+  required?: boolean;
+  /** The last row of a card has no line below it. */
+  isLast?: boolean;
+}
+
+interface InputRowProps extends RowProps, Omit<InputProps, 'size' | 'style'> {
+  /** Behind the value: a unit, the scanner. */
+  side?: ReactNode;
+}
+
+/** A row of a form whose value is typed, at the right end. */
+export function InputRow({ title, required, isLast, side, ...input }: InputRowProps) {
+  return (
+    <ListRow title={title} required={required} bottomSeparator={isLast ? 'none' : 'indent'}>
+      <View style={styles.side}>
+        <Input aria-label={title} {...input} style={styles.input} />
+        {side}
+      </View>
+    </ListRow>
+  );
+}
+
+interface TextRowProps extends RowProps, Omit<TextAreaProps, 'style'> {}
+
+/** A row of a form for a long text: it stands under its title. */
+export const TextRow = ({ title, required, isLast, ...text }: TextRowProps) => (
+  <View style={[styles.text, !isLast && styles.line]}>
+    <Label>
+      {title}
+      {required ? <Run type="danger"> *</Run> : null}
+    </Label>
+    <TextArea aria-label={title} {...text} style={styles.area} />
+  </View>
+);
+
+const styles = sheetOnUse(() => {
+  const bare = { borderWidth: 0, backgroundColor: 'transparent', paddingHorizontal: 0 };
+  return StyleSheet.create({
+    side: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', gap: 8 },
+    // The whole height takes the press.
+    input: { ...bare, flex: 1, minHeight: theme.rowHeight, marginVertical: -8, textAlign: 'right' },
+    text: { marginHorizontal: theme.cardPadding, paddingVertical: 10 },
+    line: { borderBottomWidth: theme.hairline, borderBottomColor: theme.hairlineColor },
+    area: { ...bare, minHeight: 60, paddingVertical: 4 },
+  });
+});
