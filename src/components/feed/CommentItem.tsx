@@ -2,6 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { writeAction } from '@/core/flow/write';
 import { stampDate } from '@/core/utils/common';
+import { getImageUrl } from '@/core/utils/images';
 import { Icon } from '@/kit/Icon';
 import { Label, Run } from '@/kit/Label';
 import { Logo } from '@/kit/Logo';
@@ -11,7 +12,6 @@ import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { ReplyNode } from '@/models/feed/replyTree';
-import { getImageUrl } from '@/models/goods/pictures';
 import { type InteractionComment, type InteractionReply, InteractionService } from '@/services/feed/interaction';
 import { openReply } from './ReplyView';
 

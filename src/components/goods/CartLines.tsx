@@ -1,13 +1,14 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatFloat, toFloat } from '@/core/utils/common';
+import { getImageUrl } from '@/core/utils/images';
+import { type Flag, isOff, isOn } from '@/core/utils/read';
 import { Input } from '@/kit/fields/Input';
 import { Stepper, type StepperProps, type StepperReport } from '@/kit/fields/Stepper';
 import { Label } from '@/kit/Label';
 import { Tag } from '@/kit/Tag';
 import { sheetOnUse, tabular, theme } from '@/kit/theme';
 import type { CartGoods, PickCartGoods } from '@/models/cart';
-import { getImageUrl } from '@/models/goods/pictures';
 import { currency } from '@/models/goods/prices';
 import { Price } from './Price';
 import {
@@ -22,7 +23,7 @@ import {
   TagRow,
   TrashButton,
 } from './parts';
-import { type Flag, isOff, isOn, type Limits, stepperLimits } from './rules';
+import { type Limits, stepperLimits } from './rules';
 import { UnitButton } from './UnitButton';
 
 const PACKAGE = 5;

@@ -1,13 +1,13 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatFloat } from '@/core/utils/common';
+import { type Flag, isOff, isOn } from '@/core/utils/read';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { ItemModel } from '@/models/goods/ModelService';
 import { EndRow, GoodsName, GoodsPrice, GoodsRow, Note, TagRow, TrashButton, tagsOf } from './parts';
-import { type Flag, isOff, isOn } from './rules';
 
 export interface BarCodeProps
   extends Pick<Partial<ItemModel>, 'imageSource' | 'productName' | 'saleMode' | 'isDeduction'> {

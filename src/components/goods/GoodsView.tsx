@@ -7,6 +7,7 @@ import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
 import { formatFloat, toFloat } from '@/core/utils/common';
+import { type Flag, isOff, isOn } from '@/core/utils/read';
 import { Button } from '@/kit/Button';
 import { Pager } from '@/kit/bars/Pager';
 import { Icon } from '@/kit/Icon';
@@ -22,8 +23,6 @@ import type { SpecGroup } from '@/models/goods/specs';
 import { marketLines } from '@/models/marketing/marketLines';
 import { joinBuy, onceBuy } from '@/services/cart/quickBuy';
 import { Goods } from './Goods';
-
-import { type Flag, isOff, isOn } from './rules';
 import { openScanty } from './ScantyView';
 import { SpecTable } from './SpecTable';
 

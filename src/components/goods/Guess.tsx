@@ -1,7 +1,7 @@
 import { formatFloat } from '@/core/utils/common';
+import { type Flag, isOn } from '@/core/utils/read';
 import { ProductCard, type ProductProps } from './ProductCard';
 import { Note } from './parts';
-import { type Flag, isOn } from './rules';
 
 export interface GuessProps extends ProductProps {
   type: 'guess';

@@ -2,12 +2,13 @@ import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import { GlobalContext } from '@/core/GlobalContext';
 import { deUnicode, formatFloat } from '@/core/utils/common';
+import { type Flag, isOff, isOn } from '@/core/utils/read';
 import { Label } from '@/kit/Label';
 import { sheetOnUse } from '@/kit/theme';
 import { currency } from '@/models/goods/prices';
 import { ProductCard, type ProductProps } from './ProductCard';
 import { Note } from './parts';
-import { type Flag, isInStock, isOff, isOn } from './rules';
+import { isInStock } from './rules';
 
 export interface NormalProps extends ProductProps {
   type?: 'normal';

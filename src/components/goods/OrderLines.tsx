@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { formatFloat, type ImageSource } from '@/core/utils/common';
+import { type Flag, isOff, isOn } from '@/core/utils/read';
 import { Label } from '@/kit/Label';
 import { sheetOnUse } from '@/kit/theme';
 import type { ItemModel } from '@/models/goods/ModelService';
@@ -18,7 +19,6 @@ import {
   Note,
   TrashButton,
 } from './parts';
-import { type Flag, isOff, isOn } from './rules';
 
 interface Quantity {
   quantity?: number;

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatFloat } from '@/core/utils/common';
+import { type Flag, isOff, isOn } from '@/core/utils/read';
 import { Button } from '@/kit/Button';
 import { Stepper, type StepperProps, type StepperReport } from '@/kit/fields/Stepper';
 import { Label } from '@/kit/Label';
@@ -11,7 +12,7 @@ import { sheetOnUse, theme } from '@/kit/theme';
 import type { ItemModel } from '@/models/goods/ModelService';
 import { currency } from '@/models/goods/prices';
 import { Facts, GoodsName, GoodsPicture, GoodsPrice, Note, TagRow, TrashButton, tagsOf } from './parts';
-import { activityTags, type Flag, isInStock, isOff, isOn, stepperLimits } from './rules';
+import { activityTags, isInStock, stepperLimits } from './rules';
 import { Tap } from './Tap';
 import { UnitButton } from './UnitButton';
 

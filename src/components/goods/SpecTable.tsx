@@ -2,6 +2,7 @@ import { type ReactNode, useMemo, useReducer, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { flags } from '@/core/context/flags';
 import { formatFloat } from '@/core/utils/common';
+import { type Flag, isOff, isOn } from '@/core/utils/read';
 import { Button } from '@/kit/Button';
 import { ChoseItem } from '@/kit/fields/ChoseItem';
 import { Stepper } from '@/kit/fields/Stepper';
@@ -24,7 +25,6 @@ import {
   type SpecValue,
 } from '@/models/goods/specs';
 import { Price } from './Price';
-import { type Flag, isOff, isOn } from './rules';
 import { UnitSelector } from './UnitSelector';
 
 /** The product's own model is spread in: it speaks for the product while no goods is chosen. */

@@ -2,11 +2,11 @@ import { useEffect, useState } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Setting } from '@/core/site/settings';
 import { formatFloat } from '@/core/utils/common';
+import { num, text } from '@/core/utils/read';
 import { Label } from '@/kit/Label';
 import { openSheet } from '@/kit/overlays/Sheet';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { ItemModel } from '@/models/goods/ModelService';
-import { num, text } from '@/models/read';
 import { type DepotStock, type GoodsDetail, ProductService } from '@/services/goods/product';
 import { Goods } from './Goods';
 

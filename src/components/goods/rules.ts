@@ -1,10 +1,5 @@
+import { type Flag, isOn } from '@/core/utils/read';
 import type { AuxiliaryUnit, MarketEntry, RuleItem } from '@/models/goods/ModelService';
-
-export type Flag = boolean | number | null;
-
-/** Owners and records write their switches as 1 and 0 or as true and false. */
-export const isOn = (flag: Flag | undefined): boolean => flag === 1 || flag === true;
-export const isOff = (flag: Flag | undefined): boolean => flag === 0 || flag === false;
 
 /** What limits how much of a goods may be bought; in base units. */
 export interface Limits {

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { type Flag, isOff, isOn } from '@/components/goods/rules';
 import { Tap } from '@/components/goods/Tap';
 import { formatFloat } from '@/core/utils/common';
+import { type Flag, isOff, isOn } from '@/core/utils/read';
 import { Button } from '@/kit/Button';
 import { Icon } from '@/kit/Icon';
 import { Label, Run } from '@/kit/Label';

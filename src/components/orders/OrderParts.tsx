@@ -1,13 +1,13 @@
 import type { ReactNode } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 import { formatFloat } from '@/core/utils/common';
+import { getImageUrl } from '@/core/utils/images';
 import { Card } from '@/kit/Card';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
-import { getImageUrl } from '@/models/goods/pictures';
 
 /** An amount with its name. */
 export const AmountRow = ({ name, text, children }: { name: string; text?: string; children?: ReactNode }) => (

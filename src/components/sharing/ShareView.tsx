@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { StyleSheet, useWindowDimensions } from 'react-native';
+import { type Flag, isOff, isOn } from '@/core/utils/read';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
@@ -7,24 +8,20 @@ import { sheetOnUse } from '@/kit/theme';
 import { registerMessengers, type Shared, share } from './share';
 
 /** The server's settings switch with numbers. */
-type Switch = boolean | number;
 
 export interface ShareViewProps extends Shared {
   /** The messengers are offered unless they are switched off … */
-  hasWX?: Switch;
-  hasWXZone?: Switch;
-  hasQQ?: Switch;
-  hasQQZone?: Switch;
+  hasWX?: Flag;
+  hasWXZone?: Flag;
+  hasQQ?: Flag;
+  hasQQZone?: Flag;
   /** … the rest only when it is switched on. */
-  haslink?: Switch;
-  hasPoster?: Switch;
-  hasSaveImg?: Switch;
+  haslink?: Flag;
+  hasPoster?: Flag;
+  hasSaveImg?: Flag;
   sharePoster?: () => void;
   shareSave?: () => void;
 }
-
-const isOff = (value?: Switch) => value !== undefined && Number(value) === 0;
-const isOn = (value?: Switch) => Number(value) === 1;
 
 const shareList = [
   { key: 'wx', text: '微信好友', icon: 'share_wx', shown: (has: ShareViewProps) => !isOff(has.hasWX) },

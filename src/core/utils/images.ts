@@ -1,4 +1,5 @@
 import { ApiConfig } from '../config/apiConfig';
+import { ConvertUtils } from './convert';
 
 export interface ImageSource {
   uri: string;
@@ -6,11 +7,22 @@ export interface ImageSource {
 
 // Pictures of the server are relative to its image domain; chosen ones (file:, blob:, data: ...) are complete.
 const COMPLETE = /^(\.\.\/|http|[a-z]+:)/i;
+const SMALLEST = 80;
+/** A picture just chosen on the phone: no image service makes it smaller. */
+const LOCAL = /^(?!http)[a-z]+:/i;
 
-/** The source of a picture; both sizes are accepted, but the picture comes as it is stored. */
-export function getImageUrl(path: string | null | undefined, _width?: number, _height?: number): ImageSource {
+/** The full address of a server picture; a picture that has been resolved already stays as it is. */
+export const parseImageDomain = <T>(path: T): T | string =>
+  typeof path === 'string' && path && !COMPLETE.test(path) ? ApiConfig.imgDomain + path : path;
+
+/** The source of a server picture, as a thumbnail when both sizes are given. */
+export function getImageUrl(path: string | null | undefined, width = 0, height = 0): ImageSource {
   if (!path) return { uri: 'ic_default' };
-  return { uri: COMPLETE.test(path) ? path : ApiConfig.imgDomain + path };
+  if (width <= 0 || height <= 0 || LOCAL.test(path)) return { uri: parseImageDomain(path) };
+  const small = ConvertUtils.thumbImage(path, Math.max(SMALLEST, width), Math.max(SMALLEST, height), true);
+  return { uri: parseImageDomain(small) };
 }
 
-export const thumbImage = getImageUrl;
+/** The picture as it is stored, whatever size is asked for. */
+export const thumbImage = (path: string | null | undefined, _width?: number, _height?: number): ImageSource =>
+  getImageUrl(path);

@@ -4,7 +4,7 @@ import { feedback } from '../feedback';
 import { withoutSecrets } from '../http/debug';
 import { dblogger } from '../storage/dataCache';
 
-const isOn = () => flags.isDebugger || flags.isDeveloper;
+const isLogging = () => flags.isDebugger || flags.isDeveloper;
 
 const toText = (message: unknown, module: string) =>
   `[${module}]${typeof message === 'object' ? JSON.stringify(message) : message}`;
@@ -13,16 +13,16 @@ const toText = (message: unknown, module: string) =>
 export const LoggerUtils = {
   /** Keeps the message in the local log and shows it. */
   Write(message: unknown, module = 'logger'): void {
-    if (!isOn()) return;
+    if (!isLogging()) return;
     const shown = withoutSecrets(message);
     dblogger.insert({ fkFlag: user.fkFlag, fkId: user.fkId, fkWay: 2, message: shown, module });
     feedback.message(toText(shown, module), 2);
   },
   Alert(message: unknown, module = 'logger'): void {
-    if (isOn()) feedback.message(toText(withoutSecrets(message), module), 2);
+    if (isLogging()) feedback.message(toText(withoutSecrets(message), module), 2);
   },
   Console(message: unknown, module = 'logger'): void {
-    if (isOn()) console.log(`[${module}]`, withoutSecrets(message));
+    if (isLogging()) console.log(`[${module}]`, withoutSecrets(message));
   },
 };
 

@@ -1,14 +1,11 @@
 import { useRef } from 'react';
+import { type Flag, isOn } from '@/core/utils/read';
 import { AlertSelected } from '@/kit/overlays/AlertSelected';
 import { Toast } from '@/kit/overlays/Toast';
 import { takePicture } from '@/platform/camera';
 import { type PickedFile, type PictureOptions, pickPictures } from '@/platform/picker';
 import { askSource } from './askSource';
 import { AddButton, type AddButtonLook } from './PictureBox';
-
-/** A switch that callers also give as 1 or 0. */
-export type Switch = boolean | number;
-export const isOn = (value?: Switch): boolean => value === true || value === 1;
 
 export interface PictureRecord extends PickedFile {
   enableBase64: boolean;
@@ -23,10 +20,10 @@ export interface PhotoPickerProps extends AddButtonLook {
   alreadyCount?: number;
   /** Stem of the new records' `idKey`. */
   idKey?: string;
-  isCompress?: Switch;
-  isCrop?: Switch;
-  showCropCircle?: Switch;
-  isBase64?: Switch;
+  isCompress?: Flag;
+  isCrop?: Flag;
+  showCropCircle?: Flag;
+  isBase64?: Flag;
   /** "camera" opens the camera at once, anything else the gallery. */
   buttonType?: string;
   onChooseImageCompeleted?: (pictures: PictureRecord[]) => void;

@@ -1,9 +1,10 @@
 import { useReducer, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { SelectImage } from '@/core/utils/fileUtils';
+import { type Flag, isOn } from '@/core/utils/read';
 import { Toast } from '@/kit/overlays/Toast';
 import { addPictures } from './addPictures';
-import { isOn, PhotoPicker, type PictureRecord, type Switch } from './PhotoPicker';
+import { PhotoPicker, type PictureRecord } from './PhotoPicker';
 import { type AddButtonLook, PictureBox } from './PictureBox';
 
 export interface UploadImagerProps extends AddButtonLook {
@@ -12,7 +13,7 @@ export interface UploadImagerProps extends AddButtonLook {
   selectImages?: SelectImage[];
   idKey?: string;
   buttonType?: string;
-  isBase64?: Switch;
+  isBase64?: Flag;
   /** Hears the whole list after every change. */
   onChooseImageCompeleted?: (images: SelectImage[]) => void;
 }

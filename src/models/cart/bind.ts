@@ -1,7 +1,7 @@
 import { formatFloat } from '@/core/utils/numbers';
+import { ids, list, num, text } from '@/core/utils/read';
 import { parseCouponModel } from '@/models/marketing/coupons';
 import { type PromotionRecord, parseSinglePromotion } from '@/models/marketing/promotion';
-import { ids, list, num, text } from '../read';
 import type { CartOptions } from './ladder';
 import { CartDiscount, type GiftRecord, isDiscounted } from './records';
 import { allGoods, type GoodsMatch, getItem } from './select';

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { setFeedback } from '@/core/feedback';
-import { fromBase64 } from '@/core/utils/base64';
+import { fromBase64 } from '@/core/utils/text';
 import { type CartSeller, type CheckMap, cart } from '.';
 import type { ServerGoods, ServerProduct, ServerRule } from './records';
 

@@ -1,6 +1,6 @@
 import { formatFloat, toFloat } from '@/core/utils/numbers';
+import { num } from '@/core/utils/read';
 import { currency, type LadderRule, tierAbove, tierEnd } from '@/models/goods/prices';
-import { num } from '../read';
 import type { CartDiscount } from './records';
 
 /** What of a cart row decides its price. */

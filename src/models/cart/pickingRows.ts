@@ -1,7 +1,7 @@
 import { toFloat } from '@/core/utils/numbers';
+import { list, num, text } from '@/core/utils/read';
 import { type LadderRule, unitLadder } from '@/models/goods/prices';
 import { caculatePromotion, type PromotionData, type PromotionRecord } from '@/models/marketing/promotion';
-import { list, num, text } from '../read';
 import { type CartOptions, ladderTexts, loadPrice } from './ladder';
 import {
   CartDiscount,

@@ -1,8 +1,8 @@
 import { feedback } from '@/core/feedback';
 import { toFloat } from '@/core/utils/numbers';
+import { num, text } from '@/core/utils/read';
 import { plainNumber } from '@/core/utils/xml';
 import { type AuxiliaryUnit, unitLadder } from '@/models/goods/prices';
-import { num, text } from '../read';
 import { type CartOptions, displayPrice, parsePriceRules } from './ladder';
 import { RowStatus } from './records';
 import { getItem } from './select';

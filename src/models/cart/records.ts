@@ -1,5 +1,5 @@
+import { num } from '@/core/utils/read';
 import type { AuxiliaryUnit, UnitLadders } from '@/models/goods/prices';
-import { num } from '../read';
 
 /** How a cart row is discounted. Goods outside the cart number their discounts in another way. */
 export enum CartDiscount {

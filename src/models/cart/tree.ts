@@ -1,9 +1,9 @@
 import { getImageUrl, type ImageSource } from '@/core/utils/images';
 import { toFloat } from '@/core/utils/numbers';
+import { list, num, text } from '@/core/utils/read';
 import { type AuxiliaryUnit, type LadderRule, type UnitLadders, unitLadder } from '@/models/goods/prices';
 import type { CouponReceiveModel } from '@/models/marketing/coupons';
 import type { PromotionRecord } from '@/models/marketing/promotion';
-import { list, num, text } from '../read';
 import { type CartOptions, displayPrice, parsePriceRules } from './ladder';
 import {
   CartDiscount,

@@ -1,5 +1,5 @@
 import type { Data } from '@/core/answer';
-import { ids, num, text } from '@/models/read';
+import { ids, num, text } from '@/core/utils/read';
 
 /** A customer as forms edit it. */
 export interface Customer {

@@ -1,10 +1,10 @@
 import type { Data } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import type { ImageSource } from '@/core/utils/common';
-import { getImageUrl } from '@/models/goods/pictures';
+import { getImageUrl } from '@/core/utils/images';
+import { ids, list, num, record, text } from '@/core/utils/read';
 import { thresholdText, validity } from '@/models/marketing/coupons';
 import { isMoneyOff, parseCouponRule, parsePromotRule, shownDiscount } from '@/models/marketing/promotions';
-import { ids, list, num, record, text } from '@/models/read';
 
 export interface PostPromotion {
   id: number;

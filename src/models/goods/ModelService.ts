@@ -1,3 +1,4 @@
+import { getImageUrl, parseImageDomain } from '@/core/utils/images';
 import { toBrandModel, toBrandModels, toInteractionModel } from '@/models/feed/posts';
 import {
   calculateState,
@@ -41,7 +42,6 @@ import {
   toNewGoodsModels,
 } from './goods';
 import { getPrice, toItemModel, toItemModels } from './item';
-import { getImageUrl, parseImageDomain } from './pictures';
 import {
   auxiliaryUnitsReader,
   getAuxiliaryUnitText,

@@ -1,12 +1,12 @@
 import type { Data } from '@/core/answer';
 import type { ImageSource } from '@/core/utils/common';
 import { toFloat } from '@/core/utils/common';
+import { getImageUrl } from '@/core/utils/images';
+import { ids, list, num, record, text } from '@/core/utils/read';
 import { applyMarkets, computeMarketProduct, computeMarkets, type MarketMapEntry } from '@/models/marketing/markets';
-import { ids, list, num, record, text } from '@/models/read';
 import { getSelectGoodsId, specialFields, specialStock, toGoodsModel, unitsOf } from './goods';
 import { type ItemOptions, limitedText } from './item';
 import type { ItemModel, SpecialGoods } from './itemModel';
-import { getImageUrl } from './pictures';
 import { type AuxiliaryUnit, parseAuxiliaryUnits, parseLimitText } from './prices';
 
 /** A product found by a scan. */

@@ -1,10 +1,10 @@
 import type { Data } from '@/core/answer';
 import { toFloat } from '@/core/utils/common';
+import { getImageUrl } from '@/core/utils/images';
+import { ids, list, num, record, text } from '@/core/utils/read';
 import { applyMarkets } from '@/models/marketing/markets';
-import { ids, list, num, record, text } from '@/models/read';
 import { type ItemOptions, limitedText, toItemModel } from './item';
 import type { ItemModel, MarketEntry, SpecialGoods } from './itemModel';
-import { getImageUrl } from './pictures';
 import { type AuxiliaryUnit, ItemDiscount, parseAuxiliaryUnits, parseLimitText } from './prices';
 
 const GOODS = 6;

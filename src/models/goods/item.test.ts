@@ -1,8 +1,8 @@
 import { afterEach, expect, test } from 'vitest';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { user } from '@/core/context/account';
+import { getImageUrl } from '@/core/utils/images';
 import { toItemModel } from './item';
-import { getImageUrl } from './pictures';
 
 const { fkFlag } = user;
 afterEach(() => {

@@ -2,9 +2,9 @@ import type { Data } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { toFloat } from '@/core/utils/common';
 import { ExtendUtils } from '@/core/utils/convert';
-import { difference, isZero, list, num, record, text } from '@/models/read';
+import { getImageUrl } from '@/core/utils/images';
+import { difference, isZero, list, num, record, text } from '@/core/utils/read';
 import type { ItemModel } from './itemModel';
-import { getImageUrl } from './pictures';
 import {
   type AuxiliaryUnit,
   auxiliaryUnitsReader,

@@ -1,6 +1,6 @@
 import { wholesale } from '@/core/context/wholesale';
 import { formatFloat, toFloat } from '@/core/utils/common';
-import { difference, list, num, text } from '@/models/read';
+import { difference, list, num, text } from '@/core/utils/read';
 
 /** One tier of a quantity ladder, as the server sends it. */
 export interface LadderRule {

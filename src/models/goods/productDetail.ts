@@ -1,8 +1,8 @@
 import type { Data } from '@/core/answer';
 import { user } from '@/core/context/account';
+import { getImageUrl } from '@/core/utils/images';
+import { isZero, list, num, record, text } from '@/core/utils/read';
 import type { CouponModel } from '@/models/marketing/coupons';
-import { isZero, list, num, record, text } from '@/models/read';
-import { getImageUrl } from './pictures';
 import { type AuxiliaryUnit, type ItemDiscount, type LadderRule, parseAuxiliaryUnits, parseLimitText } from './prices';
 import { type DisplayPrices, noPrices, type Priced, parsePriceRules, parseProduct } from './productDetailPrices';
 import type { SpecGroup } from './specs';

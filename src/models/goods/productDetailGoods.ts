@@ -1,6 +1,6 @@
 import type { Data } from '@/core/answer';
 import { toFloat } from '@/core/utils/common';
-import { list, num, record, text } from '@/models/read';
+import { list, num, record, text } from '@/core/utils/read';
 import { specialStock, unitsOf } from './goods';
 import { limitedText, payWithMoney, priceByLadder } from './item';
 import type { ItemModel, SpecialGoods } from './itemModel';

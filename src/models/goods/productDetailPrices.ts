@@ -1,5 +1,5 @@
 import { toFloat } from '@/core/utils/common';
-import { num, record } from '@/models/read';
+import { num, record } from '@/core/utils/read';
 import type { SpecialGoods } from './itemModel';
 import { ItemDiscount, type LadderRule, unitLadder } from './prices';
 

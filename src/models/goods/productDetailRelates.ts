@@ -1,8 +1,8 @@
 import type { Data } from '@/core/answer';
 import { deUnicode } from '@/core/utils/common';
+import { ids, list, num, record, text } from '@/core/utils/read';
 import { toCouponModels } from '@/models/marketing/coupons';
 import { TITLES } from '@/models/marketing/promotions';
-import { ids, list, num, record, text } from '@/models/read';
 import type { ItemModel } from './itemModel';
 import { ItemDiscount } from './prices';
 import type { DetailGift, DetailParamRow, DetailProductModel, DetailPromotion, NamedValue } from './productDetail';

@@ -1,5 +1,5 @@
 import { toFloat } from '@/core/utils/common';
-import { ids, num, text } from '@/models/read';
+import { ids, num, text } from '@/core/utils/read';
 import { getSelectGoodsId } from './goods';
 import { priceByLadder } from './item';
 import type { ItemModel } from './itemModel';

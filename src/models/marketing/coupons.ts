@@ -1,6 +1,6 @@
 import type { Data } from '@/core/answer';
 import { formatDateTime } from '@/core/utils/common';
-import { list, num, record, text } from '@/models/read';
+import { list, num, record, text } from '@/core/utils/read';
 import { couponUnit, isMoneyOff, parseCouponTerminalText, shownDiscount } from './promotions';
 
 /** A coupon as cards show it. */

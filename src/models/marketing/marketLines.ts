@@ -1,5 +1,5 @@
+import { ids, num } from '@/core/utils/read';
 import type { ItemModel, MarketEntry } from '@/models/goods/itemModel';
-import { ids, num } from '@/models/read';
 
 const PROMOTIONS = ['满减', '打折', '满赠'];
 

@@ -1,11 +1,11 @@
 import type { Data } from '@/core/answer';
 import type { ImageSource } from '@/core/utils/common';
 import { toFloat } from '@/core/utils/common';
+import { getImageUrl } from '@/core/utils/images';
+import { difference, ids, list, num, record, text } from '@/core/utils/read';
 import { payWithMoney, priceByLadder } from '@/models/goods/item';
 import type { ItemModel, MarketEntry, SpecialGoods } from '@/models/goods/itemModel';
-import { getImageUrl } from '@/models/goods/pictures';
 import { ItemDiscount, type LadderTextOptions, loadPriceRules } from '@/models/goods/prices';
-import { difference, ids, list, num, record, text } from '@/models/read';
 import { parsePromotRules } from './promotions';
 
 // The first three types are discounts of their own.

@@ -1,5 +1,5 @@
 import { toFloat } from '@/core/utils/numbers';
-import { difference, list, num } from '@/models/read';
+import { difference, list, num } from '@/core/utils/read';
 import { promotionLine, TITLES, threshold } from './promotions';
 
 export type PromotionLadder = {

@@ -1,8 +1,8 @@
 import type { Data } from '@/core/answer';
 import { formatFloat, toFloat } from '@/core/utils/common';
+import { list, num, record, text } from '@/core/utils/read';
 import type { RuleItem } from '@/models/goods/itemModel';
 import { currency } from '@/models/goods/prices';
-import { list, num, record, text } from '@/models/read';
 
 export interface RuleText<T> {
   title: string;

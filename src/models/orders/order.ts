@@ -1,5 +1,5 @@
 import { feedback } from '@/core/feedback';
-import { toBase64 } from '@/core/utils/base64';
+import { toBase64 } from '@/core/utils/text';
 import { cdata, toXml } from '@/core/utils/xml';
 import { type CartResult, judge_quantity, toResult } from '@/models/cart/quantity';
 import type { CartDiscount } from '@/models/cart/records';

@@ -1,9 +1,9 @@
 import type { Data } from '@/core/answer';
 import { formatFloat, toFloat } from '@/core/utils/common';
+import { list, num, record, text } from '@/core/utils/read';
 import { type ItemOptions, ModelTypes, toItemModel, toItemModels } from '@/models/goods/item';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { currency } from '@/models/goods/prices';
-import { list, num, record, text } from '@/models/read';
 
 /** An order in lists and on its own page; it keeps the server's names. */
 export interface OrderModel {

@@ -7,6 +7,7 @@ import { dns } from '@/core/context/site';
 import { Setting } from '@/core/site/settings';
 import { StorageUtils } from '@/core/storage/storage';
 import { toFloat } from '@/core/utils/common';
+import { text } from '@/core/utils/read';
 import { UserService } from './savedAccounts';
 
 /** A login as the app keeps it, whichever of the three kinds of account it is. */
@@ -52,7 +53,6 @@ export interface Refusal {
 }
 
 const whole = (value: unknown) => toFloat(value, 0, 0);
-const text = (value: unknown) => String(value ?? '');
 
 const getModel = (): LoginEntity => ({
   name: '',

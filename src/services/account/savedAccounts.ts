@@ -9,6 +9,7 @@ import { SqliteDatabase } from '@/core/storage/database';
 import { openText, sealText } from '@/core/storage/sealed';
 import { sqliteConfig } from '@/core/storage/tables';
 import { now } from '@/core/utils/clock';
+import { text } from '@/core/utils/read';
 import type { LoginEntity } from './authorize';
 
 const TABLE = 'users';
@@ -43,8 +44,6 @@ function parse<T extends object>(text: unknown): Partial<T> {
     return {};
   }
 }
-
-const text = (value: unknown) => String(value ?? '');
 
 function toAccount(row: Data): SavedAccount {
   const entity = parse<LoginEntity>(openText(row.user));

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { fromBase64 } from '@/core/utils/base64';
+import { fromBase64 } from '@/core/utils/text';
 import { type BuyGoods, getGroupBuyXml, getJoinBuyXml, getOnceBuyXml } from './quickBuy';
 
 const goods = (rest: BuyGoods): BuyGoods => ({

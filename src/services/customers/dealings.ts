@@ -3,8 +3,8 @@ import { user } from '@/core/context/account';
 import type { ListPage } from '@/core/flow/pagedList';
 import { callPage, callRecord } from '@/core/http/http';
 import { toFloat } from '@/core/utils/numbers';
+import { list, num, record, text } from '@/core/utils/read';
 import { toXml } from '@/core/utils/xml';
-import { list, num, record, text } from '@/models/read';
 import { userToken } from '@/services/identity';
 import { type Paging, whichPage } from '@/services/paged';
 

@@ -2,7 +2,7 @@ import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import type { ListPage } from '@/core/flow/pagedList';
 import { call, callList, callNumber, callPage, callRecord } from '@/core/http/http';
-import { list, num } from '@/models/read';
+import { list, num } from '@/core/utils/read';
 import type { Period } from '@/services/figures/clerkReports';
 import { partyFields, userToken } from '@/services/identity';
 import { filled, firstRow, type Paging, whichPage } from '@/services/paged';

@@ -3,10 +3,10 @@ import { call, callOptional } from '@/core/http/http';
 import { storePictures } from '@/core/http/upload';
 import type { ImageSource } from '@/core/utils/common';
 import type { SelectImage } from '@/core/utils/fileUtils';
+import { getImageUrl } from '@/core/utils/images';
+import { list, num, record, text } from '@/core/utils/read';
 import { cdata, toXml } from '@/core/utils/xml';
-import { getImageUrl } from '@/models/goods/pictures';
 import { type OrderModel, toOrderModels } from '@/models/orders/orders';
-import { list, num, record, text } from '@/models/read';
 import { userToken } from '@/services/identity';
 import { whichPage } from '@/services/paged';
 

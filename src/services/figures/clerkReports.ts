@@ -2,8 +2,8 @@ import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import type { ListPage } from '@/core/flow/pagedList';
 import { callList, callPage, callRecord } from '@/core/http/http';
+import { list, num, record, text } from '@/core/utils/read';
 import { cdata, toXml } from '@/core/utils/xml';
-import { list, num, record, text } from '@/models/read';
 import { partyFields, userToken } from '@/services/identity';
 import { filled, type Paging, whichPage } from '@/services/paged';
 

@@ -3,7 +3,7 @@ import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
 import { feedback } from '@/core/feedback';
 import { callRecord, callReply } from '@/core/http/http';
-import { toBase64 } from '@/core/utils/base64';
+import { toBase64 } from '@/core/utils/text';
 import { cdata, Markup, toXml, type XmlFields } from '@/core/utils/xml';
 import { exact } from '@/services/cart/fee';
 import { siteFields, userToken } from '@/services/identity';

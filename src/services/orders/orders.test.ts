@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest';
 import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
-import { toBase64 } from '@/core/utils/base64';
+import { toBase64 } from '@/core/utils/text';
 import { cart } from '@/models/cart';
 import { ModelService } from '@/models/goods/ModelService';
 import { FeeService, NO_INVOICE } from '@/services/cart/fee';

@@ -4,7 +4,7 @@ import { flags } from '@/core/context/flags';
 import { dns } from '@/core/context/site';
 import type { ListPage } from '@/core/flow/pagedList';
 import { call, callList, callOptional, callPage, callRecord, callText } from '@/core/http/http';
-import { fromBase64, toBase64 } from '@/core/utils/base64';
+import { fromBase64, toBase64 } from '@/core/utils/text';
 import { cdata, Markup, toXml, type XmlFields } from '@/core/utils/xml';
 import { goodsXml } from '@/models/orders/order';
 import { siteFields, userToken } from '@/services/identity';

@@ -3,6 +3,7 @@ import { BuildSettings } from '@/core/config/build';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { HttpUtils } from '@/core/http/http';
+import { text } from '@/core/utils/read';
 import { currentPlace, type Place } from '@/platform/location';
 import { PermissionManager } from '@/services/account/permission';
 import { AccountAddress, type AreaAddress, toAreaAddress } from './address';
@@ -36,7 +37,6 @@ export interface Poi {
 }
 
 // The map service writes an absent text as an empty list.
-const text = (value: unknown) => (typeof value === 'string' ? value : '');
 
 function toMapAddress(longitude: number, latitude: number, geo?: Record<string, unknown>): MapAddress {
   const part = (geo?.addressComponent ?? {}) as Record<string, unknown>;

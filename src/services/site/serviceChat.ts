@@ -1,7 +1,7 @@
 import { ApiConfig } from '@/core/config/apiConfig';
 import { user } from '@/core/context/account';
 import { feedback } from '@/core/feedback';
-import { text } from '@/models/read';
+import { text } from '@/core/utils/read';
 import { Tencent } from '@/platform/qq';
 import {
   type ChatProduct,

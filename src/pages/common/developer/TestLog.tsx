@@ -2,6 +2,7 @@ import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native'
 import type { Data } from '@/core/answer';
 import { dblogger } from '@/core/storage/dataCache';
 import { formatDateTime } from '@/core/utils/common';
+import { text } from '@/core/utils/read';
 import { Button } from '@/kit/Button';
 import { Search } from '@/kit/fields/Search';
 import { Label } from '@/kit/Label';
@@ -12,7 +13,6 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { text } from '@/models/read';
 import { BasePage, type FrameState } from '@/pages/BasePage';
 
 interface State extends FrameState {

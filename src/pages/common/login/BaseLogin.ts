@@ -10,13 +10,14 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
 import { SqliteDatabase } from '@/core/storage/database';
 import { StorageUtils } from '@/core/storage/storage';
+import { text } from '@/core/utils/read';
 import { Toast } from '@/kit/overlays/Toast';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import { WeChat, type WeChatReply } from '@/platform/wechat';
 import { type AccountRole, Login, type PassportAccount, Register, type WeChatRecord } from '@/services/account/account';
 import { Profile } from '@/services/account/profile';
 import type { FormField } from '@/services/orders/forms';
-import { text, typed } from './fields';
+import { typed } from './fields';
 import { accountsOf, askWeChat, consented, isAnswer } from './weChatLogin';
 
 interface Params {
@@ -59,7 +60,8 @@ const emptyForm = (UserName = '', Password = ''): LoginForm => ({
   Password: { value: Password, validate: 'isnull|pwd', error: '密码只能是6~20位英文、数字或者下划线以及点' },
 });
 
-const isOn = (value: unknown) => !/^(|0|false)$/i.test(text(value));
+/** The protocol's switches may hold any text; only these mean no. */
+const isAllowed = (value: unknown) => !/^(|0|false)$/i.test(String(value ?? ''));
 const readRole = (role: unknown): AccountRole => (role === 'supplier' ? 'supplier' : 'store');
 
 /** What the login page does; `Login` draws it. */
@@ -148,12 +150,12 @@ export abstract class BaseLogin extends BasePage<LoginState> {
   /** Only stores open their accounts themselves. */
   get enableJoin(): boolean {
     const { role, protocols } = this.state;
-    return role === 'store' && isOn(protocols.store?.EnableJoin);
+    return role === 'store' && isAllowed(protocols.store?.EnableJoin);
   }
 
   get enableWXLogin(): boolean {
     const { role, protocols } = this.state;
-    return role === 'store' && isOn(protocols.store?.WXRegisterAndLogin) && Boolean(ApiConfig.wxAppId);
+    return role === 'store' && isAllowed(protocols.store?.WXRegisterAndLogin) && Boolean(ApiConfig.wxAppId);
   }
 
   // ---- the page's switches and links

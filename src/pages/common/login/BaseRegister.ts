@@ -6,6 +6,7 @@ import { flags } from '@/core/context/flags';
 import { dns } from '@/core/context/site';
 import { writeAction } from '@/core/flow/write';
 import { NavigateHelper } from '@/core/navigation/navigate';
+import { text } from '@/core/utils/read';
 import type { AInput, AInputChange } from '@/kit/fields/AInput';
 import { Toast } from '@/kit/overlays/Toast';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
@@ -15,7 +16,7 @@ import { type FormField, forms } from '@/services/orders/forms';
 import { AMapService, AreaService } from '@/services/places/area';
 import { type Supplier, SupplierService } from '@/services/site/supplier';
 import type { NewAccount } from './BaseLogin';
-import { allowCode, text, typed } from './fields';
+import { allowCode, typed } from './fields';
 
 interface Params {
   role: AccountRole;

@@ -3,6 +3,7 @@ import type { Data } from '@/core/answer';
 import { dns } from '@/core/context/site';
 import { latest } from '@/core/flow/latest';
 import { writeAction } from '@/core/flow/write';
+import { text } from '@/core/utils/read';
 import { Button } from '@/kit/Button';
 import type { AInputChange } from '@/kit/fields/AInput';
 import { AInput } from '@/kit/fields/AInput';
@@ -10,7 +11,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { Login, Register, type WeChatRecord } from '@/services/account/account';
 import { Info } from '@/services/account/info';
 import { type FormField, forms } from '@/services/orders/forms';
-import { allowCode, bound, codeField, mobileField, newPasswordField, text, typed } from './fields';
+import { allowCode, bound, codeField, mobileField, newPasswordField, typed } from './fields';
 import { QuietLink } from './QuietLink';
 
 interface Props {

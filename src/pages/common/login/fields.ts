@@ -1,3 +1,4 @@
+import { text } from '@/core/utils/read';
 import type { AInput, AInputChange, AInputProps } from '@/kit/fields/AInput';
 import type { Form } from '@/services/orders/forms';
 
@@ -38,5 +39,3 @@ export const bound = <F extends Form>(form: F, name: keyof F & string, onChange:
 /** Lets an SMS code be asked for or not; while the button counts down it stays shut. */
 export const allowCode = (input: AInput | null, allowed: boolean): void =>
   input?.setState(({ notifyTime }) => ({ disabled: !allowed || Boolean(notifyTime) }));
-
-export const text = (value: unknown): string => String(value ?? '');

@@ -5,6 +5,7 @@ import { dns } from '@/core/context/site';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
 import { CallOnceInInterval } from '@/core/utils/press';
+import { isOn } from '@/core/utils/read';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { Search } from '@/kit/fields/Search';
@@ -33,8 +34,6 @@ interface State {
   isLoad: boolean;
   failed: boolean;
 }
-
-const isOn = (value: unknown) => value === true || Number(value) === 1;
 
 /** The address book, which also serves as a chooser. */
 export default class AddressList extends BasePage<State> {

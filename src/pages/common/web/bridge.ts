@@ -1,3 +1,4 @@
+import { text } from '@/core/utils/read';
 import type { MiniProgram } from '@/platform/wechat';
 
 /** What a payment web page asks of the app. */
@@ -9,7 +10,6 @@ const TYPES: Record<string, number> = { develop: 1, trail: 2 };
 const NAME = /^[A-Za-z_$][\w$]*(\.[A-Za-z_$][\w$]*)*$/;
 
 const isRecord = (value: unknown): value is Record<string, unknown> => typeof value === 'object' && value !== null;
-const text = (value: unknown) => (typeof value === 'string' ? value : '');
 
 /** Nothing for messages that are not for the app. */
 export function readMessage(message: string): Request | undefined {

@@ -1,13 +1,12 @@
 import type { MenuEntry } from '@/components/orders/FuncSec';
 import { dns } from '@/core/context/site';
+import { isOn } from '@/core/utils/read';
 import type { OrderCounts } from '@/services/orders/order';
 
 /** Switches of the account's functions by name; 1: on. */
 type Functions = Record<string, number>;
 
 export type Counts = OrderCounts & { retreats: number };
-
-const isOn = (functions: Functions, name: string) => Number(functions[name]) === 1;
 
 export const orderMenu = (counts: Counts | undefined, hasComments: boolean): MenuEntry[] => {
   const tab = (title: string, orderStatus: number, icon: string, dot?: number, show?: boolean): MenuEntry => ({
@@ -34,13 +33,13 @@ export function wholesaleMenu(functions: Functions, storeId: number): MenuEntry[
     { title: '我的积分', link: 'Integral', icon: 'icon_grade' },
     { title: '我的优惠券', link: 'Coupon', icon: 'icon_coupon' },
     { title: '我的预存款', link: 'Recharge', icon: 'icon_money' },
-    { title: '我的授信', link: 'Credit', icon: 'icon_credit', show: isOn(functions, 'ContactsCredit') },
-    { title: '我的拼团', link: 'Group', icon: 'icon_group', show: isOn(functions, 'GroupSell') },
-    { title: '我的预售', link: 'Presale', icon: 'icon_presale', show: isOn(functions, 'PreSell') },
+    { title: '我的授信', link: 'Credit', icon: 'icon_credit', show: isOn(functions.ContactsCredit) },
+    { title: '我的拼团', link: 'Group', icon: 'icon_group', show: isOn(functions.GroupSell) },
+    { title: '我的预售', link: 'Presale', icon: 'icon_presale', show: isOn(functions.PreSell) },
     { title: '欠款订单', link: 'Arrears', icon: 'icon_arrears' },
     { title: '促销活动', link: 'Promotions', icon: 'icon_promotion' },
-    { title: '缺货登记', link: 'ScantyGoods', icon: 'icon_shortage', show: isOn(functions, 'IsScanty') },
-    { title: '我的评价', link: 'CommentList', icon: 'icon_comment', show: isOn(functions, 'Comment') },
+    { title: '缺货登记', link: 'ScantyGoods', icon: 'icon_shortage', show: isOn(functions.IsScanty) },
+    { title: '我的评价', link: 'CommentList', icon: 'icon_comment', show: isOn(functions.Comment) },
     {
       title: '分销',
       // Above 1: the store has still to apply.
@@ -53,7 +52,7 @@ export function wholesaleMenu(functions: Functions, storeId: number): MenuEntry[
       link: 'StoreDealingMain',
       linkParameter: { storeId },
       icon: 'icon_dealing',
-      show: isOn(functions, 'TravellingBill'),
+      show: isOn(functions.TravellingBill),
     },
   ];
 }
@@ -63,8 +62,8 @@ export function activityMenu(functions: Functions): MenuEntry[] {
   const markets = (groupType: number) => ({ link: 'MarketList', linkParameter: { groupType, fkWay } }) as const;
   return [
     { title: '领券', link: 'CouponList', icon: 'icon_coupon' },
-    { title: '特价', link: 'PanicBuy', icon: 'icon_promotion', show: isOn(functions, 'Special') },
-    { title: '预售', ...markets(2), icon: 'icon_presale', show: isOn(functions, 'PreSell') },
-    { title: '拼团', ...markets(1), icon: 'icon_group', show: isOn(functions, 'GroupSell') },
+    { title: '特价', link: 'PanicBuy', icon: 'icon_promotion', show: isOn(functions.Special) },
+    { title: '预售', ...markets(2), icon: 'icon_presale', show: isOn(functions.PreSell) },
+    { title: '拼团', ...markets(1), icon: 'icon_group', show: isOn(functions.GroupSell) },
   ];
 }

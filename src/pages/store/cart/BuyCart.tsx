@@ -1,12 +1,12 @@
 import { createRef } from 'react';
 import { AppState, StyleSheet, View } from 'react-native';
-import { type Flag, isOff, isOn } from '@/components/goods/rules';
 import { user } from '@/core/context/account';
 import type { CommandParams } from '@/core/events';
 import { feedback } from '@/core/feedback';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
+import { type Flag, isOff, isOn } from '@/core/utils/read';
 import { Button } from '@/kit/Button';
 import { StepperParabolic } from '@/kit/fields/StepperParabolic';
 import { Placeholder } from '@/kit/lists/Placeholder';

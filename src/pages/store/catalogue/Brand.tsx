@@ -7,6 +7,7 @@ import { ListStatus } from '@/core/flow/pagedList';
 import { NavigateHelper, type Params } from '@/core/navigation/navigate';
 import type { Category } from '@/core/site/loaders';
 import { statusBarHeight } from '@/core/utils/device';
+import { isOn } from '@/core/utils/read';
 import { Search } from '@/kit/fields/Search';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Toast } from '@/kit/overlays/Toast';
@@ -19,7 +20,6 @@ import { BasePage, type PageProps } from '@/pages/BasePage';
 import { type CategoryDetail, ProductService } from '@/services/goods/product';
 import { DecorateService } from '@/services/site/decorate';
 import { CatalogueSection } from './CatalogueSection';
-import { isOn } from './ProductsPage';
 import { formatModels, type Section, type Tile } from './sections';
 
 interface Banner {

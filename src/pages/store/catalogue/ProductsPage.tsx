@@ -1,5 +1,6 @@
 import { createRef } from 'react';
 import { CategoryView, type CategoryViewProps } from '@/components/goods/CategoryView';
+import { isOn } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/pages/BasePage';
 
 interface Params extends Omit<CategoryViewProps, 'keywords'> {
@@ -8,7 +9,6 @@ interface Params extends Omit<CategoryViewProps, 'keywords'> {
   keyword?: string;
 }
 
-export const isOn = (value: unknown): boolean => value === true || Number(value) === 1;
 const isOff = (value: unknown) => value === false || value === 0 || value === '0';
 
 /** A page around the list of products; links hand its parameters over as texts. */

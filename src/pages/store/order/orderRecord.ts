@@ -2,14 +2,14 @@ import type { Data } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { dns } from '@/core/context/site';
 import type { CoreConfig } from '@/core/context/wholesale';
-import { toBase64 } from '@/core/utils/base64';
 import { now } from '@/core/utils/clock';
 import { formatFloat, timeToStamp, toFloat } from '@/core/utils/common';
+import { getImageUrl } from '@/core/utils/images';
+import { ids, list, num, text } from '@/core/utils/read';
+import { toBase64 } from '@/core/utils/text';
 import { toXml } from '@/core/utils/xml';
-import { getImageUrl } from '@/models/goods/pictures';
 import { amountText } from '@/models/goods/prices';
 import { type OrderModel, toOrderModels } from '@/models/orders/orders';
-import { ids, list, num, text } from '@/models/read';
 import { FeeService, type FreightQuery } from '@/services/cart/fee';
 
 /** One of the site's own fields as the buyer filled it in. */

@@ -1,5 +1,5 @@
-import { formatFloat, type ImageSource, thumbImage, toFloat } from '@/core/utils/common';
-import { getImageUrl } from '@/models/goods/pictures';
+import { formatFloat, type ImageSource, toFloat } from '@/core/utils/common';
+import { getImageUrl } from '@/core/utils/images';
 import { currency } from '@/models/goods/prices';
 
 /** Which goods the list shows, and what may be changed there. */
@@ -204,7 +204,7 @@ export function addGoods(lines: OrderGoods[], chosen: readonly ChosenGoods[]): v
       continue;
     }
     const line = { ...model, Id: 0, orderItemId: 0, status: 1, auxiliaryUnits: unitsOf(model) };
-    line.imageSource = thumbImage(model.defaultPic);
+    line.imageSource = getImageUrl(model.defaultPic);
     setQuantity(line, 1);
     lines.push(line);
   }

@@ -6,6 +6,7 @@ import { latest } from '@/core/flow/latest';
 import { Setting } from '@/core/site/settings';
 import { now } from '@/core/utils/clock';
 import { timeToStamp, toFloat } from '@/core/utils/common';
+import { list, num, text } from '@/core/utils/read';
 import { ItemDiscount, ModelService, type SpecialGoods } from '@/models/goods/ModelService';
 import {
   type DetailProductModel,
@@ -16,7 +17,6 @@ import {
 import { bindAreaStock, bindInstantInfo, bindPanicBuyGoods } from '@/models/goods/productDetailGoods';
 import { bindPanicBuy } from '@/models/goods/productDetailPrices';
 import { bindMarkets, bindProductParams } from '@/models/goods/productDetailRelates';
-import { list, num, text } from '@/models/read';
 import { PackedSaleService } from '@/services/cart/packageSale';
 import { sharing } from '@/services/distribution/sharing';
 import { CommentService } from '@/services/feed/comment';

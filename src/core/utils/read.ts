@@ -1,8 +1,15 @@
-import type { Data } from '@/core/answer';
-import { readNumber, toFloat } from '@/core/utils/numbers';
+import type { Data } from '../answer';
+import { readNumber, toFloat } from './numbers';
 
 /** A number or flag of a server record; what is no plain decimal counts as 0, so that it never becomes an amount. */
 export const num = (value: unknown): number => (value === true ? 1 : readNumber(value) || 0);
+
+/** A switch: records write it as 1 and 0, owners also as true and false. */
+export type Flag = boolean | number | null;
+
+export const isOn = (flag: unknown): boolean => flag === true || readNumber(flag) === 1;
+/** Off only when somebody says so: a missing flag is neither on nor off. */
+export const isOff = (flag: unknown): boolean => flag === false || readNumber(flag) === 0;
 
 /** A text of a server record; missing, empty and 0 give the empty text. */
 export function text(value: unknown): string {
