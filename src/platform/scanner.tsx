@@ -27,7 +27,7 @@ export function ScannerView({ types, torch, onRead, onCamera }: ScannerViewProps
       setAllowed(state === 'granted');
       heard.current(state === 'granted');
     };
-    look(true);
+    void look(true);
     // The user may come back from the system's settings.
     const watch = AppState.addEventListener('change', (state) => state === 'active' && look(false));
     return () => {

@@ -66,7 +66,7 @@ const standIn: Module = {
   isWXAppInstalled: (answer) => answer(null, true),
   sendAuthRequest(_scope, state, answer) {
     answer(null, 0);
-    visitApp({ app: '微信', text: '使用微信账号登录', yes: '允许' }).then((went) =>
+    void visitApp({ app: '微信', text: '使用微信账号登录', yes: '允许' }).then((went) =>
       reply({ type: 'SendAuth.Resp', errCode: went ? 0 : CANCELLED, code: went ? 'wechat' : '', state }),
     );
   },
@@ -81,7 +81,7 @@ const standIn: Module = {
     );
   },
   launchMiniProgram({ pagePath }, answer) {
-    visitApp({ app: '微信小程序', text: pagePath, yes: '完成' }).then((went) => {
+    void visitApp({ app: '微信小程序', text: pagePath, yes: '完成' }).then((went) => {
       answer(null, 0);
       reply({ type: 'LaunchMiniProgram.Resp', errCode: went ? 0 : CANCELLED, extMsg: '' });
     });
@@ -91,7 +91,7 @@ const standIn: Module = {
 function share(place: string, { title, description, webpageUrl }: WeChatMessage, answer: Answer): void {
   answer(null, 1);
   const text = [place, title, description, webpageUrl].filter(Boolean).join('\n');
-  visitApp({ app: '微信', text, yes: '发送' });
+  void visitApp({ app: '微信', text, yes: '发送' });
 }
 
 const host = (): Module => (NativeModules.WeChat as Module | undefined) ?? standIn;

@@ -34,7 +34,7 @@ const megabytes = (bytes: number) => (bytes / 1_048_576).toFixed(2);
 function PushRow() {
   const [on, setOn] = useState(false);
   useEffect(() => {
-    isPushStopped().then((stopped) => setOn(!stopped));
+    void isPushStopped().then((stopped) => setOn(!stopped));
   }, []);
   const change = (next: boolean) => {
     setPushStopped(!next);
@@ -50,8 +50,8 @@ function CacheRow() {
   useEffect(() => {
     const read = (size: Promise<number>, name: keyof typeof sizes) =>
       size.then((bytes) => setSizes((now) => ({ ...now, [name]: megabytes(bytes) }))).catch(() => {});
-    read(imageCacheSize(), 'image');
-    read(networkCacheSize(), 'http');
+    void read(imageCacheSize(), 'image');
+    void read(networkCacheSize(), 'http');
   }, []);
 
   const clear = async (kind: CacheKind) => {
@@ -77,7 +77,7 @@ function CacheRow() {
           main: true,
           press: (close) => {
             close();
-            clear(kind);
+            void clear(kind);
           },
         },
       ],

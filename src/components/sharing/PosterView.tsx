@@ -157,7 +157,7 @@ export class PosterView extends Component<PosterViewProps, State> {
     const { imgUri } = this.state;
     if (imgUri) return this.savePhoto(imgUri);
     this.setState({ isAwaited: true });
-    this.takePhoto();
+    void this.takePhoto();
   };
 
   private savePhoto(imgUri: string): void {
@@ -167,7 +167,7 @@ export class PosterView extends Component<PosterViewProps, State> {
         () => void Toast.message('图片保存相册失败', 2),
       );
     if (isAndroid) PermissionManager.checkWrite(save);
-    else save();
+    else void save();
   }
 
   private renderCode(size: number): ReactNode {

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
+import { whenLoaded } from '@/core/flow/whenLoaded';
 import { theme } from '@/kit/theme';
 import { drawQr, type QrDrawing } from './qrSquares';
 
@@ -13,30 +14,12 @@ export interface QrCodeProps {
 }
 
 const BORDER = 1;
-const AGAIN = 2000;
 
 /** A text as a QR code. On a bad network it appears as soon as its encoder has come. */
 export function QrCode({ value, size = 100, onDrawn }: QrCodeProps) {
   const [code, setCode] = useState<QrDrawing>();
 
-  useEffect(() => {
-    let timer: ReturnType<typeof setTimeout> | undefined;
-    let gone = false;
-    const draw = () =>
-      drawQr(value).then(
-        (drawing) => {
-          if (!gone) setCode(drawing);
-        },
-        () => {
-          if (!gone) timer = setTimeout(draw, AGAIN);
-        },
-      );
-    draw();
-    return () => {
-      gone = true;
-      clearTimeout(timer);
-    };
-  }, [value]);
+  useEffect(() => whenLoaded(() => drawQr(value), setCode), [value]);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: told once for each code
   useEffect(() => {

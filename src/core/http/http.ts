@@ -177,7 +177,7 @@ export const HttpUtils = {
   timeOut: 30000,
 
   request(options: HttpRequestOptions): void {
-    send(options).then((outcome) => {
+    void send(options).then((outcome) => {
       if (outcome.kind === 'loggedOut') logOut(outcome.reply);
       else if (outcome.kind === 'failed') hand(() => options.error?.(false, outcome.error, options));
       else hand(() => options.success?.(outcome.text, outcome.ok, outcome.headers, options));
@@ -214,7 +214,7 @@ export function callReply(
   done?: (reply: Reply) => void,
   options: CallOptions = {},
 ): void {
-  send({ ...options, apiName, data: data as Data }).then((outcome) => {
+  void send({ ...options, apiName, data: data as Data }).then((outcome) => {
     if (outcome.kind === 'loggedOut') logOut(outcome.reply);
     const reply =
       (outcome.kind === 'reply' && readReply(outcome.text)) ||

@@ -25,7 +25,7 @@ const messages = (result: QueryResult) => result.success && result.message.map((
 beforeAll(async () => {
   // A saved-accounts table of an older version.
   SqliteDatabase.executeSql('CREATE TABLE users (Id INTEGER PRIMARY KEY AUTOINCREMENT,userName VARCHAR(255))', []);
-  SqliteDatabase.initialize();
+  void SqliteDatabase.initialize();
   await ended((callbacks) => SqliteDatabase.executeSql('SELECT 1', [], callbacks));
 });
 

@@ -43,7 +43,7 @@ test('a picture counts as saved only once the album has it', async () => {
 
 test('files travel as file1, file2 ... in their order; none sends nothing', () => {
   vi.mocked(files.upload).mockResolvedValue({ statusCode: 200, body: '' });
-  FileUtils.UploadFils('http://a.cn/upload', {}, ['file:///a/x.jpg', 'file:///b/y.png']);
+  void FileUtils.UploadFils('http://a.cn/upload', {}, ['file:///a/x.jpg', 'file:///b/y.png']);
   expect(vi.mocked(files.upload).mock.calls[0][2]).toEqual([
     { field: 'file1', uri: 'file:///a/x.jpg', name: 'x.jpg', type: 'image/jpg' },
     { field: 'file2', uri: 'file:///b/y.png', name: 'y.png', type: 'image/png' },

@@ -92,7 +92,7 @@ export function compareValidate(a: Field, b: Field, mode?: 0 | 1): boolean {
 
 /** Tells the user when the kept picture code has expired. */
 export function validateImageCode(_code?: string, _token?: string, key = 'pic_verify_code'): void {
-  StorageUtils.getItemAsync(key)
+  void StorageUtils.getItemAsync(key)
     .catch(() => null)
     .then((kept) => isEmpty(kept) && feedback.message('图片验证码已过期'));
 }

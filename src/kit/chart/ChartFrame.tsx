@@ -1,6 +1,7 @@
 import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import WebView from 'react-native-webview';
+import { whenLoaded } from '@/core/flow/whenLoaded';
 import { index } from './script';
 
 export interface ChartFrameHandle {
@@ -19,9 +20,14 @@ export function ChartFrame({ ref, onReady, onMessage }: ChartFrameProps) {
   const view = useRef<WebView>(null);
   const [html, setHtml] = useState('');
   useImperativeHandle(ref, () => ({ run: (script) => view.current?.injectJavaScript(`${script};true;`) }), []);
-  useEffect(() => {
-    import('@/assets/chartLibrary').then((library) => setHtml(index(library.default)));
-  }, []);
+  useEffect(
+    () =>
+      whenLoaded(
+        () => import('@/assets/chartLibrary'),
+        (library) => setHtml(index(library.default)),
+      ),
+    [],
+  );
   if (!html) return null;
   return (
     <WebView

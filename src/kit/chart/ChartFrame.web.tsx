@@ -1,4 +1,5 @@
 import { useEffect, useImperativeHandle, useRef } from 'react';
+import { whenLoaded } from '@/core/flow/whenLoaded';
 import type { ChartFrameProps } from './ChartFrame';
 
 type Chart = ReturnType<typeof import('./page').open>;
@@ -11,14 +12,16 @@ export function ChartFrame({ ref, onReady, onMessage }: ChartFrameProps) {
   calls.current = { onReady, onMessage };
   useImperativeHandle(ref, () => ({ run: (script) => new Function('chart', script)(chart.current) }), []);
   useEffect(() => {
-    let gone = false;
-    import('./page').then(({ open }) => {
-      if (gone || !box.current) return;
-      chart.current = open(box.current, (message) => calls.current.onMessage(message));
-      calls.current.onReady();
-    });
+    const end = whenLoaded(
+      () => import('./page'),
+      ({ open }) => {
+        if (!box.current) return;
+        chart.current = open(box.current, (message) => calls.current.onMessage(message));
+        calls.current.onReady();
+      },
+    );
     return () => {
-      gone = true;
+      end();
       chart.current?.close();
     };
   }, []);

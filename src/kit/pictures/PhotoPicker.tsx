@@ -57,7 +57,7 @@ export function PhotoPicker(props: PhotoPickerProps) {
     };
     const fromCamera = () => hand(takePicture(options));
     const fromGallery = () => hand(pickPictures({ ...options, crop: options.crop && maxCount === 1 }));
-    if (buttonType === 'camera') fromCamera();
+    if (buttonType === 'camera') void fromCamera();
     else askSource(menu.current, '添加图片', fromCamera, fromGallery);
   };
 

@@ -157,7 +157,7 @@ function linkUrl(text?: string | null): boolean {
     return false;
   }
   if (lower.startsWith('wxa.redirect')) {
-    launchWXMiniProgram(linkParams.miniProgram(query));
+    void launchWXMiniProgram(linkParams.miniProgram(query));
     return false;
   }
   const page = getQueryString('pageid', query);

@@ -144,19 +144,19 @@ export const OnlineService = {
 
   registerOnlineService(): void {
     const { qiyuyAppId, appName, ksAppKey, ksCompId } = ApiConfig;
-    if (channel() === 'QiYu') attempt(() => qiYuChat().registerAppId(qiyuyAppId, appName));
-    if (channel() === 'KuaiShang') attempt(() => kuaiShangChat().registerAppKey(ksAppKey, ksCompId));
+    if (channel() === 'QiYu') void attempt(() => qiYuChat().registerAppId(qiyuyAppId, appName));
+    if (channel() === 'KuaiShang') void attempt(() => kuaiShangChat().registerAppKey(ksAppKey, ksCompId));
   },
 
   logoutOnlineService(): void {
-    if (channel() === 'QiYu') attempt(() => qiYuChat().logout());
-    if (channel() === 'KuaiShang') attempt(() => kuaiShangChat().logout());
+    if (channel() === 'QiYu') void attempt(() => qiYuChat().logout());
+    if (channel() === 'KuaiShang') void attempt(() => kuaiShangChat().logout());
   },
 
   /** Tells the chat who is asking. */
   setUserInfo(): void {
-    if (channel() === 'QiYu') setQiYuUser();
-    if (channel() === 'KuaiShang') setKSUser();
+    if (channel() === 'QiYu') void setQiYuUser();
+    if (channel() === 'KuaiShang') void setKSUser();
   },
 
   openOnlineService(): void {

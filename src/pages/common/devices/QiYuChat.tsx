@@ -35,15 +35,15 @@ export default class QiYuChat extends BasePage<State> {
   }
 
   override _componentDidMount() {
-    attempt(() => qiYuChat().registerAppId(ApiConfig.qiyuyAppId, ApiConfig.appName));
+    void attempt(() => qiYuChat().registerAppId(ApiConfig.qiyuyAppId, ApiConfig.appName));
   }
 
   override _componentWillUnmount() {
-    attempt(() => qiYuChat().logout());
+    void attempt(() => qiYuChat().logout());
   }
 
   override onRightPress = () => {
-    attempt(() => qiYuChat().logout());
+    void attempt(() => qiYuChat().logout());
     NavigateHelper.goBack();
   };
 
@@ -66,7 +66,7 @@ export default class QiYuChat extends BasePage<State> {
 
   private chatInitialize = async () => {
     await attempt(() => qiYuChat().setUserInfo(qiYuUser()));
-    attempt(() => qiYuChat().openServiceWindow(this.window()));
+    void attempt(() => qiYuChat().openServiceWindow(this.window()));
   };
 
   override _render() {

@@ -141,7 +141,7 @@ export abstract class BaseLogin extends BasePage<LoginState> {
         ({ protocols }) => ({ protocols: { ...protocols, [role]: settings } }),
         () => {
           if (this.enableWXLogin && ApiConfig.universalLink)
-            WeChat.registerApp(ApiConfig.wxAppId, ApiConfig.universalLink);
+            void WeChat.registerApp(ApiConfig.wxAppId, ApiConfig.universalLink);
         },
       );
     });

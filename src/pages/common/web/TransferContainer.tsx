@@ -85,7 +85,7 @@ export default class TransferContainer extends BasePage<State> {
   private handleMessage = (message: string) => {
     const request = readMessage(message);
     if (request?.kind === 'program') {
-      DecorateService.launchWXMiniProgram(request.program, () => this.luanchCallback(request.callback));
+      void DecorateService.launchWXMiniProgram(request.program, () => this.luanchCallback(request.callback));
     } else if (request?.kind === 'paid' && !this.hasLeft) {
       this.hasLeft = true;
       this.luanchCallback(request.callback);

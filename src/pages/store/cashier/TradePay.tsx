@@ -74,7 +74,7 @@ export default class TradePay extends BasePage<State> implements Till {
 
   override _componentDidMount() {
     this.initialize();
-    WeChat.registerApp(ApiConfig.wxAppId, ApiConfig.universalLink);
+    void WeChat.registerApp(ApiConfig.wxAppId, ApiConfig.universalLink);
     // A web page above this one may use WeChat too.
     this.endWeChat = WeChat.onReply((reply) => this.isOnTop() && this.wallets.heard(reply));
   }
@@ -154,7 +154,7 @@ export default class TradePay extends BasePage<State> implements Till {
 
   private openWallet(method: PayMethod) {
     if (isAlipay(method)) this.wallets.onAlipay();
-    else if (isWeChat(method)) this.wallets.onWxPay();
+    else if (isWeChat(method)) void this.wallets.onWxPay();
     else if (method.KindId === PayKind.unionPay) this.wallets.onUnionPay();
     else if (method.KindId === PayKind.enterprise) this.wallets.onTenPay();
   }

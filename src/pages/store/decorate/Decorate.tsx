@@ -333,7 +333,7 @@ export default class Decorate extends BasePage<State, DecorateProps> {
   };
 
   private onClickPhone = () => {
-    if (ApiConfig.serviceTel) callPhone(ApiConfig.serviceTel);
+    if (ApiConfig.serviceTel) void callPhone(ApiConfig.serviceTel);
     else Toast.error('无法呼叫客服，当前应用尚未配置客服电话！', 2);
   };
 

@@ -306,7 +306,7 @@ export abstract class BaseDetail extends BasePage<DetailState> {
   contactCustomer = () => OnlineService.sendProduc({ ...this.data.model, shareUrl: this.getShareLinkUrl() });
 
   onClickPhone = () => {
-    if (ApiConfig.serviceTel) callPhone(ApiConfig.serviceTel);
+    if (ApiConfig.serviceTel) void callPhone(ApiConfig.serviceTel);
     else Toast.error('无法呼叫客服，当前应用尚未配置客服电话！', 2);
   };
 }
