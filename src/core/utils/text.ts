@@ -98,3 +98,17 @@ class StringBuilder {
 }
 
 export const stringBuilder = (text?: string): StringBuilder => new StringBuilder(text);
+
+/** A text as the Base64 of its UTF-8 bytes. */
+export const toBase64 = (text: string): string =>
+  btoa(Array.from(new TextEncoder().encode(text), (byte) => String.fromCharCode(byte)).join(''));
+
+/** The text behind a Base64 text; empty when it holds none. */
+export function fromBase64(base64: string): string {
+  try {
+    const bytes = Array.from(atob(base64), (byte) => `%${byte.charCodeAt(0).toString(16).padStart(2, '0')}`);
+    return decodeURIComponent(bytes.join(''));
+  } catch {
+    return '';
+  }
+}

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { fromBase64, toBase64 } from './base64';
+import { fromBase64, toBase64 } from './text';
 import { cdata, plainNumber, toXml } from './xml';
 
 describe('xml', () => {
