@@ -4,6 +4,7 @@ import { createHash } from 'node:crypto';
 import { existsSync, readdirSync, readFileSync, renameSync, rmSync, statSync, utimesSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import icons from './icons.js';
 import { splitShared } from './split.mjs';
 
 export const root = fileURLToPath(new URL('..', import.meta.url));
@@ -81,6 +82,7 @@ const EXPO = { CI: '1', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' };
 
 /** The folder of the browser app, built anew only when its sources changed. Each state of them has a folder. */
 export async function build() {
+  icons.writeIcons();
   const folder = join(builds, fingerprint());
   if (!existsSync(folder)) {
     console.log('Building the browser app …');

@@ -1,12 +1,9 @@
-import add from '@iconify-icons/mingcute/add-line';
-import close from '@iconify-icons/mingcute/close-line';
-import pause from '@iconify-icons/mingcute/pause-fill';
-import play from '@iconify-icons/mingcute/play-fill';
-import { Glyph, type GlyphData } from './Glyph';
+import { Icon } from './Icon';
+import type { IconName } from './iconTable';
 
-const families: Record<string, Record<string, GlyphData>> = {
-  fontAwesome: { play, pause },
-  oneIcon: { add, close },
+const families: Record<string, Record<string, IconName>> = {
+  fontAwesome: { play: 'play-fill', pause: 'pause-fill' },
+  oneIcon: { add: 'add-line', close: 'close-line' },
 };
 
 export interface FontIconProps {
@@ -22,5 +19,5 @@ export function FontIcon({ name, size, color }: FontIconProps) {
   if (glyph === undefined) throw new Error('name 解析错误！');
   const glyphs = families[family];
   if (!glyphs) throw new Error('没有找到匹配的font库，请review代码！');
-  return glyphs[glyph] ? <Glyph data={glyphs[glyph]} size={size} color={color} /> : null;
+  return glyphs[glyph] ? <Icon icon={glyphs[glyph]} size={size} color={color} /> : null;
 }

@@ -1,31 +1,55 @@
+import { useEffect, useReducer } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
-import { Glyph } from './Glyph';
-import { colourOf, drawingOf, type IconName } from './iconTable';
-
-/** A name of the icon table; names that are worked out while the app runs pass too. */
-type Name = IconName | (string & {});
+import { whenLoaded } from '@/core/flow/whenLoaded';
+import Svg, { Path } from '@/platform/svg';
+import type { IconName } from './iconTable';
 
 export interface IconProps {
-  icon?: Name;
+  /** A name of the icon table, or any of the icon family, such as "truck-line": naming it brings it along. */
+  icon?: IconName;
   /** A second picture, shown in its own colours while `checked`. */
-  iconActive?: Name;
+  iconActive?: IconName;
   checked?: boolean;
   color?: string;
   size?: string | number;
   style?: StyleProp<ViewStyle>;
 }
 
-export function Icon({ icon = 'pruvo', iconActive, checked = false, color, size = 24, style }: IconProps) {
+let drawings: typeof import('./laterIcons') | undefined;
+
+/** The drawings come after the first page, which has none; until then their place is kept free. */
+function Awaited(props: IconProps) {
+  const [, redraw] = useReducer((times: number) => times + 1, 0);
+  useEffect(
+    () =>
+      whenLoaded(
+        () => import('./laterIcons'),
+        (loaded) => {
+          drawings = loaded;
+          redraw();
+        },
+      ),
+    [],
+  );
+  const side = Number(props.size ?? 24);
+  return drawings ? <Icon {...props} /> : <View style={[{ width: side, height: side }, props.style]} />;
+}
+
+/** One small drawing in one colour; it says nothing to screen readers. */
+export function Icon(props: IconProps) {
+  if (!drawings) return <Awaited {...props} />;
+  const { icon = 'pruvo', iconActive, checked = false, size = 24, style } = props;
+  const { colourOf, drawingOf } = drawings;
   const plain = drawingOf(icon);
   if (!plain) throw new Error(`没有"${icon}"这个icon`);
-  const side = Number(size);
-  const plainColour = color || colourOf(icon);
-  if (!iconActive) return <Glyph data={plain} size={side} color={plainColour} style={style} />;
-  const active = drawingOf(iconActive);
+  const isActive = Boolean(iconActive) && checked;
+  const { shapes, box = 24 } = (isActive && iconActive ? drawingOf(iconActive) : plain) ?? { shapes: [] };
+  const colour = isActive && iconActive ? colourOf(iconActive) : props.color || colourOf(icon);
   return (
-    <View style={style}>
-      {!checked ? <Glyph data={plain} size={side} color={plainColour} /> : null}
-      {checked && active ? <Glyph data={active} size={side} color={colourOf(iconActive)} /> : null}
-    </View>
+    <Svg width={Number(size)} height={Number(size)} viewBox={`0 0 ${box} ${box}`} style={style} aria-hidden>
+      {shapes.map((shape) => (
+        <Path key={shape.d} {...shape} {...(shape.strokeWidth ? { stroke: colour, fill: 'none' } : { fill: colour })} />
+      ))}
+    </Svg>
   );
 }

@@ -1,4 +1,4 @@
-import Svg, { Path, Rect } from 'react-native-svg';
+import Svg, { Path, Rect } from '@/platform/svg';
 import { theme } from './theme';
 
 /** The app's mark: a parcel whose tape makes a T. */

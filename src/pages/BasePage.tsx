@@ -13,6 +13,7 @@ import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper, NavigateRouter, type Params } from '@/core/navigation/navigate';
 import { TitleBar, type TitleBarMenuItem } from '@/kit/bars/TitleBar';
 import { leaveFields } from '@/kit/fields/leave';
+import type { TableIcon } from '@/kit/iconTable';
 import { Label } from '@/kit/Label';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import type { ShapeName } from '@/kit/lists/Shape';
@@ -34,9 +35,9 @@ export interface FrameState {
   /** False hides the title bar. */
   showTitleBar?: boolean;
   pageTitle?: string;
-  menuLeftIcon?: string;
+  menuLeftIcon?: TableIcon | '';
   menuLeftText?: string;
-  menuRightIcon?: string;
+  menuRightIcon?: TableIcon;
   menuRightText?: string;
   menuArray?: TitleBarMenuItem[];
   statusBarColor?: string;

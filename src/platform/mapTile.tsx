@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import Svg, { Line, Polygon } from 'react-native-svg';
+import Svg, { Line, Polygon } from './svg';
 
 /** Width and height of a tile. */
 export const TILE = 256;

@@ -1,17 +1,13 @@
-import checkFill from '@iconify-icons/mingcute/check-circle-fill';
-import copyFill from '@iconify-icons/mingcute/copy-2-fill';
-import timeFill from '@iconify-icons/mingcute/time-fill';
-import userFill from '@iconify-icons/mingcute/user-4-fill';
 import { Fragment, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Glyph, type GlyphData } from '@/kit/Glyph';
 import { Icon } from '@/kit/Icon';
+import type { IconName } from '@/kit/iconTable';
 import { Label } from '@/kit/Label';
 import { Logo } from '@/kit/Logo';
 import { sheetOnUse, theme } from '@/kit/theme';
 
 interface PartProps {
-  picture: GlyphData;
+  picture: IconName;
   color: string;
   title: string;
   badge?: string;
@@ -24,7 +20,7 @@ function Part({ picture, color, title, badge, line, children }: PartProps) {
   return (
     <View style={styles.part}>
       <View style={styles.rail}>
-        <Glyph data={picture} size={30} color={color} />
+        <Icon icon={picture} size={30} color={color} />
         {line ? <View style={styles.line} /> : null}
       </View>
       <View style={styles.body}>
@@ -82,8 +78,8 @@ export interface ApprovalProcessProps {
 
 /** How a request travels: a sample of the chain, without data or presses of its own. */
 export function ApprovalProcess({ type }: ApprovalProcessProps) {
-  const approvers = { picture: checkFill, color: theme.successColor, title: '审批人' };
-  const copied = { picture: copyFill, color: theme.linkColor, title: '抄送人' };
+  const approvers = { picture: 'check-circle-fill' as const, color: theme.successColor, title: '审批人' };
+  const copied = { picture: 'copy-2-fill' as const, color: theme.linkColor, title: '抄送人' };
   if (type === 'view') {
     return (
       <View style={styles.panel}>
@@ -102,10 +98,10 @@ export function ApprovalProcess({ type }: ApprovalProcessProps) {
       <Part {...approvers} badge="依次审批" line>
         <Chain names={['王磊', '陈晓', '李娜']} />
       </Part>
-      <Part picture={userFill} color={theme.linkColor} title="指定审批人" line>
+      <Part picture="user-4-fill" color={theme.linkColor} title="指定审批人" line>
         <Chain />
       </Part>
-      <Part picture={timeFill} color={theme.warningColor} title="终审人" line>
+      <Part picture="time-fill" color={theme.warningColor} title="终审人" line>
         <Chain names={['周敏']} />
       </Part>
       <Part {...copied}>

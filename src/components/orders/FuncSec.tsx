@@ -15,6 +15,7 @@ import { toInt } from '@/core/utils/common';
 import { Badge } from '@/kit/Badge';
 import { SegmentedView } from '@/kit/bars/SegmentedView';
 import { Icon } from '@/kit/Icon';
+import type { IconName } from '@/kit/iconTable';
 import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -23,7 +24,7 @@ import { sheetOnUse, theme } from '@/kit/theme';
 export type MenuEntry = (NamedLink | { link?: undefined; linkParameter?: undefined }) & {
   title: string;
   img?: ImageSourcePropType;
-  icon?: string;
+  icon?: IconName;
   /** A count on the picture. */
   dot?: number | string;
   /** 0 or false leaves the entry out. */

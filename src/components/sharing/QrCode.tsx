@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
-import Svg, { Path } from 'react-native-svg';
 import { whenLoaded } from '@/core/flow/whenLoaded';
 import { theme } from '@/kit/theme';
+import Svg, { Path } from '@/platform/svg';
 import { drawQr, type QrDrawing } from './qrSquares';
 
 export interface QrCodeProps {

@@ -127,7 +127,7 @@ describe('lookFirst', () => {
     rows.push('c');
     expect(await write(first, 'd', lose)).toBe('c');
 
-    write(first, 'e', (done) => {
+    void write(first, 'e', (done) => {
       isHeard = false;
       rows.push('e');
       done(true, 'e');

@@ -2,6 +2,7 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { toInt } from '@/core/utils/common';
 import { Badge } from '@/kit/Badge';
 import { Icon } from '@/kit/Icon';
+import type { IconName } from '@/kit/iconTable';
 import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
@@ -11,8 +12,8 @@ const ICON = 24;
 
 export interface FooterTab {
   name: string;
-  icon: string;
-  activeIcon: string;
+  icon: IconName;
+  activeIcon: IconName;
   active?: boolean;
   /** A count beside the icon. */
   dot?: number;

@@ -1,6 +1,7 @@
 import { useRef } from 'react';
 import { StatusBar, type StyleProp, StyleSheet, type TextStyle, View, type ViewProps } from 'react-native';
 import { Icon } from '@/kit/Icon';
+import type { IconName } from '@/kit/iconTable';
 import { Label } from '@/kit/Label';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { overlayStyles } from '@/kit/overlays/overlayStyles';
@@ -9,7 +10,7 @@ import { sheetOnUse, theme } from '@/kit/theme';
 import { useInsets } from '@/platform/insets';
 
 export interface TitleBarMenuItem {
-  icon?: string;
+  icon?: IconName;
   text: string;
   pressMenu?: () => void;
 }
@@ -18,9 +19,9 @@ export interface TitleBarProps extends ViewProps {
   title?: string;
   titleStyle?: StyleProp<TextStyle>;
   /** An empty text leaves the left side free. */
-  leftIcon?: string;
+  leftIcon?: IconName | '';
   leftTxt?: string;
-  rightIcon?: string;
+  rightIcon?: IconName;
   rightTxt?: string;
   /** With entries, the right button opens them in a menu. */
   rightMenu?: readonly TitleBarMenuItem[];

@@ -49,7 +49,14 @@ interface State {
 /** Asks the server for a code; `done` runs only when it was sent. */
 export type CodeRequest = (done: (answer?: { codeBase64?: string }) => void) => void;
 
-const icons = { phone: 'phone', psd: 'psd', authImg: 'auth', authGet: 'auth', invite: 'invite', company: 'company' };
+const icons = {
+  phone: 'phone',
+  psd: 'psd',
+  authImg: 'auth',
+  authGet: 'auth',
+  invite: 'invite',
+  company: 'company',
+} as const;
 const GET_CODE = '获取验证码';
 const SECONDS = 60;
 

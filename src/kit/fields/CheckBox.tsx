@@ -1,7 +1,6 @@
-import check from '@iconify-icons/mingcute/check-fill';
 import { type ReactElement, type ReactNode, useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { Glyph } from '@/kit/Glyph';
+import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Touch, type TouchProps } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
@@ -59,7 +58,7 @@ export function CheckBox({
         <View
           style={[styles.mark, { width, height: width }, on && styles.on, on ? checkedIconStyle : uncheckedIconStyle]}
         >
-          {on ? <Glyph data={check} size={width * 0.62} color={theme.textInverse} /> : null}
+          {on ? <Icon icon="check-fill" size={width * 0.62} color={theme.textInverse} /> : null}
         </View>
       )}
       {typeof title === 'string' || typeof title === 'number' ? (

@@ -1,8 +1,8 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { Animated, Easing, StyleSheet, View } from 'react-native';
-import Svg, { Path } from 'react-native-svg';
 import { Label } from '@/kit/Label';
 import { sheetOnUse, theme } from '@/kit/theme';
+import Svg, { Path } from '@/platform/svg';
 
 const SIDE = 240;
 const CORNERS = 'M2 26V2H26M214 2H238V26M238 214V238H214M26 238H2V214';

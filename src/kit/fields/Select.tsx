@@ -1,6 +1,7 @@
 import { useRef } from 'react';
 import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
 import { Icon } from '@/kit/Icon';
+import type { IconName } from '@/kit/iconTable';
 import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
@@ -15,8 +16,7 @@ export interface SelectProps<T extends PickerItem> {
   pickerTitle?: string;
   pickerType?: 'pull' | 'popover';
   valueStyle?: StyleProp<TextStyle>;
-  /** A name of the icon table. */
-  icon?: string;
+  icon?: IconName;
   iconSize?: string | number;
   iconTintColor?: string;
   disabled?: boolean;

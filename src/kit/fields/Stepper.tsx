@@ -13,6 +13,7 @@ import {
 import { ApiConfig } from '@/core/config/apiConfig';
 import { statusBarHeight } from '@/core/utils/device';
 import { Icon } from '@/kit/Icon';
+import type { IconName } from '@/kit/iconTable';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, tabular, theme } from '@/kit/theme';
 import { selectsNumbers } from './focus';
@@ -86,7 +87,7 @@ export function Stepper(props: StepperProps) {
     Keyboard.dismiss();
   };
 
-  const button = (way: Way, icon: string, label: string, off = false) => (
+  const button = (way: Way, icon: IconName, label: string, off = false) => (
     <Touch
       ref={way === 'add' ? plus : undefined}
       aria-label={label}

@@ -1,6 +1,5 @@
-import check from '@iconify-icons/mingcute/check-line';
 import { FlatList, type LayoutRectangle, Pressable, StyleSheet, Text, View } from 'react-native';
-import { Glyph } from '@/kit/Glyph';
+import { Icon } from '@/kit/Icon';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
@@ -31,7 +30,7 @@ function PickerList<T extends PickerItem>({ items, selectedIndex, choose, compac
             <Text numberOfLines={1} style={[styles.text, on && styles.on]}>
               {item}
             </Text>
-            {on ? <Glyph data={check} size={18} color={theme.primaryColor} /> : null}
+            {on ? <Icon icon="check-line" size={18} color={theme.primaryColor} /> : null}
           </Touch>
         );
       }}

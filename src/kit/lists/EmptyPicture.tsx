@@ -1,5 +1,5 @@
-import Svg, { Ellipse, Path, Rect } from 'react-native-svg';
 import { theme } from '@/kit/theme';
+import Svg, { Ellipse, Path, Rect } from '@/platform/svg';
 
 /** An open, empty box: what the app shows where there is nothing yet. */
 export function EmptyPicture() {

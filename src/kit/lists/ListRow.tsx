@@ -1,8 +1,6 @@
-import check from '@iconify-icons/mingcute/check-line';
-import right from '@iconify-icons/mingcute/right-line';
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { Glyph } from '@/kit/Glyph';
+import { Icon } from '@/kit/Icon';
 import { Label, type LabelType, Run } from '@/kit/Label';
 import { Touch, type TouchProps } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
@@ -71,8 +69,8 @@ export function ListRow({
         ) : null}
         {children}
       </View>
-      {mark === 'indicator' ? <Glyph data={right} size={16} color={theme.textHint} /> : null}
-      {mark === 'check' ? <Glyph data={check} size={18} color={theme.primaryColor} /> : null}
+      {mark === 'indicator' ? <Icon icon="right-line" size={16} color={theme.textHint} /> : null}
+      {mark === 'check' ? <Icon icon="check-line" size={18} color={theme.primaryColor} /> : null}
       {mark === 'empty' ? <View style={styles.empty} /> : null}
       {bottomSeparator === 'none' ? null : (
         <View style={[styles.line, bottomSeparator === 'full' && styles.fullLine]} pointerEvents="none" />

@@ -4,7 +4,7 @@ import { feedback } from '@/core/feedback';
 import { allLayers } from './layers';
 import { Toast } from './Toast';
 
-vi.mock('react-native-svg', () => ({ default: () => null, Path: () => null }));
+vi.mock('@/platform/svg', () => ({ default: () => null, Path: () => null }));
 
 beforeEach(() => vi.useFakeTimers());
 afterEach(() => {

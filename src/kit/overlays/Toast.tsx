@@ -1,19 +1,20 @@
-import success from '@iconify-icons/mingcute/check-circle-line';
-import fail from '@iconify-icons/mingcute/close-circle-line';
-import stop from '@iconify-icons/mingcute/forbid-circle-line';
-import happy from '@iconify-icons/mingcute/happy-line';
-import info from '@iconify-icons/mingcute/information-line';
-import sad from '@iconify-icons/mingcute/sad-line';
 import { useEffect, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { setFeedback } from '@/core/feedback';
-import { Glyph } from '@/kit/Glyph';
+import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { theme } from '@/kit/theme';
 import { hideLayer, removeLayer, showLayer } from './layers';
 import { move } from './motion';
 
-const pictures = { success, fail, smile: happy, sad, info, stop };
+const pictures = {
+  success: 'check-circle-line',
+  fail: 'close-circle-line',
+  smile: 'happy-line',
+  sad: 'sad-line',
+  info: 'information-line',
+  stop: 'forbid-circle-line',
+} as const;
 
 export type ToastIcon = keyof typeof pictures | 'none';
 export type ToastPosition = 'top' | 'center' | 'bottom';
@@ -42,7 +43,7 @@ function ToastView({ text, icon, position }: ToastViewProps) {
   return (
     <View style={[styles.layer, position === 'top' && styles.top, position === 'bottom' && styles.bottom]}>
       <Animated.View role="alert" style={[styles.box, picture && styles.withPicture, { opacity: shown }]}>
-        {picture ? <Glyph data={picture} size={theme.toastIconWidth} color={theme.toastIconTintColor} /> : null}
+        {picture ? <Icon icon={picture} size={theme.toastIconWidth} color={theme.toastIconTintColor} /> : null}
         <Label align="center" wrap style={styles.text} text={text} />
       </Animated.View>
     </View>

@@ -9,6 +9,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { Icon } from '@/kit/Icon';
+import type { IconName } from '@/kit/iconTable';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { Picture, type PictureProps } from '@/platform/picture';
 
@@ -41,7 +42,7 @@ const Status = { NoDown: 1, isDownLoading: 2, DownSuccess: 3, DownFail: 4 } as c
 
 interface BlankProps {
   own?: ImageSourcePropType;
-  icon?: string;
+  icon?: IconName;
   size: number;
 }
 

@@ -1,5 +1,3 @@
-import addLine from '@iconify-icons/mingcute/add-line';
-import closeLine from '@iconify-icons/mingcute/close-line';
 import type { ReactNode } from 'react';
 import {
   Image,
@@ -11,7 +9,7 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
-import { Glyph } from '@/kit/Glyph';
+import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
@@ -37,7 +35,7 @@ export function AddButton(props: AddButtonProps) {
       {buttonImage ? (
         <Image source={buttonImage} style={[styles.icon, iconStyle]} />
       ) : (
-        <Glyph data={addLine} size={26} color={theme.textHint} />
+        <Icon icon="add-line" size={26} color={theme.textHint} />
       )}
       {!!buttonText && <Label type="lightgray" size="xs" style={[styles.text, textStyle]} text={buttonText} />}
     </Touch>
@@ -68,7 +66,7 @@ export function PictureBox({ source, label, style, onRemove, children }: Picture
       )}
       {children}
       <Touch reach={11} accessibilityLabel={`删除${label}`} style={styles.remove} onPress={onRemove}>
-        <Glyph data={closeLine} size={14} color={theme.textInverse} />
+        <Icon icon="close-line" size={14} color={theme.textInverse} />
       </Touch>
     </View>
   );

@@ -1,7 +1,6 @@
-import videoLine from '@iconify-icons/mingcute/video-line';
 import { useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { Glyph } from '@/kit/Glyph';
+import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { AlertSelected } from '@/kit/overlays/AlertSelected';
 import { Touch } from '@/kit/Touch';
@@ -70,7 +69,7 @@ export function VideoPicker({ onChooseVideoCompeleted, ...look }: VideoPickerPro
           label="视频"
           onRemove={() => hold(videos.slice(1))}
         >
-          {!video.coverUri && <Glyph data={videoLine} size={26} color={theme.textHint} />}
+          {!video.coverUri && <Icon icon="video-line" size={26} color={theme.textHint} />}
           <Touch style={styles.cover} onPress={chooseCover}>
             <Label type="white" size="xs" text="选择封面" />
           </Touch>

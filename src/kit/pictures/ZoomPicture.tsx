@@ -1,7 +1,6 @@
-import picLine from '@iconify-icons/mingcute/pic-line';
 import { useState } from 'react';
 import { ActivityIndicator, Image, StyleSheet, View } from 'react-native';
-import { Glyph } from '@/kit/Glyph';
+import { Icon } from '@/kit/Icon';
 import { theme } from '@/kit/theme';
 import { TransformView } from './TransformView';
 
@@ -36,7 +35,7 @@ export function ZoomPicture({ uri, label, width, height, onTap, onHold, onZoom }
           {status === 'loading' && uri !== '' ? (
             <ActivityIndicator size="large" color={theme.primaryColor} />
           ) : (
-            <Glyph data={picLine} size={72} color={theme.textHint} />
+            <Icon icon="pic-line" size={72} color={theme.textHint} />
           )}
         </View>
       )}

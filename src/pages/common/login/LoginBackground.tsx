@@ -1,8 +1,8 @@
 import { type ReactNode, useId } from 'react';
 import { ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import Svg, { Defs, LinearGradient, Rect, Stop } from 'react-native-svg';
 import { statusBarHeight } from '@/core/utils/device';
 import { sheetOnUse, theme } from '@/kit/theme';
+import Svg, { Defs, LinearGradient, Rect, Stop } from '@/platform/svg';
 
 interface Props {
   children?: ReactNode;

@@ -1,4 +1,3 @@
-import checkLine from '@iconify-icons/mingcute/check-line';
 import { SectionList, StyleSheet, View } from 'react-native';
 import { NO_REPLY_TEXT } from '@/core/answer';
 import { flags } from '@/core/context/flags';
@@ -7,7 +6,6 @@ import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { now } from '@/core/utils/clock';
 import { CallOnceInInterval } from '@/core/utils/press';
-import { Glyph } from '@/kit/Glyph';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
@@ -156,7 +154,7 @@ export default class Accounts extends BasePage<State> {
             </View>
             <Label type="gray" size="sm" style={styles.site} text={row.siteName} />
           </View>
-          {row.checked ? <Glyph data={checkLine} size={20} color={theme.primaryColor} /> : null}
+          {row.checked ? <Icon icon="check-line" size={20} color={theme.primaryColor} /> : null}
         </Touch>
       </View>
     );

@@ -13,6 +13,7 @@ import { statusBarHeight } from '@/core/utils/device';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { Badge } from '@/kit/Badge';
 import { Icon } from '@/kit/Icon';
+import type { IconName } from '@/kit/iconTable';
 import { Label } from '@/kit/Label';
 import { PullFrame } from '@/kit/lists/PullFrame';
 import { Head } from '@/kit/lists/parts';
@@ -148,7 +149,7 @@ export default class StoreMain extends BasePage<State> {
     this.initialize();
   };
 
-  private renderIcon(icon: string, name: string, link: PageLink, hasDot = false) {
+  private renderIcon(icon: IconName, name: string, link: PageLink, hasDot = false) {
     return (
       <Touch aria-label={name} reach={10} onPress={() => CallOnceInInterval.onPress(() => NavigateHelper.follow(link))}>
         <Icon icon={icon} size={24} color={theme.textInverse} />

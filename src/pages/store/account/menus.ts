@@ -1,6 +1,7 @@
 import type { MenuEntry } from '@/components/orders/FuncSec';
 import { dns } from '@/core/context/site';
 import { isOn } from '@/core/utils/read';
+import type { IconName } from '@/kit/iconTable';
 import type { OrderCounts } from '@/services/orders/order';
 
 /** Switches of the account's functions by name; 1: on. */
@@ -9,7 +10,7 @@ type Functions = Record<string, number>;
 export type Counts = OrderCounts & { retreats: number };
 
 export const orderMenu = (counts: Counts | undefined, hasComments: boolean): MenuEntry[] => {
-  const tab = (title: string, orderStatus: number, icon: string, dot?: number, show?: boolean): MenuEntry => ({
+  const tab = (title: string, orderStatus: number, icon: IconName, dot?: number, show?: boolean): MenuEntry => ({
     title,
     link: 'OrderList',
     linkParameter: { orderStatus },

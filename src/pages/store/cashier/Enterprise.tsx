@@ -1,6 +1,4 @@
-import gift from '@iconify-icons/mingcute/gift-line';
 import { StyleSheet, View } from 'react-native';
-import { Glyph } from '@/kit/Glyph';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -20,7 +18,7 @@ export const EnterpriseNotes = () => (
     <View style={styles.tags}>
       {tags.map((tag, at) => (
         <View key={tag} style={styles.tag}>
-          {at ? null : <Glyph data={gift} size={12} color={theme.primaryOnTint} />}
+          {at ? null : <Icon icon="gift-line" size={12} color={theme.primaryOnTint} />}
           <Label type="accent" size="xxs" wrap text={tag} />
         </View>
       ))}

@@ -1,12 +1,10 @@
-import success from '@iconify-icons/mingcute/check-circle-fill';
-import failed from '@iconify-icons/mingcute/close-circle-fill';
 import type { ComponentProps } from 'react';
 import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native';
 import { pushCommander } from '@/core/events';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { PageLink } from '@/core/navigation/pages';
 import { Button } from '@/kit/Button';
-import { Glyph } from '@/kit/Glyph';
+import { Icon } from '@/kit/Icon';
 import { Label, Run } from '@/kit/Label';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { pageStyles } from '@/kit/pageStyles';
@@ -110,7 +108,11 @@ export default class TradeSuccess extends BasePage<State> {
     return (
       <>
         <View style={styles.status}>
-          <Glyph data={isGood ? success : failed} size={72} color={isGood ? theme.successColor : theme.warningColor} />
+          <Icon
+            icon={isGood ? 'check-circle-fill' : 'close-circle-fill'}
+            size={72}
+            color={isGood ? theme.successColor : theme.warningColor}
+          />
           {tradeTitle ? <Label type="success" numberOfLines={2} text={tradeTitle} style={styles.title} /> : null}
           {tradeMessage ? <Label align="center" wrap text={tradeMessage} /> : null}
         </View>

@@ -1,5 +1,6 @@
 import { formatFloat, toFloat } from '@/core/utils/common';
 import { regular } from '@/core/utils/validation';
+import type { IconName } from '@/kit/iconTable';
 import type { AppliedPayment, PayMethod } from '@/services/payment/payment';
 
 /** The kinds of payment, by `KindId`. Some wallets go by several. */
@@ -38,11 +39,11 @@ export function offeredMethods(
   );
 }
 
-const ICONS = ['prestore', 'unionpay', 'alipay', 'wechat', 'credit', 'remit', 'cash'];
+const ICONS = ['prestore', 'unionpay', 'alipay', 'wechat', 'credit', 'remit', 'cash'] as const;
 
-export function payIcon(icon = ''): string {
+export function payIcon(icon = ''): IconName {
   if (icon === 'offline' || icon === 'poscard') return 'pay_card';
-  return ICONS.includes(icon) ? `pay_${icon}` : 'pay_prestore';
+  return `pay_${ICONS.find((known) => known === icon) ?? 'prestore'}`;
 }
 
 export const dueOf = (record: AppliedPayment | null): number => toFloat(record?.Payable, 2);

@@ -9,7 +9,10 @@ import { Footer, type FooterTab } from '@/kit/bars/Footer';
 import type { MiniProgram } from '@/platform/wechat';
 import { DecorateService } from '@/services/site/decorate';
 
-const icons: Record<string, string> = {
+/** Each has a filled form for the open tab. */
+type TabIcon = 'ft_home' | 'ft_goods' | 'ft_classify' | 'ft_fast' | 'ft_car' | 'ft_user' | 'ft_discover';
+
+const icons: Record<string, TabIcon> = {
   Home: 'ft_home',
   Category: 'ft_goods',
   ProductList: 'ft_goods',

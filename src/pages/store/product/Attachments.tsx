@@ -1,18 +1,19 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import Svg, { Circle } from 'react-native-svg';
 import { FileUtils } from '@/core/utils/fileUtils';
 import { parseImageDomain } from '@/core/utils/images';
 import { Icon } from '@/kit/Icon';
+import type { IconName } from '@/kit/iconTable';
 import { Label } from '@/kit/Label';
 import { Toast } from '@/kit/overlays/Toast';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { Annex } from '@/models/goods/productDetail';
+import Svg, { Circle } from '@/platform/svg';
 import { PermissionManager } from '@/services/account/permission';
 import { Section } from './parts';
 
-const GLYPHS: Record<string, string> = {
+const GLYPHS: Record<string, IconName> = {
   gif: 'icon_gif',
   txt: 'icon_txt',
   pdf: 'icon_pdf',

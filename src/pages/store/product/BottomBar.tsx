@@ -5,6 +5,7 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { Badge } from '@/kit/Badge';
 import { Button } from '@/kit/Button';
 import { Icon } from '@/kit/Icon';
+import type { IconName } from '@/kit/iconTable';
 import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
@@ -21,7 +22,7 @@ interface BottomBarProps {
 }
 
 interface SmallProps {
-  icon: string;
+  icon: IconName;
   text: string;
   count?: number;
   pressed?: boolean;

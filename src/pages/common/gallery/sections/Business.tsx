@@ -5,7 +5,7 @@ import { ApprovalProcess } from '@/components/office/ApprovalProcess';
 import { SwitchTimeChoose } from '@/components/office/SwitchTimeChoose';
 import { CancelOrder, type CancelOrderHandle } from '@/components/orders/CancelOrder';
 import { Delivery } from '@/components/orders/Delivery';
-import { FuncSec } from '@/components/orders/FuncSec';
+import { FuncSec, type MenuEntry } from '@/components/orders/FuncSec';
 import { AreaMultiSelector } from '@/components/places/AreaMultiSelector';
 import { AreaSelect } from '@/components/places/AreaSelect';
 import { ServiceButton } from '@/components/site/ServiceButton';
@@ -18,7 +18,7 @@ import { openSheet } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
 import { Card } from '../Card';
 
-const entries = [
+const entries: MenuEntry[] = [
   { title: '待付款', icon: 'icon_yizhifu', dot: 3 },
   { title: '待收货', icon: 'icon_shortage' },
   { title: '已完成', icon: 'icon_yiwancheng', dot: 0 },

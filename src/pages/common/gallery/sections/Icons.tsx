@@ -1,12 +1,12 @@
 import { StyleSheet, View } from 'react-native';
 import { TitleBar } from '@/kit/bars/TitleBar';
 import { Icon } from '@/kit/Icon';
-import { type IconName, IconTable } from '@/kit/iconTable';
+import { IconTable, type TableIcon } from '@/kit/iconTable';
 import { Label } from '@/kit/Label';
 import { Toast } from '@/kit/overlays/Toast';
 import { Card } from '../Card';
 
-const names = Object.keys(IconTable) as IconName[];
+const names = Object.keys(IconTable) as TableIcon[];
 
 export function Icons() {
   return (
