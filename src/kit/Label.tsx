@@ -54,6 +54,9 @@ interface Look {
   align?: 'left' | 'center' | 'right';
 }
 
+/** What a `ref` of a label holds. */
+export type LabelRef = Text;
+
 export interface LabelProps extends Look, TextProps {
   /** Takes the place of the children. */
   text?: string | number | null;
@@ -73,7 +76,7 @@ function lookOf({ type, size, bold, number, struck, align }: Look): TextStyle {
     look = StyleSheet.create({
       label: {
         ...(type && { color: theme[colours[type] ?? colours.default] }),
-        ...(font && { fontSize: theme[font], lineHeight }),
+        ...(font && { fontFamily: theme.fontFamily, fontSize: theme[font], lineHeight }),
         ...(bold !== undefined && { fontWeight: bold ? '600' : '400' }),
         ...(number && { fontVariant: ['tabular-nums'] }),
         ...(struck !== undefined && { textDecorationLine: struck ? 'line-through' : 'none' }),

@@ -1,4 +1,4 @@
-import { StyleSheet } from 'react-native';
+import { Platform, StyleSheet } from 'react-native';
 
 /** The look in one place. Pages read these values; none stands in a page. */
 const defaultTheme = {
@@ -42,7 +42,10 @@ const defaultTheme = {
   tabBarHeight: 60,
   footerHeight: 56,
   headingHeight: 44,
-  // labels
+  // texts; phones have one font, browsers would take the digits from another one than the Chinese
+  fontFamily: Platform.select({
+    web: '-apple-system, "Segoe UI", Roboto, "Noto Sans CJK SC", "Microsoft YaHei", sans-serif',
+  }),
   labelDefaultColor: '#1F2329',
   labelDangerColor: '#D8291F',
   labelSuccessColor: '#1F7A4D',

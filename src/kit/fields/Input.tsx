@@ -46,6 +46,7 @@ const styles = StyleSheet.create({
     minWidth: 0,
     paddingVertical: 0,
     color: theme.textColor,
+    fontFamily: theme.fontFamily,
     backgroundColor: theme.inputColor,
     borderWidth: theme.hairline,
     borderColor: theme.inputBorderColor,

@@ -1,5 +1,4 @@
 import { createRef } from 'react';
-import type { Text } from 'react-native';
 import { openDelivery } from '@/components/goods/AreaButton';
 import { openScanty } from '@/components/goods/ScantyView';
 import { openShare } from '@/components/sharing/openShare';
@@ -14,7 +13,7 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { getCartCount } from '@/core/site/cartCount';
 import { format, formatDateTime } from '@/core/utils/common';
 import { getImageUrl } from '@/core/utils/images';
-import { Label } from '@/kit/Label';
+import { Label, type LabelRef } from '@/kit/Label';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { overlayStyles } from '@/kit/overlays/overlayStyles';
 import { Toast } from '@/kit/overlays/Toast';
@@ -51,7 +50,7 @@ export abstract class BaseDetail extends BasePage<DetailState> {
     refused: (message) => this.openError(message),
     visited: (route, name) => this.pageVisit(route, name),
   });
-  protected name = createRef<Text>();
+  protected name = createRef<LabelRef>();
   private buying = writeAction();
   private isFavouring = false;
   private endCartCount = () => {};

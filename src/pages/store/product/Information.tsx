@@ -1,10 +1,10 @@
 import type { Ref } from 'react';
-import { StyleSheet, type Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
 import { Mark } from '@/components/goods/parts';
 import { wholesale } from '@/core/context/wholesale';
 import { deUnicode, formatDateTime, formatFloat } from '@/core/utils/common';
-import { Label } from '@/kit/Label';
+import { Label, type LabelRef } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { ItemDiscount } from '@/models/goods/ModelService';
@@ -120,7 +120,7 @@ function ActivityPrice({ data }: { data: DetailData }) {
 
 interface InformationProps {
   data: DetailData;
-  nameRef: Ref<Text>;
+  nameRef: Ref<LabelRef>;
   onCopy: () => void;
 }
 
