@@ -43,7 +43,13 @@ for (const [width, height] of SIZES) {
   page.setDefaultTimeout(15_000);
   page.on('pageerror', (error) => console.log(`Error of the page: ${error.stack ?? error.message}`));
   const app = new App(page, url);
-  const rest = () => page.waitForLoadState('networkidle').then(() => page.waitForTimeout(400));
+  const rest = async () => {
+    await page.waitForLoadState('networkidle');
+    await page.waitForFunction(() =>
+      [...document.images].every((image) => image.complete || !image.checkVisibility() || image.loading === 'lazy'),
+    );
+    await page.waitForTimeout(400);
+  };
   let file = join(folder, `${name}-${width}.png`);
   try {
     await app.open({ as: as === 'guest' ? undefined : as, scenario });

@@ -30,7 +30,7 @@ export const IconTable = {
   ft_office_on: 'building-1-fill',
   phone: 'cellphone-line',
   psd: 'lock-line',
-  auth: 'safe-shield-line',
+  auth: 'safe-shield-2-line',
   company: 'building-2-line',
   invite: 'mail-open-line',
   user: 'user-3-line',
