@@ -121,7 +121,15 @@ export function startTenant(env = {}) {
 
 /** A Chromium on this machine; none: Playwright's own is used, once it has been installed. */
 export function findChromium() {
-  const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome'];
+  // The shell draws no browser around the page and takes less than half the processor time.
+  const names = [
+    'chromium-headless-shell',
+    'chromium',
+    'chromium-browser',
+    'google-chrome',
+    'google-chrome-stable',
+    'chrome',
+  ];
   const folders = (process.env.PATH ?? '').split(delimiter);
   return names.flatMap((name) => folders.map((folder) => join(folder, name))).find((file) => existsSync(file));
 }
@@ -132,7 +140,7 @@ export async function installBrowser() {
   console.log('Installing a browser …');
   if (process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
     await run('apt-get', ['update', '-qq']);
-    const debian = await run('apt-get', ['install', '-y', '-qq', 'chromium', 'fonts-noto-cjk'], {
+    const debian = await run('apt-get', ['install', '-y', '-qq', 'chromium-headless-shell', 'fonts-noto-cjk'], {
       DEBIAN_FRONTEND: 'noninteractive',
     });
     if (!debian.code && findChromium()) return;
