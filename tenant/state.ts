@@ -8,6 +8,7 @@ import { type OrderState, seedOrders } from './orders/seed.ts';
 import { type PlaceState, seedPlaces } from './places/seed.ts';
 import { findScenario } from './scenarios.ts';
 import { type StockState, seedStock } from './stock/seed.ts';
+import { fillDepots } from './stock/stock.ts';
 
 /** The records that many subjects read. A reset replaces them as a whole; `records.ts` keeps those of single subjects. */
 export interface State
@@ -44,6 +45,7 @@ export function createState(scenario = 'default'): State {
     ...seedCarts(goods),
     ...seedOrders({ ...customers, ...places, ...goods }),
   };
+  fillDepots(state.products, state.orders);
   change(state);
   return state;
 }

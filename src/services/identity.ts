@@ -13,3 +13,9 @@ export const managerToken = (): string => user.manager.Token || '';
 
 /** The name under which whoever is logged in signs for what they do. */
 export const operatorName = (): string => user.manager.ManagerName || user.role.Name || '';
+
+/** Who acts, as documents record it. */
+export const operator = () => ({
+  OperatorId: user.fkId,
+  OperatorName: `${operatorName()}${user.manager.DutyType === 1 ? '【业务员】' : '【管理员】'}`,
+});

@@ -37,3 +37,22 @@ export const orElse =
   (text: string) =>
   (message: string): string =>
     message || text;
+
+/** Tells how a write went, either way: `success` for `seconds`, or why it was refused. */
+export const reporting = (success: string, words: Words, done?: Done<unknown>, seconds?: number): Done<unknown> =>
+  telling((...answer) => {
+    if (answer[0]) feedback.success(success, seconds);
+    done?.(...answer);
+  }, words);
+
+/** Sends only what the user agrees to; who thinks better of it ends the step too. */
+export function askFirst(title: string, text: string, send: () => void, left: () => void): void {
+  feedback.ask({
+    title,
+    text,
+    buttons: [
+      { text: '确定', main: true, press: send },
+      { text: '取消', press: left },
+    ],
+  });
+}

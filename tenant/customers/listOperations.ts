@@ -5,7 +5,7 @@ import { referrerOf } from '../distribution/distributors.ts';
 import { isIn, spanAround } from '../periods.ts';
 import type { Xml } from '../xml.ts';
 import { CARE, LEVELS, type Store, TAGS, TYPES } from './seed.ts';
-import { clerkOf, customersOf, daysSince, type Standing, standings } from './standing.ts';
+import { clerkOf, customersOf, daysSince, followUpOf, type Standing, standings } from './standing.ts';
 import { findStore, openAccount, openStore, ownerOf } from './stores.ts';
 import { distance } from './visits.ts';
 
@@ -57,19 +57,12 @@ const CONDITIONS: Record<string, (text: string, store: Store, row: Row, of: Stan
 const hasStatus = (store: Store, status: Xml | undefined) =>
   !status || (status.attributes.Oper === '!=' ? true : status.text === '12' && store.Status === 1);
 
-/** Customers overdue for a visit by their warning class, and those never visited. */
-const FOLLOW_UP: Record<string, (store: Store, row: Row, of: Standing) => boolean> = {
-  over: (store, row, { lastVisit }) =>
-    !!lastVisit && row.NoFollowDay > (CARE.find((one) => one.Id === store.TagId)?.VisitFrequency ?? 30),
-  never: (_store, _row, { lastVisit }) => !lastVisit,
-};
-
 function list(call: Call) {
   const condition = call.xml('Condition');
   const asked = condition.children.filter((one) => one.text);
   const isWaiting = condition.get('Passed') === '0';
   const standing = standings(call);
-  const followUp = FOLLOW_UP[call.text('FollowUp')];
+  const followUp = call.text('FollowUp');
   const forDelivery = call.number('PageType') === 4;
   // Who waits to be let in belongs to nobody yet.
   const stores = isWaiting ? call.state.stores : customersOf(call.state, clerkOf(call, 0));
@@ -79,7 +72,7 @@ function list(call: Call) {
     const fits =
       hasStatus(store, condition.all('Status')[0]) &&
       asked.every((one) => CONDITIONS[one.name]?.(one.text, store, row, of) ?? true) &&
-      (!followUp || followUp(store, row, of)) &&
+      (!followUp || followUp === followUpOf(store, of)) &&
       (!call.number('onlyArrears') || row.NoPayAmount > 0) &&
       (!forDelivery || row.DeliveryCount > 0);
     return fits ? [row] : [];

@@ -2,7 +2,7 @@ import type { Call, Operations } from '../call.ts';
 import { stamp } from '../dates.ts';
 import { cents } from '../money.ts';
 import { isIn, type Span, spanAround, steps } from '../periods.ts';
-import { returns } from '../returns/returnOperations.ts';
+import { returns } from '../returns/returns.ts';
 
 /** This and last month, quarter and year. */
 function spanOfDate(call: Call): Span {

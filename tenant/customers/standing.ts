@@ -2,7 +2,7 @@ import type { Call } from '../call.ts';
 import { cents } from '../money.ts';
 import { dueOf, isOwed } from '../orders/orderBook.ts';
 import type { State } from '../state.ts';
-import type { Store } from './seed.ts';
+import { CARE, type Store } from './seed.ts';
 import { visits } from './visits.ts';
 
 /**
@@ -60,3 +60,9 @@ export function standings(of: { state: State }): (storeId: number) => Standing {
 
 export const daysSince = (time: string): number =>
   Math.max(0, Math.floor((Date.now() - Date.parse(time.replace(' ', 'T'))) / 86_400_000));
+
+/** Whether a customer's next visit is overdue by its care class, or none was ever paid. */
+export const followUpOf = (store: Store, { lastVisit }: Standing): 'never' | 'over' | '' => {
+  const every = CARE.find((one) => one.Id === store.TagId)?.VisitFrequency ?? 30;
+  return !lastVisit ? 'never' : daysSince(lastVisit) > every ? 'over' : '';
+};

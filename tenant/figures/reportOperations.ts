@@ -2,7 +2,7 @@ import { type Call, type Operations, refuse } from '../call.ts';
 import { clerkOf, customersOf, standings } from '../customers/standing.ts';
 import { visitRow, visits } from '../customers/visits.ts';
 import { isIn, type Span, spanAround, spanOf, steps } from '../periods.ts';
-import { returns } from '../returns/returnOperations.ts';
+import { returns } from '../returns/returns.ts';
 import { clerksOf, goalsOf, percent } from './goals.ts';
 import { receiptsOf, salesOf, sumOf } from './sales.ts';
 

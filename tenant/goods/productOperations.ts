@@ -5,6 +5,7 @@ import { day, stamp } from '../dates.ts';
 import { couponsFor } from '../marketing/coupons.ts';
 import { records, remove } from '../records.ts';
 import { SITE } from '../site/site.ts';
+import { stockIn } from '../stock/stock.ts';
 import { tagNames } from './categoryOperations.ts';
 import {
   attributesOf,
@@ -247,16 +248,12 @@ export const operations: Operations = {
       .map((one) => productRow(call, one));
   },
   'mall.goods.stockdistributionbyproductid': (call) =>
-    named(call).Goods.flatMap(({ GoodsId, Stock }) => {
-      const near = Math.floor(Stock * 0.7);
-      const shares = [near, Stock - near];
-      return call.state.depots.map(({ Name }, at) => ({
-        GoodsId,
-        DepotName: Name,
-        Stock: shares[at] ?? 0,
-        UseStock: shares[at] ?? 0,
-      }));
-    }),
+    named(call).Goods.flatMap((goods) =>
+      call.state.depots.map(({ Id, Name }) => {
+        const Stock = stockIn(goods, Id);
+        return { GoodsId: goods.GoodsId, DepotName: Name, Stock, UseStock: Stock };
+      }),
+    ),
   'mall.product.listbybarcode': (call) => {
     const code = call.text('Barcode');
     const has = (one: Product) =>

@@ -50,8 +50,9 @@ export interface Goods {
   BarCode: string;
   SpecValue: string;
   DefaultPic: string;
-  /** In base units. */
+  /** What can be sold, and what lies in each depot, in base units. */
   Stock: number;
+  Depots: Record<number, number>;
   /** Ladders by unit rate, as text. */
   UnitPrices: Record<string, Step[]>;
   Price: number;
@@ -299,6 +300,7 @@ function seedProducts(categories: Category[], brands: Brand[]): Product[] {
         SpecValue,
         DefaultPic: picture(i),
         Stock: Math.floor(Number(stock) / sorts.length) * AuxRate,
+        Depots: {},
         UnitPrices,
         Price,
         SalesPrice,

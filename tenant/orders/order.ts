@@ -1,4 +1,5 @@
 import type { Goods, Product } from '../goods/seed.ts';
+import { cents } from '../money.ts';
 import { SITE } from '../site/site.ts';
 
 export interface OrderItem {
@@ -29,11 +30,13 @@ export interface OrderItem {
   AuxSalesIntegral: number;
   DeductionIntegral: number;
   AuxDeductionIntegral: number;
+  /** The line's share of the order's discounts, for a base unit. */
   QuotaDiscount: number;
   QuotaAdjust: number;
-  /** Given back and shipped so far, in base units. */
+  /** Given back, shipped, and never to be shipped, in base units. */
   RefuQuantity: number;
   SippingQuantity: number;
+  StoppedQuantity: number;
   IsGift: 0 | 1;
   GiftTypeText: string;
   BuyRemark: string;
@@ -52,6 +55,7 @@ export interface Dispatch {
   UpTime: string;
   /** Picture paths joined by ",". */
   Voucher: string;
+  DepotId: number;
   /** In base units; `AfterQuantity` is what staff noted as delivered. */
   Items: { OrderItemId: number; Quantity: number; AfterQuantity?: number }[];
 }
@@ -71,6 +75,13 @@ export interface Invoice {
   Bank: string;
   Account: string;
   PostAddress: string;
+}
+
+export interface LogRow {
+  Operator: string;
+  ProcTime: string;
+  ProcInfo: string;
+  Descs: string;
 }
 
 export interface Order {
@@ -143,11 +154,41 @@ export interface Order {
   attachmentTable: { Url: string }[];
   CustomizeFields: { Id: number; FieldName: string; FieldType: string; ChooseValue: string }[];
   Invoice: Invoice | null;
+  /** What staff have done with it, beside what its other fields tell. */
+  Log?: LogRow[];
+  /** Of the storage edition: how the goods leave, and what the carrier collects for the seller. */
+  MoveMode?: string;
+  Prescription?: string;
+  PrescriptionCode?: string;
+  PredictFreight?: number;
+  CollectionMoney?: number;
+  VerifyCollectionMoney?: number;
   Dispatchs: Dispatch[];
   Children: OrderItem[];
 }
 
 export const PAY_NAMES = ['', '货到付款', '在线支付', '授信支付', '转账汇款', '线下付款'];
+
+/** Precise enough for a thousand of them to cost what the packages do. */
+export const unitPrice = (price: number, rate: number): number => Math.round((price / rate) * 1e6) / 1e6;
+
+/** What some of a line has cost the buyer. */
+export const worthOf = (item: OrderItem, quantity: number): number =>
+  cents((item.AuxPrice / item.AuxRate - item.QuotaDiscount) * quantity);
+
+/** Gives every line its share of a discount, to the cent: what is given back is worth what was paid. */
+export function spreadDiscount(items: readonly OrderItem[], discount: number): void {
+  const priced = items.filter((item) => item.AuxPrice > 0 && item.AuxQty > 0);
+  let open = cents(priced.reduce((sum, item) => sum + item.AuxPrice * item.AuxQty, 0));
+  let left = Math.min(discount, open);
+  for (const item of priced) {
+    const amount = cents(item.AuxPrice * item.AuxQty);
+    const share = open > 0 ? cents((left * amount) / open) : 0;
+    item.QuotaDiscount = share / item.Quantity;
+    open = cents(open - amount);
+    left = cents(left - share);
+  }
+}
 
 export function orderItem(Id: number, OrderId: number, product: Product, goods: Goods, AuxQty: number): OrderItem {
   const steps = product.Goods[0]?.UnitPrices[product.AuxRate] ?? [];
@@ -168,7 +209,7 @@ export function orderItem(Id: number, OrderId: number, product: Product, goods: 
     GoodsCode: goods.GoodsCode,
     BarCode: goods.BarCode,
     DefaultPic: goods.DefaultPic,
-    Price: Math.round((AuxPrice / product.AuxRate) * 10000) / 10000,
+    Price: unitPrice(AuxPrice, product.AuxRate),
     Quantity: AuxQty * product.AuxRate,
     Unit: product.Unit,
     AuxPrice,
@@ -183,6 +224,7 @@ export function orderItem(Id: number, OrderId: number, product: Product, goods: 
     QuotaAdjust: 0,
     RefuQuantity: 0,
     SippingQuantity: 0,
+    StoppedQuantity: 0,
     IsGift: 0,
     GiftTypeText: '',
     BuyRemark: '',
@@ -203,6 +245,7 @@ export function dispatch(order: Pick<Order, 'Id' | 'Status' | 'DeliveryName1'>, 
     DeliveryTime: at,
     UpTime: received ? at.replace(/ .*/, ' 18:20:00') : '',
     Voucher: '',
+    DepotId: 1,
     Items,
   };
 }

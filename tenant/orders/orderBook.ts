@@ -21,10 +21,13 @@ import { book } from '../payment/prestore.ts';
 import { records, remove } from '../records.ts';
 import { SITE } from '../site/site.ts';
 import { readXml, type Xml } from '../xml.ts';
-import { type Invoice, LOGISTICS, type Order, orderItem, PAY_NAMES } from './order.ts';
+import { type Invoice, LOGISTICS, type Order, orderItem, PAY_NAMES, spreadDiscount, unitPrice } from './order.ts';
 
 /** The carts that staff fill for stores. Their rows count on from those of the stores' own. */
 export const pickings = records((): CartRow[] => []);
+
+/** So long an order waits for its payment. */
+export const PAY_HOUR = 3_600_000;
 
 const now = () => stamp(new Date());
 const amount = (xml: Xml | undefined, name: string) => Number(xml?.get(name)) || 0;
@@ -188,7 +191,7 @@ export function placeOrder(call: Call, root: Xml, storeId: number, byClerk: bool
   const [remarks] = root.all('GoodsRemarks');
   const Children = priced.lines.map((line, at) => ({
     ...orderItem(Id * 10 + at, Id, line.product, line.goods, line.AuxQty),
-    Price: Math.round((line.AuxPrice / line.AuxRate) * 10000) / 10000,
+    Price: unitPrice(line.AuxPrice, line.AuxRate),
     Quantity: line.AuxQty * line.AuxRate,
     AuxPrice: line.AuxPrice,
     AuxUnit: line.AuxUnit,
@@ -204,6 +207,7 @@ export function placeOrder(call: Call, root: Xml, storeId: number, byClerk: bool
     ...orderItem(Id * 10 + Children.length + at, Id, gift.product, gift.goods, gift.Quantity / gift.product.AuxRate),
     ...{ Price: 0, AuxPrice: 0, IsGift: 1 as const, GiftTypeText: '赠品' },
   }));
+  spreadDiscount(Children, cents(priced.discount + agreed + (coupon?.DiscountAmount ?? 0) + pointsWorth(points)));
   const payType = amount(buy, 'PayTypeId') || 1;
   const Status = firstStatus(payType, Payables, byClerk);
   const [own] = root.all('CustomizeFields');
@@ -225,7 +229,7 @@ export function placeOrder(call: Call, root: Xml, storeId: number, byClerk: bool
     PayTypeId: payType,
     PayName: PAY_NAMES[payType] ?? '',
     PayTime: '',
-    PayEndTime: Status === 1 ? stamp(new Date(Date.now() + 3_600_000)) : '',
+    PayEndTime: Status === 1 ? stamp(new Date(Date.now() + PAY_HOUR)) : '',
     OrderType: '普通订单',
     OrderTypeId: 0,
     CancelStatus: 1,
@@ -257,7 +261,7 @@ export function placeOrder(call: Call, root: Xml, storeId: number, byClerk: bool
       .split(',')
       .filter(Boolean)
       .map((Url) => ({ Url })),
-    CustomizeFields: (own?.children ?? []).map((field) => ownField(field.name, field.text)),
+    CustomizeFields: ownFields(own),
     Dispatchs: [],
     Children: [...Children, ...gifts],
   };
@@ -288,6 +292,10 @@ export const OWN_FIELDS = [
   },
 ];
 
+/** The site's own fields as an order keeps them. */
+export const ownFields = (xml: Xml | undefined) =>
+  (xml?.children ?? []).map((field) => ownField(field.name, field.text));
+
 function ownField(name: string, value: string) {
   const Id = Number(name.replace(/^\D+/, ''));
   const field = OWN_FIELDS.find((one) => one.Id === Id);
@@ -302,7 +310,7 @@ function ownField(name: string, value: string) {
 /** Voids an order: its goods are back in stock, its points and its money with the store. */
 export function voidOrder(call: Call, order: Order, reason: string): void {
   if ([-2, 6, 7, 8, 10].includes(order.Status)) refuse('已发货、已完成、已作废的订单不能再取消');
-  refund(call, order, order.PaidMoney);
+  refund(call, order, order.PaidMoney, order.PayTypeId === 3 ? order : undefined);
   returnCoupon(call, order.OddNumber);
   for (const item of order.Children) {
     const found = findGoods(call.state, item.GoodsId);
@@ -323,9 +331,9 @@ export function voidOrder(call: Call, order: Order, reason: string): void {
   });
 }
 
-/** Gives money back: to the credit line that paid, else to the store's balance. */
-export function refund(call: Call, order: Order, money: number): void {
+/** Gives money back: to the credit line that paid `order`, else to the store's balance. */
+export function refund(call: Call, of: { StoreId: number; OddNumber: string }, money: number, order?: Order): void {
   if (money <= 0) return;
-  if (order.PayTypeId === 3) return refundCredit(call, order, money);
-  book(call, order.StoreId, { PayName: '退款', Remark: `订单${order.OddNumber}退款`, DepositMoney: money });
+  if (order) return refundCredit(call, order, money);
+  book(call, of.StoreId, { PayName: '退款', Remark: `${of.OddNumber}退款`, DepositMoney: money });
 }

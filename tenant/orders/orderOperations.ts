@@ -13,11 +13,12 @@ import { cartRow } from '../cart/seed.ts';
 import { day, stamp } from '../dates.ts';
 import { cents } from '../money.ts';
 import { creditOf } from '../payment/credit.ts';
-import { earnPoints, pointsBalance } from '../payment/points.ts';
+import { pointsBalance } from '../payment/points.ts';
 import { records } from '../records.ts';
 import { SITE } from '../site/site.ts';
 import { readXml } from '../xml.ts';
-import { type Dispatch, type Order, PAY_NAMES } from './order.ts';
+import { byId, byNumber, decode, own } from './finding.ts';
+import { type Order, PAY_NAMES } from './order.ts';
 import {
   dueOf,
   firstPayText,
@@ -29,22 +30,7 @@ import {
   placeOrder,
   voidOrder,
 } from './orderBook.ts';
-
-const decode = (base64: string) => Buffer.from(base64, 'base64').toString();
-
-const byId = (call: Call, id = call.number('OrderId')) =>
-  call.state.orders.find((one) => one.Id === id) ?? refuse('订单不存在');
-
-const byNumber = (call: Call, number: string) =>
-  call.state.orders.find((one) => one.OddNumber === number && one.Status !== -2) ??
-  refuse('您没有权限查看此订单信息！');
-
-/** The order that a call names; a store that says who it is sees its own only. */
-function own(call: Call, order: Order, store: string): Order {
-  const account = call.account;
-  const id = account ? account.flag === 1 && account.partyId : call.number('FKFlag', 1) === 1 && call.number(store);
-  return id && id !== order.StoreId ? refuse('您没有权限查看此订单信息！') : order;
-}
+import { receive, underWay } from './shipping.ts';
 
 const toPay = (order: Order) =>
   isUnpaid(order) && ![1, 5].includes(order.PayTypeId) && order.Status >= 1 && order.Status <= 5;
@@ -274,22 +260,6 @@ function cancel(call: Call): number {
   } else voidOrder(call, order, reason);
   return 1;
 }
-
-const ship = (dispatch: Dispatch) => Object.assign(dispatch, { Status: 1, UpTime: stamp(new Date()) });
-
-/** Receives what is under way; the order is done once everything has been shipped and received. */
-export function receive(call: Call, order: Order, dispatches: Dispatch[]): number {
-  if (!dispatches.length) return -12;
-  dispatches.forEach(ship);
-  const all = order.Children.every((one) => one.SippingQuantity >= one.Quantity);
-  if (all && order.Dispatchs.every((one) => one.Status)) {
-    Object.assign(order, { Status: 7, CancelStatus: 2 });
-    earnPoints(call, order);
-  }
-  return 1;
-}
-
-const underWay = (order: Order) => order.Dispatchs.filter((one) => !one.Status);
 
 /** Submits an order that was only saved. */
 function submitSaved(call: Call, order: Order): void {

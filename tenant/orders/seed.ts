@@ -4,7 +4,7 @@ import type { Goods, GoodsState, Product } from '../goods/seed.ts';
 import { cents } from '../money.ts';
 import type { PlaceState } from '../places/seed.ts';
 import { SITE } from '../site/site.ts';
-import { dispatch, type Invoice, LOGISTICS, type Order, orderItem, PAY_NAMES } from './order.ts';
+import { dispatch, type Invoice, LOGISTICS, type Order, orderItem, PAY_NAMES, spreadDiscount } from './order.ts';
 import { addDetails } from './seedDetails.ts';
 
 export interface OrderState {
@@ -110,6 +110,7 @@ function placeOrder({ addresses, products }: Before, store: Store, plan: Plan): 
   });
   const ProductAmount = cents(Children.reduce((sum, one) => sum + one.AuxPrice * one.AuxQty, 0));
   const OrderDiscount = ProductAmount >= 1000 ? 80 : ProductAmount >= 500 ? 30 : 0;
+  spreadDiscount(Children, OrderDiscount);
   const Freight = ProductAmount >= 300 ? 0 : 13;
   const Payables = cents(ProductAmount - OrderDiscount + Freight);
   const DeliveryId = 1 + (at % LOGISTICS.length);

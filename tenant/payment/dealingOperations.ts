@@ -97,7 +97,29 @@ function customerBills(call: Call) {
   return { count: rows.length, data: call.page(rows), showField: 'userName,amountReceivable,amountsPayable,balance' };
 }
 
+/** What is open with customers, document by document. */
+function openDocuments(call: Call) {
+  const [storeId, type, status] = [call.number('StoreId'), call.text('OrderType'), call.text('Status')];
+  const [from, to] = [call.text('BeginTime'), call.text('EndTime')];
+  const stores = customersOf(call.state, clerkOf(call)).filter((one) => !storeId || one.Id === storeId);
+  const statusOf = new Map(call.state.orders.map((one) => [one.OddNumber, one.Status]));
+  const rows = stores
+    .flatMap(({ Id }) => dealingsOf(call, Id))
+    .map(({ Amount0, Amount1, Amount2, ...row }) => ({ ...row, Amount: Amount0 || Amount1 || Amount2 }))
+    .filter(
+      (row) =>
+        row.Amount > 0 &&
+        (!type || row.Type === Number(type)) &&
+        (!status || row.Type !== 0 || statusOf.get(row.OddNumber) === Number(status)) &&
+        row.OddNumber.includes(call.text('OddNumber')) &&
+        row.AddTime >= from &&
+        (!to || row.AddTime.slice(0, 10) <= to.slice(0, 10)),
+    );
+  return call.counted(rows);
+}
+
 export const operations: Operations = {
+  'supplier.dealings.detail': openDocuments,
   'store.dealing.list': storePage,
   'store.underline.dealing.list': billPage,
   'store.stype.list': (call) => {

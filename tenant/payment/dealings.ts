@@ -2,7 +2,7 @@ import { ago } from '../dates.ts';
 import { cents } from '../money.ts';
 import { dueOf, isOwed } from '../orders/orderBook.ts';
 import { records } from '../records.ts';
-import { returns } from '../returns/returnOperations.ts';
+import { returns } from '../returns/returns.ts';
 import type { State } from '../state.ts';
 import { balanceOf, ledgerOf } from './prestore.ts';
 

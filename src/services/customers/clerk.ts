@@ -4,9 +4,10 @@ import type { ListPage } from '@/core/flow/pagedList';
 import { callList, callPage, callRecord, callReply } from '@/core/http/http';
 import { cdata, toXml } from '@/core/utils/xml';
 import { clerkReports } from '@/services/figures/clerkReports';
-import { operatorName, partyFields, userToken } from '@/services/identity';
+import { partyFields, userToken } from '@/services/identity';
 import { filled, type Paging, whichPage } from '@/services/paged';
 import { orElse, refusalText } from '@/services/refusals';
+import { enterReturn } from '@/services/returns/supplierReturns';
 import { type CustomerQuery, type CustomerRow, customerList, narrowed, sorted } from './customerList';
 import { saveClerkStore } from './saveCustomer';
 import { type Visit, visits } from './visits';
@@ -32,19 +33,6 @@ export interface LatestDeeds {
     DeductionIntegral?: number;
   } | null;
   Record?: Visit | null;
-}
-
-export interface ManualReturn {
-  storeId: number;
-  storeName: string;
-  retreatType: number;
-  depotId: number;
-  refundType: number;
-  bankId: number;
-  amount: number;
-  remark: string;
-  /** The returned goods as elements. */
-  xml: string;
 }
 
 const V3_1 = { version: '3.1' };
@@ -111,27 +99,7 @@ const offered = {
     callPage('order.order.listbybuyers', fields, done, { version: '2.0' });
   },
 
-  submitRetreatApply(apply: ManualReturn, done: Done<string>): void {
-    const fields = {
-      Token: userToken(),
-      BuyerId: apply.storeId,
-      BuyerName: apply.storeName,
-      ManualMode: apply.retreatType,
-      DepotId: apply.depotId,
-      RefundType: apply.refundType,
-      RefundBankId: apply.bankId,
-      Amount: apply.amount,
-      Remark: apply.remark,
-      Items: apply.xml,
-      OperId: user.fkId,
-      OperName: `${operatorName()}【业务员】`,
-    };
-    callReply('clerk.order.manualretreat', fields, (reply) => {
-      if (reply.Success) return done(true, '您的申请提交成功，我们会尽快为您处理！');
-      if (Number(reply.Code) === -11) return done(false, '该订单还未付款，暂不允许进行退货退款操作！');
-      done(false, refusalText(reply, orElse('提交退货申请失败，请稍后再试！')));
-    });
-  },
+  submitRetreatApply: enterReturn('clerk.order.manualretreat'),
 
   submitMergePay({ orderIds, payTypeId }: { orderIds: string; payTypeId: number }, done: Done<Data>): void {
     const fields = { ...partyFields(), Token: userToken(), IsClerk: 1, OrderIds: orderIds, PayTypeId: payTypeId };

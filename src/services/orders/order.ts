@@ -10,10 +10,10 @@ import { generateTimeReqestNumber, getNowTime } from '@/core/utils/common';
 import { toBase64 } from '@/core/utils/text';
 import { cdata, toXml } from '@/core/utils/xml';
 import { getRetreatStatus, getRetreatType } from '@/models/orders/orders';
-import { managerToken, operatorName, partyFields, siteFields, userToken } from '@/services/identity';
+import { managerToken, operator, operatorName, partyFields, siteFields, userToken } from '@/services/identity';
 import { whichPage } from '@/services/paged';
 import { PaymentService } from '@/services/payment/payment';
-import { orElse, refusalText, telling, tellRefusal } from '@/services/refusals';
+import { askFirst, orElse, refusalText, telling, tellRefusal } from '@/services/refusals';
 
 export interface OrderQuery {
   /** Whose orders: the buyer's id and role. */
@@ -98,11 +98,6 @@ const V3_1 = { version: '3.1' };
 
 /** Numbers a pay request, so that the server knows a repeated one. */
 const clerkToken = () => `0|${generateTimeReqestNumber()}`;
-
-const operator = () => {
-  const duty = user.manager.DutyType === 1 ? '【业务员】' : '【管理员】';
-  return { OperatorId: user.fkId, OperatorName: operatorName() + duty };
-};
 
 /** Who submits; the caller's own fields of these names give way. */
 const submitter = () => ({
@@ -325,14 +320,7 @@ export const OrderService = {
           done(received);
         },
       );
-    feedback.ask({
-      title: '确认收货',
-      text: '是否确认收货',
-      buttons: [
-        { text: '确定', main: true, press: send },
-        { text: '取消', press: () => done(false) },
-      ],
-    });
+    askFirst('确认收货', '是否确认收货', send, () => done(false));
   },
 
   getPaymentType(done: Done<PayType[]>): void {

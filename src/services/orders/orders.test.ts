@@ -7,12 +7,12 @@ import { ModelService } from '@/models/goods/ModelService';
 import { FeeService, NO_INVOICE } from '@/services/cart/fee';
 import { GroupOrder } from '@/services/marketing/groupOrder';
 import { PaymentService, PayParameter } from '@/services/payment/payment';
-import { AccountAddress } from '@/services/places/address';
 import { ask, withTenant } from '@/services/testTenant';
 import type { Logged } from '../../../tenant/control';
 import { AnnexService } from './annex';
 import { OrderService } from './order';
-import { type ConfirmData, Order, type OrderParam, packOrderInfo } from './placing';
+import { Order, type OrderParam, packOrderInfo } from './placing';
+import { toOrder } from './testOrder';
 
 const { texts, control, fault } = withTenant();
 const STORE = 101;
@@ -23,43 +23,6 @@ const loadCart = async () => cart.parseList((await ask(cart.load, STORE)).Seller
 const orderPage = (Status = -1) => ask(OrderService.GetOrderPage, 1, 20, { FKId: STORE, FKFlag: 1, Status });
 const orders = async (Status?: number) => ModelService.toOrderModels(3, (await orderPage(Status)).rows);
 const orderCount = async () => (await orderPage()).total ?? 0;
-
-/** The choices that a buyer leaves as they stand. */
-async function toOrder(data: ConfirmData, changes: Partial<OrderParam> = {}): Promise<OrderParam> {
-  const [to] = await ask(AccountAddress.loadUserAddressList, { fkId: STORE });
-  const { TotalAmount = 0, DiscountAmount = 0, Coupons = [], CouponIds = 0 } = data;
-  const CouponDiscount = Coupons.find((one) => one.CouponsId === CouponIds)?.DiscountAmount ?? 0;
-  const amounts = { TotalAmount: TotalAmount - DiscountAmount - CouponDiscount, DeliveryId: 1, SupplierId: 8 };
-  const Freight = await ask(FeeService.calFreight, { FreightMode: 1, ...amounts });
-  return {
-    Quantity: data.Quantity ?? 0,
-    ProductIds: data.ProductIds ?? '',
-    ProductInfo: data.ProductInfo ?? '',
-    IsDelivery: 1,
-    DeliveryId: 1,
-    ConsigneeId: to.Id,
-    Consignee: {
-      province: to.Province,
-      city: to.City,
-      area: to.Area,
-      address: to.Address,
-      name: to.Name,
-      mobile: to.Mobile,
-    },
-    PayTypeId: 2,
-    Taxes: 0,
-    DiscountAmount,
-    CouponIds,
-    CouponDiscount,
-    UseIntegral: 0,
-    DeductionTotal: 0,
-    Payables: FeeService.calPayables({ ProductAmount: TotalAmount, Freight, DiscountAmount, CouponDiscount }),
-    InvoiceId: 0,
-    Invoice: NO_INVOICE,
-    Suppliers: data.Suppliers ?? [],
-    ...changes,
-  };
-}
 
 const submit = (param: OrderParam) => ask(Order.submitOrder, { buyer: 1, buyerId: STORE, param });
 const outcome = (id: number | string) =>

@@ -1,0 +1,112 @@
+import type { Done } from '@/core/answer';
+import { user } from '@/core/context/account';
+import { feedback } from '@/core/feedback';
+import { call, callReply } from '@/core/http/http';
+import { toBase64 } from '@/core/utils/text';
+import { operator, operatorName, userToken } from '@/services/identity';
+import { askFirst, reporting, tellRefusal } from '@/services/refusals';
+import { OrderService } from './order';
+
+/** What staff say to an order in review. The further fields belong to the storage edition. */
+export interface OrderAudit {
+  OrderId: number;
+  /** 1 passed, 0 refused. */
+  ConfirmStatus: 0 | 1;
+  ConfirmRemark: string;
+  /** How the goods leave the depot. */
+  MoveMode?: 'ZT' | 'DELIVERY';
+  DepotId?: number;
+  PreCode?: string;
+  PreName?: string;
+  Predict?: number;
+  CollectionMoney?: number | string;
+}
+
+const HINT = '温馨提示';
+const loginFields = () => ({ LoginId: user.fkId, LoginName: operatorName() });
+
+/**
+ * What staff do with an order. All of these tell how it went, so that their callers read only `ok`; who presses "取消"
+ * is answered with an empty refusal.
+ */
+export const supplierSteps = {
+  cancelOrder: (of: { OrderId: number; Cause: string; OtherCause: string }, done: Done<number>): void =>
+    OrderService.cancelOrder(of, (ok, code) => {
+      if (!ok) return done(false, code);
+      if (code > 0) {
+        feedback.success('取消成功', 2);
+        return done(true, code);
+      }
+      feedback.message('订单取消失败');
+      done(false, '订单取消失败');
+    }),
+
+  auditOrder(audit: OrderAudit, done: Done<unknown>): void {
+    const fields = { ...audit, OperatorFKFlag: user.fkFlag, ...operator(), Token: userToken() };
+    const refused = (message: string) => `审核订单操作失败:${message}`;
+    call('order.seller.adjust', fields, reporting('审核订单操作成功', refused, done, 1));
+  },
+
+  confirmReceive(oddNumber: string, done: Done<unknown>): void {
+    const send = () =>
+      callReply('order.trade.chkreceiving', { ...operator(), OddNumber: oddNumber }, (reply) => {
+        // Below 0: nothing was there to be received.
+        const isDone = reply.Success && !(Number(reply.Content) < 0);
+        if (!isDone)
+          return done(
+            false,
+            tellRefusal(reply, (message) => `确认收货失败！${message}`),
+          );
+        feedback.success(reply.Message || '确认收货成功', 1);
+        done(true, reply.Content);
+      });
+    askFirst('确认收货', '是否确认收货?', send, () => done(false, ''));
+  },
+
+  /** Ends an order with what has been shipped so far. */
+  stopReceiving(orderId: number, done: Done<unknown>): void {
+    const text =
+      '确认订单终止发货吗？确认后，已付款订单将生成一个未发货商品的退款单，货到付款订单未发货商品将被从订单中删除？';
+    const send = () =>
+      call('order.trade.stopreceiving', { ...operator(), OrderId: orderId }, reporting('订单终止发货成功', '', done));
+    askFirst(HINT, text, send, () => done(false, ''));
+  },
+
+  /** Answers a buyer who wants to cancel; `status`: 1 agreed, -1 refused. */
+  saveAuditCancel(of: { orderId: number; status: 1 | -1; remark: string }, done: Done<unknown>): void {
+    const { orderId, status, remark } = of;
+    if (!remark) {
+      feedback.message('请输入审核意见');
+      return done(false, '请输入审核意见');
+    }
+    const fields = { ...loginFields(), OrderId: orderId, Status: status, Remark: remark };
+    const refused = (message: string) => `订单取消审核操作失败:${message}`;
+    const send = () => call('order.trade.auditcancel', fields, reporting('订单取消审核操作成功', refused, done));
+    askFirst(HINT, `您确定${status === 1 ? '同意' : '拒绝'}取消此订单吗？`, send, () => done(false, ''));
+  },
+
+  /** Books the money of an order that was paid past the app. */
+  confirmReceivables(orderId: number, done: Done<unknown>): void {
+    const fields = { ...loginFields(), OrderId: orderId, Token: userToken() };
+    const refused = (message: string) => `操作失败:${message}`;
+    const told = reporting('确认入账，操作成功', refused, done);
+    const send = () => call('order.confirm.receivables', fields, told, { version: '2.0' });
+    askFirst(HINT, '您确定订单款项已入账吗', send, () => done(false, ''));
+  },
+
+  /** Checks what was collected on delivery. Tells nothing. */
+  verifyCollectionMoney(
+    of: { oddNumber: string; collectionMoney: number | string; verifyMoney: number | string },
+    done: Done<unknown>,
+  ): void {
+    const fields = {
+      FKId: user.fkId,
+      FKFlag: user.fkFlag,
+      Token: userToken(),
+      OrderId: toBase64(of.oddNumber),
+      Aomount: of.collectionMoney,
+      VerifyCollectionMoney: of.verifyMoney,
+    };
+    call('order.supplier.orderverifycollectionmoney', fields, done);
+  },
+};

@@ -1,0 +1,35 @@
+import type { Operations } from '../call.ts';
+import { clerkOf, customersOf, followUpOf, standings } from '../customers/standing.ts';
+import { dueOf, isOwed } from '../orders/orderBook.ts';
+import { isIn, spanAround } from '../periods.ts';
+import { returns } from '../returns/returns.ts';
+import { salesOf, sumOf } from './sales.ts';
+
+export const operations: Operations = {
+  /** What the homes of staff show: the whole house, or a clerk's own customers. */
+  'supplier.statistics.info': (call) => {
+    const clerkId = clerkOf(call, 0);
+    const stores = customersOf(call.state, clerkId).filter((one) => one.Passed === 1);
+    const ids = new Set(stores.map((one) => one.Id));
+    const orders = salesOf(call.state, clerkId);
+    const today = salesOf(call.state, clerkId, spanAround('day'));
+    const owed = orders.filter(isOwed);
+    const toDeliver = orders.filter((one) => [6, 10].includes(one.Status));
+    const standing = standings(call);
+    const waiting = stores.map((one) => followUpOf(one, standing(one.Id)));
+    return [
+      {
+        WaitRetreatCount: returns(call).filter((one) => ids.has(one.StoreId) && one.Status === 0).length,
+        TodayOrderAmount: sumOf(today, (one) => one.Payables),
+        TodayUserCount: new Set(today.map((one) => one.StoreId)).size,
+        NoPayAmount: sumOf(owed, dueOf),
+        NoPayCount: owed.length,
+        MonthStoreCount: stores.filter((one) => isIn(spanAround('month'), one.AddTime)).length,
+        SendUserCount: new Set(toDeliver.map((one) => one.StoreId)).size,
+        SendOrderCount: toDeliver.length,
+        OverVisitFrequencyCount: waiting.filter((one) => one === 'over').length,
+        NeverVisitedCount: waiting.filter((one) => one === 'never').length,
+      },
+    ];
+  },
+};

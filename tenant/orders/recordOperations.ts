@@ -1,0 +1,89 @@
+import { type Call, type Operations, refuse } from '../call.ts';
+import { cents } from '../money.ts';
+import { returns } from '../returns/returns.ts';
+import { SITE } from '../site/site.ts';
+import { byId, staffOf } from './finding.ts';
+import { logOf } from './log.ts';
+import type { Order, OrderItem } from './order.ts';
+import { dueOf } from './orderBook.ts';
+
+/** The money of an order: what came in, and what has gone or will go back. */
+function funds(call: Call) {
+  const order = byId(call);
+  const store = call.state.stores.find((one) => one.Id === order.StoreId);
+  const Receive = order.PaidMoney > 0 && {
+    TradeNumber: `ZF${order.OddNumber}`,
+    Amount: order.PaidMoney,
+    PayMethod: order.PayName,
+    AddTime: order.PayTime,
+    PayerName: order.UserName,
+    PayAccount: store?.Tel,
+    ...{ BankName: '', BankAccount: '', Remark: '' },
+  };
+  const Refund = returns(call)
+    .filter((row) => row.OrderId === order.Id && row.ReType === 1 && row.Status >= 0)
+    .map((row) => ({
+      ...{ OddNumber: row.OddNumber, Amount: row.Amount, Integral: 0, ApplyTime: row.AddTime },
+      ...{ RefundType: row.RefundType, AccountName: row.AccountName, BankName: row.BankName, Account: row.Account },
+      Status: row.Status === 50 ? 4 : row.Status === 30 ? 3 : 2,
+      ApplyDesc: row.Reason,
+    }));
+  return [{ Receive: Receive ? [Receive] : [], Refund }];
+}
+
+const PAID = ['未付款', '已付款', '待入账', '部分付款'];
+
+const head = (call: Call, order: Order) => ({
+  ...order,
+  TypeName: order.OrderType,
+  PayStatusText: PAID[order.PayStatus],
+  UserAccount: call.state.accounts.find((one) => one.flag === 1 && one.partyId === order.StoreId)?.login ?? '',
+  UnpaidMoney: dueOf(order),
+  ConsigneeName: order.RealName,
+  ConsigneeMobile: order.Mobile,
+  ConsigneeProvince: order.Province,
+  ConsigneeCity: order.City,
+  ConsigneeArea: order.Area,
+  ConsigneeAddress: order.Address,
+  ConsigneePostCode: '',
+  SellerSite: '',
+  SellerAddress: '浙江省杭州市余杭区良渚物流园6号库',
+  SellerTel: '0571-88001234',
+  Dispatcher: call.caller.name,
+  ClerkName: call.state.accounts.find((one) => one.managerId === order.ClerkId)?.name ?? '',
+  SellerName: SITE.name,
+});
+
+const printed = (item: OrderItem, quantity = item.Quantity) => ({
+  ...item,
+  AuxQty: quantity / item.AuxRate,
+  Payables: cents((item.AuxPrice / item.AuxRate) * quantity),
+});
+
+function printDispatch(call: Call) {
+  staffOf(call);
+  const id = call.number('ids');
+  const order = call.state.orders.find((one) => one.Dispatchs.some((row) => row.Id === id)) ?? refuse('发货单不存在');
+  const dispatch = order.Dispatchs.find((row) => row.Id === id) ?? refuse('发货单不存在');
+  const items = dispatch.Items.flatMap(({ OrderItemId, Quantity }) => {
+    const item = order.Children.find((one) => one.Id === OrderItemId);
+    return item ? [printed(item, Quantity)] : [];
+  });
+  const DepotName = call.state.depots.find((one) => one.Id === dispatch.DepotId)?.Name ?? '';
+  const { OddNumber: OrderNumber, DeliveryTime, LogisticsName, LogisticsOdd } = dispatch;
+  const parcel = { OrderNumber, DeliveryTime, LogisticsName, LogisticsOdd, DepotName, Remark: '' };
+  const counted = { OrderProductNum: order.ProductNum, TotalCount: items.reduce((sum, one) => sum + one.AuxQty, 0) };
+  const route = { IsSelfDispatch: 0, RouteName: '', VehicleName: '', DriverName: '' };
+  return { info: [{ ...head(call, order), ...parcel, ...counted, ...route, OrderProductWeight: order.Weight }], items };
+}
+
+export const operations: Operations = {
+  'order.trade.receiverefundinfo': funds,
+  'order.trade.loginfo': (call) => logOf(byId(call)),
+  'order.print.buy': (call) => {
+    staffOf(call);
+    const order = byId(call, call.number('ids'));
+    return { info: [head(call, order)], items: order.Children.map((item) => printed(item)) };
+  },
+  'order.print.dispatch': printDispatch,
+};

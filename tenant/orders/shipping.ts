@@ -1,0 +1,102 @@
+import { type Call, refuse } from '../call.ts';
+import { findGoods } from '../cart/quote.ts';
+import { stamp } from '../dates.ts';
+import { earnPoints } from '../payment/points.ts';
+import { depotOf, sendOut, stockIn } from '../stock/stock.ts';
+import { type Dispatch, LOGISTICS, type Order, type OrderItem } from './order.ts';
+
+/** What of a line has still to be shipped. */
+export const leftOf = (item: OrderItem): number => item.Quantity - item.SippingQuantity - item.StoppedQuantity;
+
+export const underWay = (order: Order): Dispatch[] => order.Dispatchs.filter((one) => !one.Status);
+
+/** An order is done once everything has been shipped and received. */
+export function finish(call: Call, order: Order): void {
+  if (order.Children.some((one) => leftOf(one) > 0)) return;
+  if (underWay(order).length) order.Status = 6;
+  else {
+    Object.assign(order, { Status: 7, CancelStatus: 2 });
+    earnPoints(call, order);
+  }
+}
+
+/** Receives what is under way. -12: nothing is. */
+export function receive(call: Call, order: Order, dispatches: Dispatch[]): number {
+  if (!dispatches.length) return -12;
+  for (const one of dispatches) Object.assign(one, { Status: 1, UpTime: stamp(new Date()) });
+  finish(call, order);
+  return 1;
+}
+
+interface Sent {
+  item: OrderItem;
+  quantity: number;
+  depotId: number;
+}
+
+/** Ships goods of an order, in as many parts as it takes. What it refuses leaves everything as it was. */
+export function ship(call: Call, order: Order, sent: Sent[], parcel: Partial<Dispatch>): Dispatch {
+  if (![4, 5, 10].includes(order.Status)) refuse('订单当前状态不能发货');
+  if (order.CancelStatus === 0) refuse('客户正在申请取消此订单');
+  if (order.PayStatus !== 1 && ![1, 5].includes(order.PayTypeId)) refuse('', '', -203);
+  if (!sent.length) refuse('发货数量不能为0');
+  const goods = sent.map(({ item, quantity, depotId }) => {
+    if (!(quantity > 0) || quantity > leftOf(item)) refuse(`${item.ProductName}的发货数量不正确`);
+    const found = findGoods(call.state, item.GoodsId) ?? refuse(`${item.ProductName}不存在`);
+    if (!found.product.ZeroStockBuy && stockIn(found.goods, depotId) < quantity) refuse('', '', -201);
+    return found.goods;
+  });
+  sent.forEach(({ item, quantity, depotId }, at) => {
+    item.SippingQuantity += quantity;
+    const one = goods[at];
+    if (one) sendOut(one, depotId, quantity);
+  });
+  const count = order.Dispatchs.length + 1;
+  const dispatch: Dispatch = {
+    Id: order.Id * 10 + count,
+    OddNumber: `FH${order.Id}${count}`,
+    Status: 0,
+    LogisticsName: '',
+    LogisticsOdd: '',
+    DeliveryTime: stamp(new Date()),
+    UpTime: '',
+    Voucher: '',
+    DepotId: sent[0]?.depotId ?? 1,
+    ...parcel,
+    Items: sent.map(({ item, quantity }) => ({ OrderItemId: item.Id, Quantity: quantity })),
+  };
+  order.Dispatchs.push(dispatch);
+  Object.assign(order, { Status: 10, CancelStatus: 2 });
+  finish(call, order);
+  return dispatch;
+}
+
+/** The part of an order that one depot sends. */
+export interface Assignment {
+  Id: number;
+  OddNumber: string;
+  DepotId: number;
+  Status: number;
+  items: OrderItem[];
+  dispatches: Dispatch[];
+}
+
+export function assignmentsOf(order: Order): Assignment[] {
+  const depots = [...new Set(order.Children.map((item) => depotOf(item.ProductId)))].sort();
+  return depots.map((DepotId) => {
+    const items = order.Children.filter((item) => depotOf(item.ProductId) === DepotId);
+    const ids = items.map((item) => item.Id);
+    const isLeft = items.some((item) => leftOf(item) > 0);
+    const isBegun = items.some((item) => item.SippingQuantity > 0);
+    return {
+      Id: order.Id * 10 + DepotId,
+      OddNumber: `${order.OddNumber}-${DepotId}`,
+      DepotId,
+      Status: order.Status !== 10 ? order.Status : isLeft ? (isBegun ? 10 : 5) : 6,
+      items,
+      dispatches: order.Dispatchs.filter((one) => one.Items.some(({ OrderItemId }) => ids.includes(OrderItemId))),
+    };
+  });
+}
+
+export const courierOf = (id: number): string => LOGISTICS.find((one) => one.Id === id)?.Name ?? '';

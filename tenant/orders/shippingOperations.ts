@@ -1,0 +1,141 @@
+import { type Call, type Operations, refuse } from '../call.ts';
+import { findGoods } from '../cart/quote.ts';
+import { cents } from '../money.ts';
+import { enterRefund } from '../returns/returns.ts';
+import { stockIn } from '../stock/stock.ts';
+import { byId, byNumber, decode, staffOf } from './finding.ts';
+import { note } from './log.ts';
+import { LOGISTICS, type Order, type OrderItem, worthOf } from './order.ts';
+import { assignmentsOf, courierOf, finish, leftOf, ship } from './shipping.ts';
+
+const stockOf = (call: Call, item: OrderItem, depotId: number): number => {
+  const goods = findGoods(call.state, item.GoodsId)?.goods;
+  return goods ? stockIn(goods, depotId) : 0;
+};
+
+const lineOf = (call: Call, item: OrderItem, depotId: number) => ({
+  ...item,
+  OrderItemId: item.Id,
+  Stock: stockOf(call, item, depotId),
+});
+
+/** What is left to ship, seen from one depot. */
+function toSend(call: Call) {
+  staffOf(call);
+  const order = byNumber(call, decode(call.text('OddNumber')));
+  const { depots } = call.state;
+  const chosen = depots.find((one) => one.Id === call.number('DepotId')) ?? depots.find((one) => one.IsDefault);
+  return {
+    Order: [{ Id: order.Id }],
+    IsOpenBatchNumber: 0,
+    depots: depots.map(({ Id, Name }) => ({ Id, depotName: Name, checked: Id === chosen?.Id ? 1 : 0 })),
+    logistics: LOGISTICS,
+    Data: order.Children.map((item) => ({
+      ...lineOf(call, item, chosen?.Id ?? 0),
+      Quantity: item.Quantity - item.StoppedQuantity,
+      DeliveryId: order.DeliveryId,
+    })),
+  };
+}
+
+/** The order that an assignment is a part of stands in its number. */
+function assignmentOf(call: Call) {
+  const id = call.number('AssignId');
+  const order = byId(call, Math.floor(id / 10));
+  return { order, assignment: assignmentsOf(order).find((one) => one.Id === id) ?? refuse('子单不存在') };
+}
+
+function assignmentToSend(call: Call) {
+  staffOf(call);
+  const { order, assignment } = assignmentOf(call);
+  const { depots } = call.state;
+  const { Id: OrderId, RealName: ConsigneeName, Mobile, Province, City, Area, Address } = order;
+  return {
+    ...{ OrderId, OddNumber: assignment.OddNumber, ConsigneeName, Mobile, Province, City, Area, Address },
+    VendorId: 0,
+    DepotId: assignment.DepotId,
+    DepotName: depots.find((one) => one.Id === assignment.DepotId)?.Name,
+    Items: assignment.items.map((item) => ({
+      ...lineOf(call, item, assignment.DepotId),
+      DepotId: assignment.DepotId,
+      Stocks: depots.map(({ Id: DepotId }) => {
+        const Stock = stockOf(call, item, DepotId);
+        return { GoodsId: item.GoodsId, DepotId, Stock, LockStock: 0, SafeStock: 0, UseStock: Stock };
+      }),
+    })),
+    Depots: depots.map(({ Id, Name }) => ({ Id, Name })),
+    Logistics: LOGISTICS,
+  };
+}
+
+function send(call: Call): string {
+  staffOf(call);
+  const order = byId(call);
+  const sent = call
+    .xml('Goods')
+    .all('Good')
+    .map((good) => ({
+      item: order.Children.find((one) => one.Id === Number(good.get('OrderItemId'))) ?? refuse('商品不存在'),
+      quantity: Number(good.get('Quantity')),
+      depotId: Math.max(1, Number(good.get('DepotId')) || call.number('DepotId')),
+    }));
+  const dispatch = ship(call, order, sent, {
+    LogisticsName: call.xml('LogisticsName').text || courierOf(call.number('LogisticsId')),
+    LogisticsOdd: call.xml('LogisticsOdd').text,
+    Voucher: call.text('Voucher'),
+  });
+  return dispatch.OddNumber;
+}
+
+/** An unpaid order shrinks to what was shipped. */
+function shrink(order: Order): void {
+  const before = order.ProductAmount;
+  for (const item of order.Children) {
+    item.Quantity = item.SippingQuantity;
+    item.AuxQty = item.Quantity / item.AuxRate;
+  }
+  order.Children = order.Children.filter((item) => item.Quantity > 0);
+  const ProductAmount = cents(order.Children.reduce((sum, one) => sum + one.AuxPrice * one.AuxQty, 0));
+  const due = cents(order.Children.reduce((sum, one) => sum + worthOf(one, one.Quantity), 0));
+  const Taxes = before ? cents((order.Taxes * ProductAmount) / before) : 0;
+  Object.assign(order, {
+    ...{ ProductAmount, Taxes, CouponDiscount: 0, OrderDiscount: cents(ProductAmount - due) },
+    Payables: cents(due + order.Freight + Taxes),
+    ProductNum: order.Children.reduce((sum, one) => sum + one.AuxQty, 0),
+    Weight: cents(order.Children.reduce((sum, one) => sum + one.Weight * one.Quantity, 0)),
+  });
+}
+
+/** Ships no more: what was paid for goods that stay here goes back, else the buyer owes nothing for them. */
+function stop(call: Call): void {
+  const order = byId(call);
+  if (order.Status !== 10) refuse('订单当前状态不能终止发货');
+  const left = order.Children.filter((item) => leftOf(item) > 0).map((item) => ({ item, quantity: leftOf(item) }));
+  for (const { item, quantity } of left) {
+    const goods = findGoods(call.state, item.GoodsId)?.goods;
+    if (goods) goods.Stock += quantity;
+  }
+  if (order.PaidMoney > 0) {
+    for (const { item, quantity } of left) item.StoppedQuantity += quantity;
+    enterRefund(call, order, left);
+  } else shrink(order);
+  note(call, order, '终止发货', '未发货商品不再发出');
+  finish(call, order);
+}
+
+export const operations: Operations = {
+  'order.sendgoods.get': toSend,
+  'order.goods.send': send,
+  'order.trade.stopreceiving': stop,
+  'order.assign.info': (call) => {
+    const order = byId(call);
+    return assignmentsOf(order).map(({ items, dispatches, DepotId, ...assignment }) => ({
+      ...assignment,
+      DepotName: call.state.depots.find((one) => one.Id === DepotId)?.Name,
+      SendType: 0,
+      Items: items,
+      Dispatchs: dispatches,
+    }));
+  },
+  'order.assign.waitingsendgoodsdetail': assignmentToSend,
+};

@@ -1,0 +1,142 @@
+import { type Call, refuse } from '../call.ts';
+import { findGoods } from '../cart/quote.ts';
+import { day, stamp } from '../dates.ts';
+import { cents } from '../money.ts';
+import { type Order, type OrderItem, orderItem, worthOf } from '../orders/order.ts';
+import { records } from '../records.ts';
+import type { State } from '../state.ts';
+
+/** 0 in review, 10 accepted, 20 on its way back, 30 to refund or replace, 40 replaced, 50 done, -10 refused, -20 cancelled. */
+export type Status = 0 | 10 | 20 | 30 | 40 | 50 | -10 | -20;
+
+export interface ReturnItem {
+  /** 0 and 0: goods that stand on no order. */
+  OrderId: number;
+  OrderItemId: number;
+  GoodsId: number;
+  /** In base units. */
+  Quantity: number;
+  /** What all of them are worth. */
+  Worth: number;
+}
+
+export interface Return {
+  Id: number;
+  OddNumber: string;
+  StoreId: number;
+  /** 0: staff took goods back that stand on no order. */
+  OrderId: number;
+  /** 1 to 3, and 4 for goods that staff fetch. */
+  ReType: number;
+  /** 0 to the balance, 1 to a bank account, 2 to where the money came from, 3 to the credit line. */
+  RefundType: number;
+  Status: Status;
+  Amount: number;
+  BankName: string;
+  AccountName: string;
+  Account: string;
+  Reason: string;
+  Remark: string;
+  AddTime: string;
+  depotId: number;
+  /** How goods that staff fetch come in. */
+  MoveMode?: string;
+  MoveCode?: string;
+  MoveUnit?: string;
+  ContactMode?: string;
+  ShipProvince?: string;
+  ShipCity?: string;
+  ShipArea?: string;
+  ShipAddress?: string;
+  items: ReturnItem[];
+  logistics: { Id: number; LogisticsName: string; OddNumber: string; TakeAddress: string; IsTaken: 0 | 1 }[];
+  log: { ProcInfo: string; Descs: string; Operator: string; ProcTime: string }[];
+}
+
+export const WAREHOUSE = '浙江省杭州市余杭区良渚物流园6号库,售后仓,0571-88001234';
+
+export const log = (row: Return, ProcInfo: string, Descs: string, Operator: string, ProcTime = stamp(new Date())) =>
+  row.log.push({ ProcInfo, Descs: encodeURIComponent(Descs), Operator, ProcTime });
+
+export const sendTo = (row: Return, TakeAddress: string) =>
+  row.logistics.push({ Id: row.Id * 10, LogisticsName: '', OddNumber: '', TakeAddress, IsTaken: 1 });
+
+export const returnItem = (item: OrderItem, Quantity: number): ReturnItem => ({
+  ...{ OrderId: item.OrderId, OrderItemId: item.Id, GoodsId: item.GoodsId, Quantity },
+  Worth: worthOf(item, Quantity),
+});
+
+type Fields = Pick<Return, 'Id' | 'StoreId' | 'items'> & Partial<Return>;
+
+function write(fields: Fields, buyer: string): Return {
+  const AddTime = fields.AddTime ?? stamp(new Date());
+  const row: Return = {
+    OddNumber: `TH${AddTime.slice(0, 10).replaceAll('-', '')}${fields.Id}`,
+    OrderId: fields.items[0]?.OrderId ?? 0,
+    ...{ ReType: 1, RefundType: 0, Status: 0, depotId: 1, AddTime },
+    Amount: cents(fields.items.reduce((sum, item) => sum + item.Worth, 0)),
+    ...{ BankName: '', AccountName: '', Account: '', Reason: '', Remark: '', logistics: [], log: [] },
+    ...fields,
+  };
+  log(row, '提交申请', row.Reason, buyer, AddTime);
+  return row;
+}
+
+/** Newest first: one return in every state for each of the stores that order most. */
+export const returns = records((state): Return[] => {
+  const reasons = ['外箱压坏，里面的商品受潮', '发错口味，需要更换', '临期商品，客户不接受'];
+  const states: Status[] = [0, 10, 20, 30, 50, -10, 40, -20];
+  return [101, 102].flatMap((StoreId) => {
+    const done = state.orders.filter((one) => one.StoreId === StoreId && one.Status === 7);
+    return states.flatMap((Status, at) => {
+      const order = done[at % done.length];
+      const item = order?.Children[at % (order?.Children.length || 1)];
+      if (!order || !item) return [];
+      const items = [returnItem(item, Status < 0 ? 1 : item.AuxRate)];
+      const about = { Status, AddTime: day(-at - 1, '15:08:30'), Reason: reasons[at % reasons.length] };
+      const ReType = Status === 40 || at % 3 === 1 ? 2 : 1;
+      const row = write({ Id: StoreId * 10 + 20 - at, StoreId, items, ReType, ...about }, order.BuyerName);
+      if (Status >= 10) sendTo(row, WAREHOUSE);
+      return [row];
+    });
+  });
+});
+
+export const orderOf = (call: Call, id: number): Order =>
+  call.state.orders.find((one) => one.Id === id) ?? refuse('订单不存在');
+
+/** How much of an order line stands on returns already. */
+export const returned = (call: Call, itemId: number): number =>
+  returns(call)
+    .filter((row) => row.Status >= 0)
+    .flatMap((row) => row.items)
+    .reduce((sum, item) => sum + (item.OrderItemId === itemId ? item.Quantity : 0), 0);
+
+/** The line of the order that a returned goods stands on, or one made of the goods itself. */
+export function lineOf(state: State, item: ReturnItem): OrderItem {
+  const order = state.orders.find((one) => one.Id === item.OrderId);
+  const line = order?.Children.find((row) => row.Id === item.OrderItemId);
+  if (line) return line;
+  const { product, goods } = findGoods(state, item.GoodsId) ?? refuse('商品不存在');
+  return { ...orderItem(0, 0, product, goods, 1), Price: item.Worth / item.Quantity };
+}
+
+/** Enters a return; what it refuses leaves everything as it was. */
+export function enter(call: Call, fields: Omit<Fields, 'Id'>): Return {
+  const store = call.state.stores.find((one) => one.Id === fields.StoreId) ?? refuse('客户不存在');
+  const Id = Math.max(...returns(call).map((row) => row.Id)) + 1;
+  const row = write({ Id, ...fields }, store.Name);
+  returns(call).unshift(row);
+  for (const item of row.items.filter((one) => one.OrderId)) {
+    orderOf(call, item.OrderId).RetreatCount += item.Quantity / lineOf(call.state, item).AuxRate;
+  }
+  return row;
+}
+
+/** What was paid for goods that will never be shipped waits to go back. */
+export const enterRefund = (call: Call, order: Order, left: { item: OrderItem; quantity: number }[]): Return =>
+  enter(call, {
+    StoreId: order.StoreId,
+    items: left.map(({ item, quantity }) => returnItem(item, quantity)),
+    ...{ Status: 30, RefundType: order.PayTypeId === 3 ? 3 : 0, Reason: '终止发货，退还未发货商品的货款' },
+  });
