@@ -1,13 +1,10 @@
 import { useEffect, useRef, useState } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { writeAction } from '@/core/flow/write';
-import { NavigateHelper } from '@/core/navigation/navigate';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
-import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
-import { SupplierOrderService } from '@/services/orders/supplierOrder';
-import { PaymentService } from '@/services/payment/payment';
+import { collect } from '@/services/payment/collecting';
 
 export interface SupplierPayButtonProps {
   title?: string;
@@ -34,24 +31,12 @@ export function SupplierPayButton(props: SupplierPayButtonProps) {
     };
   }, []);
 
-  const pay = () => {
-    if (!orderIds) return void Toast.message('请选择需要收款的单据编号！', 1);
+  const pay = () =>
     action.run((end) => {
-      const fail = (message: string, seconds: number) => {
-        end(false);
-        Toast.message(message, seconds);
-      };
-      SupplierOrderService.mergePayee({ orderIds, payTypeId, mergePayType }, (ok, merged) => {
-        if (!ok) return fail(merged, 1);
-        PaymentService.getRecordToken(merged.Data, (opened, recordToken) => {
-          if (!opened) return fail(recordToken, 2);
-          end(false);
-          // Who has left the page meanwhile is not called back.
-          if (isHere.current) NavigateHelper.navigate('TradePay', { recordToken, refresh: refreshCallback });
-        });
-      });
+      // Who has left the page meanwhile is not called back.
+      const of = { orderIds, payTypeId, mergePayType, refresh: refreshCallback, isWanted: () => isHere.current };
+      collect(of, () => end(false));
     });
-  };
 
   return (
     <Button

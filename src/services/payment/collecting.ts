@@ -1,0 +1,34 @@
+import { feedback } from '@/core/feedback';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { SupplierOrderService } from '@/services/orders/supplierOrder';
+import { PaymentService } from './payment';
+
+interface Collection {
+  /** Joined by ",". */
+  orderIds: string;
+  payTypeId?: number;
+  /** 3: orders of one customer, whatever their pay types. */
+  mergePayType?: number;
+  /** The owner's reload, for the cashier to call. */
+  refresh?: (reload: boolean) => void;
+  /** Runs once the cashier can open; false: the user has gone elsewhere meanwhile. */
+  isWanted?: () => boolean;
+}
+
+/** Collects what a customer owes: puts the orders together and opens the cashier, or tells why it can't. */
+export function collect(of: Collection, done: (opened: boolean) => void): void {
+  const { orderIds, payTypeId = 1, mergePayType = 3, refresh, isWanted } = of;
+  const fail = (message: string, seconds: number) => {
+    done(false);
+    if (message) feedback.message(message, seconds);
+  };
+  if (!orderIds) return fail('请选择需要收款的单据编号！', 1);
+  SupplierOrderService.mergePayee({ orderIds, payTypeId, mergePayType }, (ok, merged) => {
+    if (!ok) return fail(merged, 1);
+    PaymentService.getRecordToken(merged.Data, (isOpen, recordToken) => {
+      if (!isOpen) return fail(recordToken, 2);
+      done(true);
+      if (isWanted?.() !== false) NavigateHelper.navigate('TradePay', { recordToken, refresh });
+    });
+  });
+}
