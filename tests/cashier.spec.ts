@@ -180,6 +180,6 @@ test('nothing is called paid before its record says so', async ({ app, page }) =
   await app.show('TradeSuccess', recharge(1));
   await expect(page.getByText('操作失败，网络繁忙！请稍后重试。')).toBeVisible();
   await expect(page.getByText(/成功/)).toBeHidden();
-  await button(page, '重新加载').click();
+  await button(page, '点击重新加载').click();
   await expect(page.getByText('很抱歉，预存款充值支付失败')).toBeVisible();
 });

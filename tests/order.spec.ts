@@ -66,7 +66,7 @@ test('a saved order is submitted once, with what was changed in it', async ({ ap
   await expect(text(page, /天目山路180号分店/)).toBeVisible();
   const sent = await app.calls('order.trade.submitorder');
   expect(sent).toHaveLength(2);
-  expect(sent[1].fields).toMatchObject({ PayTypeId: '4', AddressId: '21' });
+  expect(sent[1].fields).toMatchObject({ PayTypeId: '4', AddressId: '901' });
   expect(sent[1].fields.GoodsRemarks).toContain('<BuyRemark>要 &lt;新&gt; 的 &amp; 整箱</BuyRemark>');
   await page.goBack();
   await expect(text(page, /^订单编号：/)).toHaveCount(0);

@@ -1,10 +1,20 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { toFloat } from '@/core/utils/numbers';
+import { ModelService } from '@/models/goods/ModelService';
 import { PaymentService } from '@/services/payment/payment';
-import { ask, loginManager, withTenant } from '@/services/testTenant';
+import { RetreatService } from '@/services/returns/retreat';
+import { ask, login, loginManager, withTenant } from '@/services/testTenant';
+import type { Logged } from '../../../tenant/control';
+import type { AdjustedLine } from './adjusting';
 import { OrderService } from './order';
 import { SupplierOrderService } from './supplierOrder';
 
-withTenant();
+const { texts, control, fault } = withTenant();
+
+const calls = async (operation: string) =>
+  ((await control('log')) as Logged[]).filter((one) => one.operation.toLowerCase() === operation);
+const pick = async (status: number) => (await ask(SupplierOrderService.getOrderList, { status, storeId: 101 })).rows;
 
 test('staff collect the open orders of a store in one payment', async () => {
   const { rows } = await ask(OrderService.GetOrderPage, 1, 20, { FKId: 101, FKFlag: 1, Status: 1 });
@@ -16,4 +26,102 @@ test('staff collect the open orders of a store in one payment', async () => {
   const payment = await ask(PaymentService.getPayments, recordToken);
   expect(payment).toMatchObject({ Payable: expect.closeTo(due), IsPayable: 0 });
   await expect(ask(SupplierOrderService.mergePayee, { ...orders, orderIds: '' })).rejects.toThrow('请选择订单');
+});
+
+test('only a refused order leads back to the list', async () => {
+  const navigate = vi.spyOn(NavigateHelper, 'navigate').mockImplementation(() => {});
+  await loginManager();
+  await fault({ operation: 'order.trade.getorderinfo', kind: 'garble', times: 1 });
+  const open = () => ask(SupplierOrderService.getOrderDetail, '404');
+  await expect(open()).rejects.toThrow('网络繁忙');
+  expect(navigate).not.toHaveBeenCalled();
+  await expect(open()).rejects.toThrow('您没有权限查看此订单信息！');
+  expect(navigate).toHaveBeenCalledWith('SupplierOrderList');
+  navigate.mockRestore();
+});
+
+const line = (rest: Partial<AdjustedLine> = {}): AdjustedLine => ({ orderItemId: 1, auxQty: 2, auxRate: 6, ...rest });
+const gone = line({ status: -1, weight: 9 });
+
+test.each([
+  ['请选择支付方式', [line()], 0, {}],
+  ['请输入修改数量', [gone, line({ auxQty: 0 })], 0, { payTypeId: 2 }],
+  ['请先添加商品', [gone], 0, { payTypeId: 2 }],
+  ['', [line({ auxQty: 0 })], 1, { payTypeId: 2 }],
+])('a changed order lacks "%s"', (msg, lines, PayStatus, change) => {
+  const made = SupplierOrderService.getUpdateOrderXml(lines, { Id: 5, PayStatus }, change);
+  expect(made).toMatchObject({ msg, status: !msg });
+  if (!msg) expect(made.xml).toContain('<OrderItems></OrderItems>');
+});
+
+test('an unpaid order is changed: the store owes what its goods cost now', async () => {
+  await loginManager();
+  const [{ OddNumber }] = (await pick(1)).filter((one) => one.PayStatus === 0 && one.ChildrenCount > 1);
+  const order = await ask(SupplierOrderService.getOrderDetail, OddNumber);
+  const [first, second, ...others] = order.data.map((item) => ({ ...item, orderItemId: item.Id }));
+  const lines = [{ ...first, status: -1 }, { ...second, auxQty: 3 }, ...others.map((one) => ({ ...one, status: -1 }))];
+  const freight = await ask(SupplierOrderService.caculateFreight, { orderId: order.Id, totalAmount: 100 }, lines);
+  const [{ fields }] = await calls('order.freight.reload');
+  expect([freight, Number(fields.BuyCount), Number(fields.Weight)]).toEqual([13, 3 * second.auxRate, second.weight]);
+
+  const change = { payTypeId: order.PayTypeId, discountType: 'Rebate', discountValue: 0.9 } as const;
+  await ask(SupplierOrderService.updateOrder, lines, { ...order, Taxes: 0, Freight: 13 }, change);
+  await login();
+  const [shown] = ModelService.toOrderModels(11, [await ask(OrderService.getDetail, OddNumber)]);
+  const amount = toFloat(second.auxPrice * 3);
+  expect(shown).toMatchObject({ ChildrenCount: 1, ProductAmount: amount });
+  // A tenth less, beside the discounts that the line has kept.
+  expect(shown.OrderDiscount).toBeGreaterThanOrEqual(toFloat(amount / 10));
+  expect(shown.Payables).toBe(toFloat(amount - shown.OrderDiscount + 13));
+});
+
+test('what will never be shipped is paid back, or owed no longer', async () => {
+  await loginManager();
+  const [partly] = (await pick(6)).filter((one) => one.Status === 10);
+  await ask(SupplierOrderService.stopReceiving, partly.Id);
+  const [refund] = (await ask(RetreatService.getRetreatList, { storeId: 101, status: 30 })).rows;
+  const shipped = await ask(SupplierOrderService.getOrderDetail, partly.OddNumber);
+  expect(shipped.Status).toBe(6);
+  const funds = await ask(SupplierOrderService.getReceivereFundInfo, partly.Id);
+  expect(funds?.Refund?.map((one) => [one.OddNumber, one.Status])).toEqual([[refund.OddNumber, 3]]);
+});
+
+test('the steps tell how they ended, and a wish to cancel needs an opinion', async () => {
+  await loginManager();
+  const [cancelling] = await pick(11);
+  const answer = (remark: string) =>
+    ask(SupplierOrderService.saveAuditCancel, { orderId: cancelling.Id, status: 1, remark });
+  await expect(answer('')).rejects.toThrow('请输入审核意见');
+  await answer('同意');
+  await expect(answer('同意')).rejects.toThrow('订单取消审核操作失败:客户没有申请取消此订单');
+  expect(texts).toEqual(['请输入审核意见', '订单取消审核操作成功', '订单取消审核操作失败:客户没有申请取消此订单']);
+  const log = await ask(SupplierOrderService.getOrderLogInfo, cancelling.Id);
+  expect(log[0]).toMatchObject({ ProcInfo: '同意取消', Descs: '同意' });
+});
+
+test('goods that were received but not stored are only stored at the next try', async () => {
+  await loginManager();
+  const [{ OddNumber, Id: id }] = (await ask(RetreatService.getRetreatList, { status: 20 })).rows;
+  const { RetreatItem: items } = await ask(RetreatService.getDetail, OddNumber);
+  await fault({ operation: 'order.retreat.inventoryin', kind: 'refuse', message: '盘点中', times: 1 });
+  const receive = () => ask(RetreatService.comfirmReceive, { id, items, depotId: 2 });
+  await expect(receive()).rejects.toThrow('入库单生成失败:盘点中');
+  await receive();
+  expect(await calls('order.retreat.toreceive')).toHaveLength(1);
+  expect(await calls('order.retreat.inventoryin')).toHaveLength(2);
+});
+
+test('staff take goods back that stand on no order, and change the document', async () => {
+  await loginManager();
+  const xml =
+    '<RetreatItem><GoodsId>10011</GoodsId><Quantity>2</Quantity><Price>40</Price><Radix>15</Radix></RetreatItem>';
+  const fetched = { storeId: 102, xml, refundType: 1, amount: 80, isRecycle: 1, depotId: 2, moveMode: 'ZT' } as const;
+  await ask(RetreatService.submitRetreatApply, { ...fetched, city: '杭州市', remark: '临期' });
+  const open = async () => (await ask(RetreatService.getRetreatList, { reType: 4 })).rows;
+  const [{ OddNumber, Id: inventoryId }] = await open();
+  const { Retreat, RetreatItem } = await ask(RetreatService.getDetail, OddNumber);
+  expect(Retreat).toMatchObject({ Total: 80, MoveMode: 'ZT', ShipCity: '杭州市', depotId: 2, Quantity: 30 });
+  expect(RetreatItem).toMatchObject([{ GoodsId: 10011, OrderId: 0, Payables: 80 }]);
+  await ask(RetreatService.submitRetreatApply, { ...fetched, inventoryId, amount: 70 });
+  expect((await open()).map((one) => [one.Id, one.RefundAmount])).toEqual([[inventoryId, 70]]);
 });
