@@ -133,6 +133,8 @@ test('what is added for a promotion stands in the cart; its seller gives coupons
   await page.getByRole('button', { name: '重新加载' }).click();
   await page.getByRole('button', { name: '去凑单' }).click();
   await expect.poll(app.visited).toBe('ProductList');
+  // The cart is in front again before the tenant has put them in.
+  await app.fault({ operation: 'order.speed.join', kind: 'delay', ms: 1500, times: 1 });
   await plus(page).last().click();
   await expect.poll(() => app.calls('order.speed.join')).toHaveLength(1);
   await page.goBack();

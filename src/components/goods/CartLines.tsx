@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { formatFloat, toFloat } from '@/core/utils/common';
 import { getImageUrl } from '@/core/utils/images';
 import { type Flag, isOff, isOn } from '@/core/utils/read';
-import { Input } from '@/kit/fields/Input';
+import { NumberInput } from '@/kit/fields/NumberInput';
 import { Stepper, type StepperProps, type StepperReport } from '@/kit/fields/Stepper';
 import { Label } from '@/kit/Label';
 import { Tag } from '@/kit/Tag';
@@ -210,35 +210,34 @@ export interface PickCartProps extends Partial<PickCartGoods>, CartLineProps {
   /** The clerk may type a price. */
   isAdjustPrice?: Flag;
   onClickRemove?: () => void;
-  onPriceChange?: (price: string) => void;
+  onPriceChange?: (price: number) => void;
   children?: ReactNode;
 }
 
-/** The price that a clerk agrees with the customer: what is typed stands until the field is left, then the line's. */
+/** The price that a clerk agrees with the customer; one that the owner refuses goes back to the line's. */
 function PriceField({ line }: { line: PickCartProps }) {
   const { SalesPrice = 0, OriginalPrice = 0, SaleMode = 0, IsDeduction, SalesIntegral = 0, priceDigits } = line;
-  const [typed, setTyped] = useState<string | null>(null);
-  const text = typed ?? String(SalesPrice);
+  const [typed, setTyped] = useState<number | null>();
+  const price = typed === undefined ? SalesPrice : typed;
   const leave = () => {
-    setTyped(null);
-    line.onPriceChange?.(text);
+    setTyped(undefined);
+    if (typed) line.onPriceChange?.(typed);
   };
   return (
     <View style={styles.price}>
       <Label type="danger" size="sm" bold wrap text={currency()} />
-      <Input
+      <NumberInput
         size="sm"
         aria-label="单价"
-        value={text}
-        inputMode="decimal"
+        value={price}
+        digits={4}
         maxLength={10}
-        selectTextOnFocus
-        onChangeText={setTyped}
-        onBlur={leave}
+        onChange={setTyped}
+        onDone={leave}
         style={styles.field}
       />
       <PerUnit unit={line.AuxUnit} />
-      {OriginalPrice > 0 && OriginalPrice !== Number(text) ? (
+      {OriginalPrice > 0 && OriginalPrice !== price ? (
         <Price disabled price={OriginalPrice} priceDigits={priceDigits} style={styles.former} />
       ) : null}
       {!IsDeduction && SaleMode !== 0 && SalesIntegral > 0 ? (

@@ -18,7 +18,13 @@ import { Toast } from '@/kit/overlays/Toast';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { type BarCodeProduct, type ItemModel, type MarketEntry, ModelService } from '@/models/goods/ModelService';
+import {
+  type BarCodeProduct,
+  ItemDiscount,
+  type ItemModel,
+  type MarketEntry,
+  ModelService,
+} from '@/models/goods/ModelService';
 import type { SpecGroup } from '@/models/goods/specs';
 import { marketLines } from '@/models/marketing/marketLines';
 import { joinBuy, onceBuy } from '@/services/cart/quickBuy';
@@ -152,12 +158,15 @@ export function GoodsView(props: GoodsViewProps) {
     );
   };
 
-  const marketLine = (market: MarketEntry) => {
+  const marketLine = (market: MarketEntry, { productId = 0, sellerId = 0 }: Page['product']) => {
     const isGift = market.name === '赠品';
     const follows = !worker && !isGift && market.name !== '特价';
     const follow = () => {
       onCloseBack();
-      NavigateHelper.navigate('PromotionDetail', { ...market });
+      const { id: discountId, type: discountType } = market;
+      const isActivity = discountType === ItemDiscount.GroupBuy || discountType === ItemDiscount.Presale;
+      if (isActivity) NavigateHelper.navigate('ProductDetail', { productId, sellerId, discountType, discountId });
+      else NavigateHelper.navigate('PromotionDetail', { ...market });
     };
     return (
       <Touch
@@ -204,7 +213,7 @@ export function GoodsView(props: GoodsViewProps) {
             </Goods>
           </View>
         </View>
-        {lines.map(marketLine)}
+        {lines.map((market) => marketLine(market, product))}
         <SpecTable
           hasStock
           {...product}

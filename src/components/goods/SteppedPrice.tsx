@@ -1,6 +1,6 @@
-import { useState } from 'react';
+import { useReducer, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { CustomInput } from '@/kit/fields/CustomInput';
+import { NumberInput } from '@/kit/fields/NumberInput';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Toast } from '@/kit/overlays/Toast';
@@ -17,52 +17,46 @@ export interface SteppedPriceProps {
   onChanged?: (steps: PriceStep[]) => void;
 }
 
-const wrong = { errorType: 'background', errorColor: 'danger', enableMessage: false } as const;
-
 /** Edits the price ladder of one goods. */
 export function SteppedPrice({ sources, priceDigits = 2, quantityDigits = 0, onChanged }: SteppedPriceProps) {
   const [own] = useState(() => [newStep()]);
   const steps = Array.isArray(sources) && sources.length ? sources : own;
-  // A field keeps its text when its owner's becomes empty: a new one takes its place.
-  const [drawn, setDrawn] = useState({ all: 0, row: -1, ends: 0 });
+  const [, redraw] = useReducer((count: number) => count + 1, 0);
 
   const leave = (at: number) => {
-    const isSound = closeStep(steps, at, quantityDigits);
-    if (!isSound) Toast.message('最大数量不能小于最小数量', 1);
-    setDrawn((now) => (isSound ? { ...now } : { ...now, row: at, ends: now.ends + 1 }));
+    if (!closeStep(steps, at, quantityDigits)) Toast.message('最大数量不能小于最小数量', 1);
+    redraw();
   };
   const remove = (at: number) => {
     removeStep(steps, at);
-    setDrawn((now) => ({ ...now, all: now.all + 1 }));
+    redraw();
   };
-  const write = (step: PriceStep, field: 'MaxQuantity' | 'Price', text: string) => {
-    step[field] = text;
+  const write = (step: PriceStep, field: 'MaxQuantity' | 'Price', number: number | null) => {
+    step[field] = number ?? '';
+    redraw();
     onChanged?.(steps);
   };
 
   return (
     <View style={styles.list}>
       {steps.map((step, at) => (
-        <View key={`${drawn.all} ${at}`} style={styles.row}>
+        <View key={at} style={styles.row}>
           <Label number align="right" style={styles.from} text={step.MinQuantity} />
           <Label type="gray" text="~" />
-          <CustomInput
-            key={drawn.row === at ? drawn.ends : 0}
-            {...wrong}
-            express="int+"
+          <NumberInput
             placeholder="以上"
-            value={isOpen(step) ? '' : step.MaxQuantity}
-            onInputCompleted={(text) => write(step, 'MaxQuantity', text)}
-            onInputBlur={() => leave(at)}
+            value={isOpen(step) ? null : step.MaxQuantity}
+            digits={0}
+            onChange={(end) => write(step, 'MaxQuantity', end)}
+            onDone={() => leave(at)}
             style={styles.field}
           />
           <Label type="gray" wrap text={currency()} />
-          <CustomInput
-            {...wrong}
-            express={`digits${priceDigits}`}
+          <NumberInput
             placeholder="单价"
             value={step.Price}
-            onInputCompleted={(text) => write(step, 'Price', text)}
+            digits={priceDigits}
+            onChange={(price) => write(step, 'Price', price)}
             style={styles.field}
           />
           {at > 0 ? (

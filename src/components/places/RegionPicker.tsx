@@ -1,11 +1,7 @@
 import { useRef, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
 import { type AreaNode, loadAreas } from '@/core/site/loaders';
-import { Wheel } from '@/kit/fields/Wheel';
-import { Label } from '@/kit/Label';
+import { WheelSheet } from '@/kit/fields/WheelSheet';
 import { Overlay, type OverlayHandle } from '@/kit/overlays/Overlay';
-import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
 
 /** Province, city and area by name. */
 export type Region = [province: string, city: string, area: string];
@@ -44,39 +40,23 @@ function Columns({ tree, start, confirm }: { tree: AreaNode[]; start: Region; co
   const indexes = [province, city, area];
   const chosen = columns.map((nodes, column) => nodes[indexes[column]]?.name ?? '') as Region;
 
+  const turn = (column: number, name = '') =>
+    setNames(chosen.map((former, at) => (at < column ? former : at > column ? '' : name)) as Region);
   return (
-    <View style={styles.sheet}>
-      <View style={styles.head}>
-        <Touch style={styles.button} onPress={() => confirm(['', '', ''])}>
-          <Label type="gray" text="取消" />
-        </Touch>
-        <Label size="lg" bold text="省市区" />
-        <Touch style={styles.button} onPress={() => confirm(chosen)}>
-          <Label type="accent" bold text="确定" />
-        </Touch>
-      </View>
-      {tree.length ? (
-        <View style={styles.wheels}>
-          {columns.map((nodes, column) => (
-            <Wheel
-              // A column starts anew when the one before it names another region.
-              key={`${column}${chosen.slice(0, column).join()}`}
-              label={['省', '市', '区/县'][column]}
-              items={nodes.map((node) => node.name)}
-              index={indexes[column]}
-              onChange={(index) => {
-                const next = [...chosen] as Region;
-                next[column] = nodes[index]?.name ?? '';
-                for (let below = column + 1; below < 3; below += 1) next[below] = '';
-                setNames(next);
-              }}
-            />
-          ))}
-        </View>
-      ) : (
-        <Label type="lightgray" align="center" style={styles.empty} text="地区数据加载失败，请稍后重试" />
-      )}
-    </View>
+    <WheelSheet
+      title="省市区"
+      columns={(tree.length ? columns : []).map((nodes, column) => ({
+        // A column starts anew when the one before it names another region.
+        key: `${column}${chosen.slice(0, column).join()}`,
+        label: ['省', '市', '区/县'][column],
+        items: nodes.map((node) => node.name),
+        index: indexes[column],
+        onChange: (index) => turn(column, nodes[index]?.name),
+      }))}
+      empty="地区数据加载失败，请稍后重试"
+      onCancel={() => confirm(['', '', ''])}
+      onConfirm={() => confirm(chosen)}
+    />
   );
 }
 
@@ -113,20 +93,3 @@ export function pickRegion(start: Region, chosen: (region: Region) => void): () 
   };
   return closeLast;
 }
-
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    sheet: { backgroundColor: theme.cardColor },
-    head: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      justifyContent: 'space-between',
-      height: 50,
-      borderBottomWidth: theme.hairline,
-      borderBottomColor: theme.hairlineColor,
-    },
-    button: { height: 50, paddingHorizontal: 16, justifyContent: 'center' },
-    wheels: { flexDirection: 'row', paddingHorizontal: 8 },
-    empty: { paddingVertical: 60 },
-  }),
-);

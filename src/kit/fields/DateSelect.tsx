@@ -1,12 +1,10 @@
 import { useState } from 'react';
-import { type StyleProp, StyleSheet, type TextProps, type TextStyle, View } from 'react-native';
+import { type StyleProp, StyleSheet, type TextProps, type TextStyle } from 'react-native';
 import { Label } from '@/kit/Label';
 import { Overlay } from '@/kit/overlays/Overlay';
-import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
 import { type DateKind, dateColumns, fitParts, readParts, writeParts } from './dateParts';
 import { useOwned } from './useOwned';
-import { Wheel } from './Wheel';
+import { WheelSheet } from './WheelSheet';
 
 export interface DateSelectProps extends Omit<TextProps, 'children' | 'onPress'> {
   type?: DateKind;
@@ -28,36 +26,26 @@ interface SheetProps {
 
 function Sheet({ type, value, close, confirm }: SheetProps) {
   const [parts, setParts] = useState(() => fitParts(type, readParts(type, value)));
+  const turn = (column: number, part: number) =>
+    setParts((now) =>
+      fitParts(
+        type,
+        now.map((former, at) => (at === column ? part : former)),
+      ),
+    );
   return (
-    <>
-      <View style={styles.head}>
-        <Touch onPress={close} style={styles.action}>
-          <Label type="gray" text="取消" />
-        </Touch>
-        <Label size="lg" role="heading" style={styles.title} text="时间选择" />
-        <Touch onPress={() => confirm(writeParts(type, parts))} style={styles.action}>
-          <Label style={styles.confirm} text="确定" />
-        </Touch>
-      </View>
-      <View style={styles.wheels}>
-        {dateColumns(type, parts).map(({ name, from, items }, column) => (
-          <Wheel
-            key={name}
-            label={name}
-            items={items}
-            index={parts[column] - from}
-            onChange={(index) =>
-              setParts((now) =>
-                fitParts(
-                  type,
-                  now.map((part, at) => (at === column ? from + index : part)),
-                ),
-              )
-            }
-          />
-        ))}
-      </View>
-    </>
+    <WheelSheet
+      title="时间选择"
+      columns={dateColumns(type, parts).map(({ name, from, items }, column) => ({
+        key: name,
+        label: name,
+        items,
+        index: parts[column] - from,
+        onChange: (index) => turn(column, from + index),
+      }))}
+      onCancel={close}
+      onConfirm={() => confirm(writeParts(type, parts))}
+    />
   );
 }
 
@@ -92,20 +80,7 @@ export function DateSelect(props: DateSelectProps) {
   );
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    // A finger's room around one line of text.
-    text: { paddingVertical: 12, marginVertical: -12 },
-    head: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      height: 50,
-      borderBottomWidth: theme.hairline,
-      borderBottomColor: theme.hairlineColor,
-    },
-    action: { height: '100%', justifyContent: 'center', paddingHorizontal: 16 },
-    title: { flex: 1, fontWeight: '600', textAlign: 'center' },
-    confirm: { color: theme.primaryColor, fontWeight: '600' },
-    wheels: { flexDirection: 'row', padding: 12 },
-  }),
-);
+const styles = StyleSheet.create({
+  // A finger's room around one line of text.
+  text: { paddingVertical: 12, marginVertical: -12 },
+});

@@ -7,6 +7,8 @@ export interface WheelProps {
   items: readonly (string | number)[];
   index: number;
   onChange: (index: number) => void;
+  /** It has begun to turn, or come to rest. */
+  onTurn?: (isTurning: boolean) => void;
   /** What the column chooses, for screen readers. */
   label?: string;
   style?: StyleProp<ViewStyle>;
@@ -18,7 +20,7 @@ const ROW = 40;
 const BESIDE = 2;
 
 /** One column of a wheel picker: the entry that comes to rest in the middle is the chosen one. */
-export function Wheel({ items, index, onChange, label, style }: WheelProps) {
+export function Wheel({ items, index, onChange, onTurn, label, style }: WheelProps) {
   const view = useRef<ScrollView>(null);
   const state = useRef({ at: index * ROW, touched: false, index, timer: undefined as Timer });
   state.current.index = index;
@@ -34,11 +36,13 @@ export function Wheel({ items, index, onChange, label, style }: WheelProps) {
   // There is no one event for "has come to rest" on all platforms: a pause without a finger on the column is it.
   const rest = () => {
     clearTimeout(state.current.timer);
+    onTurn?.(true);
     state.current.timer = setTimeout(() => {
       if (state.current.touched) return;
       const to = limit(Math.round(state.current.at / ROW));
       if (Math.abs(state.current.at - to * ROW) > 1) view.current?.scrollTo({ y: to * ROW, animated: true });
       if (to !== state.current.index) onChange(to);
+      onTurn?.(false);
     }, 120);
   };
   const touch = (touched: boolean) => {
@@ -46,7 +50,15 @@ export function Wheel({ items, index, onChange, label, style }: WheelProps) {
     if (!touched) rest();
   };
 
-  useEffect(() => () => clearTimeout(state.current.timer), []);
+  const turned = useRef(onTurn);
+  turned.current = onTurn;
+  useEffect(
+    () => () => {
+      clearTimeout(state.current.timer);
+      turned.current?.(false);
+    },
+    [],
+  );
   // The owner chose another entry, or the column became shorter.
   useEffect(() => {
     const to = Math.min(index, last) * ROW;

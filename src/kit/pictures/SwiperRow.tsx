@@ -26,13 +26,18 @@ export class SwiperRow extends Component<SwiperRowProps> {
   private offset = new Animated.Value(0);
   /** Where the row rests between two gestures. */
   private rest = 0;
+  /** How far the finger had come when the row took the gesture from a button. */
+  private before = 0;
 
-  private move = (_event: unknown, { dx, dy }: PanResponderGestureState): void => {
-    if (Math.abs(dy) > Math.abs(dx)) return;
+  private move = (_event: unknown, gesture: PanResponderGestureState): void => {
+    const dx = this.before + gesture.dx;
+    if (Math.abs(gesture.dy) > Math.abs(dx)) return;
     this.offset.setValue(Math.max(Math.min(this.rest + dx, 10), -2 * this.props.actWidth));
   };
 
-  private end = (_event: unknown, { dx, dy }: PanResponderGestureState): void => {
+  private end = (_event: unknown, gesture: PanResponderGestureState): void => {
+    const dx = this.before + gesture.dx;
+    const { dy } = gesture;
     if (Math.abs(dx) > 3) ignoreNextClick();
     // Scrolling the list with a slanting finger opens nothing.
     this.rest = dx < -10 && Math.abs(dx) > Math.abs(dy) ? -this.props.actWidth : 0;
@@ -41,7 +46,15 @@ export class SwiperRow extends Component<SwiperRowProps> {
 
   private pan = PanResponder.create({
     onStartShouldSetPanResponder: () => true,
-    onMoveShouldSetPanResponderCapture: (_event, gesture) => isSideways(gesture),
+    onStartShouldSetPanResponderCapture: () => {
+      this.before = 0;
+      return false;
+    },
+    onMoveShouldSetPanResponderCapture: (_event, gesture) => {
+      const takes = isSideways(gesture);
+      if (takes) this.before = gesture.dx;
+      return takes;
+    },
     // A touch that only begins here must leave the list its movement up and down.
     onShouldBlockNativeResponder: (_event, gesture) => isSideways(gesture),
     onPanResponderMove: this.move,

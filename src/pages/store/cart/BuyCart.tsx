@@ -94,9 +94,14 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
 
   // ---- loading
 
-  override parseCommander(command: string, { identity }: CommandParams) {
-    if (command === 'refresh_product_number' || command === 'refresh_cart_product') this.isUpdate = true;
-    else if (command === 'navigate_refresh' && identity === 'cart') this.comeToFront();
+  override parseCommander(command: string, { identity, type }: CommandParams) {
+    if (command === 'refresh_product_number' || command === 'refresh_cart_product') {
+      this.isUpdate = true;
+      // What was added elsewhere may arrive when its buyer is here already.
+      if (type !== 'cart' && this.isOnTop()) this.comeToFront();
+    } else if (command === 'navigate_refresh' && identity === 'cart') {
+      this.comeToFront();
+    }
   }
 
   override account_login_refresh() {

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { Input } from '@/kit/fields/Input';
+import { NumberInput } from '@/kit/fields/NumberInput';
 import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { sheetOnUse } from '@/kit/theme';
@@ -9,32 +9,25 @@ import { changeOf } from './methods';
 
 interface CashPayFormProps {
   tradeAmount: number;
-  onInputChanged: (text: string) => void;
+  onInputChanged: (cash: number | null) => void;
 }
 
 /** What the customer hands over in cash, and what he gets back. */
 export function CashPayForm({ tradeAmount, onInputChanged }: CashPayFormProps) {
-  const [cash, setCash] = useState<string>();
-  const change = (text: string) => {
-    onInputChanged(text);
-    setCash(text);
+  const [cash, setCash] = useState<number | null>(null);
+  const change = (typed: number | null) => {
+    onInputChanged(typed);
+    setCash(typed);
   };
   return (
     <>
       <ListRow title="应收金额：" detail={<Label type="danger" bold number text={amountText(tradeAmount)} />} />
       <ListRow title="现金：">
-        <Input
-          autoFocus
-          value={cash ?? ''}
-          keyboardType="decimal-pad"
-          placeholder="请输入现金金额"
-          onChangeText={change}
-          style={styles.input}
-        />
+        <NumberInput autoFocus value={cash} placeholder="请输入现金金额" onChange={change} style={styles.input} />
       </ListRow>
       <ListRow
         title="找零："
-        detail={amountText(cash === undefined ? 0 : changeOf(cash, tradeAmount))}
+        detail={amountText(cash === null ? 0 : changeOf(cash, tradeAmount))}
         bottomSeparator="none"
       />
     </>

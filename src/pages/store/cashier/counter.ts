@@ -11,7 +11,7 @@ import type { End, Till } from './till';
 import { openVerifyMobile } from './VerifyMobileForm';
 
 /** What was typed for a payment, as far as its kind asks for something. */
-type Typed = Partial<PaySecrets & { cash: string }>;
+type Typed = Partial<PaySecrets & { cash: number | null }>;
 type Send = (request: PayRequest, done: Done<unknown>) => void;
 
 /** The payments that go through the server alone: balance and credit, and what a seller takes outside the app. */
@@ -47,7 +47,7 @@ export class Counter {
       case PayKind.cash:
       case PayKind.card:
       case PayKind.offline: {
-        const fault = selected.KindId === PayKind.cash && cashFault(typed.cash ?? '', dueOf(record));
+        const fault = selected.KindId === PayKind.cash && cashFault(typed.cash ?? null, dueOf(record));
         if (fault) return refuse(fault);
         return isPayable(record) ? refuse('请等待卖家确认收款') : pay(PaymentService.requestOfflinePay);
       }

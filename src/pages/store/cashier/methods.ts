@@ -1,5 +1,4 @@
 import { formatFloat, toFloat } from '@/core/utils/common';
-import { regular } from '@/core/utils/validation';
 import type { IconName } from '@/kit/iconTable';
 import type { AppliedPayment, PayMethod } from '@/services/payment/payment';
 
@@ -67,10 +66,10 @@ export function leftText(method: PayMethod, record: AppliedPayment): string {
   return isEnough ? `可用额度${plain(record.CreditBalance)}` : '可用额度不足';
 }
 
-/** What has to be given back of the cash; negative when it is too little. "100." is on its way to decimals. */
-export const changeOf = (cash: string, due: number): number => toFloat(toFloat(cash.replace(/\.$/, ''), 2) - due, 2);
+/** What has to be given back of the cash; negative when it is too little. */
+export const changeOf = (cash: number, due: number): number => toFloat(cash - due, 2);
 
-export function cashFault(cash: string, due: number): string {
-  if (!regular.formatDecimal(cash, 2)) return '请输入正确的金额！';
+export function cashFault(cash: number | null, due: number): string {
+  if (cash === null) return '请输入正确的金额！';
   return changeOf(cash, due) < 0 ? '收款金额不能少于应收金额！' : '';
 }

@@ -4,13 +4,10 @@ import { cashFault, offeredMethods } from './methods';
 import { readResult } from './result';
 
 test.each([
-  ['119', ''],
-  ['119.', ''],
-  ['118.99', '收款金额不能少于应收金额！'],
-  ['', '请输入正确的金额！'],
-  ['200.005', '请输入正确的金额！'],
-  ['-200', '请输入正确的金额！'],
-])('cash of "%s" for 119 yuan', (cash, fault) => expect(cashFault(cash, 119)).toBe(fault));
+  [119, ''],
+  [118.99, '收款金额不能少于应收金额！'],
+  [null, '请输入正确的金额！'],
+])('cash of %s for 119 yuan', (cash, fault) => expect(cashFault(cash, 119)).toBe(fault));
 
 test('wallets of one site and payments that clerks may not take are left out', () => {
   const method = (KindId: number, TypeId: number) => ({ PayId: KindId, KindId, TypeId });

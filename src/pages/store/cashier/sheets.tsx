@@ -34,11 +34,11 @@ export const openReceived = (title: string, pay: Pay) =>
     pay,
   );
 
-/** Takes cash; `pay` gets the amount as it was typed. */
-export function openCash(due: number, pay: Pay<[cash: string]>) {
-  let cash = '';
-  const onInputChanged = (text: string) => {
-    cash = text;
+/** Takes cash; `pay` gets the amount, or nothing. */
+export function openCash(due: number, pay: Pay<[cash: number | null]>) {
+  let cash: number | null = null;
+  const onInputChanged = (typed: number | null) => {
+    cash = typed;
   };
   const render = () => <CashPayForm tradeAmount={due} onInputChanged={onInputChanged} />;
   return openPaying({ title: '现金收款', render }, (end) => pay(cash, end));

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { CouponPicker } from '@/components/marketing/CouponPicker';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
 import { Card } from '@/kit/Card';
-import { Input } from '@/kit/fields/Input';
+import { NumberInput } from '@/kit/fields/NumberInput';
 import { PullPicker } from '@/kit/fields/pickers';
 import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
@@ -52,12 +52,13 @@ export function MarketingCard({ desk }: Props) {
         <View style={styles.points}>
           <View style={styles.row}>
             <Label style={styles.label} text="使用" />
-            <Input
+            <NumberInput
               size="sm"
-              value={String(useIntegral)}
-              keyboardType="number-pad"
+              value={useIntegral}
+              digits={0}
               placeholder="请输入积分数量"
-              onChangeText={(text) => fees.onChangeIntegral(text)}
+              refusal="请输入正整数！"
+              onChange={(points) => fees.onChangeIntegral(points)}
               style={styles.pointsInput}
             />
             <Label style={[styles.label, pageStyles.flex1]} text="积分抵扣" />
@@ -89,11 +90,12 @@ export function DiscountRows({ desk: { draft, fees } }: Props) {
       <ChoiceRow title="整单优惠" value={name} isLast={!value} press={choose} />
       {value ? (
         <ListRow title={isRate ? '打折率' : '立减金额'} bottomSeparator="none">
-          <Input
+          <NumberInput
             value={orderDiscountValue}
-            keyboardType="decimal-pad"
+            digits={4}
             placeholder={isRate ? '如八五折输入数字0.85' : '请输入减价金额'}
-            onChangeText={(text) => fees.onOrderDiscountInputChange(text)}
+            refusal="请输入正确的数据"
+            onChange={(entered) => fees.onOrderDiscountInputChange(entered)}
             style={styles.discount}
           />
         </ListRow>

@@ -4,9 +4,9 @@ import type { ConfirmSupplier } from '@/services/orders/placing';
 
 /** The whole-order discounts that staff may grant, with what the entered text must look like. */
 export const discountKinds = [
-  { name: '不优惠', value: '', reg: /^$/ },
-  { name: '整单打折', value: 'Rebate', reg: /^(0|1|0\.\d{1,4})$/ },
-  { name: '整单减价', value: 'Mins', reg: /^(0|[1-9]\d*|(0|[1-9]\d*)\.\d{1,4})$/ },
+  { name: '不优惠', value: '' },
+  { name: '整单打折', value: 'Rebate' },
+  { name: '整单减价', value: 'Mins' },
 ] as const;
 
 /** What an order costs, and all that its cost depends on. */
@@ -25,7 +25,7 @@ export interface Costs {
   deductRate: number;
   /** The whole-order discount: its kind, the entered text and the money. */
   discount_index: number;
-  orderDiscountValue: string;
+  orderDiscountValue: number | null;
   orderDiscountAmount: number;
   /** Points come before the whole-order discount, else after it. */
   isGoodsTrading: boolean;
@@ -67,20 +67,12 @@ export function allowedPoints(of: Costs, wanted: number): number {
   return Math.max(0, Math.floor(Math.min(wanted, clean(of.maxUseIntegral), byMoney)));
 }
 
-/** The number entered for a kind of discount; an unfinished or wrong text is none. */
-export const readDiscount = (kind: number, text: string): number => {
-  const { value, reg } = discountKinds[kind] ?? discountKinds[0];
-  return value && reg.test(text) ? Number(text) : 0;
-};
-
-/** The money that the entered discount takes off, and the text, cut to what there is to take. */
-export function orderDiscount(kind: number, text: string, base: number): { amount: number; text: string } {
-  const entered = readDiscount(kind, text);
+/** The money that the entered discount takes off, and what was entered, cut to what there is to take. */
+export function orderDiscount(kind: number, entered: number | null, base: number) {
   const most = Math.max(0, base);
-  if (discountKinds[kind]?.value === 'Rebate') {
-    return { amount: entered > 0 && entered <= 1 ? exact(most * (1 - entered)) : 0, text };
-  }
-  return entered > most ? { amount: most, text: String(most) } : { amount: entered, text };
+  if (!entered) return { amount: 0, entered };
+  if (discountKinds[kind]?.value === 'Rebate') return { amount: exact(most * (1 - entered)), entered };
+  return { amount: Math.min(entered, most), entered: Math.min(entered, most) };
 }
 
 /** What every question for freight tells about the way of the goods. */

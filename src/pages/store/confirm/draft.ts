@@ -114,7 +114,7 @@ export const newDraft = (site: CoreConfig): Draft => ({
   deductionTotal: 0,
   useGrade: false,
   discount_index: 0,
-  orderDiscountValue: '',
+  orderDiscountValue: null,
   fixedVariable: { Quantity: 0, ProductIds: '', ProductInfo: '' },
   buyRemark: '',
   virtualImage: [],

@@ -2,7 +2,7 @@ import { beforeEach, expect, it } from 'vitest';
 import type { Done } from '@/core/answer';
 import { coreDefaults } from '@/core/context/wholesale';
 import { setFeedback } from '@/core/feedback';
-import { freightQueries, readDiscount, sentPoints } from './costs';
+import { freightQueries, sentPoints } from './costs';
 import { type Draft, newDraft } from './draft';
 import { OrderFees } from './fees';
 
@@ -62,37 +62,38 @@ it('adds the freight of each supplier and the tax', () => {
 
 it.each([
   // Points first: the rate counts on what they leave.
-  { isGoodsTrading: true, index: 1, text: '0.9', discount: 9, payables: 81 },
-  { isGoodsTrading: false, index: 1, text: '0.9', discount: 10, payables: 80 },
-  { isGoodsTrading: true, index: 2, text: '150', discount: 90, payables: 0 },
+  { isGoodsTrading: true, index: 1, entered: 0.9, discount: 9, payables: 81 },
+  { isGoodsTrading: false, index: 1, entered: 0.9, discount: 10, payables: 80 },
+  { isGoodsTrading: true, index: 2, entered: 150, discount: 90, payables: 0 },
   // The discount takes all, so that nothing is left for points.
-  { isGoodsTrading: false, index: 2, text: '150', discount: 100, payables: 0, points: 0 },
-  { isGoodsTrading: false, index: 1, text: '1', discount: 0, payables: 90 },
-  { isGoodsTrading: false, index: 2, text: '5.', discount: 0, payables: 90 },
-])('takes a discount of $text off (points first: $isGoodsTrading)', ({ isGoodsTrading, index, text, ...result }) => {
-  const { draft, fees, answer } = desk({ isGoodsTrading, maxUseIntegral: 1000 });
-  fees.onSwitchGrade(true);
-  answer();
-  expect(draft.payables).toBe(90);
-  fees.onOrderDiscountTabChange(index);
-  fees.onOrderDiscountInputChange(text);
-  answer();
-  expect(draft).toMatchObject({ orderDiscountAmount: result.discount, payables: result.payables });
-  expect(sentPoints(draft).UseIntegral).toBe(result.points ?? 1000);
-});
+  { isGoodsTrading: false, index: 2, entered: 150, discount: 100, payables: 0, points: 0 },
+  { isGoodsTrading: false, index: 1, entered: 1, discount: 0, payables: 90 },
+  { isGoodsTrading: false, index: 2, entered: null, discount: 0, payables: 90 },
+])(
+  'takes a discount of $entered off (points first: $isGoodsTrading)',
+  ({ isGoodsTrading, index, entered, ...result }) => {
+    const { draft, fees, answer } = desk({ isGoodsTrading, maxUseIntegral: 1000 });
+    fees.onSwitchGrade(true);
+    answer();
+    expect(draft.payables).toBe(90);
+    fees.onOrderDiscountTabChange(index);
+    fees.onOrderDiscountInputChange(entered);
+    answer();
+    expect(draft).toMatchObject({ orderDiscountAmount: result.discount, payables: result.payables });
+    expect(sentPoints(draft).UseIntegral).toBe(result.points ?? 1000);
+  },
+);
 
-it('takes no wrong text for a discount', () => {
-  expect(['5.', 'abc.', '01', '0.12345', '1.5'].map((text) => readDiscount(1, text))).toEqual([0, 0, 0, 0, 0]);
-  expect(['5.', 'abc.', '01', '12.5'].map((text) => readDiscount(2, text))).toEqual([0, 0, 0, 12.5]);
-  const { draft, fees } = desk({ discount_index: 2, orderDiscountValue: '5' });
-  fees.onOrderDiscountInputChange('5x');
-  expect([draft.orderDiscountValue, texts]).toEqual(['5', ['请输入正确的数据']]);
+it('takes no rate above 1', () => {
+  const { draft, fees } = desk({ discount_index: 1, orderDiscountValue: 0.5 });
+  fees.onOrderDiscountInputChange(1.5);
+  expect([draft.orderDiscountValue, texts]).toEqual([0.5, ['请输入正确的数据']]);
 });
 
 it('makes room for a coupon, and gives the points back when it is taken off', () => {
   const { draft, fees, answer } = desk({ productAmount: 40 });
   fees.onSwitchGrade(true);
-  fees.onChangeIntegral('2000');
+  fees.onChangeIntegral(2000);
   answer();
   expect(fees.onSelectCoupon({ id: 7, discountAmount: 30 })).toBe(false);
   expect(texts).toEqual(['优惠金额大于了订单金额(不含运费)']);
@@ -107,19 +108,19 @@ it('makes room for a coupon, and gives the points back when it is taken off', ()
 it('sends points only with the money answered for them', () => {
   const { draft, fees, points, answer } = desk();
   fees.onSwitchGrade(true);
-  fees.onChangeIntegral('300');
-  fees.onChangeIntegral('30');
+  fees.onChangeIntegral(300);
+  fees.onChangeIntegral(30);
   points[2].done(true, 0.3);
   points[1].done(true, 3);
   expect(sentPoints(draft)).toEqual({ UseIntegral: 30, DeductionTotal: 0.3 });
-  fees.onChangeIntegral('40');
+  fees.onChangeIntegral(40);
   points[3].done(false, '积分服务繁忙');
   expect([draft.useIntegral, draft.payables, texts]).toEqual([40, 100, ['积分服务繁忙']]);
   expect(sentPoints(draft)).toEqual({ UseIntegral: 0, DeductionTotal: 0 });
   points.splice(0);
-  fees.onChangeIntegral('-3');
+  fees.onChangeIntegral(0);
   answer();
-  expect([draft.useIntegral, texts[1]]).toEqual([0, '请输入正整数！']);
+  expect(draft.useIntegral).toBe(0);
   fees.onSwitchGrade(false);
   expect(draft.useIntegral).toBe('');
 });

@@ -67,11 +67,11 @@ export class OrderFees {
     for (const one of all) one();
   }
 
-  calIntegralDeuct(text: string, count: number): void {
+  calIntegralDeuct(wanted: number | null): void {
     const { of } = this;
-    this.wanted = count;
-    const points = allowedPoints(of, count);
-    of.useIntegral = points || text || count > 0 ? points : '';
+    this.wanted = wanted ?? 0;
+    const points = allowedPoints(of, this.wanted);
+    of.useIntegral = wanted === null ? '' : points;
     this.pointsOpen = points > 0;
     if (!points) {
       this.onlyPoints.cancel();
@@ -96,20 +96,18 @@ export class OrderFees {
 
   onSwitchGrade(on: boolean): void {
     this.of.useGrade = on;
-    this.calIntegralDeuct('', on ? Math.max(0, Math.floor(clean(this.of.maxUseIntegral))) : 0);
+    this.calIntegralDeuct((on && Math.max(0, Math.floor(clean(this.of.maxUseIntegral)))) || null);
   }
 
-  onChangeIntegral(text: string): void {
-    const whole = /^\s*\+?\d+/.exec(text);
-    if (text && !whole) feedback.message('请输入正整数！');
-    this.calIntegralDeuct(text, Number(whole?.[0] ?? 0));
+  onChangeIntegral(points: number | null): void {
+    this.calIntegralDeuct(points);
   }
 
   private applyDiscount(): void {
     const { of } = this;
-    const { amount, text } = orderDiscount(of.discount_index, of.orderDiscountValue, discountBase(of));
+    const { amount, entered } = orderDiscount(of.discount_index, of.orderDiscountValue, discountBase(of));
     of.orderDiscountAmount = amount;
-    of.orderDiscountValue = text;
+    of.orderDiscountValue = entered;
   }
 
   /** The freight comes last: whoever waits for its answer takes all amounts as they stand then. */
@@ -124,20 +122,19 @@ export class OrderFees {
     const { of } = this;
     if (!of.isGoodsTrading) this.applyDiscount();
     const fit = allowedPoints(of, this.wanted) === Number(of.useIntegral) && of.deductionTotal <= pointsBase(of);
-    if (of.useGrade && this.wanted > 0 && !(fit && of.deductionTotal > 0)) this.calIntegralDeuct('', this.wanted);
+    if (of.useGrade && this.wanted > 0 && !(fit && of.deductionTotal > 0)) this.calIntegralDeuct(this.wanted);
     else this.calOrderDiscount();
   }
 
   onOrderDiscountTabChange(index: number): void {
-    Object.assign(this.of, { discount_index: index, orderDiscountValue: '', orderDiscountAmount: 0 });
+    Object.assign(this.of, { discount_index: index, orderDiscountValue: null, orderDiscountAmount: 0 });
     this.reduce();
   }
 
-  onOrderDiscountInputChange(text: string): void {
-    // A decimal is typed by way of "0.".
-    const { value, reg } = discountKinds[this.of.discount_index];
-    if (text && value && !reg.test(text.replace(/\.$/, ''))) return feedback.message('请输入正确的数据');
-    this.of.orderDiscountValue = text;
+  onOrderDiscountInputChange(entered: number | null): void {
+    const isRate = discountKinds[this.of.discount_index].value === 'Rebate';
+    if (isRate && Number(entered) > 1) return feedback.message('请输入正确的数据');
+    this.of.orderDiscountValue = entered;
     this.reduce();
   }
 

@@ -2,7 +2,7 @@ import type { Answer } from '@/core/answer';
 import { present } from '@/core/utils/clock';
 import { formatDate } from '@/core/utils/dates';
 import type { NewestOrder, OrderOutcome, OrderParam, OrderTerms } from '@/services/orders/placing';
-import { discountKinds, readDiscount, sentPoints } from './costs';
+import { discountKinds, sentPoints } from './costs';
 import { type Draft, mayDiscount } from './draft';
 
 /** Why goods can't be brought on that day; today they can until the deadline, a time such as "16:00". */
@@ -44,7 +44,7 @@ export function orderFault(of: Draft, now = present()): [text: string, seconds: 
   const place = placeFault(of);
   if (place) return [place, 2];
   const kind = mayDiscount(of) ? discountKinds[of.discount_index].value : '';
-  if (kind && !readDiscount(of.discount_index, of.orderDiscountValue)) {
+  if (kind && !of.orderDiscountValue) {
     return [kind === 'Rebate' ? '请输入正确的打折率' : '请输入正确的减价金额', 2];
   }
   const { IsOpenDeliveryTime, DeliveryDeadLine } = of.site;
@@ -66,8 +66,8 @@ export function orderParam(of: Draft): OrderParam {
     CouponDiscount: of.couponDiscount,
     Suppliers: of.suppliers,
     DiscountType: kind,
-    Rebate: kind === 'Rebate' ? of.orderDiscountValue : 0,
-    Minus: kind === 'Mins' ? of.orderDiscountValue : 0,
+    Rebate: (kind === 'Rebate' && of.orderDiscountValue) || 0,
+    Minus: (kind === 'Mins' && of.orderDiscountValue) || 0,
   };
 }
 

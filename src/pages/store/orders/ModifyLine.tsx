@@ -5,12 +5,12 @@ import { Facts, GoodsName, GoodsRow, Note, TrashButton } from '@/components/good
 import { UnitButton } from '@/components/goods/UnitButton';
 import { feedback } from '@/core/feedback';
 import { formatFloat, toFloat } from '@/core/utils/common';
-import { Input } from '@/kit/fields/Input';
+import { NumberInput } from '@/kit/fields/NumberInput';
 import { Stepper } from '@/kit/fields/Stepper';
 import { Label } from '@/kit/Label';
 import { sheetOnUse, tabular, theme } from '@/kit/theme';
 import { currency } from '@/models/goods/prices';
-import { amountsOf, type OrderGoods, setQuantity, specText, typePrice } from './goodsLines';
+import { amountsOf, type OrderGoods, setPrice, setQuantity, specText } from './goodsLines';
 
 interface ModifyLineProps {
   line: OrderGoods;
@@ -27,8 +27,8 @@ export function ModifyLine({ line, digits, changed, onRemove, remark }: ModifyLi
   const { auxSalesIntegral: points = 0, auxDeductionIntegral: deduction = 0 } = line;
   const { money, discount, points: allPoints } = amountsOf(line);
 
-  const onBindGoodsPriceChange = (text: string) => {
-    typePrice(line, text);
+  const onBindGoodsPriceChange = (price: number | null) => {
+    setPrice(line, price);
     changed();
   };
   const onNumChageEvent = (count: number) => {
@@ -61,14 +61,13 @@ export function ModifyLine({ line, digits, changed, onRemove, remark }: ModifyLi
           {Number(auxPricePre) > 0 ? (
             <>
               <Label type="danger" size="sm" bold wrap text={currency()} />
-              <Input
+              <NumberInput
                 size="sm"
                 aria-label="单价"
-                value={String(auxPrice)}
-                inputMode="decimal"
+                value={auxPrice}
+                digits={4}
                 maxLength={10}
-                selectTextOnFocus
-                onChangeText={onBindGoodsPriceChange}
+                onChange={onBindGoodsPriceChange}
                 style={styles.price}
               />
             </>

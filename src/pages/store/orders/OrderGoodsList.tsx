@@ -82,9 +82,6 @@ export default class OrderGoodsList extends BasePage<State> {
   private handBack() {
     if (this.isHandedBack) return;
     this.isHandedBack = true;
-    for (const line of this.mode === Mode.Modify ? this.goodsList : []) {
-      if (typeof line.auxPrice === 'string') line.auxPrice = line.auxPrice.replace(/\.$/, '');
-    }
     this.onNavigationCallBack(this.sources);
   }
 

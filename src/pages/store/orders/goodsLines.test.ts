@@ -6,8 +6,8 @@ import {
   confirmLines,
   type OrderGoods,
   removeGoods,
+  setPrice,
   setQuantity,
-  typePrice,
   writeRemark,
 } from './goodsLines';
 
@@ -29,15 +29,12 @@ it('shows the gifts of a product once, on its first goods outside a package, and
 
 describe('an order that is being changed', () => {
   it.each([
-    ['12.', '12.', 36],
-    ['1.1', '1.1', 3.3],
-    ['0.3333', '0.3333', 1],
-    ['0.33333', '', 0],
-    ['01', '', 0],
-    ['1.2.', '', 0],
-  ])('takes the typed price %s as "%s"', (typed, kept, money) => {
+    [1.1, 1.1, 3.3],
+    [0.3333, 0.3333, 1],
+    [null, '', 0],
+  ])('costs what is typed: %s', (typed, kept, money) => {
     const line: OrderGoods = { auxPrice: 5, auxQty: 3 };
-    typePrice(line, typed);
+    setPrice(line, typed);
     expect([line.auxPrice, line.auxPricePre, amountsOf(line).money]).toEqual([kept, 5, money]);
   });
 

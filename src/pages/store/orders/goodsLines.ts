@@ -46,10 +46,10 @@ export interface OrderGoods {
   productionDate?: string;
   effectivePeriod?: string;
   giftTypeText?: string;
-  /** While it is edited, what has been typed. */
-  auxPrice?: number | string;
+  /** "": the field has been emptied. */
+  auxPrice?: number | '';
   /** The price before its first change. */
-  auxPricePre?: number | string;
+  auxPricePre?: number | '';
   auxQty?: number;
   auxRate?: number;
   auxUnit?: string;
@@ -152,13 +152,10 @@ export function writeRemark(lines: readonly OrderGoods[], line: OrderGoods, rema
 
 export const isRemoved = (line: OrderGoods): boolean => line.status === -1;
 
-/** A price on its way, such as "12.", counts as far as it has come. */
-const priceOf = ({ auxPrice = 0 }: OrderGoods): number => toFloat(String(auxPrice).replace(/\.$/, ''), 4);
-
 export function amountsOf(line: OrderGoods): { money: number; discount: number; points: number } {
   const { auxQty = 0, auxRate = 1, quotaDiscount = 0, auxSalesIntegral = 0 } = line;
   return {
-    money: toFloat(priceOf(line) * auxQty, 2, 0, 'ceil'),
+    money: toFloat((Number(line.auxPrice) || 0) * auxQty, 2, 0, 'ceil'),
     discount: toFloat(quotaDiscount * auxRate * auxQty),
     points: Math.max(0, auxSalesIntegral) * auxQty,
   };
@@ -176,10 +173,9 @@ export function caculateProductAmount(lines: readonly OrderGoods[]) {
   return sum;
 }
 
-/** Takes over a typed price: what is no price, nor on its way to one, empties it. */
-export function typePrice(line: OrderGoods, text: string): void {
+export function setPrice(line: OrderGoods, price: number | null): void {
   line.auxPricePre ??= line.auxPrice ?? 0;
-  line.auxPrice = /^(0|[1-9]\d*)(\.\d{0,4})?$/.test(text) ? text : '';
+  line.auxPrice = price ?? '';
 }
 
 export function setQuantity(line: OrderGoods, auxQty: number, auxRate = line.auxRate || 1): void {

@@ -1,0 +1,88 @@
+import { useLayoutEffect, useReducer, useRef, useState } from 'react';
+import type { TextInput, View } from 'react-native';
+import { feedback } from '@/core/feedback';
+import { selectsNumbers } from './focus';
+import { Input, type InputProps } from './Input';
+import { leaveField, watchField } from './leave';
+import { numberText, readNumberText } from './numberText';
+
+type Taken = 'value' | 'defaultValue' | 'onChange' | 'onChangeText' | 'onBlur' | 'onSubmitEditing' | 'ref';
+
+export interface NumberInputProps extends Omit<InputProps, Taken> {
+  /** The owner's number; null or "": none. */
+  value?: number | string | null;
+  /** How many decimals may be typed. */
+  digits?: number;
+  /** Hears of the number while it is typed; null: the field is empty. */
+  onChange?: (value: number | null) => void;
+  /** Hears of the number once, when the field is left by whatever press. */
+  onDone?: (value: number | null) => void;
+  /** Said when a key is refused because it leads to no such number. */
+  refusal?: string;
+}
+
+const numberOf = (value: NumberInputProps['value']): number | null => {
+  const number = value === '' ? Number.NaN : Number(value ?? Number.NaN);
+  return Number.isNaN(number) ? null : number;
+};
+
+/**
+ * A typed price, amount, rate or weight. Only texts of a number can be typed, "12." is 12, and the field shows its
+ * owner's number: one that the owner cuts or keeps stands there at once.
+ */
+export function NumberInput({ value, digits = 2, onChange, onDone, refusal, ...others }: NumberInputProps) {
+  const [, redraw] = useReducer((count: number) => count + 1, 0);
+  const input = useRef<TextInput>(null);
+  const typed = useRef<string | null>(null);
+  const isChanged = useRef(false);
+  const own = numberOf(value);
+  // "12." and "12.0" stand for the owner's 12 while they are typed.
+  const isOwn = typed.current !== null && (readNumberText(typed.current) ?? 0) === (own ?? 0);
+  if (onChange && !isOwn) typed.current = null;
+  const owner = useRef({ own, onDone });
+  owner.current = { own, onDone };
+
+  const [field] = useState(() => ({
+    box: () => input.current as View | null,
+    take() {
+      if (!isChanged.current) return;
+      const number = typed.current === null ? owner.current.own : readNumberText(typed.current);
+      isChanged.current = false;
+      typed.current = null;
+      redraw();
+      owner.current.onDone?.(number);
+    },
+  }));
+  useLayoutEffect(() => {
+    const end = watchField(field);
+    return () => {
+      end();
+      field.take();
+    };
+  }, [field]);
+
+  const type = (next: string) => {
+    const text = numberText(next, digits);
+    if (text === undefined) {
+      if (refusal) feedback.message(refusal);
+    } else {
+      typed.current = text;
+      isChanged.current = true;
+      onChange?.(readNumberText(text));
+    }
+    redraw();
+  };
+
+  return (
+    <Input
+      selectTextOnFocus={selectsNumbers}
+      {...others}
+      ref={input}
+      value={typed.current ?? (own === null ? '' : String(own))}
+      inputMode={digits > 0 ? 'decimal' : 'numeric'}
+      onChangeText={type}
+      onBlur={() => leaveField(field)}
+      onSubmitEditing={field.take}
+    />
+  );
+}
