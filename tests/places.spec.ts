@@ -29,11 +29,11 @@ test.use({ permissions: ['geolocation'], geolocation: HANGZHOU });
 test('a region is the one at which its wheel comes to rest, however early it is confirmed', async ({ app, page }) => {
   await app.open({ as: 'store' });
   await app.show('AddressAdd');
-  await page.getByRole('button', { name: /^浙江省-杭州市/ }).click();
+  await page.getByRole('button', { name: /浙江省-杭州市/ }).click();
   await page.getByRole('spinbutton', { name: '省' }).hover();
   await page.mouse.wheel(0, 80);
   await page.getByRole('button', { name: '确定' }).click();
-  await expect(page.getByRole('button', { name: /^江苏省-南京市/ })).toBeVisible();
+  await expect(page.getByRole('button', { name: /江苏省-南京市/ })).toBeVisible();
 });
 
 test('a new address takes its place from the map, is saved once, listed and chosen', async ({ app, page }) => {

@@ -1,6 +1,7 @@
 import { flags } from '@/core/context/flags';
 import { pushCommander } from '@/core/events';
 import { feedback } from '@/core/feedback';
+import { changes } from '@/core/flow/changes';
 import { latest } from '@/core/flow/latest';
 import { setCartCount } from '@/core/site/cartCount';
 import { ProductStorage } from '@/core/storage/productStorage';
@@ -19,7 +20,6 @@ import type { AuxiliaryUnit } from '@/models/goods/prices';
 import { PackedSaleService } from '@/services/cart/packageSale';
 import { ProductService } from '@/services/goods/product';
 import { type CartSection, cartSections } from './sections';
-import { writes } from './writes';
 
 const QUIET = 800;
 
@@ -85,7 +85,7 @@ export function buyerCart({ buyerId, digits, changed }: Options) {
   let refusals = 0;
   const loaded: (() => void)[] = [];
   const only = latest();
-  const lanes = writes();
+  const lanes = changes();
   /** What the server is known to hold of that which the user has changed. */
   const known = new Map<string, unknown>();
   /** Rows on their way out, as they were. */

@@ -5,7 +5,7 @@ type Send = (done: () => void) => void;
  * Changes on their way to the server. Of one thing only one is sent at a time, and of those that come meanwhile only the
  * last one follows.
  */
-export function writes() {
+export function changes() {
   const waiting = new Map<string, { send: Send; timer?: ReturnType<typeof setTimeout> }>();
   const running = new Set<string>();
   let afterwards: (() => void)[] = [];

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { writes } from './writes';
+import { changes } from './changes';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
@@ -17,7 +17,7 @@ function slowServer() {
 
 it('sends one count of a row at a time, and of the later ones the last', () => {
   const { sent, send, answer } = slowServer();
-  const lanes = writes();
+  const lanes = changes();
   for (const count of [1, 2, 3]) lanes.put('row', send(`row ${count}`), 800);
   lanes.put('other', send('other'), 800);
   vi.advanceTimersByTime(799);
@@ -35,7 +35,7 @@ it('sends one count of a row at a time, and of the later ones the last', () => {
 
 it('lets what follows wait for every answer, one step after the other', () => {
   const { sent, send, answer } = slowServer();
-  const lanes = writes();
+  const lanes = changes();
   lanes.put('row', send('row'), 800);
   lanes.afterAll(() => lanes.put('delete', send('delete')));
   lanes.afterAll(() => sent.push('load'));
