@@ -4,6 +4,7 @@ import { Label, Run } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { Input, type InputProps } from './Input';
+import { NumberInput, type NumberInputProps } from './NumberInput';
 import { TextArea, type TextAreaProps } from './TextArea';
 
 interface RowProps {
@@ -13,22 +14,37 @@ interface RowProps {
   isLast?: boolean;
 }
 
-interface InputRowProps extends RowProps, Omit<InputProps, 'size' | 'style'> {
+interface TypedProps extends RowProps {
   /** Behind the value: a unit, the scanner. */
   side?: ReactNode;
 }
 
+const Typed = ({ title, required, isLast, side, children }: TypedProps & { children: ReactNode }) => (
+  <ListRow title={title} required={required} bottomSeparator={isLast ? 'none' : 'indent'}>
+    <View style={styles.side}>
+      {children}
+      {side}
+    </View>
+  </ListRow>
+);
+
+interface InputRowProps extends TypedProps, Omit<InputProps, 'size' | 'style'> {}
+
 /** A row of a form whose value is typed, at the right end. */
-export function InputRow({ title, required, isLast, side, ...input }: InputRowProps) {
-  return (
-    <ListRow title={title} required={required} bottomSeparator={isLast ? 'none' : 'indent'}>
-      <View style={styles.side}>
-        <Input aria-label={title} {...input} style={styles.input} />
-        {side}
-      </View>
-    </ListRow>
-  );
-}
+export const InputRow = ({ title, required, isLast, side, ...input }: InputRowProps) => (
+  <Typed {...{ title, required, isLast, side }}>
+    <Input aria-label={title} {...input} style={styles.input} />
+  </Typed>
+);
+
+interface NumberRowProps extends TypedProps, Omit<NumberInputProps, 'size' | 'style'> {}
+
+/** The same for a price, an amount, a rate or a weight. */
+export const NumberRow = ({ title, required, isLast, side, ...input }: NumberRowProps) => (
+  <Typed {...{ title, required, isLast, side }}>
+    <NumberInput aria-label={title} {...input} style={styles.input} />
+  </Typed>
+);
 
 interface TextRowProps extends RowProps, Omit<TextAreaProps, 'style'> {}
 

@@ -1,9 +1,7 @@
 import { useState } from 'react';
-import { StyleSheet } from 'react-native';
-import { NumberInput } from '@/kit/fields/NumberInput';
+import { NumberRow } from '@/kit/fields/InputRow';
 import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
-import { sheetOnUse } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import { changeOf } from './methods';
 
@@ -22,9 +20,7 @@ export function CashPayForm({ tradeAmount, onInputChanged }: CashPayFormProps) {
   return (
     <>
       <ListRow title="应收金额：" detail={<Label type="danger" bold number text={amountText(tradeAmount)} />} />
-      <ListRow title="现金：">
-        <NumberInput autoFocus value={cash} placeholder="请输入现金金额" onChange={change} style={styles.input} />
-      </ListRow>
+      <NumberRow autoFocus title="现金：" value={cash} placeholder="请输入现金金额" onChange={change} />
       <ListRow
         title="找零："
         detail={amountText(cash === null ? 0 : changeOf(cash, tradeAmount))}
@@ -33,9 +29,3 @@ export function CashPayForm({ tradeAmount, onInputChanged }: CashPayFormProps) {
     </>
   );
 }
-
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    input: { width: 160, textAlign: 'right' },
-  }),
-);

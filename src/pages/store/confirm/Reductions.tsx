@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { CouponPicker } from '@/components/marketing/CouponPicker';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
 import { Card } from '@/kit/Card';
+import { NumberRow } from '@/kit/fields/InputRow';
 import { NumberInput } from '@/kit/fields/NumberInput';
 import { PullPicker } from '@/kit/fields/pickers';
 import { Label } from '@/kit/Label';
@@ -89,16 +90,15 @@ export function DiscountRows({ desk: { draft, fees } }: Props) {
     <>
       <ChoiceRow title="整单优惠" value={name} isLast={!value} press={choose} />
       {value ? (
-        <ListRow title={isRate ? '打折率' : '立减金额'} bottomSeparator="none">
-          <NumberInput
-            value={orderDiscountValue}
-            digits={4}
-            placeholder={isRate ? '如八五折输入数字0.85' : '请输入减价金额'}
-            refusal="请输入正确的数据"
-            onChange={(entered) => fees.onOrderDiscountInputChange(entered)}
-            style={styles.discount}
-          />
-        </ListRow>
+        <NumberRow
+          isLast
+          title={isRate ? '打折率' : '立减金额'}
+          value={orderDiscountValue}
+          digits={4}
+          placeholder={isRate ? '如八五折输入数字0.85' : '请输入减价金额'}
+          refusal="请输入正确的数据"
+          onChange={(entered) => fees.onOrderDiscountInputChange(entered)}
+        />
       ) : null}
     </>
   );
@@ -110,5 +110,4 @@ const styles = StyleSheet.create({
   label: { marginRight: 12 },
   pointsInput: { width: 120, marginRight: 12 },
   hint: { marginTop: 4 },
-  discount: { flex: 1, borderWidth: 0, backgroundColor: 'transparent', textAlign: 'right' },
 });
