@@ -10,6 +10,7 @@ function audit(call: Call): void {
   staffOf(call);
   const order = byId(call);
   if (order.Status !== 3) refuse('订单不在待审核状态');
+  if (order.PayStatus === 2) refuse('请先确认款项已入账');
   const remark = call.text('ConfirmRemark') || refuse('请输入审核意见');
   const isPassed = call.number('ConfirmStatus') === 1;
   if (!isPassed) voidOrder(call, order, `审核未通过：${remark}`);
@@ -45,6 +46,7 @@ function bookMoney(call: Call): void {
   staffOf(call);
   const order = byId(call);
   if (order.PayStatus !== 2) refuse('订单没有待入账的款项');
+  order.Status = 1;
   markPaid(order, order.PayName);
   note(call, order, '确认入账');
 }

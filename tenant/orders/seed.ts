@@ -63,6 +63,7 @@ const OPEN: OrderKind[] = [
   [5, 0, 1],
   [3, 0, 5],
   [6, 1, 2],
+  [3, 2, 4],
 ];
 
 /** The other stores have ordered for a year and more, each in a rhythm of its own; some have fallen silent, some still owe. */

@@ -2,6 +2,7 @@ import { payPassword, setPayPassword, usesOwnPayPassword } from '../account/pass
 import { type Call, type Operations, refuse } from '../call.ts';
 import { cents } from '../money.ts';
 import { PAY_NAMES } from '../orders/order.ts';
+import { isUnpaid } from '../orders/orderBook.ts';
 import { records } from '../records.ts';
 import { SITE } from '../site/site.ts';
 import { ORDER, openPayment, type Payment, paymentOf, settle, sponsors } from './cashier.ts';
@@ -189,7 +190,10 @@ export const operations: Operations = {
   'payment.transfer.picture': (call) => {
     const payment = paymentOf(call);
     const KeyValue = call.text('TransferPicture');
-    for (const order of ordersOf(call, payment)) order.Credentials = KeyValue;
+    // Staff look for the money on the account before the goods go.
+    for (const order of ordersOf(call, payment).filter(isUnpaid)) {
+      Object.assign(order, { Credentials: KeyValue, PayStatus: 2, Status: 3, PayEndTime: '' });
+    }
     return { KeyValue };
   },
 

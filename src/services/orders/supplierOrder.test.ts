@@ -99,6 +99,14 @@ test('the steps tell how they ended, and a wish to cancel needs an opinion', asy
   expect(log[0]).toMatchObject({ ProcInfo: '同意取消', Descs: '同意' });
 });
 
+test('a remittance counts as paid once staff have seen the money', async () => {
+  await loginManager();
+  const [{ Id, OddNumber, Payables }] = (await ask(SupplierOrderService.getOrderList, { status: -3 })).rows;
+  await ask(SupplierOrderService.confirmReceivables, Id);
+  const order = await ask(SupplierOrderService.getOrderDetail, OddNumber);
+  expect(order).toMatchObject({ StatusText: '待发货', PaidMoney: Payables });
+});
+
 test('goods that were received but not stored are only stored at the next try', async () => {
   await loginManager();
   const [{ OddNumber, Id: id }] = (await ask(RetreatService.getRetreatList, { status: 20 })).rows;
