@@ -15,8 +15,6 @@ export interface ButtonProps extends Omit<TouchProps, 'reach'> {
   title?: ReactNode;
   type?: ButtonType;
   size?: ButtonSize;
-  /** The outlined form of the light kinds; a filled button stays filled. */
-  isline?: boolean;
   numberOfLines?: number;
 }
 
@@ -24,7 +22,6 @@ export function Button({
   title,
   type = 'default',
   size = 'md',
-  isline,
   numberOfLines = 1,
   style,
   children,
@@ -43,7 +40,7 @@ export function Button({
       style={[
         styles.button,
         { minHeight: measure.height, paddingHorizontal: look.ground === 'transparent' ? 4 : measure.inside },
-        { backgroundColor: look.ground, borderColor: isline ? look.line : look.ground },
+        { backgroundColor: look.ground },
         disabled && styles.off,
         style,
       ]}
@@ -69,18 +66,17 @@ export function Button({
 interface Look {
   ground: string;
   text: LabelType;
-  line: string;
 }
 
 const looks: Record<ButtonType, Look> = {
-  primary: { ground: theme.primaryColor, text: 'white', line: theme.primaryColor },
-  danger: { ground: theme.priceColor, text: 'white', line: theme.priceColor },
-  secondary: { ground: theme.primaryTint, text: 'accent', line: theme.primaryColor },
-  default: { ground: theme.groundColor, text: 'default', line: theme.textDisabled },
-  defgray: { ground: theme.groundColor, text: 'default', line: theme.textDisabled },
-  gray: { ground: theme.groundColor, text: 'gray', line: theme.textDisabled },
-  link: { ground: 'transparent', text: 'link', line: 'transparent' },
-  quiet: { ground: 'transparent', text: 'gray', line: 'transparent' },
+  primary: { ground: theme.primaryColor, text: 'white' },
+  danger: { ground: theme.priceColor, text: 'white' },
+  secondary: { ground: theme.primaryTint, text: 'accent' },
+  default: { ground: theme.groundColor, text: 'default' },
+  defgray: { ground: theme.groundColor, text: 'default' },
+  gray: { ground: theme.groundColor, text: 'gray' },
+  link: { ground: 'transparent', text: 'link' },
+  quiet: { ground: 'transparent', text: 'gray' },
 };
 
 const sizes: Record<ButtonSize, { height: number; inside: number; font: LabelSize }> = {
@@ -95,7 +91,6 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: 999,
-    borderWidth: theme.hairline,
   },
   off: { opacity: 0.4 },
 });

@@ -2,7 +2,8 @@ import { memo } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { beside } from '@/kit/Figure';
 import { Label, type LabelSize, type LabelType, Run } from '@/kit/Label';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { Tag } from '@/kit/Tag';
+import { sheetOnUse } from '@/kit/theme';
 import { type PriceFigures, priceFigures } from '@/models/goods/priceText';
 
 export interface PriceProps extends PriceFigures {
@@ -16,6 +17,8 @@ export interface PriceProps extends PriceFigures {
   tone?: LabelType;
   /** What the price is for; it stays on the price's line. */
   unit?: string;
+  /** More of it may cost another price: "起". */
+  isFrom?: boolean;
   style?: StyleProp<ViewStyle>;
 }
 
@@ -26,12 +29,15 @@ export const Price = memo(function Price({
   size = disabled ? 'xs' : 'lg',
   tone = disabled ? 'lightgray' : 'danger',
   unit,
+  isFrom,
   style,
   ...figures
 }: PriceProps) {
+  const shown = priceFigures(figures);
+  const behind = (isFrom ? '起' : '') + (unit ? `/${unit}` : '');
   return (
-    <View style={[type === 'vertical' ? styles.column : styles.row, style]}>
-      {priceFigures(figures).map(({ isMoney, badge, runs }) => {
+    <View style={[type === 'vertical' ? styles.column : styles.row, shown.length > 1 && styles.wrap, style]}>
+      {shown.map(({ isMoney, badge, runs }) => {
         const own = runs[0].small && !isMoney ? beside[size] : size;
         const text = (
           <Label
@@ -55,20 +61,10 @@ export const Price = memo(function Price({
           </Label>
         );
         if (!badge) return text;
-        return (
-          <View key={badge} style={[styles.badged, type === 'horizontal' && styles.beside]}>
-            <Label type="accent" size="xxs" style={styles.badge} text={badge} />
-            {text}
-          </View>
-        );
+        return <Tag key={badge} head={badge} text={runs.map((run) => run.text).join('')} />;
       })}
-      {unit ? (
-        <Label
-          type={tone === 'danger' ? 'gray' : tone}
-          size={disabled ? size : 'sm'}
-          struck={disabled}
-          text={`/${unit}`}
-        />
+      {behind ? (
+        <Label type={tone === 'danger' ? 'gray' : tone} size={disabled ? size : 'sm'} struck={disabled} text={behind} />
       ) : null}
     </View>
   );
@@ -76,10 +72,8 @@ export const Price = memo(function Price({
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline' },
+    row: { flexDirection: 'row', alignItems: 'baseline' },
+    wrap: { flexWrap: 'wrap', columnGap: 4 },
     column: { alignItems: 'center' },
-    badged: { flexDirection: 'row', alignItems: 'center', gap: 2 },
-    beside: { marginLeft: 3 },
-    badge: { paddingHorizontal: 2, borderRadius: 3, overflow: 'hidden', backgroundColor: theme.primaryTint },
   }),
 );

@@ -2,7 +2,6 @@ import { Fragment, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { formatFloat } from '@/core/utils/common';
 import { type Flag, isOff, isOn } from '@/core/utils/read';
 import { Button } from '@/kit/Button';
 import { Stepper, type StepperProps, type StepperReport } from '@/kit/fields/Stepper';
@@ -10,9 +9,9 @@ import { Label } from '@/kit/Label';
 import { Tag } from '@/kit/Tag';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { ItemModel } from '@/models/goods/ModelService';
-import { currency } from '@/models/goods/prices';
+import { Price } from './Price';
 import { Facts, GoodsName, GoodsPicture, GoodsPrice, Note, TagRow, TrashButton, tagsOf } from './parts';
-import { activityTags, isInStock, stepperLimits } from './rules';
+import { activityTags, isInStock, isLowestPrice, stepperLimits } from './rules';
 import { Tap } from './Tap';
 import { UnitButton } from './UnitButton';
 
@@ -72,28 +71,18 @@ export interface Shown {
 
 const login = () => NavigateHelper.navigate('Login', { canBack: true, role: 'store', t: Date.now() });
 
-/** What the price counts, its unit being the way to the others where there are some. */
-function Unit({ item, always }: { item: ProductProps; always?: boolean }) {
+/** The unit in use, where there are others to change to. */
+function Units({ item, always }: { item: ProductProps; always?: boolean }) {
   const { isSingle, unit, auxiliaryUnits: units = [], translated, showStepper } = item;
-  const auxUnit = item.auxUnit || unit;
-  if (!auxUnit) return null;
-  const changes = isSingle === 1 && units.length > 1 && isInStock(item) && (always || showStepper !== false);
+  if (isSingle !== 1 || units.length < 2 || !isInStock(item) || !(always || showStepper !== false)) return null;
   return (
-    <View style={styles.unit}>
-      <Label type="gray" size="sm">
-        {isSingle === 0 ? '起/' : '/'}
-        {changes ? null : auxUnit}
-      </Label>
-      {changes ? (
-        <UnitButton
-          units={units}
-          unit={unit}
-          auxUnit={auxUnit}
-          translated={translated}
-          onChangeUnit={item.onChangeUnit}
-        />
-      ) : null}
-    </View>
+    <UnitButton
+      units={units}
+      unit={unit}
+      auxUnit={item.auxUnit || unit}
+      translated={translated}
+      onChangeUnit={item.onChangeUnit}
+    />
   );
 }
 
@@ -101,7 +90,7 @@ function Buying({ item }: { item: ProductProps }) {
   if (!isInStock(item)) {
     if (item.discountType === 1 || item.discountType === 2) return null;
     return isOn(item.isScanty) && GlobalContext.flags.isLogin ? (
-      <Button size="sm" isline type="secondary" title="缺货登记" onPress={item.addScanty} />
+      <Button size="sm" type="secondary" title="缺货登记" onPress={item.addScanty} />
     ) : (
       <Label type="lightgray" size="sm" text="库存不足" />
     );
@@ -149,6 +138,7 @@ export function ProductCard({ item, shown }: { item: ProductProps; shown: Shown 
   const stock = columns === 2 ? null : shown.stock;
   // The long code comes last: it is what a narrow line may lose.
   const notes = [shown.packageSpec && item.packageSpec, stock, shown.barCode && item.barCode].filter(Boolean);
+  const unit = item.auxUnit || item.unit;
   const price = shown.asksLogin ? (
     <Label type="link" size="sm" role="link" onPress={login} text="请登录后查看价格" />
   ) : (
@@ -161,14 +151,10 @@ export function ProductCard({ item, shown }: { item: ProductProps; shown: Shown 
         deduction={item.deductPrice}
         enableZero={item.enableZero ?? undefined}
         priceDigits={priceDigits}
+        unit={unit}
+        isFrom={isLowestPrice(item, item.cartCount)}
       />
-      <Unit item={item} always={shown.unitAlways} />
-      {names.includes('特价') ? (
-        <Label type="lightgray" size="xs" number struck>
-          {currency()}
-          {formatFloat(item.sourcePrice ?? 0, priceDigits)}
-        </Label>
-      ) : null}
+      {names.includes('特价') ? <Price disabled price={item.sourcePrice} priceDigits={priceDigits} /> : null}
     </>
   );
 
@@ -192,16 +178,17 @@ export function ProductCard({ item, shown }: { item: ProductProps; shown: Shown 
             {tags.length ? <TagRow>{tags}</TagRow> : null}
             <Facts {...item} noDates={!shown.datesAlways && !isInStock(item)} />
           </Tap>
-          <View style={isRow ? styles.buying : styles.cellBuying}>
-            <View style={styles.price}>{shown.price ? price : <Unit item={item} always={shown.unitAlways} />}</View>
-            <View style={[styles.controls, isRow && styles.room]}>
-              {stock ? null : (
-                <View style={styles.stock}>
-                  <Note text={shown.stock} />
-                </View>
-              )}
-              <Buying item={item} />
-              {shown.onRemove ? <TrashButton onPress={shown.onRemove} /> : null}
+          <View style={[styles.buying, !isRow && styles.atFoot]}>
+            <View style={styles.price}>
+              {shown.price ? price : unit ? <Label type="gray" size="sm" text={`/${unit}`} /> : null}
+            </View>
+            <View style={styles.controls}>
+              <Units item={item} always={shown.unitAlways} />
+              {stock ? null : <Note text={shown.stock} />}
+              <View style={[styles.buy, isRow && styles.room]}>
+                <Buying item={item} />
+                {shown.onRemove ? <TrashButton onPress={shown.onRemove} /> : null}
+              </View>
             </View>
           </View>
           {shown.below}
@@ -226,23 +213,14 @@ const styles = sheetOnUse(() =>
     cell: { padding: theme.cardGap / 2 },
     cellInside: { flex: 1, borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
     cellDetails: { flex: 1, padding: 8 },
-    buying: { flexDirection: 'row', alignItems: 'center', marginTop: 4 },
-    cellBuying: { marginTop: 'auto', paddingTop: 4, gap: 4 },
-    stock: { flex: 1 },
-    price: {
-      flexGrow: 1,
-      flexShrink: 1,
-      flexDirection: 'row',
-      flexWrap: 'wrap',
-      alignItems: 'center',
-      alignContent: 'center',
-      columnGap: 1,
-      minHeight: 28,
-    },
-    controls: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', gap: 4 },
+    // The price never breaks: the controls share its line if they fit, else they have the next.
+    buying: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 8, rowGap: 4, marginTop: 4 },
+    atFoot: { marginTop: 'auto', paddingTop: 4 },
+    price: { flexDirection: 'row', alignItems: 'baseline', columnGap: 4, maxWidth: '100%', overflow: 'hidden' },
+    controls: { flexGrow: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8 },
+    buy: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', gap: 4, marginLeft: 'auto' },
     // Room for the whole stepper, so that nothing moves when the first one is taken.
     room: { minWidth: theme.stepperValueMinWidth + 2 * theme.stepperButtonWidth },
     noStepper: { height: theme.stepperButtonHeight },
-    unit: { flexDirection: 'row', alignItems: 'center', gap: 1, marginRight: 4 },
   }),
 );

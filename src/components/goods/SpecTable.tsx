@@ -136,7 +136,7 @@ export function SpecTable(props: SpecTableProps) {
       );
     }
     return isOn(props.isScanty) && flags.isLogin ? (
-      <Button size="sm" isline type="secondary" title="缺货登记" onPress={() => addScanty?.(goods)} />
+      <Button size="sm" type="secondary" title="缺货登记" onPress={() => addScanty?.(goods)} />
     ) : (
       <Label type="lightgray" size="sm" text="库存不足" />
     );

@@ -59,10 +59,10 @@ export function UnitButton({ units, unit, auxUnit, translated = 1, onChangeUnit 
       onPress={open}
       aria-label={`单位：${auxUnit}`}
       aria-haspopup="menu"
-      reach={{ top: 11, bottom: 11, left: 8, right: 8 }}
+      reach={{ top: 8, bottom: 8, left: 4, right: 4 }}
       style={styles.button}
     >
-      <Label type="gray" size="sm" text={auxUnit} />
+      <Label size="sm" text={auxUnit} />
       <Icon icon="down" size={14} color={theme.textSecond} />
     </Touch>
   );
@@ -73,10 +73,10 @@ const styles = sheetOnUse(() =>
     button: {
       flexDirection: 'row',
       alignItems: 'center',
-      height: 22,
-      paddingLeft: 6,
-      paddingRight: 2,
-      borderRadius: 4,
+      height: 28,
+      paddingLeft: 12,
+      paddingRight: 6,
+      borderRadius: 14,
       backgroundColor: theme.groundColor,
     },
     menu: { flexDirection: 'row', flexWrap: 'wrap', padding: 6 },

@@ -190,7 +190,9 @@ export function Facts({
   );
 }
 
-interface GoodsPriceProps extends SaleTerms, Pick<PriceProps, 'enableZero' | 'priceDigits' | 'priceText' | 'diGrade'> {
+interface GoodsPriceProps
+  extends SaleTerms,
+    Pick<PriceProps, 'enableZero' | 'priceDigits' | 'priceText' | 'diGrade' | 'unit' | 'isFrom'> {
   price?: number;
   points?: number;
   deduction?: number;

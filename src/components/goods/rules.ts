@@ -1,5 +1,6 @@
 import { type Flag, isOn } from '@/core/utils/read';
-import type { AuxiliaryUnit, MarketEntry, RuleItem } from '@/models/goods/ModelService';
+import type { AuxiliaryUnit, ItemModel, MarketEntry, RuleItem } from '@/models/goods/ModelService';
+import { unitLadder } from '@/models/goods/prices';
 
 /** What limits how much of a goods may be bought; in base units. */
 export interface Limits {
@@ -25,6 +26,16 @@ export function stepperLimits(goods: Limits) {
     // A case is no multiple of single pieces.
     multipleBuy: multipleBuy > 0 && translated === 1 ? multipleBuy : 0,
   };
+}
+
+/** Whether the price shown is only the lowest of several: nothing is taken yet, and a ladder or other goods decide. */
+export function isLowestPrice(
+  goods: Partial<Pick<ItemModel, 'isSingle' | 'translatedPrices' | 'translated'>>,
+  taken = 0,
+) {
+  if (goods.isSingle === 0) return true;
+  const prices = unitLadder(goods.translatedPrices, goods.translated).map((rule) => rule.Price);
+  return taken <= 0 && new Set(prices).size > 1;
 }
 
 const SPECIAL = '特价';

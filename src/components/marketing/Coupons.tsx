@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Tap } from '@/components/goods/Tap';
 import { formatFloat } from '@/core/utils/common';
@@ -6,6 +6,7 @@ import { type Flag, isOff, isOn } from '@/core/utils/read';
 import { Button } from '@/kit/Button';
 import { Icon } from '@/kit/Icon';
 import { Label, Run } from '@/kit/Label';
+import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { currency } from '@/models/goods/prices';
@@ -39,10 +40,10 @@ export interface CouponsProps extends CouponFace {
   discountText?: string;
   /** Where the coupon is valid. */
   useTxt?: string;
-  /** On the strip of a "custom" card, which may be a button. */
+  /** On the button of a "custom" card. */
   statusTxt?: string;
   hasBtn?: Flag;
-  /** Stamps the coupon as received. */
+  /** The coupon has been received. */
   showReceive?: Flag;
   onClickNavigate?: () => void;
   onBindClick?: (coupon: CouponsProps) => void;
@@ -70,24 +71,65 @@ const STATES: Record<number, State | undefined> = {
   8: { text: '已选中', chosen: true },
 };
 
-function Value({ coupon, colour }: { coupon: CouponFace; colour: string }) {
+const Value = ({ coupon, faded }: { coupon: CouponFace; faded?: boolean }) => {
   const isRate = coupon.showType === 1;
   return (
-    <Label size="hero" bold number adjustsFontSizeToFit style={{ color: colour }}>
+    <Label type={faded ? 'gray' : 'danger'} size="hero" bold number adjustsFontSizeToFit>
       {isRate ? null : <Run size="md">{currency()}</Run>}
       {formatFloat(coupon.discountValue, 2, 1)}
       {isRate ? <Run size="md">折</Run> : null}
     </Label>
   );
+};
+
+interface TicketProps {
+  coupon: CouponsProps;
+  faded?: boolean;
+  /** In the upper right corner. */
+  ribbon?: string;
+  ribbonTone?: 'gray' | 'success' | 'accent';
+  /** At the right end. */
+  action?: ReactNode;
+  press?: () => void;
+  children?: ReactNode;
 }
 
+/** What the coupon is worth, and what it is. Its two parts are rounded towards each other: the notch of a ticket. */
+const Ticket = ({ coupon, faded, ribbon, ribbonTone = 'gray', action, press, children }: TicketProps) => (
+  <View style={styles.card}>
+    <Tap quiet onPress={press} style={[styles.part, styles.worth]}>
+      <Value coupon={coupon} faded={faded} />
+      <Label type="gray" size="xs" align="center" numberOfLines={2} text={coupon.discountName} />
+    </Tap>
+    <View style={styles.seam} />
+    <View style={[styles.part, styles.right]}>
+      <View style={styles.row}>
+        <Tap onPress={press} style={styles.about}>
+          <View style={[styles.title, !!ribbon && styles.besideRibbon]}>
+            {coupon.discountText ? <Tag tone={faded ? 'gray' : 'accent'} text={coupon.discountText} /> : null}
+            <Label type={faded ? 'gray' : 'default'} bold numberOfLines={2} style={styles.name} text={coupon.name} />
+          </View>
+          {coupon.useTxt ? <Label type="gray" size="xs" text={`使用终端：${coupon.useTxt}`} /> : null}
+          <Label type="gray" size="xs" number wrap text={coupon.discountTime} />
+        </Tap>
+        {action}
+      </View>
+      {children}
+      {ribbon ? (
+        <View style={[styles.ribbon, styles[ribbonTone]]} pointerEvents="none">
+          <Label type={ribbonTone} size="xxs" text={ribbon} />
+        </View>
+      ) : null}
+    </View>
+  </View>
+);
+
 function NormalCoupon(props: CouponsProps) {
-  const { index, name, discountName, discountTime, receiveStatus = 0, onClickNavigate, onBindClick } = props;
+  const { index, receiveStatus = 0, onClickNavigate, onBindClick } = props;
   const [notes, setNotes] = useState(props.describes ?? []);
   const [open, setOpen] = useState(false);
   const state = STATES[receiveStatus] ?? {};
   const off = isOff(props.isUseabled);
-  const ribbon = off ? '不可用' : state.text;
   const press =
     onClickNavigate || onBindClick
       ? () => {
@@ -106,43 +148,29 @@ function NormalCoupon(props: CouponsProps) {
 
   return (
     <View style={props.style}>
-      <View style={styles.card}>
-        <Tap quiet onPress={press} style={[styles.left, (off || state.faded) && styles.faded]}>
-          <Value coupon={props} colour={theme.textInverse} />
-          <Label type="white" size="xs" align="center" numberOfLines={2} text={discountName} />
-        </Tap>
-        <View style={styles.right}>
-          <View style={styles.row}>
-            <Tap onPress={press} style={styles.about}>
-              <Label bold numberOfLines={2} style={ribbon ? styles.besideRibbon : null} text={name} />
-              <Label type="gray" size="xs" number numberOfLines={2} text={discountTime} />
-            </Tap>
-            {state.button ? (
-              <Button type="primary" size="sm" title={state.button} onPress={() => props.onClickEvent?.(index)} />
-            ) : null}
-          </View>
-          {isOn(props.showDescribe) ? (
-            <Touch onPress={toggle} aria-expanded={open} reach={{ top: 6, bottom: 10 }} style={styles.toggle}>
-              <Label type="gray" size="xs" number text="使用说明" />
-              <Icon icon={open ? 'up' : 'down'} size={14} color={theme.textSecond} />
-            </Touch>
-          ) : null}
-          {ribbon ? (
-            <Label
-              type={state.chosen && !off ? 'white' : 'gray'}
-              size="xxs"
-              wrap
-              style={[styles.ribbon, state.chosen && !off && styles.chosen]}
-              pointerEvents="none"
-              text={ribbon}
-            />
-          ) : null}
-        </View>
-      </View>
+      <Ticket
+        coupon={props}
+        faded={off || state.faded}
+        ribbon={off ? '不可用' : state.text}
+        ribbonTone={state.chosen && !off ? 'accent' : 'gray'}
+        press={press}
+        action={
+          state.button ? (
+            <Button type="secondary" size="sm" title={state.button} onPress={() => props.onClickEvent?.(index)} />
+          ) : null
+        }
+      >
+        {isOn(props.showDescribe) ? (
+          <Touch onPress={toggle} aria-expanded={open} reach={{ top: 6, bottom: 10 }} style={styles.toggle}>
+            <Label type="gray" size="xs" text="使用说明" />
+            <Icon icon={open ? 'up' : 'down'} size={14} color={theme.textSecond} />
+          </Touch>
+        ) : null}
+      </Ticket>
       {open ? (
         <View style={styles.notes}>
-          {[...notes, { name: '使用时间', value: discountTime ?? '' }].map((note) => (
-            <Label type="gray" size="xs" number wrap key={note.name} text={`${note.name}：${note.value}`} />
+          {[...notes, { name: '使用时间', value: props.discountTime ?? '' }].map((note) => (
+            <Label key={note.name} type="gray" size="xs" number wrap text={`${note.name}：${note.value}`} />
           ))}
         </View>
       ) : null}
@@ -151,107 +179,58 @@ function NormalCoupon(props: CouponsProps) {
 }
 
 function CentreCoupon(props: CouponsProps) {
-  const { index, name, discountName, discountText, discountTime, useTxt = '', statusTxt = '', receiveStatus } = props;
-  // A letter a line: the text runs downwards.
-  const status = (
-    <Label
-      type={isOn(props.hasBtn) ? 'white' : 'gray'}
-      bold={!!isOn(props.hasBtn)}
-      align="center"
-      wrap
-      text={[...statusTxt].join('\n')}
-    />
-  );
+  const { index, statusTxt = '', receiveStatus } = props;
+  const canPress = isOn(props.hasBtn);
   return (
-    <View style={[styles.card, props.style]}>
-      <View style={[styles.right, styles.wide]}>
-        <View style={styles.worth}>
-          <Value coupon={props} colour={theme.labelDangerColor} />
-          <View style={styles.about}>
-            {discountText ? <Label type="danger" size="sm" wrap text={discountText} /> : null}
-            <Label type="gray" size="xs" number numberOfLines={2} text={discountName} />
-          </View>
-        </View>
-        <Label bold text={name} />
-        <Label type="gray" size="xs" number wrap text={`使用终端：${useTxt}`} />
-        <Label type="gray" size="xs" number text={discountTime} />
-        {isOn(props.showReceive) ? (
-          <Icon icon="lingqu" size={60} color={theme.textDisabled} style={styles.stamp} />
-        ) : null}
-      </View>
-      {isOn(props.hasBtn) ? (
-        <Touch
-          aria-label={statusTxt}
-          onPress={() => props.onClickButton?.(index, receiveStatus)}
-          style={[styles.strip, styles.stripOn]}
-        >
-          {status}
-        </Touch>
-      ) : (
-        <View style={styles.strip}>{status}</View>
-      )}
+    <View style={props.style}>
+      <Ticket
+        coupon={props}
+        faded={!canPress}
+        ribbon={isOn(props.showReceive) ? '已领取' : undefined}
+        ribbonTone="success"
+        action={
+          statusTxt ? (
+            <Button
+              type={canPress ? 'secondary' : 'gray'}
+              size="sm"
+              disabled={!canPress}
+              title={statusTxt}
+              onPress={() => props.onClickButton?.(index, receiveStatus)}
+            />
+          ) : null
+        }
+      />
     </View>
   );
 }
 
-/** One coupon. Its two parts are rounded towards each other: the notch of a ticket, on any ground. */
+/** One coupon. */
 export const Coupons = (props: CouponsProps) =>
   props.mode === 'custom' ? <CentreCoupon {...props} /> : <NormalCoupon {...props} />;
 
-const styles = sheetOnUse(() => {
-  const edge = { borderRadius: theme.cardRadius, overflow: 'hidden' } as const;
-  return StyleSheet.create({
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
     card: { flexDirection: 'row' },
-    left: {
-      ...edge,
-      width: '30%',
-      alignItems: 'center',
-      justifyContent: 'center',
-      gap: 2,
-      padding: 8,
-      backgroundColor: theme.primaryColor,
-    },
-    faded: { backgroundColor: theme.textHint },
-    right: {
-      ...edge,
-      flex: 1,
-      gap: 6,
-      padding: theme.cardPadding,
-      borderWidth: theme.hairline,
-      borderColor: theme.hairlineColor,
-      backgroundColor: theme.cardColor,
-    },
-    wide: { gap: 3 },
-    row: { flexDirection: 'row', alignItems: 'flex-end', gap: 8 },
+    part: { borderRadius: theme.cardRadius, overflow: 'hidden', backgroundColor: theme.cardColor },
+    worth: { width: 106, alignItems: 'center', justifyContent: 'center', gap: 2, paddingHorizontal: 6 },
+    seam: { width: 0, marginVertical: 12, borderLeftWidth: 1, borderStyle: 'dashed', borderColor: theme.hairlineColor },
+    right: { flex: 1, gap: 6, padding: theme.cardPadding },
+    row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
     about: { flex: 1, gap: 4 },
-    besideRibbon: { paddingRight: 40 },
+    title: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+    name: { flexShrink: 1 },
+    besideRibbon: { paddingRight: 24 },
     toggle: { flexDirection: 'row', alignItems: 'center', alignSelf: 'flex-start' },
-    ribbon: {
-      position: 'absolute',
-      top: 0,
-      right: 0,
-      paddingHorizontal: 8,
-      borderBottomLeftRadius: 8,
-      overflow: 'hidden',
-      backgroundColor: theme.groundColor,
-    },
-    chosen: { backgroundColor: theme.primaryColor },
+    ribbon: { position: 'absolute', top: 0, right: 0, paddingHorizontal: 8, borderBottomLeftRadius: 8 },
+    gray: { backgroundColor: theme.groundColor },
+    success: { backgroundColor: theme.successTint },
+    accent: { backgroundColor: theme.primaryTint },
     notes: {
       marginHorizontal: 6,
       padding: theme.cardPadding,
       borderBottomLeftRadius: theme.cardRadius,
       borderBottomRightRadius: theme.cardRadius,
-      backgroundColor: theme.fieldColor,
+      backgroundColor: theme.cardColor,
     },
-    worth: { flexDirection: 'row', alignItems: 'center', gap: 10 },
-    stamp: { position: 'absolute', top: 6, right: 8, transform: [{ rotate: '-30deg' }] },
-    strip: {
-      ...edge,
-      width: 60,
-      alignItems: 'center',
-      justifyContent: 'center',
-      backgroundColor: theme.hairlineColor,
-    },
-    stripOn: { backgroundColor: theme.primaryColor },
-  });
-});
+  }),
+);

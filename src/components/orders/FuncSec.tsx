@@ -4,8 +4,6 @@ import {
   ScrollView,
   type StyleProp,
   StyleSheet,
-  type TextStyle,
-  useWindowDimensions,
   View,
   type ViewStyle,
 } from 'react-native';
@@ -14,9 +12,11 @@ import type { NamedLink, PageLink } from '@/core/navigation/pages';
 import { toInt } from '@/core/utils/common';
 import { Badge } from '@/kit/Badge';
 import { SegmentedView } from '@/kit/bars/SegmentedView';
+import { Card } from '@/kit/Card';
 import { Icon } from '@/kit/Icon';
 import type { IconName } from '@/kit/iconTable';
 import { Label } from '@/kit/Label';
+import type { TagTone } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 
@@ -29,15 +29,12 @@ export type MenuEntry = (NamedLink | { link?: undefined; linkParameter?: undefin
   dot?: number | string;
   /** 0 or false leaves the entry out. */
   show?: number | boolean;
+  /** Puts the icon on a tile of this colour. */
+  tone?: TagTone;
 };
 
 interface GridProps {
   columns?: number;
-  /** The width that the cells of a row share. */
-  contWidth?: number;
-  itemStyle?: StyleProp<ViewStyle>;
-  titleStyle?: StyleProp<TextStyle>;
-  imageStyle?: StyleProp<ViewStyle>;
   onClickIcon?: (entry: MenuEntry) => void;
 }
 
@@ -66,11 +63,7 @@ export function openEntry({ link, linkParameter }: MenuEntry): void {
   if (link) NavigateHelper.follow([link, linkParameter] as unknown as PageLink);
 }
 
-function Grid({ entries = [], ...props }: GridProps & { entries?: readonly MenuEntry[] }) {
-  const window = useWindowDimensions();
-  const { columns = 4, contWidth = window.width, itemStyle, titleStyle, imageStyle, onClickIcon = openEntry } = props;
-  const width = contWidth / columns;
-  const side = Math.min(width / 2, 25);
+function Grid({ entries = [], columns = 4, onClickIcon = openEntry }: GridProps & { entries?: readonly MenuEntry[] }) {
   return (
     <View style={styles.grid}>
       {entries
@@ -79,48 +72,33 @@ function Grid({ entries = [], ...props }: GridProps & { entries?: readonly MenuE
           <Touch
             key={entry.title}
             role="link"
-            style={[styles.cell, { width }, itemStyle]}
+            style={[styles.cell, { width: `${100 / columns}%` }]}
             onPress={() => onClickIcon(entry)}
           >
-            <View style={[styles.picture, { width: side, height: side }, imageStyle]}>
+            <View style={[styles.picture, entry.tone && [styles.tile, styles[entry.tone]]]}>
               {entry.img ? <Image source={entry.img} resizeMode="contain" style={StyleSheet.absoluteFill} /> : null}
-              {entry.icon ? <Icon icon={entry.icon} size={25} color={theme.primaryColor} /> : null}
+              {entry.icon ? (
+                <Icon icon={entry.icon} size={entry.tone ? 22 : 26} color={theme[colours[entry.tone ?? 'dark']]} />
+              ) : null}
               {toInt(entry.dot) > 0 ? <Badge count={entry.dot} style={styles.badge} /> : null}
             </View>
-            <Label size="sm" style={[styles.name, titleStyle]} text={entry.title} />
+            <Label size="sm" style={styles.name} text={entry.title} />
           </Touch>
         ))}
     </View>
   );
 }
 
-function Head({ title, hasRefresh, moreText, moreLink, onClickMoreText, onRefresh }: TitleProps) {
-  const more = () => {
-    if (onClickMoreText) onClickMoreText(moreLink);
-    else if (moreLink) NavigateHelper.follow([moreLink] as PageLink);
-  };
-  return (
-    <View style={styles.head}>
-      <Label bold wrap role="heading" text={title} />
-      {hasRefresh ? (
-        <Touch reach={13} onPress={onRefresh} aria-label="刷新">
-          <Icon icon="refresh" size={18} color={theme.textHint} />
-        </Touch>
-      ) : null}
-      {moreText ? (
-        <Touch role="link" reach={12} onPress={more} style={styles.more}>
-          <Label type="lightgray" size="sm" wrap text={moreText} />
-          <Icon icon="arrow_right" size={14} color={theme.textHint} />
-        </Touch>
-      ) : null}
-    </View>
-  );
-}
+const Refresh = ({ onPress }: { onPress?: () => void }) => (
+  <Touch reach={13} onPress={onPress} aria-label="刷新" style={styles.refresh}>
+    <Icon icon="refresh" size={18} color={theme.textSecond} />
+  </Touch>
+);
 
-/** A section of menu entries as a grid of pictures and titles, or one grid to a tab. */
+/** A card of menu entries as a grid of pictures and titles, or one grid to a tab. */
 export function FuncSec(props: FuncSecProps) {
-  const { style, columns, contWidth, itemStyle, titleStyle, imageStyle, onClickIcon } = props;
-  const grid = { columns, contWidth, itemStyle, titleStyle, imageStyle, onClickIcon };
+  const { style, columns, onClickIcon } = props;
+  const grid = { columns, onClickIcon };
   if (props.type === 'tab') {
     return (
       <SegmentedView type="projector" animated style={style}>
@@ -134,23 +112,46 @@ export function FuncSec(props: FuncSecProps) {
       </SegmentedView>
     );
   }
+  const { moreText, moreLink, onClickMoreText } = props;
+  const more = () => {
+    if (onClickMoreText) onClickMoreText(moreLink);
+    else if (moreLink) NavigateHelper.follow([moreLink] as unknown as PageLink);
+  };
   return (
-    <View style={[styles.section, style]}>
-      {props.hasTitle === false ? null : <Head {...props} />}
+    <Card
+      title={props.hasTitle === false ? undefined : props.title}
+      side={props.hasRefresh ? <Refresh onPress={props.onRefresh} /> : undefined}
+      more={moreText}
+      onMore={more}
+      style={style}
+    >
       <Grid {...grid} entries={props.itemSource} />
-    </View>
+    </Card>
   );
 }
 
+const colours = {
+  dark: 'textColor',
+  accent: 'primaryOnTint',
+  gray: 'textSecond',
+  link: 'linkColor',
+  warning: 'warningColor',
+  success: 'successColor',
+} as const;
+
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    section: { backgroundColor: theme.cardColor },
-    head: { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: theme.rowHeight, paddingHorizontal: 12 },
-    more: { flexDirection: 'row', alignItems: 'center', marginLeft: 'auto' },
-    grid: { flexDirection: 'row', flexWrap: 'wrap' },
-    cell: { alignItems: 'center', gap: 8, paddingVertical: 12 },
-    picture: { alignItems: 'center', justifyContent: 'center' },
-    badge: { position: 'absolute', top: -8, right: -8, minWidth: 16, height: 16 },
+    grid: { flexDirection: 'row', flexWrap: 'wrap', paddingBottom: 6 },
+    cell: { alignItems: 'center', justifyContent: 'center', gap: 6, minHeight: 72 },
+    picture: { width: 26, height: 26, alignItems: 'center', justifyContent: 'center' },
+    tile: { width: 40, height: 40, borderRadius: 10 },
+    badge: { position: 'absolute', top: -7, left: 15 },
     name: { maxWidth: '100%', paddingHorizontal: 2 },
+    refresh: { marginRight: 'auto' },
+    accent: { backgroundColor: theme.primaryTint },
+    gray: { backgroundColor: theme.groundColor },
+    link: { backgroundColor: theme.linkTint },
+    warning: { backgroundColor: theme.warningTint },
+    success: { backgroundColor: theme.successTint },
   }),
 );

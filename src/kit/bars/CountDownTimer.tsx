@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
 import { AppState, StyleSheet, View } from 'react-native';
 import { format } from '@/core/utils/common';
-import { Label } from '@/kit/Label';
-import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { Label, type LabelType } from '@/kit/Label';
+import { sheetOnUse, theme } from '@/kit/theme';
 import { TimeBoxes } from './TimeBoxes';
 
 export interface CountDownTimerProps {
@@ -11,6 +11,8 @@ export interface CountDownTimerProps {
   template_str?: string;
   /** One line of text, or each part in a box. */
   type?: 'normal' | 'single';
+  /** The colour of the line of text. */
+  tone?: LabelType;
   /** The time is up, or the app came back: the owner works out a fresh span. */
   refreshData?: () => void;
 }
@@ -30,6 +32,7 @@ export function CountDownTimer({
   millisUntilFinished = 0,
   template_str,
   type = 'normal',
+  tone = 'white',
   refreshData,
 }: CountDownTimerProps) {
   const [left, setLeft] = useState(() => wholeSeconds(millisUntilFinished));
@@ -66,10 +69,10 @@ export function CountDownTimer({
   if (type === 'normal') {
     return (
       <Label
+        type={tone}
         size="xs"
-        type="white"
+        number
         role="timer"
-        style={tabular}
         text={format(template_str || '请在{0}天{1}:{2}:{3}之内完成支付', ...parts)}
       />
     );

@@ -34,8 +34,8 @@ export type OrderAction = 'submit' | 'pay' | 'receive' | 'cancel' | 'comment' | 
 export interface OrderButton {
   action: OrderAction;
   text: string;
-  /** A grey button: what it does is no step forward. */
-  quiet?: boolean;
+  /** The next step; an order has one at most. */
+  isMain?: boolean;
 }
 
 const PAYS_LATER = [1, 5];
@@ -67,6 +67,12 @@ function mayCancel(order: OrderState, { closesCancel, hasStorage }: OrderRights)
   return isInTime && ![2, 3].includes(num(order.PayStatus)) && num(order.CancelStatus) === 1;
 }
 
+/** What stands out, the most urgent first. */
+const MAIN: OrderAction[] = ['submit', 'pay', 'receive', 'rebuy'];
+
+/** How far an order has come: somebody has to act, done or closed. */
+export const statusTone = (status: unknown) => (num(status) === 7 ? 'success' : num(status) === 8 ? 'gray' : 'warning');
+
 /** The buttons that an order offers its buyer, in the order in which they stand. */
 export function orderButtons(order: OrderState, rights = orderRights()): OrderButton[] {
   const status = num(order.Status);
@@ -79,16 +85,18 @@ export function orderButtons(order: OrderState, rights = orderRights()): OrderBu
     [![-2, 0, 3, 8].includes(status) && isOpen(payStatus) && payType > 0, { action: 'pay', text: '立即付款' }],
     [status === 6, { action: 'receive', text: '立即收货' }],
     [status === 10, { action: 'receive', text: '部分收货' }],
-    [mayCancel(order, rights), { action: 'cancel', text: '取消订单', quiet: true }],
+    [mayCancel(order, rights), { action: 'cancel', text: '取消订单' }],
     [rights.comments && isDone && num(order.IsComment) === 0, { action: 'comment', text: '立即评价' }],
     [
       isDone && returnsLeft && (num(order.IsRetreatAuthor) === 1 || payType === 1),
       { action: 'retreat', text: '申请售后' },
     ],
     [isDone || status === 8, { action: 'rebuy', text: '再次购买' }],
-    [status === 8 && payStatus === 0, { action: 'delete', text: '删除订单', quiet: true }],
+    [status === 8 && payStatus === 0, { action: 'delete', text: '删除订单' }],
   ];
-  return rules.filter(([isShown]) => isShown).map(([, button]) => button);
+  const buttons = rules.filter(([isShown]) => isShown).map(([, button]) => button);
+  const main = MAIN.find((action) => buttons.some((button) => button.action === action));
+  return buttons.map((button) => (button.action === main ? { ...button, isMain: true } : button));
 }
 
 /** A saved order that this account may submit, alone or with others. */

@@ -1,5 +1,5 @@
-import { RefreshControl, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
-import { FuncSec, type FuncSecProps } from '@/components/orders/FuncSec';
+import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
+import { FuncSec } from '@/components/orders/FuncSec';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { type CoreConfig, wholesale } from '@/core/context/wholesale';
@@ -12,6 +12,7 @@ import { Setting } from '@/core/site/settings';
 import { statusBarHeight } from '@/core/utils/device';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { Badge } from '@/kit/Badge';
+import { UnderHead } from '@/kit/bars/UnderHead';
 import { Icon } from '@/kit/Icon';
 import type { IconName } from '@/kit/iconTable';
 import { Label } from '@/kit/Label';
@@ -51,11 +52,6 @@ const fresh = () => ({
   hasComments: wholesale.coreConfig.OpenComment,
   counts: undefined,
 });
-
-const Section = (props: FuncSecProps) => {
-  const { width } = useWindowDimensions();
-  return <FuncSec {...props} contWidth={width - 2 * theme.cardGap} style={styles.section} />;
-};
 
 /** The store's own tab: its orders by state, its services and the activities. */
 export default class StoreMain extends BasePage<State> {
@@ -167,7 +163,7 @@ export default class StoreMain extends BasePage<State> {
           {allowCheckIn ? this.renderIcon('icon_signin', '签到', ['Integral', { refresh: this.testCheckIn }]) : null}
           {this.renderIcon('icon_news', hasNew ? '消息，有未读' : '消息', ['MessageList'], hasNew)}
         </View>
-        <Label type="white" size="xl" bold role="heading" numberOfLines={2} text={name} />
+        <Label type="white" size="xxl" bold role="heading" numberOfLines={2} text={name} />
         <View style={styles.line}>
           <Label type="white" size="sm" style={styles.userName} text={userName} />
           {showMySalesMan ? (
@@ -197,15 +193,17 @@ export default class StoreMain extends BasePage<State> {
             refreshControl={<RefreshControl refreshing={false} onRefresh={this.pull} />}
           >
             <Head reloading={refreshing} />
-            <Section
-              title="我的订单"
-              columns={5}
-              moreText="全部订单"
-              moreLink="OrderList"
-              itemSource={orderMenu(counts, hasComments)}
-            />
-            <Section title="我的服务" itemSource={wholesaleMenu(functions, user.fkId)} />
-            <Section title="便捷服务" itemSource={activityMenu(functions)} />
+            <UnderHead>
+              <FuncSec
+                title="我的订单"
+                columns={5}
+                moreText="全部订单"
+                moreLink="OrderList"
+                itemSource={orderMenu(counts, hasComments)}
+              />
+            </UnderHead>
+            <FuncSec title="我的服务" itemSource={wholesaleMenu(functions, user.fkId)} />
+            <FuncSec title="便捷服务" itemSource={activityMenu(functions)} />
           </ScrollView>
         </PullFrame>
       </View>
@@ -215,7 +213,7 @@ export default class StoreMain extends BasePage<State> {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    header: { padding: 20, paddingTop: 12 + statusBarHeight(), backgroundColor: theme.primaryColor },
+    header: { padding: 20, paddingTop: 12 + statusBarHeight(), paddingBottom: 10, backgroundColor: theme.primaryColor },
     icons: { flexDirection: 'row', justifyContent: 'flex-end', gap: 22 },
     dot: {
       position: 'absolute',
@@ -240,6 +238,5 @@ const styles = sheetOnUse(() =>
       backgroundColor: theme.cardColor,
     },
     sections: { gap: theme.cardGap, padding: theme.cardGap },
-    section: { borderRadius: theme.cardRadius },
   }),
 );

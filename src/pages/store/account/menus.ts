@@ -62,9 +62,9 @@ export function activityMenu(functions: Functions): MenuEntry[] {
   const { fkWay } = dns;
   const markets = (groupType: number) => ({ link: 'MarketList', linkParameter: { groupType, fkWay } }) as const;
   return [
-    { title: '领券', link: 'CouponList', icon: 'icon_coupon' },
-    { title: '特价', link: 'PanicBuy', icon: 'icon_promotion', show: isOn(functions.Special) },
-    { title: '预售', ...markets(2), icon: 'icon_presale', show: isOn(functions.PreSell) },
-    { title: '拼团', ...markets(1), icon: 'icon_group', show: isOn(functions.GroupSell) },
+    { title: '领券', link: 'CouponList', icon: 'coupon-fill', tone: 'accent' },
+    { title: '特价', link: 'PanicBuy', icon: 'sale-fill', tone: 'warning', show: isOn(functions.Special) },
+    { title: '预售', ...markets(2), icon: 'calendar-time-add-fill', tone: 'link', show: isOn(functions.PreSell) },
+    { title: '拼团', ...markets(1), icon: 'group-3-fill', tone: 'success', show: isOn(functions.GroupSell) },
   ];
 }

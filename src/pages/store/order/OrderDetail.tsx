@@ -10,6 +10,7 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
 import { Badge } from '@/kit/Badge';
 import { Button } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
 import { Card } from '@/kit/Card';
 import { Label } from '@/kit/Label';
 import { Placeholder } from '@/kit/lists/Placeholder';
@@ -272,24 +273,25 @@ export default class OrderDetail extends BasePage<State> {
     const isBusy = this.actions.isBusy(order);
     if (!this.state.lost && !buttons.length) return null;
     return (
-      <View style={[pageStyles.footer, styles.footer]}>
+      <FootBar>
         {/* What the buttons would do depends on the order as it is now. */}
         {this.state.lost ? (
-          <Button size="lg" title="加载失败，点击重新加载" onPress={this.getDetail} style={pageStyles.flex1} />
+          <Button size="lg" title="加载失败，点击重新加载" onPress={this.getDetail} />
         ) : (
-          buttons.map(({ action, text, quiet }, at) => (
-            <Button
-              key={action}
-              size="lg"
-              type={quiet ? 'defgray' : at === 0 ? 'primary' : 'secondary'}
-              title={text}
-              disabled={isBusy}
-              onPress={() => this.actions.run(action, order)}
-              style={pageStyles.flex1}
-            />
-          ))
+          buttons
+            .sort((a, b) => Number(a.isMain ?? 0) - Number(b.isMain ?? 0))
+            .map(({ action, text, isMain }) => (
+              <Button
+                key={action}
+                size="lg"
+                type={isMain ? 'primary' : 'default'}
+                title={text}
+                disabled={isBusy}
+                onPress={() => this.actions.run(action, order)}
+              />
+            ))
         )}
-      </View>
+      </FootBar>
     );
   }
 
@@ -346,6 +348,5 @@ const styles = sheetOnUse(() =>
     },
     point: { flexDirection: 'row', gap: 8 },
     remark: { padding: theme.cardPadding },
-    footer: { gap: 10, paddingHorizontal: theme.cardPadding },
   }),
 );

@@ -6,13 +6,14 @@ import { wholesale } from '@/core/context/wholesale';
 import { formatDateTime } from '@/core/utils/common';
 import { Button } from '@/kit/Button';
 import { CountDownTimer } from '@/kit/bars/CountDownTimer';
+import { StatusBand } from '@/kit/bars/StatusBand';
 import { Card } from '@/kit/Card';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
-import { detailStatusText, payStatusText } from '@/models/orders/orderRules';
+import { detailStatusText, payStatusText, statusTone } from '@/models/orders/orderRules';
 import { parsePayName } from '@/models/orders/orders';
 import type { DetailOrder } from './orderRecord';
 import { Fact } from './parts';
@@ -29,22 +30,17 @@ interface HeaderProps {
 export function OrderHeader({ order, payEndTime, countdown, refresh }: HeaderProps) {
   const status = detailStatusText(order);
   return (
-    <View style={styles.header}>
-      <Label type="white" size="xl" bold wrap role="heading" text={status} />
+    <StatusBand
+      tone={statusTone(order.Status)}
+      text={status}
+      note={order.CancelStatus === 0 && order.CancelReason ? order.CancelReason : undefined}
+    >
       {payEndTime > 0 ? (
-        <View style={styles.time}>
-          <Icon icon="time_fill" size={14} color={theme.textInverse} />
-          <CountDownTimer key={countdown} millisUntilFinished={payEndTime} refreshData={refresh} />
-        </View>
+        <CountDownTimer key={countdown} tone="warning" millisUntilFinished={payEndTime} refreshData={refresh} />
       ) : status === '待支付' ? (
-        <Label type="white" size="sm" number>
-          还需要支付{amountText(order.Payables - order.PaidMoney)}
-        </Label>
+        <Label type="warning" size="sm" number text={`还需要支付${amountText(order.Payables - order.PaidMoney)}`} />
       ) : null}
-      {order.CancelStatus === 0 && order.CancelReason ? (
-        <Label type="white" size="sm" number wrap text={order.CancelReason} />
-      ) : null}
-    </View>
+    </StatusBand>
   );
 }
 
@@ -130,8 +126,6 @@ export function OrderFacts({ order, choosePayWay }: FactsProps) {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    header: { gap: 4, paddingTop: 4, paddingBottom: 14, paddingHorizontal: 22, backgroundColor: theme.primaryColor },
-    time: { flexDirection: 'row', alignItems: 'center', gap: 4 },
     amounts: { paddingVertical: 6 },
     discounts: { flexShrink: 1, marginLeft: 20, paddingVertical: 6, gap: 2 },
     facts: { padding: theme.cardPadding, paddingVertical: 8 },

@@ -8,9 +8,10 @@ import { Button } from '@/kit/Button';
 import { CheckBox } from '@/kit/fields/CheckBox';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
+import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { type OrderAction, orderButtons } from '@/models/orders/orderRules';
+import { type OrderAction, orderButtons, statusTone } from '@/models/orders/orderRules';
 import type { OrderModel } from '@/models/orders/orders';
 import { specText } from './goodsLines';
 
@@ -34,9 +35,6 @@ interface OrderCardProps {
 
 const MOST_CARDS = 2;
 
-const toneOf = (status: number) =>
-  status === 7 ? theme.successColor : status === 8 ? theme.textSecond : theme.priceColor;
-
 /** One order of the list. */
 export const OrderCard = memo(function OrderCard(props: OrderCardProps) {
   const { order, priceDigits, quantityDigits, merged, committed, isBusy, on } = props;
@@ -57,15 +55,15 @@ export const OrderCard = memo(function OrderCard(props: OrderCardProps) {
         )}
         <Touch role="link" onPress={open} style={styles.title}>
           <View style={styles.line}>
-            <Icon icon="ft_user" size={16} color={theme.textSecond} />
-            <Label bold style={styles.seller} text={order.SellerName} />
-            <Label type="gray" size="xs" number wrap text={order.PayName} />
-          </View>
-          <View style={styles.line}>
-            <Label type="gray" size="xs" number style={styles.fill}>
+            <Label type="gray" size="sm" number style={styles.fill}>
               订单编号：{OddNumber}
             </Label>
-            <Label size="sm" bold wrap style={{ color: toneOf(Status) }} text={order.StatusText} />
+            <Tag tone={statusTone(Status)} text={order.StatusText} />
+          </View>
+          <View style={styles.line}>
+            <Icon icon="ft_user" size={16} color={theme.textSecond} />
+            <Label bold style={styles.seller} text={order.SellerName} />
+            {order.PayName ? <Tag tone="gray" text={order.PayName} /> : null}
           </View>
         </Touch>
       </View>
@@ -112,12 +110,11 @@ export const OrderCard = memo(function OrderCard(props: OrderCardProps) {
             size="xl"
           />
           <View style={styles.buttons}>
-            {orderButtons(order).map(({ action, text, quiet }) => (
+            {orderButtons(order).map(({ action, text, isMain }) => (
               <Button
                 key={action}
                 size="sm"
-                isline
-                type={quiet ? 'default' : 'secondary'}
+                type={isMain ? 'secondary' : 'default'}
                 title={text}
                 disabled={isBusy}
                 onPress={() => on.act(action, order)}
@@ -155,7 +152,7 @@ const styles = sheetOnUse(() =>
     title: { flex: 1, minWidth: 0, gap: 6, paddingVertical: 10 },
     line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
     fill: { flex: 1 },
-    seller: { flex: 1 },
+    seller: { flexShrink: 1 },
     strip: { borderBottomWidth: theme.hairline, borderBottomColor: theme.hairlineColor },
     pictures: { flexDirection: 'row', gap: 8, padding: theme.cardPadding },
     foot: { gap: 10, padding: theme.cardPadding },

@@ -20,8 +20,8 @@ export function Basics() {
         <Button type="primary" size="lg" title="提交订单" />
         <Button type="primary" size="md" title="去结算" />
         <Button type="primary" size="sm" title="去凑单" />
-        <Button type="secondary" isline title="加入购物车" />
-        <Button type="defgray" isline title="取消订单" />
+        <Button type="secondary" title="加入购物车" />
+        <Button type="defgray" title="取消订单" />
         <Button type="primary" disabled title="已售罄" />
       </Card>
       <Card title="勾选框" row>

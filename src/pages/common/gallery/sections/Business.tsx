@@ -82,14 +82,13 @@ export function Business() {
   return (
     <>
       <Card flush>
-        <FuncSec title="我的订单" hasRefresh moreText="查看全部" itemSource={entries} contWidth={370} />
+        <FuncSec title="我的订单" hasRefresh moreText="查看全部" itemSource={entries} />
       </Card>
       <Card flush>
         <FuncSec
           type="tab"
           tabs={['销售', '库存', '空']}
           itemSource={[entries, entries.slice(0, 2)]}
-          contWidth={370}
           columns={5}
           style={{ height: 180 }}
         />
