@@ -11,17 +11,17 @@ import { filled, firstRow, type Paging, whichPage } from '@/services/paged';
 import { tellRefusal } from '@/services/refusals';
 import { type Dispatch, OrderService } from './order';
 
-const COUNTED = [
-  ...['Accounted', 'AllOrder', 'Cancel', 'End', 'PartialPay', 'Pay', 'QXZ', 'Receipt', 'Send', 'Submit'],
-  ...['WaitComment', 'WaitConfirm'],
-];
 const COUNTS = [
-  ...COUNTED.flatMap((name) => [`${name}Amount`, `${name}Count`]),
-  ...['NotPayAmount1', 'NotPayCount1', 'NotPayAmount2', 'NotPayCount2'],
+  ...(['AllOrderCount', 'AllOrderAmount', 'SubmitCount', 'SubmitAmount'] as const),
+  ...(['WaitConfirmCount', 'WaitConfirmAmount', 'SendCount', 'SendAmount', 'ReceiptCount', 'ReceiptAmount'] as const),
+  ...(['EndCount', 'EndAmount', 'CancelCount', 'CancelAmount', 'QXZCount', 'QXZAmount'] as const),
+  ...(['NotPayCount1', 'NotPayAmount1', 'NotPayCount2', 'NotPayAmount2', 'PayCount', 'PayAmount'] as const),
+  ...(['PartialPayCount', 'PartialPayAmount', 'AccountedCount', 'AccountedAmount'] as const),
+  ...(['WaitCommentCount', 'WaitCommentAmount'] as const),
 ];
 
 /** How many orders of each kind there are and what they come to, such as `sendCount` and `sendAmount`. */
-export type OrderCountSummary = Record<string, number>;
+export type OrderCountSummary = Record<Uncapitalize<(typeof COUNTS)[number]>, number>;
 
 /** What the homes of staff show. */
 export interface SupplierFigures {
@@ -173,16 +173,11 @@ const print = (api: string) => (id: number | string, done: Done<PrintedOrder>) =
 
 /** Orders as staff read them. */
 export const supplierRecords = {
-  getOrderCount: (done: Done<OrderCountSummary>): void =>
-    callRecord<Data>(
-      'Order.order.count',
-      receiver(),
-      reading(
-        (from) => Object.fromEntries(COUNTS.map((name) => [name[0].toLowerCase() + name.slice(1), num(from[name])])),
-        done,
-      ),
-      V3_1,
-    ),
+  getOrderCount(done: Done<OrderCountSummary>): void {
+    const read = (from: Data) =>
+      Object.fromEntries(COUNTS.map((name) => [name[0].toLowerCase() + name.slice(1), num(from[name])]));
+    callRecord('Order.order.count', receiver(), reading(read as (from: Data) => OrderCountSummary, done), V3_1);
+  },
 
   getStatisticsInfo: (done: Done<SupplierFigures | undefined>): void =>
     callList(
