@@ -5,7 +5,7 @@ import { existsSync, readdirSync, readFileSync, renameSync, rmSync, statSync, ut
 import { delimiter, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import icons from './icons.js';
-import { splitShared } from './split.mjs';
+import { compress, splitShared } from './split.mjs';
 
 export const root = fileURLToPath(new URL('..', import.meta.url));
 const builds = join(root, 'dist', 'web');
@@ -59,6 +59,7 @@ const SOURCES = [
   'app.json',
   'babel.config.js',
   'metro.config.js',
+  'public',
   'package-lock.json',
   'scripts/split.mjs',
   'src',
@@ -94,6 +95,7 @@ export async function build() {
       throw new Error(`The browser app can't be built:\n${said.slice(0, 12).join('\n')}`);
     }
     splitShared(fresh);
+    await compress(fresh);
     if (existsSync(folder)) rmSync(fresh, { recursive: true, force: true });
     else renameSync(fresh, folder);
   }

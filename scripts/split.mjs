@@ -4,9 +4,11 @@
 import { createHash } from 'node:crypto';
 import { readdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { promisify } from 'node:util';
+import { brotliCompress } from 'node:zlib';
 
 const START = 'StartUp';
-const NEXT = ['Login', 'StoreHome'];
+const NEXT = ['Login', 'StoreHome', 'laterIcons', 'Decorate'];
 const WEB = '_expo/static/js/web';
 
 /** The modules of a script, each with those that must be there when it runs. */
@@ -25,18 +27,25 @@ function readModules(file) {
  * Runs in the browser, before the app: pages bring along the shared scripts that they need, the first ones at once. A
  * page's own script is fetched with them and runs after them: a page that is opened in between would stay broken.
  */
-function bringShared(needs, first) {
+function bringShared(needs, first, here) {
   let load;
   Object.defineProperty(globalThis, '__loadBundleAsync', {
     get: () => load,
     set: (given) => {
       load = async (path) => {
+        if (here.includes(path)) return;
         const fetched = Object.assign(document.createElement('link'), { rel: 'preload', as: 'script', href: path });
         if (needs[path]) document.head.append(fetched);
         await Promise.all((needs[path] ?? []).map((one) => given(one)));
         return given(path);
       };
-      for (const path of first) load(path).catch(() => {});
+      // The first pages' scripts are fetched once the start stands, and run when their page opens.
+      const fetchAhead = () => {
+        const ahead = new Set(first.flatMap((path) => [...(needs[path] ?? []), path]));
+        for (const href of ahead)
+          document.head.append(Object.assign(document.createElement('link'), { rel: 'prefetch', as: 'script', href }));
+      };
+      addEventListener('load', () => setTimeout(fetchAhead, 1000));
     },
   });
 }
@@ -88,13 +97,26 @@ export function splitShared(folder) {
     const brought = parts.filter(({ modules }) => modules.some((one) => found.has(one)));
     if (brought.length) needs[`/${WEB}/${name}`] = brought.map(({ path }) => path);
   }
-  const first = pages.filter((name) => isOf(name, [START, ...NEXT])).map((name) => `/${WEB}/${name}`);
-  const guard = `(${bringShared})(${JSON.stringify(needs)},${JSON.stringify(first)});`;
+  const first = pages.filter((name) => isOf(name, NEXT)).map((name) => `/${WEB}/${name}`);
+  const own = pages.filter((name) => isOf(name, [START]));
+  const here = own.map((name) => `/${WEB}/${name}`);
+  const guard = `(${bringShared})(${[needs, first, here].map((one) => JSON.stringify(one))});`;
   const start = write(
     '__start',
-    shared.filter((one) => atStart.has(one)),
+    [...shared.filter((one) => atStart.has(one)), ...own.flatMap((name) => readModules(join(scripts, name)))],
     guard,
   );
   writeFileSync(`${page}.new`, html.replace(`/${WEB}/${common}`, start));
   renameSync(`${page}.new`, page);
+}
+
+/** Writes the scripts' small form beside them, for web hosts to send. */
+export async function compress(folder) {
+  const files = readdirSync(folder, { recursive: true }).filter((name) => /\.(js|html|css|wasm|svg)$/.test(name));
+  await Promise.all(
+    files.map(async (name) => {
+      const small = await promisify(brotliCompress)(readFileSync(join(folder, name)));
+      writeFileSync(join(folder, `${name}.br`), small);
+    }),
+  );
 }

@@ -88,7 +88,10 @@ export async function sendFile(path: string, request: IncomingMessage, response:
     'cache-control': named ? 'max-age=31536000, immutable' : 'no-cache',
   };
   let body: Buffer = await readFile(file);
-  if (/text|json|wasm|svg/.test(type) && /gzip/.test(String(request.headers['accept-encoding']))) {
+  if (isFile(`${file}.br`) && /\bbr\b/.test(String(request.headers['accept-encoding']))) {
+    body = await readFile(`${file}.br`);
+    headers['content-encoding'] = 'br';
+  } else if (/text|json|wasm|svg/.test(type) && /gzip/.test(String(request.headers['accept-encoding']))) {
     const key = `${file} ${statSync(file).mtimeMs}`;
     const small = packed.get(key) ?? gzipSync(body);
     packed.set(key, small);

@@ -1,3 +1,3 @@
-/** Browsers show no picture of their own. */
+/** The start picture is part of the page (`public/index.html`) and stands until the start page does. */
 export const keepSplash = (): void => {};
-export const hideSplash = (): void => {};
+export const hideSplash = (): void => document.getElementById('splash')?.remove();

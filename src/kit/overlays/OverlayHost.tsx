@@ -58,7 +58,7 @@ function Blocking({ layer, isTop }: { layer: Layer; isTop: boolean }) {
     <LayerKey value={key}>
       <View
         ref={node}
-        style={[StyleSheet.absoluteFill, styles.layer]}
+        style={StyleSheet.absoluteFill}
         pointerEvents={leaving ? 'none' : 'auto'}
         accessibilityViewIsModal={isTop}
         aria-hidden={leaving}
@@ -70,5 +70,3 @@ function Blocking({ layer, isTop }: { layer: Layer; isTop: boolean }) {
     </LayerKey>
   );
 }
-
-const styles = StyleSheet.create({ layer: { outlineWidth: 0 } });

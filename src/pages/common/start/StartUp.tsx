@@ -13,7 +13,6 @@ import { statusBarHeight } from '@/core/utils/device';
 import { LoggerUtils } from '@/core/utils/logger';
 import { Button } from '@/kit/Button';
 import { Label } from '@/kit/Label';
-import { Logo } from '@/kit/Logo';
 import { Toast } from '@/kit/overlays/Toast';
 import { CustomCarousel } from '@/kit/pictures/CustomCarousel';
 import { Imager } from '@/kit/pictures/Imager';
@@ -32,6 +31,7 @@ import { UserService } from '@/services/account/savedAccounts';
 import { DecorateService } from '@/services/site/decorate';
 import { askConsent, offerUpgrade } from './dialogs';
 import { pageOfNotice } from './notices';
+import { Splash } from './Splash';
 
 const SECONDS = 3;
 const { user } = GlobalContext;
@@ -94,7 +94,7 @@ export default class StartUp extends BasePage<State> {
       end(true);
       flags.isRunning = false;
       flags.isClickAdvert = false;
-      setTimeout(hideSplash, 1000);
+      hideSplash();
       await Promise.allSettled([dataCache.init(), initDevice(), dataCache.dbinitialize()]);
       if (dataCache.getStorage(ekeys.show_privacy_key) === true) return this.connect();
       askConsent(
@@ -265,47 +265,33 @@ export default class StartUp extends BasePage<State> {
   override _render() {
     const { startPictures, nextText, loading, trouble } = this.state;
     const { width, height } = Dimensions.get('window');
+    if (!startPictures.length || trouble) return <Splash loading={loading} trouble={trouble} again={this.repeat} />;
     return (
       <View style={styles.page}>
-        {startPictures.length ? (
-          <>
-            <CustomCarousel
-              datas={startPictures}
-              sliderWidth={width}
-              sliderHeight={height}
-              loop
-              autoplay
-              control={startPictures.length > 1}
-              onChange={this.showPicture}
-              renderItem={({ item }) => (
-                <Touch role="link" disabled={loading || !item.LinkUrl} onPress={() => this.openPicture(item)}>
-                  <Imager source={getImageUrl(item.ImageUrl)} resizeMode="cover" style={{ width, height }} />
-                </Touch>
-              )}
-            />
-            {loading ? null : (
-              <Button
-                size="sm"
-                title={<Label type="white" size="sm" number text={nextText} />}
-                style={[styles.skip, { top: statusBarHeight() + 12 }]}
-                onPress={this.skip}
-              />
-            )}
-          </>
-        ) : (
-          <View style={styles.splash}>
-            <Logo size={88} />
-            <Label size="xxl" bold wrap text={ApiConfig.appName} />
-          </View>
-        )}
-        {trouble ? (
-          <View style={styles.foot} role="alert">
-            <Label wrap text={trouble} />
-            <Button type="secondary" title="重试" onPress={this.repeat} />
-          </View>
-        ) : loading ? (
+        <CustomCarousel
+          datas={startPictures}
+          sliderWidth={width}
+          sliderHeight={height}
+          loop
+          autoplay
+          control={startPictures.length > 1}
+          onChange={this.showPicture}
+          renderItem={({ item }) => (
+            <Touch role="link" disabled={loading || !item.LinkUrl} onPress={() => this.openPicture(item)}>
+              <Imager source={getImageUrl(item.ImageUrl)} resizeMode="cover" style={{ width, height }} />
+            </Touch>
+          )}
+        />
+        {loading ? (
           <ActivityIndicator style={styles.foot} color={theme.textSecond} />
-        ) : null}
+        ) : (
+          <Button
+            size="sm"
+            title={<Label type="white" size="sm" number text={nextText} />}
+            style={[styles.skip, { top: statusBarHeight() + 12 }]}
+            onPress={this.skip}
+          />
+        )}
       </View>
     );
   }
@@ -313,7 +299,6 @@ export default class StartUp extends BasePage<State> {
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: theme.cardColor },
-  splash: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 18, paddingBottom: 80 },
   skip: { position: 'absolute', right: 16, borderWidth: 0, backgroundColor: 'rgba(31, 35, 41, 0.65)' },
-  foot: { position: 'absolute', left: 24, right: 24, bottom: 64, alignItems: 'center', gap: 14 },
+  foot: { position: 'absolute', left: 24, right: 24, bottom: 64 },
 });

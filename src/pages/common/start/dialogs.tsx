@@ -25,8 +25,8 @@ interface Answer {
 
 function Dialog({ title, buttons, children }: { title: string; buttons: Answer[]; children: ReactNode }) {
   return (
-    // It stays until it is answered.
-    <Overlay.View modal overlayOpacity={0.5} onCloseRequest={() => {}}>
+    // It stays until it is answered, and leaves the logo above it free.
+    <Overlay.View modal overlayOpacity={0.5} onCloseRequest={() => {}} style={styles.place}>
       <View role="dialog" aria-modal aria-label={title} style={styles.box}>
         {children}
         <View style={styles.buttons}>
@@ -126,10 +126,19 @@ export function offerUpgrade(config: Partial<ServerConfig>, later: () => void): 
 }
 
 const styles = StyleSheet.create({
-  box: { width: '80%', maxWidth: 360, padding: 20, borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
+  place: { justifyContent: 'flex-end', paddingBottom: 32 },
+  box: {
+    width: '80%',
+    maxWidth: 360,
+    maxHeight: '64%',
+    minHeight: 280,
+    padding: 20,
+    borderRadius: theme.cardRadius,
+    backgroundColor: theme.cardColor,
+  },
   logo: { alignItems: 'center', marginBottom: 12 },
-  title: { marginBottom: 12 },
-  scroll: { height: 300 },
+  title: { flexShrink: 0, marginBottom: 12 },
+  scroll: { maxHeight: 300, flexShrink: 1 },
   text: { marginBottom: 10 },
   buttons: { flexDirection: 'row', gap: 12, marginTop: 16 },
   button: { flex: 1 },

@@ -1,0 +1,38 @@
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { ApiConfig } from '@/core/config/apiConfig';
+import { Button } from '@/kit/Button';
+import { Label } from '@/kit/Label';
+import { Logo } from '@/kit/Logo';
+import { theme } from '@/kit/theme';
+
+interface SplashProps {
+  /** The server is being asked. */
+  loading: boolean;
+  /** Why the start can't go on; empty while it does. */
+  trouble: string;
+  again: () => void;
+}
+
+/** Stands there until the first page does. `public/index.html` draws the same before a browser has the app. */
+export const Splash = ({ loading, trouble, again }: SplashProps) => (
+  <View style={styles.page}>
+    <View style={styles.mark}>
+      <Logo size={88} />
+      <Label size="xxl" bold wrap text={ApiConfig.appName} />
+      {trouble ? (
+        <View style={styles.below} role="alert">
+          <Label wrap align="center" text={trouble} />
+          <Button type="secondary" title="重试" onPress={again} />
+        </View>
+      ) : loading ? (
+        <ActivityIndicator style={styles.below} color={theme.textSecond} />
+      ) : null}
+    </View>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: theme.cardColor },
+  mark: { position: 'absolute', top: '20%', left: 24, right: 24, alignItems: 'center', gap: 16 },
+  below: { marginTop: 32, alignItems: 'center', gap: 16 },
+});
