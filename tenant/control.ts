@@ -1,4 +1,7 @@
+import { Call } from './call.ts';
+import { receiveRecycled } from './returns/returnOperations.ts';
 import { createState, type State } from './state.ts';
+import { receivePurchases } from './stock/purchases.ts';
 
 export interface Fault {
   /** The operation without "ketu.", or the path of another request such as "/upload". */
@@ -54,6 +57,13 @@ export class Control {
       this.reset(data.scenario ? String(data.scenario) : undefined);
       this.state.mustLogin = data.mustLogin === true;
       return { scenario: this.state.scenario };
+    }
+    // The wholesaler's office at work: what was bought or taken back has come, and lies in its depot.
+    if (path === '/test/office') {
+      const call = new Call({}, this.state);
+      receivePurchases(call);
+      receiveRecycled(call);
+      return { received: true };
     }
     if (path === '/test/fault') {
       this.faults.push(data as unknown as Fault);

@@ -9,5 +9,7 @@ export function loadFromSubjects<T>(name: RegExp): Promise<{ file: string; modul
       .filter((file) => name.test(file))
       .map((file) => `${folder.name}/${file}`),
   );
-  return Promise.all(files.map(async (file) => ({ file, module: (await import(`./${file}`)) as T })));
+  return Promise.all(
+    files.map(async (file) => ({ file, module: (await import(new URL(file, import.meta.url).href)) as T })),
+  );
 }

@@ -124,6 +124,9 @@ export class App {
     });
   }
 
+  /** The wholesaler's office posts open purchases and takes in recycled goods. */
+  office = (): Promise<unknown> => this.ask('/test/office', {});
+
   /** The calls that the tenant received, of one operation or all. */
   async calls(operation?: string): Promise<Logged[]> {
     const all = (await this.ask('/test/log')) as Logged[];

@@ -5,7 +5,7 @@ import { day, stamp } from '../dates.ts';
 import { couponsFor } from '../marketing/coupons.ts';
 import { records, remove } from '../records.ts';
 import { SITE } from '../site/site.ts';
-import { stockIn } from '../stock/stock.ts';
+import { freeIn, stockIn } from '../stock/stock.ts';
 import { tagNames } from './categoryOperations.ts';
 import {
   attributesOf,
@@ -250,8 +250,8 @@ export const operations: Operations = {
   'mall.goods.stockdistributionbyproductid': (call) =>
     named(call).Goods.flatMap((goods) =>
       call.state.depots.map(({ Id, Name }) => {
-        const Stock = stockIn(goods, Id);
-        return { GoodsId: goods.GoodsId, DepotName: Name, Stock, UseStock: Stock };
+        const { GoodsId } = goods;
+        return { GoodsId, DepotName: Name, Stock: stockIn(goods, Id), UseStock: freeIn(goods, Id) };
       }),
     ),
   'mall.product.listbybarcode': (call) => {

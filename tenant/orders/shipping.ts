@@ -2,7 +2,8 @@ import { type Call, refuse } from '../call.ts';
 import { findGoods } from '../cart/quote.ts';
 import { stamp } from '../dates.ts';
 import { earnPoints } from '../payment/points.ts';
-import { depotOf, sendOut, stockIn } from '../stock/stock.ts';
+import { fileDocument } from '../stock/documents.ts';
+import { depotOf, stockIn } from '../stock/stock.ts';
 import { type Dispatch, LOGISTICS, type Order, type OrderItem } from './order.ts';
 
 /** What of a line has still to be shipped. */
@@ -40,17 +41,21 @@ export function ship(call: Call, order: Order, sent: Sent[], parcel: Partial<Dis
   if (order.CancelStatus === 0) refuse('客户正在申请取消此订单');
   if (order.PayStatus !== 1 && ![1, 5].includes(order.PayTypeId)) refuse('', '', -203);
   if (!sent.length) refuse('发货数量不能为0');
-  const goods = sent.map(({ item, quantity, depotId }) => {
+  for (const { item, quantity, depotId } of sent) {
     if (!(quantity > 0) || quantity > leftOf(item)) refuse(`${item.ProductName}的发货数量不正确`);
     const found = findGoods(call.state, item.GoodsId) ?? refuse(`${item.ProductName}不存在`);
     if (!found.product.ZeroStockBuy && stockIn(found.goods, depotId) < quantity) refuse('', '', -201);
-    return found.goods;
-  });
-  sent.forEach(({ item, quantity, depotId }, at) => {
-    item.SippingQuantity += quantity;
-    const one = goods[at];
-    if (one) sendOut(one, depotId, quantity);
-  });
+  }
+  for (const DepotId of new Set(sent.map((one) => one.depotId))) {
+    const Items = sent.filter((one) => one.depotId === DepotId);
+    const header = { IsOut: 1, Mode: 6, DepotId, Operator: call.account?.name ?? '' } as const;
+    fileDocument(
+      call,
+      { ...header, Remark: `订单${order.OddNumber}` },
+      Items.map(({ item, quantity }) => ({ GoodsId: item.GoodsId, Quantity: quantity })),
+    );
+  }
+  for (const { item, quantity } of sent) item.SippingQuantity += quantity;
   const count = order.Dispatchs.length + 1;
   const dispatch: Dispatch = {
     Id: order.Id * 10 + count,

@@ -4,7 +4,8 @@ import { cents } from '../money.ts';
 import { staffOf } from '../orders/finding.ts';
 import { dueOf, refund } from '../orders/orderBook.ts';
 import { SITE } from '../site/site.ts';
-import { sendOut, stockIn, takeIn } from '../stock/stock.ts';
+import { fileDocument } from '../stock/documents.ts';
+import { stockIn } from '../stock/stock.ts';
 import type { Xml } from '../xml.ts';
 import {
   enter,
@@ -175,14 +176,17 @@ function move(call: Call, id: number, from: Status[], to: Status, step: string, 
 
 const depotIn = (call: Call) => call.number('DepotId') || Number(call.xml('Retreat').get('DepotId')) || 1;
 
+/** Writes the stock document of what comes back, or of what goes out in its place. */
+function fileStock(call: Call, row: Return, IsOut: 0 | 1, DepotId: number): void {
+  const header = { IsOut, Mode: IsOut ? 5 : 4, DepotId, Operator: call.account?.name ?? '' } as const;
+  fileDocument(call, { ...header, Remark: `${TYPES[row.ReType]}单${row.OddNumber}` }, row.items);
+}
+
 /** Accepted goods are back in stock, in the depot that took them. */
 function store(call: Call): void {
   const row = move(call, call.number('Id'), [20], 30, '确认收货');
   row.depotId = depotIn(call);
-  for (const item of row.items) {
-    const goods = findGoods(call.state, item.GoodsId)?.goods;
-    if (goods) takeIn(goods, row.depotId, item.Quantity);
-  }
+  fileStock(call, row, 0, row.depotId);
 }
 
 function close(call: Call, row: Return): void {
@@ -191,8 +195,8 @@ function close(call: Call, row: Return): void {
 }
 
 /** What the store still owed for the goods it owes no longer; the rest goes back to it. */
-function payBack(call: Call): void {
-  const row = move(call, call.number('Id'), [30], 50, '确认退款', call.text('Descs'));
+function payBack(call: Call, id = call.number('Id')): void {
+  const row = move(call, id, [30], 50, '确认退款', call.text('Descs'));
   const order = row.OrderId ? orderOf(call, row.OrderId) : undefined;
   const owed = order ? Math.min(row.Amount, dueOf(order)) : 0;
   if (order) order.Payables = cents(order.Payables - owed);
@@ -203,6 +207,15 @@ function payBack(call: Call): void {
   close(call, row);
 }
 
+/** What the office does with goods that staff have fetched from stores: it stores and refunds them. */
+export function receiveRecycled(call: Call): void {
+  for (const row of returns(call).filter((found) => found.ReType === 4 && found.Status === 0)) {
+    move(call, row.Id, [0], 30, '确认收货');
+    fileStock(call, row, 0, row.depotId);
+    payBack(call, row.Id);
+  }
+}
+
 /** Sends the goods that the buyer gets instead. */
 function replace(call: Call): number {
   const row = one(call, call.number('RetreatId'));
@@ -210,11 +223,7 @@ function replace(call: Call): number {
   const goods = row.items.map((item) => findGoods(call.state, item.GoodsId)?.goods ?? refuse('商品不存在'));
   if (goods.some((held, at) => stockIn(held, depotId) < (row.items[at]?.Quantity ?? 0))) refuse('', '', -201);
   move(call, row.Id, [30], 40, '卖家发货', call.text('LogisticsName'));
-  goods.forEach((held, at) => {
-    const quantity = row.items[at]?.Quantity ?? 0;
-    held.Stock -= quantity;
-    sendOut(held, depotId, quantity);
-  });
+  fileStock(call, row, 1, depotId);
   const buyer = row.logistics.find((found) => !found.IsTaken);
   const parcel = { LogisticsName: call.text('LogisticsName'), OddNumber: encode(call.text('OddNumber')) };
   if (buyer) Object.assign(buyer, parcel);

@@ -52,7 +52,6 @@ export const operations: Operations = {
     SHOWSERVICETEL: 1,
   }),
   'annex.app.startup.picture': startPictures,
-  'annex.depot.list': (call) => call.state.depots,
   'annex.delivery.getfeemode': () => ({ FeeMode: 1 }),
   'annex.logistics.list': () => LOGISTICS,
   'annex.pickpoint.page': (call) => {

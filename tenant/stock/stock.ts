@@ -7,9 +7,30 @@ import type { Order } from '../orders/order.ts';
  */
 export const stockIn = (goods: Goods, depotId: number): number => goods.Depots[depotId] ?? 0;
 
+const inAll = ({ Depots }: Goods) => Object.values(Depots).reduce((sum, one) => sum + one, 0);
+
+/** What of a depot's goods nobody waits for yet: the sum over all depots is what the mall sells. */
+export function freeIn(goods: Goods, depotId: number): number {
+  let promised = inAll(goods) - goods.Stock;
+  const first = depotOf(goods.ProductId);
+  const others = Object.keys(goods.Depots).map(Number);
+  for (const id of [first, ...others.filter((one) => one !== first)]) {
+    const part = Math.min(promised, stockIn(goods, id));
+    if (id === depotId) return stockIn(goods, id) - part;
+    promised -= part;
+  }
+  return 0;
+}
+
 /** Takes ordered goods out of a depot. */
 export function sendOut(goods: Goods, depotId: number, quantity: number): void {
   goods.Depots[depotId] = stockIn(goods, depotId) - quantity;
+}
+
+/** Takes goods out of a depot that nobody has ordered. */
+export function takeOut(goods: Goods, depotId: number, quantity: number): void {
+  sendOut(goods, depotId, quantity);
+  goods.Stock -= quantity;
 }
 
 /** Puts goods into a depot, from where they can be sold. */
@@ -32,8 +53,8 @@ export function fillDepots(products: readonly { Goods: Goods[] }[], orders: read
   }
   for (const goods of products.flatMap((one) => one.Goods)) {
     const all = goods.Stock + (promised.get(goods.GoodsId) ?? 0);
-    const most = Math.ceil(all * 0.7);
     const main = depotOf(goods.ProductId);
-    goods.Depots = { [main]: most, [3 - main]: all - most };
+    const [other, long] = [Math.floor(all * 0.25), Math.floor(all * 0.05)];
+    goods.Depots = { [main]: all - other - long, [3 - main]: other, 3: long };
   }
 }
