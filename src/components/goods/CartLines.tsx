@@ -12,7 +12,7 @@ import type { CartGoods, PickCartGoods } from '@/models/cart';
 import { currency } from '@/models/goods/prices';
 import { Price } from './Price';
 import {
-  EndRow,
+  BuyRow,
   Facts,
   GoodsName,
   GoodsPrice,
@@ -67,14 +67,6 @@ function Quantity({ limits, status = 0, quantity = 0, multiple, auxUnit = '', di
     />
   );
 }
-
-/** The unit that price and quantity count. */
-const PerUnit = ({ unit }: { unit?: string }) =>
-  unit ? (
-    <Label type="gray" size="sm">
-      /{unit}
-    </Label>
-  ) : null;
 
 interface SumProps {
   /** The quantity in base units. */
@@ -132,6 +124,7 @@ export function Cart(props: CartProps) {
   const isOpen = showStatus === 0;
   return (
     <GoodsRow
+      size={100}
       source={props.imageUrl}
       onPress={props.onClickEvent}
       body={
@@ -153,22 +146,23 @@ export function Cart(props: CartProps) {
         </>
       }
     >
-      {isOpen && onChangeUnit && auxiliaryUnits.length > 1 ? (
-        <View style={styles.units}>
-          <UnitButton {...{ unit, auxUnit, translated, onChangeUnit }} units={auxiliaryUnits} />
-        </View>
-      ) : null}
-      <EndRow top>
-        <View style={styles.price}>
+      <BuyRow
+        price={
           <GoodsPrice
             saleMode={saleMode}
             isDeduction={props.isDeduction}
             price={salesPrice}
             points={toFloat(salesIntegral, 0)}
             priceDigits={priceDigits}
+            unit={auxUnit}
           />
-          <PerUnit unit={auxUnit} />
-        </View>
+        }
+        unit={
+          isOpen && onChangeUnit && auxiliaryUnits.length > 1 ? (
+            <UnitButton {...{ unit, auxUnit, translated, onChangeUnit }} units={auxiliaryUnits} />
+          ) : null
+        }
+      >
         <Quantity
           limits={props}
           status={showStatus}
@@ -185,7 +179,7 @@ export function Cart(props: CartProps) {
             onChange: props.onNumChageEvent,
           }}
         />
-      </EndRow>
+      </BuyRow>
       {isOpen ? (
         <Sum
           base={inBase(quantity, props.translated, props.translated_radix, unit, quantityDigits)}
@@ -236,7 +230,7 @@ function PriceField({ line }: { line: PickCartProps }) {
         onDone={leave}
         style={styles.field}
       />
-      <PerUnit unit={line.AuxUnit} />
+      {line.AuxUnit ? <Label type="gray" size="sm" text={`/${line.AuxUnit}`} /> : null}
       {OriginalPrice > 0 && OriginalPrice !== price ? (
         <Price disabled price={OriginalPrice} priceDigits={priceDigits} style={styles.former} />
       ) : null}
@@ -276,21 +270,22 @@ export function PickCart(props: PickCartProps) {
         </>
       }
     >
-      <EndRow top>
-        {typed ? (
-          <PriceField line={props} />
-        ) : (
-          <View style={styles.price}>
+      <BuyRow
+        price={
+          typed ? (
+            <PriceField line={props} />
+          ) : (
             <GoodsPrice
               saleMode={SaleMode}
               isDeduction={props.IsDeduction}
               price={props.SalesPrice}
               points={toFloat(SalesIntegral, 0)}
               priceDigits={priceDigits}
+              unit={props.AuxUnit}
             />
-            <PerUnit unit={props.AuxUnit} />
-          </View>
-        )}
+          )
+        }
+      >
         <Quantity
           limits={{
             stock: props.Stock,
@@ -307,7 +302,7 @@ export function PickCart(props: PickCartProps) {
           digits={quantityDigits}
           stepper={{ primaryId: props.Id, idx: props.idx, onChange: props.onNumChageEvent }}
         />
-      </EndRow>
+      </BuyRow>
       {isOpen && !packed ? (
         <Sum
           base={inBase(AuxQty, AuxRate, props.Radix, props.Unit, quantityDigits)}
@@ -328,16 +323,7 @@ export function PickCart(props: PickCartProps) {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    price: {
-      flex: 1,
-      flexDirection: 'row',
-      flexWrap: 'wrap',
-      alignItems: 'center',
-      alignContent: 'center',
-      columnGap: 1,
-      minHeight: 28,
-    },
-    units: { flexDirection: 'row', marginTop: 4 },
+    price: { flexDirection: 'row', alignItems: 'center', columnGap: 1, minHeight: 28 },
     base: { marginRight: 6 },
     count: { lineHeight: 28 },
     reason: { lineHeight: 28 },

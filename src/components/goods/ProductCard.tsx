@@ -10,7 +10,7 @@ import { Tag } from '@/kit/Tag';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { ItemModel } from '@/models/goods/ModelService';
 import { Price } from './Price';
-import { Facts, GoodsName, GoodsPicture, GoodsPrice, Note, TagRow, TrashButton, tagsOf } from './parts';
+import { BuyRow, Facts, GoodsName, GoodsPicture, GoodsPrice, Note, TagRow, TrashButton, tagsOf } from './parts';
 import { activityTags, isInStock, isLowestPrice, stepperLimits } from './rules';
 import { Tap } from './Tap';
 import { UnitButton } from './UnitButton';
@@ -178,19 +178,21 @@ export function ProductCard({ item, shown }: { item: ProductProps; shown: Shown 
             {tags.length ? <TagRow>{tags}</TagRow> : null}
             <Facts {...item} noDates={!shown.datesAlways && !isInStock(item)} />
           </Tap>
-          <View style={[styles.buying, !isRow && styles.atFoot]}>
-            <View style={styles.price}>
-              {shown.price ? price : unit ? <Label type="gray" size="sm" text={`/${unit}`} /> : null}
+          <BuyRow
+            price={shown.price ? price : unit ? <Label type="gray" size="sm" text={`/${unit}`} /> : null}
+            style={isRow ? null : styles.atFoot}
+            unit={
+              <>
+                <Units item={item} always={shown.unitAlways} />
+                {stock ? null : <Note text={shown.stock} />}
+              </>
+            }
+          >
+            <View style={isRow && styles.room}>
+              <Buying item={item} />
             </View>
-            <View style={styles.controls}>
-              <Units item={item} always={shown.unitAlways} />
-              {stock ? null : <Note text={shown.stock} />}
-              <View style={[styles.buy, isRow && styles.room]}>
-                <Buying item={item} />
-                {shown.onRemove ? <TrashButton onPress={shown.onRemove} /> : null}
-              </View>
-            </View>
-          </View>
+            {shown.onRemove ? <TrashButton onPress={shown.onRemove} /> : null}
+          </BuyRow>
           {shown.below}
         </View>
       </View>
@@ -213,14 +215,13 @@ const styles = sheetOnUse(() =>
     cell: { padding: theme.cardGap / 2 },
     cellInside: { flex: 1, borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
     cellDetails: { flex: 1, padding: 8 },
-    // The price never breaks: the controls share its line if they fit, else they have the next.
-    buying: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 8, rowGap: 4, marginTop: 4 },
     atFoot: { marginTop: 'auto', paddingTop: 4 },
-    price: { flexDirection: 'row', alignItems: 'baseline', columnGap: 4, maxWidth: '100%', overflow: 'hidden' },
-    controls: { flexGrow: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8 },
-    buy: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', gap: 4, marginLeft: 'auto' },
     // Room for the whole stepper, so that nothing moves when the first one is taken.
-    room: { minWidth: theme.stepperValueMinWidth + 2 * theme.stepperButtonWidth },
+    room: {
+      minWidth: theme.stepperValueMinWidth + 2 * theme.stepperButtonWidth,
+      flexDirection: 'row',
+      justifyContent: 'flex-end',
+    },
     noStepper: { height: theme.stepperButtonHeight },
   }),
 );

@@ -60,6 +60,8 @@ export function GoodsPicture({ source, size, soldOut, onPress }: GoodsPicturePro
 interface GoodsRowProps {
   source?: ImageSource;
   picture?: boolean;
+  /** The picture's side. */
+  size?: number;
   /** Opens the goods: the picture and the body take the press. */
   onPress?: () => void;
   body: ReactNode;
@@ -73,11 +75,21 @@ interface GoodsRowProps {
 }
 
 /** The frame of a row: it brings its own inner space and the line that parts it from the next. */
-export function GoodsRow({ source, picture = true, onPress, body, corner, children, foot, style }: GoodsRowProps) {
+export function GoodsRow({
+  source,
+  picture = true,
+  size = 72,
+  onPress,
+  body,
+  corner,
+  children,
+  foot,
+  style,
+}: GoodsRowProps) {
   return (
     <View style={[styles.row, style]}>
       <View style={styles.inside}>
-        {picture ? <GoodsPicture source={source} size={72} onPress={onPress} /> : null}
+        {picture ? <GoodsPicture source={source} size={size} onPress={onPress} /> : null}
         <View style={styles.details}>
           <View style={styles.bodyRow}>
             <Tap onPress={onPress} style={styles.details}>
@@ -94,13 +106,33 @@ export function GoodsRow({ source, picture = true, onPress, body, corner, childr
 }
 
 /** The last line of a row: the price left, what is done with the goods right. */
-export function EndRow({ onPress, top, children }: { onPress?: () => void; top?: boolean; children: ReactNode }) {
+export function EndRow({ onPress, children }: { onPress?: () => void; children: ReactNode }) {
   return (
-    <Tap quiet onPress={onPress} style={[styles.end, top && styles.top]}>
+    <Tap quiet onPress={onPress} style={styles.end}>
       {children}
     </Tap>
   );
 }
+
+interface BuyRowProps {
+  price: ReactNode;
+  /** The way to another unit. */
+  unit?: ReactNode;
+  /** The stepper, or what stands in its place. */
+  children?: ReactNode;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** The price never breaks: what changes the quantity shares its line if it fits, else it has the next. */
+export const BuyRow = ({ price, unit, children, style }: BuyRowProps) => (
+  <View style={[styles.buying, style]}>
+    <View style={styles.price}>{price}</View>
+    <View style={styles.controls}>
+      {unit}
+      <View style={styles.atEnd}>{children}</View>
+    </View>
+  </View>
+);
 
 interface GoodsNameProps {
   name?: string;
@@ -283,7 +315,10 @@ const styles = sheetOnUse(() =>
       minHeight: 28,
       marginTop: 4,
     },
-    top: { alignItems: 'flex-start' },
+    buying: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 8, rowGap: 4, marginTop: 4 },
+    price: { flexDirection: 'row', alignItems: 'baseline', columnGap: 4, maxWidth: '100%', overflow: 'hidden' },
+    controls: { flexGrow: 1, flexDirection: 'row', alignItems: 'center', gap: 8 },
+    atEnd: { flexDirection: 'row', alignItems: 'center', gap: 4, marginLeft: 'auto' },
     picture: { borderRadius: 8, overflow: 'hidden', backgroundColor: theme.fieldColor },
     wide: { width: '100%', aspectRatio: 1, borderRadius: theme.cardRadius },
     stretch: { alignSelf: 'stretch' },
