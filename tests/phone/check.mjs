@@ -1,0 +1,106 @@
+// Runs the phone apps in plain Node.js: starts them, logs in and opens every page. It fails on any error or warning and
+// on what lies under the system's bars or the keyboard: `npm run phones`.
+import { mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { run, startTenant, stop } from '../../scripts/lib.mjs';
+import { HEIGHT, startPhone } from './native.mjs';
+
+const EXPECTED = /feature flag|same name nested|Non-serializable values/;
+const params = { id: 1, productId: 1001, pageId: 1, messageId: 1, userId: 101, fkFlag: 2, fkId: 8, role: 'store' };
+const pause = (ms) => new Promise((resolve) => setTimeout(resolve, ms));
+
+/** Nothing to read or press lies under the system's bars, nor under the keyboard while the lowest field is typed in. */
+async function checkRoom(phone, note) {
+  const foot = HEIGHT - phone.insets.bottom;
+  const before = phone.shown();
+  for (const { text, box } of before)
+    if (box.top < phone.insets.top || box.bottom > foot) note('under the bars', `${text} ${box.top}-${box.bottom}`);
+
+  const field = before.findLast(({ isField, node }) => isField && node.props.editable !== false)?.node;
+  if (!field) return;
+  const keyboard = phone.typeIn(field);
+  const isFoot = ({ within, box }) => !within && box.bottom > foot - 60;
+  const wanted = before.filter((one) => one.node.tag === field.tag || isFoot(one));
+  const covered = () => {
+    const free = phone.shown().filter(({ box }) => box.bottom <= keyboard);
+    return wanted.filter(({ node }) => !free.some((one) => one.node.tag === node.tag));
+  };
+  for (let turn = 0; turn < 40 && covered().length; turn += 1) await pause(25);
+  for (const { text } of covered()) note('under the keyboard', text || 'a field');
+  phone.typeIn(field, false);
+}
+
+async function walk(os, code) {
+  const faults = new Set();
+  let page = 'StartUp';
+  const note = (kind, text) => EXPECTED.test(text) || faults.add(`${os} ${page}: ${kind}: ${text.slice(0, 600)}`);
+  process.on('unhandledRejection', (error) => note('rejection', error?.stack ?? String(error)));
+  const { port, url, child } = await startTenant({ TENANT_PORT: '0', TZ: 'Asia/Shanghai' });
+  const ask = async (path, body) =>
+    (
+      await fetch(
+        url + path,
+        body && { method: 'POST', headers: { 'content-type': 'application/json' }, body: JSON.stringify(body) },
+      )
+    ).json();
+  await ask('/test/reset', { mustLogin: true });
+  const phone = startPhone({ code, os, port, say: note });
+  const seen = async (text) => {
+    for (let turn = 0; turn < 600; turn += 1) {
+      const found = phone.find(text);
+      if (found) return found;
+      await pause(50);
+    }
+    throw new Error(`${os}: "${text}" never came.\n${[...faults].join('\n')}`);
+  };
+  phone.run();
+  phone.press(await seen('我同意'));
+  // Android shows what a buyer sees, the iPhone what the supplier's manager sees.
+  const isBuyer = os === 'android';
+  const account = (await ask('/test/accounts')).find(({ role }) => role === (isBuyer ? 'store' : 'manager'));
+  if (!isBuyer) phone.press(await seen('切换至内部员工入口'));
+  phone.type(await seen(isBuyer ? '请输入客户账号' : '请输入管理员账号'), account.login);
+  phone.type(await seen('请输入密码'), account.password);
+  phone.press(await seen('登录'));
+  const { navigate, currently } = phone.exported('NavigateHelper');
+  while (currently() === 'Login') await pause(50);
+  for (page of Object.keys(phone.exported('allPages'))) {
+    if (page === 'StartUp') continue;
+    navigate(page, params);
+    await pause(150);
+    await checkRoom(phone, note);
+    for (const { key } of phone.exported('allLayers')()) phone.exported('removeLayer')(key);
+  }
+  child.kill();
+  return [...faults];
+}
+
+const [os] = process.argv.slice(2);
+if (os) {
+  const faults = await walk(os, readFileSync(0, 'utf8'));
+  for (const fault of faults) console.log(fault);
+  process.exit(faults.length ? 1 : 0);
+}
+const folder = mkdtempSync(join(tmpdir(), 'phones-'));
+const env = { CI: '1', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' };
+const built = await run(
+  'npx',
+  ['expo', 'export', '-p', 'android', '-p', 'ios', '--dev', '--no-bytecode', '--no-minify', '--output-dir', folder],
+  env,
+);
+if (built.code) stop(built.text.slice(-2000));
+const results = await Promise.all(
+  ['android', 'ios'].map((name) => {
+    const scripts = join(folder, '_expo/static/js', name);
+    return run('sh', [
+      '-c',
+      `node --import ./scripts/typescript.mjs tests/phone/check.mjs ${name} < ${join(scripts, readdirSync(scripts)[0])}`,
+    ]);
+  }),
+);
+rmSync(folder, { recursive: true });
+const failed = results.filter(({ code }) => code);
+for (const { text } of failed) console.log(text);
+console.log(`${results.length - failed.length} passed, ${failed.length} failed`);
+process.exit(failed.length ? 1 : 0);

@@ -1,0 +1,331 @@
+// The native half of a phone, as far as the app's scripts can tell: React Native's own renderer and Expo's own modules
+// run on it in plain Node.js. It knows what the app reads; anything else may be called and does nothing.
+import http from 'node:http';
+import { createContext, Script } from 'node:vm';
+import { openDatabase } from '../../src/platform/database.node.ts';
+import { phoneViews } from './views.mjs';
+
+export const WIDTH = 390;
+export const HEIGHT = 844;
+const KEYBOARD = 336;
+
+const anything = (known = {}) =>
+  new Proxy(() => {}, {
+    get(target, key) {
+      if (key in known) return known[key];
+      if (typeof key === 'symbol' || ['then', 'toJSON', '$$typeof'].includes(key)) return undefined;
+      if (key === 'prototype') return target.prototype;
+      if (key === 'getConstants') return () => ({});
+      known[key] = async () => null;
+      return known[key];
+    },
+    has: () => true,
+    set(_, key, value) {
+      known[key] = value;
+      return true;
+    },
+  });
+
+class Emitter {
+  heard = new Map();
+  addListener(event, listener) {
+    this.heard.set(event, (this.heard.get(event) ?? new Set()).add(listener));
+    return { remove: () => this.removeListener(event, listener) };
+  }
+  removeListener(event, listener) {
+    this.heard.get(event)?.delete(listener);
+  }
+  removeAllListeners(event) {
+    this.heard.delete(event);
+  }
+  emit(event, ...news) {
+    for (const one of [...(this.heard.get(event) ?? [])]) one(...news);
+  }
+}
+
+/** `say(kind, text)` hears the console and every error; `port` is the tenant's. */
+export function startPhone({ code, os, port, say }) {
+  const callable = new Map();
+  const isAndroid = os === 'android';
+  const views = phoneViews({ width: WIDTH, height: HEIGHT, say });
+
+  // ---- React Native's modules
+  const window = { width: WIDTH, height: HEIGHT, scale: 3, fontScale: 1 };
+  const insets = isAndroid ? { top: 24, bottom: 48, left: 0, right: 0 } : { top: 59, bottom: 34, left: 0, right: 0 };
+  const constants = {
+    PlatformConstants: {
+      reactNativeVersion: { major: 0, minor: 86, patch: 3 },
+      Version: 36,
+      osVersion: '26.0',
+      interfaceIdiom: 'phone',
+      // No developers' messages over the pages, yet the real animations.
+      isTesting: true,
+      isDisableAnimations: false,
+    },
+    DeviceInfo: { Dimensions: { window, screen: window }, isEdgeToEdge: isAndroid },
+    SourceCode: { scriptURL: 'http://localhost:8081/index.bundle' },
+    StatusBarManager: { HEIGHT: insets.top },
+    AppState: { initialAppState: 'active' },
+    SettingsManager: { settings: {} },
+    RNCSafeAreaContext: { initialWindowMetrics: { insets, frame: { x: 0, y: 0, ...window } } },
+  };
+  const storage = new Map([['login_privacy_approve_key', '{"data":true,"time":0,"expire":0,"stamp":"0"}']]);
+  const known = {
+    AppState: { getCurrentAppState() {} },
+    Appearance: { getColorScheme: () => 'light' },
+    ExceptionsManager: {
+      reportException: ({ message, stack = [] }) =>
+        say('error', [message, ...stack.slice(0, 5).map((one) => `  ${one.methodName}`)].join('\n')),
+    },
+    NativeMicrotasksCxx: { queueMicrotask },
+    NativeDOMCxx: views.dom,
+    NativeAnimatedModule: {
+      startAnimatingNode: (_id, _node, { toValue: value }, done) =>
+        void setTimeout(done, 20, { finished: true, value }),
+    },
+    RNCNetInfo: { getCurrentState: async () => ({ type: 'wifi', isConnected: true }) },
+    RNCAsyncStorage: {
+      multiGet: (keys, done) =>
+        done(
+          null,
+          keys.map((key) => [key, storage.get(key) ?? null]),
+        ),
+      multiSet(pairs, done) {
+        for (const [key, text] of pairs) storage.set(key, text);
+        done(null);
+      },
+      multiRemove(keys, done) {
+        for (const key of keys) storage.delete(key);
+        done(null);
+      },
+      getAllKeys: (done) => done(null, [...storage.keys()]),
+    },
+  };
+  // Modules that no build has, or only the host of an outside SDK.
+  const absent =
+    /^(WeChat|Alipay|UnionPay|Tencent|QiYu|KuaiShang|BlePrinter|PushModule|AMapSdk|PlatformLocalStorage|RNC_AsyncSQLite|Expo(Go|Observe|AppMetrics)|EXDev|.*(Fantom|DevTools|FeatureFlags|Performance|ViewTransition|UnimoduleProxy|Unimodule).*|FrameRateLogger|HeadlessJs)/;
+  const made = {};
+  const nativeModuleProxy = new Proxy(
+    {},
+    {
+      get(_, name) {
+        if (typeof name !== 'string' || absent.test(name)) return undefined;
+        made[name] ??= anything({ ...(constants[name] && { getConstants: () => constants[name] }), ...known[name] });
+        return made[name];
+      },
+    },
+  );
+
+  // ---- Expo's modules
+  class NativeResponse extends Emitter {
+    text = () => this.reply.text;
+  }
+  for (const name of ['_rawHeaders', 'status', 'statusText', 'url', 'redirected'])
+    Object.defineProperty(NativeResponse.prototype, name, {
+      get() {
+        return this.reply[name];
+      },
+    });
+  class NativeRequest extends Emitter {
+    constructor(response) {
+      super();
+      this.response = response;
+    }
+    start(url, { headers, method }, body) {
+      return new Promise((resolve, reject) => {
+        const sent = http.request(
+          url.replace(':8300', `:${port}`),
+          { method, headers: { ...Object.fromEntries(headers), 'content-length': body?.length ?? 0 } },
+          (reply) => {
+            const text = new Promise((done) => {
+              const parts = [];
+              reply.on('data', (part) => parts.push(part)).on('end', () => done(Buffer.concat(parts).toString()));
+            });
+            this.response.reply = {
+              text,
+              status: reply.statusCode,
+              url,
+              _rawHeaders: Object.entries(reply.headers).map(([name, value]) => [name, String(value)]),
+            };
+            resolve();
+          },
+        );
+        sent.on('error', reject).end(body);
+      });
+    }
+    cancel() {}
+  }
+  const database = openDatabase('phone.db');
+  class NativeStatement extends Emitter {
+    async runAsync(_database, values) {
+      const rows = await (await database).all(this.sql, Object.values(values));
+      this.names = Object.keys(rows[0] ?? {});
+      this.rows = rows.map(Object.values);
+      return { lastInsertRowId: 1, changes: 1, firstRowValues: this.rows.shift() ?? [] };
+    }
+    getAllAsync = async () => this.rows;
+    getColumnNamesAsync = async () => this.names;
+    async finalizeAsync() {}
+  }
+  class NativeDatabase extends Emitter {
+    async initAsync() {}
+    async prepareAsync(statement, sql) {
+      statement.sql = sql;
+    }
+  }
+  const allowed = async () => ({ granted: true, canAskAgain: true, status: 'granted' });
+  const permissions = {
+    getPermissionsAsync: allowed,
+    requestPermissionsAsync: allowed,
+    getForegroundPermissionsAsync: allowed,
+    requestForegroundPermissionsAsync: allowed,
+    getCameraPermissionsAsync: allowed,
+    requestCameraPermissionsAsync: allowed,
+  };
+  const secrets = new Map();
+  const expoKnown = {
+    ExpoFetchModule: { NativeRequest, NativeResponse },
+    ExpoSQLite: { NativeDatabase, NativeStatement, NativeSession: Emitter, defaultDatabaseDirectory: '/data' },
+    ExpoSecureStore: {
+      getValueWithKeyAsync: async (key) => secrets.get(key) ?? null,
+      setValueWithKeyAsync: async (text, key) => void secrets.set(key, text),
+    },
+    ExpoApplication: { androidId: 'phone', getIosIdForVendorAsync: async () => 'phone' },
+    ExpoUpdates: { isEnabled: false, manifest: undefined, manifestString: undefined },
+    ExponentConstants: { manifest: '{"name":"Tessaly"}', executionEnvironment: 'bare' },
+    ExpoLocation: {
+      getCurrentPositionAsync: async () => ({ coords: { latitude: 31.23, longitude: 121.47 } }),
+      reverseGeocodeAsync: async () => [],
+    },
+    ExpoNotificationsEmitter: { getLastNotificationResponse: () => null },
+    FileSystem: {
+      FileSystemFile: Emitter,
+      FileSystemDirectory: Emitter,
+      FileSystemDownloadTask: Emitter,
+      FileSystemUploadTask: Emitter,
+    },
+    ExpoMediaLibraryNext: { Asset: Emitter, Album: Emitter, Query: Emitter },
+    ExpoVideo: {
+      VideoPlayer: class extends Emitter {
+        play() {}
+        pause() {}
+        replace() {}
+      },
+      VideoThumbnail: Emitter,
+    },
+    ExpoImage: { Image: Emitter },
+    ExpoCrypto: { getRandomValues: (numbers) => crypto.getRandomValues(numbers) },
+    ExpoCryptoAES: { EncryptionKey: Emitter, SealedData: Emitter },
+  };
+  const expoMade = {};
+  const modules = new Proxy(
+    {},
+    {
+      get(_, name) {
+        if (typeof name !== 'string' || absent.test(name)) return undefined;
+        const events = new Emitter();
+        expoMade[name] ??= anything({
+          ...permissions,
+          addListener: events.addListener.bind(events),
+          removeListener() {},
+          ...expoKnown[name],
+        });
+        return expoMade[name];
+      },
+    },
+  );
+
+  // ---- the script engine: what Hermes has, and no page
+  const guarded =
+    (run) =>
+    (...given) => {
+      try {
+        run(...given);
+      } catch (error) {
+        say('error', error?.stack ?? String(error));
+      }
+    };
+  const start = performance.now();
+  const text = (part) => (typeof part === 'string' ? part : (part?.stack ?? JSON.stringify(part)));
+  const print =
+    (kind) =>
+    (...parts) =>
+      say(kind, parts.map(text).join(' '));
+  const timer =
+    (make) =>
+    (run, ms, ...given) =>
+      make(guarded(run), ms, ...given)[Symbol.toPrimitive]();
+  const context = createContext({});
+  Object.assign(context, {
+    global: context,
+    console: {
+      log() {},
+      info() {},
+      debug() {},
+      trace() {},
+      assert() {},
+      group() {},
+      groupEnd() {},
+      warn: print('warning'),
+      error: print('error'),
+    },
+    setTimeout: timer(setTimeout),
+    clearTimeout,
+    setInterval: timer(setInterval),
+    clearInterval,
+    requestAnimationFrame: (run) => timer(setTimeout)(() => run(performance.now() - start), 16),
+    cancelAnimationFrame: clearTimeout,
+    atob,
+    btoa,
+    TextEncoder,
+    nativePerformanceNow: () => performance.now() - start,
+    nativeModuleProxy,
+    nativeFabricUIManager: views.manager,
+    RN$Bridgeless: true,
+    RN$registerCallableModule: (name, make) => callable.set(name, make),
+    RN$LegacyInterop_UIManager_getConstants: () => ({ RNSScreen: {} }),
+    RN$LegacyInterop_UIManager_getConstantsForViewManager: () => ({}),
+    __nativeComponentRegistry__hasComponent: (name) => !name.startsWith('AMap'),
+    expo: {
+      EventEmitter: Emitter,
+      NativeModule: Emitter,
+      SharedObject: Emitter,
+      SharedRef: Emitter,
+      modules,
+      uuidv4: () => crypto.randomUUID(),
+      getViewConfig: () => ({ validAttributes: { source: true, player: true }, directEventTypes: {} }),
+    },
+  });
+  new Script(code, { filename: 'app.js' }).runInContext(context);
+
+  const { find, shown, dispatch } = views;
+  return {
+    insets,
+    run: () => callable.get('AppRegistry')().runApplication('main', { rootTag: 1, initialProps: {}, fabric: true }),
+    find,
+    shown,
+    type: (node, typed) => dispatch(node, 'topChange', { text: typed, eventCount: 1 }),
+    press(node) {
+      const touch = { identifier: 0, pageX: 1, pageY: 1, timestamp: Date.now(), target: node.tag };
+      dispatch(node, 'topTouchStart', { touches: [touch], changedTouches: [touch], timestamp: Date.now() });
+      dispatch(node, 'topTouchEnd', { touches: [], changedTouches: [touch], timestamp: Date.now() });
+    },
+    /** The user touches a field, or leaves it: the keyboard comes or goes. The result is its upper edge. */
+    typeIn(node, isTyping = true) {
+      dispatch(node, isTyping ? 'topFocus' : 'topBlur', { target: node.tag });
+      const height = isTyping ? KEYBOARD : 0;
+      const screenY = HEIGHT - height;
+      const news = { duration: 0, endCoordinates: { screenX: 0, screenY, width: WIDTH, height } };
+      for (const when of isAndroid ? ['Did'] : ['Will', 'Did'])
+        callable
+          .get('RCTDeviceEventEmitter')()
+          .emit(`keyboard${when}${isTyping ? 'Show' : 'Hide'}`, news);
+      return screenY;
+    },
+    /** What a module of the app exports under that name, once it has been loaded. */
+    exported(name) {
+      for (const { isInitialized, publicModule } of context.__r.getModules().values())
+        if (isInitialized && Object.hasOwn(publicModule.exports ?? {}, name)) return publicModule.exports[name];
+    },
+  };
+}
