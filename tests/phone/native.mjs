@@ -70,6 +70,9 @@ export function startPhone({ code, os, port, say }) {
     RNCSafeAreaContext: { initialWindowMetrics: { insets, frame: { x: 0, y: 0, ...window } } },
   };
   const storage = new Map([['login_privacy_approve_key', '{"data":true,"time":0,"expire":0,"stamp":"0"}']]);
+  const animations = {
+    startAnimatingNode: (_id, _node, { toValue: value }, done) => void setTimeout(done, 20, { finished: true, value }),
+  };
   const known = {
     AppState: { getCurrentAppState() {} },
     Appearance: { getColorScheme: () => 'light' },
@@ -79,10 +82,8 @@ export function startPhone({ code, os, port, say }) {
     },
     NativeMicrotasksCxx: { queueMicrotask },
     NativeDOMCxx: views.dom,
-    NativeAnimatedModule: {
-      startAnimatingNode: (_id, _node, { toValue: value }, done) =>
-        void setTimeout(done, 20, { finished: true, value }),
-    },
+    NativeAnimatedModule: animations,
+    NativeAnimatedTurboModule: animations,
     RNCNetInfo: { getCurrentState: async () => ({ type: 'wifi', isConnected: true }) },
     RNCAsyncStorage: {
       multiGet: (keys, done) =>
