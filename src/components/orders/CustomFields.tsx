@@ -142,8 +142,9 @@ export class CustomFields extends Component<object, State> {
         return (
           <Touch style={styles.press} onPress={() => this.onChoseArea(key)} aria-label={`${FieldName} ${names}`}>
             <Label
-              type={!names ? 'lightgray' : 'default'}
-              style={pageStyles.customFormStaticTxt}
+              type={names ? 'default' : 'lightgray'}
+              align="right"
+              style={pageStyles.flex1}
               text={names || Placeholder || `请选择${FieldName}`}
             />
             <Icon icon="arrow_right" size={16} color={theme.textHint} />
@@ -191,8 +192,7 @@ export class CustomFields extends Component<object, State> {
             items={choices.map((choice) => choice[1])}
             pickerTitle={`选择${FieldName}`}
             placeholder={Placeholder || '请选择'}
-            valueStyle={styles.right}
-            style={[pageStyles.customFormSelect, styles.flush]}
+            bare
             onSelected={(label) => this.onTextInputChange(key, label)}
           />
         );
@@ -209,13 +209,13 @@ export class CustomFields extends Component<object, State> {
       default:
         return (
           <Input
+            bare
             accessibilityLabel={FieldName}
             placeholder={Placeholder || '请输入'}
             maxLength={200}
             returnKeyType="next"
             value={value}
             onChangeText={(text) => this.onTextInputChange(key, text)}
-            style={[pageStyles.customFormInput, styles.flush]}
           />
         );
     }
@@ -234,9 +234,9 @@ export class CustomFields extends Component<object, State> {
               at === entries.length - 1 && styles.last,
             ]}
           >
-            <Label wrap style={[pageStyles.customFormName, styles.title]}>
+            <Label wrap style={styles.title}>
               {entry.field.FieldName}
-              {Number(entry.field.IsRequired) === 1 ? <Run style={pageStyles.textred}> *</Run> : null}
+              {Number(entry.field.IsRequired) === 1 ? <Run type="danger"> *</Run> : null}
             </Label>
             {this.renderControl(key, entry)}
           </View>
@@ -262,9 +262,6 @@ const styles = sheetOnUse(() =>
     title: { flexShrink: 0, maxWidth: '50%', marginRight: 8 },
     press: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 6, minHeight: theme.rowHeight },
     date: { flex: 1, textAlign: 'right' },
-    // The control's own inner space ends where the row does.
-    flush: { marginRight: -10 },
-    right: { textAlign: 'right' },
     boxes: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 20, rowGap: 20, paddingVertical: 12 },
   }),
 );

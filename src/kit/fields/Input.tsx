@@ -18,11 +18,13 @@ export interface InputChange {
 export interface InputProps extends Omit<TextInputProps, 'onChange'> {
   name?: string;
   size?: 'sm' | 'md' | 'lg';
+  /** In a row of a form: no box of its own, the text at the right end. */
+  bare?: boolean;
   onChange?: (event: InputChange) => void;
   ref?: Ref<TextInput>;
 }
 
-export function Input({ name, size = 'md', style, onChange, editable, placeholder, ...others }: InputProps) {
+export function Input({ name, size = 'md', bare, style, onChange, editable, placeholder, ...others }: InputProps) {
   return (
     <TextInput
       placeholderTextColor={theme.textHint}
@@ -36,7 +38,7 @@ export function Input({ name, size = 'md', style, onChange, editable, placeholde
         (({ nativeEvent }: NativeSyntheticEvent<TextInputChangeEventData>) =>
           onChange({ name, text: nativeEvent.text, nativeEvent }))
       }
-      style={[styles.input, sizes[size] ?? sizes.md, editable === false && styles.off, style]}
+      style={[styles.input, sizes[size] ?? sizes.md, editable === false && styles.off, bare && styles.bare, style]}
     />
   );
 }
@@ -55,6 +57,7 @@ const styles = StyleSheet.create({
     outlineColor: theme.textHint,
   },
   off: { color: theme.textSecond },
+  bare: { flex: 1, paddingHorizontal: 0, borderWidth: 0, backgroundColor: 'transparent', textAlign: 'right' },
 });
 
 const sizes = StyleSheet.create({

@@ -33,7 +33,7 @@ interface InputRowProps extends TypedProps, Omit<InputProps, 'size' | 'style'> {
 /** A row of a form whose value is typed, at the right end. */
 export const InputRow = ({ title, required, isLast, side, ...input }: InputRowProps) => (
   <Typed {...{ title, required, isLast, side }}>
-    <Input aria-label={title} {...input} style={styles.input} />
+    <Input bare aria-label={title} {...input} style={styles.input} />
   </Typed>
 );
 
@@ -42,7 +42,7 @@ interface NumberRowProps extends TypedProps, Omit<NumberInputProps, 'size' | 'st
 /** The same for a price, an amount, a rate or a weight. */
 export const NumberRow = ({ title, required, isLast, side, ...input }: NumberRowProps) => (
   <Typed {...{ title, required, isLast, side }}>
-    <NumberInput aria-label={title} {...input} style={styles.input} />
+    <NumberInput bare aria-label={title} {...input} style={styles.input} />
   </Typed>
 );
 
@@ -64,7 +64,7 @@ const styles = sheetOnUse(() => {
   return StyleSheet.create({
     side: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', gap: 8 },
     // The whole height takes the press.
-    input: { ...bare, flex: 1, minHeight: theme.rowHeight, marginVertical: -8, textAlign: 'right' },
+    input: { minHeight: theme.rowHeight, marginVertical: -8 },
     text: { marginHorizontal: theme.cardPadding, paddingVertical: 10 },
     line: { borderBottomWidth: theme.hairline, borderBottomColor: theme.hairlineColor },
     area: { ...bare, minHeight: 60, paddingVertical: 4 },

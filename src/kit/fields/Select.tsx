@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Icon } from '@/kit/Icon';
 import type { IconName } from '@/kit/iconTable';
 import { Label } from '@/kit/Label';
@@ -12,14 +12,14 @@ export interface SelectProps<T extends PickerItem> {
   value?: PickerItem | null;
   items?: readonly T[];
   placeholder?: string;
-  placeholderTextColor?: string;
   pickerTitle?: string;
   pickerType?: 'pull' | 'popover';
-  valueStyle?: StyleProp<TextStyle>;
   icon?: IconName;
   iconSize?: string | number;
   iconTintColor?: string;
   disabled?: boolean;
+  /** In a row of a form: no box of its own, the text at the right end. */
+  bare?: boolean;
   style?: StyleProp<ViewStyle>;
   onSelected?: (item: T, index: number) => void;
 }
@@ -29,14 +29,13 @@ export function Select<T extends PickerItem>({
   value,
   items = [],
   placeholder = '请选择',
-  placeholderTextColor = theme.textHint,
   pickerTitle = placeholder,
   pickerType = 'pull',
-  valueStyle,
   icon = 'arrow_down',
   iconSize = 16,
   iconTintColor = theme.textHint,
   disabled,
+  bare,
   style,
   onSelected,
 }: SelectProps<T>) {
@@ -52,17 +51,19 @@ export function Select<T extends PickerItem>({
       );
   };
   return (
-    <View ref={field} style={[styles.field, disabled && styles.off, style]}>
+    <View ref={field} style={[styles.field, disabled && styles.off, bare && styles.bare, style]}>
       <Touch
         disabled={disabled}
         aria-haspopup="listbox"
         aria-label={`${pickerTitle} ${empty ? '' : value}`.trim()}
         reach={5}
         onPress={open}
-        style={styles.touch}
+        style={[styles.touch, bare && styles.flush]}
       >
         <Label
-          style={[styles.value, empty && { color: placeholderTextColor }, valueStyle]}
+          type={empty ? 'lightgray' : 'default'}
+          align={bare ? 'right' : 'left'}
+          style={styles.value}
           text={empty ? placeholder : value}
         />
         <Icon icon={icon} size={iconSize} color={iconTintColor} />
@@ -82,4 +83,6 @@ const styles = StyleSheet.create({
   touch: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 6, paddingHorizontal: 10 },
   value: { flex: 1 },
   off: { opacity: 0.4 },
+  bare: { flex: 1, borderWidth: 0, backgroundColor: 'transparent' },
+  flush: { paddingHorizontal: 0 },
 });

@@ -188,6 +188,7 @@ const styles = sheetOnUse(() =>
       paddingHorizontal: theme.stepperValuePaddingHorizontal,
       textAlign: 'center',
       color: theme.stepperTextColor,
+      fontFamily: theme.fontFamily,
       fontSize: theme.stepperFontSize,
       fontWeight: '600',
       outlineWidth: 0,

@@ -1,5 +1,6 @@
 import { Component, createRef } from 'react';
 import { Platform, type StyleProp, StyleSheet, Text, type TextInput, type TextStyle, View } from 'react-native';
+import { Label } from '@/kit/Label';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { Input, type InputProps } from './Input';
 
@@ -60,9 +61,14 @@ export class TextArea extends Component<TextAreaProps, State> {
     return (
       <View>
         {field}
-        <Text style={[styles.count, textStyle]}>
-          {text.length}/{others.maxLength}
-        </Text>
+        <Label
+          type="gray"
+          size="xs"
+          number
+          align="right"
+          style={textStyle}
+          text={`${text.length}/${others.maxLength}`}
+        />
       </View>
     );
   }
@@ -75,9 +81,8 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     input: { width: '100%', minHeight: 80, paddingVertical: 8, paddingHorizontal: 12, lineHeight: 20 },
     growing: { minHeight: 30, paddingVertical: 5 },
-    mirror: { fontSize: theme.labelFontSizeMD, borderWidth: theme.hairline },
+    mirror: { fontFamily: theme.fontFamily, fontSize: theme.labelFontSizeMD, borderWidth: theme.hairline },
     unseen: { opacity: 0 },
     over: { position: 'absolute', top: 0, bottom: 0, height: '100%', overflow: 'hidden' },
-    count: { marginTop: 4, color: theme.textHint, fontSize: 12, textAlign: 'right', fontVariant: ['tabular-nums'] },
   }),
 );

@@ -1,5 +1,6 @@
-import { FlatList, type LayoutRectangle, Pressable, StyleSheet, Text, View } from 'react-native';
+import { FlatList, type LayoutRectangle, Pressable, StyleSheet, View } from 'react-native';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
@@ -22,14 +23,12 @@ function PickerList<T extends PickerItem>({ items, selectedIndex, choose, compac
       keyExtractor={(_, index) => String(index)}
       getItemLayout={(_, index) => ({ length: ROW, offset: ROW * index, index })}
       initialScrollIndex={selectedIndex > 4 ? selectedIndex - 2 : 0}
-      ListEmptyComponent={<Text style={styles.empty}>暂无数据</Text>}
+      ListEmptyComponent={<Label type="lightgray" size="sm" align="center" style={styles.empty} text="暂无数据" />}
       renderItem={({ item, index }) => {
         const on = index === selectedIndex;
         return (
           <Touch role="option" aria-selected={on} onPress={() => choose(index)} style={styles.row}>
-            <Text numberOfLines={1} style={[styles.text, on && styles.on]}>
-              {item}
-            </Text>
+            <Label type={on ? 'accent' : 'default'} bold={on} style={styles.text} text={item} />
             {on ? <Icon icon="check-line" size={18} color={theme.primaryColor} /> : null}
           </Touch>
         );
@@ -50,11 +49,9 @@ export const PullPicker = {
     const key = Overlay.show(
       <Overlay.PullView>
         <View style={styles.head}>
-          <Text role="heading" numberOfLines={1} style={styles.title}>
-            {title}
-          </Text>
+          <Label size="lg" bold align="center" role="heading" style={styles.title} text={title} />
           <Pressable role="button" onPress={() => Overlay.hide(key)} style={styles.cancel}>
-            <Text style={styles.cancelText}>取消</Text>
+            <Label type="gray" text="取消" />
           </Pressable>
         </View>
         <PickerList items={items} selectedIndex={selectedIndex} choose={choose} />
@@ -98,9 +95,8 @@ const styles = StyleSheet.create({
     borderBottomWidth: theme.hairline,
     borderBottomColor: theme.hairlineColor,
   },
-  title: { marginHorizontal: 64, color: theme.textColor, fontSize: 17, fontWeight: '600', textAlign: 'center' },
+  title: { marginHorizontal: 64 },
   cancel: { position: 'absolute', right: 0, height: 50, paddingHorizontal: 16, justifyContent: 'center' },
-  cancelText: { color: theme.textSecond, fontSize: theme.labelFontSizeMD },
   list: { flexGrow: 0, flexShrink: 1, maxHeight: ROW * 8 },
   compactList: { flexGrow: 0, maxHeight: ROW * 6, borderRadius: 8 },
   row: {
@@ -113,7 +109,6 @@ const styles = StyleSheet.create({
     borderBottomWidth: theme.hairline,
     borderBottomColor: theme.hairlineColor,
   },
-  text: { flexShrink: 1, color: theme.textColor, fontSize: theme.labelFontSizeMD },
-  on: { color: theme.primaryColor, fontWeight: '600' },
-  empty: { paddingVertical: 32, color: theme.textHint, fontSize: theme.labelFontSizeSM, textAlign: 'center' },
+  text: { flexShrink: 1 },
+  empty: { paddingVertical: 32 },
 });

@@ -9,7 +9,6 @@ export const overlayStyles = sheetOnUse(() => {
   return StyleSheet.create({
     // sheets
     titleCont: { ...entryLine, flexDirection: 'row', alignItems: 'center', height: 50 },
-    fastOrderTitleCont: { flexDirection: 'row-reverse', alignItems: 'center', height: 30 },
     title: { flex: 1, marginLeft: 50 },
     close: { width: 50, height: 50, alignItems: 'center', justifyContent: 'center' },
     cont: { flex: 1, padding: 10 },
@@ -23,7 +22,6 @@ export const overlayStyles = sheetOnUse(() => {
     },
     footerBtn: { flex: 1, minHeight: 35, marginHorizontal: 5 },
     footerBox: { flexDirection: 'row', backgroundColor: theme.cardColor },
-    couponsCont: { backgroundColor: theme.groundColor },
     // popover menus
     copyPopover: { paddingHorizontal: 14, backgroundColor: theme.toastColor },
     copyItem: {
@@ -51,18 +49,5 @@ export const overlayStyles = sheetOnUse(() => {
     },
     ewmShadowImg: { width: half, height: half },
     ewmShadowTxtCont: { width: half },
-    // unit chips
-    moreUnitItem: {
-      minWidth: 64,
-      minHeight: 36,
-      alignItems: 'center',
-      justifyContent: 'center',
-      paddingHorizontal: 10,
-      paddingVertical: 6,
-      borderRadius: 6,
-      borderWidth: 1,
-      borderColor: theme.hairlineColor,
-    },
-    moreUnitItemOn: { borderColor: theme.primaryColor, backgroundColor: theme.primaryTint },
   });
 });
