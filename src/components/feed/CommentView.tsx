@@ -60,9 +60,13 @@ const Row = memo(function Row({ comment, list, showAll }: RowProps) {
   );
 });
 
+/** What stands where there are no comments. */
+const texts = { loading: '正在加载，请稍后', failed: '评论加载失败，点击重新加载', empty: '暂无评论' };
+type Phase = keyof typeof texts;
+
 /** What people say about a post, with the replies. */
-export class CommentView extends Component<CommentViewProps, { commentList: readonly Comment[] }> {
-  override state = { commentList: [] as readonly Comment[] };
+export class CommentView extends Component<CommentViewProps, { commentList: readonly Comment[]; phase: Phase }> {
+  override state = { commentList: [] as readonly Comment[], phase: 'loading' as Phase };
   private only = latest();
   /** The sheet that shows all replies of one comment. */
   private sheet?: { key: number; id: number };
@@ -73,7 +77,7 @@ export class CommentView extends Component<CommentViewProps, { commentList: read
 
   override componentDidUpdate(before: CommentViewProps): void {
     if (before.interactionId !== this.props.interactionId) {
-      this.setState({ commentList: [] });
+      this.setState({ commentList: [], phase: 'loading' });
       this.loadComment();
       return;
     }
@@ -94,10 +98,11 @@ export class CommentView extends Component<CommentViewProps, { commentList: read
     InteractionService.getInteractionComment(
       interactionId,
       this.only((ok, rows) => {
-        if (!ok) return;
+        if (!ok) return this.setState({ phase: 'failed' });
         // The replies that are shown stay until the new ones are there.
         const known = new Map(this.state.commentList.map((comment) => [comment.Id, comment]));
         this.setState({
+          phase: 'empty',
           commentList: rows.map((row) => {
             const { ReplyList, child } = (row.Replys && known.get(row.Id)) || noReplies;
             return { ...row, ReplyList, child };
@@ -163,15 +168,15 @@ export class CommentView extends Component<CommentViewProps, { commentList: read
 
   override render() {
     const { interactionId, interactionType, updateCount, callback, onClose, ...view } = this.props;
-    const { commentList } = this.state;
+    const { commentList, phase } = this.state;
     return (
       <View {...view}>
         {commentList.length ? (
           commentList.map((comment) => <Row key={comment.Id} comment={comment} list={this} />)
         ) : (
-          <View style={styles.none}>
-            <Label type="lightgray" size="sm" text="暂无评论" />
-          </View>
+          <Touch style={styles.none} disabled={phase !== 'failed'} onPress={() => this.loadComment()}>
+            <Label type="lightgray" size="sm" text={texts[phase]} />
+          </Touch>
         )}
       </View>
     );

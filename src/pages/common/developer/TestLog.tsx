@@ -16,7 +16,8 @@ import { sheetOnUse, theme } from '@/kit/theme';
 import { BasePage, type FrameState } from '@/pages/BasePage';
 
 interface State extends FrameState {
-  rows: Data[];
+  /** None until the log has been read. */
+  rows: Data[] | null;
 }
 
 const PAGE_SIZE = 20;
@@ -39,7 +40,7 @@ function Message({ message }: { message: string }) {
 
 /** What the app has noted for developers on this phone. */
 export default class TestLog extends BasePage<State> {
-  override state: State = { pageTitle: '日志', rows: [] };
+  override state: State = { pageTitle: '日志', rows: null };
   private keyword = '';
 
   override _componentDidMount() {
@@ -80,7 +81,7 @@ export default class TestLog extends BasePage<State> {
           <Button size="sm" type="primary" title="清除日志" onPress={this.onClear} />
         </View>
         <ScrollView contentContainerStyle={styles.rows}>
-          {rows.map((row) => (
+          {rows?.map((row) => (
             <Touch key={text(row.Id ?? row.id)} style={styles.row} onPress={() => this.showOverlay(row)}>
               <Label wrap text={text(row.module)} />
               <Label type="gray" size="sm" numberOfLines={2} text={text(row.message)} />
@@ -92,7 +93,7 @@ export default class TestLog extends BasePage<State> {
               />
             </Touch>
           ))}
-          {rows.length ? null : <NoData text="暂无日志" />}
+          {rows?.length === 0 ? <NoData text="暂无日志" /> : null}
         </ScrollView>
       </View>
     );

@@ -126,8 +126,8 @@ export default class OrderConfirm extends BasePage {
   }
 
   protected failLoading(message: string) {
-    if (!this.alive || !message) return;
-    Toast.message(`订单结算失败：${message}`, 2, () => this.isOnTop() && this.goToBack());
+    if (!this.alive) return;
+    Toast.message(message ? `订单结算失败：${message}` : '订单结算失败！', 2, () => this.isOnTop() && this.goToBack());
   }
 
   protected initialize(force: boolean, done: () => void) {

@@ -1,0 +1,150 @@
+// Opens every page while its replies are late, lost, refused, unreadable, empty, of another shape or end the login, and
+// says which pages don't take it well. On the production build, in several browser pages at once:
+//   npm run faults                          every page
+//   npm run faults -- OrderDetail Brand     some of them
+import './typescript.mjs';
+import { build, findChromium, install, installBrowser, root, startTenant } from './lib.mjs';
+
+const AT_ONCE = 4;
+const LATE = 1500;
+const REASON = '系统正在维护';
+
+const refuse = (Code, Message) => (route) =>
+  route.fulfill({ json: { Success: false, Code, Message, Content: null } });
+const succeed = (route, Content) => route.fulfill({ json: { Success: true, Code: '200', Message: '', Content } });
+
+function misshape(content) {
+  if (Array.isArray(content)) return '一';
+  return content && typeof content === 'object' ? ['一'] : { Id: 1 };
+}
+
+const kinds = {
+  late: (route) => new Promise((resolve) => setTimeout(resolve, LATE)).then(() => route.continue()),
+  lost: (route) => route.abort(),
+  refused: refuse('', REASON),
+  wordless: refuse('', ''),
+  garbled: (route) => route.fulfill({ body: '<html>502 Bad Gateway' }),
+  empty: (route) => succeed(route, null),
+  misshapen: async (route) => {
+    const reply = await (await route.fetch()).json().catch(() => null);
+    await succeed(route, misshape(reply?.Content));
+  },
+  logout: refuse('4014', REASON),
+};
+
+const API = /\/(route\.axd|sso\/v1|bis\/api\/v1|verifycode\.axd)/i;
+
+/** Says that there is nothing. */
+const CLAIM = /暂无|还没有|没有符合|空空|不存在/;
+const TOLD = /重新加载|重试|失败|繁忙|稍后|无法|错误/;
+
+/** What is wrong with how a page took spoiled replies; nothing: it is fine. */
+function judge(kind, clean, seen, after) {
+  if (seen.waits) return 'waits without end';
+  const claim = CLAIM.exec(kind === 'late' ? seen.early : seen.text)?.[0];
+  if (claim && kind !== 'empty' && !clean.text.includes(claim)) return `says "${claim}" without an answer`;
+  const isTold = claim || seen.alerts.some((text) => text.trim()) || TOLD.test(seen.text);
+  if (!isTold && seen.text.length < clean.text.length / 2) return `says nothing: "${seen.text}"`;
+  if (after.text.length < clean.text.length * 0.7) return `is not itself again: "${after.text.slice(0, 80)}"`;
+  return '';
+}
+
+/** Whoever is logged out reads why, and then can log in. */
+async function judgeLogout(page, seen) {
+  const field = page.getByPlaceholder('请输入密码').last();
+  const isOpen = await field.click({ trial: true, timeout: 10_000 }).then(
+    () => true,
+    () => false,
+  );
+  if (!isOpen) return 'does not leave for the login, or lies over it';
+  const alerts = [...seen.alerts, ...(await page.evaluate(() => [...window.alerts]))];
+  return alerts.includes(REASON) ? '' : `covers the reason: "${alerts.join(' ')}"`;
+}
+
+await install();
+await installBrowser();
+const { chromium } = await import('@playwright/test');
+const { App } = await import('../tests/app.ts');
+const { listPages, opening, visit, watch } = await import('../tests/visit.ts');
+const built = await build();
+const browser = await chromium.launch({ executablePath: findChromium() });
+
+/** Works through the pages of one role on a browser page and a tenant of its own. */
+async function work(as, pages, results) {
+  const tenant = await startTenant({ TENANT_PORT: '0', TENANT_APP: built, TZ: 'Asia/Shanghai' });
+  const options = { viewport: { width: 390, height: 844 }, locale: 'zh-CN', timezoneId: 'Asia/Shanghai' };
+  let errors = [];
+  let asked = 0;
+  let page;
+
+  const open = async () => {
+    await page?.context().close();
+    page = await browser.newPage(options);
+    page.on('pageerror', (error) => errors.push(error.message));
+    page.on('request', (request) => {
+      if (API.test(request.url())) asked += 1;
+    });
+    await page.addInitScript(watch);
+    const app = new App(page, tenant.url);
+    await app.open({ as });
+    await app.show('AboutUs');
+  };
+
+  const check = async (route, kind, clean) => {
+    const look = () => page.evaluate(visit, opening(route));
+    errors = [];
+    await page.route(API, kinds[kind]);
+    const seen = await look();
+    if (kind === 'logout') return errors[0] || judgeLogout(page, seen);
+    await page.unrouteAll({ behavior: 'ignoreErrors' });
+    return errors[0] || judge(kind, clean, seen, await look());
+  };
+
+  for (let next = pages.shift(); next; next = pages.shift()) {
+    const { route, isTab } = next;
+    const verdicts = {};
+    if (!page || isTab) await open();
+    asked = 0;
+    const clean = await page.evaluate(visit, opening(route));
+    // A page that asks nothing has nothing to fear.
+    for (const kind of asked ? Object.keys(kinds) : []) {
+      // A tab stays loaded: it is new only in an app that has just started.
+      if (isTab) await open();
+      verdicts[kind] = await check(route, kind, clean).catch((error) => String(error).split('\n')[0]);
+      // What is broken now must not hide what follows.
+      if (verdicts[kind] || kind === 'logout') await open();
+    }
+    results.push({ route, verdicts });
+  }
+  await page?.context().close();
+  tenant.child.kill();
+}
+
+const wanted = process.argv.slice(2);
+const tabs = ['Category', 'Cart', 'StoreMain'].map((route) => ({ route, as: 'store', isBuilt: true, isTab: true }));
+const all = [...tabs, ...listPages(root)].filter(
+  ({ route, isBuilt }) => isBuilt && !/^(StartUp|Home)$/.test(route) && (!wanted.length || wanted.includes(route)),
+);
+const results = [];
+await Promise.all(
+  ['store', 'manager'].flatMap((as) => {
+    const pages = all.filter((one) => one.as === as);
+    const hands = Math.min(pages.length, Math.max(1, Math.round((AT_ONCE * pages.length) / all.length)));
+    return Array.from({ length: hands }, () => work(as, pages, results));
+  }),
+);
+await browser.close();
+
+const names = Object.keys(kinds);
+const width = Math.max(...results.map(({ route }) => route.length));
+console.log(`${' '.repeat(width)}  ${names.join('  ')}`);
+for (const { route, verdicts } of results.sort((a, b) => a.route.localeCompare(b.route))) {
+  const mark = (kind) => (verdicts[kind] === undefined ? ' ' : verdicts[kind] ? '✗' : '✓').padEnd(kind.length);
+  console.log(`${route.padEnd(width)}  ${names.map(mark).join('  ')}`);
+}
+const openings = results.flatMap(({ route, verdicts }) =>
+  Object.entries(verdicts).map(([kind, verdict]) => verdict && `${route}, ${kind}: ${verdict}`),
+);
+const wrong = openings.filter(Boolean);
+console.log(['', ...wrong, `${openings.length} openings, ${wrong.length} not right`].join('\n'));
+process.exitCode = wrong.length ? 1 : 0;

@@ -1,0 +1,122 @@
+/** Opens pages one after the other, as the app's host can: for the journey through all of them and `npm run faults`. */
+import { readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+
+export interface Listed {
+  route: string;
+  /** Who opens it. */
+  as: 'store' | 'manager';
+  isBuilt: boolean;
+}
+
+/** Every page, as the folders' routes name them. */
+export function listPages(root: string): Listed[] {
+  const folder = join(root, 'src/pages');
+  return readdirSync(folder, { recursive: true, encoding: 'utf8' })
+    .filter((file) => /routes\.ts$/.test(file))
+    .flatMap((file) =>
+      [...readFileSync(join(folder, file), 'utf8').matchAll(/^ {2}(\w+): \{\s*load: (\(\) => import)?/gm)].map(
+        ([, route, load]): Listed => ({ route, as: file.startsWith('supplier') ? 'manager' : 'store', isBuilt: !!load }),
+      ),
+    );
+}
+
+const today = new Date().toLocaleDateString('sv', { timeZone: 'Asia/Shanghai' }).replaceAll('-', '');
+
+/** Records of the tenant, under the names by which pages ask for them. */
+const params = {
+  accountId: 1,
+  buyerId: 101,
+  canBack: 1,
+  fkFlag: 2,
+  fkId: 8,
+  groupType: 1,
+  id: 1,
+  inventoryId: 1,
+  messageId: 1,
+  oddNumber: `${today}9060`,
+  pageId: 1,
+  productId: 1001,
+  productinfo: btoa(
+    '<Goods><GoodsId>10081</GoodsId><AuxRate>1</AuxRate><AuxUnit></AuxUnit><AuxQty>50</AuxQty></Goods>',
+  ),
+  recordToken: `${'7E55A1F0'.repeat(7)}00000001`,
+  role: 'store',
+  sellerId: 8,
+  storeId: 101,
+  userId: 101,
+};
+
+const own: Record<string, object> = {
+  GroupOrderComfirm: {
+    groupFlag: 1,
+    productinfo: btoa(
+      '<root><GroupId>101</GroupId><Goods><Good><GoodsId>10151</GoodsId><Quantity>2</Quantity></Good></Goods></root>',
+    ),
+  },
+};
+
+/** A page with parameters under which it has something to show. */
+export const opening = (route: string): [string, object] => [route, { ...params, ...own[route] }];
+
+type Watched = Window & {
+  alerts?: Set<string>;
+  hours: number;
+  tessaly: { open: (name: string, given?: object) => void };
+};
+
+/** Runs before the page's own scripts: hears alerts, also those that have gone again, and lets the hours pass. */
+export function watch(): void {
+  const alerts = new Set<string>();
+  const watched = Object.assign(window, { alerts, hours: 0 });
+  const hear = () => {
+    for (const node of document.querySelectorAll('[role=alert]'))
+      if (node.checkVisibility({ visibilityProperty: true })) alerts.add(node.textContent ?? '');
+  };
+  new MutationObserver(hear).observe(document, { childList: true, subtree: true });
+  const now = Date.now;
+  Date.now = () => now() + watched.hours * 3_600_000;
+}
+
+export interface Seen {
+  /** Something on the page still waits after six seconds. */
+  waits: boolean;
+  /** What the page says, and what it said after a third of a second. */
+  text: string;
+  early: string;
+  alerts: string[];
+}
+
+/** Opens a page from a quiet one and looks at it once nothing on it waits or moves any more. */
+export async function visit([route, given]: [string, object]): Promise<Seen> {
+  const watched = window as unknown as Watched;
+  const pause = (ms = 50) => new Promise((resolve) => setTimeout(resolve, ms));
+  const shown = (node: Element | null) => !!node?.checkVisibility({ opacityProperty: true, visibilityProperty: true });
+  const waiting = () => [...document.querySelectorAll('[role=progressbar]:not([aria-valuenow])')].some(shown);
+  const text = () => {
+    const walker = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);
+    const said: string[] = [];
+    while (walker.nextNode()) {
+      const { parentElement, nodeValue } = walker.currentNode;
+      if (shown(parentElement)) said.push(nodeValue ?? '');
+    }
+    return said.join(' ').trim();
+  };
+  watched.tessaly.open('AboutUs');
+  await pause();
+  watched.alerts?.clear();
+  // What was kept for an hour is asked for anew.
+  watched.hours += 2;
+  watched.tessaly.open(route, given);
+  await pause(350);
+  const early = text();
+  let said = '';
+  let quiet = 0;
+  for (let turn = 0; turn < 120 && quiet < 5; turn += 1) {
+    await pause();
+    const now = text();
+    quiet = waiting() || now !== said ? 0 : quiet + 1;
+    said = now;
+  }
+  return { waits: waiting(), text: said, early, alerts: [...(watched.alerts ?? [])] };
+}
