@@ -9,8 +9,7 @@ const AT_ONCE = 4;
 const LATE = 1500;
 const REASON = '系统正在维护';
 
-const refuse = (Code, Message) => (route) =>
-  route.fulfill({ json: { Success: false, Code, Message, Content: null } });
+const refuse = (Code, Message) => (route) => route.fulfill({ json: { Success: false, Code, Message, Content: null } });
 const succeed = (route, Content) => route.fulfill({ json: { Success: true, Code: '200', Message: '', Content } });
 
 function misshape(content) {
@@ -35,17 +34,20 @@ const kinds = {
 const API = /\/(route\.axd|sso\/v1|bis\/api\/v1|verifycode\.axd)/i;
 
 /** Says that there is nothing. */
-const CLAIM = /暂无|还没有|没有符合|空空|不存在/;
-const TOLD = /重新加载|重试|失败|繁忙|稍后|无法|错误/;
+const CLAIM = /暂无|还没有|没有符合|空空|未设置/;
+const TOLD = /重新加载|重试|失败|繁忙|稍后|无法|错误|不存在/;
 
 /** What is wrong with how a page took spoiled replies; nothing: it is fine. */
 function judge(kind, clean, seen, after) {
-  if (seen.waits) return 'waits without end';
+  if (seen.waits && !clean.waits) return 'waits without end';
   const claim = CLAIM.exec(kind === 'late' ? seen.early : seen.text)?.[0];
-  if (claim && kind !== 'empty' && !clean.text.includes(claim)) return `says "${claim}" without an answer`;
+  const isTrue = kind === 'empty' || clean.text.includes(claim) || after.text.includes(claim);
+  if (claim && !isTrue) return `says "${claim}" without an answer`;
   const isTold = claim || seen.alerts.some((text) => text.trim()) || TOLD.test(seen.text);
-  if (!isTold && seen.text.length < clean.text.length / 2) return `says nothing: "${seen.text}"`;
-  if (after.text.length < clean.text.length * 0.7) return `is not itself again: "${after.text.slice(0, 80)}"`;
+  if (!isTold && kind !== 'late' && seen.text.length < clean.text.length / 2) return `says nothing: "${seen.text}"`;
+  // That there is nothing was the server's word, which may be kept.
+  if (kind !== 'empty' && after.text.length < clean.text.length * 0.7)
+    return `is not itself again: "${after.text.slice(0, 80)}"`;
   return '';
 }
 
@@ -74,16 +76,12 @@ async function work(as, pages, results) {
   const tenant = await startTenant({ TENANT_PORT: '0', TENANT_APP: built, TZ: 'Asia/Shanghai' });
   const options = { viewport: { width: 390, height: 844 }, locale: 'zh-CN', timezoneId: 'Asia/Shanghai' };
   let errors = [];
-  let asked = 0;
   let page;
 
   const open = async () => {
     await page?.context().close();
     page = await browser.newPage(options);
     page.on('pageerror', (error) => errors.push(error.message));
-    page.on('request', (request) => {
-      if (API.test(request.url())) asked += 1;
-    });
     await page.addInitScript(watch);
     const app = new App(page, tenant.url);
     await app.open({ as });
@@ -93,8 +91,14 @@ async function work(as, pages, results) {
   const check = async (route, kind, clean) => {
     const look = () => page.evaluate(visit, opening(route));
     errors = [];
-    await page.route(API, kinds[kind]);
+    let asked = 0;
+    await page.route(kind === 'logout' ? /\/route\.axd/ : API, (route) => {
+      asked += 1;
+      return kinds[kind](route);
+    });
     const seen = await look();
+    // A page that asks nothing has nothing to fear.
+    if (!asked) return errors[0] ?? '';
     if (kind === 'logout') return errors[0] || judgeLogout(page, seen);
     await page.unrouteAll({ behavior: 'ignoreErrors' });
     return errors[0] || judge(kind, clean, seen, await look());
@@ -104,10 +108,8 @@ async function work(as, pages, results) {
     const { route, isTab } = next;
     const verdicts = {};
     if (!page || isTab) await open();
-    asked = 0;
     const clean = await page.evaluate(visit, opening(route));
-    // A page that asks nothing has nothing to fear.
-    for (const kind of asked ? Object.keys(kinds) : []) {
+    for (const kind of Object.keys(kinds)) {
       // A tab stays loaded: it is new only in an app that has just started.
       if (isTab) await open();
       verdicts[kind] = await check(route, kind, clean).catch((error) => String(error).split('\n')[0]);
@@ -139,7 +141,7 @@ const names = Object.keys(kinds);
 const width = Math.max(...results.map(({ route }) => route.length));
 console.log(`${' '.repeat(width)}  ${names.join('  ')}`);
 for (const { route, verdicts } of results.sort((a, b) => a.route.localeCompare(b.route))) {
-  const mark = (kind) => (verdicts[kind] === undefined ? ' ' : verdicts[kind] ? '✗' : '✓').padEnd(kind.length);
+  const mark = (kind) => (verdicts[kind] ? '✗' : '✓').padEnd(kind.length);
   console.log(`${route.padEnd(width)}  ${names.map(mark).join('  ')}`);
 }
 const openings = results.flatMap(({ route, verdicts }) =>

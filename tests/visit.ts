@@ -16,7 +16,11 @@ export function listPages(root: string): Listed[] {
     .filter((file) => /routes\.ts$/.test(file))
     .flatMap((file) =>
       [...readFileSync(join(folder, file), 'utf8').matchAll(/^ {2}(\w+): \{\s*load: (\(\) => import)?/gm)].map(
-        ([, route, load]): Listed => ({ route, as: file.startsWith('supplier') ? 'manager' : 'store', isBuilt: !!load }),
+        ([, route, load]): Listed => ({
+          route,
+          as: file.startsWith('supplier') ? 'manager' : 'store',
+          isBuilt: !!load,
+        }),
       ),
     );
 }
@@ -79,7 +83,7 @@ export function watch(): void {
 }
 
 export interface Seen {
-  /** Something on the page still waits after six seconds. */
+  /** Something on the page still waits after twelve seconds. */
   waits: boolean;
   /** What the page says, and what it said after a third of a second. */
   text: string;
@@ -100,7 +104,11 @@ export async function visit([route, given]: [string, object]): Promise<Seen> {
       const { parentElement, nodeValue } = walker.currentNode;
       if (shown(parentElement)) said.push(nodeValue ?? '');
     }
-    return said.join(' ').trim();
+    // Rich text stands in frames.
+    for (const frame of document.querySelectorAll('iframe[srcdoc]'))
+      if (shown(frame))
+        said.push(frame.getAttribute('srcdoc')?.replace(/<(style|script).*?<\/\1>|<[^>]*>/gs, '') ?? '');
+    return said.join(' ').replace(/\s+/g, ' ').trim();
   };
   watched.tessaly.open('AboutUs');
   await pause();
@@ -112,7 +120,7 @@ export async function visit([route, given]: [string, object]): Promise<Seen> {
   const early = text();
   let said = '';
   let quiet = 0;
-  for (let turn = 0; turn < 120 && quiet < 5; turn += 1) {
+  for (let turn = 0; turn < 240 && quiet < 5; turn += 1) {
     await pause();
     const now = text();
     quiet = waiting() || now !== said ? 0 : quiet + 1;

@@ -10,6 +10,9 @@ document.addEventListener('click',function(event){
   parent.postMessage({open:link.href},'*');
 });`;
 
+/** No page takes the whole app elsewhere. */
+export const SANDBOX = 'allow-scripts allow-same-origin allow-forms allow-popups allow-modals allow-downloads';
+
 /** Pages of another origin can't be measured: they get a screen's height and scroll by themselves. */
 const closedPage = () => JSON.stringify({ type: 'getheight', height: Math.round(window.innerHeight * 0.8) });
 
@@ -50,6 +53,7 @@ export function WebFrame({ html, uri = '', script, onMessage, mayLoad }: WebFram
       ref={frame}
       title="网页"
       src={/^https?:/.test(address) ? address : undefined}
+      sandbox={SANDBOX}
       onLoad={() => {
         const page = frame.current?.contentDocument;
         if (!page?.body) return calls.current.onMessage(closedPage());

@@ -1,5 +1,5 @@
 import { useEffect, useImperativeHandle, useRef, useState } from 'react';
-import { BRIDGE } from './webFrame.web';
+import { BRIDGE, SANDBOX } from './webFrame.web';
 import type { WebPageProps } from './webPage';
 
 const isWeb = (address: string) => /^https?:/.test(address);
@@ -59,8 +59,7 @@ export function WebPage({ uri, ref, ...given }: WebPageProps) {
       ref={frame}
       title="网页"
       src={address}
-      // No page takes the whole app elsewhere.
-      sandbox="allow-scripts allow-same-origin allow-forms allow-popups allow-modals allow-downloads"
+      sandbox={SANDBOX}
       onLoad={loaded}
       style={{ border: 0, width: '100%', height: '100%', display: 'block', background: '#fff' }}
     />

@@ -2,6 +2,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { user } from '@/core/context/account';
 import { formatDateTime } from '@/core/utils/common';
 import { Label } from '@/kit/Label';
+import { Placeholder } from '@/kit/lists/Placeholder';
 import { Toast } from '@/kit/overlays/Toast';
 import { theme } from '@/kit/theme';
 import { BasePage, type FrameState } from '@/pages/BasePage';
@@ -44,9 +45,13 @@ export default class MessageDetail extends BasePage<State> {
             text={formatDateTime(AddTime, 'yyyy-MM-dd HH:mm:ss')}
           />
         ) : null}
-        <ScrollView style={styles.body}>
-          <Label wrap selectable text={Content} />
-        </ScrollView>
+        {this.state.message ? (
+          <ScrollView style={styles.body}>
+            <Label wrap selectable text={Content} />
+          </ScrollView>
+        ) : (
+          <Placeholder />
+        )}
       </View>
     );
   }
