@@ -161,9 +161,13 @@ export const user = {
     pushCommander('area_update_refresh');
   },
 
+  /** Where supplier staff are at home: those of the second version have tabs. */
+  staffHome: (): 'SupplierHome' | 'SupplierMain' =>
+    user.fkFlag === 2 && user.softwareVersion === 2 ? 'SupplierHome' : 'SupplierMain',
+
   /** The first page after the start or a change of account. */
   initRoute(route?: 'Home'): FirstPage {
-    if (user.fkFlag === 2 || user.fkFlag === 7) return flags.isLogin ? 'SupplierMain' : 'Login';
+    if (user.fkFlag === 2 || user.fkFlag === 7) return flags.isLogin ? user.staffHome() : 'Login';
     const mayEnter = !flags.mustLogin || (user.fkFlag === 1 && flags.isLogin);
     if (!mayEnter) return 'Login';
     return (user.fkFlag === 1 && route) || 'Home';

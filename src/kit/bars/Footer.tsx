@@ -1,5 +1,4 @@
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
-import { toInt } from '@/core/utils/common';
 import { Badge } from '@/kit/Badge';
 import { Icon } from '@/kit/Icon';
 import type { IconName } from '@/kit/iconTable';
@@ -15,8 +14,8 @@ export interface FooterTab {
   icon: IconName;
   activeIcon: IconName;
   active?: boolean;
-  /** A count beside the icon. */
-  dot?: number;
+  /** A count beside the icon; true: there is something new. */
+  dot?: number | boolean;
   onPress?: () => void;
   onLongPress?: () => void;
 }
@@ -49,7 +48,8 @@ export function Footer({ footerNav = usual }: FooterProps) {
               color={active ? theme.primaryColor : theme.textSecond}
             />
             <Label type={active ? 'accent' : 'gray'} size="xxs" text={name} />
-            {toInt(dot) > 0 ? <Badge count={dot} style={[styles.badge, { right }]} /> : null}
+            {dot === true ? <Badge type="dot" style={[styles.badge, { right: right + 8 }]} /> : null}
+            {typeof dot === 'number' && dot > 0 ? <Badge count={dot} style={[styles.badge, { right }]} /> : null}
           </Touch>
         );
       })}

@@ -66,7 +66,7 @@ export default class Accounts extends BasePage<State> {
       Toast.message('检测到您的登录身份信息已失效，请重新登录！', 2, () =>
         NavigateHelper.navigate('Login', { canBack: false }),
       );
-    } else if (this.userChanged) NavigateHelper.navigate(user.fkFlag === 1 ? 'StoreMain' : 'SupplierMain');
+    } else if (this.userChanged) NavigateHelper.navigate(user.fkFlag === 1 ? 'StoreMain' : user.staffHome());
     else this.goToBack();
   }
 

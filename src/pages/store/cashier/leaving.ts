@@ -1,3 +1,4 @@
+import { user } from '@/core/context/account';
 import type { PageLink } from '@/core/navigation/pages';
 import { Confirm } from '@/kit/overlays/Confirm';
 import { Toast } from '@/kit/overlays/Toast';
@@ -7,7 +8,7 @@ const isStore = () => Authorize.getFKFlag() === 1;
 
 /** Where the user's business is at home: its name and its route. */
 export const homeName = (): string => (isStore() ? '客户中心' : '管理中心');
-export const homeRoute = () => (isStore() ? 'StoreMain' : 'SupplierMain');
+export const homeRoute = () => (isStore() ? 'StoreMain' : user.staffHome());
 
 /** Asks before the user leaves a payment behind. The result takes the question back. */
 export function askToLeave(leave: (...link: PageLink) => void): () => void {

@@ -28,7 +28,7 @@ export function onWorkerSuccess(desk: Desk, { oddNumber = '', collect, wentBack 
   };
   const ways: [text: string, step: () => void][] = [
     ['查看订单', () => (buyer === 2 ? page.leave('SupplierOrderDetail', order) : page.leave('OrderDetail', order))],
-    ['管理中心', () => page.leave(user.softwareVersion === 2 ? 'SupplierHome' : 'SupplierMain')],
+    ['管理中心', () => page.leave(user.staffHome())],
     ['返回', next],
   ];
   if (!toAffirm && !toAudit && receiveAuthority) ways.unshift(['去收款', collect]);

@@ -1,4 +1,4 @@
-import { comingSoon, type PageEntries } from '../../entries';
+import type { PageEntries } from '../../entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
@@ -8,6 +8,6 @@ declare module '@/core/navigation/pages' {
 }
 
 export const routes = {
-  SupplierHome: { load: comingSoon, keepsSwipe: false },
-  SupplierMain: { load: comingSoon, visit: ['SupplierAdmin', '管理中心'], keepsSwipe: false },
+  SupplierHome: { load: () => import('./SupplierHome'), keepsSwipe: false },
+  SupplierMain: { load: () => import('./SupplierMain'), visit: ['SupplierAdmin', '管理中心'], keepsSwipe: false },
 } satisfies PageEntries;

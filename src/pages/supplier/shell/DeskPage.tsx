@@ -1,0 +1,152 @@
+import type { ReactNode } from 'react';
+import { RefreshControl, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { FuncSec, type FuncSecProps } from '@/components/orders/FuncSec';
+import { wholesale } from '@/core/context/wholesale';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import type { PageLink } from '@/core/navigation/pages';
+import { Setting } from '@/core/site/settings';
+import { formatFloat } from '@/core/utils/common';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { Figure } from '@/kit/Figure';
+import { Label } from '@/kit/Label';
+import { PullFrame } from '@/kit/lists/PullFrame';
+import { Head } from '@/kit/lists/parts';
+import { pageStyles } from '@/kit/pageStyles';
+import { Touch } from '@/kit/Touch';
+import { theme } from '@/kit/theme';
+import { currency } from '@/models/goods/prices';
+import { BasePage, type FrameState } from '@/pages/BasePage';
+import { Authorize } from '@/services/account/authorize';
+import { SupplierOrderService } from '@/services/orders/supplierOrder';
+import { auditsOrders, type Desk, emptyDesk, may } from './desk';
+
+export interface DeskState extends FrameState {
+  desk: Desk;
+  refreshing: boolean;
+}
+
+/** One figure of the day; it opens what it counts, for staff who may see that. */
+export interface DeskFigure {
+  name: string;
+  value: string | number;
+  code: string;
+  link: PageLink;
+}
+
+export const money = (amount = 0): string => `${currency()}${formatFloat(amount, 2)}`;
+
+const Section = (props: FuncSecProps) => {
+  const { width } = useWindowDimensions();
+  return <FuncSec {...props} contWidth={width - 2 * theme.cardGap} style={styles.section} />;
+};
+
+/** What the pages of the supplier's home share: rights first, then the menus, figures and counts that they allow. */
+export abstract class DeskPage<S extends object = object> extends BasePage<DeskState & S> {
+  /** Whether the page counts open orders on its entries. */
+  protected countsOrders = true;
+
+  /** Loads rights, then what they allow; a newer start takes the place of one that still runs. */
+  initialize = (force = false, ended?: () => void): void => {
+    const { fkFlag, fkId, token } = Authorize.getEntity();
+    const done = () => {
+      this.setState({ refreshing: false } as Pick<DeskState & S, 'refreshing'>);
+      ended?.();
+    };
+    const rights = this.latest('desk', (_: unknown, ok: boolean) => {
+      if (!ok) return done();
+      const { operate, function: functions = {} } = wholesale.authorityConfig;
+      this.know({ operate, functions });
+      this.loadFigures();
+      if (!this.countsOrders) return done();
+      this.loadCounts();
+      const settings = this.latest('desk', (_: unknown) => {
+        this.know({ isAudited: auditsOrders() });
+        done();
+      });
+      Setting.Wholesale.loadConfig(settings, force);
+    });
+    Setting.Wholesale.authorityConfig(rights, force, fkFlag, fkId, token);
+  };
+
+  private know(part: Partial<Desk>) {
+    this.setState(({ desk }) => ({ desk: { ...desk, ...part } }) as Pick<DeskState & S, 'desk'>);
+  }
+
+  private loadFigures() {
+    SupplierOrderService.getStatisticsInfo(
+      this.latest('figures', (ok, figures) => ok && figures && this.know({ figures })),
+    );
+  }
+
+  protected loadCounts = (): void =>
+    SupplierOrderService.getOrderCount(this.latest('counts', (ok, counts) => ok && this.know({ counts })));
+
+  /** Another account starts with nothing of the former one. */
+  protected startAnew(): void {
+    this.setState({ desk: emptyDesk() } as Pick<DeskState & S, 'desk'>);
+    this.initialize(true);
+  }
+
+  private pull = () => {
+    this.setState({ refreshing: true } as Pick<DeskState & S, 'refreshing'>);
+    this.initialize(true);
+  };
+
+  protected renderFigures(rows: DeskFigure[][]): ReactNode {
+    const { desk } = this.state;
+    const press = ({ code, link }: DeskFigure) =>
+      CallOnceInInterval.onPress(() => may(desk, code) && NavigateHelper.follow(link));
+    return (
+      <View style={styles.figures}>
+        {rows.map((row) => (
+          <View key={row[0]?.name} style={styles.row}>
+            {row.map((one) => (
+              <Touch key={one.name} role="link" style={styles.figure} onPress={() => press(one)}>
+                <Figure text={one.value} />
+                <Label type="gray" size="sm" text={one.name} />
+              </Touch>
+            ))}
+          </View>
+        ))}
+      </View>
+    );
+  }
+
+  protected renderSections(head: ReactNode, sections: FuncSecProps[]): ReactNode {
+    return (
+      <PullFrame onPull={this.pull}>
+        <ScrollView
+          style={pageStyles.flex1}
+          contentContainerStyle={styles.sections}
+          refreshControl={<RefreshControl refreshing={false} onRefresh={this.pull} />}
+        >
+          <Head reloading={this.state.refreshing} />
+          {head}
+          {sections.map((section) =>
+            section.itemSource?.length ? <Section key={(section as { title?: string }).title} {...section} /> : null,
+          )}
+        </ScrollView>
+      </PullFrame>
+    );
+  }
+
+  protected orderSection(itemSource: FuncSecProps['itemSource'] & object): FuncSecProps {
+    const all = may(this.state.desk, 'YD_M_OV');
+    return {
+      title: '订单处理',
+      columns: itemSource.length > 4 ? 5 : 4,
+      hasRefresh: true,
+      onRefresh: this.loadCounts,
+      ...(all && { moreText: '全部订单', moreLink: 'SupplierOrderList' }),
+      itemSource,
+    } as FuncSecProps;
+  }
+}
+
+const styles = StyleSheet.create({
+  sections: { gap: theme.cardGap, padding: theme.cardGap },
+  section: { borderRadius: theme.cardRadius },
+  figures: { gap: 20, paddingVertical: 16, backgroundColor: theme.cardColor, borderRadius: theme.cardRadius },
+  row: { flexDirection: 'row' },
+  figure: { flex: 1, alignItems: 'center', gap: 4 },
+});

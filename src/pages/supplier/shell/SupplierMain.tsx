@@ -1,0 +1,175 @@
+import { StyleSheet, View } from 'react-native';
+import { user } from '@/core/context/account';
+import { wholesale } from '@/core/context/wholesale';
+import type { CommandParams } from '@/core/events';
+import { GlobalContext } from '@/core/GlobalContext';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { Setting } from '@/core/site/settings';
+import { statusBarHeight } from '@/core/utils/device';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { Badge } from '@/kit/Badge';
+import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
+import { pageStyles } from '@/kit/pageStyles';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+import type { PageProps } from '@/pages/BasePage';
+import { Authorize } from '@/services/account/authorize';
+import { DeskPage, money } from './DeskPage';
+import { emptyDesk } from './desk';
+import { analysisMenu, depotMenu, orderMenu, workMenu } from './menus';
+import { checkSite } from './siteCheck';
+
+interface Info {
+  company: string;
+  name: string;
+  account: string;
+}
+
+interface State {
+  info: Info;
+  hasNew: boolean;
+}
+
+const ofLogin = (company: string): Info => {
+  const { ManagerName = '', UserName = '' } = user.manager;
+  return { company, name: ManagerName, account: UserName };
+};
+
+/** The management centre: what came in today, what waits, and the way to all work. */
+export default class SupplierMain extends DeskPage<State> {
+  constructor(props: PageProps) {
+    super(props);
+    this.state = {
+      showTitleBar: false,
+      statusBarStyle: 'light-content',
+      desk: emptyDesk(),
+      refreshing: false,
+      info: ofLogin(Authorize.getEntity().name ?? ''),
+      hasNew: false,
+    };
+  }
+
+  override _componentDidMount() {
+    this.start();
+  }
+
+  private start() {
+    this.initInfo();
+    this.initialize(true);
+    checkSite((dutyType) => dutyType !== 1);
+    GlobalContext.getHasNewMessage();
+  }
+
+  private initInfo = () => {
+    const taken = this.latest('info', (_: unknown, ok: boolean) => {
+      if (ok) this.setState({ info: ofLogin(wholesale.coreConfig.SiteName ?? '') });
+    });
+    Setting.Wholesale.loadConfig(taken, true);
+  };
+
+  override account_login_refresh() {
+    if (![2, 7].includes(user.fkFlag)) return;
+    this.setState({ desk: emptyDesk(), hasNew: false });
+    this.start();
+  }
+
+  override parseCommander(command: string, params: CommandParams) {
+    if (command === 'app_has_newmessage') this.setState({ hasNew: params.hasMessage === true });
+    else if (command === 'refresh_order_count') this.loadCounts();
+    else if (command === 'supplier_account_update') this.initInfo();
+  }
+
+  private renderHeader() {
+    const { info, hasNew } = this.state;
+    return (
+      <View style={styles.header}>
+        <View style={pageStyles.flex1}>
+          <Label type="white" size="xl" bold role="heading" numberOfLines={2} text={info.company} />
+          <Label type="white" size="sm" text={[info.name, info.account].filter(Boolean).join('  ')} />
+        </View>
+        <Touch
+          aria-label="设置"
+          reach={10}
+          onPress={() => CallOnceInInterval.onPress(() => NavigateHelper.navigate('SupplierSetting'))}
+        >
+          <Icon icon="icon_set" size={24} color={theme.textInverse} />
+        </Touch>
+        <Touch
+          aria-label={hasNew ? '消息，有未读' : '消息'}
+          reach={10}
+          onPress={() => CallOnceInInterval.onPress(() => NavigateHelper.navigate('MessageList'))}
+        >
+          <Icon icon="icon_news" size={24} color={theme.textInverse} />
+          {hasNew ? <Badge type="dot" style={styles.dot} /> : null}
+        </Touch>
+      </View>
+    );
+  }
+
+  override _render() {
+    const { desk } = this.state;
+    const { figures = {} } = desk;
+    const customers = { code: 'YD_M_KH' };
+    const today = this.renderFigures([
+      [
+        {
+          name: '今日下单金额',
+          value: money(figures.TodayOrderAmount),
+          code: 'YD_M_OV',
+          link: ['SupplierOrderList', { isToday: true }],
+        },
+        {
+          name: '待收款金额',
+          value: money(figures.NoPayAmount),
+          ...customers,
+          link: ['SupplierStoreList', { pageType: 2 }],
+        },
+      ],
+      [
+        {
+          name: '今日下单客户',
+          value: figures.TodayUserCount ?? 0,
+          ...customers,
+          link: ['SupplierStoreList', { pageType: 1, currentType: 'todayorder' }],
+        },
+        {
+          name: '本月新增客户',
+          value: figures.MonthStoreCount ?? 0,
+          ...customers,
+          link: ['SupplierStoreList', { pageType: 1, currentType: 'month' }],
+        },
+        {
+          name: '待送货客户',
+          value: figures.SendUserCount ?? 0,
+          code: 'YD_M_SH',
+          link: ['SupplierStoreList', { pageType: 4 }],
+        },
+      ],
+    ]);
+    return (
+      <View style={pageStyles.flex1}>
+        {this.renderHeader()}
+        {this.renderSections(today, [
+          this.orderSection(orderMenu(desk)),
+          { title: '便捷工作', itemSource: workMenu(desk) },
+          { title: '商品与库存', itemSource: depotMenu(desk) },
+          { title: '经营分析', itemSource: analysisMenu(desk) },
+        ])}
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    header: {
+      flexDirection: 'row',
+      gap: 22,
+      padding: 20,
+      paddingTop: 20 + statusBarHeight(),
+      backgroundColor: theme.primaryColor,
+    },
+    dot: { position: 'absolute', top: -3, right: -3 },
+  }),
+);

@@ -1,0 +1,60 @@
+import { View } from 'react-native';
+import { pageStyles } from '@/kit/pageStyles';
+import type { PageProps } from '@/pages/BasePage';
+import { money } from './DeskPage';
+import { customerMenu } from './menus';
+import { SupplierTabHeader } from './SupplierTabHeader';
+import { TabDeskPage, tabState } from './TabDeskPage';
+
+/** The customer tab: who waits for a visit, who owes, who is new. */
+export default class SupplierStoreMain extends TabDeskPage {
+  protected override identity = 'customer';
+  protected override countsOrders = false;
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = tabState();
+  }
+
+  override _render() {
+    const { desk } = this.state;
+    const { figures = {} } = desk;
+    const code = 'YD_M_KH';
+    const counts = this.renderFigures([
+      [
+        {
+          name: '超期未跟进的客户',
+          value: figures.OverVisitFrequencyCount ?? 0,
+          code,
+          link: ['SupplierStoreList', { pageType: 1, followUp: 'over' }],
+        },
+        {
+          name: '客户应收金额',
+          value: money(figures.NoPayAmount),
+          code,
+          link: ['SupplierStoreList', { pageType: 2 }],
+        },
+      ],
+      [
+        {
+          name: '未拜访的客户',
+          value: figures.NeverVisitedCount ?? 0,
+          code,
+          link: ['SupplierStoreList', { pageType: 1, followUp: 'never' }],
+        },
+        {
+          name: '本月新增客户',
+          value: figures.MonthStoreCount ?? 0,
+          code,
+          link: ['SupplierStoreList', { pageType: 1, currentType: 'month' }],
+        },
+      ],
+    ]);
+    return (
+      <View style={pageStyles.flex1}>
+        <SupplierTabHeader />
+        {this.renderSections(counts, [{ title: '客户', itemSource: customerMenu(desk) }])}
+      </View>
+    );
+  }
+}

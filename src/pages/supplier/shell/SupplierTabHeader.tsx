@@ -1,0 +1,94 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { onCommander } from '@/core/events';
+import { GlobalContext } from '@/core/GlobalContext';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { statusBarHeight } from '@/core/utils/device';
+import { thumbImage } from '@/core/utils/images';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { Badge } from '@/kit/Badge';
+import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
+import { Logo } from '@/kit/Logo';
+import { pageStyles } from '@/kit/pageStyles';
+import { Imager } from '@/kit/pictures/Imager';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { Authorize } from '@/services/account/authorize';
+import { SupplierService } from '@/services/site/supplier';
+
+const FACE = 40;
+
+const ofLogin = () => {
+  const { ManagerName = '', Face = '' } = Authorize.getEntity().manager ?? {};
+  return { name: ManagerName, face: String(Face ?? '') };
+};
+
+/** Who is logged in, the settings and the messages, above the tabs of the supplier's home. */
+export function SupplierTabHeader() {
+  const [person, setPerson] = useState(ofLogin);
+  const [hasNew, setHasNew] = useState(false);
+
+  useEffect(() => {
+    let asked = 0;
+    const load = () => {
+      asked += 1;
+      const mine = asked;
+      SupplierService.getManagerInfo((ok, info) => {
+        if (ok && mine === asked) setPerson({ name: info.Name || info.UserName || '', face: info.Face || '' });
+      });
+    };
+    const end = onCommander((command, params) => {
+      if (command === 'app_has_newmessage') setHasNew(params.hasMessage === true);
+      else if (command === 'supplier_account_update') load();
+      else if (command === 'account_login_refresh') {
+        setPerson(ofLogin());
+        load();
+      }
+    });
+    load();
+    GlobalContext.getHasNewMessage();
+    return () => {
+      asked = 0;
+      end();
+    };
+  }, []);
+
+  return (
+    <View style={styles.header}>
+      {person.face ? <Imager source={thumbImage(person.face)} style={styles.face} /> : <Logo size={FACE} />}
+      <Label size="lg" bold style={pageStyles.flex1} text={person.name} />
+      <Touch
+        aria-label="设置"
+        reach={10}
+        onPress={() => CallOnceInInterval.onPress(() => NavigateHelper.navigate('SupplierSetting'))}
+      >
+        <Icon icon="icon_set" size={24} color={theme.textColor} />
+      </Touch>
+      <Touch
+        aria-label={hasNew ? '消息，有未读' : '消息'}
+        reach={10}
+        onPress={() => CallOnceInInterval.onPress(() => NavigateHelper.navigate('MessageList'))}
+      >
+        <Icon icon="icon_news" size={24} color={theme.textColor} />
+        {hasNew ? <Badge type="dot" style={styles.dot} /> : null}
+      </Touch>
+    </View>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    header: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 20,
+      paddingHorizontal: theme.cardPadding,
+      paddingTop: 8 + statusBarHeight(),
+      paddingBottom: 8,
+      backgroundColor: theme.cardColor,
+    },
+    face: { width: FACE, height: FACE, borderRadius: FACE / 2, overflow: 'hidden' },
+    dot: { position: 'absolute', top: -3, right: -3 },
+  }),
+);

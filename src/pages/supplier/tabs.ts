@@ -1,0 +1,12 @@
+import { routes as feed } from '../common/feed/routes';
+import { comingSoon } from '../entries';
+import type { PageLoader } from '../lazyPage';
+
+/** The pages that the tabs of the supplier's home show. */
+export const tabPages: Record<'Discover' | 'WorkMoment' | 'Customer' | 'Main' | 'Office', PageLoader> = {
+  Discover: feed.InteractionMain.load,
+  WorkMoment: comingSoon,
+  Customer: () => import('./shell/SupplierStoreMain'),
+  Main: () => import('./shell/SupplierBusinessMain'),
+  Office: comingSoon,
+};
