@@ -86,7 +86,9 @@ export class App {
 
   /** Opens a page by its route, as the app's host can, once the start has led to a first page. */
   async show(route: string, params: object = {}): Promise<void> {
-    const isOpen = async () => ![undefined, 'Login'].includes(await this.visited());
+    // Homes with tabs report no visit of their own.
+    const tabs = this.page.getByRole('tablist').first();
+    const isOpen = async () => ![undefined, 'Login'].includes(await this.visited()) || (await tabs.isVisible());
     await expect.poll(isOpen, { timeout: 15_000 }).toBe(true);
     await this.page.evaluate(([name, given]) => (window as Hosted).tessaly?.open?.(name, given), [
       route,

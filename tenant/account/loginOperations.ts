@@ -97,6 +97,11 @@ const exchange = (call: Call) => {
 };
 
 export const operations: Operations = {
+  'account.clerk.parsetoken': ({ caller }) => ({
+    Name: caller.name,
+    UserName: caller.login,
+    Face: caller.manager.Face ?? '',
+  }),
   'account.store.verify.login': (call) => verify(call, false),
   'account.supplier.verify.login': (call) => verify(call, true),
   'account.store.token.login': enter,

@@ -48,7 +48,7 @@ export function Footer({ footerNav = usual }: FooterProps) {
               color={active ? theme.primaryColor : theme.textSecond}
             />
             <Label type={active ? 'accent' : 'gray'} size="xxs" text={name} />
-            {dot === true ? <Badge type="dot" style={[styles.badge, { right: right + 8 }]} /> : null}
+            {dot === true ? <Badge type="dot" style={[styles.badge, styles.news, { right: right + 6 }]} /> : null}
             {typeof dot === 'number' && dot > 0 ? <Badge count={dot} style={[styles.badge, { right }]} /> : null}
           </Touch>
         );
@@ -67,5 +67,6 @@ const styles = sheetOnUse(() =>
     },
     tab: { alignItems: 'center', justifyContent: 'center', gap: 2 },
     badge: { position: 'absolute', top: 2 },
+    news: { top: 10 },
   }),
 );

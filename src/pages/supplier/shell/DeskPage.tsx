@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { RefreshControl, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
 import { FuncSec, type FuncSecProps } from '@/components/orders/FuncSec';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -34,11 +34,6 @@ export interface DeskFigure {
 }
 
 export const money = (amount = 0): string => `${currency()}${formatFloat(amount, 2)}`;
-
-const Section = (props: FuncSecProps) => {
-  const { width } = useWindowDimensions();
-  return <FuncSec {...props} contWidth={width - 2 * theme.cardGap} style={styles.section} />;
-};
 
 /** What the pages of the supplier's home share: rights first, then the menus, figures and counts that they allow. */
 export abstract class DeskPage<S extends object = object> extends BasePage<DeskState & S> {
@@ -123,7 +118,7 @@ export abstract class DeskPage<S extends object = object> extends BasePage<DeskS
           <Head reloading={this.state.refreshing} />
           {head}
           {sections.map((section) =>
-            section.itemSource?.length ? <Section key={(section as { title?: string }).title} {...section} /> : null,
+            section.itemSource?.length ? <FuncSec key={(section as { title?: string }).title} {...section} /> : null,
           )}
         </ScrollView>
       </PullFrame>
@@ -145,7 +140,6 @@ export abstract class DeskPage<S extends object = object> extends BasePage<DeskS
 
 const styles = StyleSheet.create({
   sections: { gap: theme.cardGap, padding: theme.cardGap },
-  section: { borderRadius: theme.cardRadius },
   figures: { gap: 20, paddingVertical: 16, backgroundColor: theme.cardColor, borderRadius: theme.cardRadius },
   row: { flexDirection: 'row' },
   figure: { flex: 1, alignItems: 'center', gap: 4 },

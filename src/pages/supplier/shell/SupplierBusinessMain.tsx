@@ -40,7 +40,7 @@ export default class SupplierBusinessMain extends TabDeskPage {
         {this.renderSections(today, [
           this.orderSection(orderMenu(desk, '待付款')),
           { title: '业务', itemSource: businessMenu(desk) },
-          { title: '商品与库存', itemSource: depotMenu(desk) },
+          { title: '商品与库存', columns: 3, itemSource: depotMenu(desk) },
           { title: '经营', itemSource: serviceMenu(desk) },
           { title: '业绩', itemSource: performanceMenu(desk) },
         ])}

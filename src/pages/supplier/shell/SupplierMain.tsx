@@ -8,6 +8,7 @@ import { Setting } from '@/core/site/settings';
 import { statusBarHeight } from '@/core/utils/device';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { Badge } from '@/kit/Badge';
+import { UnderHead } from '@/kit/bars/UnderHead';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
@@ -150,10 +151,10 @@ export default class SupplierMain extends DeskPage<State> {
     return (
       <View style={pageStyles.flex1}>
         {this.renderHeader()}
-        {this.renderSections(today, [
+        {this.renderSections(<UnderHead>{today}</UnderHead>, [
           this.orderSection(orderMenu(desk)),
           { title: '便捷工作', itemSource: workMenu(desk) },
-          { title: '商品与库存', itemSource: depotMenu(desk) },
+          { title: '商品与库存', columns: 3, itemSource: depotMenu(desk) },
           { title: '经营分析', itemSource: analysisMenu(desk) },
         ])}
       </View>
@@ -170,6 +171,16 @@ const styles = sheetOnUse(() =>
       paddingTop: 20 + statusBarHeight(),
       backgroundColor: theme.primaryColor,
     },
-    dot: { position: 'absolute', top: -3, right: -3 },
+    dot: {
+      position: 'absolute',
+      top: -3,
+      right: -3,
+      width: 11,
+      height: 11,
+      borderRadius: 6,
+      borderWidth: 2,
+      borderColor: theme.primaryColor,
+      backgroundColor: theme.textInverse,
+    },
   }),
 );
