@@ -90,9 +90,22 @@ export function DrawnMap({
     };
     let from = now.current.camera;
     let apart = 0;
+    let resting: ReturnType<typeof setTimeout> | undefined;
+    const tellIdle = () => {
+      const { zoom: at, ...middle } = now.current.camera;
+      now.current.onIdle?.(toPosition(middle, at));
+    };
+    /** The SDK's camera needs a while, so whoever moves it hears of it later. */
+    const fly = (next: Camera) => {
+      place(next);
+      clearTimeout(resting);
+      resting = setTimeout(tellIdle);
+    };
+    const stop = () => clearTimeout(resting);
     const drag = PanResponder.create({
       onMoveShouldSetPanResponder: (_, { dx, dy }) => Math.abs(dx) + Math.abs(dy) > 3,
       onPanResponderGrant: () => {
+        stop();
         from = now.current.camera;
         apart = 0;
       },
@@ -106,17 +119,15 @@ export function DrawnMap({
         apart = distance;
       },
       onPanResponderTerminationRequest: () => false,
-      onPanResponderRelease: () => {
-        const { zoom: at, ...middle } = now.current.camera;
-        now.current.onIdle?.(toPosition(middle, at));
-      },
+      onPanResponderRelease: tellIdle,
     });
-    return { place, change, drag };
+    return { fly, stop, change, drag };
   });
 
   useImperativeHandle(ref, () => ({
-    moveTo: (target, to = now.current.camera.zoom) => moves.place({ ...toPoint(target, to), zoom: to }),
+    moveTo: (target, to = now.current.camera.zoom) => moves.fly({ ...toPoint(target, to), zoom: to }),
   }));
+  useEffect(() => moves.stop, [moves]);
 
   const left = Math.round(camera.x - size.width / 2);
   const top = Math.round(camera.y - size.height / 2);

@@ -1,4 +1,6 @@
 import { DownloadTask, File, Paths } from 'expo-file-system';
+import { startActivityAsync } from 'expo-intent-launcher';
+import { Platform, Share } from 'react-native';
 
 export interface DownloadResult {
   statusCode: number;
@@ -56,4 +58,12 @@ export async function fileStatus(path: string): Promise<FileStatus> {
   const file = new File(path);
   if (!file.exists) throw new Error('文件不存在');
   return { size: file.size ?? 0, originalFilepath: file.uri };
+}
+
+const MAY_READ = 1;
+
+/** Shows a file in the app that the phone has for its kind; an iPhone also offers to keep it elsewhere. */
+export async function openFile(uri: string): Promise<void> {
+  if (Platform.OS === 'ios') await Share.share({ url: uri });
+  else await startActivityAsync('android.intent.action.VIEW', { data: new File(uri).contentUri, flags: MAY_READ });
 }

@@ -46,3 +46,7 @@ export const fileStatus = async (path: string): Promise<FileStatus> => ({
   size: (await readBlob(path)).size,
   originalFilepath: path,
 });
+
+export async function openFile(uri: string): Promise<void> {
+  window.open(uri.split('#')[0]);
+}

@@ -10,10 +10,28 @@ export interface Place extends Position {
   address: string;
 }
 
+const LONGEST = 15_000;
+
+/** Android phones without Google's services answer with an error or never; only the map SDK finds a position there. */
+async function locate(): Promise<Position> {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const late = new Promise<never>((_, reject) => {
+    timer = setTimeout(reject, LONGEST);
+  });
+  try {
+    return (await Promise.race([Location.getCurrentPositionAsync({ accuracy: Location.Accuracy.Balanced }), late]))
+      .coords;
+  } catch {
+    throw new Error('暂时无法获取当前位置');
+  } finally {
+    clearTimeout(timer);
+  }
+}
+
 export async function currentPlace(): Promise<Place> {
   const sdk = mapSdk();
   if (sdk) return sdk.currentPlace();
-  const { coords } = await Location.getCurrentPositionAsync({ accuracy: Location.Accuracy.Balanced });
+  const coords = await locate();
   const [found] = await Location.reverseGeocodeAsync(coords).catch(() => []);
   return {
     ...toMapPosition(coords),
@@ -26,7 +44,16 @@ export async function currentPlace(): Promise<Place> {
 
 /** Follows the position; the result ends it. */
 export function watchPlace(moved: (place: Position) => void): () => void {
-  const watch = Location.watchPositionAsync({ distanceInterval: 5 }, ({ coords }) => moved(toMapPosition(coords)));
+  const sdk = mapSdk();
+  if (sdk) {
+    const look = () => void sdk.currentPlace().then(moved, () => {});
+    look();
+    const timer = setInterval(look, 5000);
+    return () => clearInterval(timer);
+  }
+  const watch = Location.watchPositionAsync({ accuracy: Location.Accuracy.High, distanceInterval: 5 }, ({ coords }) =>
+    moved(toMapPosition(coords)),
+  );
   watch.catch(() => {});
   return () => void watch.then((subscription) => subscription.remove()).catch(() => {});
 }

@@ -6,7 +6,7 @@ export const currentPlace = (): Promise<Place> =>
   new Promise((resolve, reject) =>
     navigator.geolocation.getCurrentPosition(
       ({ coords }) => resolve({ ...toMapPosition(coords), province: '', city: '', district: '', address: '' }),
-      (error) => reject(new Error(error.message)),
+      () => reject(new Error('暂时无法获取当前位置')),
       { timeout: 10000, maximumAge: 30000 },
     ),
   );

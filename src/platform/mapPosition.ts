@@ -5,7 +5,7 @@ export interface Position {
 
 const EARTH = 6378245;
 const FLATNESS = 0.006693421622965943;
-const { PI, sin, cos, sqrt, abs } = Math;
+const { PI, sin, cos, asin, sqrt, abs } = Math;
 
 const wave = (value: number, parts: [height: number, length: number][]) =>
   parts.reduce((sum, [height, length]) => sum + (height * sin((value * PI) / length) * 2) / 3, 0);
@@ -57,4 +57,12 @@ export function toMapPosition({ longitude, latitude }: Position): Position {
     longitude: longitude + (east * 180) / ((EARTH / sqrt(round)) * cos(radians) * PI),
     latitude: latitude + (north * 180) / (((EARTH * (1 - FLATNESS)) / (round * sqrt(round))) * PI),
   };
+}
+
+/** In metres. */
+export function distanceBetween(a: Position, b: Position): number {
+  const angle = (degrees: number) => (degrees * PI) / 180;
+  const north = sin(angle(a.latitude - b.latitude) / 2) ** 2;
+  const east = sin(angle(a.longitude - b.longitude) / 2) ** 2;
+  return 12_742_000 * asin(sqrt(north + cos(angle(a.latitude)) * cos(angle(b.latitude)) * east));
 }

@@ -1,4 +1,5 @@
 import { NativeModules, Platform } from 'react-native';
+import type { FenceAdded, FenceRegion } from './geofence';
 import type { Place } from './location';
 
 interface Keys {
@@ -13,6 +14,9 @@ interface MapSdk {
   setKey(key: string): Promise<void>;
   startLocation(keys: Keys): Promise<void>;
   currentPlace(): Promise<Place>;
+  /** Reports on regions arrive as the event "AMap_GeoFence". */
+  addCircleRegion(region: FenceRegion): Promise<FenceAdded>;
+  removeAllRegions(): void;
 }
 
 export const mapSdk = (): MapSdk | undefined => NativeModules.AMapSdk;

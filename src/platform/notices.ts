@@ -12,7 +12,17 @@ interface PushModule {
 /** The push service's SDK, where the native host carries it. */
 const push = NativeModules.PushModule as PushModule | undefined;
 
-export const setPushAlias = (sequence: number, alias: string): void => push?.setAlias(sequence, alias);
+/** Asks the user, once in all, when something is to be told for the first time. */
+async function mayTell(): Promise<boolean> {
+  const ios = { allowAlert: true, allowSound: true, allowBadge: true };
+  return (await Notifications.requestPermissionsAsync({ ios })).granted;
+}
+
+export function setPushAlias(sequence: number, alias: string): void {
+  if (!push) return;
+  push.setAlias(sequence, alias);
+  mayTell().catch(() => {});
+}
 export const deletePushAlias = (sequence: number): void => push?.deleteAlias(sequence);
 
 let stopped = false;
@@ -25,14 +35,9 @@ export function setPushStopped(stop: boolean): void {
   else push?.resumePush();
 }
 
-/** The number on the app's icon. iOS asks for the permission once and shows it only when allowed. */
+/** The number on the app's icon; an iPhone shows it only when the user allows it. */
 export async function setBadge(count: number): Promise<void> {
-  if (Platform.OS === 'ios') {
-    const { granted } = await Notifications.requestPermissionsAsync({
-      ios: { allowAlert: true, allowSound: true, allowBadge: true },
-    });
-    if (!granted) return;
-  }
+  if (Platform.OS === 'ios' && count > 0 && !(await mayTell())) return;
   await Notifications.setBadgeCountAsync(count);
 }
 

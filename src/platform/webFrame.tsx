@@ -1,5 +1,6 @@
 import { Platform, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import WebView from 'react-native-webview';
+import { loadsInside } from './webAddress';
 
 export interface WebFrameProps {
   /** The document's text; without it the page at `uri` is shown. */
@@ -18,7 +19,7 @@ export function WebFrame({ html, uri = '', script, onMessage, mayLoad, style }: 
   return (
     <WebView
       source={html === undefined ? { uri, headers: { 'TUL-APP': Platform.OS } } : { html, baseUrl: '' }}
-      originWhitelist={['http://*', 'https://*', 'about:*']}
+      originWhitelist={['*']}
       mixedContentMode="always"
       scrollEnabled={false}
       mediaPlaybackRequiresUserAction
@@ -26,7 +27,7 @@ export function WebFrame({ html, uri = '', script, onMessage, mayLoad, style }: 
       injectedJavaScript={`${script};true;`}
       onMessage={(event) => onMessage(event.nativeEvent.data)}
       onShouldStartLoadWithRequest={({ url, isTopFrame }) =>
-        isTopFrame === false || url.startsWith('about:') || mayLoad(url)
+        loadsInside(url) && (isTopFrame === false || url.startsWith('about:') || mayLoad(url))
       }
       style={[styles.view, style]}
     />

@@ -1,6 +1,7 @@
 import { type Ref, useImperativeHandle, useRef } from 'react';
 import { Platform, StyleSheet } from 'react-native';
 import WebView from 'react-native-webview';
+import { loadsInside } from './webAddress';
 
 export interface WebPageHandle {
   /** Runs a script in the page that is shown. */
@@ -29,12 +30,11 @@ export function WebPage({ uri, mayLoad, onMoved, onLoaded, onFailed, onMessage, 
     <WebView
       ref={view}
       source={{ uri, headers: { 'TUL-APP': Platform.OS } }}
-      // Other schemes, as those of wallets, are the phone's to open.
-      originWhitelist={['http://*', 'https://*', 'about:*']}
+      originWhitelist={['*']}
       mixedContentMode="always"
       scalesPageToFit={Platform.OS === 'android'}
       onShouldStartLoadWithRequest={({ url, isTopFrame }) =>
-        isTopFrame === false || url.startsWith('about:') || mayLoad(url)
+        loadsInside(url) && (isTopFrame === false || url.startsWith('about:') || mayLoad(url))
       }
       onNavigationStateChange={({ url }) => onMoved(url)}
       onLoad={({ nativeEvent: { title, url } }) => onLoaded(title, url)}

@@ -1,4 +1,5 @@
 import { ApiConfig } from '@/core/config/apiConfig';
+import { safeUrl } from '@/core/config/build';
 import { getBackgroundImages } from '@/core/utils/common';
 
 const STYLE = `*{padding:0;margin:0}
@@ -18,7 +19,7 @@ export function toPage(fragment: string): string {
     : text;
   return `<!doctype html><html lang="zh-CN"><head><meta charset="utf-8">
 <meta name="viewport" content="width=device-width,minimum-scale=1.0,maximum-scale=1.0,user-scalable=no">
-<style>${STYLE}</style></head><body>${body}</body></html>`;
+<style>${STYLE}</style></head><body>${body.replace(/http:[^"'\s<>)]+/g, safeUrl)}</body></html>`;
 }
 
 /**

@@ -2,12 +2,13 @@ import { Linking } from 'react-native';
 import { Toast } from '@/kit/overlays/Toast';
 
 /** Hands an address to the system; says `unable` when nothing there opens it. */
-export async function openLink(url: string, unable: string): Promise<void> {
+async function openLink(url: string, unable: string): Promise<void> {
   try {
-    if (url && (await Linking.canOpenURL(url))) await Linking.openURL(url);
+    // Opening is the question: asked beforehand, Android denies the dialler and most apps.
+    if (url) await Linking.openURL(url);
     else Toast.message(unable);
   } catch {
-    Toast.message('本机不支持此操作！');
+    Toast.message(unable);
   }
 }
 

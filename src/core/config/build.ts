@@ -1,3 +1,5 @@
+import { Platform } from 'react-native';
+
 /**
  * Values fixed when the app is built. `EXPO_PUBLIC_…` variables of the build replace them;
  * what stands here serves development against the stand-in tenant.
@@ -68,3 +70,16 @@ export const BuildSettings = {
   /** Client domains whose addresses are always opened over HTTPS. */
   httpsDomains: (process.env.EXPO_PUBLIC_HTTPS_DOMAINS || '').split(',').filter(Boolean),
 };
+
+const nameOf = (url: string) => host(url).replace(/:\d+$/, '');
+const { test, live, expressDomain, mapWebDomain, weChatDomain } = BuildSettings;
+const addresses = [test.apiDomain, live.apiDomain, expressDomain, mapWebDomain, weChatDomain];
+/** The servers that this build names with "http://"; a phone lets it talk to no other without encryption. */
+const plain = new Set(addresses.filter((url) => url.startsWith('http:')).map(nameOf));
+
+/** The address of a server that was named without its scheme. */
+export const serverUrl = (server: string): string => `${plain.has(nameOf(server)) ? 'http' : 'https'}://${server}`;
+
+/** An address as this device may open it. */
+export const safeUrl = (url: string): string =>
+  Platform.OS === 'web' || plain.has(nameOf(url)) ? url : url.replace(/^http:/, 'https:');

@@ -1,7 +1,7 @@
 import { Platform } from 'react-native';
 import type { Data, Done, Reply } from '../answer';
 import { ApiConfig } from '../config/apiConfig';
-import { BuildSettings } from '../config/build';
+import { BuildSettings, safeUrl, serverUrl } from '../config/build';
 import { configState, type ServerConfig, type StartPicture } from '../config/state';
 import { flags } from '../context/flags';
 import { callList, callReply } from '../http/http';
@@ -11,14 +11,16 @@ import { decipher } from '../utils/decipher';
 const KEY = 'global_app_config_key';
 const isOne = (value: unknown) => value === true || String(value) === '1';
 
-/** Client domains that the build names are opened over HTTPS. */
+/** Client domains that the build names are opened over HTTPS, on phones nearly all. */
 const forceHttps = (url: string) =>
-  BuildSettings.httpsDomains.some((domain: string) => url.includes(domain)) ? url.replace('http://', 'https://') : url;
+  BuildSettings.httpsDomains.some((domain: string) => url.includes(domain))
+    ? url.replace('http://', 'https://')
+    : safeUrl(url);
 
 function uploadBase(upload: string, images: string): string {
-  if (!upload || upload.startsWith('http')) return upload;
+  if (!upload || upload.startsWith('http')) return safeUrl(upload);
   const at = images.indexOf('//');
-  return (at > 0 ? images.slice(0, at + 2) : 'http://') + upload;
+  return at > 0 ? safeUrl(images.slice(0, at + 2) + upload) : serverUrl(upload);
 }
 
 /** The server's record under the names that the app reads. */
@@ -54,13 +56,13 @@ export function toServerConfig(content: Data, terminalId: string): Partial<Serve
     copyRight,
     copyRights: copyRight ? copyRight.split('|') : [],
     databaseId: Number(content.DataBaseId) || 0,
-    dtsDomain: text('dtsDomain'),
-    dasDomain: text('dasDomain'),
+    dtsDomain: safeUrl(text('dtsDomain')),
+    dasDomain: safeUrl(text('dasDomain')),
     domain: text('domain'),
     h5Domain: forceHttps(text('h5Domain')),
     apiDomain: forceHttps(text('host')),
-    imgDomain: text('imgDomain'),
-    videoDomain: text('videoDomain'),
+    imgDomain: safeUrl(text('imgDomain')),
+    videoDomain: safeUrl(text('videoDomain')),
     uploadDomain: uploadBase(text('uploadDomain'), text('imgDomain')),
     serviceTel: text('SERVICETEL'),
     showServiceTel: isOne(content.SHOWSERVICETEL),

@@ -1,4 +1,5 @@
 import { ApiConfig } from '../config/apiConfig';
+import { safeUrl } from '../config/build';
 import { ConvertUtils } from './convert';
 
 export interface ImageSource {
@@ -13,7 +14,7 @@ const LOCAL = /^(?!http)[a-z]+:/i;
 
 /** The full address of a server picture; a picture that has been resolved already stays as it is. */
 export const parseImageDomain = <T>(path: T): T | string =>
-  typeof path === 'string' && path && !COMPLETE.test(path) ? ApiConfig.imgDomain + path : path;
+  typeof path !== 'string' || !path ? path : COMPLETE.test(path) ? safeUrl(path) : ApiConfig.imgDomain + path;
 
 /** The source of a server picture, as a thumbnail when both sizes are given. */
 export function getImageUrl(path: string | null | undefined, width = 0, height = 0): ImageSource {

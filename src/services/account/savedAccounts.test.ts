@@ -85,7 +85,8 @@ test('tokens do not lie open on the phone', async () => {
 
 test.each([
   ['https://a.test/v1/x', undefined, 'a.test', 'https://a.test'],
-  ['a.test/v1', undefined, 'a.test', 'http://a.test'],
+  ['a.test/v1', undefined, 'a.test', 'https://a.test'],
+  ['127.0.0.1:8300/v1', undefined, '127.0.0.1:8300', 'http://127.0.0.1:8300'],
   ['a.test', 'https://api.a.test:8443/Route.axd', 'api.a.test:8443', 'https://api.a.test:8443'],
 ])('the server of %s and %s', (domain, apiDomain, host, address) => {
   expect(readDomain(domain, apiDomain)).toEqual({ domain: host, apiDomain: address });

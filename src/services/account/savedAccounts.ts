@@ -1,5 +1,6 @@
 import type { Data } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
+import { serverUrl } from '@/core/config/build';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { dns, type Site } from '@/core/context/site';
@@ -74,7 +75,7 @@ export function readDomain(domain: string, apiDomain = domain): { domain: string
     return { domain: host, apiDomain: apiDomain.slice(0, at + 2) + host };
   }
   const host = apiDomain.split('/')[0];
-  return { domain: apiDomain.indexOf('/') > 0 ? host : domain, apiDomain: host && `http://${host}` };
+  return { domain: apiDomain.indexOf('/') > 0 ? host : domain, apiDomain: host && serverUrl(host) };
 }
 
 /** The accounts remembered on this phone; their tokens are sealed. */

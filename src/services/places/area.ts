@@ -125,11 +125,11 @@ function findCurrentArea(install: Install, full: boolean, done: AreaFound): void
 export const AreaService = {
   getCurrentPosition: currentPlace,
 
-  /** The current place; `failed` also hears of a refused permission. */
+  /** The current place. `failed` also hears of a refused permission, with an empty message: the user has been told. */
   getCurrentLocation(done: (place: Place) => void, failed: (error: Error) => void): void {
     PermissionManager.checkLocation(
       () => void currentPlace().then(done, failed),
-      () => failed(new Error('没有定位权限')),
+      () => failed(new Error()),
     );
   },
 

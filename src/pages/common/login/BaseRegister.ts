@@ -2,6 +2,7 @@ import { createRef } from 'react';
 import { PrivacyService } from '@/components/account/privacy';
 import type { Data } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
+import { safeUrl, serverUrl } from '@/core/config/build';
 import { flags } from '@/core/context/flags';
 import { dns } from '@/core/context/site';
 import { writeAction } from '@/core/flow/write';
@@ -152,7 +153,7 @@ export class BaseRegister extends BasePage<RegisterState> {
     const { VirtualDir } = this.state.forms;
     if (flags.isAlone || !forms.validate(VirtualDir) || !this.uniteDomain) return;
     Service.getRegisterDomain(this.loginUrl(), text(VirtualDir.value), (ok, domain) => {
-      if (ok && domain) this.registerDomain = domain.startsWith('http') ? domain : `http://${domain}`;
+      if (ok && domain) this.registerDomain = safeUrl(domain.startsWith('http') ? domain : serverUrl(domain));
     });
   }
 

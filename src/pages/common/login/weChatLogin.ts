@@ -10,12 +10,7 @@ import { Login, type WeChatRecord } from '@/services/account/account';
 const SCOPE = 'snsapi_userinfo';
 const STATE = 'tessaly_login';
 
-const openDownload = async () => {
-  const url = BuildSettings.weChatDownload;
-  try {
-    if (await Linking.canOpenURL(url)) await Linking.openURL(url);
-  } catch {}
-};
+const openDownload = () => void Linking.openURL(BuildSettings.weChatDownload).catch(() => {});
 
 /** Opens WeChat for the user's consent; false when that can't be had, which the user has been told. */
 export async function askWeChat(): Promise<boolean> {

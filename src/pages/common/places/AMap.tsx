@@ -6,6 +6,7 @@ import { LoggerUtils } from '@/core/utils/logger';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { AlertSelected } from '@/kit/overlays/AlertSelected';
+import { Toast } from '@/kit/overlays/Toast';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 import { BasePage, type PageProps } from '@/pages/BasePage';
@@ -91,7 +92,7 @@ export default class AMap extends BasePage<State> {
         this.asking = false;
         if (!address) this.getAddress(place);
       }),
-      () => {},
+      ({ message }) => void (message && this.alive && Toast.message(message)),
     );
 
   /** A position counts once its address is known. */

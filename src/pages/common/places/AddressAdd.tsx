@@ -136,7 +136,10 @@ export default class AddressAdd extends BasePage<State> {
           this.fill([at.province, at.city, at.area], shortAt, position);
         });
       },
-      () => this.setDefaultArea(),
+      ({ message }) => {
+        if (message) Toast.message(message);
+        this.setDefaultArea();
+      },
     );
 
   setDefaultArea = () => {

@@ -10,11 +10,13 @@ interface SplashProps {
   loading: boolean;
   /** Why the start can't go on; empty while it does. */
   trouble: string;
+  /** What `again` is called. */
+  way: string;
   again: () => void;
 }
 
 /** Stands there until the first page does. `public/index.html` draws the same before a browser has the app. */
-export const Splash = ({ loading, trouble, again }: SplashProps) => (
+export const Splash = ({ loading, trouble, way, again }: SplashProps) => (
   <View style={styles.page}>
     <View style={styles.mark}>
       <Logo size={88} />
@@ -22,7 +24,7 @@ export const Splash = ({ loading, trouble, again }: SplashProps) => (
       {trouble ? (
         <View style={styles.below} role="alert">
           <Label wrap align="center" text={trouble} />
-          <Button type="secondary" title="重试" onPress={again} />
+          <Button type="secondary" title={way} onPress={again} />
         </View>
       ) : loading ? (
         <ActivityIndicator style={styles.below} color={theme.textSecond} />

@@ -44,6 +44,8 @@ interface State extends FrameState {
   loading: boolean;
   /** Why the start can't go on; empty while it does. */
   trouble: string;
+  /** What can be done about it. */
+  way: string;
 }
 
 /** From the cold start to the first page: consent, configuration, site, start pictures, the remembered login. */
@@ -57,6 +59,7 @@ export default class StartUp extends BasePage<State> {
     nextText: '跳过 ',
     loading: false,
     trouble: '',
+    way: '重试',
   };
 
   // Each step runs once at a time, and not again after it has succeeded.
@@ -96,18 +99,24 @@ export default class StartUp extends BasePage<State> {
       flags.isClickAdvert = false;
       hideSplash();
       await Promise.allSettled([dataCache.init(), initDevice(), dataCache.dbinitialize()]);
-      if (dataCache.getStorage(ekeys.show_privacy_key) === true) return this.connect();
-      askConsent(
-        () => {
-          dataCache.setStorage(ekeys.show_privacy_key, true, 0);
-          this.connect();
-        },
-        () => {
-          dataCache.setStorage(ekeys.show_privacy_key, false, 0);
-          exitApp();
-        },
-      );
+      if (dataCache.getStorage(ekeys.show_privacy_key) === true) this.connect();
+      else this.ask();
     });
+
+  private ask = () =>
+    askConsent(
+      () => {
+        dataCache.setStorage(ekeys.show_privacy_key, true, 0);
+        this.connect();
+      },
+      () => {
+        dataCache.setStorage(ekeys.show_privacy_key, false, 0);
+        // An iPhone ends no app, nor does a browser always: whoever stays may read the terms again.
+        this.failed = this.ask;
+        this.setState({ trouble: '同意服务协议和隐私政策后才能使用', way: '重新阅读' });
+        exitApp();
+      },
+    );
 
   private connect() {
     this.setState({ loading: true });
@@ -167,7 +176,7 @@ export default class StartUp extends BasePage<State> {
     const step = this.failed;
     if (!step) return;
     this.failed = null;
-    this.setState({ trouble: '' });
+    this.setState({ trouble: '', way: '重试' });
     step();
   };
 
@@ -263,9 +272,9 @@ export default class StartUp extends BasePage<State> {
   }
 
   override _render() {
-    const { startPictures, nextText, loading, trouble } = this.state;
+    const { startPictures, nextText, loading, trouble, way } = this.state;
     const { width, height } = Dimensions.get('window');
-    if (!startPictures.length || trouble) return <Splash loading={loading} trouble={trouble} again={this.repeat} />;
+    if (!startPictures.length || trouble) return <Splash {...{ loading, trouble, way }} again={this.repeat} />;
     return (
       <View style={styles.page}>
         <CustomCarousel

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
-import { Linking, ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { PrivacyService } from '@/components/account/privacy';
+import { openWebsite } from '@/components/site/openLink';
 import { ApiConfig } from '@/core/config/apiConfig';
 import type { ServerConfig } from '@/core/config/state';
 import { isIos } from '@/core/utils/device';
@@ -8,7 +9,6 @@ import { Button } from '@/kit/Button';
 import { Label, Run } from '@/kit/Label';
 import { Logo } from '@/kit/Logo';
 import { Overlay } from '@/kit/overlays/Overlay';
-import { Toast } from '@/kit/overlays/Toast';
 import { theme } from '@/kit/theme';
 
 const PARAGRAPHS = [
@@ -48,19 +48,16 @@ function Dialog({ title, buttons, children }: { title: string; buttons: Answer[]
 
 /** Asks for the consent without which nothing of the user may leave the phone. */
 export function askConsent(agree: () => void, refuse: () => void): void {
+  const closing = (then: () => void) => () => {
+    Overlay.hide(key);
+    then();
+  };
   const key = Overlay.show(
     <Dialog
       title="温馨提示"
       buttons={[
-        { text: '暂不使用', press: refuse },
-        {
-          text: '我同意',
-          main: true,
-          press: () => {
-            Overlay.hide(key);
-            agree();
-          },
-        },
+        { text: '暂不使用', press: closing(refuse) },
+        { text: '我同意', main: true, press: closing(agree) },
       ]}
     >
       <Label size="xl" bold align="center" style={styles.title} text="温馨提示" />
@@ -85,19 +82,10 @@ export function askConsent(agree: () => void, refuse: () => void): void {
   );
 }
 
-async function openStore(url: string): Promise<void> {
-  try {
-    if (await Linking.canOpenURL(url)) await Linking.openURL(url);
-    else Toast.message('程序无法唤醒浏览器！');
-  } catch {
-    Toast.message('本机不支持此操作！');
-  }
-}
-
 /** Offers the newer version; a required one leaves no other way. */
 export function offerUpgrade(config: Partial<ServerConfig>, later: () => void): void {
   const { upgradeStatus, nowVersion, iosUrl = '', androidUrl = '' } = config;
-  const update = { text: '立即更新', main: true, press: () => openStore(isIos ? iosUrl : androidUrl) };
+  const update = { text: '立即更新', main: true, press: () => openWebsite(isIos ? iosUrl : androidUrl) };
   const wait = {
     text: '稍后再说',
     press: () => {

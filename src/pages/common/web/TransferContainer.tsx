@@ -1,6 +1,7 @@
 import { createRef } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { ApiConfig } from '@/core/config/apiConfig';
+import { safeUrl } from '@/core/config/build';
 import { dns } from '@/core/context/site';
 import { getUrlRelativePath } from '@/core/utils/common';
 import { Label } from '@/kit/Label';
@@ -109,7 +110,7 @@ export default class TransferContainer extends BasePage<State> {
         {thirdUrl ? (
           <WebPage
             ref={this.web}
-            uri={thirdUrl}
+            uri={safeUrl(thirdUrl)}
             mayLoad={this.mayLoad}
             onMoved={this.onNavigationStateChange}
             onLoaded={this.onLoadEnd}

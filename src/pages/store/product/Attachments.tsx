@@ -9,6 +9,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { Annex } from '@/models/goods/productDetail';
+import { openFile } from '@/platform/files';
 import Svg, { Circle } from '@/platform/svg';
 import { PermissionManager } from '@/services/account/permission';
 import { Section } from './parts';
@@ -46,6 +47,7 @@ function Attachment({ annex }: { annex: Annex }) {
   const { FileName = '', Postfix = '', FilePath } = annex;
   /** Of a download: 1 when it is done. */
   const [progress, setProgress] = useState<number>();
+  const [saved, setSaved] = useState('');
 
   const downloadFile = async () => {
     try {
@@ -54,6 +56,7 @@ function Attachment({ annex }: { annex: Annex }) {
       );
       const isSaved = result?.statusCode === 200;
       setProgress(isSaved ? 1 : undefined);
+      setSaved(isSaved ? result.uri : '');
       if (isSaved) Toast.success('附件保存成功!');
       else Toast.message('附件保存失败');
     } catch (error) {
@@ -61,6 +64,7 @@ function Attachment({ annex }: { annex: Annex }) {
       Toast.error(`附件保存失败!${(error as Error).message}`);
     }
   };
+  const open = () => openFile(saved).catch(() => Toast.message('没有应用能打开此附件'));
   const onClickDownload = () => {
     if (FilePath) PermissionManager.checkWrite(downloadFile);
     else Toast.error('很抱歉，此附件无法下载!');
@@ -80,9 +84,9 @@ function Attachment({ annex }: { annex: Annex }) {
           {progress < 1 ? (
             <Ring progress={progress} />
           ) : (
-            <View role="img" aria-label="已保存">
+            <Touch aria-label={`已保存，打开${name}`} reach={4} onPress={open} style={styles.button}>
               <Icon icon="icon_success" size={22} />
-            </View>
+            </Touch>
           )}
         </View>
       )}
