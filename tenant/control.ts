@@ -1,4 +1,5 @@
 import { Call } from './call.ts';
+import { Repeats } from './repeats.ts';
 import { receiveRecycled } from './returns/returnOperations.ts';
 import { createState, type State } from './state.ts';
 import { receivePurchases } from './stock/purchases.ts';
@@ -27,12 +28,14 @@ export class Control {
   faults: Fault[] = [];
   log: Logged[] = [];
   unknown = new Set<string>();
+  repeats = new Repeats();
 
   reset(scenario?: string): void {
     this.state = createState(scenario);
     this.faults = [];
     this.log = [];
     this.unknown.clear();
+    this.repeats = new Repeats();
   }
 
   note(operation: string, fields: Record<string, string>): void {

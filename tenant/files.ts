@@ -6,6 +6,7 @@ import { extname, join, normalize } from 'node:path';
 import type { Duplex } from 'node:stream';
 import { fileURLToPath } from 'node:url';
 import { gzipSync } from 'node:zlib';
+import { sendBytes } from './ranges.ts';
 import { settings } from './settings.ts';
 
 const own = fileURLToPath(new URL('./web/', import.meta.url));
@@ -98,5 +99,5 @@ export async function sendFile(path: string, request: IncomingMessage, response:
     body = small;
     headers['content-encoding'] = 'gzip';
   }
-  response.writeHead(200, headers).end(body);
+  sendBytes(response, body, headers);
 }

@@ -10,6 +10,7 @@ import { loadOperations } from './operations.ts';
 import { outside } from './outside.ts';
 import { codePicture, smallPicture } from './pictures.ts';
 import { isSigned, readMessage } from './protocol.ts';
+import { sendBytes } from './ranges.ts';
 import { settings } from './settings.ts';
 import { page } from './site/pages.ts';
 import { upload, uploaded, uploadToken } from './uploads.ts';
@@ -29,7 +30,8 @@ const JSON_TYPE = 'application/json; charset=utf-8';
 
 function send(response: ServerResponse, body: string | Buffer, type: string, headers: Record<string, string> = {}) {
   const all: Record<string, string> = { ...OPEN, 'content-type': type, ...headers };
-  const isLong = typeof body === 'string' && body.length > 1000;
+  if (typeof body !== 'string') return sendBytes(response, body, all);
+  const isLong = body.length > 1000;
   if (!isLong || !/gzip/.test(String(response.req.headers['accept-encoding']))) {
     return void response.writeHead(200, all).end(body);
   }
@@ -134,7 +136,9 @@ async function handle(request: IncomingMessage, response: ServerResponse): Promi
   if (await spoiled(name, response)) return;
   if (api) {
     const signed = isSigned(message) || UNSIGNED.test(name);
-    return sendJson(response, await answer(name, message.fields, signed, origin));
+    const { sign } = message.fields;
+    const act = () => answer(name, message.fields, signed, origin);
+    return sendJson(response, await control.repeats.answer(signed ? sign : undefined, response, act));
   }
   if (lower === '/api') return sendJson(response, uploadToken(message.fields));
   if (lower === '/verifycode.axd') {

@@ -165,7 +165,7 @@ const PRODUCTS = `无糖乌龙茶 500ml×15瓶|茶饮料|山泉记|teacup-withou
 透明皂 2块装×24组|洗衣清洁|洁雅坊|soap|组|箱24|132|168|36||
 洗洁精 1.5kg×6瓶|洗衣清洁|洁雅坊|sponge|瓶|箱6|53.4|72|90||
 去屑洗发露 750ml|洗发沐浴|洁雅坊|shower|瓶||32.9|45.9|76||
-沐浴乳 1L|洗发沐浴|洁雅坊|bathtub|瓶||26.8|39.9|68||
+沐浴乳 1L|洗发沐浴|洁雅坊|bathtub|瓶||26.8|39.9|0||
 美白牙膏 120g×3支|口腔护理|洁雅坊|tooth|组||18.9|26.9|143||
 软毛牙刷 4支装|口腔护理|洁雅坊|toothbrush|组||9.9|15.8|206||
 四层卷纸 200g×12卷|卷纸|云柔|roll-of-paper|提|箱6|132 10:129|174|99|热销|
@@ -183,6 +183,14 @@ const PRODUCTS = `无糖乌龙茶 500ml×15瓶|茶饮料|山泉记|teacup-withou
 门店雨伞 8骨|门店用品|洁雅坊|umbrella|把||0+80|39|120||
 加厚购物袋 100只|门店用品|云柔|shopping-bags|包||9.9+30|29.9|200||大号,中号
 紫砂茶壶礼盒|门店用品|山泉记|teapot|套||128-2000|168|36|礼盒|`;
+
+/** Flour from 5 bags on, toothbrushes by the half dozen, 3 boxes of baby food for each store; shower gel is always got. */
+const LIMITS: Record<number, Partial<Product>> = {
+  1017: { BuyLowerLimit: 5 },
+  1050: { MultipleBuy: 6 },
+  1055: { BuyUpperLimit: 3 },
+  1048: { ZeroStockBuy: 1 },
+};
 
 const OPEN_END = 2147483647;
 
@@ -277,10 +285,7 @@ function seedProducts(categories: Category[], brands: Brand[]): Product[] {
       Price,
       SalesPrice,
       ...termsOf(prices, first?.Integral ?? 0),
-      BuyLowerLimit: 0,
-      BuyUpperLimit: 0,
-      MultipleBuy: 0,
-      ZeroStockBuy: 0,
+      ...{ BuyLowerLimit: 0, BuyUpperLimit: 0, MultipleBuy: 0, ZeroStockBuy: 0, ...LIMITS[ProductId] },
       Shelved: 1,
       Status: 1,
       Sells: ((at * 7919 + 2276) % 2600) + 40,

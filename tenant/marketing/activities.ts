@@ -85,7 +85,7 @@ export interface PackageGoods {
   PackedSalePrice: number;
 }
 
-/** "30:50 80:48.5": from 30 joined on 50 each, from 80 on 48.5. */
+/** "1:50 80:48.5": 50 each, and 48.5 once 80 have joined. */
 function tiers(text: string): Step[] {
   const steps = text.split(' ').map((part) => part.split(':').map(Number));
   return steps.map(([MinQuantity = 1, Price = 0], at) => ({
@@ -100,10 +100,10 @@ type Group = [id: number, title: string, days: [number, number], prices: string,
 
 /** Group buys and presales by product: running, sold out and coming ones. */
 const GROUPS: Record<number, [Group, Partial<GroupActivity>?]> = {
-  1015: [[101, '东北新米到仓，拼够就降价', [-2, 5], '30:50 80:48.5 150:47', 62, 300]],
-  1023: [[102, '年货礼盒一起拼', [-3, 2], '20:26.5 60:25', 60, 60]],
-  1044: [[103, '整箱洗衣液，任选一种香型', [-1, 6], '8:28.5 40:27', 12, 80], { GroupType: 2 }],
-  1016: [[104, '香米拼团预告', [1, 8], '20:30 60:29', 0, 200]],
+  1015: [[101, '东北新米到仓，拼够就降价', [-2, 5], '1:50 80:48.5 150:47', 62, 300]],
+  1023: [[102, '年货礼盒一起拼', [-3, 2], '1:26.5 60:25', 60, 60]],
+  1044: [[103, '整箱洗衣液，任选一种香型', [-1, 6], '1:28.5 40:27', 12, 80], { GroupType: 2 }],
+  1016: [[104, '香米拼团预告', [1, 8], '1:30 60:29', 0, 200]],
   1026: [[201, '新货炭烧腰果，一次付清', [-2, 6], '1:39.5 20:38', 14, 120], { Flag: 2, Earnest: 0 }],
   1028: [[202, '喜糖散装预订', [-1, 9], '1:11.8 50:11', 35, 400], { Flag: 2, GroupType: 2, Earnest: 3 }],
   1047: [[203, '洗护节预订', [2, 10], '1:29.9', 0, 100], { Flag: 2, GroupType: 2, Earnest: 10 }],

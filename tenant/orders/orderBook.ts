@@ -162,6 +162,9 @@ export function placeOrder(call: Call, root: Xml, storeId: number, byClerk: bool
   const get = (name: string) => buy?.get(name) ?? '';
   const priced = quote(state, readLines(state, readXml(get('ProductInfo')), storeId));
   if (!priced.lines.length) refuse('订单没有商品');
+  const inCart = [...state.carts, ...pickings(call)].filter((row) => row.StoreId === storeId);
+  const isGone = (line: Line) => !inCart.some((row) => row.Id === line.cartId && row.GoodsId === line.goods.GoodsId);
+  if (priced.lines.some((line) => line.cartId && isGone(line))) refuse('商品已不在购物车中，请重新结算');
   const place = readPlace(root);
 
   const couponId = amount(buy, 'CouponIds');

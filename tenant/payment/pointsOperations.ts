@@ -58,6 +58,7 @@ export const operations: Operations = {
     else checkIns(call).push(now);
     const Description = `连续签到第${ContinuousDay}天`;
     movePoints(call, StoreId, { Action: '每日签到', Description, Integral: LatestIntegral });
-    return standing(call);
+    const { Id, NextDayCheckinIntegral } = standing(call);
+    return { Id, ContinuousDay, LatestTime: now.LatestTime, LatestIntegral, NextDayCheckinIntegral };
   },
 };

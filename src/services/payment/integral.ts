@@ -32,6 +32,9 @@ export interface CheckInInfo {
   checkinIntegralEnable: boolean;
 }
 
+/** What a check-in tells; the rule stays as it was. */
+type CheckedIn = Omit<CheckInInfo, 'checkinIntegralRule' | 'checkinIntegralEnable'>;
+
 interface CheckInRecord {
   Id?: number;
   ContinuousDay?: number;
@@ -65,10 +68,12 @@ export const IntegralService = {
   },
 
   /** Checks the store in for today; the answer tells its new streak and points. */
-  CheckInIntegral: (done: Done<CheckInInfo>): void =>
-    callOptional<CheckInRecord>('integral.checkInInfo.checkIn', { Token: userToken() }, (ok, answer) =>
-      ok ? done(true, { ...toCheckIn(answer ?? {}), isCheckin: true }) : done(false, answer),
-    ),
+  CheckInIntegral: (done: Done<CheckedIn>): void =>
+    callOptional<CheckInRecord>('integral.checkInInfo.checkIn', { Token: userToken() }, (ok, answer) => {
+      if (!ok) return done(false, answer);
+      const { checkinIntegralRule, checkinIntegralEnable, ...checkedIn } = toCheckIn(answer ?? {});
+      done(true, { ...checkedIn, isCheckin: true });
+    }),
 
   GetCheckInInfo: (done: Done<CheckInInfo>): void =>
     callOptional<CheckInRecord>('integral.checkInInfo.get', { Token: userToken() }, (ok, answer) =>
