@@ -54,6 +54,11 @@ test('a special price holds as long as its activity', async ({ app, page }) => {
   await expect.poll(() => app.calls('order.speed.join')).toHaveLength(1);
   expect((await app.calls('order.speed.join'))[0].fields.Product).toContain('<DiscountType>2</DiscountType>');
 
+  // The date of a reply would set the app's clock back.
+  await page.route(/route.axd/i, async (route) => {
+    const response = await route.fetch();
+    await route.fulfill({ response, headers: { ...response.headers(), date: '' } });
+  });
   await page.clock.fastForward('08:01:00');
   await expect(page.getByText('¥98.00/包')).toBeVisible();
   await expect(page.getByText('距特价结束还剩')).toBeHidden();
@@ -95,7 +100,7 @@ test('what cannot be shown says why, and a bad network may be tried again', asyn
   await app.fault({ operation: 'mall.product.baseinfo', kind: 'garble', times: 1 });
   await app.fault({ operation: 'mall.product.instantinfo', kind: 'garble', times: 1 });
   await app.show('ProductDetail', { productId: 1036 });
-  await button(page, '重新加载').click();
+  await button(page, '点击重新加载').click();
   await expect(page.getByText('价格和库存暂时没有加载出来')).toBeVisible();
   await button(page, '重新加载').click();
   await expect(page.getByText('¥39.60/箱').first()).toBeVisible();
