@@ -137,7 +137,7 @@ function load<G extends keyof Members>(
   reload = false,
   flag = 0,
   id = 0,
-  token = '',
+  token = user.token,
 ): void {
   const group = groups[name];
   const party = id ? { fkFlag: flag, fkId: id } : { fkFlag: dns.proprietor, fkId: dns.proprietorId };

@@ -36,8 +36,8 @@ export interface Customer {
   selectTagNames: string[];
 }
 
-/** A part of an address; "-1" stands for none. */
-export const region = (name: unknown): string => (String(name) === '-1' ? '' : text(name));
+/** A part of an address; the server writes "-1" for none. */
+const region = (name: unknown): string => (String(name) === '-1' ? '' : text(name));
 
 export const toCustomer = (from: Data): Customer => ({
   id: num(from.Id),
@@ -67,3 +67,43 @@ export const toCustomer = (from: Data): Customer => ({
   selectTagIds: ids(from.WxTagId).map(Number),
   selectTagNames: ids(from.WxTagName),
 });
+
+/** A customer as lists show it; the figures count what is open. */
+export interface CustomerRow {
+  Id: number;
+  ShopName: string;
+  Name: string;
+  /** The contact person. */
+  Responsible?: string;
+  Tel?: string;
+  Province: string;
+  City: string;
+  Area: string;
+  Address: string;
+  Longitude?: number;
+  Latitude?: number;
+  /** Metres from the position asked with; below 0 when the customer has none. */
+  Distance?: number;
+  /** Names joined by ",". */
+  Tags?: string;
+  NoPayAmount?: number;
+  NoPayCount?: number;
+  NoOrderDay?: number;
+  NoFollowDay?: number;
+  OrderCount?: number;
+  /** Misspelt on the server. */
+  OrderTotalAmout?: number;
+  DeliveryCount?: number;
+}
+
+export const toCustomerRow = (row: Partial<CustomerRow> & { Id: number }): CustomerRow => ({
+  ...row,
+  ShopName: row.ShopName || row.Name || '',
+  Name: row.Name || '',
+  Province: region(row.Province),
+  City: region(row.City),
+  Area: region(row.Area),
+  Address: row.Address || '',
+});
+
+export const placeOf = ({ Province, City, Area, Address }: CustomerRow): string => Province + City + Area + Address;

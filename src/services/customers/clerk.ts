@@ -8,7 +8,7 @@ import { partyFields, userToken } from '@/services/identity';
 import { filled, type Paging, whichPage } from '@/services/paged';
 import { orElse, refusalText } from '@/services/refusals';
 import { enterReturn } from '@/services/returns/supplierReturns';
-import { type CustomerQuery, type CustomerRow, customerList, narrowed, sorted } from './customerList';
+import { type CustomerQuery, customerList, narrowed, sorted } from './customerList';
 import { saveClerkStore } from './saveCustomer';
 import { type Visit, visits } from './visits';
 
@@ -63,7 +63,7 @@ const offered = {
 
   getClerkStorePage(
     query: Omit<CustomerQuery, 'passed' | 'current'> & { dateType?: 'day' | 'month' },
-    done: Done<ListPage<CustomerRow>>,
+    done: Done<ListPage<Data>>,
   ): void {
     const { dateType, keyword, pageType = 0 } = query;
     const when = dateType === 'day' ? { todayorder: 1 } : dateType === 'month' ? { Current: 'month' } : {};

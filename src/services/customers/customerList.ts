@@ -3,37 +3,9 @@ import { user } from '@/core/context/account';
 import type { ListPage } from '@/core/flow/pagedList';
 import { callList, callPage, callRecord } from '@/core/http/http';
 import { cdata, toXml, type XmlFields } from '@/core/utils/xml';
-import { type Customer, toCustomer } from '@/models/customers/customer';
+import { type Customer, type CustomerRow, toCustomer, toCustomerRow } from '@/models/customers/customer';
 import { partyFields, userToken } from '@/services/identity';
 import { filled, type Paging, whichPage } from '@/services/paged';
-
-/** A customer as lists show it; the figures count what is open. */
-export interface CustomerRow {
-  Id: number;
-  ShopName?: string;
-  Name?: string;
-  Responsible?: string;
-  Tel?: string;
-  /** Parts of the address; "-1" stands for none. */
-  Province?: string;
-  City?: string;
-  Area?: string;
-  Address?: string;
-  Longitude?: number;
-  Latitude?: number;
-  /** Metres from the position asked with; below 0 when the customer has none. */
-  Distance?: number;
-  /** Names joined by ",". */
-  Tags?: string;
-  NoPayAmount?: number;
-  NoPayCount?: number;
-  NoOrderDay?: number;
-  NoFollowDay?: number;
-  OrderCount?: number;
-  /** Misspelt on the server. */
-  OrderTotalAmout?: number;
-  DeliveryCount?: number;
-}
 
 export type CustomerSort =
   | 'NoFollowDay'
@@ -146,7 +118,8 @@ export const customerList = {
       onlyArrears: query.onlyArrears ? 1 : 0,
       Token: userToken(),
     };
-    callPage('supplier.store.list', fields, done, { version: '2.0' });
+    const toPage = (page: ListPage<CustomerRow>) => ({ ...page, rows: page.rows.map(toCustomerRow) });
+    callPage('supplier.store.list', fields, reading(toPage, done), { version: '2.0' });
   },
 
   getStoreLevelList: (done: Done<CustomerClass[]>): void => classes('store.level.list', supplier(), done, '2.0'),

@@ -1,10 +1,11 @@
+import type { CustomerRow } from '@/models/customers/customer';
 import { comingSoon, type PageEntries } from '../../entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
     SupplierStoreList: {
       pageType: 0 | 1 | 2 | 3 | 4 | 5;
-      callback?: (customer: { Id: number; ShopName: string; Name: string }) => void;
+      callback?: (customer: CustomerRow) => void;
       currentType?: 'todayorder' | 'month';
       followUp?: 'over' | 'never';
     };
@@ -18,7 +19,7 @@ declare module '@/core/navigation/pages' {
 }
 
 export const routes = {
-  SupplierStoreList: { load: comingSoon },
+  SupplierStoreList: { load: () => import('./SupplierStoreList') },
   SupplierStoreAdd: { load: comingSoon },
   SupplierStoreSummary: { load: comingSoon },
   SupplierStoreMap: { load: comingSoon },

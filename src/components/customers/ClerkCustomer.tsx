@@ -3,6 +3,7 @@ import { type StyleProp, StyleSheet, View, type ViewProps, type ViewStyle } from
 import { distanceText } from '@/core/utils/numbers';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
+import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 
@@ -14,7 +15,7 @@ export interface ClerkCustomerProps extends Omit<ViewProps, 'style'> {
   name?: string;
   phone?: string;
   addr?: string;
-  /** In metres; -1: the customer has told no place. */
+  /** In metres; -1: the customer has told no place. Without it nothing is said about it. */
   distance?: number;
   levelName?: string;
   typeName?: string;
@@ -29,7 +30,8 @@ export interface ClerkCustomerProps extends Omit<ViewProps, 'style'> {
 }
 
 function placeText(distance: number | undefined, kilometres: string): string {
-  if (distance === undefined || !(Number(distance) > -1)) return '客户未定位';
+  if (distance === undefined) return '';
+  if (!(Number(distance) > -1)) return '客户未定位';
   return distanceText(distance, kilometres, 'm');
 }
 
@@ -75,7 +77,7 @@ export function ClerkCustomer(props: ClerkCustomerProps) {
         {!isDetail && type !== 'choose' && tags.length ? (
           <View style={styles.marks}>
             {tags.map((text, at) => (
-              <Label type="white" size="xxs" wrap key={at} style={styles.tag} text={text} />
+              <Tag tone="gray" key={at} text={text} />
             ))}
           </View>
         ) : null}
@@ -114,12 +116,6 @@ const styles = sheetOnUse(() =>
     company: { flex: 1, lineHeight: 21, fontWeight: '600' },
     marks: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
     mark: { paddingHorizontal: 6, borderWidth: 1, borderColor: theme.hairlineColor, borderRadius: 4, lineHeight: 20 },
-    tag: {
-      paddingHorizontal: 8,
-      borderRadius: 9,
-      overflow: 'hidden',
-      backgroundColor: theme.warningColor,
-    },
     contact: { flex: 1, gap: 2 },
     who: { flexDirection: 'row', alignItems: 'baseline', gap: 10 },
     name: { flexShrink: 1 },

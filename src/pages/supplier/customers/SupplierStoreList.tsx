@@ -1,0 +1,267 @@
+import { createRef } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { flags } from '@/core/context/flags';
+import { wholesale } from '@/core/context/wholesale';
+import { ListStatus } from '@/core/flow/pagedList';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { Setting } from '@/core/site/settings';
+import { Button } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
+import { SegmentedBar } from '@/kit/bars/SegmentedBar';
+import { Card } from '@/kit/Card';
+import { PopoverPicker } from '@/kit/fields/pickers';
+import { Search } from '@/kit/fields/Search';
+import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
+import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { Overlay } from '@/kit/overlays/Overlay';
+import { pageStyles } from '@/kit/pageStyles';
+import { SwiperRow } from '@/kit/pictures/SwiperRow';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+import type { CustomerRow } from '@/models/customers/customer';
+import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import type { Position } from '@/platform/mapPosition';
+import type { CustomerClass } from '@/services/customers/customerList';
+import { SupplierStoreService } from '@/services/customers/supplierStore';
+import { positionFinder } from '@/services/places/position';
+import { StoreCard, WaitingCard } from './StoreCard';
+import { type CustomerClasses, SupplierStoreFilterPanel } from './SupplierStoreFilterPanel';
+import { isNarrowed, kinds, NO_FILTER, type Params, type StoreSearch, toQuery } from './storeKinds';
+
+/** 1 customers, 0 those who wait for approval. */
+type Passed = 1 | 0;
+const TABS: [Passed, string][] = [
+  [1, '正式客户'],
+  [0, '待审核客户'],
+];
+
+interface State extends FrameState {
+  typed: string;
+}
+
+/** The supplier's customers, for one of six purposes; as a chooser it hands the pressed one back. */
+export default class SupplierStoreList extends BasePage<State> {
+  private params = this.getNavigationParams<Params>();
+  private kind = this.params.pageType ?? 0;
+  private sortButton = createRef<View>();
+  private classes: CustomerClasses = { level: [], type: [], care: [] };
+  private findPosition = positionFinder(() => this.alive && this.lists.refresh());
+  /** The user wishes to see the list anew. */
+  private isPulled = false;
+  /** What the rows of a list were asked with and measured from, by the first of them: the next pages go on from there. */
+  private origins = new WeakMap<CustomerRow, { search: StoreSearch; place?: Position }>();
+
+  private lists = this.tabbedLists<CustomerRow, StoreSearch, Passed>({
+    tab: 1,
+    query: { keyword: '', sort: kinds[this.kind].start, filter: NO_FILTER },
+    load: (passed, search, pageIndex, pageSize, answer) => {
+      const ask = (place?: Position) => {
+        const from = { longitude: 0, latitude: 0, ...place };
+        const query = { ...toQuery(this.params, search), ...from, passed, pageIndex, pageSize };
+        SupplierStoreService.getStoreList(query, (...reply) => {
+          const [ok, page] = reply;
+          if (ok && page.rows.length) this.origins.set(page.rows[0], { search, place });
+          answer(...reply);
+        });
+      };
+      if (pageIndex > 1) ask(this.originOf(passed)?.place);
+      else this.findPosition(ask, this.isPulled);
+      this.isPulled = false;
+    },
+  });
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = { pageTitle: kinds[this.kind].title, typed: '' };
+  }
+
+  override _componentDidMount() {
+    this.loadRights();
+    if (kinds[this.kind].hasFilter) this.loadClasses();
+    this.lists.reload();
+  }
+
+  /** A page opened from here has written something. */
+  override refresh = () => this.alive && this.lists.refresh();
+
+  private loadRights(anew = false) {
+    if (this.kind === 1) Setting.Wholesale.authorityConfig(() => this.alive && this.setState({}), anew);
+  }
+
+  private loadClasses() {
+    const take = (name: keyof CustomerClasses) => (ok: boolean, rows: CustomerClass[] | string) => {
+      if (ok) this.classes[name] = rows as CustomerClass[];
+    };
+    if (!this.classes.level.length) SupplierStoreService.getStoreLevelList(take('level'));
+    if (!this.classes.type.length) SupplierStoreService.getStoreTypeList(take('type'));
+    if (!this.classes.care.length) SupplierStoreService.getStoreTagList(take('care'));
+  }
+
+  private originOf(passed: Passed) {
+    const [first] = this.lists.stateOf(passed).rows;
+    return first && this.origins.get(first);
+  }
+
+  private search(part: Partial<StoreSearch>) {
+    const search = { ...this.lists.query, keyword: this.state.typed.trim(), ...part };
+    this.setState({ typed: search.keyword });
+    this.lists.search(search);
+  }
+
+  private showTab(passed: Passed) {
+    // Rows that were found by an older search would stand beneath the new one.
+    const origin = this.originOf(passed);
+    this.lists.show(passed);
+    if (origin && origin.search !== this.lists.query) this.lists.reload();
+  }
+
+  private openSorts = () => {
+    const { sorts } = kinds[this.kind];
+    const names = sorts.map((sort) => sort.name);
+    const at = sorts.indexOf(this.lists.query.sort);
+    this.sortButton.current?.measureInWindow((x, y, width, height) =>
+      PopoverPicker.show({ x, y, width, height }, names, at, (_, chosen) => this.search({ sort: sorts[chosen] })),
+    );
+  };
+
+  private openFilter = () => {
+    this.loadClasses();
+    const key = Overlay.show(
+      <Overlay.PullView side="right" style={styles.filter}>
+        <SupplierStoreFilterPanel
+          keyword={this.state.typed}
+          filter={this.lists.query.filter}
+          classes={this.classes}
+          onFilter={(keyword, filter) => {
+            Overlay.hide(key);
+            this.search({ keyword, filter });
+          }}
+        />
+      </Overlay.PullView>,
+    );
+  };
+
+  private open(row: CustomerRow) {
+    const { Id: storeId, ShopName: storeName } = row;
+    const { refresh } = this;
+    if (!this.isOnTop()) return;
+    if (this.kind === 1 && this.lists.tab === 0) {
+      NavigateHelper.navigate('SupplierStoreAdd', { storeId, passed: 0, refresh });
+    } else if (this.kind === 1) NavigateHelper.navigate('SupplierStoreSummary', { storeId, refresh });
+    else if (this.kind === 2) NavigateHelper.navigate('SupplierReceivableList', { storeId, refresh });
+    else if (this.kind === 4) NavigateHelper.navigate('SupplierSendList', { storeId, refresh });
+    else if (this.kind === 3 && flags.hasStorage) {
+      NavigateHelper.navigate('SupplierSalesOrder', { storeId, storeName, refresh });
+    } else if (this.kind === 3) {
+      NavigateHelper.navigate('SupplierRetailMain', { buyerId: storeId, buyerName: storeName, refresh });
+    } else {
+      this.onNavigationCallBack(row);
+      this.goToBack();
+    }
+  }
+
+  private renderRow = ({ item }: { item: CustomerRow }) => {
+    const open = () => this.open(item);
+    const isWaiting = this.lists.tab === 0;
+    const card = isWaiting ? (
+      <WaitingCard row={item} onPress={open} />
+    ) : (
+      <StoreCard kind={this.kind} row={item} isMeasured={!!this.originOf(1)?.place} onPress={open} />
+    );
+    if (this.kind !== 1 || isWaiting) return <Card style={styles.card}>{card}</Card>;
+    const edit = () =>
+      NavigateHelper.navigate('SupplierStoreAdd', { storeId: item.Id, passed: 1, refresh: this.refresh });
+    return (
+      <SwiperRow actWidth={60} style={styles.card}>
+        <Touch style={styles.edit} onPress={edit}>
+          <Label type="white" text="编辑" />
+        </Touch>
+        {card}
+      </SwiperRow>
+    );
+  };
+
+  override _render() {
+    const { hasFilter } = kinds[this.kind];
+    const { rows, refreshStatus } = this.lists.stateOf(this.lists.tab);
+    const { keyword, filter } = this.lists.query;
+    const filtered = isNarrowed(filter);
+    const mayAudit = this.kind === 1 && wholesale.canOperate('KH_SH_M');
+    return (
+      <View style={pageStyles.flex1}>
+        <View style={styles.head}>
+          <View ref={this.sortButton} collapsable={false}>
+            <Touch aria-label="排序" reach={10} onPress={this.openSorts}>
+              <Icon icon="sort" size={24} color={theme.textSecond} />
+            </Touch>
+          </View>
+          <Search
+            value={this.state.typed}
+            placeholder="请输入客户名称或电话"
+            style={pageStyles.flex1}
+            onChangeText={(typed) => this.setState({ typed })}
+            onPress={(text) => this.search({ keyword: text.trim() })}
+          />
+          {hasFilter ? (
+            <Touch aria-label="筛选" aria-selected={filtered} reach={10} onPress={this.openFilter}>
+              <Icon icon="filter" size={24} color={filtered ? theme.primaryColor : theme.textSecond} />
+            </Touch>
+          ) : null}
+        </View>
+        {mayAudit ? (
+          <SegmentedBar activeIndex={this.lists.tab === 1 ? 0 : 1} onChange={(at) => this.showTab(TABS[at][0])}>
+            {TABS.map(([passed, title]) => (
+              <SegmentedBar.Item key={passed} title={title} />
+            ))}
+          </SegmentedBar>
+        ) : null}
+        <RefreshListView
+          key={this.lists.tab}
+          data={rows}
+          refreshStatus={refreshStatus || ListStatus.loading}
+          keyExtractor={(row) => String(row.Id)}
+          loadPage={(isReload, isHeader, done) => {
+            this.isPulled = isReload;
+            if (isReload) this.loadRights(true);
+            this.lists.loadPage(isReload, isHeader, done);
+          }}
+          emptyText={filtered || keyword ? '没有符合条件的客户' : undefined}
+          renderItem={this.renderRow}
+          ItemSeparatorComponent={Gap}
+          contentContainerStyle={styles.list}
+        />
+        {this.kind === 1 && wholesale.canOperate('KH_LB_TJ') ? (
+          <FootBar>
+            <Button
+              size="lg"
+              type="primary"
+              title="＋添加客户"
+              onPress={() => NavigateHelper.navigate('SupplierStoreAdd', { refresh: this.refresh })}
+            />
+          </FootBar>
+        ) : null}
+      </View>
+    );
+  }
+}
+
+const Gap = () => <View style={styles.gap} />;
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    head: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 12,
+      paddingHorizontal: theme.cardPadding,
+      paddingVertical: 8,
+      backgroundColor: theme.cardColor,
+    },
+    filter: { width: '85%' },
+    list: { paddingTop: theme.cardGap },
+    card: { marginHorizontal: theme.cardGap, borderRadius: theme.cardRadius, overflow: 'hidden' },
+    gap: { height: theme.cardGap },
+    edit: { width: 60, alignItems: 'center', justifyContent: 'center', backgroundColor: theme.linkColor },
+  }),
+);
