@@ -1,0 +1,86 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './app';
+
+test.use({ permissions: ['geolocation'], geolocation: { longitude: 120.03, latitude: 30.25 } });
+
+const shops = (page: Page) => page.getByText(/(Km|km|\dm)$/).filter({ visible: true });
+const found = (page: Page, text: string) => page.getByText(text, { exact: true }).filter({ visible: true });
+
+test('the manager narrows the customers down, and keeps that while he looks at those who wait', async ({
+  app,
+  page,
+}) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierStoreList', { pageType: 1 });
+  await expect(found(page, '半山校园超市')).toBeVisible();
+
+  await page.getByLabel('筛选').click();
+  await page.getByRole('button', { name: /^客户等级/ }).click();
+  await page.getByText('金牌客户').click();
+  await page.getByRole('button', { name: /^客户标签/ }).click();
+  await page.getByRole('checkbox', { name: '社区' }).click();
+  await page.getByRole('button', { name: '确定' }).last().click();
+  await expect(page.getByRole('button', { name: /^客户标签/ })).toContainText('社区');
+  await page.getByRole('switch', { name: '欠款客户' }).click();
+  await page.getByRole('button', { name: '确定' }).last().click();
+  await expect(found(page, '林溪便利店')).toBeVisible();
+  await expect(found(page, '半山校园超市')).toBeHidden();
+
+  // What stands in the search field counts, by whatever press.
+  await page.getByPlaceholder('请输入客户名称或电话').fill('林溪');
+  await page.getByLabel('排序').click();
+  await page.getByText('应收金额降序排列').click();
+  await expect(shops(page)).toHaveCount(1);
+  await page.getByRole('tab', { name: '待审核客户' }).click();
+  await expect(page.getByText('没有符合条件的客户')).toBeVisible();
+
+  await page.getByLabel('筛选').click();
+  await page.getByRole('button', { name: '重置' }).click();
+  await page.getByRole('button', { name: '确定' }).last().click();
+  await expect(page.getByText('联系人：祝小龙（13800002388）')).toBeVisible();
+  await page.getByRole('tab', { name: '正式客户' }).click();
+  await expect(found(page, '湘湖农家乐')).toBeVisible();
+});
+
+test('a page that needs a customer is handed the pressed one, once', async ({ app, page }) => {
+  await app.open({ as: 'clerk' });
+  await app.show('SupplierStoreList', { pageType: 4 });
+  await expect(found(page, '待送货客户')).toBeVisible();
+  // The nearest comes first.
+  await expect(shops(page).first()).toHaveText(/\dm$/);
+  await page.goBack();
+
+  await page.evaluate(() => {
+    const host = window as unknown as { tessaly: { open(route: string, params: object): void }; chosen: unknown[] };
+    host.chosen = [];
+    host.tessaly.open('SupplierStoreList', { pageType: 0, callback: (one: unknown) => host.chosen.push(one) });
+  });
+  await found(page, '老街坊超市').dblclick();
+  await expect(found(page, '老街坊超市')).toBeHidden();
+  const chosen = await page.evaluate(() => (window as unknown as { chosen: unknown[] }).chosen);
+  expect(chosen).toEqual([expect.objectContaining({ Id: 102, ShopName: '老街坊超市' })]);
+});
+
+test('the list comes without a position, and its next page is measured like the first', async ({
+  app,
+  page,
+  context,
+}) => {
+  await app.open({ as: 'manager', scenario: 'manyCustomers' });
+  await app.show('SupplierStoreList', { pageType: 3 });
+  await expect(shops(page).first()).toBeVisible();
+  await context.setGeolocation({ longitude: 121.5, latitude: 31.2 });
+  await shops(page).first().hover();
+  const pages = async () => (await app.calls('supplier.store.list')).map(({ fields }) => fields);
+  await expect(async () => {
+    await page.mouse.wheel(0, 4000);
+    expect((await pages()).at(-1)?.PageIndex).toBe('2');
+  }).toPass();
+  const [first, second] = (await pages()).slice(-2);
+  expect(second.Condition).toBe(first.Condition);
+
+  await page.goBack();
+  await context.clearPermissions();
+  await app.show('SupplierStoreList', { pageType: 0 });
+  await expect(page.getByText('浙江省').first()).toBeVisible();
+});
