@@ -56,7 +56,7 @@ export async function install() {
 
 const SOURCES = [
   'index.ts',
-  'app.json',
+  'app.config.js',
   'babel.config.js',
   'metro.config.js',
   'public',

@@ -49,8 +49,9 @@ function calls(permission: Permission): [check: () => Promise<Answer>, request: 
     return [Notifications.getPermissionsAsync, () => Notifications.requestPermissionsAsync(notices)];
   }
   if (permission === 'bluetooth') return bluetooth();
-  const writeOnly = permission === 'write';
-  return [() => getPermissionsAsync(writeOnly), () => requestPermissionsAsync(writeOnly)];
+  if (permission === 'write') return [() => getPermissionsAsync(true), () => requestPermissionsAsync(true)];
+  // Pictures are chosen in the system's own picker, which hands over only those.
+  return [granted, granted];
 }
 
 export const checkPermission = async (permission: Permission): Promise<PermissionState> =>

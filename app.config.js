@@ -1,0 +1,135 @@
+// What Expo makes the native projects of. `npm run phones` looks at the result.
+const { mkdirSync, writeFileSync } = require('node:fs');
+const { join } = require('node:path');
+const { AndroidConfig, withAndroidManifest, withDangerousMod } = require('expo/config-plugins');
+
+/** Apps that ours opens or asks for: wallets, messengers and maps. Phones keep silent about any other. */
+const SCHEMES = [
+  ...['weixin', 'weixinULAPI', 'weixinURLParamsAPI', 'mqq', 'mqqapi'],
+  ...['alipay', 'alipays', 'uppaysdk', 'uppaywallet'],
+  ...['androidamap', 'iosamap', 'baidumap', 'qqmap', 'tel'],
+];
+const PACKAGES = ['com.tencent.mm', 'com.tencent.mobileqq', 'com.eg.android.AlipayGphone', 'com.unionpay'];
+
+/** The servers that the build's settings name with "http://"; without settings it is the stand-in tenant's. */
+const settings = ['API', 'TEST_API', 'EXPRESS', 'MAP_WEB', 'WECHAT'].map((name) => process.env[`EXPO_PUBLIC_${name}`]);
+const servers = settings.some(Boolean) ? settings : ['http://127.0.0.1'];
+const plainHosts = [...new Set(servers.filter((url) => url?.startsWith('http:')).map((url) => new URL(url).hostname))];
+const updates = process.env.EXPO_PUBLIC_UPDATES;
+
+const withOutsideApps = (config) =>
+  withAndroidManifest(config, (changed) => {
+    const { manifest } = changed.modResults;
+    const view = { action: [{ $: { 'android:name': 'android.intent.action.VIEW' } }] };
+    manifest.queries.push({
+      intent: SCHEMES.map((scheme) => ({ ...view, data: [{ $: { 'android:scheme': scheme } }] })),
+      package: PACKAGES.map((name) => ({ $: { 'android:name': name } })),
+    });
+    // Printers are searched for, never places.
+    const scan = manifest['uses-permission'].find(({ $ }) => $['android:name'] === 'android.permission.BLUETOOTH_SCAN');
+    scan.$['android:usesPermissionFlags'] = 'neverForLocation';
+    return changed;
+  });
+
+const security = (rule) => `<?xml version="1.0" encoding="utf-8"?>
+<network-security-config>${rule}</network-security-config>
+`;
+const domains = plainHosts.map((host) => `<domain>${host}</domain>`).join('');
+
+/** Release builds talk to these servers without encryption and to no other; debug builds also to the bundler. */
+function withPlainHosts(config) {
+  if (!plainHosts.length) return config;
+  const named = withAndroidManifest(config, (changed) => {
+    const { $ } = AndroidConfig.Manifest.getMainApplicationOrThrow(changed.modResults);
+    $['android:networkSecurityConfig'] = '@xml/network_security_config';
+    return changed;
+  });
+  const write = (changed) => {
+    for (const [kind, rule] of [
+      ['main', `<domain-config cleartextTrafficPermitted="true">${domains}</domain-config>`],
+      ['debug', '<base-config cleartextTrafficPermitted="true"/>'],
+    ]) {
+      const folder = join(changed.modRequest.platformProjectRoot, 'app/src', kind, 'res/xml');
+      mkdirSync(folder, { recursive: true });
+      writeFileSync(join(folder, 'network_security_config.xml'), security(rule));
+    }
+    return changed;
+  };
+  return withDangerousMod(named, ['android', write]);
+}
+
+const image = (name) => `./src/assets/app/${name}.png`;
+const RED = '#D93A25';
+const photos = '用于选择商品、凭证和评论的图片';
+const camera = '用于扫描商品条码，拍摄商品、凭证和打卡照片';
+
+module.exports = {
+  name: 'Tessaly',
+  slug: 'tessaly',
+  version: '1.0.0',
+  // Outside apps lead back by it.
+  scheme: 'tessaly',
+  orientation: 'portrait',
+  userInterfaceStyle: 'light',
+  platforms: ['ios', 'android', 'web'],
+  icon: image('icon'),
+  runtimeVersion: { policy: 'appVersion' },
+  updates: updates ? { url: updates } : { enabled: false },
+  ios: {
+    bundleIdentifier: 'app.tessaly.mall',
+    supportsTablet: false,
+    infoPlist: {
+      CFBundleDevelopmentRegion: 'zh-Hans',
+      CFBundleLocalizations: ['zh-Hans'],
+      LSApplicationQueriesSchemes: SCHEMES,
+      NSAppTransportSecurity: {
+        NSAllowsArbitraryLoads: false,
+        NSAllowsLocalNetworking: true,
+        NSExceptionDomains: Object.fromEntries(
+          plainHosts.map((host) => [host, { NSExceptionAllowsInsecureHTTPLoads: true }]),
+        ),
+      },
+    },
+  },
+  android: {
+    package: 'app.tessaly.mall',
+    adaptiveIcon: { foregroundImage: image('mark'), monochromeImage: image('mark'), backgroundColor: RED },
+    permissions: ['BLUETOOTH_SCAN', 'BLUETOOTH_CONNECT', 'VIBRATE'].map((name) => `android.permission.${name}`),
+    // Packages ask for these in case; the system's own picker and camera need none.
+    blockedPermissions: [
+      'READ_EXTERNAL_STORAGE',
+      'READ_MEDIA_AUDIO',
+      'READ_MEDIA_IMAGES',
+      'READ_MEDIA_VIDEO',
+      'READ_MEDIA_VISUAL_USER_SELECTED',
+      'RECORD_AUDIO',
+      'RECEIVE_BOOT_COMPLETED',
+      'SYSTEM_ALERT_WINDOW',
+      'ACCESS_WIFI_STATE',
+    ].map((name) => `android.permission.${name}`),
+  },
+  web: { bundler: 'metro', output: 'single' },
+  plugins: [
+    'expo-sqlite',
+    ['expo-secure-store', { faceIDPermission: false }],
+    ['expo-splash-screen', { image: image('splash'), imageWidth: 88, backgroundColor: '#FFFFFF' }],
+    [
+      'expo-image-picker',
+      { photosPermission: photos, cameraPermission: camera, microphonePermission: '用于录制视频的声音' },
+    ],
+    ['expo-media-library', { photosPermission: photos, savePhotosPermission: '用于把海报和图片保存到相册' }],
+    ['expo-camera', { cameraPermission: camera, recordAudioAndroid: false }],
+    [
+      'expo-location',
+      {
+        locationWhenInUsePermission: '用于填写收货地址、查看附近自提点和打卡',
+        locationAlwaysPermission: false,
+        locationAlwaysAndWhenInUsePermission: false,
+        motionUsagePermission: false,
+      },
+    ],
+    ['expo-notifications', { icon: image('notice'), color: RED }],
+    withOutsideApps,
+    withPlainHosts,
+  ],
+};

@@ -1,0 +1,94 @@
+// Makes the native projects of both systems, in a folder of their own, and reads what the stores and users will see.
+import assert from 'node:assert/strict';
+import { cpSync, existsSync, mkdtempSync, readdirSync, readFileSync, rmSync, symlinkSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { root, run, stop } from '../../scripts/lib.mjs';
+
+const all = (text, pattern) => [...text.matchAll(pattern)].map(([, found]) => found);
+const permissions = (text, rest = '') =>
+  all(text, new RegExp(`<uses-permission\\s+android:name="([^"]+)"${rest}`, 'g'));
+
+async function make(settings) {
+  const folder = mkdtempSync(join(tmpdir(), 'native-'));
+  for (const name of ['app.config.js', 'package.json', 'src/assets'])
+    cpSync(join(root, name), join(folder, name), { recursive: true });
+  symlinkSync(join(root, 'node_modules'), join(folder, 'node_modules'));
+  const env = { CI: '1', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', EXPO_NO_GIT_STATUS: '1', ...settings };
+  const made = await run('npx', ['expo', 'prebuild', folder, '--no-install'], env);
+  if (made.code) stop(made.text.slice(-2000));
+  const read = (path) => (existsSync(join(folder, path)) ? readFileSync(join(folder, path), 'utf8') : '');
+  const projects = {
+    manifest: read('android/app/src/main/AndroidManifest.xml'),
+    security: read('android/app/src/main/res/xml/network_security_config.xml'),
+    plist: read('ios/Tessaly/Info.plist'),
+    icons: [
+      'android/app/src/main/res/mipmap-anydpi-v26/ic_launcher.xml',
+      'android/app/src/main/res/drawable-xxhdpi/splashscreen_logo.png',
+      'ios/Tessaly/Images.xcassets/AppIcon.appiconset/App-Icon-1024x1024@1x.png',
+      'ios/Tessaly/Images.xcassets/SplashScreenLogo.imageset/image@3x.png',
+    ].filter((path) => !read(path)),
+  };
+  rmSync(folder, { recursive: true });
+  return projects;
+}
+
+const live = { EXPO_PUBLIC_API: 'https://api.example.com', EXPO_PUBLIC_UPDATES: 'https://updates.example.com' };
+const [own, plain] = await Promise.all([
+  make({ ...live, EXPO_PUBLIC_TEST_API: '' }),
+  make({ EXPO_PUBLIC_API: 'http://shop.example.com:8300', EXPO_PUBLIC_TEST_API: '' }),
+]);
+
+// Packages add theirs when the app is built.
+const packages = readdirSync(join(root, 'node_modules')).flatMap((name) =>
+  name.startsWith('@') ? readdirSync(join(root, 'node_modules', name)).map((one) => join(name, one)) : name,
+);
+const manifests = packages
+  .map((name) => join(root, 'node_modules', name, 'android/src/main/AndroidManifest.xml'))
+  .filter((path) => existsSync(path))
+  .map((path) => readFileSync(path, 'utf8'));
+const wanted = new Set([own.manifest, ...manifests].flatMap((text) => permissions(text)));
+for (const name of permissions(own.manifest, ' tools:node="remove"')) wanted.delete(name);
+assert.deepEqual([...wanted].map((name) => name.replace('android.permission.', '')).sort(), [
+  'ACCESS_COARSE_LOCATION',
+  'ACCESS_FINE_LOCATION',
+  'ACCESS_NETWORK_STATE',
+  'BLUETOOTH_CONNECT',
+  'BLUETOOTH_SCAN',
+  'CAMERA',
+  'INTERNET',
+  'POST_NOTIFICATIONS',
+  'VIBRATE',
+  'WRITE_EXTERNAL_STORAGE',
+]);
+
+const reasons = [...own.plist.matchAll(/<key>NS(\w+)UsageDescription<\/key>\s*<string>([^<]*)/g)];
+assert.deepEqual(reasons.map(([, what]) => what).sort(), [
+  'Camera',
+  'LocationWhenInUse',
+  'Microphone',
+  'PhotoLibrary',
+  'PhotoLibraryAdd',
+]);
+for (const [, what, why] of reasons) assert.match(why, /^用于[\u4e00-\u9fff，、]+$/, what);
+assert.match(own.plist, /<key>CFBundleDevelopmentRegion<\/key>\s*<string>zh-Hans/);
+
+for (const scheme of ['weixin', 'alipays', 'mqqapi', 'uppaywallet', 'baidumap', 'tel']) {
+  assert.ok(own.manifest.includes(`<data android:scheme="${scheme}"/>`), scheme);
+  assert.ok(own.plist.includes(`<string>${scheme}</string>`), scheme);
+}
+assert.match(own.manifest, /BROWSABLE"\/>\s*<data android:scheme="tessaly"\/>/);
+assert.match(own.plist, /<key>CFBundleURLSchemes<\/key>\s*<array>\s*<string>tessaly/);
+
+assert.deepEqual(own.icons, []);
+
+// Only a server that the settings name with "http://" is reached without encryption.
+assert.equal(own.security, '');
+assert.doesNotMatch(own.manifest, /networkSecurityConfig|usesCleartextTraffic/);
+assert.doesNotMatch(own.plist, /InsecureHTTPLoads/);
+assert.deepEqual(all(plain.security, /<domain>([^<]+)/g), ['shop.example.com']);
+assert.match(plain.plist, /<key>shop\.example\.com<\/key>\s*<dict>\s*<key>NSExceptionAllowsInsecureHTTPLoads/);
+
+assert.match(own.manifest, /EXPO_UPDATE_URL" android:value="https:\/\/updates\.example\.com"/);
+assert.match(plain.manifest, /updates\.ENABLED" android:value="false"/);
+console.log('The native projects are as they should be.');
