@@ -80,3 +80,22 @@ test('the order is found in another tab and after a reload', async ({ app, page 
   await expect(page.getByText('应付金额：¥119.00')).toBeVisible();
   expect(await app.calls(SUBMIT)).toHaveLength(2);
 });
+
+test('a cart that another tab has ordered is not ordered again', async ({ app, page }) => {
+  const settle = async (on: Page) => {
+    await on.getByRole('tab', { name: '购物车' }).click();
+    await on.getByRole('button', { name: /结算/ }).click();
+    await expect(submit(on)).toBeEnabled();
+  };
+  await app.open({ as: 'store' });
+  await settle(page);
+  const tab = await page.context().newPage();
+  await tab.goto(page.url());
+  await settle(tab);
+  await submit(page).click();
+  await expect(page.getByText(/^应付金额：/)).toBeVisible();
+  await submit(tab).click();
+  await expect(tab.getByText('订单提交失败！商品已不在购物车中，请重新结算')).toBeVisible();
+  await back(tab);
+  await expect(tab.getByText('购物车空空如也，赶快去加购吧')).toBeVisible();
+});

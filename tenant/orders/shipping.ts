@@ -43,8 +43,10 @@ export function ship(call: Call, order: Order, sent: Sent[], parcel: Partial<Dis
   if (!sent.length) refuse('发货数量不能为0');
   for (const { item, quantity, depotId } of sent) {
     if (!(quantity > 0) || quantity > leftOf(item)) refuse(`${item.ProductName}的发货数量不正确`);
-    const found = findGoods(call.state, item.GoodsId) ?? refuse(`${item.ProductName}不存在`);
-    if (!found.product.ZeroStockBuy && stockIn(found.goods, depotId) < quantity) refuse('', '', -201);
+    const { goods } = findGoods(call.state, item.GoodsId) ?? refuse(`${item.ProductName}不存在`);
+    // A gift may be of the same goods as what is bought.
+    const same = sent.filter((one) => one.item.GoodsId === item.GoodsId && one.depotId === depotId);
+    if (stockIn(goods, depotId) < same.reduce((sum, one) => sum + one.quantity, 0)) refuse('', '', -201);
   }
   for (const DepotId of new Set(sent.map((one) => one.depotId))) {
     const Items = sent.filter((one) => one.depotId === DepotId);
