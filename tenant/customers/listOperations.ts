@@ -14,7 +14,9 @@ const tagNames = (store: Store) =>
 
 type Row = ReturnType<typeof toRow>;
 
-function toRow(store: Store, { lastOrder, lastVisit, ...figures }: Standing, condition: Xml) {
+/** The list of those to collect from counts what the collecting page shows. */
+function toRow(store: Store, standing: Standing, condition: Xml, isCollecting: boolean) {
+  const { lastOrder, lastVisit, ToPayAmount, ToPayCount, ...figures } = standing;
   const here = { Longitude: Number(condition.get('lngs')), Latitude: Number(condition.get('lats')) };
   return {
     Id: store.Id,
@@ -32,6 +34,7 @@ function toRow(store: Store, { lastOrder, lastVisit, ...figures }: Standing, con
     Tags: tagNames(store).join(','),
     AddTime: store.AddTime,
     ...figures,
+    ...(isCollecting && { NoPayAmount: ToPayAmount, NoPayCount: ToPayCount }),
     NoOrderDay: daysSince(lastOrder || store.AddTime),
     NoFollowDay: daysSince(lastVisit || store.AddTime),
   };
@@ -64,16 +67,17 @@ function list(call: Call) {
   const standing = standings(call);
   const followUp = call.text('FollowUp');
   const forDelivery = call.number('PageType') === 4;
+  const isCollecting = call.number('onlyArrears') === 1;
   // Who waits to be let in belongs to nobody yet.
   const stores = isWaiting ? call.state.stores : customersOf(call.state, clerkOf(call, 0));
   const rows = stores.flatMap((store) => {
     const of = standing(store.Id);
-    const row = toRow(store, of, condition);
+    const row = toRow(store, of, condition, isCollecting);
     const fits =
       hasStatus(store, condition.all('Status')[0]) &&
       asked.every((one) => CONDITIONS[one.name]?.(one.text, store, row, of) ?? true) &&
       (!followUp || followUp === followUpOf(store, of)) &&
-      (!call.number('onlyArrears') || row.NoPayAmount > 0) &&
+      (!isCollecting || row.NoPayAmount > 0) &&
       (!forDelivery || row.DeliveryCount > 0);
     return fits ? [row] : [];
   });

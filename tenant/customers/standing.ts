@@ -1,6 +1,6 @@
 import type { Call } from '../call.ts';
 import { cents } from '../money.ts';
-import { dueOf, isOwed } from '../orders/orderBook.ts';
+import { dueOf, isOwed, toPay } from '../orders/orderBook.ts';
 import type { State } from '../state.ts';
 import { CARE, type Store } from './seed.ts';
 import { visits } from './visits.ts';
@@ -20,8 +20,12 @@ export const customersOf = (state: State, clerkId: number): Store[] =>
   state.stores.filter((store) => !clerkId || store.ClerkId === clerkId);
 
 export interface Standing {
+  /** Everything that is owed. */
   NoPayAmount: number;
   NoPayCount: number;
+  /** What staff can collect now. */
+  ToPayAmount: number;
+  ToPayCount: number;
   OrderCount: number;
   /** Misspelt in the app's protocol. */
   OrderTotalAmout: number;
@@ -34,7 +38,15 @@ export interface Standing {
 export function standings(of: { state: State }): (storeId: number) => Standing {
   const all = new Map<number, Standing>();
   const one = (id: number) => {
-    const none = { NoPayAmount: 0, NoPayCount: 0, OrderCount: 0, OrderTotalAmout: 0, DeliveryCount: 0 };
+    const none = {
+      NoPayAmount: 0,
+      NoPayCount: 0,
+      ToPayAmount: 0,
+      ToPayCount: 0,
+      OrderCount: 0,
+      OrderTotalAmout: 0,
+      DeliveryCount: 0,
+    };
     const known = all.get(id) ?? { ...none, lastOrder: '', lastVisit: '' };
     all.set(id, known);
     return known;
@@ -47,6 +59,10 @@ export function standings(of: { state: State }): (storeId: number) => Standing {
     if (isOwed(order)) {
       store.NoPayCount += 1;
       store.NoPayAmount = cents(store.NoPayAmount + dueOf(order));
+    }
+    if (toPay(order)) {
+      store.ToPayCount += 1;
+      store.ToPayAmount = cents(store.ToPayAmount + dueOf(order));
     }
     if ([6, 10].includes(order.Status)) store.DeliveryCount += 1;
     if (order.AddTime > store.lastOrder) store.lastOrder = order.AddTime;

@@ -170,8 +170,8 @@ export const operations: Operations = {
   'supplier.order.customerdetailnumber': monthOf,
   'clerk.custom.last': latest,
   'clerk.order.customerreceivablesdelivery': (call) => {
-    const { DeliveryCount, NoPayCount } = standings(call)(call.number('UserId'));
-    return { DeliveryCount, ReceivablesCount: NoPayCount };
+    const { DeliveryCount, ToPayCount } = standings(call)(call.number('UserId'));
+    return { DeliveryCount, ReceivablesCount: ToPayCount };
   },
 
   'clerk.govern.performance': byOrders,

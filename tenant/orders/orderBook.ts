@@ -91,6 +91,10 @@ export const isOwed = (order: Order): boolean => dueOf(order) > 0 && ![-2, 0, 8]
 
 export const isUnpaid = (order: Order): boolean => order.PayStatus === 0 || order.PayStatus === 3;
 
+/** Whether an order waits for its buyer to pay: the list that staff collect from. On delivery and offline it may wait. */
+export const toPay = (order: Order): boolean =>
+  isUnpaid(order) && ![1, 5].includes(order.PayTypeId) && order.Status >= 1 && order.Status <= 5;
+
 const textFor = (orders: Order[], payType: number) =>
   payText({
     payType,

@@ -28,12 +28,11 @@ import {
   payTextOf,
   pickings,
   placeOrder,
+  toPay,
   voidOrder,
 } from './orderBook.ts';
 import { receive, underWay } from './shipping.ts';
 
-const toPay = (order: Order) =>
-  isUnpaid(order) && ![1, 5].includes(order.PayTypeId) && order.Status >= 1 && order.Status <= 5;
 const isComplete = (order: Order) => order.Children.every((one) => one.RefuQuantity >= one.SippingQuantity);
 
 /** What the tabs of the order lists show, by their codes. */

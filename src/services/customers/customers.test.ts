@@ -43,6 +43,12 @@ test('the list narrows and sorts as it is asked', async () => {
   expect(first.Id).toBeGreaterThan(second.Id);
 });
 
+test('who is listed to collect from has as many orders to pay as the list behind it', async () => {
+  const [first] = (await list({ onlyArrears: true, pageType: 2, sortField: 'NoPayCount' })).rows;
+  const orders = await ask(ClerkService.getClerkOrderPage, { storeId: first.Id, status: 1 });
+  expect(orders.total).toBe(first.NoPayCount);
+});
+
 test('a customer is added with an account of its own, and keeps its password when it is changed', async () => {
   const refused: [Partial<CustomerInput>, string][] = [
     [{ name: '', userName: '' }, '请输入客户名称或账号！'],
