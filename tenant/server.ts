@@ -8,7 +8,7 @@ import { Control } from './control.ts';
 import { joinBundler, sendFile } from './files.ts';
 import { loadOperations } from './operations.ts';
 import { outside } from './outside.ts';
-import { codePicture, smallPicture } from './pictures.ts';
+import { codePicture, picture } from './pictures.ts';
 import { isSigned, readMessage } from './protocol.ts';
 import { sendBytes } from './ranges.ts';
 import { settings } from './settings.ts';
@@ -89,7 +89,7 @@ const UNSIGNED = /^(wxgroup\.store\.|payment\.notice$)/i;
 
 /** Pictures that are asked for by names of their own: the site's mark and its WeChat code. */
 const PICTURES: Record<string, string> = {
-  'favicon.ico': '/images/shopping-bags.png',
+  'favicon.ico': '/images/site.png',
   'wx-ewm.jpg': '/images/wechat-code.png',
 };
 
@@ -104,7 +104,8 @@ async function handle(request: IncomingMessage, response: ServerResponse): Promi
   const image = /^\/images\/([\w-]+?)(?:_\d+X\d+)?\.png$/.exec(PICTURES[path.split('/').at(-1) ?? ''] ?? path);
   if (image) {
     const [, most] = /w_([1-9]\d{0,3})/.exec(url.searchParams.get('x-oss-process') ?? '') ?? [];
-    const png = smallPicture(image[1] ?? '', Number(most ?? Infinity));
+    const png = picture(image[1] ?? '', Number(most ?? Infinity));
+    if (!png) return void response.writeHead(404, OPEN).end(`There is no picture ${image[1]}.`);
     return send(response, png, 'image/png', { 'cache-control': 'max-age=604800' });
   }
   const file = uploaded(path);

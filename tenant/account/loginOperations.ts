@@ -42,7 +42,7 @@ function partyOf(call: Call, account: Account) {
     Id: SITE.ProprietorId,
     Name: SITE.company,
     Tel: '0571-88001234',
-    Logo: '/images/department-store.png',
+    Logo: '/images/site.png',
     LevelId: 0,
     IsOpenPredict: 1,
     Province: '浙江省',

@@ -55,8 +55,8 @@ const store = (
 export function seedAccounts({ staff }: OfficeState): AccountState {
   const member = (role: Account['role'], id: number, password: string, title: string): Account => {
     const found = staff.find((one) => one.Id === id);
-    const { Name: name = '', Mobile: login = '', DutyType = 0 } = found ?? {};
-    const kind = { flag: 2, partyId: SITE.ProprietorId, manager: { DutyType } } as const;
+    const { Name: name = '', Mobile: login = '', DutyType = 0, Face } = found ?? {};
+    const kind = { flag: 2, partyId: SITE.ProprietorId, manager: { DutyType, Face } } as const;
     return { ...kind, role, managerId: id, login, password, name, title, round: 1 };
   };
   return {

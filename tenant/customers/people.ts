@@ -67,7 +67,7 @@ export const followUps = records(({ stores }): FollowUp[] =>
         ManagerId: store.ClerkId,
         FollowType: 1 + ((store.Id + at) % FOLLOW_TYPES.length),
         Content: TALKS[(store.Id + at) % TALKS.length] as string,
-        Picture: (store.Id + at) % 5 ? '' : '/images/memo.png',
+        Picture: (store.Id + at) % 5 ? '' : '/images/slip.png',
         AddTime: ago((store.Id % 9) + at * 16, '15:20:00'),
       })),
     )
@@ -79,7 +79,7 @@ export const weChatUsers = records(() =>
   ['阿芳', '开心超市', '小何同学', '夜猫子便利', 'Lily', '山里人家'].map((name, at) => ({
     Id: at + 1,
     name,
-    avatar: '/images/convenience-store.png',
+    avatar: `/images/face-${at + 1}.png`,
     corpfullname: at % 2 ? '' : '微信',
   })),
 );

@@ -55,7 +55,7 @@ function detail(call: Call) {
       ...{ zProvince: store.Province, zCity: store.City, zArea: store.Area, Address: store.Address },
       Scope: '预包装食品、日用百货零售',
       Term: 20,
-      LicencePic: '/images/memo.png',
+      LicencePic: '/images/licence.png',
       OtherPic: '',
     },
     individual: {
@@ -67,7 +67,7 @@ function detail(call: Call) {
     customize: [
       { Name: '收货时段', Value: store.Id % 2 ? '上午' : '下午', InputType: 'radio' },
       { Name: '经营范围', Value: '1,3,11', InputType: 'select_business', Tips: '粮油米面,休闲零食,饮用水' },
-      { Name: '门头照片', Value: '/images/convenience-store.png', InputType: 'image' },
+      { Name: '门头照片', Value: '/images/shop-1.png', InputType: 'image' },
     ],
   };
 }

@@ -145,7 +145,7 @@ export function seedCustomers(): CustomerState {
       TypeName: TYPES[TypeId - 1]?.Name ?? '',
       TagId,
       TagIds: tags.split(',').map(Number),
-      Logo: '/images/convenience-store.png',
+      Logo: `/images/shop-${TypeId}.png`,
       AddTime: day(-Number(age)),
       ClerkId,
       Passed: end === '拒绝' ? -1 : ClerkId ? 1 : 0,

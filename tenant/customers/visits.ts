@@ -57,8 +57,7 @@ export const visits = records(({ stores }): Visit[] => {
       Area: store.Area,
       Address: store.Address,
       Content: NOTES[(store.Id + at) % NOTES.length] as string,
-      Picture:
-        at % 3 ? '' : at % 2 ? '/images/convenience-store.png' : '/images/convenience-store.png,/images/memo.png',
+      Picture: at % 3 ? '' : at % 2 ? store.Logo : `${store.Logo},/images/shelf-snacks.png`,
     }))
     .sort((a, b) => b.AddTime.localeCompare(a.AddTime));
 });

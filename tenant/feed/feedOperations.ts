@@ -86,15 +86,11 @@ function post(Id: number, ManagerId: number, SectionId: number, age: number, res
 }
 
 const TIPS: [title: string, text: string, pictures: string][] = [
-  ['收银台旁放什么最好卖', '口香糖、小包坚果和湿巾，一个月多卖了八百多。', picture('chestnut', 'candy')],
-  ['冷柜这样摆，翻台快一倍', '水放最下层，功能饮料放视线高度，每天早上补一次。', picture('cup-with-straw', 'ice')],
-  ['临期商品不浪费', '每周一盘点，剩三十天的做第二件半价，基本不报损。', picture('label', 'shopping-cart')],
-  [
-    '雨天备货清单',
-    '方便面、雨伞、纸巾提前一天上架，客人一进门就能看到。',
-    picture('umbrella-with-rain-drops', 'steaming-bowl'),
-  ],
-  ['给老顾客留个座', '门口两把椅子，下午茶饮料销量明显上来了。', picture('chair', 'teacup-without-handle')],
+  ['收银台旁放什么最好卖', '口香糖、小包坚果和湿巾，一个月多卖了八百多。', picture('daily-nuts', 'fruit-drops')],
+  ['冷柜这样摆，翻台快一倍', '水放最下层，功能饮料放视线高度，每天早上补一次。', picture('shelf-drinks', 'water')],
+  ['临期商品不浪费', '每周一盘点，剩三十天的做第二件半价，基本不报损。', picture('tag', 'shelf-snacks')],
+  ['雨天备货清单', '方便面、雨伞、纸巾提前一天上架，客人一进门就能看到。', picture('umbrella', 'beef-noodles')],
+  ['给老顾客留个座', '门口两把椅子，下午茶饮料销量明显上来了。', picture('shop-1', 'oolong-tea')],
 ];
 
 const seed = ({ promotions }: State): Feed => {
@@ -111,13 +107,13 @@ const seed = ({ promotions }: State): Feed => {
     post(2, 11, 1, 9, {
       Title: '良渚总仓搬迁通知',
       Content: '总仓已搬至良渚物流园6号库，自提请按新地址前往。',
-      Image: picture('factory'),
+      Image: picture('depot'),
     }),
     post(3, 12, 2, 1, {
       Type: 2,
       Title: '牛奶新到仓，整箱直供',
       Content: '今早到的货，日期新鲜，满十箱还有折扣。',
-      Image: picture('glass-of-milk'),
+      Image: picture('milk-2'),
       Video: '/clip.mp4',
       productIds: [1031, 1032],
       promotionIds: promotionIds('牛奶满件折扣'),
@@ -125,7 +121,7 @@ const seed = ({ promotions }: State): Feed => {
     post(4, 12, 2, 3, {
       Title: '冰川纯生到货，十箱送一箱',
       Content: '麦香足，口感干净。夏天之前先占个冰柜位。',
-      Image: picture('beer-mug', 'clinking-beer-mugs', 'ice'),
+      Image: picture('lager', 'wheat-beer', 'lager-2'),
       productIds: [1036, 1037],
       promotionIds: promotionIds('啤酒满十箱送一箱'),
       couponIds: [1],
@@ -133,20 +129,20 @@ const seed = ({ promotions }: State): Feed => {
     post(5, 1, 3, 1, {
       Title: '小店早餐搭配',
       Content: '纯牛奶配苏打饼干，摆在门口，早高峰一小时卖掉两箱。',
-      Image: picture('glass-of-milk', 'cookie'),
+      Image: picture('milk', 'soda-crackers'),
       productIds: [1031, 1024],
     }),
     post(6, 11, 4, 4, {
       Title: '年货节整箱直降',
       Content: '满500减30，满1000减80，活动期间不限次数。',
-      Image: picture('party-popper'),
+      Image: picture('banner-1'),
       LinkSrc: '/market/promotions.aspx',
       LinkName: '去看活动',
       promotionIds: promotionIds('年货节整箱直降'),
       couponIds: [1, 2],
     }),
-    post(7, 1, 3, 0, { Content: '换了新招牌，大家帮忙看看。', Image: picture('convenience-store'), Status: 0 }),
-    post(8, 1, 3, 12, { Content: '加我微信低价出货', Image: picture('mobile-phone'), Status: -1 }),
+    post(7, 1, 3, 0, { Content: '换了新招牌，大家帮忙看看。', Image: picture('shop-1'), Status: 0 }),
+    post(8, 1, 3, 12, { Content: '加我微信低价出货', Image: picture('beer-and-wine'), Status: -1 }),
     post(9, 12, 1, 5, { Title: '业务员排班', Content: '本周六由刘洋值班。', ScopeType: 1 }),
   ];
   // Enough for a second page.
@@ -196,12 +192,11 @@ const count = <T>(rows: Iterable<T>, picks: (row: T) => boolean) => [...rows].fi
 
 const me = (call: Call) => call.account?.managerId ?? 0;
 const isStaff = (account?: Account) => Boolean(account && account.flag !== 1);
-const FACES = ['woman-office-worker', 'man-office-worker', 'farmer', 'woman-technologist', 'man-mechanic'];
 
 function person(call: Call, managerId: number) {
   const account = call.state.accounts.find((one) => one.managerId === managerId);
   const store = call.state.stores.find((one) => account?.flag === 1 && one.Id === account.partyId);
-  const Face = account ? `/images/${FACES[managerId % FACES.length]}.png` : '';
+  const Face = account ? String(account.manager.Face ?? store?.Logo ?? '') : '';
   return { account, Face, Publisher: store?.Name ?? account?.name ?? '' };
 }
 

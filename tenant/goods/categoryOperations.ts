@@ -38,7 +38,7 @@ function share(call: Call) {
   return {
     Title: product?.ProductName ?? promotion?.Name ?? SITE.name,
     TempContent: product?.ViceTitle || '整箱批发，次日送达',
-    ImgSrc: product?.DefaultPic ?? '/images/department-store.png',
+    ImgSrc: product?.DefaultPic ?? '/images/site.png',
     SharePrice: product?.SalesPrice ?? 0,
   };
 }

@@ -99,7 +99,7 @@ const MORE: Record<number, (origin: string) => object> = {
     Video: { HasVideo: 1, ActualPath: `${origin}/clip.mp4` },
     Annexs: [
       { FileName: '出厂检验报告', Postfix: 'pdf', FilePath: `${origin}/report.pdf` },
-      { FileName: '陈列图', Postfix: 'png', FilePath: '/images/teacup-without-handle.png' },
+      { FileName: '陈列图', Postfix: 'png', FilePath: '/images/shelf-drinks.png' },
       { FileName: '经销商价目表', Postfix: 'xlsx', FilePath: '' },
     ],
   }),
@@ -119,7 +119,9 @@ function baseInfo(call: Call) {
   const { Goods, Intro, AuxiliaryUnits, AuxUnit, ...fields } = product;
   const brand = call.state.brands.find((one) => one.Id === product.BrandId);
   const picture = (VirtualPath: string) => ({ FileType: 'Product', VirtualPath });
-  const pictures = [...new Set([product.DefaultPic, ...Goods.map((one) => one.DefaultPic)])];
+  // As it comes into the shop, and from near by.
+  const views = ['', '-2', '-near'].map((end) => product.DefaultPic.replace('.png', `${end}.png`));
+  const pictures = [...new Set([...views, ...Goods.map((one) => one.DefaultPic)])];
   return {
     Product: {
       ...fields,
@@ -143,7 +145,6 @@ function baseInfo(call: Call) {
     })),
     Specifictions: specifications(product),
     AuxiliaryUnits,
-    // The same picture on other grounds, as if taken from other sides.
     Pics: pictures.map(picture),
     Extends: EXTENDS(product),
     Params: [{ GroupName: '产地', Values: [{ Name: '品牌产地', Value: brand?.Area ?? '' }] }],

@@ -100,89 +100,105 @@ export interface Product {
   Goods: Goods[];
 }
 
-const CATEGORIES = `饮料 cup-with-straw: 碳酸饮料 茶饮料 果汁 饮用水 功能饮料 咖啡 乳饮料 植物蛋白
-粮油 cooked-rice: 大米 面粉 食用油 调味品
-零食 cookie: 饼干 坚果 糖果巧克力 膨化食品 水果
-乳品 glass-of-milk: 常温奶 低温奶 奶酪黄油
-酒水 beer-mug: 啤酒 白酒 葡萄酒
-方便面 steaming-bowl: 桶面 袋面 粉丝米线
-日化 soap: 洗衣清洁 洗发沐浴 口腔护理 门店用品
-纸品 roll-of-paper: 卷纸 抽纸 湿巾
-母婴 baby-bottle: 奶粉辅食 纸尿裤
-罐头 canned-food: 水果罐头 肉类罐头`;
+const CATEGORIES = `饮料 drinks: 碳酸饮料 茶饮料 果汁 饮用水 功能饮料 咖啡 乳饮料 植物蛋白
+粮油 rice-and-oil: 大米 面粉 食用油 调味品
+零食 snacks: 饼干 坚果 糖果巧克力 膨化食品 水果
+乳品 dairy: 常温奶 低温奶 奶酪黄油
+酒水 beer-and-wine: 啤酒 白酒 葡萄酒
+方便面 noodles: 桶面 袋面 粉丝米线
+日化 household: 洗衣清洁 洗发沐浴 口腔护理 门店用品
+纸品 paper: 卷纸 抽纸 湿巾
+母婴 baby: 奶粉辅食 纸尿裤
+罐头 tins: 水果罐头 肉类罐头`;
 
-const BRANDS = `山泉记 droplet 浙江|冰川 snowflake 黑龙江|稻香园 sheaf-of-rice 江苏|老灶 fire 四川|小麦匠 croissant 上海|牧野 cow 内蒙古|禾家 seedling 山东|云柔 cloud 广东|洁雅坊 bubbles 广东|贝安 teddy-bear 浙江|海湾 fish 福建|果然鲜 tangerine 江西`;
+const BRANDS = `山泉记 spring 浙江|冰川 glacier 黑龙江|稻香园 paddy 江苏|老灶 stove 四川|小麦匠 baker 上海|牧野 meadow 内蒙古|禾家 harvest 山东|云柔 cloud 广东|洁雅坊 clean 广东|贝安 baby 浙江|海湾 bay 福建|果然鲜 fruit 江西`;
 
 /**
  * name | category | brand | picture | base unit | unit shown first and its rate | its ladder | its retail price |
  * stock in that unit | tags | kinds. No rate: the base unit is sold alone. A price of "9.9+300" takes points too, one
  * of "128-2000" may be paid in part with that many.
  */
-const PRODUCTS = `无糖乌龙茶 500ml×15瓶|茶饮料|山泉记|teacup-without-handle|瓶|箱15|42 10:40.5 50:38.8|60|186|热销|原味,茉莉,桂花
-柠檬红茶 1L×8瓶|茶饮料|山泉记|cup-with-straw|瓶|箱8|36.8|48|54|新品|
-港式奶茶 350ml×15瓶|茶饮料|老灶|bubble-tea|瓶|箱15|58.5|75|12||
-冰糖雪梨 250ml×24盒|果汁|果然鲜|beverage-box|盒|箱24|31.2|48|0||
-鲜橙汁 1L×12盒|果汁|果然鲜|tangerine|盒|箱12|96 5:93|118|73||
-苹果汁 300ml×15瓶|果汁|果然鲜|red-apple|瓶|箱15|52.5|67.5|95||
-天然饮用水 550ml×24瓶|饮用水|山泉记|droplet|瓶|箱24|24 20:22.8 100:21.5|36|860|热销|
-苏打水 400ml×24瓶|饮用水|山泉记|bubbles|瓶|箱24|45.6|72|128||原味,柠檬
-可乐 330ml×24罐|碳酸饮料|冰川|ice|罐|箱24|46.8 10:45.6|60|240|热销|
-橘子汽水 275ml×12瓶|碳酸饮料|冰川|tropical-drink|瓶|箱12|38.4|54|66|新品|
-维生素功能饮料 250ml×24罐|功能饮料|冰川|high-voltage|罐|箱24|98 10:96|120|150||
-美式黑咖啡 270ml×15瓶|咖啡|小麦匠|hot-beverage|瓶|箱15|78|105|44||
-核桃乳 240ml×20罐|植物蛋白|禾家|coconut|罐|箱20|62|80|88|礼盒|
-乳酸菌饮品 100ml×40瓶|乳饮料|牧野|jar|瓶|箱40|44|60|130||原味,草莓
-东北珍珠米 10kg|大米|稻香园|cooked-rice|袋||52.8 10:51.5 50:49.9|65|420|热销|
-长粒香米 5kg|大米|稻香园|sheaf-of-rice|袋||31.5 10:30.8|39.9|260||
-高筋面粉 2.5kg|面粉|稻香园|bread|袋||14.9|18.8|310||
-压榨花生油 5L|食用油|禾家|peanuts|桶|箱4|456 5:448|520|64||
-菜籽油 1.8L|食用油|禾家|sunflower|瓶|箱6|155.4|180|58||
-酿造酱油 800ml×12瓶|调味品|老灶|sake|瓶|箱12|88.8|118|102||
-郫县豆瓣酱 500g×12瓶|调味品|老灶|hot-pepper|瓶|箱12|102|132|49||
+const PRODUCTS = `无糖乌龙茶 500ml×15瓶|茶饮料|山泉记|oolong-tea|瓶|箱15|42 10:40.5 50:38.8|60|186|热销|原味,茉莉,桂花
+柠檬红茶 1L×8瓶|茶饮料|山泉记|lemon-tea|瓶|箱8|36.8|48|54|新品|
+港式奶茶 350ml×15瓶|茶饮料|老灶|milk-tea|瓶|箱15|58.5|75|12||
+冰糖雪梨 250ml×24盒|果汁|果然鲜|pear-drink|盒|箱24|31.2|48|0||
+鲜橙汁 1L×12盒|果汁|果然鲜|orange-juice|盒|箱12|96 5:93|118|73||
+苹果汁 300ml×15瓶|果汁|果然鲜|apple-juice|瓶|箱15|52.5|67.5|95||
+天然饮用水 550ml×24瓶|饮用水|山泉记|water|瓶|箱24|24 20:22.8 100:21.5|36|860|热销|
+苏打水 400ml×24瓶|饮用水|山泉记|soda-water|瓶|箱24|45.6|72|128||原味,柠檬
+可乐 330ml×24罐|碳酸饮料|冰川|cola|罐|箱24|46.8 10:45.6|60|240|热销|
+橘子汽水 275ml×12瓶|碳酸饮料|冰川|orange-soda|瓶|箱12|38.4|54|66|新品|
+维生素功能饮料 250ml×24罐|功能饮料|冰川|energy-drink|罐|箱24|98 10:96|120|150||
+美式黑咖啡 270ml×15瓶|咖啡|小麦匠|black-coffee|瓶|箱15|78|105|44||
+核桃乳 240ml×20罐|植物蛋白|禾家|walnut-drink|罐|箱20|62|80|88|礼盒|
+乳酸菌饮品 100ml×40瓶|乳饮料|牧野|probiotic-drink|瓶|箱40|44|60|130||原味,草莓
+东北珍珠米 10kg|大米|稻香园|pearl-rice|袋||52.8 10:51.5 50:49.9|65|420|热销|
+长粒香米 5kg|大米|稻香园|jasmine-rice|袋||31.5 10:30.8|39.9|260||
+高筋面粉 2.5kg|面粉|稻香园|bread-flour|袋||14.9|18.8|310||
+压榨花生油 5L|食用油|禾家|peanut-oil|桶|箱4|456 5:448|520|64||
+菜籽油 1.8L|食用油|禾家|rapeseed-oil|瓶|箱6|155.4|180|58||
+酿造酱油 800ml×12瓶|调味品|老灶|soy-sauce|瓶|箱12|88.8|118|102||
+郫县豆瓣酱 500g×12瓶|调味品|老灶|chilli-bean-paste|瓶|箱12|102|132|49||
 精制食盐 400g×50袋|调味品|海湾|salt|袋|箱50|75|100|200||
-黄油曲奇 908g 礼盒|饼干|小麦匠|cookie|盒||28.9 12:27.5|39.9|164||
-苏打饼干 400g×12袋|饼干|小麦匠|rice-cracker|袋|箱12|93.6|118.8|37||葱油,芝麻
-每日坚果 750g|坚果|禾家|chestnut|盒||59.9 6:57.9|89|92||
-炭烧腰果 500g|坚果|禾家|peanuts|罐||42.5|56|70||
-榛子巧克力 320g×8盒|糖果巧克力|小麦匠|chocolate-bar|盒|箱8|198|240|25||
-水果硬糖 500g|糖果巧克力|果然鲜|candy|袋||12.8|16.8|190||
-原切薯片 104g×22罐|膨化食品|老灶|french-fries|罐|箱22|173.8|220|61|热销|原味,番茄,烧烤
-焦糖爆米花 118g×20桶|膨化食品|小麦匠|popcorn|桶|箱20|136|178|33|新品|
-纯牛奶 250ml×24盒|常温奶|牧野|glass-of-milk|盒|箱24|58 10:56.5 30:54.9|72|330|热销|
-高钙奶 250ml×12盒|常温奶|牧野|cow|盒|箱12|43.2|54|118||
-风味酸奶 200g×24盒|低温奶|牧野|custard|盒|箱24|76.8|96|40||原味,蓝莓
-再制干酪片 84片|奶酪黄油|牧野|cheese-wedge|包||98|118|57||
+黄油曲奇 908g 礼盒|饼干|小麦匠|butter-cookies|盒||28.9 12:27.5|39.9|164||
+苏打饼干 400g×12袋|饼干|小麦匠|soda-crackers|袋|箱12|93.6|118.8|37||葱油,芝麻
+每日坚果 750g|坚果|禾家|daily-nuts|盒||59.9 6:57.9|89|92||
+炭烧腰果 500g|坚果|禾家|cashews|罐||42.5|56|70||
+榛子巧克力 320g×8盒|糖果巧克力|小麦匠|hazelnut-chocolate|盒|箱8|198|240|25||
+水果硬糖 500g|糖果巧克力|果然鲜|fruit-drops|袋||12.8|16.8|190||
+原切薯片 104g×22罐|膨化食品|老灶|potato-chips|罐|箱22|173.8|220|61|热销|原味,番茄,烧烤
+焦糖爆米花 118g×20桶|膨化食品|小麦匠|caramel-popcorn|桶|箱20|136|178|33|新品|
+纯牛奶 250ml×24盒|常温奶|牧野|milk|盒|箱24|58 10:56.5 30:54.9|72|330|热销|
+高钙奶 250ml×12盒|常温奶|牧野|high-calcium-milk|盒|箱12|43.2|54|118||
+风味酸奶 200g×24盒|低温奶|牧野|yoghurt|盒|箱24|76.8|96|40||原味,蓝莓
+再制干酪片 84片|奶酪黄油|牧野|cheese-slices|包||98|118|57||
 淡味黄油 454g|奶酪黄油|牧野|butter|块|箱20|640|760|14||
-冰川纯生啤酒 500ml×12听|啤酒|冰川|beer-mug|听|箱12|39.6 20:38.4|54|320|热销|
-精酿白啤 330ml×24瓶|啤酒|冰川|clinking-beer-mugs|瓶|箱24|168|216|46||
-老灶大曲 52度 500ml×6瓶|白酒|老灶|amphora|瓶|箱6|348|468|38||
-干红葡萄酒 750ml×6瓶|葡萄酒|海湾|wine-glass|瓶|箱6|288|408|22||
-红烧牛肉面 108g×12桶|桶面|老灶|steaming-bowl|桶|箱12|47.4 10:46.2|60|210|热销|
-番茄鸡蛋面 105g×12桶|桶面|老灶|tomato|桶|箱12|46.8|60|96|新品|
-香菇炖鸡面 5连包×6|袋面|老灶|brown-mushroom|包|箱6|75|96|84||
-酸辣粉 130g×12桶|粉丝米线|老灶|curry-rice|桶|箱12|62.4|84|51||
-洗衣液 3kg×4瓶|洗衣清洁|洁雅坊|lotion-bottle|瓶|箱4|119.6|159.6|47||薰衣草,百合
-透明皂 2块装×24组|洗衣清洁|洁雅坊|soap|组|箱24|132|168|36||
-洗洁精 1.5kg×6瓶|洗衣清洁|洁雅坊|sponge|瓶|箱6|53.4|72|90||
-去屑洗发露 750ml|洗发沐浴|洁雅坊|shower|瓶||32.9|45.9|76||
-沐浴乳 1L|洗发沐浴|洁雅坊|bathtub|瓶||26.8|39.9|0||
-美白牙膏 120g×3支|口腔护理|洁雅坊|tooth|组||18.9|26.9|143||
-软毛牙刷 4支装|口腔护理|洁雅坊|toothbrush|组||9.9|15.8|206||
-四层卷纸 200g×12卷|卷纸|云柔|roll-of-paper|提|箱6|132 10:129|174|99|热销|
-原木抽纸 120抽×24包|抽纸|云柔|scroll|包|箱24|46.5 20:44.9|64|275|热销|
-清洁湿巾 80片×12包|湿巾|云柔|sweat-droplets|包|箱12|57.6|82|63||
-婴幼儿配方奶粉 3段 800g|奶粉辅食|贝安|baby-bottle|罐|箱6|1068|1288|18||
-婴儿米粉 225g|奶粉辅食|贝安|spoon|盒||29.9|38|54||
-柔薄纸尿裤|纸尿裤|贝安|baby-symbol|包||89 4:86|109|72||M码 76片,L码 64片,XL码 54片
-糖水黄桃罐头 425g×12罐|水果罐头|果然鲜|canned-food|罐|箱12|82.8|108|77||
-橘子罐头 248g×24罐|水果罐头|果然鲜|peach|罐|箱24|110.4|144|26||
-午餐肉罐头 340g×24罐|肉类罐头|海湾|bacon|罐|箱24|312 5:306|396|41||
-豆豉鲮鱼罐头 227g×24罐|肉类罐头|海湾|tropical-fish|罐|箱24|348|432|30||
+冰川纯生啤酒 500ml×12听|啤酒|冰川|lager|听|箱12|39.6 20:38.4|54|320|热销|
+精酿白啤 330ml×24瓶|啤酒|冰川|wheat-beer|瓶|箱24|168|216|46||
+老灶大曲 52度 500ml×6瓶|白酒|老灶|baijiu|瓶|箱6|348|468|38||
+干红葡萄酒 750ml×6瓶|葡萄酒|海湾|red-wine|瓶|箱6|288|408|22||
+红烧牛肉面 108g×12桶|桶面|老灶|beef-noodles|桶|箱12|47.4 10:46.2|60|210|热销|
+番茄鸡蛋面 105g×12桶|桶面|老灶|tomato-egg-noodles|桶|箱12|46.8|60|96|新品|
+香菇炖鸡面 5连包×6|袋面|老灶|mushroom-chicken-noodles|包|箱6|75|96|84||
+酸辣粉 130g×12桶|粉丝米线|老灶|hot-sour-noodles|桶|箱12|62.4|84|51||
+洗衣液 3kg×4瓶|洗衣清洁|洁雅坊|laundry-liquid|瓶|箱4|119.6|159.6|47||薰衣草,百合
+透明皂 2块装×24组|洗衣清洁|洁雅坊|soap-bars|组|箱24|132|168|36||
+洗洁精 1.5kg×6瓶|洗衣清洁|洁雅坊|dish-soap|瓶|箱6|53.4|72|90||
+去屑洗发露 750ml|洗发沐浴|洁雅坊|shampoo|瓶||32.9|45.9|76||
+沐浴乳 1L|洗发沐浴|洁雅坊|shower-gel|瓶||26.8|39.9|0||
+美白牙膏 120g×3支|口腔护理|洁雅坊|toothpaste|组||18.9|26.9|143||
+软毛牙刷 4支装|口腔护理|洁雅坊|toothbrushes|组||9.9|15.8|206||
+四层卷纸 200g×12卷|卷纸|云柔|toilet-rolls|提|箱6|132 10:129|174|99|热销|
+原木抽纸 120抽×24包|抽纸|云柔|tissues|包|箱24|46.5 20:44.9|64|275|热销|
+清洁湿巾 80片×12包|湿巾|云柔|wet-wipes|包|箱12|57.6|82|63||
+婴幼儿配方奶粉 3段 800g|奶粉辅食|贝安|milk-powder|罐|箱6|1068|1288|18||
+婴儿米粉 225g|奶粉辅食|贝安|baby-cereal|盒||29.9|38|54||
+柔薄纸尿裤|纸尿裤|贝安|nappies|包||89 4:86|109|72||M码 76片,L码 64片,XL码 54片
+糖水黄桃罐头 425g×12罐|水果罐头|果然鲜|peach-tin|罐|箱12|82.8|108|77||
+橘子罐头 248g×24罐|水果罐头|果然鲜|mandarin-jar|罐|箱24|110.4|144|26||
+午餐肉罐头 340g×24罐|肉类罐头|海湾|luncheon-meat|罐|箱24|312 5:306|396|41||
+豆豉鲮鱼罐头 227g×24罐|肉类罐头|海湾|fish-tin|罐|箱24|348|432|30||
 精品西瓜 8424|水果|果然鲜|watermelon|个||24|29.9|88||
-砂糖橘 9斤装|水果|果然鲜|tangerine|箱||39.9|46|60||
+砂糖橘 9斤装|水果|果然鲜|mandarins|箱||39.9|46|60||
 门店雨伞 8骨|门店用品|洁雅坊|umbrella|把||0+80|39|120||
-加厚购物袋 100只|门店用品|云柔|shopping-bags|包||9.9+30|29.9|200||大号,中号
+加厚购物袋 100只|门店用品|云柔|carrier-bags|包||9.9+30|29.9|200||大号,中号
 紫砂茶壶礼盒|门店用品|山泉记|teapot|套||128-2000|168|36|礼盒|`;
+
+/** Sorts with a picture of their own, which ends so. */
+const LOOKS: Record<string, string> = {
+  茉莉: '-jasmine',
+  桂花: '-osmanthus',
+  柠檬: '-lemon',
+  草莓: '-strawberry',
+  芝麻: '-sesame',
+  番茄: '-tomato',
+  烧烤: '-barbecue',
+  蓝莓: '-blueberry',
+  百合: '-lily',
+  'L码 64片': '-l',
+  'XL码 54片': '-xl',
+  中号: '-small',
+};
 
 /** Flour from 5 bags on, toothbrushes by the half dozen, 3 boxes of baby food for each store; shower gel is always got. */
 const LIMITS: Record<number, Partial<Product>> = {
@@ -233,7 +249,7 @@ function seedCategories(): Category[] {
 const seedBrands = (): Brand[] =>
   BRANDS.split('|').map((text, at) => {
     const [Name = '', icon, Area = ''] = text.split(' ');
-    return { Id: at + 1, Name, Logo: `/images/${icon}-${at % 5}.png`, Area };
+    return { Id: at + 1, Name, Logo: `/images/brand-${icon}.png`, Area };
   });
 
 function seedProducts(categories: Category[], brands: Brand[]): Product[] {
@@ -265,7 +281,7 @@ function seedProducts(categories: Category[], brands: Brand[]): Product[] {
     const sorts = kinds ? kinds.split(',') : ['无'];
     const cate = categories.find((one) => one.CateName === category);
     const maker = brands.find((one) => one.Name === brand);
-    const picture = (tone: number) => `/images/${icon}${tone ? `-${tone}` : ''}.png`;
+    const picture = (sort = '') => `/images/${icon}${LOOKS[sort] ?? ''}.png`;
     return {
       ProductId,
       ProductName: name,
@@ -276,7 +292,7 @@ function seedProducts(categories: Category[], brands: Brand[]): Product[] {
       CategoryName: cate?.CateName ?? '',
       BrandId: maker?.Id ?? 0,
       BrandName: maker?.Name ?? '',
-      DefaultPic: picture(0),
+      DefaultPic: picture(),
       PackageSpec: AuxRate > 1 ? `${AuxRate}${Unit}/${AuxUnit}` : `1${Unit}`,
       Unit,
       AuxUnit,
@@ -303,7 +319,7 @@ function seedProducts(categories: Category[], brands: Brand[]): Product[] {
         GoodsCode: `BC${ProductId}-${i + 1}`,
         BarCode: i ? code(i + 900) : code(1),
         SpecValue,
-        DefaultPic: picture(i),
+        DefaultPic: picture(SpecValue),
         Stock: Math.floor(Number(stock) / sorts.length) * AuxRate,
         Depots: {},
         UnitPrices,

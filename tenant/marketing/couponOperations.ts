@@ -121,6 +121,6 @@ export const operations: Operations = {
   },
   'market.promotrule.detail': promotionDetail,
   'market.promotion.advertscreen': (call) =>
-    greets(call) ? [{ Id: 1, AdvertPic: '/images/party-popper-1.png', Link: '/market/promotions.aspx' }] : [],
+    greets(call) ? [{ Id: 1, AdvertPic: '/images/gift.png', Link: '/market/promotions.aspx' }] : [],
   'market.promotion.updcount': () => null,
 };

@@ -13,14 +13,14 @@ const prize = (Id: number, PrizeName: string, name: string, PrizeType: number, p
 });
 
 const PRIZES = [
-  prize(1, '谢谢参与', 'face-with-tears-of-joy', 3),
-  prize(2, '10积分', 'coin', 1, 10),
-  prize(3, '纯牛奶一箱', 'glass-of-milk', 0),
-  prize(4, '再来一次', 'counterclockwise-arrows-button', 2),
-  prize(5, '谢谢参与', 'four-leaf-clover', 3),
-  prize(6, '50积分', 'money-bag', 1, 50),
-  prize(7, '冰川纯生一箱', 'beer-mug', 0),
-  prize(8, '20积分', 'gem-stone', 1, 20),
+  prize(1, '谢谢参与', 'thanks', 3),
+  prize(2, '10积分', 'coin-10', 1, 10),
+  prize(3, '纯牛奶一箱', 'milk', 0),
+  prize(4, '再来一次', 'again', 2),
+  prize(5, '谢谢参与', 'thanks', 3),
+  prize(6, '50积分', 'coin-50', 1, 50),
+  prize(7, '冰川纯生一箱', 'lager', 0),
+  prize(8, '20积分', 'coin-20', 1, 20),
 ];
 
 /** Draws bring the prizes in this order, so that everyone who tries the game sees each kind soon. */

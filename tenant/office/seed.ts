@@ -26,6 +26,8 @@ const PEOPLE = `总经办: 经理 陈经理
 财务部: 主管 顾雅琴, 会计 夏雪, 出纳 方圆
 客服部: 客服 石静 龚小燕 万芳`;
 
+const WOMEN = '赵敏 周晓婷 孙艺 林佳怡 罗丹 唐慧 潘丽 余秀芳 顾雅琴 夏雪 方圆 石静 龚小燕 万芳'.split(' ');
+
 export function seedOffice(): OfficeState {
   const staff: Staff[] = [];
   for (const line of PEOPLE.split('\n')) {
@@ -37,7 +39,8 @@ export function seedOffice(): OfficeState {
         const Id = 11 + staff.length;
         const Mobile = String(13800000990 + Id * 11);
         staff.push({
-          ...{ Id, Name, Mobile, DutyType, Post: post.replace('*', ''), Department, Face: '' },
+          ...{ Id, Name, Mobile, DutyType, Post: post.replace('*', ''), Department },
+          Face: `/images/face-${WOMEN.includes(Name) ? [1, 4][Id % 2] : [2, 3, 5, 6][Id % 4]}.png`,
           AddTime: day(-900 + Id * 20),
         });
       }

@@ -324,9 +324,9 @@ const photoOrders = records((state): PhotoOrder[] => {
     Remark: '照单配货，缺货请电话联系',
   });
   return [
-    photo(3, 1, 0, '/images/memo.png,/images/clipboard.png'),
-    photo(2, 12, 1, '/images/memo-1.png', placed?.OddNumber),
-    photo(1, 38, -1, '/images/camera.png'),
+    photo(3, 1, 0, '/images/shelf-drinks.png,/images/shelf-dairy.png'),
+    photo(2, 12, 1, '/images/shelf-snacks.png', placed?.OddNumber),
+    photo(1, 38, -1, '/images/tag.png'),
   ];
 });
 

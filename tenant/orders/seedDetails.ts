@@ -19,15 +19,15 @@ function rich(order: Order, products: Product[], invoice: Invoice | null): void 
   const second = parcel([...others, gift]);
   order.Children.push(gift);
   order.Dispatchs = [
-    { ...parcel([first]), Voucher: pictures('memo', 'clipboard') },
+    { ...parcel([first]), Voucher: pictures('slip', 'depot') },
     { ...second, Id: second.Id + 1, OddNumber: `FH${order.Id}2`, LogisticsName: '百川配送', LogisticsOdd: '' },
   ];
   order.Invoice = invoice;
-  order.attachmentTable = [{ Url: pictures('memo-1') }, { Url: pictures('clipboard') }];
+  order.attachmentTable = [{ Url: pictures('licence') }, { Url: pictures('shelf-drinks') }];
   order.CustomizeFields = [
     { Id: 1, FieldName: '门店收货时段', FieldType: 'select', ChooseValue: '上午' },
     { Id: 2, FieldName: '采购单号', FieldType: 'text', ChooseValue: 'CG2026-0117' },
-    { Id: 3, FieldName: '卸货位置', FieldType: 'image', ChooseValue: pictures('camera') },
+    { Id: 3, FieldName: '卸货位置', FieldType: 'image', ChooseValue: pictures('shop-1') },
   ];
 }
 
@@ -42,7 +42,7 @@ export function addDetails(orders: Order[], products: Product[], invoices: Map<n
     }
     if (Status === 1 && PayStatus === 3) order.OrderType = '团购订单';
     if (Status === 7 && PayTypeId === 3) {
-      const kept = { Credentials: pictures('memo'), SignPicture: pictures('clipboard') };
+      const kept = { Credentials: pictures('slip'), SignPicture: pictures('slip-signed') };
       Object.assign(order, kept, { OrderType: '预售订单' });
     }
   }

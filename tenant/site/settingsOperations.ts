@@ -5,7 +5,7 @@ import { SITE } from './site.ts';
 
 const wholesale: Row = {
   SiteName: SITE.name,
-  LogoForMobile: '/images/department-store.png',
+  LogoForMobile: '/images/site.png',
   CartName: '购物车',
   Currency: '¥',
   PriceDigits: '2',

@@ -114,9 +114,7 @@ const data: Record<string, (call: Call) => unknown[]> = {
     call.state.packages.filter((one) => salePhase(one) === 2).map((one) => packageRow(call.state, one)),
   shelves: (call) => ['坚果', '啤酒', '常温奶'].map((name) => shelf(call, name)),
   hot: (call) => rows(call, tagged(call, '热销').slice(0, 6)),
-  film: () => [
-    { VideoLink: '/clip.mp4', PicLink: '/images/delivery-truck-1.png', Title: '每日清晨六点，良渚总仓开始装车' },
-  ],
+  film: () => [{ VideoLink: '/clip.mp4', PicLink: '/images/depot.png', Title: '每日清晨六点，良渚总仓开始装车' }],
   rules: () => [{ Content: '<h3>活动说明</h3><p>活动期间订单满300元免运费，次日送达；除夕至初三停止送货。</p>' }],
 };
 
@@ -136,8 +134,8 @@ const notices = [
 const tab = (Link: string, Alias: string) => ({ IsSelected: 1, Link, Alias });
 
 const packages = [
-  { Id: 1, Name: '便利店通用版', Rendering: '/images/convenience-store-1.png', CategoryId: 1 },
-  { Id: 2, Name: '生鲜果蔬版', Rendering: '/images/watermelon-2.png', CategoryId: 2 },
+  { Id: 1, Name: '便利店通用版', Rendering: '/images/shelf-drinks.png', CategoryId: 1 },
+  { Id: 2, Name: '生鲜果蔬版', Rendering: '/images/mandarins.png', CategoryId: 2 },
 ];
 
 /** Only staff of the wholesaler set a mall up. */
@@ -166,8 +164,8 @@ export const operations: Operations = {
 
   'theme.initial.hasinitialdata': (call) => ({ pCount: call.state.products.length }),
   'theme.template.tempcategory': () => [
-    { Id: 1, Name: '便利店', Icon: '/images/convenience-store.png' },
-    { Id: 2, Name: '生鲜果蔬', Icon: '/images/tangerine.png' },
+    { Id: 1, Name: '便利店', Icon: '/images/shop-1.png' },
+    { Id: 2, Name: '生鲜果蔬', Icon: '/images/shop-6.png' },
   ],
   'theme.template.packagelist': (call) => packages.filter((one) => one.CategoryId === call.number('CategoryId')),
   'theme.initial.importmalldata': (call) => {

@@ -110,10 +110,10 @@ test('a visit shows wherever visits are counted, and is not sent without its pho
   await expect(ask(ClerkService.saveSignBook, { storeId, content: '补货', images: [image] })).rejects.toThrow();
   expect(await counted()).toEqual(before);
 
-  const stored = { ...image, imageUrl: '/images/memo.png', exist: true };
+  const stored = { ...image, imageUrl: '/images/slip.png', exist: true };
   await ask(ClerkService.saveSignBook, { storeId, content: '补货', images: [stored] });
   expect(await counted()).toEqual({ total: before.total + 1, content: '补货', days: 0 });
-  expect((await ask(ClerkService.getStoreLast, storeId)).Record).toMatchObject({ Picture: '/images/memo.png' });
+  expect((await ask(ClerkService.getStoreLast, storeId)).Record).toMatchObject({ Picture: '/images/slip.png' });
 });
 
 test('what customers owe adds up, and is exact', async () => {

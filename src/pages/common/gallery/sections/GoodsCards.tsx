@@ -32,15 +32,15 @@ const activity = (name: string, type: number) =>
   ({ name, type, marketLadder: [] }) as unknown as ItemModel['market'][0];
 
 const products = [
-  { ...product('无糖乌龙茶 500ml×15瓶', 'teacup-without-handle', 42, 186, tags('满减', '可用券')), cartCount: 2 },
-  product('柠檬红茶 1L×8瓶', 'cup-with-straw', 36.8, 54, { ...tags('新品'), IsSingle: 0 }),
+  { ...product('无糖乌龙茶 500ml×15瓶', 'oolong-tea', 42, 186, tags('满减', '可用券')), cartCount: 2 },
+  product('柠檬红茶 1L×8瓶', 'lemon-tea', 36.8, 54, { ...tags('新品'), IsSingle: 0 }),
   {
-    ...product('婴幼儿配方奶粉 3段 800g 罐装整箱 原装进口', 'baby-bottle', 1068, 18, { PackageSpec: '6罐/箱' }),
+    ...product('婴幼儿配方奶粉 3段 800g 罐装整箱 原装进口', 'milk-powder', 1068, 18, { PackageSpec: '6罐/箱' }),
     market: [activity('特价', 3), activity('赠品', 5)],
     sourcePrice: 1288,
     cartCount: 12,
   },
-  product('冰糖雪梨 250ml×24盒', 'beverage-box', 31.2, 0),
+  product('冰糖雪梨 250ml×24盒', 'pear-drink', 31.2, 0),
 ];
 
 const cart = {

@@ -85,7 +85,7 @@ export function Offers() {
         Species={2}
         PackedSalePrice={128}
         OriginalPrice={146.5}
-        Top3Goods={[{ DefaultPic: '/images/glass-of-milk.png' }, { DefaultPic: '/images/cookie.png' }]}
+        Top3Goods={[{ DefaultPic: '/images/milk.png' }, { DefaultPic: '/images/soda-crackers.png' }]}
       />
       <ProductSwiper
         images={['teacup-without-handle', 'cup-with-straw', 'cookie'].map(picture)}

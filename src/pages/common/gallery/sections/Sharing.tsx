@@ -11,9 +11,9 @@ import { ModelService } from '@/models/goods/ModelService';
 import { Card } from '../Card';
 
 const linkUrl = `${ApiConfig.h5Domain}/#/supplier/product/detail?pid=1001&sid=8&ikcqr=1_101_1`;
-const logo = '/images/department-store.png';
+const logo = '/images/site.png';
 const product = {
-  defaultPic: '/images/teacup-without-handle.png',
+  defaultPic: '/images/oolong-tea.png',
   productName: '无糖乌龙茶 500ml×15瓶 整箱装 0糖0脂',
   viceTitle: '冷藏风味更佳，整箱批发价',
 };
@@ -37,7 +37,7 @@ const orderPoster = () =>
     qrUrl: `${ApiConfig.h5Domain}/#/store/order/detail/RDIwMjYwMTA1MDAxMg==/1`,
   });
 
-const pictures = ['glass-of-milk', 'cookie', 'beer-mug', 'ice', 'label'].map((name) => ({
+const pictures = ['milk', 'soda-crackers', 'lager', 'water', 'tag'].map((name) => ({
   imageUrl: ModelService.getImageUrl(`/images/${name}.png`),
 }));
 
