@@ -36,7 +36,7 @@ const drawn = new Map<string, Buffer>();
 
 /** The PNG behind `/images/<name>.png`, at most so wide; nothing when there is no such picture. */
 export function picture(name: string, most: number): Buffer | undefined {
-  const width = Math.min(most, name === 'start' ? 1170 : name.startsWith('banner-') ? 1053 : 440);
+  const width = Math.min(most, name === 'start' ? 1170 : name.startsWith('banner-') ? 1053 : 720);
   const key = `${name} ${width}`;
   const known = drawn.get(key);
   if (known) return known;
