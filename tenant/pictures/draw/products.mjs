@@ -1,4 +1,5 @@
 // The products of the demo shop. A new one is a new line at the end; its `file` stands in the shop's own table too.
+// Then draw it: node tenant/pictures/draw/draw.mjs milk milk-2   (draw.mjs tells which fonts it needs)
 import * as m from './motifs.mjs';
 import * as p from './packs.mjs';
 import { ball, dot, move, path } from './kit.mjs';
