@@ -18,7 +18,8 @@ export function Screens() {
   const [name, setName] = useState('无糖乌龙茶 500ml×15瓶');
   const [note, setNote] = useState('');
   const [chosen, setChosen] = useState(true);
-  const [state, setState] = useState(0);
+  // A page that seems to load for ever counts as broken.
+  const [state, setState] = useState(1);
   return (
     <>
       <Samples title="状态" flush>
