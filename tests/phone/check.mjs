@@ -55,6 +55,8 @@ async function walk(os, code) {
     throw new Error(`${os}: "${text}" never came.\n${[...faults].join('\n')}`);
   };
   phone.run();
+  phone.press(await seen('暂不使用'));
+  phone.press(await seen('重新阅读'));
   phone.press(await seen('我同意'));
   // Android shows what a buyer sees, the iPhone what the supplier's manager sees.
   const isBuyer = os === 'android';
