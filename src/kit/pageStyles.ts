@@ -4,7 +4,7 @@ import { sheetOnUse, theme } from './theme';
 
 /** Styles that pages share; a page puts its own after them. */
 export const pageStyles = sheetOnUse(() => {
-  // Pages end above the system's buttons; a footer's ground reaches down behind them.
+  // Pages end above the system's buttons; the ground of footers and white pages reaches down behind them.
   const inset = footerInset();
   const foot = { marginBottom: -inset, paddingBottom: inset };
   const line = { borderColor: theme.hairlineColor, borderTopWidth: theme.hairline };
@@ -12,7 +12,7 @@ export const pageStyles = sheetOnUse(() => {
     // device
     iosXAdjustFooter: foot,
     // grounds and layout
-    container: { flex: 1, backgroundColor: theme.cardColor },
+    container: { ...foot, flex: 1, backgroundColor: theme.cardColor },
     bgGray: { backgroundColor: theme.groundColor },
     bgWhite: { backgroundColor: theme.cardColor },
     flex1: { flex: 1 },

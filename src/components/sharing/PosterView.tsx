@@ -3,13 +3,14 @@ import { ActivityIndicator, Dimensions, ScrollView, StyleSheet, View } from 'rea
 import { Price } from '@/components/goods/Price';
 import { user } from '@/core/context/account';
 import { formatFloat } from '@/core/utils/common';
-import { isAndroid, statusBarHeight } from '@/core/utils/device';
+import { isAndroid } from '@/core/utils/device';
 import { getImageUrl } from '@/core/utils/images';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Logo } from '@/kit/Logo';
 import { overlayStyles } from '@/kit/overlays/overlayStyles';
 import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
 import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -266,7 +267,7 @@ export class PosterView extends Component<PosterViewProps, State> {
             <Icon icon="icon_close" size={24} color={theme.textInverse} />
           </Touch>
         </View>
-        <View style={[overlayStyles.footerBox, styles.share]}>
+        <View style={[overlayStyles.footerBox, pageStyles.iosXAdjustFooter, styles.share]}>
           <ShareView
             type="news"
             title={isOrder ? shareTitle : product?.productName}
@@ -288,7 +289,7 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     centred: { alignItems: 'center', justifyContent: 'center' },
     screen: { flex: 1, alignSelf: 'stretch' },
-    middle: { flex: 1, alignItems: 'center', justifyContent: 'center', paddingTop: statusBarHeight() },
+    middle: { flex: 1, alignItems: 'center', justifyContent: 'center' },
     scroll: { flexGrow: 0, flexShrink: 1, alignSelf: 'stretch' },
     content: { alignItems: 'center', paddingTop: 10 },
     title: { marginBottom: 10 },

@@ -103,6 +103,18 @@ function Frame({ shown, opacity, onPressOutside, children }: FrameProps) {
   );
 }
 
+/** The screen without the system's bars. */
+function Between({ children }: { children: ReactNode }) {
+  const { top: paddingTop, bottom: paddingBottom } = useInsets();
+  return (
+    <View style={[styles.fill, { paddingTop, paddingBottom }]} pointerEvents="box-none">
+      <InsideBars top bottom>
+        {children}
+      </InsideBars>
+    </View>
+  );
+}
+
 export interface OverlayViewProps extends LayerProps {
   /** Places the content; centred by itself. */
   style?: StyleProp<ViewStyle>;
@@ -112,9 +124,11 @@ function OverlayView(props: OverlayViewProps) {
   const { shown, pressOutside } = useLayer(props);
   return (
     <Frame shown={shown} opacity={props.overlayOpacity ?? 0.4} onPressOutside={pressOutside}>
-      <Animated.View pointerEvents="box-none" style={[styles.fill, styles.centred, { opacity: shown }, props.style]}>
-        {props.children}
-      </Animated.View>
+      <Between>
+        <Animated.View pointerEvents="box-none" style={[styles.fill, styles.centred, { opacity: shown }, props.style]}>
+          {props.children}
+        </Animated.View>
+      </Between>
     </Frame>
   );
 }
@@ -189,12 +203,14 @@ function PopView(props: PopViewProps) {
       : [{ scale: run(0.9, 1) }];
   return (
     <Frame shown={shown} opacity={props.overlayOpacity ?? 0.5} onPressOutside={pressOutside}>
-      <Animated.View
-        pointerEvents="box-none"
-        style={[styles.fill, styles.centred, props.style, props.containerStyle, { opacity: shown, transform }]}
-      >
-        {props.children}
-      </Animated.View>
+      <Between>
+        <Animated.View
+          pointerEvents="box-none"
+          style={[styles.fill, styles.centred, props.style, props.containerStyle, { opacity: shown, transform }]}
+        >
+          {props.children}
+        </Animated.View>
+      </Between>
     </Frame>
   );
 }

@@ -1,6 +1,7 @@
 import { type ReactNode, useId } from 'react';
 import { ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { statusBarHeight } from '@/core/utils/device';
+import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
 import Svg, { Defs, LinearGradient, Rect, Stop } from '@/platform/svg';
 
@@ -15,7 +16,7 @@ export function LoginBackground({ children, bgstyle }: Props) {
   // Covered pages stay in the browser's document, each with its own gradient.
   const glow = `glow${useId().replace(/\W/g, '')}`;
   return (
-    <View style={styles.page}>
+    <View style={pageStyles.container}>
       <Svg width="100%" height={300} style={styles.glow} aria-hidden>
         <Defs>
           <LinearGradient id={glow} x1="0" y1="0" x2="0" y2="1">
@@ -38,7 +39,6 @@ export function LoginBackground({ children, bgstyle }: Props) {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    page: { flex: 1, backgroundColor: theme.cardColor },
     glow: { position: 'absolute', top: 0 },
     area: {
       flexGrow: 1,

@@ -3,6 +3,7 @@ import { ApiConfig } from '@/core/config/apiConfig';
 import { Button } from '@/kit/Button';
 import { Label } from '@/kit/Label';
 import { Logo } from '@/kit/Logo';
+import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 
 interface SplashProps {
@@ -17,7 +18,7 @@ interface SplashProps {
 
 /** Stands there until the first page does. `public/index.html` draws the same before a browser has the app. */
 export const Splash = ({ loading, trouble, way, again }: SplashProps) => (
-  <View style={styles.page}>
+  <View style={pageStyles.container}>
     <View style={styles.mark}>
       <Logo size={88} />
       <Label size="xxl" bold wrap text={ApiConfig.appName} />
@@ -34,7 +35,6 @@ export const Splash = ({ loading, trouble, way, again }: SplashProps) => (
 );
 
 const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: theme.cardColor },
   mark: { position: 'absolute', top: '20%', left: 24, right: 24, alignItems: 'center', gap: 16 },
   below: { marginTop: 32, alignItems: 'center', gap: 16 },
 });

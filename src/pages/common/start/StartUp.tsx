@@ -14,6 +14,7 @@ import { LoggerUtils } from '@/core/utils/logger';
 import { Button } from '@/kit/Button';
 import { Label } from '@/kit/Label';
 import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
 import { CustomCarousel } from '@/kit/pictures/CustomCarousel';
 import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
@@ -276,7 +277,7 @@ export default class StartUp extends BasePage<State> {
     const { width, height } = Dimensions.get('window');
     if (!startPictures.length || trouble) return <Splash {...{ loading, trouble, way }} again={this.repeat} />;
     return (
-      <View style={styles.page}>
+      <View style={pageStyles.container}>
         <CustomCarousel
           datas={startPictures}
           sliderWidth={width}
@@ -307,7 +308,6 @@ export default class StartUp extends BasePage<State> {
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: theme.cardColor },
   skip: { position: 'absolute', right: 16, borderWidth: 0, backgroundColor: 'rgba(31, 35, 41, 0.65)' },
   foot: { position: 'absolute', left: 24, right: 24, bottom: 64 },
 });

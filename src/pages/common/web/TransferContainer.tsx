@@ -5,6 +5,7 @@ import { safeUrl } from '@/core/config/build';
 import { dns } from '@/core/context/site';
 import { getUrlRelativePath } from '@/core/utils/common';
 import { Label } from '@/kit/Label';
+import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import { WebPage, type WebPageHandle } from '@/platform/webPage';
@@ -106,7 +107,7 @@ export default class TransferContainer extends BasePage<State> {
   override _render() {
     const { thirdUrl, status } = this.state;
     return (
-      <View style={styles.page}>
+      <View style={pageStyles.container}>
         {thirdUrl ? (
           <WebPage
             ref={this.web}
@@ -133,7 +134,6 @@ export default class TransferContainer extends BasePage<State> {
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: theme.cardColor },
   cover: {
     ...StyleSheet.absoluteFill,
     alignItems: 'center',
