@@ -1,13 +1,16 @@
 // Measures the speed budgets on the production build and prints one line for each.
+import './typescript.mjs';
 import { mkdtempSync, readFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { gzipSync } from 'node:zlib';
 import { build, findChromium, install, installBrowser, run, startTenant } from './lib.mjs';
+import { walk } from './presses.mjs';
 
 await install();
 await installBrowser();
 const { chromium } = await import('@playwright/test');
+const { App } = await import('../tests/app.ts');
 const { url, child } = await startTenant({ TENANT_PORT: '0', TENANT_APP: await build() });
 const browser = await chromium.launch({ executablePath: findChromium() });
 
@@ -33,7 +36,7 @@ async function open() {
     localStorage.setItem('global_show_privacy_key', '{"data":true,"time":0,"expire":0,"stamp":"0"}'),
   );
   const page = await context.newPage();
-  page.setDefaultTimeout(4000);
+  page.setDefaultTimeout(15_000);
   return page;
 }
 
@@ -55,6 +58,37 @@ async function scripts() {
   const all = await Promise.all(sizes);
   await page.context().close();
   return all.reduce((sum, size) => sum + size, 0) / 1000;
+}
+
+/** A first visit on a line of 1.6 Mbit/s, with a slow processor: when something stands there, and when it can be used. */
+async function firstVisit() {
+  const context = await browser.newContext({ viewport: { width: 390, height: 844 }, locale: 'zh-CN' });
+  const page = await context.newPage();
+  const phone = await context.newCDPSession(page);
+  const line = { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 94_000 };
+  await phone.send('Network.emulateNetworkConditions', line);
+  await phone.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+  const begin = performance.now();
+  await page.goto(`${url}/app`, { waitUntil: 'commit' });
+  await page.getByRole('button', { name: '我同意' }).waitFor();
+  const usable = performance.now() - begin;
+  const seen = await page.evaluate(() => performance.getEntriesByName('first-contentful-paint')[0].startTime);
+  await context.close();
+  return { seen, usable };
+}
+
+/** The press of the ordering road that waits longest for its answer, on a processor slowed six times. */
+async function slowest() {
+  const context = await browser.newContext({
+    viewport: { width: 390, height: 844 },
+    locale: 'zh-CN',
+    timezoneId: 'Asia/Shanghai',
+  });
+  const page = await context.newPage();
+  page.setDefaultTimeout(15_000);
+  const waits = await walk(page, new App(page, url));
+  await context.close();
+  return waits.reduce((one, other) => (other.took > one.took ? other : one));
 }
 
 async function home() {
@@ -134,11 +168,17 @@ const several = async (step) => {
   return median(values);
 };
 
-report('scripts at start, gzipped', 500, 'KB', await attempt(scripts));
+report('scripts at start, gzipped', 300, 'KB', await attempt(scripts));
 report('store home usable', 1000, 'ms', await attempt(() => several(home)));
 report('page frame after a press', 100, 'ms', await attempt(() => several(press)));
-report('cart of 500 lines recomputed', 4, 'ms', await attempt(cart));
+report('cart of 500 lines recomputed', 1, 'ms', await attempt(cart));
 report('list of 2,000 rows scrolls', 55, 'frames/s', await attempt(scroll), true);
+
+const visits = [await attempt(firstVisit), await attempt(firstVisit), await attempt(firstVisit)].filter(Boolean);
+report('weak line: something to see', 1000, 'ms', median(visits.map(({ seen }) => seen)));
+report('weak line: start page usable', 3200, 'ms', median(visits.map(({ usable }) => usable)));
+const wait = await attempt(slowest);
+report(`slowest press while ordering (${wait?.what ?? 'none'})`, 200, 'ms', wait?.took);
 
 await browser.close();
 child.kill();

@@ -1,6 +1,7 @@
 import { NavigationContainer, StackActions, useNavigationContainerRef } from '@react-navigation/native';
 import { useEffect } from 'react';
 import type { Data } from '@/core/answer';
+import { afterPress } from '@/core/flow/afterPress';
 import { GlobalContext } from '@/core/GlobalContext';
 import { onLoginEnded } from '@/core/http/http';
 import { setupErrorGuard } from '@/core/life/errorGuard';
@@ -38,17 +39,21 @@ export function AppRoot(properties: Data) {
     const dispatch = (action: Parameters<typeof navigation.dispatch>[0]) => {
       if (navigation.isReady()) navigation.dispatch(action);
     };
+    const soon =
+      <A extends unknown[]>(step: (...given: A) => unknown) =>
+      (...given: A) =>
+        afterPress(() => step(...given));
     NavigateHelper.setTopLevelNavigator({
       // An open screen of that name is brought back with the new parameters.
-      navigate(route, params) {
+      navigate: soon((route, params) => {
         const stack = navigation.getRootState();
         const payload = { ...destination(stack as RouteState, route, params), pop: true };
         dispatch({ type: 'NAVIGATE', payload, target: stack?.key });
-      },
-      push: (route, params) => dispatch(StackActions.push(route, params)),
-      goBack: () => navigation.canGoBack() && navigation.goBack(),
-      popToTop: () => navigation.canGoBack() && dispatch(StackActions.popToTop()),
-      pop: (count) => dispatch(StackActions.pop(count)),
+      }),
+      push: soon((route, params) => dispatch(StackActions.push(route, params))),
+      goBack: soon(() => navigation.canGoBack() && navigation.goBack()),
+      popToTop: soon(() => navigation.canGoBack() && dispatch(StackActions.popToTop())),
+      pop: soon((count) => dispatch(StackActions.pop(count))),
     });
     NavigateRouter.parseNavigationStateChange(navigation.getRootState() as RouteState);
     hostReady((route, params) => {

@@ -1,6 +1,8 @@
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { knowPages } from '@/core/navigation/pages';
+import { covered } from '@/platform/covered';
 import { allPages } from './allPages';
+import { isCovered } from './isCovered';
 import { lazyPage } from './lazyPage';
 
 knowPages(allPages);
@@ -26,7 +28,11 @@ export function RootStack() {
   return (
     <Stack.Navigator
       initialRouteName="StartUp"
-      screenOptions={{ headerShown: false, animation: 'slide_from_right' }}
+      screenOptions={({ route, navigation }) => ({
+        headerShown: false,
+        animation: 'slide_from_right',
+        ...(covered && { presentation: 'transparentModal', contentStyle: isCovered(route, navigation) && covered }),
+      })}
       screenListeners={({ route }) => ({ focus: () => route.name === 'Home' && setTimeout(fetchNext, 2000) })}
     >
       {screens.map(({ name, keepsSwipe, Page }) => (

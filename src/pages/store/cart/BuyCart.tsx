@@ -3,6 +3,7 @@ import { AppState, StyleSheet, View } from 'react-native';
 import { user } from '@/core/context/account';
 import type { CommandParams } from '@/core/events';
 import { feedback } from '@/core/feedback';
+import { afterPress } from '@/core/flow/afterPress';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
@@ -197,6 +198,11 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
   onSubmitOrder = () => {
     if (this.cart.phase !== 'ready' || this.state.submitStatus) return;
     this.setState({ submitStatus: true });
+    // Writing down a full cart takes its time.
+    afterPress(this.settle);
+  };
+
+  private settle = () => {
     this.cart.settle((...answer) => {
       this.setState({ submitStatus: false });
       if (!answer[0] || !this.isOnTop()) return;
@@ -261,10 +267,11 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
       <>
         {isFirst ? this.renderRuleHead(rule) : null}
         <GoodsLine
-          goods={goods}
+          {...goods}
           checked={this.cart.isChecked(goods)}
           handlers={this.handlersOf(goods)}
-          digits={{ priceDigits, quantityDigits }}
+          priceDigits={priceDigits}
+          quantityDigits={quantityDigits}
           onStepperParabolic={this.runParabolic}
         />
       </>

@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Goods } from '@/components/goods/Goods';
 import { CheckBox } from '@/kit/fields/CheckBox';
@@ -19,15 +20,16 @@ export interface LineHandlers {
   onRemove: () => void;
 }
 
-interface GoodsLineProps {
-  goods: CartGoods;
+interface GoodsLineProps extends CartGoods {
   checked: boolean;
   handlers: LineHandlers;
-  digits: { priceDigits: number; quantityDigits: number };
+  priceDigits: number;
+  quantityDigits: number;
   onStepperParabolic: StepperProps['onStepperParabolic'];
 }
 
-export function GoodsLine({ goods, checked, handlers, digits, onStepperParabolic }: GoodsLineProps) {
+/** A row of the cart. Its goods comes field by field: the cart changes it in place, and other rows are not drawn again. */
+export const GoodsLine = memo(function GoodsLine({ checked, handlers, ...goods }: GoodsLineProps) {
   const { onCheck, onFavorite, onRemove, ...card } = handlers;
   const inPackage = goods.discountType === CartDiscount.Package;
   const actions = inPackage
@@ -62,19 +64,17 @@ export function GoodsLine({ goods, checked, handlers, digits, onStepperParabolic
             <Goods
               type="cart"
               {...goods}
-              {...digits}
               {...card}
               isOffer={goods.discountType === CartDiscount.SpecialPrice}
               showCaculate={!inPackage}
               isSetTimeout={false}
-              onStepperParabolic={onStepperParabolic}
             />
           </View>
         </View>
       </SwiperRow>
     </>
   );
-}
+});
 
 const ACTION = 60;
 

@@ -39,7 +39,6 @@ export default function StoreHome() {
     <View style={styles.page}>
       <Tab.Navigator
         backBehavior="none"
-        screenOptions={{ headerShown: false }}
         tabBar={(bar) => (
           <StoreTabBar {...bar} onOpened={(tab) => tab === 'StoreMain' && greetings.current?.offerGift()} />
         )}

@@ -2,6 +2,7 @@ import type { BottomTabBarProps } from '@react-navigation/bottom-tabs';
 import { useEffect, useState } from 'react';
 import { flags } from '@/core/context/flags';
 import { on, onCommander } from '@/core/events';
+import { afterPress } from '@/core/flow/afterPress';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper, NavigateRouter } from '@/core/navigation/navigate';
 import { getCartCount } from '@/core/site/cartCount';
@@ -50,6 +51,8 @@ interface StoreTabBarProps extends BottomTabBarProps {
 
 export function StoreTabBar({ state, descriptors, navigation, onOpened }: StoreTabBarProps) {
   const cartCount = useCartCount();
+  /** The tab that was pressed shows as chosen while its page is being built. */
+  const [chosen, setChosen] = useState<string>();
 
   const press = ({ key, name, params }: (typeof state.routes)[number], isFocused: boolean) => {
     const { defaultPrevented } = navigation.emit({ type: 'tabPress', target: key, canPreventDefault: true });
@@ -61,9 +64,13 @@ export function StoreTabBar({ state, descriptors, navigation, onOpened }: StoreT
     // What opens elsewhere leaves the tab as it is.
     if (kind === 'MiniProgram') return void DecorateService.launchWXMiniProgram(params as MiniProgram);
     if (kind === 'OtherUrl' && !DecorateService.linkUrl((params as { url: string }).url)) return;
-    navigation.navigate(name, params ?? {});
-    NavigateRouter.postVisit(name === 'Category' ? 'ProductCategory' : name);
-    onOpened(name);
+    setChosen(key);
+    afterPress(() => {
+      setChosen(undefined);
+      navigation.navigate(name, params ?? {});
+      NavigateRouter.postVisit(name === 'Category' ? 'ProductCategory' : name);
+      onOpened(name);
+    });
   };
 
   const tabs = state.routes.map((route, place): FooterTab => {
@@ -73,7 +80,7 @@ export function StoreTabBar({ state, descriptors, navigation, onOpened }: StoreT
       name: descriptors[route.key]?.options.title || route.name,
       icon,
       activeIcon: `${icon}_on`,
-      active: isFocused,
+      active: chosen ? chosen === route.key : isFocused,
       dot: route.name === 'Cart' ? cartCount : 0,
       onPress: () => press(route, isFocused),
       onLongPress: () => navigation.emit({ type: 'tabLongPress', target: route.key }),
