@@ -1,26 +1,40 @@
 import { join } from 'node:path';
+import AxeBuilder from '@axe-core/playwright';
+import type { Page } from '@playwright/test';
 import { expect, test } from './app';
 import { listPages, opening, visit } from './visit';
 
-const routeNames = listPages(join(__dirname, '..')).map(({ route }) => route);
+const pages = listPages(join(__dirname, '..'));
 
 /** How many browser pages share the routes for each role. */
 const PARTS = 4;
 
+/** What keeps people with a screen reader, a keyboard or weak eyes from using the page. */
+async function barriers(page: Page): Promise<string[]> {
+  // The page itself is enough, and takes half the time: frames with rich text belong to the sellers.
+  const { violations } = await new AxeBuilder({ page }).setLegacyMode().analyze();
+  return violations
+    .filter(({ impact }) => impact === 'serious' || impact === 'critical')
+    .map(({ help, nodes }) => `${help}: ${nodes[0].html.replace(/ (class|style)="[^"]*"/g, '').slice(0, 160)}`);
+}
+
 for (const as of ['store', 'manager'] as const)
   for (let part = 0; part < PARTS; part += 1)
     test(`pages open for the ${as} (${part + 1} of ${PARTS})`, async ({ app, page }) => {
-      test.setTimeout(60_000);
+      test.setTimeout(120_000);
       const faults: string[] = [];
       let current = '';
       const note = (fault: string) => faults.push(`${current}: ${fault}`);
       page.on('pageerror', (error) => note(error.message));
       await app.open({ as });
       await app.show('AboutUs');
-      for (const route of routeNames.filter((name, at) => at % PARTS === part && name !== 'StartUp')) {
+      for (const { route, isBuilt, as: owner } of pages.filter((_, at) => at % PARTS === part)) {
+        if (route === 'StartUp') continue;
         current = route;
         const known = faults.length;
         if ((await page.evaluate(visit, opening(route))).waits) note('waits without end');
+        // Each page is judged once, with the account that it is for.
+        if (isBuilt && owner === as) for (const barrier of await barriers(page)) note(barrier);
         for (const operation of (await app.unknown()) as string[]) note(`the tenant does not know ${operation}`);
         if (faults.length === known) continue;
         // What is broken now must not hide the pages that follow; the login outlasts the new start.

@@ -40,7 +40,7 @@ export function SortBar({ sort, onSort, onFilter }: SortBarProps) {
         return (
           <Touch
             key={field}
-            aria-selected={isOn}
+            aria-pressed={isOn}
             aria-label={isOn ? `${name}，${sort.sortDirect === 'asc' ? '升序' : '降序'}` : name}
             style={styles.cell}
             onPress={() => onSort(next(sort, field))}

@@ -93,38 +93,41 @@ export function MarketGoods(props: MarketGoodsProps) {
   const columns = decorated ? ({ view: 2, three: 3 }[show ?? ''] ?? 1) : 1;
   const priceDigits = props.priceDigits || 2;
   const prices = (
-    <View style={styles.priceRow}>
-      <View style={styles.prices}>
-        <Price price={price} priceDigits={priceDigits} size="xl" />
-        {salePrice > 0 ? <Price disabled price={salePrice} priceDigits={priceDigits} /> : null}
-      </View>
-      {columns > 1 ? null : children}
+    <View style={styles.prices}>
+      <Price price={price} priceDigits={priceDigits} size={columns === 3 ? 'lg' : 'xl'} />
+      {salePrice > 0 ? <Price disabled price={salePrice} priceDigits={priceDigits} /> : null}
     </View>
   );
 
   if (columns > 1) {
     const width = props.width ?? window.width / columns;
     return (
-      <Tap onPress={onPressCallback} style={[styles.cell, { width }]}>
-        <GoodsPicture source={defaultPic} size={width - 10} />
-        <Label size="sm" text={productName} />
-        {prices}
+      <View style={[styles.cell, { width }]}>
+        <Tap onPress={onPressCallback} style={styles.about}>
+          <GoodsPicture source={defaultPic} size={width - 10} />
+          <Label size="sm" text={productName} />
+          {prices}
+        </Tap>
         {children}
         <Countdown item={{ ...props, hasTime: false }} />
-      </Tap>
+      </View>
     );
   }
   return (
-    <Tap onPress={onPressCallback} style={styles.row}>
-      <GoodsPicture source={defaultPic} size={decorated ? 100 : 80} />
+    <View style={styles.row}>
+      <GoodsPicture source={defaultPic} size={decorated ? 100 : 80} onPress={onPressCallback} />
       <View style={styles.details}>
-        <GoodsName name={productName} />
-        <Facts {...props} />
-        {decorated ? <Countdown boxes item={props} /> : null}
-        {prices}
-        {decorated ? null : <Countdown item={props} />}
+        <Tap onPress={onPressCallback}>
+          <GoodsName name={productName} />
+          <Facts {...props} />
+          <Countdown boxes={decorated} item={props} />
+        </Tap>
+        <View style={styles.priceRow}>
+          {prices}
+          {children}
+        </View>
       </View>
-    </Tap>
+    </View>
   );
 }
 
@@ -140,6 +143,7 @@ const styles = sheetOnUse(() =>
     },
     details: { flex: 1, minWidth: 0, gap: 2 },
     cell: { padding: 5, gap: 4 },
+    about: { gap: 4 },
     priceRow: { flexDirection: 'row', alignItems: 'center', marginTop: 'auto', gap: 8 },
     prices: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 4 },
     time: { flexDirection: 'row', alignItems: 'center', gap: 3 },

@@ -42,7 +42,11 @@ export const GoodsStrip = ({ goods, kinds, quantity, digits, open }: StripProps)
           </Touch>
         )}
       />
-      <Touch onPress={open} aria-label="查看商品清单" style={styles.more}>
+      <Touch
+        onPress={open}
+        aria-label={`查看商品清单，种类:${kinds}，数量:${formatFloat(quantity, digits)}`}
+        style={styles.more}
+      >
         <View>
           <Label type="gray" size="sm" number align="right" wrap text={`种类:${kinds}`} />
           <Label type="gray" size="sm" number align="right" text={`数量:${formatFloat(quantity, digits)}`} />

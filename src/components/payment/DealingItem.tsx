@@ -43,7 +43,9 @@ export function DealingItem({ mode = 'default', ...props }: DealingItemProps) {
   return (
     <View style={styles.item}>
       <View style={styles.head}>
-        {hasCheckBox ? <CheckBox size="sm" checked={Number(checkStatus) === 1} onChange={onChange} /> : null}
+        {hasCheckBox ? (
+          <CheckBox aria-label="选择" size="sm" checked={Number(checkStatus) === 1} onChange={onChange} />
+        ) : null}
         <Label size="sm" text={isCustomer ? name : orderNumber} style={styles.title} />
         {isCustomer ? (
           <Label type="gray" size="sm" wrap>

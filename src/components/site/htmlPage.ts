@@ -39,7 +39,10 @@ export const MEASURE = `(function(){
     });
     tell({type:'getheight',height:height,imgArray:pictures.map(function(image){return {uri:image.src}})});
   }
-  Array.prototype.forEach.call(document.images,function(image){image.addEventListener('load',measure)});
+  Array.prototype.forEach.call(document.images,function(image){
+    image.alt=image.alt||'';
+    image.addEventListener('load',measure);
+  });
   measure();
   setTimeout(function(){measure();if(!last)tell({type:'getheight'})},1500);
   if(window.ResizeObserver)new ResizeObserver(function(){if(!last)measure()}).observe(document.documentElement);

@@ -1,8 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
-import { AppState, StyleSheet, View } from 'react-native';
+import { AppState, View } from 'react-native';
 import { format } from '@/core/utils/common';
 import { Label, type LabelType } from '@/kit/Label';
-import { sheetOnUse, theme } from '@/kit/theme';
 import { TimeBoxes } from './TimeBoxes';
 
 export interface CountDownTimerProps {
@@ -78,23 +77,8 @@ export function CountDownTimer({
     );
   }
   return (
-    <View role="timer" aria-label={format('{0}天{1}时{2}分{3}秒', ...parts)} style={styles.row}>
-      <TimeBoxes parts={parts} boxStyle={styles.box} betweenStyle={styles.between} />
+    <View role="timer" aria-label={format('{0}天{1}时{2}分{3}秒', ...parts)}>
+      <TimeBoxes parts={parts} light />
     </View>
   );
 }
-
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    row: { flexDirection: 'row', alignItems: 'center', gap: 3 },
-    between: { color: theme.textInverse, fontSize: 10 },
-    box: {
-      minWidth: 18,
-      backgroundColor: theme.cardColor,
-      color: theme.primaryColor,
-      fontSize: 10,
-      fontWeight: '600',
-      lineHeight: 16,
-    },
-  }),
-);

@@ -40,6 +40,7 @@ export function Progress({
   return (
     <View
       role="progressbar"
+      aria-label="已售"
       aria-valuemin={0}
       aria-valuemax={100}
       aria-valuenow={count}

@@ -267,7 +267,11 @@ export default class AddressAdd extends BasePage<State> {
             </View>
             <View style={[pageStyles.formItem, styles.last]}>
               <Label style={[styles.label, pageStyles.flex1]} text="设为默认：" />
-              <SwitchBar value={draft.isDefault} onValueChange={(isDefault: boolean) => this.change({ isDefault })} />
+              <SwitchBar
+                aria-label="设为默认"
+                value={draft.isDefault}
+                onValueChange={(isDefault: boolean) => this.change({ isDefault })}
+              />
             </View>
           </View>
 

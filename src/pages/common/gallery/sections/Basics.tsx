@@ -33,9 +33,9 @@ export function Basics() {
       </Card>
       <Card title="输入框">
         <Input placeholder="请输入收货人姓名" />
-        <Input size="sm" defaultValue="小号输入框" />
-        <Input size="lg" defaultValue="大号输入框" />
-        <Input editable={false} value="只读内容" />
+        <Input aria-label="小号" size="sm" defaultValue="小号输入框" />
+        <Input aria-label="大号" size="lg" defaultValue="大号输入框" />
+        <Input aria-label="只读" editable={false} value="只读内容" />
       </Card>
       <Card flush>
         <ListRow title="支付方式" detail="在线支付" onPress={() => {}} />

@@ -91,7 +91,7 @@ export function Forms() {
             <ChoseItem key={text} text={text} checked={unit === index} onPress={() => setUnit(index)} />
           ))}
           <ChoseItem text="无货" disabled />
-          <ChoseItem img={{ uri: '' }} checked />
+          <ChoseItem aria-label="图片" img={{ uri: '' }} checked />
         </View>
         <SwitchBtn array={['销售额', '订单数', '客户数']} activeIndex={1} />
         <SwitchBtn wide array={['送货上门', '到店自提']} />
