@@ -204,7 +204,7 @@ export default class SupplierStoreList extends BasePage<State> {
             onPress={(text) => this.search({ keyword: text.trim() })}
           />
           {hasFilter ? (
-            <Touch aria-label="筛选" aria-selected={filtered} reach={10} onPress={this.openFilter}>
+            <Touch aria-label="筛选" aria-pressed={filtered} reach={10} onPress={this.openFilter}>
               <Icon icon="filter" size={24} color={filtered ? theme.primaryColor : theme.textSecond} />
             </Touch>
           ) : null}

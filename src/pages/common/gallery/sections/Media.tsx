@@ -92,7 +92,12 @@ export function Media() {
           sliderHeight={200}
           onChange={(index) => Toast.message(`第${index + 1}张`, 1)}
           renderItem={({ item, index }) => (
-            <Button type="link" aria-label={`查看第${index + 1}张图片`} style={styles.slide} onPress={() => showAlbum(pictures, index)}>
+            <Button
+              type="link"
+              aria-label={`查看第${index + 1}张图片`}
+              style={styles.slide}
+              onPress={() => showAlbum(pictures, index)}
+            >
               <Image source={{ uri: item }} style={{ width, height: 200 }} />
             </Button>
           )}
