@@ -6,17 +6,20 @@ import { overlayStyles } from '@/kit/overlays/overlayStyles';
 import { SheetFrame } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
 import { OrderService } from '@/services/orders/order';
+import { SupplierOrderService } from '@/services/orders/supplierOrder';
 import { CancelOrder, type CancelOrderHandle } from './CancelOrder';
 
 interface CancelSheetProps {
   orderId: number;
+  /** 1 the buyer, 2 the supplier: each has reasons of its own. */
+  role: 1 | 2;
   /** Runs once: with the tenant's answer, or without one when the order was left as it is. */
   done: (code?: number) => void;
 }
 
 const LOCK = 'cancel_dialog_key';
 
-function CancelSheet({ orderId, done }: CancelSheetProps) {
+function CancelSheet({ orderId, role, done }: CancelSheetProps) {
   const sheet = useRef<OverlayHandle>(null);
   const form = useRef<CancelOrderHandle>(null);
   const isGone = useRef(false);
@@ -36,7 +39,8 @@ function CancelSheet({ orderId, done }: CancelSheetProps) {
     if (cancelValue === '其他' && !otherCause.trim()) return Toast.message('请填写取消订单的原因');
     isSent.current = true;
     setSending(true);
-    OrderService.cancelOrder({ OrderId: orderId, Cause: cause, OtherCause: otherCause.trim() }, (ok, code) => {
+    const { cancelOrder } = role === 2 ? SupplierOrderService : OrderService;
+    cancelOrder({ OrderId: orderId, Cause: cause, OtherCause: otherCause.trim() }, (ok, code) => {
       if (ok) {
         close();
         done(code);
@@ -56,16 +60,16 @@ function CancelSheet({ orderId, done }: CancelSheetProps) {
         buttons={[{ text: '取消' }, { text: isSending ? '提交中' : '确定', main: true, press: send }]}
       >
         <View style={overlayStyles.main}>
-          <CancelOrder ref={form} cancelRole={1} />
+          <CancelOrder ref={form} cancelRole={role} />
         </View>
       </SheetFrame>
     </Overlay.PullView>
   );
 }
 
-/** Asks a buyer why an order is cancelled, and cancels it. One sheet at a time. */
-export function openCancelSheet(orderId: number, done: CancelSheetProps['done']): void {
+/** Asks why an order is cancelled, and cancels it. One sheet at a time. */
+export function openCancelSheet(orderId: number, done: CancelSheetProps['done'], role: 1 | 2 = 1): void {
   if (locks.get(LOCK)) return done();
   locks.lock(LOCK);
-  Overlay.show(<CancelSheet orderId={orderId} done={done} />);
+  Overlay.show(<CancelSheet orderId={orderId} role={role} done={done} />);
 }

@@ -1,4 +1,4 @@
-import { comingSoon, type PageEntries } from '../../entries';
+import type { PageEntries } from '../../entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
@@ -14,5 +14,5 @@ declare module '@/core/navigation/pages' {
 }
 
 export const routes = {
-  SupplierOrderList: { load: comingSoon },
+  SupplierOrderList: { load: () => import('./SupplierOrderList') },
 } satisfies PageEntries;

@@ -1,0 +1,246 @@
+import { createRef, useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Price } from '@/components/goods/Price';
+import { user } from '@/core/context/account';
+import { flags } from '@/core/context/flags';
+import { latest } from '@/core/flow/latest';
+import { writeAction } from '@/core/flow/write';
+import { formatDateTime } from '@/core/utils/common';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { Button } from '@/kit/Button';
+import { NumberRow, TextRow } from '@/kit/fields/InputRow';
+import { PullPicker } from '@/kit/fields/pickers';
+import { Radio } from '@/kit/fields/Radio';
+import { TextArea } from '@/kit/fields/TextArea';
+import { Label } from '@/kit/Label';
+import { ListRow } from '@/kit/lists/ListRow';
+import { ask } from '@/kit/overlays/ask';
+import { Overlay, type OverlayHandle } from '@/kit/overlays/Overlay';
+import { overlayStyles } from '@/kit/overlays/overlayStyles';
+import { SheetFrame } from '@/kit/overlays/Sheet';
+import { Toast } from '@/kit/overlays/Toast';
+import { theme } from '@/kit/theme';
+import { AnnexService, type DepotRow } from '@/services/orders/annex';
+import { SupplierOrderService } from '@/services/orders/supplierOrder';
+import type { OrderAudit } from '@/services/orders/supplierSteps';
+import { type AgingProduct, SupplierService } from '@/services/site/supplier';
+
+const MODES = ['配送', '自提'];
+/** Shown until the depots have arrived. */
+const NAMES = ['默认仓库', '备用仓库'];
+/** The depot that ships at promised times. */
+const TIMED_DEPOT = '良品仓';
+
+interface OrderAuditDialogProps {
+  orderId: number;
+  onClose: () => void;
+  /** Runs after the order has been examined. */
+  callback: () => void;
+}
+
+/** How the goods leave the depot; its answers go along with the examination. */
+function useShipping(orderId: number) {
+  const [mode, setMode] = useState(MODES[0]);
+  const [depots, setDepots] = useState<DepotRow[]>();
+  const [at, setAt] = useState(0);
+  const [times, setTimes] = useState<AgingProduct[]>([]);
+  const [time, setTime] = useState<AgingProduct>();
+  const [freight, setFreight] = useState(0);
+  const [money, setMoney] = useState<number | null>(0);
+  const [asking] = useState(latest);
+
+  const choose = (next: AgingProduct) => {
+    setTime(next);
+    if (!next.agingProduct) return;
+    SupplierService.getPredictFreightByOrderId(
+      orderId,
+      next.agingProduct,
+      asking((ok, answer) => setFreight(ok ? Number(answer.tatolmoney) || 0 : 0)),
+    );
+  };
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the sheet is opened for one order
+  useEffect(() => {
+    if (!flags.hasStorage) return;
+    let isHere = true;
+    AnnexService.getDepotist(user, (ok, rows) => {
+      if (!isHere) return;
+      const found = ok ? rows : [];
+      setDepots(found);
+      setAt(
+        Math.max(
+          0,
+          found.findIndex((depot) => depot.IsDefault === 1),
+        ),
+      );
+    });
+    SupplierService.getPrescriptionByOrderId(orderId, (ok, rows) => {
+      if (!isHere || !ok) return;
+      setTimes(rows);
+      const open = rows.filter((row) => Number(row.IsQy) === 1);
+      const first = open.find((row) => row.agingProduct) ?? open.at(-1);
+      if (first) choose(first);
+    });
+    return () => {
+      isHere = false;
+      asking.cancel();
+    };
+  }, []);
+
+  const depot = depots?.[at];
+  const isSent = mode === MODES[0];
+  return {
+    ...{ mode, setMode, depot, at, setAt, times, time, choose, freight, money, setMoney, isSent },
+    names: depots?.map(({ Name }) => Name) ?? NAMES,
+    needsTime: times.length > 0 && depot?.Name === TIMED_DEPOT && isSent,
+    fields: (): Partial<OrderAudit> => ({
+      MoveMode: isSent ? 'DELIVERY' : 'ZT',
+      DepotId: depot?.Id,
+      PreCode: time?.agingProduct ?? '',
+      PreName: time?.agingProductName ?? '',
+      Predict: freight,
+      CollectionMoney: money ?? 0,
+    }),
+  };
+}
+
+function ShippingRows({ form }: { form: ReturnType<typeof useShipping> }) {
+  const { mode, setMode, names, at, setAt, needsTime, times, time, choose, isSent, freight, money, setMoney } = form;
+  const until = [time?.orderStartTime, time?.orderEndTime].map((one) =>
+    formatDateTime(one ?? '', 'yyyy-MM-dd hh:mm:ss'),
+  );
+  return (
+    <>
+      <ListRow
+        title="运送方式"
+        detail={mode}
+        onPress={() => PullPicker.show('选择运送方式', MODES, MODES.indexOf(mode), setMode)}
+      />
+      <ListRow
+        required
+        title="出库仓库"
+        detail={names[at]}
+        placeholder="请选择出库仓库"
+        onPress={() => PullPicker.show('请选择出库仓库', names, at, (_, index) => setAt(index))}
+      />
+      {needsTime ? (
+        <ListRow required titlePlace="top" title="时效产品">
+          <View style={styles.times}>
+            <Radio
+              dataOption={times.map((row) => ({ ...row, isOff: Number(row.IsQy) !== 1 }))}
+              options={{ id: 'agingProduct', value: 'agingProductName', disabled: 'isOff' }}
+              selectedValue={time?.agingProduct}
+              onValueChange={(code) => {
+                const found = times.find((row) => row.agingProduct === code);
+                if (found) choose(found);
+              }}
+            />
+            <Label type="gray" size="sm" number text={until.filter(Boolean).join(' - ')} />
+          </View>
+        </ListRow>
+      ) : null}
+      {isSent && Number(user.role.IsOpenPredict) === 1 ? (
+        <ListRow title="预估运费" detail={<Price price={freight} priceDigits={2} />} />
+      ) : null}
+      <NumberRow
+        title="代收货款"
+        placeholder="请输入代收金额"
+        refusal="请输入正确的数据"
+        digits={4}
+        value={money}
+        onChange={setMoney}
+      />
+    </>
+  );
+}
+
+/** Staff let an order pass, or refuse it. In the storage edition they also say how its goods leave the depot. */
+export function OrderAuditDialog({ orderId, onClose, callback }: OrderAuditDialogProps) {
+  const form = useShipping(orderId);
+  const [opinion, setOpinion] = useState('');
+  const [sending] = useState(() => writeAction());
+
+  const submit = (ConfirmStatus: 0 | 1) => {
+    if (flags.hasStorage && !form.depot) return Toast.message('请选择出库仓库');
+    if (flags.hasStorage && form.needsTime && !form.time?.agingProduct) return Toast.message('请选择时效产品');
+    if (!opinion.trim()) return Toast.message('请输入审核意见');
+    const audit = { OrderId: orderId, ConfirmStatus, ConfirmRemark: opinion, ...(flags.hasStorage && form.fields()) };
+    const send = () =>
+      sending.run((end) =>
+        SupplierOrderService.auditOrder(audit, (ok, _) => {
+          end(ok);
+          if (!ok) return;
+          onClose();
+          callback();
+        }),
+      );
+    ask({
+      title: '温馨提示',
+      text: `您确定审核${ConfirmStatus ? '通过' : '拒绝'}此订单吗？`,
+      buttons: [{ text: '确定', main: true, press: send }, { text: '取消' }],
+    });
+  };
+
+  return (
+    <SheetFrame
+      title={flags.hasStorage ? '审核订单' : '输入审核意见'}
+      close={onClose}
+      footer={
+        <View style={overlayStyles.footer}>
+          <Button
+            size="lg"
+            type="defgray"
+            title="拒绝"
+            style={overlayStyles.footerBtn}
+            onPress={() => CallOnceInInterval.onPress(() => submit(0))}
+          />
+          <Button
+            size="lg"
+            type="primary"
+            title="通过"
+            style={overlayStyles.footerBtn}
+            onPress={() => CallOnceInInterval.onPress(() => submit(1))}
+          />
+        </View>
+      }
+    >
+      {flags.hasStorage ? (
+        <>
+          <ShippingRows form={form} />
+          <TextRow
+            isLast
+            title="审核意见"
+            maxLength={100}
+            value={opinion}
+            placeholder="输入审核意见"
+            onChangeText={setOpinion}
+          />
+        </>
+      ) : (
+        <View style={styles.opinion}>
+          <TextArea value={opinion} placeholder="输入审核意见" aria-label="审核意见" onChangeText={setOpinion} />
+        </View>
+      )}
+    </SheetFrame>
+  );
+}
+
+/** Opens the sheet; `end` runs once: after the order was examined, or when the sheet has gone without that. */
+export function openAuditSheet(orderId: number, end: (isChanged: boolean) => void): void {
+  let isOver = false;
+  const finish = (isChanged: boolean) => {
+    if (!isOver) end(isChanged);
+    isOver = true;
+  };
+  const sheet = createRef<OverlayHandle>();
+  Overlay.show(
+    <Overlay.PullView ref={sheet} onDisappearCompleted={() => finish(false)}>
+      <OrderAuditDialog orderId={orderId} onClose={() => sheet.current?.close()} callback={() => finish(true)} />
+    </Overlay.PullView>,
+  );
+}
+
+const styles = StyleSheet.create({
+  opinion: { padding: theme.cardPadding },
+  times: { gap: 8, paddingVertical: 8 },
+});

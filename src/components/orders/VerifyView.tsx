@@ -1,0 +1,92 @@
+import { createRef, useState } from 'react';
+import { writeAction } from '@/core/flow/write';
+import { NumberRow } from '@/kit/fields/InputRow';
+import { ListRow } from '@/kit/lists/ListRow';
+import { Overlay, type OverlayHandle } from '@/kit/overlays/Overlay';
+import { SheetFrame } from '@/kit/overlays/Sheet';
+import { Toast } from '@/kit/overlays/Toast';
+import { amountText } from '@/models/goods/prices';
+import { SupplierOrderService } from '@/services/orders/supplierOrder';
+
+export interface Verification {
+  collectionMoney: number | null;
+  verifiedMoney: number;
+  verifyMoney: number | null;
+}
+
+interface VerifyViewProps {
+  collectionMoney?: number;
+  verifiedMoney?: number;
+  onClosed: () => void;
+  onSave: (values: Verification) => void;
+}
+
+const REFUSAL = '请输入正确的数据';
+
+/** What was collected on delivery for an order, and how much of it has been checked. */
+export function VerifyView({ collectionMoney = 0, verifiedMoney = 0, onClosed, onSave }: VerifyViewProps) {
+  const [collected, setCollected] = useState<number | null>(collectionMoney);
+  const [checked, setChecked] = useState<number | null>(0);
+  const save = () => onSave({ collectionMoney: collected, verifiedMoney, verifyMoney: checked });
+  return (
+    <SheetFrame
+      title="代收核销"
+      close={onClosed}
+      buttons={[{ text: '取消' }, { text: '确定', main: true, press: save }]}
+    >
+      <NumberRow
+        title="代收金额"
+        placeholder="请输入代收金额"
+        refusal={REFUSAL}
+        digits={4}
+        value={collected}
+        onChange={setCollected}
+      />
+      <ListRow title="已核销金额" detail={amountText(verifiedMoney)} />
+      <NumberRow
+        title="核销金额"
+        placeholder="请输入核销金额"
+        refusal={REFUSAL}
+        digits={4}
+        isLast
+        value={checked}
+        onChange={setChecked}
+      />
+    </SheetFrame>
+  );
+}
+
+interface Collected {
+  OddNumber: string;
+  CollectionMoney?: number;
+  VerifyCollectionMoney?: number;
+}
+
+/** Opens the sheet for an order and sends what it hands back; a refusal leaves it open. */
+export function openVerifySheet(order: Collected, end: (isChanged: boolean) => void): void {
+  const sending = writeAction();
+  let isChanged = false;
+  const save = ({ collectionMoney, verifyMoney }: Verification) =>
+    sending.run((ready) => {
+      const of = { collectionMoney: collectionMoney ?? '', verifyMoney: verifyMoney ?? '' };
+      SupplierOrderService.verifyCollectionMoney({ oddNumber: order.OddNumber, ...of }, (ok, message) => {
+        ready(ok);
+        if (!ok) return void Toast.message(String(message));
+        isChanged = true;
+        close();
+        Toast.success('代收核销成功！');
+      });
+    });
+  const sheet = createRef<OverlayHandle>();
+  const close = () => sheet.current?.close();
+  Overlay.show(
+    <Overlay.PullView ref={sheet} onDisappearCompleted={() => end(isChanged)}>
+      <VerifyView
+        collectionMoney={order.CollectionMoney}
+        verifiedMoney={order.VerifyCollectionMoney}
+        onClosed={close}
+        onSave={save}
+      />
+    </Overlay.PullView>,
+  );
+}

@@ -1,0 +1,210 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { Done } from '@/core/answer';
+import { user } from '@/core/context/account';
+import { wholesale } from '@/core/context/wholesale';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import type { PageLink } from '@/core/navigation/pages';
+import { TextArea } from '@/kit/fields/TextArea';
+import { ListRow } from '@/kit/lists/ListRow';
+import { ask } from '@/kit/overlays/ask';
+import { openSheet } from '@/kit/overlays/Sheet';
+import { Toast } from '@/kit/overlays/Toast';
+import { theme } from '@/kit/theme';
+import type { StaffAction } from '@/models/orders/staffRules';
+import { type Dispatch, OrderService } from '@/services/orders/order';
+import { SupplierOrderService } from '@/services/orders/supplierOrder';
+import { collect } from '@/services/payment/collecting';
+import { openCancelSheet } from './CancelSheet';
+import { openAuditSheet } from './OrderAuditDialog';
+import { openVerifySheet } from './VerifyView';
+
+/** What the actions need of an order: a list's model, or a detail's record. */
+export interface StaffOrder {
+  Id: number;
+  OddNumber: string;
+  PayTypeId?: number;
+  /** The supplier. */
+  FKId?: number;
+  StoreId?: number;
+  /** The buyer, as deliveries ask for it. */
+  UserId?: number;
+  CollectionMoney?: number;
+  VerifyCollectionMoney?: number;
+}
+
+interface Options {
+  isOnTop: () => boolean;
+  /** Loads the page's orders anew. */
+  refresh: () => void;
+  /** The order is gone; without it the page loads anew as after any change. */
+  deleted?: () => void;
+  print?: (order: StaffOrder) => void;
+  /** An order has begun or ended an action: the page draws its buttons anew. */
+  changed: () => void;
+}
+
+type End = (isChanged: boolean) => void;
+
+function Remark({ onChange }: { onChange: (text: string) => void }) {
+  const [text, setText] = useState('');
+  const change = (next: string) => {
+    setText(next);
+    onChange(next);
+  };
+  return (
+    <View style={styles.remark}>
+      <TextArea value={text} placeholder="输入审核意见" aria-label="审核意见" onChangeText={change} />
+    </View>
+  );
+}
+
+/** Answers a buyer who wants to cancel. */
+function openCancelAudit(orderId: number, end: End): void {
+  let remark = '';
+  let isOver = false;
+  let isSending = false;
+  const finish: End = (isChanged) => {
+    if (!isOver) end(isChanged);
+    isOver = true;
+  };
+  const answer = (status: 1 | -1) => (close: () => void) => {
+    if (isSending) return;
+    isSending = true;
+    SupplierOrderService.saveAuditCancel({ orderId, status, remark: remark.trim() }, (ok, _) => {
+      isSending = false;
+      if (!ok) return;
+      finish(true);
+      close();
+    });
+  };
+  openSheet({
+    title: '输入审核意见',
+    render: () => (
+      <Remark
+        onChange={(text) => {
+          remark = text;
+        }}
+      />
+    ),
+    buttons: [
+      { text: '拒绝', press: answer(-1) },
+      { text: '通过', main: true, press: answer(1) },
+    ],
+    closed: () => finish(false),
+  });
+}
+
+function chooseDispatch(dispatches: Dispatch[], chosen: (dispatch: Dispatch) => void): void {
+  openSheet({
+    title: '请选择发货单',
+    modal: true,
+    render: (close) =>
+      dispatches.map((dispatch) => (
+        <ListRow
+          key={dispatch.Id}
+          titlePlace="top"
+          title={[dispatch.LogisticsName, dispatch.LogisticsOdd].filter(Boolean).join('-')}
+          detail={`发货时间：${dispatch.DeliveryTime ?? ''}`}
+          onPress={() => {
+            close();
+            chosen(dispatch);
+          }}
+        />
+      )),
+  });
+}
+
+/**
+ * What the buttons of `staffButtons` do. Each happens once: an order takes no second action while one runs, nor after it
+ * was changed, until a reload has brought it as a new record.
+ */
+export function staffActions({ isOnTop, refresh, deleted, print, changed }: Options) {
+  const busy = new WeakSet<object>();
+  const open = (...link: PageLink) => {
+    if (isOnTop()) NavigateHelper.follow(link);
+  };
+
+  const deliver = ({ Id, OddNumber, UserId = 0, StoreId = 0 }: StaffOrder, dispatches: Dispatch[]) => {
+    const go = ({ Id: dispatchId = 0 }: Dispatch) => {
+      if (!wholesale.canOperate('YD_M_SH')) return;
+      const of = { oddNumber: OddNumber, storeId: UserId || StoreId, dispatchId, dispatchCount: dispatches.length };
+      open('SupplierSendSure', { ...of, refresh });
+    };
+    if (!Id || !dispatches.length) Toast.message('当前订单暂无发货信息', 1);
+    else if (dispatches.length > 1) chooseDispatch(dispatches, go);
+    else go(dispatches[0]);
+  };
+
+  const done =
+    (end: End): Done<unknown> =>
+    (ok, _) =>
+      end(ok);
+
+  const flows: Record<StaffAction, (order: StaffOrder, end: End) => void> = {
+    cancel: ({ Id }, end) => openCancelSheet(Id, (code) => end(code !== undefined && code > 0), 2),
+    delete: ({ Id }, end) =>
+      ask({
+        title: '确认删除',
+        text: '是否确认删除此订单？',
+        buttons: [
+          {
+            text: '确定',
+            main: true,
+            press: () =>
+              OrderService.deleteOrder(Id, (ok, _) => {
+                end(ok);
+                if (ok) Toast.success('删除成功', deleted ? 2 : 1, deleted);
+              }),
+          },
+          { text: '取消', press: () => end(false) },
+        ],
+      }),
+    audit: ({ Id }, end) => openAuditSheet(Id, end),
+    send: ({ OddNumber }, end) => {
+      end(false);
+      open('SupplierOrderSendGoods', { oddNumber: OddNumber, refresh });
+    },
+    modify: ({ OddNumber, FKId = user.fkId, StoreId = 0 }, end) => {
+      end(false);
+      open('SupplierOrderModify', { oddNumber: OddNumber, supplierId: FKId, storeId: StoreId, refresh });
+    },
+    collect: ({ Id, PayTypeId }, end) =>
+      collect({ orderIds: String(Id), payTypeId: PayTypeId, mergePayType: 3, refresh, isWanted: isOnTop }, () =>
+        end(false),
+      ),
+    receive: ({ OddNumber }, end) => SupplierOrderService.confirmReceive(OddNumber, done(end)),
+    deliver: (order, end) =>
+      OrderService.getShippedQuantity(order.Id, (ok, dispatches) => {
+        end(false);
+        if (ok && isOnTop()) deliver(order, dispatches);
+      }),
+    book: ({ Id }, end) => SupplierOrderService.confirmReceivables(Id, done(end)),
+    auditCancel: ({ Id }, end) => openCancelAudit(Id, end),
+    stop: ({ Id }, end) => SupplierOrderService.stopReceiving(Id, done(end)),
+    verify: (order, end) => openVerifySheet(order, end),
+    print: (order, end) => {
+      end(false);
+      print?.(order);
+    },
+  };
+
+  return {
+    /** The order's buttons rest: an action is under way, or has changed the order, which is being loaded anew. */
+    isBusy: (order: object): boolean => busy.has(order),
+    run(action: StaffAction, order: StaffOrder): void {
+      if (busy.has(order)) return;
+      busy.add(order);
+      changed();
+      flows[action](order, (isChanged) => {
+        if (!isChanged) busy.delete(order);
+        changed();
+        if (isChanged && !(action === 'delete' && deleted)) refresh();
+      });
+    },
+  };
+}
+
+export type StaffActions = ReturnType<typeof staffActions>;
+
+const styles = StyleSheet.create({ remark: { padding: theme.cardPadding } });

@@ -1,0 +1,105 @@
+import { memo } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Price } from '@/components/goods/Price';
+import { formatDateTime, formatFloat } from '@/core/utils/common';
+import { Button } from '@/kit/Button';
+import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
+import { Tag } from '@/kit/Tag';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { statusTone } from '@/models/orders/orderRules';
+import type { OrderModel } from '@/models/orders/orders';
+import { type StaffAction, staffButtons } from '@/models/orders/staffRules';
+
+interface SupplierOrderCardProps {
+  order: OrderModel;
+  quantityDigits: number;
+  isBusy: boolean;
+  /** Changes when the rights have arrived, which the buttons follow. */
+  rights: object;
+  open: (order: OrderModel) => void;
+  act: (action: StaffAction, order: OrderModel) => void;
+}
+
+/** One order of the supplier's list: whose it is, what it comes to and what is to be done. */
+export const SupplierOrderCard = memo(function SupplierOrderCard(props: SupplierOrderCardProps) {
+  const { order, quantityDigits, isBusy, open, act } = props;
+  const buttons = staffButtons(order);
+  return (
+    <View style={styles.card}>
+      <Touch role="link" onPress={() => open(order)}>
+        {order.CancelStatus === 0 ? (
+          <Label type="warning" size="sm" wrap style={styles.tip} text={order.CancelReason || '客户申请取消'} />
+        ) : null}
+        <View style={styles.body}>
+          <View style={styles.line}>
+            <Label type="gray" size="sm" number style={styles.fill}>
+              订单编号：{order.OddNumber}
+            </Label>
+            <Tag tone={statusTone(order.Status)} text={order.StatusText} />
+          </View>
+          <View style={styles.line}>
+            <Icon icon="ft_user" size={18} color={theme.textSecond} />
+            <Label size="lg" bold style={styles.buyer} text={order.BuyerName} />
+            {order.SourceName ? <Tag tone="gray" text={order.SourceName} /> : null}
+          </View>
+          <View style={styles.line}>
+            <Label type="gray" size="sm" number text={formatDateTime(order.AddTime, 'yyyy-MM-dd HH:mm')} />
+            <Label type="gray" size="sm" number style={styles.fill}>
+              {`种类:${order.ChildrenCount}  数量:${formatFloat(order.ProductNum, quantityDigits)}`}
+            </Label>
+            <Price
+              price={order.Payables}
+              grade={order.PayableIntegral}
+              diGrade={order.DeductionIntegral}
+              priceDigits={2}
+              size="xl"
+            />
+          </View>
+        </View>
+      </Touch>
+      {buttons.length ? (
+        <View style={styles.buttons}>
+          {buttons.map(({ action, text, isMain }) => (
+            <Button
+              key={action}
+              size="sm"
+              type={isMain ? 'secondary' : 'default'}
+              title={text}
+              disabled={isBusy}
+              onPress={() => act(action, order)}
+            />
+          ))}
+        </View>
+      ) : null}
+    </View>
+  );
+});
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    card: {
+      marginHorizontal: theme.cardGap,
+      marginBottom: theme.cardGap,
+      borderRadius: theme.cardRadius,
+      overflow: 'hidden',
+      backgroundColor: theme.cardColor,
+    },
+    tip: { paddingHorizontal: theme.cardPadding, paddingVertical: 8, backgroundColor: theme.warningTint },
+    body: { gap: 6, padding: theme.cardPadding },
+    line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+    fill: { flex: 1 },
+    buyer: { flexShrink: 1 },
+    buttons: {
+      flexDirection: 'row',
+      flexWrap: 'wrap',
+      justifyContent: 'flex-end',
+      gap: 8,
+      marginHorizontal: theme.cardPadding,
+      paddingVertical: 8,
+      borderTopWidth: theme.hairline,
+      borderTopColor: theme.hairlineColor,
+    },
+  }),
+);

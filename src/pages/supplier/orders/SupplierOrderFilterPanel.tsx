@@ -1,0 +1,109 @@
+import { useEffect, useState } from 'react';
+import { FilterFrame } from '@/kit/bars/FilterFrame';
+import { InputRow } from '@/kit/fields/InputRow';
+import { PullPicker } from '@/kit/fields/pickers';
+import { ListRow } from '@/kit/lists/ListRow';
+import { SupplierStoreService } from '@/services/customers/supplierStore';
+
+/** What the list is narrowed by; empty texts narrow nothing. */
+export interface OrderFilter {
+  keyword: string;
+  customerName: string;
+  consignee: string;
+  mobile: string;
+  productKeyword: string;
+  levelId: number | '';
+  typeId: number | '';
+  orderType: string;
+  payTypeId: number | '';
+}
+
+export const NO_FILTER: OrderFilter = {
+  keyword: '',
+  customerName: '',
+  consignee: '',
+  mobile: '',
+  productKeyword: '',
+  levelId: '',
+  typeId: '',
+  orderType: '',
+  payTypeId: '',
+};
+
+interface Choice {
+  id: number | string;
+  name: string;
+}
+
+const named = (names: string[], idOf: (name: string, at: number) => number | string): Choice[] =>
+  names.map((name, at) => ({ id: idOf(name, at), name }));
+
+const ORDER_TYPES = named(
+  ['普通订单', '预售订单', '拼团订单', '手工订单', '代下单', '业务员下单', '代发订单'],
+  (name) => name,
+);
+const PAY_TYPES = named(['货到付款', '在线支付', '授信支付', '转账汇款', '线下付款'], (_, at) => at + 1);
+
+const TYPED: [name: 'customerName' | 'consignee' | 'mobile' | 'productKeyword', title: string, placeholder: string][] =
+  [
+    ['customerName', '客户名称', '请输入客户名称'],
+    ['consignee', '收货人', '请输入收货人姓名'],
+    ['mobile', '收货人手机', '请输入收货人手机号'],
+    ['productKeyword', '商品', '请输入商品编号/名称'],
+  ];
+
+interface SupplierOrderFilterPanelProps {
+  /** What the list is narrowed by now; what is changed here counts once it is confirmed. */
+  filter: OrderFilter;
+  onFilter: (filter: OrderFilter) => void;
+}
+
+export function SupplierOrderFilterPanel({ filter, onFilter }: SupplierOrderFilterPanelProps) {
+  const [chosen, setChosen] = useState(filter);
+  const [levels, setLevels] = useState<Choice[]>([]);
+  const [types, setTypes] = useState<Choice[]>([]);
+
+  useEffect(() => {
+    let isHere = true;
+    SupplierStoreService.getStoreLevelList((ok, rows) => ok && isHere && setLevels(rows));
+    SupplierStoreService.getStoreTypeList((ok, rows) => ok && isHere && setTypes(rows));
+    return () => {
+      isHere = false;
+    };
+  }, []);
+
+  const set = (part: Partial<OrderFilter>) => setChosen((now) => ({ ...now, ...part }));
+  const choices: [field: keyof OrderFilter, title: string, all: string, of: Choice[]][] = [
+    ['levelId', '客户等级', '所有等级', levels],
+    ['typeId', '客户类型', '所有类型', types],
+    ['orderType', '订单类型', '所有类型', ORDER_TYPES],
+    ['payTypeId', '支付类型', '所有类型', PAY_TYPES],
+  ];
+
+  return (
+    <FilterFrame onReset={() => setChosen(NO_FILTER)} onConfirm={() => onFilter(chosen)}>
+      {TYPED.map(([name, title, placeholder]) => (
+        <InputRow
+          key={name}
+          title={title}
+          placeholder={placeholder}
+          value={chosen[name]}
+          onChangeText={(text) => set({ [name]: text })}
+        />
+      ))}
+      {choices.map(([field, title, all, of]) => {
+        const at = of.findIndex(({ id }) => id === chosen[field]);
+        const names = of.map(({ name }) => name);
+        return (
+          <ListRow
+            key={field}
+            title={title}
+            detail={names[at]}
+            placeholder={all}
+            onPress={() => PullPicker.show(`选择${title}`, names, at, (_, index) => set({ [field]: of[index].id }))}
+          />
+        );
+      })}
+    </FilterFrame>
+  );
+}

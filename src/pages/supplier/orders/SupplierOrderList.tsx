@@ -1,0 +1,185 @@
+import { StyleSheet, View } from 'react-native';
+import { staffActions } from '@/components/orders/staffActions';
+import { type CoreConfig, wholesale } from '@/core/context/wholesale';
+import { pushCommander } from '@/core/events';
+import { ListStatus } from '@/core/flow/pagedList';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import type { Pages } from '@/core/navigation/pages';
+import { Setting } from '@/core/site/settings';
+import { SegmentedView } from '@/kit/bars/SegmentedView';
+import { Search } from '@/kit/fields/Search';
+import { Icon } from '@/kit/Icon';
+import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { Overlay } from '@/kit/overlays/Overlay';
+import { pageStyles } from '@/kit/pageStyles';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+import type { OrderModel } from '@/models/orders/orders';
+import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { Authorize } from '@/services/account/authorize';
+import { SupplierOrderService } from '@/services/orders/supplierOrder';
+import { SupplierOrderCard } from './SupplierOrderCard';
+import { NO_FILTER, type OrderFilter, SupplierOrderFilterPanel } from './SupplierOrderFilterPanel';
+import { ALL, type StatusTab, sentCode, statusTabs, timeRange } from './statusTabs';
+
+interface State extends FrameState {
+  tabs: StatusTab[];
+  typed: string;
+  quantityDigits: number;
+  /** What the staff member may do; the rows are drawn anew when it arrives. */
+  rights: object;
+}
+
+/** The supplier's orders by state, with what staff may do for each. */
+export default class SupplierOrderList extends BasePage<State> {
+  private params = this.getNavigationParams<Pages['SupplierOrderList'] & object>();
+  private lists = this.tabbedLists<OrderModel, OrderFilter, number>({
+    tab: ALL,
+    query: NO_FILTER,
+    load: (code, filter, pageIndex, pageSize, answer) => {
+      const { storeId = 0, dateTime, isToday } = this.params;
+      const range = timeRange(dateTime, isToday === true);
+      const query = { ...filter, ...range, status: sentCode(code), storeId: Number(storeId), pageIndex, pageSize };
+      SupplierOrderService.getOrderList(query, answer);
+    },
+  });
+  private actions = staffActions({
+    isOnTop: () => this.isOnTop(),
+    refresh: () => this.refresh(),
+    changed: () => this.alive && this.setState({}),
+  });
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = {
+      pageTitle: '订单列表',
+      isShowLoadAnim: true,
+      isLoad: true,
+      tabs: [],
+      typed: '',
+      quantityDigits: 0,
+      rights: {},
+    };
+  }
+
+  override _componentDidMount() {
+    this.loadSettings(false, () => {
+      const wanted = Number(this.params.orderStatus ?? ALL);
+      this.setState({ isLoad: false });
+      this.lists.show(this.state.tabs.some(({ code }) => code === wanted) ? wanted : ALL);
+    });
+  }
+
+  /** The rights come by themselves; the tabs first, since a load needs them. */
+  private loadSettings(force: boolean, then: () => void) {
+    const { fkFlag, fkId, token } = Authorize.getEntity();
+    const allowed = this.latest('rights', (_: unknown) => this.setState({ rights: wholesale.authorityConfig }));
+    Setting.Wholesale.authorityConfig(allowed, force, fkFlag, fkId, token);
+    const taken = this.latest('settings', (config: CoreConfig) => {
+      this.setState({ tabs: statusTabs(config), quantityDigits: config.QuantityDigits }, then);
+    });
+    Setting.Wholesale.loadConfig(taken, force);
+  }
+
+  private loadPage = (isReload: boolean, isHeader: boolean, done: () => void) => {
+    if (isReload) this.loadSettings(true, () => this.lists.loadPage(isReload, isHeader, done));
+    else this.lists.loadPage(isReload, isHeader, done);
+  };
+
+  /** After a change: the counts elsewhere, this tab, and who opened the page. */
+  override refresh = () => {
+    pushCommander('refresh_order_count');
+    this.refreshNavigation();
+    if (this.alive) this.lists.refresh();
+  };
+
+  private search(filter: OrderFilter) {
+    this.setState({ typed: filter.keyword });
+    this.lists.search(filter);
+  }
+
+  private openFilter = () => {
+    const key = Overlay.show(
+      <Overlay.PullView side="right" style={styles.filter}>
+        <SupplierOrderFilterPanel
+          filter={this.lists.query}
+          onFilter={(filter) => {
+            Overlay.hide(key);
+            this.search(filter);
+          }}
+        />
+      </Overlay.PullView>,
+    );
+  };
+
+  private open = ({ OddNumber }: OrderModel) =>
+    NavigateHelper.navigate('SupplierOrderDetail', { oddNumber: OddNumber, refresh: this.refresh });
+
+  private renderRow = ({ item }: { item: OrderModel }) => (
+    <SupplierOrderCard
+      order={item}
+      quantityDigits={this.state.quantityDigits}
+      rights={this.state.rights}
+      isBusy={this.actions.isBusy(item)}
+      open={this.open}
+      act={this.actions.run}
+    />
+  );
+
+  override _render() {
+    const { tabs, typed } = this.state;
+    return (
+      <View style={pageStyles.flex1}>
+        <View style={styles.search}>
+          <Search
+            value={typed}
+            placeholder="请输入订单号/客户/来源"
+            style={pageStyles.flex1}
+            onChangeText={(text) => this.setState({ typed: text })}
+            onPress={(text) => this.search({ ...this.lists.query, keyword: text.trim() })}
+          />
+          <Touch aria-label="筛选" reach={10} onPress={this.openFilter}>
+            <Icon icon="filter" size={24} color={theme.textSecond} />
+          </Touch>
+        </View>
+        <SegmentedView
+          justifyItem="scrollable"
+          activeIndex={tabs.findIndex(({ code }) => code === this.lists.tab)}
+          onChange={(at) => this.lists.show(tabs[at].code)}
+        >
+          {tabs.map(({ code, name }) => {
+            const { rows, refreshStatus } = this.lists.stateOf(code);
+            return (
+              <SegmentedView.Sheet key={code} title={name}>
+                <RefreshListView
+                  data={rows}
+                  contentContainerStyle={styles.list}
+                  keyExtractor={({ OddNumber }, at) => `supplier_order_list_${OddNumber || at}`}
+                  refreshStatus={refreshStatus || ListStatus.loading}
+                  loadPage={this.loadPage}
+                  renderItem={this.renderRow}
+                />
+              </SegmentedView.Sheet>
+            );
+          })}
+        </SegmentedView>
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    search: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 12,
+      paddingHorizontal: theme.cardPadding,
+      paddingTop: 8,
+      paddingBottom: 4,
+      backgroundColor: theme.cardColor,
+    },
+    list: { paddingTop: theme.cardGap },
+    filter: { width: '85%' },
+  }),
+);

@@ -1,0 +1,41 @@
+import { expect, test } from './app';
+
+test('staff examine an order once, and the list, its tabs and the home follow', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await page.getByRole('link', { name: /待审核/ }).click();
+  await expect(page.getByRole('tab', { name: '待审核', selected: true })).toBeVisible();
+  const cards = page.getByText(/^订单编号：/);
+  await expect(cards.first()).toBeVisible();
+  // The first one's money has still to be booked.
+  const number = ((await cards.nth(1).textContent()) ?? '').slice(5);
+
+  await page.getByRole('button', { name: '审核订单' }).nth(1).click();
+  await page.getByRole('button', { name: '通过' }).click();
+  await expect(page.getByText('请输入审核意见', { exact: true })).toBeVisible();
+  await page.getByLabel('审核意见').fill('核对无误');
+  // Presses that follow too fast don't count.
+  await page.waitForTimeout(700);
+  await page.getByRole('button', { name: '通过' }).dblclick();
+  await page.getByRole('button', { name: '确定' }).click();
+  await expect(page.getByText(`订单编号：${number}`)).toBeHidden();
+  const [audit, ...more] = await app.calls('order.seller.adjust');
+  expect(audit.fields).toMatchObject({ ConfirmStatus: '1', ConfirmRemark: '核对无误' });
+  expect(more).toEqual([]);
+});
+
+test('the filter narrows the tab that is shown and keeps what it was given', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierOrderList', { isToday: true });
+  await page.getByRole('button', { name: '筛选' }).click();
+  await page.getByLabel('客户名称').fill('林溪');
+  await page.getByText('支付类型').click();
+  await page.getByText('在线支付').click();
+  await page.getByRole('button', { name: '确定' }).last().click();
+  await expect
+    .poll(async () => (await app.calls('order.order.listbybuyers')).at(-1)?.fields)
+    .toMatchObject({
+      CustomerName: '林溪',
+      PayTypeId: '2',
+      PageIndex: '1',
+    });
+});
