@@ -41,7 +41,7 @@ export function Button({
         styles.button,
         { minHeight: measure.height, paddingHorizontal: look.ground === 'transparent' ? 4 : measure.inside },
         { backgroundColor: look.ground },
-        disabled && styles.off,
+        disabled && type !== 'gray' && styles.off,
         style,
       ]}
     >

@@ -259,16 +259,22 @@ export function GoodsView(props: GoodsViewProps) {
         <View style={styles.foot} />
       ) : (
         <View style={overlayStyles.footer}>
+          <Button
+            size="lg"
+            type={isOff(props.isCanBuy) ? 'primary' : 'secondary'}
+            title={`加入${cartName}`}
+            style={overlayStyles.footerBtn}
+            onPress={join}
+          />
           {isOff(props.isCanBuy) ? null : (
             <Button
               size="lg"
-              type="secondary"
+              type="primary"
               title="立即购买"
               style={overlayStyles.footerBtn}
               onPress={() => page && onceBuy(2, page.goods, options, onCloseBack)}
             />
           )}
-          <Button size="lg" type="primary" title={`加入${cartName}`} style={overlayStyles.footerBtn} onPress={join} />
         </View>
       )}
     </View>

@@ -27,8 +27,7 @@ interface StripProps {
 
 /** The order's goods as pictures; each leads to their list. */
 export const GoodsStrip = ({ goods, kinds, quantity, digits, open }: StripProps) => (
-  <Card>
-    <Label role="heading" style={styles.head} text="商品清单" />
+  <Card title="商品清单">
     <View style={styles.strip}>
       <FlatList
         horizontal
@@ -65,9 +64,8 @@ const styles = StyleSheet.create({
     minHeight: 34,
     paddingHorizontal: theme.cardPadding,
   },
-  head: { paddingTop: theme.cardPadding, paddingHorizontal: theme.cardPadding },
   strip: { flexDirection: 'row', alignItems: 'center' },
-  pictures: { gap: 8, padding: theme.cardPadding, paddingRight: 0 },
+  pictures: { gap: 8, padding: theme.cardPadding, paddingTop: 0, paddingRight: 0 },
   picture: { width: 56, height: 56, borderRadius: 8, backgroundColor: theme.fieldColor },
   more: { flexDirection: 'row', alignItems: 'center', gap: 6, minHeight: 56, paddingHorizontal: theme.cardPadding },
 });

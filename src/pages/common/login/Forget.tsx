@@ -1,6 +1,7 @@
 import { createRef, Fragment } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { NavigateHelper } from '@/core/navigation/navigate';
+import { statusBarHeight } from '@/core/utils/device';
 import { Button } from '@/kit/Button';
 import { AInput } from '@/kit/fields/AInput';
 import { Icon } from '@/kit/Icon';
@@ -114,7 +115,7 @@ export default class Forget extends BaseForget {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    page: { justifyContent: 'flex-start' },
+    page: { justifyContent: 'flex-start', paddingTop: statusBarHeight() },
     progress: { flexDirection: 'row', marginTop: 56, marginBottom: 40 },
     step: { alignItems: 'center', gap: 8, width: 64 },
     circle: {

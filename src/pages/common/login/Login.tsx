@@ -195,7 +195,7 @@ export default class Login extends BaseLogin {
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     page: { justifyContent: 'flex-start' },
-    head: { alignItems: 'center', gap: 10, marginTop: '24%', marginBottom: 32 },
+    head: { alignItems: 'center', gap: 10, marginBottom: 32 },
     app: { letterSpacing: 0.5 },
     row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginBottom: 22 },
     button: { minHeight: 46, marginBottom: 12 },

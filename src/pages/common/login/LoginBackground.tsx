@@ -1,6 +1,5 @@
 import { type ReactNode, useId } from 'react';
-import { ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { statusBarHeight } from '@/core/utils/device';
+import { ScrollView, type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
 import Svg, { Defs, LinearGradient, Rect, Stop } from '@/platform/svg';
@@ -14,6 +13,8 @@ interface Props {
 /** The ground of the login, registration and password pages: they scroll when the keyboard leaves little room. */
 export function LoginBackground({ children, bgstyle }: Props) {
   // Covered pages stay in the browser's document, each with its own gradient.
+  // The form begins a fifth down the screen, however it is held.
+  const top = useWindowDimensions().height / 5;
   const glow = `glow${useId().replace(/\W/g, '')}`;
   return (
     <View style={pageStyles.container}>
@@ -29,7 +30,7 @@ export function LoginBackground({ children, bgstyle }: Props) {
       <ScrollView
         keyboardShouldPersistTaps="handled"
         keyboardDismissMode="on-drag"
-        contentContainerStyle={[styles.area, bgstyle]}
+        contentContainerStyle={[styles.area, { paddingTop: top }, bgstyle]}
       >
         {children}
       </ScrollView>
@@ -43,7 +44,6 @@ const styles = sheetOnUse(() =>
     area: {
       flexGrow: 1,
       justifyContent: 'center',
-      paddingTop: statusBarHeight(),
       paddingHorizontal: 32,
       paddingBottom: 12,
     },

@@ -100,7 +100,7 @@ export default class Register extends BaseRegister {
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     page: { justifyContent: 'flex-start' },
-    logo: { alignItems: 'center', marginTop: '20%', marginBottom: 32 },
+    logo: { alignItems: 'center', marginBottom: 32 },
     agreement: { flexDirection: 'row', alignItems: 'center', marginBottom: 18 },
     link: {
       textDecorationLine: 'underline',

@@ -225,6 +225,7 @@ export default class AddressAdd extends BasePage<State> {
               <Input
                 accessibilityLabel="姓名"
                 value={draft.name}
+                placeholder="请输入收货人姓名"
                 returnKeyType="next"
                 onChangeText={(name) => this.change({ name })}
                 onSubmitEditing={() => this.mobile.current?.focus()}
@@ -237,6 +238,7 @@ export default class AddressAdd extends BasePage<State> {
                 ref={this.mobile}
                 accessibilityLabel="电话"
                 value={draft.mobile}
+                placeholder="请输入手机号码"
                 keyboardType="phone-pad"
                 returnKeyType="next"
                 onChangeText={(mobile) => this.change({ mobile })}
@@ -292,9 +294,7 @@ export default class AddressAdd extends BasePage<State> {
               style={[styles.input, styles.paste]}
             />
             <View style={styles.pasteFoot}>
-              <Label type="lightgray" size="sm" wrap>
-                {paste.length}/140
-              </Label>
+              <Label type="lightgray" size="sm" number text={`${paste.length}/140`} />
               <Button size="sm" type="secondary" title="智能识别" onPress={this.onParseAddress} />
             </View>
           </View>

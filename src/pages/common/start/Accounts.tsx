@@ -13,6 +13,7 @@ import { NoData } from '@/kit/lists/NoData';
 import { Confirm } from '@/kit/overlays/Confirm';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
+import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { BasePage, type FrameState } from '@/pages/BasePage';
@@ -150,7 +151,7 @@ export default class Accounts extends BasePage<State> {
           <View style={pageStyles.flex1}>
             <View style={styles.names}>
               <Label bold wrap text={row.userName} />
-              {row.name ? <Label type="accent" size="xs" style={styles.name} text={row.name} /> : null}
+              {row.name ? <Tag text={row.name} /> : null}
             </View>
             <Label type="gray" size="sm" style={styles.site} text={row.siteName} />
           </View>
@@ -209,14 +210,6 @@ const styles = sheetOnUse(() =>
     remove: { width: theme.touchSize, alignItems: 'center', justifyContent: 'center' },
     account: { flex: 1, minHeight: 64, flexDirection: 'row', alignItems: 'center', padding: theme.cardPadding },
     names: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-    name: {
-      flexShrink: 1,
-      paddingHorizontal: 8,
-      paddingVertical: 1,
-      borderRadius: 9,
-      overflow: 'hidden',
-      backgroundColor: theme.primaryTint,
-    },
     site: { marginTop: 4 },
   }),
 );

@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 import { QrCode } from '@/components/sharing/QrCode';
-import { Card } from '@/kit/Card';
 import { Icon } from '@/kit/Icon';
 import { Label, Run } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
@@ -20,6 +19,7 @@ interface MethodRowProps extends PayCode {
   method: PayMethod;
   record: AppliedPayment;
   isSelected: boolean;
+  isLast: boolean;
   onSelect: () => void;
   /** Leads to where the balance is filled up. */
   onRecharge: () => void;
@@ -43,12 +43,12 @@ function Code({ codeText, codeErrorText, due }: PayCode & { due: number }) {
 }
 
 /** A way to pay, with what is left on it. */
-export function MethodRow({ method, record, isSelected, onSelect, onRecharge, ...code }: MethodRowProps) {
+export function MethodRow({ method, record, isSelected, isLast, onSelect, onRecharge, ...code }: MethodRowProps) {
   const left = leftText(method, record);
   const isEnterprise = method.KindId === PayKind.enterprise;
   const toRecharge = method.KindId === PayKind.balance && !covers(method, record);
   return (
-    <Card>
+    <View style={!isLast && styles.line}>
       <Touch
         role="radio"
         aria-checked={isSelected}
@@ -60,8 +60,8 @@ export function MethodRow({ method, record, isSelected, onSelect, onRecharge, ..
           <EnterpriseLogo />
         ) : (
           <>
-            <Icon icon={payIcon(method.Icon)} size={26} />
-            <Label bold wrap text={method.PaymentName} />
+            <Icon icon={byCode(method) ? 'qrcode-2-fill' : payIcon(method.Icon)} size={26} />
+            <Label text={method.PaymentName} />
           </>
         )}
         {left ? (
@@ -81,7 +81,7 @@ export function MethodRow({ method, record, isSelected, onSelect, onRecharge, ..
       {isEnterprise ? <EnterpriseNotes /> : null}
       {isSelected && byCode(method) ? <Code {...code} due={dueOf(record)} /> : null}
       {method.KindName === '线下支付' ? <OfflineVoucher /> : null}
-    </Card>
+    </View>
   );
 }
 
@@ -91,10 +91,10 @@ const styles = sheetOnUse(() =>
       flexDirection: 'row',
       alignItems: 'center',
       gap: 10,
-      minHeight: 56,
-      paddingHorizontal: theme.cardPadding,
+      minHeight: 52,
     },
     left: { flexShrink: 1, paddingVertical: 12 },
+    line: { borderBottomWidth: theme.hairline, borderBottomColor: theme.hairlineColor },
     space: { flex: 1 },
     code: { alignItems: 'center', gap: 10, paddingTop: 4, paddingBottom: 18 },
     noCode: { width: CODE_SIZE, height: CODE_SIZE, borderRadius: 6, backgroundColor: theme.fieldColor },

@@ -264,11 +264,12 @@ export default class TradePay extends BasePage<State> implements Till {
     if (!payments.length) return <NoData text={NO_METHODS} />;
     return (
       <View role="radiogroup" style={styles.list}>
-        {payments.map((method) => (
+        {payments.map((method, at) => (
           <MethodRow
             key={method.PayId}
             method={method}
             record={record}
+            isLast={at === payments.length - 1}
             isSelected={method.PayId === selected?.PayId}
             codeText={codeText}
             codeErrorText={codeErrorText}
@@ -289,13 +290,13 @@ export default class TradePay extends BasePage<State> implements Till {
       <View style={pageStyles.flex1}>
         <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body}>
           <View style={styles.head}>
-            <Label type="gray" size="sm" number text={`支付单号：${record?.TradeNumber ?? ''}`} />
-            <Label>
+            <Label type="gray">
               应付金额：
-              <Run type="danger" size="xl" bold number>
+              <Run type="danger" size="hero" bold number>
                 {amountText(dueOf(record))}
               </Run>
             </Label>
+            <Label type="gray" size="sm" number text={`支付单号：${record?.TradeNumber ?? ''}`} />
           </View>
           <Touch onPress={() => this.keep(showEwmShadow())} style={styles.title}>
             <Label type="gray" size="sm" text="支付方式" />
@@ -324,9 +325,15 @@ export default class TradePay extends BasePage<State> implements Till {
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     body: { flexGrow: 1, padding: theme.cardGap },
-    head: { gap: 8, padding: 16, borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
+    head: {
+      alignItems: 'center',
+      gap: 4,
+      padding: 20,
+      borderRadius: theme.cardRadius,
+      backgroundColor: theme.cardColor,
+    },
     title: { minHeight: theme.touchSize, justifyContent: 'center', paddingHorizontal: theme.cardPadding },
-    list: { gap: theme.cardGap },
+    list: { paddingHorizontal: theme.cardPadding, borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
     footer: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: theme.cardPadding, paddingTop: 8 },
     pay: { minWidth: 116, marginBottom: 8 },
   }),

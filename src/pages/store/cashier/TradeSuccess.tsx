@@ -4,6 +4,7 @@ import { pushCommander } from '@/core/events';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { PageLink } from '@/core/navigation/pages';
 import { Button } from '@/kit/Button';
+import { Card } from '@/kit/Card';
 import { Icon } from '@/kit/Icon';
 import { Label, Run } from '@/kit/Label';
 import { Placeholder } from '@/kit/lists/Placeholder';
@@ -113,22 +114,25 @@ export default class TradeSuccess extends BasePage<State> {
             size={72}
             color={isGood ? theme.successColor : theme.warningColor}
           />
-          {tradeTitle ? <Label type="success" numberOfLines={2} text={tradeTitle} style={styles.title} /> : null}
+          {tradeTitle ? (
+            <Label type="success" size="lg" bold align="center" numberOfLines={2} text={tradeTitle} />
+          ) : null}
           {tradeMessage ? <Label align="center" wrap text={tradeMessage} /> : null}
         </View>
-        <View style={styles.card}>
-          <Label bold role="heading" style={styles.heading} text="支付信息" />
-          {showItems.map(({ name, value, money }) => (
-            <Label type="gray" size="sm" number wrap key={name}>
-              {name + value}
-              {money ? (
-                <Run type="danger" bold>
-                  {money}
-                </Run>
-              ) : null}
-            </Label>
-          ))}
-        </View>
+        <Card title="支付信息" inside>
+          <View style={styles.facts}>
+            {showItems.map(({ name, value, money }) => (
+              <Label type="gray" size="sm" number wrap key={name}>
+                {name + value}
+                {money ? (
+                  <Run type="danger" bold>
+                    {money}
+                  </Run>
+                ) : null}
+              </Label>
+            ))}
+          </View>
+        </Card>
       </>
     );
   }
@@ -162,15 +166,9 @@ export default class TradeSuccess extends BasePage<State> {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    body: { paddingVertical: 28, paddingHorizontal: '10%' },
+    body: { paddingVertical: 28, paddingHorizontal: theme.cardGap },
+    facts: { gap: 10 },
     status: { alignItems: 'center', gap: 10, marginBottom: 24 },
-    title: { fontWeight: '600', textAlign: 'center' },
-    card: { gap: 10, padding: 16, borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
-    heading: {
-      paddingBottom: 10,
-      borderBottomWidth: theme.hairline,
-      borderBottomColor: theme.hairlineColor,
-    },
     loading: { marginVertical: 60 },
     buttons: { flexDirection: 'row', justifyContent: 'center', gap: 12, marginTop: 24 },
     button: { flex: 1, maxWidth: 160, paddingHorizontal: 4 },

@@ -170,10 +170,12 @@ export default class Brand extends BasePage<State> {
                 </Touch>
               ) : null
             }
-            renderItem={({ item: { data, ...section } }) => (
+            renderItem={({ item: { data, ...section }, index }) => (
               <CatalogueSection
                 {...section}
                 dataSource={data}
+                isFirst={!!sections[index - 1]?.data.length || index === 0}
+                isLast={sections[index + 1]?.data.length !== 0}
                 onClickTitle={() => this.onClickTitle(section as Section)}
                 onClickItem={this.onClickItem}
               />

@@ -1,12 +1,16 @@
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { thumbnail } from '@/components/goods/parts';
 import { Label } from '@/kit/Label';
+import { ListRow } from '@/kit/lists/ListRow';
 import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { Section, Tile } from './sections';
 
 interface CatalogueSectionProps extends Omit<Section, 'data'> {
+  /** Of neighbours without tiles, which make up one card. */
+  isFirst?: boolean;
+  isLast?: boolean;
   dataSource: readonly Tile[];
   onClickTitle?: () => void;
   onClickItem: (tile: Tile) => void;
@@ -18,14 +22,23 @@ export function CatalogueSection(props: CatalogueSectionProps) {
   const width = Math.floor((useWindowDimensions().width - 120) / 3);
   const side = width - 16;
   const square = { width: side, height: side };
+  if (showTitle && !dataSource.length) {
+    return (
+      <ListRow
+        title={title}
+        icon={<Imager source={thumbnail(defaultPic, 44)} style={[styles.picture, styles.small]} />}
+        accessory="indicator"
+        bottomSeparator={props.isLast ? 'none' : 'indent'}
+        onPress={onClickTitle}
+        style={[props.isFirst && styles.first, props.isLast && styles.last]}
+      />
+    );
+  }
   return (
     <View style={styles.section}>
       {showTitle ? (
         <Touch onPress={onClickTitle} style={styles.head}>
           <Label bold style={styles.title} text={title} />
-          {defaultPic && !dataSource.length ? (
-            <Imager source={thumbnail(defaultPic, side)} style={[styles.picture, square]} />
-          ) : null}
         </Touch>
       ) : null}
       <View style={styles.tiles}>
@@ -49,5 +62,12 @@ const styles = sheetOnUse(() =>
     tile: { alignItems: 'center', paddingVertical: 8 },
     picture: { borderRadius: 8, backgroundColor: theme.fieldColor },
     name: { marginTop: 4 },
+    small: { width: 44, height: 44 },
+    first: { borderTopLeftRadius: theme.cardRadius, borderTopRightRadius: theme.cardRadius },
+    last: {
+      marginBottom: theme.cardGap,
+      borderBottomLeftRadius: theme.cardRadius,
+      borderBottomRightRadius: theme.cardRadius,
+    },
   }),
 );

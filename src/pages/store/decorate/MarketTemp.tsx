@@ -55,11 +55,7 @@ function Countdown({ until }: { until: string }) {
   if (isEnd) return null;
   return (
     <View role="timer" aria-label={`距结束${days}天${hours}小时${minutes}分`} style={styles.time}>
-      {days > 0 ? (
-        <Label type="danger" size="xs" wrap>
-          {days}天
-        </Label>
-      ) : null}
+      {days > 0 ? <Label size="xs" bold text={`${days}天`} /> : null}
       <TimeBoxes parts={[hours, minutes, seconds]} />
     </View>
   );
@@ -80,7 +76,7 @@ function StateButton({ item, settings, onPress }: StateButtonProps) {
   }
   return (
     <View style={styles.running}>
-      <Button size="sm" type="danger" title={settings.running} onPress={onPress} />
+      <Button size="sm" type="secondary" title={settings.running} onPress={onPress} />
       <Progress count={soldShare(...settings.sold(item))} />
     </View>
   );

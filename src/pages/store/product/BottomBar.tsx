@@ -7,6 +7,7 @@ import { Button } from '@/kit/Button';
 import { Icon } from '@/kit/Icon';
 import type { IconName } from '@/kit/iconTable';
 import { Label } from '@/kit/Label';
+import { ask } from '@/kit/overlays/ask';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -19,6 +20,8 @@ interface BottomBarProps {
   userCartCount: number;
   deeds: Record<Deed, () => void>;
   onFavourite: () => void;
+  /** The ways to the seller's staff that there are. */
+  contact: { chat?: () => void; call?: () => void };
 }
 
 interface SmallProps {
@@ -38,15 +41,29 @@ const Small = ({ icon, text, count, pressed, onPress }: SmallProps) => (
 );
 
 /** The ways elsewhere, and what can be done with the product. */
-export function BottomBar({ data, userCartCount, deeds, onFavourite }: BottomBarProps) {
+export function BottomBar({ data, userCartCount, deeds, onFavourite, contact }: BottomBarProps) {
+  const { chat, call } = contact;
   const { pageType, model, site } = data;
   const cartName = site.CartName || '购物车';
   const isGroupBuy = pageType === ItemDiscount.GroupBuy;
   const openMore = (groupType: number, fkWay: number) => NavigateHelper.navigate('MarketList', { groupType, fkWay });
   const buttons = data.phase === 'ready' ? buttonsOf(data, flags.isLogin, cartName) : [];
+  const askStaff = () => {
+    if (!chat || !call) return (chat ?? call)?.();
+    ask({
+      title: '联系商家',
+      buttons: [
+        { text: '电话', press: call },
+        { text: '客服', press: chat, main: true },
+      ],
+    });
+  };
   return (
     <View style={[styles.bar, pageStyles.iosXAdjustFooter]}>
       <Small icon="ft_home" text="首页" onPress={() => NavigateHelper.navigate('Home')} />
+      {chat || call ? (
+        <Small icon={chat ? 'service' : 'icon_tel'} text={chat ? '客服' : '电话'} onPress={askStaff} />
+      ) : null}
       {isGroupBuy ? (
         <Small icon="moregroup" text="更多拼团" onPress={() => openMore(1, dns.fkWay)} />
       ) : (
@@ -96,8 +113,8 @@ const styles = sheetOnUse(() =>
       borderTopColor: theme.hairlineColor,
       backgroundColor: theme.cardColor,
     },
-    small: { width: 46, height: 52, alignItems: 'center', justifyContent: 'center', gap: 2 },
-    badge: { position: 'absolute', top: 4, left: 26 },
+    small: { width: 42, height: 52, alignItems: 'center', justifyContent: 'center', gap: 2 },
+    badge: { position: 'absolute', top: 4, left: 24 },
     buttons: { flex: 1, flexDirection: 'row', gap: 8, marginLeft: 6 },
     button: { flexGrow: 1, flexShrink: 1, paddingHorizontal: 4 },
   }),

@@ -81,12 +81,10 @@ const styles = sheetOnUse(() =>
     },
     chips: {
       position: 'absolute',
-      left: 0,
-      right: 0,
-      bottom: 50,
+      left: 12,
+      bottom: 12,
       flexDirection: 'row',
-      justifyContent: 'center',
-      gap: 10,
+      gap: 8,
     },
     chip: {
       height: 28,

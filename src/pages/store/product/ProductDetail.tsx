@@ -1,6 +1,5 @@
 import { createRef } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { ServiceButton, stepAside } from '@/components/site/ServiceButton';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { user } from '@/core/context/account';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -30,7 +29,6 @@ class DetailPage extends BaseDetail {
   /** Where the tabs of the details stand, and how far the page is scrolled. */
   private tabsTop = 0;
   private scrolled = 0;
-  private service = stepAside();
 
   /** What a tab opens is read from its beginning, also where the tabs are pinned to the top. */
   private openTab = (tabIndex: number) => {
@@ -93,7 +91,6 @@ class DetailPage extends BaseDetail {
           scrollEventThrottle={100}
           onScroll={({ nativeEvent }) => {
             this.scrolled = nativeEvent.contentOffset.y;
-            this.service.onScroll(nativeEvent);
           }}
           style={pageStyles.flex1}
         >
@@ -122,14 +119,15 @@ class DetailPage extends BaseDetail {
             ) : null}
           </View>
         </ScrollView>
-        <BottomBar data={data} userCartCount={userCartCount} deeds={this.deeds} onFavourite={this.onFavourite} />
-        <ServiceButton
-          isShowServer={OnlineService.isInitOnlineService()}
-          isShowPhone={ApiConfig.showServiceTel}
-          onClickServer={this.contactCustomer}
-          onClickPhone={this.onClickPhone}
-          aside={this.service.aside}
-          style={styles.service}
+        <BottomBar
+          data={data}
+          userCartCount={userCartCount}
+          deeds={this.deeds}
+          onFavourite={this.onFavourite}
+          contact={{
+            chat: OnlineService.isInitOnlineService() ? this.contactCustomer : undefined,
+            call: ApiConfig.showServiceTel ? this.onClickPhone : undefined,
+          }}
         />
       </View>
     );
@@ -149,6 +147,5 @@ const styles = sheetOnUse(() =>
     area: { flex: 1 },
     head: { paddingBottom: theme.cardGap },
     end: { paddingBottom: theme.cardGap },
-    service: { bottom: 70 },
   }),
 );
