@@ -1,7 +1,7 @@
 import { NavigationContainer, StackActions, useNavigationContainerRef } from '@react-navigation/native';
 import { useEffect } from 'react';
 import type { Data } from '@/core/answer';
-import { afterPress } from '@/core/flow/afterPress';
+import { leaveAfterPress } from '@/core/flow/afterPress';
 import { GlobalContext } from '@/core/GlobalContext';
 import { onLoginEnded } from '@/core/http/http';
 import { setupErrorGuard } from '@/core/life/errorGuard';
@@ -42,7 +42,7 @@ export function AppRoot(properties: Data) {
     const soon =
       <A extends unknown[]>(step: (...given: A) => unknown) =>
       (...given: A) =>
-        afterPress(() => step(...given));
+        leaveAfterPress(() => step(...given));
     NavigateHelper.setTopLevelNavigator({
       // An open screen of that name is brought back with the new parameters.
       navigate: soon((route, params) => {

@@ -5,6 +5,7 @@ import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { type CommandParams, onCommander, pushCommander } from '@/core/events';
+import { isLeaving } from '@/core/flow/afterPress';
 import { type Latest, latest } from '@/core/flow/latest';
 import { type PagedList, type PagedListOptions, pagedList } from '@/core/flow/pagedList';
 import { type TabbedLists, type TabbedListsOptions, tabbedLists } from '@/core/flow/tabbedLists';
@@ -120,7 +121,7 @@ export class BasePage<S extends object = object, P extends object = object> exte
   }
 
   isOnTop(): boolean {
-    return this.alive && this.props.navigation?.isFocused() !== false;
+    return this.alive && !isLeaving() && this.props.navigation?.isFocused() !== false;
   }
 
   /**

@@ -40,6 +40,7 @@ export function GoodsPicture({ source, size, soldOut, onPress }: GoodsPicturePro
   const picture = (
     <View style={[styles.picture, side]}>
       <Imager source={thumbnail(source, size)} style={StyleSheet.absoluteFill} />
+      <View style={styles.shade} pointerEvents="none" />
       {soldOut ? (
         <View style={styles.veil}>
           <Label type="white" size="xxs" align="center" style={styles.stamp} text="补货中" />
@@ -319,9 +320,11 @@ const styles = sheetOnUse(() =>
     price: { flexDirection: 'row', alignItems: 'baseline', columnGap: 4, maxWidth: '100%', overflow: 'hidden' },
     controls: { flexGrow: 1, flexDirection: 'row', alignItems: 'center', gap: 8 },
     atEnd: { flexDirection: 'row', alignItems: 'center', gap: 4, marginLeft: 'auto' },
-    picture: { borderRadius: 8, overflow: 'hidden', backgroundColor: theme.fieldColor },
+    picture: { borderRadius: 8, overflow: 'hidden', backgroundColor: theme.groundColor },
     wide: { width: '100%', aspectRatio: 1, borderRadius: theme.cardRadius },
     stretch: { alignSelf: 'stretch' },
+    // Goods are photographed on white: this makes a tile of it.
+    shade: { ...StyleSheet.absoluteFill, backgroundColor: 'rgba(31, 35, 41, 0.035)' },
     veil: {
       ...StyleSheet.absoluteFill,
       alignItems: 'center',

@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
+import { GoodsPicture } from '@/components/goods/parts';
 import { formatFloat } from '@/core/utils/common';
 import { getImageUrl } from '@/core/utils/images';
 import { Card } from '@/kit/Card';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
-import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 
@@ -37,7 +37,7 @@ export const GoodsStrip = ({ goods, kinds, quantity, digits, open }: StripProps)
         contentContainerStyle={styles.pictures}
         renderItem={({ item }) => (
           <Touch onPress={open} aria-label={item.ProductName}>
-            <Imager source={getImageUrl(item.DefaultPic, 80, 80)} style={styles.picture} />
+            <GoodsPicture source={getImageUrl(item.DefaultPic)} size={56} />
           </Touch>
         )}
       />
@@ -66,6 +66,5 @@ const styles = StyleSheet.create({
   },
   strip: { flexDirection: 'row', alignItems: 'center' },
   pictures: { gap: 8, padding: theme.cardPadding, paddingTop: 0, paddingRight: 0 },
-  picture: { width: 56, height: 56, borderRadius: 8, backgroundColor: theme.fieldColor },
   more: { flexDirection: 'row', alignItems: 'center', gap: 6, minHeight: 56, paddingHorizontal: theme.cardPadding },
 });

@@ -1,6 +1,7 @@
 import type { ComponentProps } from 'react';
 import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native';
 import { pushCommander } from '@/core/events';
+import { afterPress } from '@/core/flow/afterPress';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { PageLink } from '@/core/navigation/pages';
 import { Button } from '@/kit/Button';
@@ -78,7 +79,7 @@ export default class TradeSuccess extends BasePage<State> {
   private goBackTwice = () => {
     this.goToBack();
     // The opener takes a step back too. Where that leads is known once this page has gone.
-    setTimeout(() => this.onNavigationCallBack(undefined));
+    afterPress(() => setTimeout(() => this.onNavigationCallBack(undefined)));
   };
 
   override goLeftBack() {

@@ -1,8 +1,7 @@
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
-import { thumbnail } from '@/components/goods/parts';
+import { GoodsPicture } from '@/components/goods/parts';
 import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
-import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { Section, Tile } from './sections';
@@ -21,12 +20,11 @@ export function CatalogueSection(props: CatalogueSectionProps) {
   const { title, showTitle, defaultPic, dataSource, onClickTitle, onClickItem } = props;
   const width = Math.floor((useWindowDimensions().width - 120) / 3);
   const side = width - 16;
-  const square = { width: side, height: side };
   if (showTitle && !dataSource.length) {
     return (
       <ListRow
         title={title}
-        icon={<Imager source={thumbnail(defaultPic, 44)} style={[styles.picture, styles.small]} />}
+        icon={<GoodsPicture source={defaultPic} size={44} />}
         accessory="indicator"
         bottomSeparator={props.isLast ? 'none' : 'indent'}
         onPress={onClickTitle}
@@ -44,7 +42,7 @@ export function CatalogueSection(props: CatalogueSectionProps) {
       <View style={styles.tiles}>
         {dataSource.map((tile) => (
           <Touch key={`${tile.type} ${tile.id}`} onPress={() => onClickItem(tile)} style={[styles.tile, { width }]}>
-            <Imager source={thumbnail(tile.defaultPic, side)} style={[styles.picture, square]} />
+            <GoodsPicture source={tile.defaultPic} size={side} />
             <Label type="gray" size="xs" align="center" numberOfLines={2} style={styles.name} text={tile.name} />
           </Touch>
         ))}
@@ -60,9 +58,7 @@ const styles = sheetOnUse(() =>
     title: { lineHeight: 32 },
     tiles: { flexDirection: 'row', flexWrap: 'wrap' },
     tile: { alignItems: 'center', paddingVertical: 8 },
-    picture: { borderRadius: 8, backgroundColor: theme.fieldColor },
     name: { marginTop: 4 },
-    small: { width: 44, height: 44 },
     first: { borderTopLeftRadius: theme.cardRadius, borderTopRightRadius: theme.cardRadius },
     last: {
       marginBottom: theme.cardGap,
