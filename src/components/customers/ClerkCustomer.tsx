@@ -62,7 +62,7 @@ export function ClerkCustomer(props: ClerkCustomerProps) {
     <View {...view} style={[styles.card, style]}>
       <Touch disabled={!onPress} role={onPress ? 'button' : 'none'} onPress={onPress} style={styles.main}>
         <View style={styles.row}>
-          <Label numberOfLines={0} text={company} style={styles.company} />
+          <Label bold wrap text={company} style={styles.company} />
           {isDetail ? null : (
             <Label type="lightgray" size="xs" text={placeText(distance, type === 'choose' ? 'km' : 'Km')} />
           )}
@@ -113,7 +113,7 @@ const styles = sheetOnUse(() =>
     card: { backgroundColor: theme.cardColor },
     main: { gap: 6, padding: theme.cardPadding },
     row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-    company: { flex: 1, lineHeight: 21, fontWeight: '600' },
+    company: { flex: 1 },
     marks: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
     mark: { paddingHorizontal: 6, borderWidth: 1, borderColor: theme.hairlineColor, borderRadius: 4, lineHeight: 20 },
     contact: { flex: 1, gap: 2 },

@@ -7,7 +7,7 @@ import { NumberInput } from '@/kit/fields/NumberInput';
 import { Stepper, type StepperProps, type StepperReport } from '@/kit/fields/Stepper';
 import { Label } from '@/kit/Label';
 import { Tag } from '@/kit/Tag';
-import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { sheetOnUse } from '@/kit/theme';
 import type { CartGoods, PickCartGoods } from '@/models/cart';
 import { currency } from '@/models/goods/prices';
 import { Price } from './Price';
@@ -222,6 +222,7 @@ function PriceField({ line }: { line: PickCartProps }) {
       <Label type="danger" size="sm" bold wrap text={currency()} />
       <NumberInput
         size="sm"
+        isPrice
         aria-label="单价"
         value={price}
         digits={4}
@@ -334,10 +335,6 @@ const styles = sheetOnUse(() =>
       marginHorizontal: 2,
       paddingVertical: 0,
       paddingHorizontal: 6,
-      color: theme.priceColor,
-      fontSize: 16,
-      fontWeight: '600',
-      ...tabular,
     },
     former: { marginLeft: 3 },
   }),

@@ -191,9 +191,7 @@ export class PosterView extends Component<PosterViewProps, State> {
             {sharePrice ? <Price price={price} priceDigits={priceDigits} size="xxl" /> : null}
             {mark ? <Label type="danger" size="xxs" wrap style={styles.mark} text={mark} /> : null}
             <Label numberOfLines={2} text={product.productName} />
-            {product.viceTitle ? (
-              <Label type="lightgray" size="xs" numberOfLines={2} text={product.viceTitle} style={styles.text} />
-            ) : null}
+            {product.viceTitle ? <Label type="lightgray" size="xs" numberOfLines={2} text={product.viceTitle} /> : null}
           </View>
           {this.renderCode(100)}
         </View>
@@ -220,19 +218,19 @@ export class PosterView extends Component<PosterViewProps, State> {
         )}
         {this.renderCode(150)}
         <View style={styles.order}>
-          <Label type="gray" size="sm" style={styles.text}>
+          <Label type="gray" size="sm">
             订单编号：{order.OddNumber}
           </Label>
           <View style={styles.counts}>
-            <Label type="gray" size="sm" wrap style={styles.text}>
+            <Label type="gray" size="sm" wrap>
               商品种类：{goods.length}
             </Label>
-            <Label type="gray" size="sm" style={styles.text}>
+            <Label type="gray" size="sm">
               商品数量：{formatFloat(order.ProductNum || 0, quantityDigits)}
             </Label>
           </View>
           <View style={styles.amount}>
-            <Label type="gray" size="sm" style={styles.text} text="订单金额：" />
+            <Label type="gray" size="sm" text="订单金额：" />
             <Price price={order.Payables || 0} priceDigits={2} enableZero />
           </View>
         </View>
@@ -306,7 +304,6 @@ const styles = sheetOnUse(() =>
       borderColor: theme.priceColor,
       borderRadius: 3,
     },
-    text: { color: theme.textSecond, fontSize: theme.labelFontSizeSM, lineHeight: 18 },
     order: { alignSelf: 'stretch', gap: 4 },
     amount: { flexDirection: 'row', alignItems: 'baseline' },
     counts: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 20 },

@@ -6,7 +6,7 @@ import {
   type TextInputChangeEventData,
   type TextInputProps,
 } from 'react-native';
-import { theme } from '@/kit/theme';
+import { tabular, theme } from '@/kit/theme';
 
 /** What a changed field reports: its text under its own name, beside the platform's event. */
 export interface InputChange {
@@ -18,13 +18,25 @@ export interface InputChange {
 export interface InputProps extends Omit<TextInputProps, 'onChange'> {
   name?: string;
   size?: 'sm' | 'md' | 'lg';
+  /** The text is an amount: red and strong as a price. */
+  isPrice?: boolean;
   /** In a row of a form: no box of its own, the text at the right end. */
   bare?: boolean;
   onChange?: (event: InputChange) => void;
   ref?: Ref<TextInput>;
 }
 
-export function Input({ name, size = 'md', bare, style, onChange, editable, placeholder, ...others }: InputProps) {
+export function Input({
+  name,
+  size = 'md',
+  bare,
+  isPrice,
+  style,
+  onChange,
+  editable,
+  placeholder,
+  ...others
+}: InputProps) {
   return (
     <TextInput
       placeholderTextColor={theme.textHint}
@@ -38,7 +50,14 @@ export function Input({ name, size = 'md', bare, style, onChange, editable, plac
         (({ nativeEvent }: NativeSyntheticEvent<TextInputChangeEventData>) =>
           onChange({ name, text: nativeEvent.text, nativeEvent }))
       }
-      style={[styles.input, sizes[size] ?? sizes.md, editable === false && styles.off, bare && styles.bare, style]}
+      style={[
+        styles.input,
+        sizes[size] ?? sizes.md,
+        editable === false && styles.off,
+        bare && styles.bare,
+        isPrice && styles.price,
+        style,
+      ]}
     />
   );
 }
@@ -57,6 +76,7 @@ const styles = StyleSheet.create({
     outlineColor: theme.textHint,
   },
   off: { color: theme.textSecond },
+  price: { color: theme.priceColor, fontSize: theme.labelFontSizeLG, fontWeight: '600', ...tabular },
   bare: { flex: 1, paddingHorizontal: 0, borderWidth: 0, backgroundColor: 'transparent', textAlign: 'right' },
 });
 

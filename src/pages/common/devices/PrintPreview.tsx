@@ -27,8 +27,8 @@ const withPoints = (amount: number, points: number) => (points > 0 ? `${amount}+
 function Fields({ rows }: { rows: PrintedField[] }) {
   return rows.map(({ name, value }) => (
     <View key={name} style={styles.line}>
-      <Label type="gray" wrap style={styles.name} text={name} />
-      <Label number align="right" wrap style={styles.value} text={value} />
+      <Label type="gray" size="sm" text={name} />
+      <Label size="sm" number align="right" wrap style={styles.value} text={value} />
     </View>
   ));
 }
@@ -57,12 +57,12 @@ function Goods({ goodsField, goodsList }: PrintDetail['body']) {
   const shown = codes.filter(([key]) => goodsField[key]);
   return (
     <View style={styles.goods}>
-      <Label bold style={styles.caption} text="商品名称" />
+      <Label size="sm" bold text="商品名称" />
       <Columns texts={shown.map(([, caption]) => caption)} />
       <Columns texts={['单价', '数量/单位', '小计']} />
       {(goodsList as SampleGoods[]).map((row) => (
         <View key={row.GoodsCode} style={styles.row}>
-          <Label bold wrap style={styles.caption} text={row.Name} />
+          <Label size="sm" bold wrap text={row.Name} />
           <Columns texts={shown.map(([key]) => row[key])} />
           <Columns
             texts={[
@@ -113,7 +113,7 @@ export default class PrintPreview extends BasePage<State> {
     return (
       <ScrollView contentContainerStyle={styles.content}>
         <View style={styles.paper}>
-          <Label align="center" wrap style={styles.site} text={siteName} />
+          <Label size="sm" align="center" text={siteName} />
           <Label
             size="xxl"
             bold
@@ -132,16 +132,13 @@ export default class PrintPreview extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() => {
-  const text = { color: theme.textColor, fontSize: theme.labelFontSizeSM, lineHeight: 20 };
-  return StyleSheet.create({
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
     content: { padding: theme.cardGap },
     paper: { gap: 4, padding: 16, borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
-    site: { ...text },
     heading: { marginBottom: 10 },
     line: { flexDirection: 'row', justifyContent: 'space-between', gap: 16 },
-    name: { ...text },
-    value: { ...text, flexShrink: 1 },
+    value: { flexShrink: 1 },
     goods: {
       gap: 2,
       marginVertical: 8,
@@ -152,8 +149,7 @@ const styles = sheetOnUse(() => {
       borderColor: theme.textDisabled,
     },
     row: { gap: 2, marginTop: 6 },
-    caption: { ...text },
     columns: { flexDirection: 'row', gap: 4 },
-    column: { ...text, flex: 1 },
-  });
-});
+    column: { flex: 1 },
+  }),
+);

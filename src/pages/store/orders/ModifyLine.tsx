@@ -8,7 +8,7 @@ import { formatFloat, toFloat } from '@/core/utils/common';
 import { NumberInput } from '@/kit/fields/NumberInput';
 import { Stepper } from '@/kit/fields/Stepper';
 import { Label } from '@/kit/Label';
-import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { sheetOnUse } from '@/kit/theme';
 import { currency } from '@/models/goods/prices';
 import { amountsOf, type OrderGoods, setPrice, setQuantity, specText } from './goodsLines';
 
@@ -63,6 +63,7 @@ export function ModifyLine({ line, digits, changed, onRemove, remark }: ModifyLi
               <Label type="danger" size="sm" bold wrap text={currency()} />
               <NumberInput
                 size="sm"
+                isPrice
                 aria-label="单价"
                 value={auxPrice}
                 digits={4}
@@ -126,7 +127,7 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     row: { borderBottomWidth: 0 },
     line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 6, minHeight: 34, marginTop: 4 },
-    price: { width: 90, color: theme.priceColor, fontSize: 16, fontWeight: '600', ...tabular },
+    price: { width: 90 },
     grow: { flexGrow: 1 },
     remark: { marginTop: 8 },
   }),
