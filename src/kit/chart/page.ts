@@ -4,9 +4,19 @@ import * as echarts from 'echarts/dist/echarts.common.min';
 // text for their web view (scripts/chartLibrary.mjs writes it to src/assets). The library's finished build is taken,
 // as Metro does not join its parts rightly.
 
+const TEXT = '#646A73';
+const LINE = '#EBEDF0';
+const label = { color: TEXT, fontSize: 11 };
+const axis = { axisLabel: label, axisTick: { show: false }, nameTextStyle: label };
+
 const look = {
-  color: ['#D93A25', '#F2A33A', '#2F9E6E', '#3B82F6', '#8B5CF6', '#14A3A8', '#E879A6', '#94A3B8'],
-  legend: { top: 0, bottom: 'auto' },
+  color: ['#2B6BD8', '#D93A25', '#2F9E6E', '#F2A33A', '#8B5CF6', '#14A3A8', '#E879A6', '#94A3B8'],
+  textStyle: {
+    fontFamily: '-apple-system, "Segoe UI", Roboto, "Noto Sans CJK SC", "Microsoft YaHei", sans-serif',
+  },
+  legend: { top: 0, bottom: 'auto', textStyle: { color: TEXT, fontSize: 12 } },
+  categoryAxis: { ...axis, axisLine: { lineStyle: { color: LINE } }, splitLine: { show: false } },
+  valueAxis: { ...axis, axisLine: { show: false }, splitLine: { lineStyle: { color: LINE } } },
 };
 
 /** JSON text of a press: an object that appears again is left out, so records may refer back to themselves. */

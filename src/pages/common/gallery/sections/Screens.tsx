@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { TrendChart } from '@/components/figures/TrendChart';
 import { StatusBand } from '@/kit/bars/StatusBand';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
 import { Card } from '@/kit/Card';
@@ -58,6 +59,23 @@ export function Screens() {
           onChangeText={setNote}
           placeholder="请输入商品说明（500字以内）"
         />
+      </Card>
+      <Card title="订单量&交易金额">
+        <TrendChart
+          steps={['12-17', '12-18', '12-19', '12-20', '12-21', '12-22', '12-23']}
+          lines={[
+            {
+              name: '销售额',
+              unit: '销售额(元)',
+              isMoney: true,
+              values: [7800, 9200, 8100, 10100, 8700, 11900, 12480],
+            },
+            { name: '订单数', unit: '订单量(条)', values: [41, 44, 38, 52, 46, 55, 44] },
+          ]}
+        />
+      </Card>
+      <Card title="新增客户数">
+        <TrendChart steps={['12-17', '12-18', '12-19']} lines={[{ name: '新增客户', values: [6, 9, 4] }]} />
       </Card>
       <ChosenFrame chosen={chosen}>
         <Touch role="checkbox" aria-checked={chosen} onPress={() => setChosen(!chosen)}>
