@@ -433,6 +433,7 @@ export class CategoryView extends Component<CategoryViewProps, State> {
             data={waits ? [] : list.rows}
             numColumns={show === 'view' ? 2 : 1}
             keyExtractor={(item) => item.goodsKey}
+            shape="goods"
             refreshStatus={waits ? ListStatus.loading : list.refreshStatus}
             loadPage={this.initialize}
             renderHeader={rule ? <RuleHeader rule={rule} /> : null}

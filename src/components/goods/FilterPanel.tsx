@@ -48,7 +48,7 @@ export function CategoryFilterPanel({ items, onSaveFilter, ...chosen }: Category
   return (
     <FilterFrame onReset={reset} onConfirm={confirm}>
       {items.map((group, at) => (
-        <View key={`${group.type} ${at}`}>
+        <View key={`${group.type} ${at}`} style={styles.group}>
           <View style={styles.head}>
             <Label bold wrap style={styles.name} text={group.name} />
             {group.hasSearch ? (
@@ -83,6 +83,7 @@ export function CategoryFilterPanel({ items, onSaveFilter, ...chosen }: Category
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
+    group: { paddingHorizontal: theme.cardPadding },
     head: { flexDirection: 'row', alignItems: 'center', gap: 8, height: 40, marginTop: 6 },
     name: { flex: 1 },
     search: { width: 140, height: 30 },

@@ -5,7 +5,7 @@ import { getBackgroundImages } from '@/core/utils/common';
 const STYLE = `*{padding:0;margin:0}
 div,img{max-width:100%!important}
 img{height:auto!important;max-height:100%!important;vertical-align:middle}
-body{color:#000;line-height:1.5}`;
+body{color:#1F2329;font-family:-apple-system,"Segoe UI",Roboto,"Noto Sans CJK SC","Microsoft YaHei",sans-serif;line-height:1.5}`;
 
 /** The server writes a line break as this character. */
 const BREAK = '\x7f';

@@ -26,6 +26,6 @@ export const FilterFrame = ({ onReset, onConfirm, children }: FilterFrameProps) 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     panel: { flex: 1, backgroundColor: theme.cardColor },
-    body: { flex: 1, paddingHorizontal: theme.cardPadding },
+    body: { flex: 1 },
   }),
 );

@@ -1,9 +1,6 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
 import { FilterFrame } from '@/kit/bars/FilterFrame';
-import { Input } from '@/kit/fields/Input';
-import { Label } from '@/kit/Label';
-import { sheetOnUse } from '@/kit/theme';
+import { InputRow } from '@/kit/fields/InputRow';
 import type { OrderSearch } from './orderTabs';
 
 interface OrderFilterPanelProps {
@@ -26,28 +23,18 @@ export function OrderFilterPanel({ search, onFilter }: OrderFilterPanelProps) {
 
   return (
     <FilterFrame onReset={() => setTyped(NO_SEARCH)} onConfirm={confirmFilter}>
-      {FIELDS.map(([name, title, placeholder]) => (
-        <View key={name}>
-          <Label bold wrap style={styles.name} text={title} />
-          <Input
-            value={typed[name]}
-            placeholder={placeholder}
-            aria-label={title}
-            returnKeyType="search"
-            onChangeText={(text) => setTyped((now) => ({ ...now, [name]: text }))}
-            onSubmitEditing={confirmFilter}
-          />
-        </View>
+      {FIELDS.map(([name, title, placeholder], at) => (
+        <InputRow
+          key={name}
+          title={title}
+          isLast={at === FIELDS.length - 1}
+          value={typed[name]}
+          placeholder={placeholder}
+          returnKeyType="search"
+          onChangeText={(text) => setTyped((now) => ({ ...now, [name]: text }))}
+          onSubmitEditing={confirmFilter}
+        />
       ))}
     </FilterFrame>
   );
 }
-
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    name: {
-      marginTop: 18,
-      marginBottom: 8,
-    },
-  }),
-);

@@ -73,42 +73,38 @@ export function SupplierStoreFilterPanel({ classes, onFilter, ...now }: FilterPa
 
   return (
     <FilterFrame onReset={reset} onConfirm={confirm}>
-      <View style={styles.rows}>
-        <InputRow
-          isLast
-          title="客户名称"
-          value={keyword}
-          placeholder="请输入客户名称"
-          returnKeyType="search"
-          onChangeText={setKeyword}
-          onSubmitEditing={confirm}
-        />
-        <View style={styles.gap} />
-        {CLASSES.slice(0, 2).map(classRow)}
-        <ListRow title="客户标签" detail={filter.tagNames.join(',')} placeholder="选择客户标签" onPress={openTags} />
-        {CLASSES.slice(2).map(classRow)}
-        <View style={styles.gap} />
-        {DAY_ROWS.map(([name, title]) =>
-          row(title, DAYS.map(dayText), DAYS.indexOf(filter[name]), (at) => change({ [name]: DAYS[at] })),
-        )}
-        <ListRow
-          title="欠款客户"
-          bottomSeparator="none"
-          detail={
-            <SwitchBar
-              aria-label="欠款客户"
-              value={filter.isArrears}
-              onValueChange={(isArrears) => change({ isArrears })}
-            />
-          }
-        />
-      </View>
+      <InputRow
+        isLast
+        title="客户名称"
+        value={keyword}
+        placeholder="请输入客户名称"
+        returnKeyType="search"
+        onChangeText={setKeyword}
+        onSubmitEditing={confirm}
+      />
+      <View style={styles.gap} />
+      {CLASSES.slice(0, 2).map(classRow)}
+      <ListRow title="客户标签" detail={filter.tagNames.join(',')} placeholder="选择客户标签" onPress={openTags} />
+      {CLASSES.slice(2).map(classRow)}
+      <View style={styles.gap} />
+      {DAY_ROWS.map(([name, title]) =>
+        row(title, DAYS.map(dayText), DAYS.indexOf(filter[name]), (at) => change({ [name]: DAYS[at] })),
+      )}
+      <ListRow
+        title="欠款客户"
+        bottomSeparator="none"
+        detail={
+          <SwitchBar
+            aria-label="欠款客户"
+            value={filter.isArrears}
+            onValueChange={(isArrears) => change({ isArrears })}
+          />
+        }
+      />
     </FilterFrame>
   );
 }
 
 const styles = StyleSheet.create({
-  // The frame keeps its sides free, and so do the rows.
-  rows: { marginHorizontal: -theme.cardPadding },
   gap: { height: theme.cardGap, backgroundColor: theme.groundColor },
 });
