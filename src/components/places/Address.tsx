@@ -1,9 +1,10 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
-import { Badge } from '@/kit/Badge';
+import { ChosenFrame } from '@/kit/fields/ChosenFrame';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
+import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 
@@ -37,21 +38,20 @@ export function Address(props: AddressProps) {
     ? () => NavigateHelper.navigate(link, { worker, fkId, fkFlag, onCallBackEvent })
     : (onCallBackEvent as (() => void) | undefined);
 
-  return (
-    <View style={[styles.card, style]}>
+  const card = (
+    <View style={[styles.card, isChecked === undefined && style]}>
       <Touch
         style={styles.main}
         disabled={!press}
         onPress={press && (() => press())}
         role={link ? 'link' : 'button'}
-        accessibilityLabel={[name, mobile, detail].filter(Boolean).join('，')}
-        accessibilityState={{ selected: isChecked }}
+        accessibilityLabel={[name, mobile, detail, isChecked && '已选择'].filter(Boolean).join('，')}
       >
         {hasLocIcon ? <Icon icon="location" size={20} color={isChecked ? theme.primaryColor : theme.textHint} /> : null}
         <View style={styles.text}>
           {name || mobile ? (
             <View style={styles.who}>
-              {showDefault && isDefault ? <Badge type="square" count="默认" style={styles.badge} /> : null}
+              {showDefault && isDefault ? <Tag text="默认" /> : null}
               <Label bold style={styles.name} text={name} />
               <Label type="gray" size="sm" number wrap text={mobile} />
             </View>
@@ -67,6 +67,13 @@ export function Address(props: AddressProps) {
       ) : null}
     </View>
   );
+  return isChecked === undefined ? (
+    card
+  ) : (
+    <ChosenFrame chosen={isChecked} style={style}>
+      {card}
+    </ChosenFrame>
+  );
 }
 
 const styles = sheetOnUse(() =>
@@ -75,7 +82,6 @@ const styles = sheetOnUse(() =>
     main: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 10, padding: theme.cardPadding, minHeight: 64 },
     text: { flex: 1, gap: 6 },
     who: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-    badge: { alignSelf: 'center' },
     name: { flexShrink: 1 },
     edit: { width: theme.touchSize, alignSelf: 'stretch', alignItems: 'center', justifyContent: 'center' },
   }),

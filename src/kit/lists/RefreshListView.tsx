@@ -44,7 +44,7 @@ export function RefreshListView<T>(props: RefreshListViewProps<T>) {
     renderHeader,
     renderFooter,
     emptyText,
-    shape,
+    shape = 'cards',
     ref,
     style,
     ...others
