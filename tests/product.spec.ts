@@ -109,7 +109,7 @@ test('what cannot be shown says why, and a bad network may be tried again', asyn
   await expect(page.getByText('您暂无权限访问该商品').last()).toBeVisible();
   await button(page, '回到首页').click();
   await app.show('ProductDetail', { productId: 0 });
-  await button(page, '返回').last().click();
+  await page.getByText('返回', { exact: true }).filter({ visible: true }).last().click();
   await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
 });
 
