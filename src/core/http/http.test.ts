@@ -51,6 +51,12 @@ describe('call', () => {
     expect(String(sent[0].init.body)).toContain(`&proprietorId=${dns.proprietorId}&`);
   });
 
+  it('signs a request that is meant twice anew', async () => {
+    answer = async () => reply({ Success: true });
+    await Promise.all([ask({ ProductId: 1 }), ask({ ProductId: 1 }), ask({ ProductId: 1 })]);
+    expect(new Set(sent.map(({ init }) => /sign=\w+/.exec(String(init.body))?.[0])).size).toBe(3);
+  });
+
   it('sends a text that was cut off within an emoji', async () => {
     answer = async () => reply({ Success: true, Content: 1 });
     expect(await ask({ Remark: '谢谢👍'.slice(0, 3) })).toEqual([true, 1]);

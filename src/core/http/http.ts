@@ -59,6 +59,12 @@ const pairs = (data: Data) =>
     .map((name) => `${name}=${encodeValue(data[name])}`)
     .join('&');
 
+/**
+ * The last signatures. A browser sends a request again when its connection breaks, and the server knows the second one by
+ * its signature: two requests that were both meant must not share one.
+ */
+let issued: string[] = [];
+
 /** The caller's fields with the standard fields of an API call, signed; the caller's record stays as it is. */
 function signed(data: Data, apiName: string, version: string): Data {
   const has = (name: string) => Object.keys(data).some((key) => key.toLowerCase() === name && !!Number(data[key]));
@@ -70,10 +76,17 @@ function signed(data: Data, apiName: string, version: string): Data {
   add('v', version);
   add('method', `${ApiConfig.serviceKey}.${apiName}`);
   add('appid', ApiConfig.appId);
-  add('timestamp', Math.round(now() / 1000));
+  const seconds = Math.round(now() / 1000);
+  add('timestamp', seconds);
   if (!has('proprietor')) add('proprietor', dns.proprietor);
   if (!has('proprietorid')) add('proprietorId', dns.proprietorId);
-  add('sign', Md5Utils.getSign(record));
+  let sign = Md5Utils.getSign(record);
+  for (let later = seconds + 1; issued.includes(sign); later += 1) {
+    record.timestamp = later;
+    sign = Md5Utils.getSign(record);
+  }
+  issued = [...issued.slice(-50), sign];
+  add('sign', sign);
   return record;
 }
 

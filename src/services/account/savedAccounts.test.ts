@@ -72,6 +72,24 @@ test('the site`s name comes later, and not for an account that has been forgotte
   expect(await names()).toEqual([]);
 });
 
+test('a login outlasts an app that closes before its row is written, unless it is forgotten', async () => {
+  const insert = vi.spyOn(SqliteDatabase, 'insertOrUpdate').mockImplementation(() => {});
+  const login = async () => {
+    remember('li').catch(() => {});
+    user.clear();
+  };
+  await login();
+  expect(await asked(UserService.autoLogin)).toBe(true);
+  expect(user.token).toBe('token-li');
+  UserService.deleteUser(2, 8, 'li');
+  expect(await asked(UserService.autoLogin)).toBe(false);
+
+  await login();
+  insert.mockRestore();
+  await asked(UserService.autoLogin);
+  await vi.waitFor(async () => expect((await accounts()).map((row) => row.userName)).toEqual(['li']), 20_000);
+});
+
 test('a login whose time is over is not restored', async () => {
   await remember('li', { expireTime: Date.now() - 1 });
   expect(await asked(UserService.autoLogin)).toBe(false);

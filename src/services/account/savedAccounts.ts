@@ -8,6 +8,7 @@ import { loadConfig } from '@/core/site/appConfig';
 import { Setting } from '@/core/site/settings';
 import { SqliteDatabase } from '@/core/storage/database';
 import { openText, sealText } from '@/core/storage/sealed';
+import { StorageUtils } from '@/core/storage/storage';
 import { sqliteConfig } from '@/core/storage/tables';
 import { now } from '@/core/utils/clock';
 import { text } from '@/core/utils/read';
@@ -67,6 +68,38 @@ function toAccount(row: Data): SavedAccount {
   };
 }
 
+/**
+ * The account that has just logged in, until its row stands in the table: a browser may be reloaded long before SQLite
+ * has come.
+ */
+const fresh = {
+  key: 'fresh_account_key',
+  get: () => StorageUtils.getItem(fresh.key) as Data | null,
+  forget(fkFlag: unknown, fkId: unknown, userName: unknown): void {
+    const row = fresh.get();
+    if (row?.fkFlag === fkFlag && row?.fkId === fkId && row?.userName === userName) StorageUtils.remove(fresh.key);
+  },
+};
+
+/** Writes an account's row and marks it as the one used last. */
+function write(row: Data, done?: Done): void {
+  const { fkId, fkFlag, userName, domain } = row;
+  StorageUtils.setItem(fresh.key, row, 0);
+  SqliteDatabase.insertOrUpdate(
+    TABLE,
+    row,
+    { fkId, fkFlag, userName, domain },
+    {
+      failed: () => done?.(false),
+      success: () =>
+        UserService.writeLasted(Number(fkFlag), Number(fkId), text(userName), (ok) => {
+          if (ok) fresh.forget(fkFlag, fkId, userName);
+          done?.(true);
+        }),
+    },
+  );
+}
+
 /** The API server as its host and as scheme and host. */
 export function readDomain(domain: string, apiDomain = domain): { domain: string; apiDomain: string } {
   const at = apiDomain.indexOf('//');
@@ -99,11 +132,8 @@ export const UserService = {
       token: sealText(token),
       expire: String(entity.expireTime || 0),
     };
+    write(row, done);
     const where = { fkId, fkFlag, userName, domain: row.domain };
-    SqliteDatabase.insertOrUpdate(TABLE, row, where, {
-      failed: () => done?.(false),
-      success: () => UserService.writeLasted(fkFlag, fkId, userName, () => done?.(true)),
-    });
     // Asked of the server: by the time it answers the account may have been forgotten, and stays so.
     Setting.Wholesale.loadConfig(({ SiteName: siteName }, ok) => {
       if (ok && siteName) SqliteDatabase.update(sqliteConfig.getUpdateSql(TABLE, { siteName }, where));
@@ -118,8 +148,7 @@ export const UserService = {
 
   /** Makes the account used last the current user again; its token has still to be exchanged. */
   autoLogin(done: Done): void {
-    SqliteDatabase.query(sqliteConfig.getSearchSql(TABLE, { lasted: 1 }), (rows) => {
-      const row = rows.success ? rows.message[0] : undefined;
+    const restore = (row?: Data) => {
       const expire = Number(row?.expire || -1);
       if (!row || (expire !== 0 && expire <= now())) return done(false);
       const { dns: site, user: entity } = toAccount(row);
@@ -132,7 +161,14 @@ export const UserService = {
         flags.isRememberMe = true;
         done(true);
       });
-    });
+    };
+    const row = fresh.get();
+    if (!row) {
+      const last = sqliteConfig.getSearchSql(TABLE, { lasted: 1 });
+      return SqliteDatabase.query(last, (rows) => restore(rows.success ? rows.message[0] : undefined));
+    }
+    write(row);
+    restore(row);
   },
 
   /** Moves the app to another API server; calls back in any case. */
@@ -175,6 +211,8 @@ export const UserService = {
   },
 
   /** Forgets the account on every API host. */
-  deleteUser: (fkFlag: number, fkId: number, userName: string, done?: Done): void =>
-    SqliteDatabase.delete(sqliteConfig.getDeleteSql(TABLE, { fkFlag, fkId, userName }), answering(done)),
+  deleteUser(fkFlag: number, fkId: number, userName: string, done?: Done): void {
+    fresh.forget(fkFlag, fkId, userName);
+    SqliteDatabase.delete(sqliteConfig.getDeleteSql(TABLE, { fkFlag, fkId, userName }), answering(done));
+  },
 };
