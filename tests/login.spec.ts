@@ -64,7 +64,9 @@ test('a login that fails keeps what was typed and can be repeated', async ({ app
   expect(await app.calls('account.store.verify.login')).toHaveLength(5);
 });
 
-test('only who wants to be remembered is logged in at the next start', async ({ app, page }) => {
+test('only who wants to be remembered is logged in at the next start, however soon', async ({ app, page }) => {
+  // On a weak line the database comes long after the first login.
+  await page.route(/\.wasm$/, (route) => route.abort());
   await app.open({ mustLogin: true });
   for (const remembered of [false, true]) {
     if (!remembered) await page.getByRole('checkbox', { name: '记住账号' }).click();

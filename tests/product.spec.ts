@@ -44,9 +44,10 @@ test('one sort of a group buy is picked and goes to its own order', async ({ app
   await expect(page.getByText(/^\d{4}-\d\d-\d\d 08:00 开始，敬请关注！/)).toBeVisible();
 });
 
-test('a special price holds as long as its activity', async ({ app, page }) => {
+test('a special price holds as long as its activity, whatever the phone says', async ({ app, page }) => {
   await app.open({ as: 'store' });
-  await page.clock.install();
+  const hour = 3_600_000;
+  await page.clock.install({ time: Date.now() + 20 * hour });
   await app.show('ProductDetail', { productId: 1034, discountType: 3, discountId: 3 });
   await expect(page.getByText('¥86.50/包')).toBeVisible();
   await plus(page).first().click();
@@ -54,10 +55,10 @@ test('a special price holds as long as its activity', async ({ app, page }) => {
   await expect.poll(() => app.calls('order.speed.join')).toHaveLength(1);
   expect((await app.calls('order.speed.join'))[0].fields.Product).toContain('<DiscountType>2</DiscountType>');
 
-  // The date of a reply would set the app's clock back.
-  await page.route(/route.axd/i, async (route) => {
+  await page.route(/route\.axd/i, async (route) => {
     const response = await route.fetch();
-    await route.fulfill({ response, headers: { ...response.headers(), date: '' } });
+    const date = new Date(Date.now() + 8.02 * hour).toUTCString();
+    await route.fulfill({ response, headers: { ...response.headers(), date } });
   });
   await page.clock.fastForward('08:01:00');
   await expect(page.getByText('¥98.00/包')).toBeVisible();

@@ -98,12 +98,12 @@ export async function visit([route, given]: [string, object]): Promise<Seen> {
   const shown = (node: Element | null) => !!node?.checkVisibility({ opacityProperty: true, visibilityProperty: true });
   const waiting = () => [...document.querySelectorAll('[role=progressbar]:not([aria-valuenow])')].some(shown);
   const text = () => {
-    const walker = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);
+    // Pages beneath are left out whole.
+    const walker = document.createTreeWalker(document.body, NodeFilter.SHOW_ELEMENT | NodeFilter.SHOW_TEXT, (node) =>
+      node instanceof Element && !shown(node) ? NodeFilter.FILTER_REJECT : NodeFilter.FILTER_ACCEPT,
+    );
     const said: string[] = [];
-    while (walker.nextNode()) {
-      const { parentElement, nodeValue } = walker.currentNode;
-      if (shown(parentElement)) said.push(nodeValue ?? '');
-    }
+    while (walker.nextNode()) if (walker.currentNode instanceof Text) said.push(walker.currentNode.data);
     // Rich text stands in frames.
     for (const frame of document.querySelectorAll('iframe[srcdoc]'))
       if (shown(frame))
@@ -116,15 +116,14 @@ export async function visit([route, given]: [string, object]): Promise<Seen> {
   // What was kept for an hour is asked for anew.
   watched.hours += 2;
   watched.tessaly.open(route, given);
-  await pause(350);
-  const early = text();
-  let said = '';
-  let quiet = 0;
+  // The page before this one may still be on its way out.
+  let [quiet, said, early] = [0, '', ''];
   for (let turn = 0; turn < 240 && quiet < 5; turn += 1) {
     await pause();
     const now = text();
     quiet = waiting() || now !== said ? 0 : quiet + 1;
     said = now;
+    if (turn < 7) early = now;
   }
   return { waits: waiting(), text: said, early, alerts: [...(watched.alerts ?? [])] };
 }

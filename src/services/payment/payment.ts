@@ -1,9 +1,9 @@
-import type { Data, Done } from '@/core/answer';
+import { type Data, type Done, NO_REPLY_TEXT } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
 import { feedback } from '@/core/feedback';
 import type { ListPage } from '@/core/flow/pagedList';
-import { call, callNumber, callOptional, callPage, callReply, callText } from '@/core/http/http';
+import { call, callNumber, callOptional, callPage, callRecord, callReply, callText } from '@/core/http/http';
 import { regular } from '@/core/utils/validation';
 import { exact } from '@/services/cart/fee';
 import { partyFields, userToken } from '@/services/identity';
@@ -238,11 +238,16 @@ export const PaymentService = {
     PaymentService.getRecordToken(recharge.ToParameter(), done);
   },
 
-  getRecord: (recordToken: string, done: Done<PayRecord | null>): void =>
-    callOptional('payment.record.get', { Terminal: 2, ...paid(recordToken) }, done),
+  /** A record that doesn't say how the payment stands is as good as none. */
+  getRecord: (recordToken: string, done: Done<PayRecord>): void =>
+    callRecord<PayRecord>('payment.record.get', { Terminal: 2, ...paid(recordToken) }, (ok, answer) => {
+      if (!ok) done(false, answer);
+      else if (answer.PayStatus === undefined) done(false, NO_REPLY_TEXT);
+      else done(true, answer);
+    }),
 
-  getPayments: (recordToken: string, done: Done<AppliedPayment | null>): void =>
-    callOptional('payment.pay.applied', paid(recordToken), done),
+  getPayments: (recordToken: string, done: Done<AppliedPayment>): void =>
+    callRecord('payment.pay.applied', paid(recordToken), done),
 
   /** The text that tells where to remit the money to. */
   getTransfer: (appliedId: number, done: Done<string>): void =>

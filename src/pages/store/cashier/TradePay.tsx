@@ -90,9 +90,9 @@ export default class TradePay extends BasePage<State> implements Till {
 
   initialize = () => {
     this.setState({ fault: '' });
-    const done = this.onlyRecord<AppliedPayment | null>((ok, answer) => {
+    const done = this.onlyRecord<AppliedPayment>((ok, answer) => {
       if (this.isCompletedPay) return;
-      if (ok) return this.fill(answer ?? {});
+      if (ok) return this.fill(answer);
       this.setState({ fault: answer || '获取支付方式失败' });
       if (answer) Toast.error(answer);
     });
@@ -177,10 +177,10 @@ export default class TradePay extends BasePage<State> implements Till {
   /** An earlier attempt may have been paid after all: then nothing more is taken. */
   unlessPaid(next: () => void, end?: End) {
     if (!this.isInDoubt) return next();
-    this.askServer<PayRecord | null>(
+    this.askServer<PayRecord>(
       (done) => PaymentService.getRecord(this.recordToken, done),
       (record) => {
-        if (Number(record?.PayStatus) !== 1) return next();
+        if (Number(record.PayStatus) !== 1) return next();
         end?.(true);
         this.goSuccess();
       },

@@ -52,13 +52,14 @@ export default class TradeSuccess extends BasePage<State> {
   private initialize = () => {
     this.setState({ fault: '' });
     const { recordToken = '' } = this.getNavigationParams<{ recordToken: string }>();
-    PaymentService.getRecord(recordToken, (ok, answer) => {
-      if (!this.alive) return;
-      if (!ok) return this.setState({ fault: answer || '获取支付结果失败' });
-      const record = answer ?? {};
-      this.setState({ record, pageTitle: readResult(record).pageTitle });
-      if (record.PayStatus === 1) pushCommander('refresh_order_count');
-    });
+    PaymentService.getRecord(
+      recordToken,
+      this.latest('record', (ok, record) => {
+        if (!ok) return this.setState({ fault: record || '获取支付结果失败' });
+        this.setState({ record, pageTitle: readResult(record).pageTitle });
+        if (record.PayStatus === 1) pushCommander('refresh_order_count');
+      }),
+    );
   };
 
   // ---- ways on
