@@ -46,10 +46,11 @@ export const scenarios: Scenarios = {
     limit(1023, {}, 20, 12);
     limit(1047, { ZeroStockBuy: 1 }, 0, 0);
   },
-  /** 林溪便利店 has 500 lines in its cart. */
+  /** 林溪便利店 has 500 lines in its cart, all of which can be ordered. */
   fullCart: (state) => {
     state.carts.splice(0);
-    const goods = state.products.flatMap((product) => product.Goods.map((one) => ({ product, one })));
+    const free = state.products.filter((one) => !one.BuyLowerLimit && !one.BuyUpperLimit && !one.MultipleBuy);
+    const goods = free.flatMap((product) => product.Goods.map((one) => ({ product, one })));
     for (let i = 0; i < 500; i += 1) {
       const { product, one } = goods[i % goods.length] as (typeof goods)[number];
       state.carts.push(cartRow(i + 1, 101, product, one, 1 + (i % 9)));

@@ -119,7 +119,7 @@ export function PromotionHead({ rule, onLink }: { rule: CartRule; onLink?: () =>
 }
 
 /** A promotion of one goods. */
-export function GoodsOffer({ goods }: { goods: CartGoods }) {
+export function GoodsOffer({ goods }: { goods: Omit<CartGoods, 'isChecked'> }) {
   const { marketName, marketText, marketDifference, marketType, auxUnit } = goods;
   return (
     <View style={[styles.rule, styles.line]}>

@@ -28,8 +28,11 @@ interface GoodsLineProps extends CartGoods {
   onStepperParabolic: StepperProps['onStepperParabolic'];
 }
 
-/** A row of the cart. Its goods comes field by field: the cart changes it in place, and other rows are not drawn again. */
-export const GoodsLine = memo(function GoodsLine({ checked, handlers, ...goods }: GoodsLineProps) {
+/**
+ * A row of the cart. Its goods comes field by field: the cart changes it in place, and other rows are not drawn again.
+ * A tick alone doesn't draw the card.
+ */
+export const GoodsLine = memo(function GoodsLine({ checked, isChecked: _, handlers, ...goods }: GoodsLineProps) {
   const { onCheck, onFavorite, onRemove, ...card } = handlers;
   const inPackage = goods.discountType === CartDiscount.Package;
   const actions = inPackage
