@@ -11,6 +11,7 @@ async function fillCart(app: App, page: Page, joinAgain = false) {
   await app.open({ as: 'store', scenario: 'emptyCart' });
   await page.getByPlaceholder('搜索商品、品牌、条码').fill('乌龙茶');
   await page.keyboard.press('Enter');
+  await expect(button(page, '返回')).toBeVisible();
   await button(page, '增加数量').last().click();
   const panel = sheet(page);
   await panel.getByText('瓶', { exact: true }).nth(1).click();
