@@ -107,9 +107,10 @@ export interface FootbarLink {
   Alias?: string;
 }
 
-const FOOTBAR = 'global_storage_key_footbar';
+/** Each site has its own. */
+const footbarKey = () => `global_storage_key_footbar_${dns.proprietor}_${dns.proprietorId}`;
 
-export const getFootbar = (): FootbarLink[] | null => kept<FootbarLink[]>(FOOTBAR);
+export const getFootbar = (): FootbarLink[] | null => kept<FootbarLink[]>(footbarKey());
 
 /** Asks for the bottom bar anew; a failed load changes nothing. */
 export function loadFootbar(callback: (items: FootbarLink[]) => void): void {
@@ -121,7 +122,7 @@ export function loadFootbar(callback: (items: FootbarLink[]) => void): void {
     UserId: user.fkId,
   };
   loadList<FootbarLink>(
-    FOOTBAR,
+    footbarKey(),
     true,
     (ok, items) => ok && callback(items),
     (loaded) => callList('theme.data.gettabbarwidgetdata', fields, loaded),

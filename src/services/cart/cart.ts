@@ -61,23 +61,26 @@ export const Cart = {
   displayLadderPrice: cart.parsePriceRules,
   decorateOrderData: cart.decorateOrderData,
 
-  /** Gives a row another count, in its chosen unit; a count that is not allowed is shown and not sent. */
-  update_cart_num(tree: CartSeller[], cartId: number, quantity: number, done: Done<unknown>): void {
+  /** Gives a row another count, in its chosen unit. One that is not allowed is corrected, which is said, and then sent. */
+  update_cart_num(tree: CartSeller[], cartId: number, wanted: number, done: Done<unknown>): void {
     const goods = Cart.getGoodsByCart(tree, cartId);
-    const judged = goods && cart.judge_quantity(goods, quantity, goods.zeroStockBuy);
-    if (!goods || !judged?.success) {
-      const message = judged?.message ?? '未找到对应商品信息';
+    const refuse = (message: string) => {
       feedback.message(message);
-      return done(false, message);
-    }
+      done(false, message);
+    };
+    if (!goods) return refuse('未找到对应商品信息');
+    const before = goods.quantity;
+    const judged = cart.judge_quantity(goods, wanted, goods.zeroStockBuy);
+    const quantity = judged.success ? wanted : goods.quantity;
+    if (!judged.success && (quantity <= 0 || quantity === before)) return refuse(judged.message);
+    if (judged.message) feedback.message(judged.message);
     const { productId, goodsId, specValue, discountType, discountId, auxRate, auxUnit } = goods;
     const row = { cartId, buyerId: user.fkId, productId, goodsId, specValue, discountType, discountId };
     const count = { auxRate, auxUnit, auxQty: quantity, quantity: quantity * auxRate };
     const sent: Done<unknown> = (...answer) => {
-      if (answer[0]) {
-        Object.assign(goods, { quantity, auxQty: quantity });
-        cart.displayPrice(goods);
-      }
+      const shown = answer[0] ? quantity : before;
+      Object.assign(goods, { quantity: shown, auxQty: shown });
+      cart.displayPrice(goods);
       done(...answer);
     };
     cart.changeCartCount({ ...row, ...count, callback: sent });

@@ -4,6 +4,7 @@ import { user } from '@/core/context/account';
 import { toBase64 } from '@/core/utils/text';
 import { cart } from '@/models/cart';
 import { ModelService } from '@/models/goods/ModelService';
+import { Cart } from '@/services/cart/cart';
 import { FeeService, NO_INVOICE } from '@/services/cart/fee';
 import { GroupOrder } from '@/services/marketing/groupOrder';
 import { PaymentService, PayParameter } from '@/services/payment/payment';
@@ -111,6 +112,14 @@ it('receives, cancels, deletes and repeats orders', async () => {
   const count = (await loadCart()).cartCount;
   await ask(OrderService.aginBuy, shipped.Id);
   expect((await loadCart()).cartCount).toBeGreaterThan(count);
+});
+
+it('orders the count that the cart shows after a correction', async () => {
+  const tree = await ask(Cart.loadList);
+  const shown = Cart.getGoods(tree, 10011);
+  await ask(Cart.update_cart_num, tree, shown?.id ?? 0, 999);
+  expect([texts, shown?.auxQty]).toEqual([[expect.stringContaining('最多可购62箱')], 62]);
+  expect(Cart.getGoods(await ask(Cart.loadList), 10011)?.auxQty).toBe(62);
 });
 
 it('answers a lost or refused request once, in words of its own', async () => {

@@ -64,8 +64,9 @@ export default class QiYuChat extends BasePage<State> {
     });
   }
 
-  private chatInitialize = async () => {
-    await attempt(() => qiYuChat().setUserInfo(qiYuUser()));
+  /** The SDK takes its calls in their order, and may never answer one. */
+  private chatInitialize = () => {
+    void attempt(() => qiYuChat().setUserInfo(qiYuUser()));
     void attempt(() => qiYuChat().openServiceWindow(this.window()));
   };
 
