@@ -184,3 +184,18 @@ test('a WeChat user without a store account binds one', async ({ app, page }) =>
   await page.getByText('立即绑定').click();
   await expect.poll(app.visited).toBe('Home');
 });
+
+test('a login that the server ends says why and gives way to a new one, whatever lay open', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'emptyCart' });
+  await app.show('ProductList', { keyword: '薯片' });
+  await page.getByRole('button', { name: '增加数量' }).click();
+  const panel = page.getByRole('dialog');
+  await panel.getByRole('button', { name: '增加数量' }).nth(1).click();
+  await app.fault({ operation: 'order.speed.join', kind: 'refuse', code: '4014', message: '账号已在别处登录' });
+  await panel.getByRole('button', { name: '加入购物车' }).click();
+  await expect(page.getByText('账号已在别处登录')).toBeVisible();
+  await type(page, '13800002046', 'linxi888');
+  await enter(page).click();
+  await expect(enter(page)).toBeHidden();
+  expect((await app.calls('/visit.do')).map(({ fields }) => fields.pageKey).slice(-3)).toContain('Login');
+});

@@ -9,11 +9,16 @@ const EMPTY = /^(img|hr|input|wbr)$/;
 const UNSEEN = /<(script|style)\b[\s\S]*?<\/\1\s*>|<!--[\s\S]*?-->/gi;
 const PIECE = /<(\/?)([a-z][a-z0-9]*)(?:"[^"]*"|'[^']*'|[^'">])*>|[^<]+|</gi;
 
-const named: Record<string, string> = { amp: '&', lt: '<', gt: '>', quot: '"', apos: "'", nbsp: '\u00a0' };
+/** The characters that editors write by name, each behind its name. */
+const NAMED =
+  'amp& lt< gt> quot" apos\' nbsp\u00a0 ensp\u2002 emsp\u2003 yen¥ euro€ pound£ cent¢ hellip… mdash— ndash– ldquo“ rdquo” ' +
+  'lsquo‘ rsquo’ laquo« raquo» middot· bull• times× divide÷ plusmn± minus− ne≠ le≤ ge≥ asymp≈ infin∞ deg° permil‰ prime′ ' +
+  'Prime″ frac12½ frac14¼ frac34¾ sup2² sup3³ micro\u00b5 copy© reg® trade™ sect§ larr← rarr→ uarr↑ darr↓';
+const named = new Map(NAMED.split(' ').map((entry) => [entry.slice(0, -1), entry.slice(-1)]));
 
 const plain = (text: string): string =>
-  text.replace(/&(?:#(\d{1,7})|#x([\da-f]{1,6})|([a-z]+));/gi, (whole, decimal, hex, name) => {
-    if (name) return named[name.toLowerCase()] ?? whole;
+  text.replace(/&(?:#(\d{1,7})|#x([\da-f]{1,6})|([a-z]+\d*));/gi, (whole, decimal, hex, name) => {
+    if (name) return named.get(name) ?? named.get(name.toLowerCase()) ?? whole;
     const code = decimal ? Number(decimal) : Number.parseInt(hex, 16);
     return code <= 0x10ffff ? String.fromCodePoint(code) : whole;
   });

@@ -15,7 +15,7 @@ export interface RouteState {
   index?: number;
   type?: string;
   routeNames?: string[];
-  routes?: { name?: string; params?: object; state?: RouteState }[];
+  routes?: { key?: string; name?: string; params?: object; state?: RouteState }[];
 }
 
 /** The root navigation container, as far as the app uses it. */
@@ -133,8 +133,9 @@ export const NavigateRouter = {
   parseNavigationStateChange(state: RouteState): void {
     const previous = NavigateRouter.parseRouteName(routeState);
     const current = NavigateRouter.parseRouteName(state);
-    // Going back to the start and on to another page arrives as one change, which is no way back.
-    const isBack = (state.routes?.length ?? 0) < depth() && routeState.routes?.[state.index ?? 0]?.name === current;
+    // Going back to the start and on to another page arrives as one change, which is no way back: its screen is new.
+    const { index = 0, routes = [] } = state;
+    const isBack = routes.length < depth() && routeState.routes?.[index]?.key === routes[index]?.key;
     routeState = state;
     if (isBack) return;
     NavigateRouter.parseChangeTab(state);
