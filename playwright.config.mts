@@ -10,8 +10,7 @@ export default defineConfig({
   globalSetup: './tests/setup.ts',
   fullyParallel: true,
   workers: Math.min(8, Math.max(2, free)),
-  // A machine that is busy for a moment fails no change.
-  retries: process.env.CI ? 2 : 0,
+  retries: 0,
   timeout: 90_000,
   expect: { timeout: 15_000 },
   reporter: [['list']],

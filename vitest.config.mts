@@ -1,5 +1,8 @@
 import { fileURLToPath } from 'node:url';
 import { defineConfig } from 'vitest/config';
+import { writeIcons } from './scripts/icons.js';
+
+writeIcons();
 
 const src = fileURLToPath(new URL('./src/', import.meta.url));
 

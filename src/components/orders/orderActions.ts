@@ -1,4 +1,5 @@
 import { pushCommander } from '@/core/events';
+import { type RowActions, rowActions } from '@/core/flow/rowActions';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { PageLink } from '@/core/navigation/pages';
 import { ask } from '@/kit/overlays/ask';
@@ -28,11 +29,7 @@ interface Options {
   changed: () => void;
 }
 
-export interface OrderActions {
-  run(action: OrderAction, order: ActionOrder): void;
-  /** The order's buttons rest: an action is under way, or has changed the order, which is being loaded anew. */
-  isBusy(order: object): boolean;
-}
+export type OrderActions = RowActions<OrderAction, ActionOrder>;
 
 type End = (isChanged: boolean) => void;
 
@@ -46,12 +43,8 @@ const question = (title: string, text: string, yes: () => void, end: End) =>
     ],
   });
 
-/**
- * What the buttons of `orderButtons` do. Each happens once: an order takes no second action while one runs, nor after
- * it was changed, until a reload has brought it as a new record.
- */
+/** What the buttons of `orderButtons` do. */
 export function orderActions({ isOnTop, refresh, deleted, submission, changed }: Options): OrderActions {
-  const busy = new WeakSet<object>();
   const open = (...link: PageLink) => {
     if (isOnTop()) NavigateHelper.follow(link);
   };
@@ -114,17 +107,6 @@ export function orderActions({ isOnTop, refresh, deleted, submission, changed }:
       ),
   };
 
-  return {
-    isBusy: (order) => busy.has(order),
-    run(action, order) {
-      if (busy.has(order)) return;
-      busy.add(order);
-      changed();
-      flows[action](order, (isChanged) => {
-        if (!isChanged) busy.delete(order);
-        changed();
-        if (isChanged && !(action === 'delete' && deleted)) refresh();
-      });
-    },
-  };
+  // A deleted order has its own way on.
+  return rowActions({ flows, changed, refresh: (action) => !(action === 'delete' && deleted) && refresh() });
 }

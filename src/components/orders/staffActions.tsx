@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
+import { rowActions } from '@/core/flow/rowActions';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { PageLink } from '@/core/navigation/pages';
 import { TextArea } from '@/kit/fields/TextArea';
@@ -115,12 +116,8 @@ function chooseDispatch(dispatches: Dispatch[], chosen: (dispatch: Dispatch) => 
   });
 }
 
-/**
- * What the buttons of `staffButtons` do. Each happens once: an order takes no second action while one runs, nor after it
- * was changed, until a reload has brought it as a new record.
- */
+/** What the buttons of `staffButtons` do. */
 export function staffActions({ isOnTop, refresh, deleted, print, changed }: Options) {
-  const busy = new WeakSet<object>();
   const open = (...link: PageLink) => {
     if (isOnTop()) NavigateHelper.follow(link);
   };
@@ -189,22 +186,8 @@ export function staffActions({ isOnTop, refresh, deleted, print, changed }: Opti
     },
   };
 
-  return {
-    /** The order's buttons rest: an action is under way, or has changed the order, which is being loaded anew. */
-    isBusy: (order: object): boolean => busy.has(order),
-    run(action: StaffAction, order: StaffOrder): void {
-      if (busy.has(order)) return;
-      busy.add(order);
-      changed();
-      flows[action](order, (isChanged) => {
-        if (!isChanged) busy.delete(order);
-        changed();
-        if (isChanged && !(action === 'delete' && deleted)) refresh();
-      });
-    },
-  };
+  // A deleted order has its own way on.
+  return rowActions({ flows, changed, refresh: (action) => !(action === 'delete' && deleted) && refresh() });
 }
-
-export type StaffActions = ReturnType<typeof staffActions>;
 
 const styles = StyleSheet.create({ remark: { padding: theme.cardPadding } });

@@ -70,6 +70,12 @@ export const wholesale = {
   showDetailDisplayField: (field: string): boolean =>
     wholesale.coreConfig.MIntroDisplayField.split('|').includes(field),
 
+  /** Whether orders that are paid on delivery or offline wait for an examination. */
+  auditsOrders(config?: CoreConfig): boolean {
+    const { CODOrderAudit, OfflinePayOrderAudit } = config ?? wholesale.coreConfig;
+    return CODOrderAudit || OfflinePayOrderAudit;
+  },
+
   /** Whether the staff member may do what this permission code stands for. */
   canOperate: (code: string): boolean => Number(wholesale.authorityConfig.operate?.[code]) === 1,
 };

@@ -35,8 +35,6 @@ export interface StaffButton {
 /** What brings the order forward, the most urgent first. */
 const MAIN: StaffAction[] = ['auditCancel', 'book', 'audit', 'send', 'receive', 'collect'];
 
-const auditsOrders = () => wholesale.coreConfig.CODOrderAudit || wholesale.coreConfig.OfflinePayOrderAudit;
-
 /** The buttons that an order offers staff, as its state and their rights allow. Lists and the order's page name some apart. */
 export function staffButtons(order: StaffOrderState, place: 'list' | 'detail' = 'list'): StaffButton[] {
   const may = wholesale.canOperate;
@@ -51,7 +49,7 @@ export function staffButtons(order: StaffOrderState, place: 'list' | 'detail' = 
   const rules: [action: StaffAction, inList: string, inDetail: string, isShown: boolean][] = [
     ['cancel', '取消订单', '取消订单', may('XS_DD_QX') && isLive && status <= 5 && payStatus === 0],
     ['delete', '删除订单', '删除订单', may('XS_DD_DR') && status === 8 && payStatus === 0],
-    ['audit', '审核订单', '审核订单', may('XS_DD_SH') && status === 3 && auditsOrders()],
+    ['audit', '审核订单', '审核订单', may('XS_DD_SH') && status === 3 && wholesale.auditsOrders()],
     ['send', '确认发货', '确认发货', may('XS_DD_FH') && [4, 5, 10].includes(status) && isPaidOrLater && !wantsCancel],
     ['modify', '修改', '修改订单', may('XS_DD_XG') && isLive && status <= 5 && num(order.OrderTypeId) === 0],
     ['collect', '收款', '确认收款', may('XS_DD_SK') && owes && status > 3 && status < 8],

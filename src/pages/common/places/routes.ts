@@ -1,3 +1,5 @@
+import type { PickPoint } from '@/services/orders/annex';
+import type { AreaAddress } from '@/services/places/address';
 import type { PageEntries } from '../../entries';
 
 export interface AMapPlace {
@@ -9,30 +11,6 @@ export interface AMapPlace {
   address: string;
 }
 
-export interface AddressListAddress {
-  id: number;
-  name: string;
-  mobile: string;
-  isDefault: boolean;
-  province: string;
-  city: string;
-  area: string;
-  address: string;
-  detail: string;
-}
-
-export interface PickPointListPoint {
-  Id: number;
-  Name?: string;
-  Contact?: string;
-  Tel?: string;
-  Province?: string;
-  City?: string;
-  Area?: string;
-  Address?: string;
-  distance?: number;
-}
-
 declare module '@/core/navigation/pages' {
   interface Pages {
     /** "get" (once, on opening) returns the current address; "set" hands over the chosen one, also on back when one is marked. */
@@ -42,17 +20,17 @@ declare module '@/core/navigation/pages' {
       worker?: boolean;
       setDefault?: boolean;
       pageTitle?: string;
-      onCallBackEvent?: (kind: 'get' | 'set', address?: AddressListAddress) => Partial<AddressListAddress> | undefined;
+      onCallBackEvent?: (kind: 'get' | 'set', address?: AreaAddress) => Partial<AreaAddress> | undefined;
     };
     AddressAdd: {
       fkId: number;
       fkFlag: number;
-      address?: AddressListAddress;
+      address?: AreaAddress;
       enableDelete?: boolean;
-      callback: (saved: AddressListAddress & { fkId: number; lng: number; lat: number }) => void;
+      callback: (saved: AreaAddress & { fkId: number; lng: number; lat: number }) => void;
       refresh?: (reload: boolean) => void;
     };
-    PickPointList: { defaultId: number; callback: (point: PickPointListPoint) => void };
+    PickPointList: { defaultId: number; callback: (point: PickPoint) => void };
     AMap: {
       pageType?: 1 | 2;
       latitude: number;

@@ -7,14 +7,12 @@ import type { CommandParams } from '@/core/events';
 import { latest } from '@/core/flow/latest';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import type { PageLink } from '@/core/navigation/pages';
 import { Setting } from '@/core/site/settings';
 import { statusBarHeight } from '@/core/utils/device';
 import { CallOnceInInterval } from '@/core/utils/press';
-import { Badge } from '@/kit/Badge';
+import { HeadIcon, MessagesIcon } from '@/kit/bars/HeadIcon';
 import { UnderHead } from '@/kit/bars/UnderHead';
 import { Icon } from '@/kit/Icon';
-import type { IconName } from '@/kit/iconTable';
 import { Label } from '@/kit/Label';
 import { PullFrame } from '@/kit/lists/PullFrame';
 import { Head } from '@/kit/lists/parts';
@@ -145,23 +143,16 @@ export default class StoreMain extends BasePage<State> {
     this.initialize();
   };
 
-  private renderIcon(icon: IconName, name: string, link: PageLink, hasDot = false) {
-    return (
-      <Touch aria-label={name} reach={10} onPress={() => CallOnceInInterval.onPress(() => NavigateHelper.follow(link))}>
-        <Icon icon={icon} size={24} color={theme.textInverse} />
-        {hasDot ? <Badge type="dot" style={styles.dot} /> : null}
-      </Touch>
-    );
-  }
-
   private renderHeader() {
     const { name, userName, allowCheckIn, hasNew, showMySalesMan } = this.state;
     return (
       <View style={styles.header}>
         <View style={styles.icons}>
-          {this.renderIcon('icon_set', '设置', ['StoreSetting'])}
-          {allowCheckIn ? this.renderIcon('icon_signin', '签到', ['Integral', { refresh: this.testCheckIn }]) : null}
-          {this.renderIcon('icon_news', hasNew ? '消息，有未读' : '消息', ['MessageList'], hasNew)}
+          <HeadIcon icon="icon_set" name="设置" link={['StoreSetting']} />
+          {allowCheckIn ? (
+            <HeadIcon icon="icon_signin" name="签到" link={['Integral', { refresh: this.testCheckIn }]} />
+          ) : null}
+          <MessagesIcon hasNew={hasNew} />
         </View>
         <Label type="white" size="xxl" bold role="heading" numberOfLines={2} text={name} />
         <View style={styles.line}>
@@ -215,17 +206,6 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     header: { padding: 20, paddingTop: 12 + statusBarHeight(), paddingBottom: 10, backgroundColor: theme.primaryColor },
     icons: { flexDirection: 'row', justifyContent: 'flex-end', gap: 22 },
-    dot: {
-      position: 'absolute',
-      top: -3,
-      right: -3,
-      width: 11,
-      height: 11,
-      borderRadius: 6,
-      borderWidth: 2,
-      borderColor: theme.primaryColor,
-      backgroundColor: theme.textInverse,
-    },
     line: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 28, marginTop: 4 },
     userName: { flex: 1 },
     salesman: {

@@ -1,32 +1,24 @@
 import type { PageEntries } from '../../entries';
 
+/** What a list of products is narrowed by. Links hand over texts, and null for what they don't name. */
+interface ListFilter {
+  showBack?: boolean;
+  worker?: boolean;
+  supplierId?: number | string | null;
+  categoryId?: number | string | null;
+  brandId?: number | string | null;
+  typeId?: number | string | null;
+  ruleId?: number | string | null;
+  tagId?: number | string | null;
+  keyword?: string | null;
+}
+
 declare module '@/core/navigation/pages' {
   interface Pages {
     /** Without `showTitleBar` true there is no title bar. */
     Brand: { showTitleBar?: boolean };
-    ProductList: {
-      showBack?: boolean;
-      worker?: boolean;
-      supplierId?: number | string | null;
-      categoryId?: number | string | null;
-      brandId?: number | string | null;
-      typeId?: number | string | null;
-      ruleId?: number | string | null;
-      tagId?: number | string | null;
-      keyword?: string | null;
-      showCategory?: boolean;
-    };
-    ProductCategory: {
-      showBack?: boolean;
-      worker?: boolean;
-      supplierId?: number | string | null;
-      categoryId?: number | string | null;
-      brandId?: number | string | null;
-      typeId?: number | string | null;
-      ruleId?: number | string | null;
-      tagId?: number | string | null;
-      keyword?: string | null;
-    };
+    ProductList: ListFilter & { showCategory?: boolean };
+    ProductCategory: ListFilter;
   }
 }
 

@@ -5,20 +5,17 @@ import { type OrderActions, orderActions } from '@/components/orders/orderAction
 import { user } from '@/core/context/account';
 import type { CoreConfig } from '@/core/context/wholesale';
 import { pushCommander } from '@/core/events';
-import { type ListDone, ListStatus } from '@/core/flow/pagedList';
+import type { ListDone } from '@/core/flow/pagedList';
 import { writeAction } from '@/core/flow/write';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
 import { Button } from '@/kit/Button';
-import { SegmentedView } from '@/kit/bars/SegmentedView';
-import { Search } from '@/kit/fields/Search';
-import { Icon } from '@/kit/Icon';
+import { SearchHead } from '@/kit/fields/SearchHead';
 import { Label } from '@/kit/Label';
-import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { TabbedListView } from '@/kit/lists/TabbedListView';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
-import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { ModelTypes } from '@/models/goods/item';
 import { maySubmit, orderRights } from '@/models/orders/orderRules';
@@ -113,13 +110,13 @@ export default class OrderList extends BasePage<State> {
 
   private wantedTab(tabs: OrderTab[]): number {
     const status = this.wantedStatus();
-    return tabs.some((tab) => tab.status === status) ? status : ALL;
+    return tabs.some((tab) => tab.key === status) ? status : ALL;
   }
 
   private takeSettings(config: CoreConfig) {
     const tabs = orderTabs(config);
     this.setState({ tabs, priceDigits: config.PriceDigits, quantityDigits: config.QuantityDigits });
-    if (!tabs.some(({ status }) => status === this.lists.tab)) this.lists.show(ALL);
+    if (!tabs.some(({ key }) => key === this.lists.tab)) this.lists.show(ALL);
   }
 
   private loadPage = (isReload: boolean, isHeader: boolean, done: (result?: ListDone) => void) => {
@@ -218,39 +215,20 @@ export default class OrderList extends BasePage<State> {
     const { tabs, typed, merged, committed, isSending } = this.state;
     return (
       <View style={pageStyles.flex1}>
-        <View style={styles.search}>
-          <Search
-            value={typed}
-            placeholder="订单号查询"
-            style={pageStyles.flex1}
-            onChangeText={(text) => this.setState({ typed: text })}
-            onPress={(text) => this.searchFor({ ...this.lists.query, keyword: text.trim() })}
-          />
-          <Touch aria-label="筛选" reach={10} onPress={this.openFilter}>
-            <Icon icon="filter" size={24} color={theme.textSecond} />
-          </Touch>
-        </View>
-        <SegmentedView
-          justifyItem="scrollable"
-          activeIndex={tabs.findIndex((tab) => tab.status === this.lists.tab)}
-          onChange={(at) => this.lists.show(tabs[at].status)}
-        >
-          {tabs.map((tab) => {
-            const { rows, refreshStatus } = this.lists.stateOf(tab.status);
-            return (
-              <SegmentedView.Sheet key={tab.status} title={tab.name}>
-                <RefreshListView
-                  data={rows}
-                  contentContainerStyle={styles.list}
-                  keyExtractor={({ OddNumber }, at) => `store_order_list_${OddNumber || at}`}
-                  refreshStatus={refreshStatus || ListStatus.loading}
-                  loadPage={this.loadPage}
-                  renderItem={this.renderRow}
-                />
-              </SegmentedView.Sheet>
-            );
-          })}
-        </SegmentedView>
+        <SearchHead
+          value={typed}
+          placeholder="订单号查询"
+          onChangeText={(text) => this.setState({ typed: text })}
+          onSearch={(keyword) => this.searchFor({ ...this.lists.query, keyword })}
+          onFilter={this.openFilter}
+        />
+        <TabbedListView
+          lists={this.lists}
+          tabs={tabs}
+          loadPage={this.loadPage}
+          keyExtractor={({ OddNumber }, at) => `store_order_list_${OddNumber || at}`}
+          renderItem={this.renderRow}
+        />
         {merged.length ? (
           <Together title="合并支付" isSending={isSending} onPress={this.onMergePayEvent}>
             <Label text="合计：" />
@@ -267,16 +245,6 @@ export default class OrderList extends BasePage<State> {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    search: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: 12,
-      paddingHorizontal: theme.cardPadding,
-      paddingTop: 8,
-      paddingBottom: 4,
-      backgroundColor: theme.cardColor,
-    },
-    list: { paddingTop: theme.cardGap },
     footer: { paddingHorizontal: theme.cardPadding },
     sum: { flex: 1, flexDirection: 'row', alignItems: 'center' },
   }),

@@ -1,10 +1,10 @@
-import type { CoreConfig } from '@/core/context/wholesale';
+import { type CoreConfig, wholesale } from '@/core/context/wholesale';
 import { toFloat } from '@/core/utils/common';
 import type { OrderModel } from '@/models/orders/orders';
 import type { OrderQuery } from '@/services/orders/order';
 
 export interface OrderTab {
-  status: number;
+  key: number;
   name: string;
 }
 
@@ -25,7 +25,7 @@ const always = () => true;
 
 const TABS: [status: number, name: string, isShown: (config: CoreConfig) => boolean][] = [
   [ALL, '全部', always],
-  [3, '待审核', (config) => config.CODOrderAudit || config.OfflinePayOrderAudit],
+  [3, '待审核', wholesale.auditsOrders],
   [1, '待支付', always],
   [5, '待发货', always],
   [6, '待收货', always],
@@ -37,7 +37,7 @@ const TABS: [status: number, name: string, isShown: (config: CoreConfig) => bool
 ];
 
 export const orderTabs = (config: CoreConfig): OrderTab[] =>
-  TABS.filter(([, , isShown]) => isShown(config)).map(([status, name]) => ({ status, name }));
+  TABS.filter(([, , isShown]) => isShown(config)).map(([key, name]) => ({ key, name }));
 
 export const toQuery = (status: number, search: OrderSearch): OrderQuery => ({
   Status: status === TO_COMMENT ? DONE : status,

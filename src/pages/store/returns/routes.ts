@@ -1,20 +1,12 @@
+import type { CashAccount } from '@/services/payment/finance';
 import { comingSoon, type PageEntries } from '../../entries';
-
-export interface AddBankAccountSaved {
-  Id: number;
-  AccountType: number;
-  Status: number;
-  Name: string;
-  BankName: string;
-  Account: string;
-}
 
 declare module '@/core/navigation/pages' {
   interface Pages {
     RetreatApply: { oddNumber: string; orderPrice: number; refresh: (reload: boolean) => void };
     RetreatList: undefined;
     RetreatDetail: { oddNumber: string; refresh?: (reload: boolean) => void };
-    AddBankAccount: { onCallBackEvent?: (action: 'set', account: AddBankAccountSaved) => void };
+    AddBankAccount: { onCallBackEvent?: (action: 'set', account: CashAccount) => void };
   }
 }
 

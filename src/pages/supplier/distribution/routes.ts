@@ -1,13 +1,5 @@
+import type { CashAccount } from '@/services/payment/finance';
 import { comingSoon, type PageEntries } from '../../entries';
-
-export interface DistributionAddAccountRecord {
-  Id: number;
-  AccountType: number;
-  Status: number;
-  Name: string;
-  BankName: string;
-  Account: string;
-}
 
 declare module '@/core/navigation/pages' {
   interface Pages {
@@ -16,7 +8,7 @@ declare module '@/core/navigation/pages' {
     /** `commissionMode` 0 is money, 1 points. */
     DistributionCashApply: { commissionMode: 0 | 1; cashAmount: number; refresh: (reload: boolean) => void };
     /** The form hands `AccountType` over as the text "1"; the withdrawal page tests it for 1. */
-    DistributionAddAccount: { onCallBackEvent: (action: 'set', record: DistributionAddAccountRecord) => void };
+    DistributionAddAccount: { onCallBackEvent: (action: 'set', record: CashAccount) => void };
     DistributionCashList: undefined;
     DistributionCommission: { distributorId?: number };
     DistributionOrderList: undefined;

@@ -1,19 +1,14 @@
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { staffActions } from '@/components/orders/staffActions';
 import { type CoreConfig, wholesale } from '@/core/context/wholesale';
 import { pushCommander } from '@/core/events';
-import { ListStatus } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
 import { Setting } from '@/core/site/settings';
-import { SegmentedView } from '@/kit/bars/SegmentedView';
-import { Search } from '@/kit/fields/Search';
-import { Icon } from '@/kit/Icon';
-import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { SearchHead } from '@/kit/fields/SearchHead';
+import { TabbedListView } from '@/kit/lists/TabbedListView';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { pageStyles } from '@/kit/pageStyles';
-import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
 import type { OrderModel } from '@/models/orders/orders';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import { Authorize } from '@/services/account/authorize';
@@ -66,7 +61,7 @@ export default class SupplierOrderList extends BasePage<State> {
     this.loadSettings(false, () => {
       const wanted = Number(this.params.orderStatus ?? ALL);
       this.setState({ isLoad: false });
-      this.lists.show(this.state.tabs.some(({ code }) => code === wanted) ? wanted : ALL);
+      this.lists.show(this.state.tabs.some(({ key }) => key === wanted) ? wanted : ALL);
     });
   }
 
@@ -100,7 +95,7 @@ export default class SupplierOrderList extends BasePage<State> {
 
   private openFilter = () => {
     const key = Overlay.show(
-      <Overlay.PullView side="right" style={styles.filter}>
+      <Overlay.PullView side="right">
         <SupplierOrderFilterPanel
           filter={this.lists.query}
           onFilter={(filter) => {
@@ -130,56 +125,21 @@ export default class SupplierOrderList extends BasePage<State> {
     const { tabs, typed } = this.state;
     return (
       <View style={pageStyles.flex1}>
-        <View style={styles.search}>
-          <Search
-            value={typed}
-            placeholder="请输入订单号/客户/来源"
-            style={pageStyles.flex1}
-            onChangeText={(text) => this.setState({ typed: text })}
-            onPress={(text) => this.search({ ...this.lists.query, keyword: text.trim() })}
-          />
-          <Touch aria-label="筛选" reach={10} onPress={this.openFilter}>
-            <Icon icon="filter" size={24} color={theme.textSecond} />
-          </Touch>
-        </View>
-        <SegmentedView
-          justifyItem="scrollable"
-          activeIndex={tabs.findIndex(({ code }) => code === this.lists.tab)}
-          onChange={(at) => this.lists.show(tabs[at].code)}
-        >
-          {tabs.map(({ code, name }) => {
-            const { rows, refreshStatus } = this.lists.stateOf(code);
-            return (
-              <SegmentedView.Sheet key={code} title={name}>
-                <RefreshListView
-                  data={rows}
-                  contentContainerStyle={styles.list}
-                  keyExtractor={({ OddNumber }, at) => `supplier_order_list_${OddNumber || at}`}
-                  refreshStatus={refreshStatus || ListStatus.loading}
-                  loadPage={this.loadPage}
-                  renderItem={this.renderRow}
-                />
-              </SegmentedView.Sheet>
-            );
-          })}
-        </SegmentedView>
+        <SearchHead
+          value={typed}
+          placeholder="请输入订单号/客户/来源"
+          onChangeText={(text) => this.setState({ typed: text })}
+          onSearch={(keyword) => this.search({ ...this.lists.query, keyword })}
+          onFilter={this.openFilter}
+        />
+        <TabbedListView
+          lists={this.lists}
+          tabs={tabs}
+          loadPage={this.loadPage}
+          keyExtractor={({ OddNumber }, at) => `supplier_order_list_${OddNumber || at}`}
+          renderItem={this.renderRow}
+        />
       </View>
     );
   }
 }
-
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    search: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: 12,
-      paddingHorizontal: theme.cardPadding,
-      paddingTop: 8,
-      paddingBottom: 4,
-      backgroundColor: theme.cardColor,
-    },
-    list: { paddingTop: theme.cardGap },
-    filter: { width: '85%' },
-  }),
-);

@@ -1,10 +1,10 @@
-import type { CoreConfig } from '@/core/context/wholesale';
+import { type CoreConfig, wholesale } from '@/core/context/wholesale';
 import { now } from '@/core/utils/clock';
 import { formatDate } from '@/core/utils/dates';
 
 export interface StatusTab {
   /** The list's filter code; it is no order's state, though some numbers coincide. */
-  code: number;
+  key: number;
   name: string;
 }
 
@@ -13,11 +13,10 @@ const PAID = 10;
 
 /** The tabs that the mall's settings call for. */
 export function statusTabs(config: CoreConfig): StatusTab[] {
-  const isAudited = config.CODOrderAudit || config.OfflinePayOrderAudit;
   const tabs: [code: number, name: string, isShown?: boolean][] = [
     [ALL, '全部'],
     [-5, '待提交', config.IsStoreAffirmOrder],
-    [3, '待审核', isAudited],
+    [3, '待审核', wholesale.auditsOrders(config)],
     [1, '待支付'],
     [5, '待发货'],
     [6, '待收货'],
@@ -29,7 +28,7 @@ export function statusTabs(config: CoreConfig): StatusTab[] {
     [-3, '待入账'],
     [-4, '部分付'],
   ];
-  return tabs.filter(([, , isShown]) => isShown !== false).map(([code, name]) => ({ code, name }));
+  return tabs.filter(([, , isShown]) => isShown !== false).map(([key, name]) => ({ key, name }));
 }
 
 /** What the server calls a tab: paid orders are its 0. */

@@ -18,7 +18,7 @@ import { currency } from '@/models/goods/prices';
 import { BasePage, type FrameState } from '@/pages/BasePage';
 import { Authorize } from '@/services/account/authorize';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
-import { auditsOrders, type Desk, emptyDesk, may } from './desk';
+import { type Desk, emptyDesk, may } from './desk';
 
 export interface DeskState extends FrameState {
   desk: Desk;
@@ -55,7 +55,7 @@ export abstract class DeskPage<S extends object = object> extends BasePage<DeskS
       if (!this.countsOrders) return done();
       this.loadCounts();
       const settings = this.latest('desk', (_: unknown) => {
-        this.know({ isAudited: auditsOrders() });
+        this.know({ isAudited: wholesale.auditsOrders() });
         done();
       });
       Setting.Wholesale.loadConfig(settings, force);

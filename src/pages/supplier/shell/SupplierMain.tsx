@@ -3,16 +3,12 @@ import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import type { CommandParams } from '@/core/events';
 import { GlobalContext } from '@/core/GlobalContext';
-import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
 import { statusBarHeight } from '@/core/utils/device';
-import { CallOnceInInterval } from '@/core/utils/press';
-import { Badge } from '@/kit/Badge';
+import { HeadIcon, MessagesIcon } from '@/kit/bars/HeadIcon';
 import { UnderHead } from '@/kit/bars/UnderHead';
-import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
-import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { PageProps } from '@/pages/BasePage';
 import { Authorize } from '@/services/account/authorize';
@@ -89,21 +85,8 @@ export default class SupplierMain extends DeskPage<State> {
           <Label type="white" size="xl" bold role="heading" numberOfLines={2} text={info.company} />
           <Label type="white" size="sm" text={[info.name, info.account].filter(Boolean).join('  ')} />
         </View>
-        <Touch
-          aria-label="设置"
-          reach={10}
-          onPress={() => CallOnceInInterval.onPress(() => NavigateHelper.navigate('SupplierSetting'))}
-        >
-          <Icon icon="icon_set" size={24} color={theme.textInverse} />
-        </Touch>
-        <Touch
-          aria-label={hasNew ? '消息，有未读' : '消息'}
-          reach={10}
-          onPress={() => CallOnceInInterval.onPress(() => NavigateHelper.navigate('MessageList'))}
-        >
-          <Icon icon="icon_news" size={24} color={theme.textInverse} />
-          {hasNew ? <Badge type="dot" style={styles.dot} /> : null}
-        </Touch>
+        <HeadIcon icon="icon_set" name="设置" link={['SupplierSetting']} />
+        <MessagesIcon hasNew={hasNew} />
       </View>
     );
   }
@@ -170,17 +153,6 @@ const styles = sheetOnUse(() =>
       padding: 20,
       paddingTop: 20 + statusBarHeight(),
       backgroundColor: theme.primaryColor,
-    },
-    dot: {
-      position: 'absolute',
-      top: -3,
-      right: -3,
-      width: 11,
-      height: 11,
-      borderRadius: 6,
-      borderWidth: 2,
-      borderColor: theme.primaryColor,
-      backgroundColor: theme.textInverse,
     },
   }),
 );

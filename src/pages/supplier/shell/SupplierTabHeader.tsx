@@ -2,17 +2,13 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { onCommander } from '@/core/events';
 import { GlobalContext } from '@/core/GlobalContext';
-import { NavigateHelper } from '@/core/navigation/navigate';
 import { statusBarHeight } from '@/core/utils/device';
 import { thumbImage } from '@/core/utils/images';
-import { CallOnceInInterval } from '@/core/utils/press';
-import { Badge } from '@/kit/Badge';
-import { Icon } from '@/kit/Icon';
+import { HeadIcon, MessagesIcon } from '@/kit/bars/HeadIcon';
 import { Label } from '@/kit/Label';
 import { Logo } from '@/kit/Logo';
 import { pageStyles } from '@/kit/pageStyles';
 import { Imager } from '@/kit/pictures/Imager';
-import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { Authorize } from '@/services/account/authorize';
 import { SupplierService } from '@/services/site/supplier';
@@ -58,21 +54,8 @@ export function SupplierTabHeader() {
     <View style={styles.header}>
       {person.face ? <Imager source={thumbImage(person.face)} style={styles.face} /> : <Logo size={FACE} />}
       <Label size="lg" bold style={pageStyles.flex1} text={person.name} />
-      <Touch
-        aria-label="设置"
-        reach={10}
-        onPress={() => CallOnceInInterval.onPress(() => NavigateHelper.navigate('SupplierSetting'))}
-      >
-        <Icon icon="icon_set" size={24} color={theme.textColor} />
-      </Touch>
-      <Touch
-        aria-label={hasNew ? '消息，有未读' : '消息'}
-        reach={10}
-        onPress={() => CallOnceInInterval.onPress(() => NavigateHelper.navigate('MessageList'))}
-      >
-        <Icon icon="icon_news" size={24} color={theme.textColor} />
-        {hasNew ? <Badge type="dot" style={styles.dot} /> : null}
-      </Touch>
+      <HeadIcon onWhite icon="icon_set" name="设置" link={['SupplierSetting']} />
+      <MessagesIcon onWhite hasNew={hasNew} />
     </View>
   );
 }
@@ -89,6 +72,5 @@ const styles = sheetOnUse(() =>
       backgroundColor: theme.cardColor,
     },
     face: { width: FACE, height: FACE, borderRadius: FACE / 2, overflow: 'hidden' },
-    dot: { position: 'absolute', top: -3, right: -3 },
   }),
 );

@@ -1,5 +1,4 @@
 import { user } from '@/core/context/account';
-import { wholesale } from '@/core/context/wholesale';
 import type { OrderCountSummary, SupplierFigures } from '@/services/orders/supplierRecords';
 
 /** What the pages of the supplier's home know of the staff member who is logged in, and of the day. */
@@ -24,6 +23,3 @@ export const has = ({ functions }: Desk, name: string): boolean => is(functions,
 
 /** A sales clerk, in place of a manager. */
 export const isClerk = (): boolean => Number(user.manager.DutyType) === 1;
-
-export const auditsOrders = (): boolean =>
-  wholesale.coreConfig.CODOrderAudit || wholesale.coreConfig.OfflinePayOrderAudit;

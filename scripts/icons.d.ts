@@ -1,0 +1,2 @@
+export function writeIcons(): void;
+export function watchIcons(): void;

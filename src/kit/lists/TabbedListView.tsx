@@ -1,0 +1,47 @@
+import type { ReactElement } from 'react';
+import { StyleSheet } from 'react-native';
+import { ListStatus } from '@/core/flow/pagedList';
+import type { TabbedLists } from '@/core/flow/tabbedLists';
+import { SegmentedView } from '@/kit/bars/SegmentedView';
+import { theme } from '@/kit/theme';
+import type { Loaders } from './loads';
+import { RefreshListView } from './RefreshListView';
+
+interface TabbedListViewProps<T, K> {
+  lists: TabbedLists<T, unknown, K>;
+  tabs: readonly { key: K; name: string }[];
+  keyExtractor: (row: T, at: number) => string;
+  renderItem: (row: { item: T; index: number }) => ReactElement | null;
+  /** The page's own loader, where it has more to load than the rows. */
+  loadPage?: Loaders['loadPage'];
+}
+
+/** Tabs that scroll sideways, each with the paged list that `tabbedLists` keeps for it. */
+export function TabbedListView<T, K extends string | number>(props: TabbedListViewProps<T, K>) {
+  const { lists, tabs, keyExtractor, renderItem, loadPage = lists.loadPage } = props;
+  return (
+    <SegmentedView
+      justifyItem="scrollable"
+      activeIndex={tabs.findIndex(({ key }) => key === lists.tab)}
+      onChange={(at) => lists.show(tabs[at].key)}
+    >
+      {tabs.map(({ key, name }) => {
+        const { rows, refreshStatus } = lists.stateOf(key);
+        return (
+          <SegmentedView.Sheet key={key} title={name}>
+            <RefreshListView
+              data={rows}
+              contentContainerStyle={styles.list}
+              keyExtractor={keyExtractor}
+              refreshStatus={refreshStatus || ListStatus.loading}
+              loadPage={loadPage}
+              renderItem={renderItem}
+            />
+          </SegmentedView.Sheet>
+        );
+      })}
+    </SegmentedView>
+  );
+}
+
+const styles = StyleSheet.create({ list: { paddingTop: theme.cardGap } });
