@@ -20,3 +20,11 @@ test('staff of the second version have tabs, which load anew for the next accoun
   await expect(page.getByText('超期未跟进的客户')).toBeVisible();
   await expect(page.getByText('邀请注册')).toBeVisible();
 });
+
+test('the settings offer what the staff member may change', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await page.getByRole('button', { name: '设置' }).click();
+  await expect(page.getByText('地址管理')).toBeVisible();
+  await expect(page.getByText('蓝牙打印')).toBeVisible();
+  await expect(page.getByText('退出登录')).toBeVisible();
+});

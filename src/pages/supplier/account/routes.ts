@@ -15,8 +15,8 @@ declare module '@/core/navigation/pages' {
 export const routes = {
   SupplierModifyPassword: { load: comingSoon },
   SupplierAccountEdit: { load: comingSoon },
-  SupplierSetting: { load: comingSoon },
+  SupplierSetting: { load: () => import('./SupplierSetting') },
   SupplierSite: { load: comingSoon, visit: ['Initial', '初始化数据'] },
-  SupplierMsgList: { load: comingSoon },
-  SupplierMsgDetail: { load: comingSoon },
+  SupplierMsgList: { load: () => import('./SupplierMsgList') },
+  SupplierMsgDetail: { load: () => import('./SupplierMsgDetail') },
 } satisfies PageEntries;

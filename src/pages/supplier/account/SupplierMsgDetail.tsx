@@ -1,0 +1,35 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { Label } from '@/kit/Label';
+import { pageStyles } from '@/kit/pageStyles';
+import { theme } from '@/kit/theme';
+import { BasePage, type FrameState } from '@/pages/BasePage';
+
+/** How one notice of the supplier looks. */
+export default class SupplierMsgDetail extends BasePage {
+  override state: FrameState = { pageTitle: '消息详情' };
+
+  override _render() {
+    return (
+      <View style={styles.page}>
+        <View style={styles.head}>
+          <Label size="lg" bold wrap role="heading" text="预存款账户变动通知" />
+          <Label type="lightgray" size="xs" number text="2026-12-01 10:00:00" />
+        </View>
+        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body}>
+          <Label wrap selectable text="您的预存款账户发生变动，充值金额500.00元，请登录管理中心查看预存款明细。" />
+        </ScrollView>
+      </View>
+    );
+  }
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: theme.cardColor },
+  head: {
+    gap: 6,
+    padding: theme.cardPadding,
+    borderBottomWidth: theme.hairline,
+    borderBottomColor: theme.hairlineColor,
+  },
+  body: { padding: theme.cardPadding },
+});

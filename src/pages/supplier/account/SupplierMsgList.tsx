@@ -1,0 +1,57 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { Badge } from '@/kit/Badge';
+import { Button } from '@/kit/Button';
+import { Label } from '@/kit/Label';
+import { pageStyles } from '@/kit/pageStyles';
+import { Touch } from '@/kit/Touch';
+import { theme } from '@/kit/theme';
+import { BasePage, type FrameState } from '@/pages/BasePage';
+
+const content = '您的积分账户发生变动，增加积分100，请登录管理中心查看积分明细。';
+const notices = [
+  { title: '积分账户变动通知', isRead: false, time: '2026-12-01 10:00:00', content },
+  { title: '积分账户变动通知', isRead: true, time: '2026-12-01 10:00:00', content },
+];
+
+/** How notices of the supplier look. What staff really receive stands in `MessageList`. */
+export default class SupplierMsgList extends BasePage {
+  override state: FrameState = { pageTitle: '消息列表' };
+
+  override _render() {
+    return (
+      <View style={pageStyles.flex1}>
+        <View style={styles.buttons}>
+          <Button type="defgray" title="标记全部已读" style={pageStyles.flex1} />
+          <Button type="defgray" title="全部删除" style={pageStyles.flex1} />
+        </View>
+        <ScrollView contentContainerStyle={styles.list}>
+          {notices.map(({ title, isRead, time, content: text }, at) => (
+            <Touch
+              key={at}
+              role="link"
+              style={styles.card}
+              onPress={() => CallOnceInInterval.onPress(() => NavigateHelper.navigate('SupplierMsgDetail'))}
+            >
+              <View style={styles.line}>
+                {isRead ? null : <Badge type="dot" />}
+                <Label bold style={pageStyles.flex1} text={title} />
+                <Label type={isRead ? 'lightgray' : 'gray'} size="xs" text={isRead ? '已读' : '未读'} />
+              </View>
+              <Label type="lightgray" size="xs" number text={time} />
+              <Label type="gray" size="sm" numberOfLines={2} text={text} />
+            </Touch>
+          ))}
+        </ScrollView>
+      </View>
+    );
+  }
+}
+
+const styles = StyleSheet.create({
+  buttons: { flexDirection: 'row', gap: 10, padding: theme.cardGap, backgroundColor: theme.cardColor },
+  list: { gap: theme.cardGap, padding: theme.cardGap },
+  card: { gap: 6, padding: theme.cardPadding, borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+});
