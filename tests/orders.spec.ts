@@ -24,6 +24,7 @@ test("the store's own tab counts its orders and leads to them", async ({ app, pa
   await expect(page.getByText('取消成功')).toBeVisible();
   await expect(cards(page)).toHaveCount(3);
   await page.goBack();
+  await expect(tab(page, '我的')).toBeVisible();
   await expect(entry('待支付')).toHaveText('3待支付');
   await expect(entry('退换货')).toHaveText('5退换货');
 });

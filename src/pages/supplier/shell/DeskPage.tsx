@@ -41,12 +41,9 @@ export abstract class DeskPage<S extends object = object> extends BasePage<DeskS
   protected countsOrders = true;
 
   /** Loads rights, then what they allow; a newer start takes the place of one that still runs. */
-  initialize = (force = false, ended?: () => void): void => {
+  initialize = (force = false): void => {
     const { fkFlag, fkId, token } = Authorize.getEntity();
-    const done = () => {
-      this.setState({ refreshing: false } as Pick<DeskState & S, 'refreshing'>);
-      ended?.();
-    };
+    const done = () => this.setState({ refreshing: false } as Pick<DeskState & S, 'refreshing'>);
     const rights = this.latest('desk', (_: unknown, ok: boolean) => {
       if (!ok) return done();
       const { operate, function: functions = {} } = wholesale.authorityConfig;
