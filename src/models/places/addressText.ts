@@ -4,6 +4,12 @@ export interface RegionName {
   children: RegionName[];
 }
 
+/** A region as the server lists it. */
+export interface ListedRegion extends RegionName {
+  codeId: number;
+  children: ListedRegion[];
+}
+
 export interface ParsedAddress {
   name: string;
   mobile: string;
@@ -20,76 +26,58 @@ const short = (name: string) => (name.length > 2 ? name.replace(KIND, '') : name
 /** The same regions as the list spells them; the map says 浙江 for 浙江省 and 市辖区 for a municipality's only city. */
 export function asListed(regions: RegionName[], [name = '', ...below]: string[]): string[] {
   const only = name === '市辖区' && regions.length === 1 ? regions[0] : undefined;
-  const region = regions.find((one) => short(one.name) === short(name)) ?? only;
+  // 伊宁县 lies beside 伊宁市: the whole name comes first.
+  const region =
+    regions.find((one) => one.name === name) ?? regions.find((one) => short(one.name) === short(name)) ?? only;
   return [region?.name ?? name, ...(below.length ? asListed(region?.children ?? [], below) : [])];
 }
 
-interface Found {
-  region: RegionName;
-  /** What stands in the text before and after the name. */
-  before: string;
-  after: string;
+type Parser = typeof import('address-parse');
+
+/** The parser knows the regions of 2021: those that have come since are written into its list. */
+function teach({ AREA, ParseAddress }: Parser, provinces: ListedRegion[]): void {
+  const districts = provinces.flatMap((province) => province.children).flatMap((city) => city.children);
+  const missing = districts.filter(({ codeId }) => codeId && !AREA.area_list[codeId]);
+  if (!missing.length) return;
+  for (const { codeId, name } of missing) AREA.area_list[codeId] = name;
+  ParseAddress.ParseArea.constructor.init();
 }
 
-function find(regions: RegionName[], text: string): Found | undefined {
-  let best: (Found & { at: number }) | undefined;
-  for (const region of regions) {
-    for (const name of [region.name, short(region.name)]) {
-      const at = name.length > 1 ? text.indexOf(name) : -1;
-      if (at < 0 || (best && best.at <= at)) continue;
-      const after = text.slice(at + name.length).replace(KIND.test(name) ? '' : /^(特别行政区|自治区|省|市|区|县)/, '');
-      best = { region, at, before: text.slice(0, at), after };
-      break;
-    }
-  }
-  return best;
+/** The regions of a code from the server's list, by its spelling. */
+function byCode(provinces: ListedRegion[], code: string): string[] | undefined {
+  const at = (regions: ListedRegion[], digits: number) =>
+    regions.find(({ codeId }) => String(codeId) === code.slice(0, digits).padEnd(6, '0'));
+  const province = at(provinces, 2);
+  const area = province?.children.flatMap((city) => city.children).find(({ codeId }) => String(codeId) === code);
+  const city = area ? province?.children.find((one) => one.children.includes(area)) : at(province?.children ?? [], 4);
+  return province && [province.name, city?.name ?? '', area?.name ?? ''];
 }
+
+const LABELS =
+  /(收货人|收件人|收货地址|姓名|联系人|联系电话|手机号码|手机号|手机|电话|所在地区|详细地址|地址|[寄收])\s*[:：]/g;
 
 /** Reads a name, a mobile number and an address out of a pasted text; nothing when no region is recognised. */
-export function parseAddressText(text: string, provinces: RegionName[]): ParsedAddress | null {
+export async function parseAddressText(text: string, provinces: ListedRegion[]): Promise<ParsedAddress | null> {
+  // 110 KB, mostly names of regions: only who pastes an address loads them.
+  const parser = await import('address-parse');
+  teach(parser, provinces);
   const mobile = /(?<!\d)(?:\+?86[- ]?)?(1[3-9]\d)[- ]?(\d{4})[- ]?(\d{4})(?!\d)/.exec(text);
-  const words = (mobile ? text.replace(mobile[0], ' ') : text)
-    .replace(
-      /(收货人|收件人|姓名|联系人|联系电话|手机号码|手机号|手机|电话|所在地区|详细地址|收货地址|地址)\s*[:：]/g,
-      ' ',
-    )
-    .split(/[\s,，;；]+/)
-    .filter(Boolean);
-
-  // A municipality's city level stands in the regions but never in an address.
-  const written = (city: RegionName) => city.name !== '市辖区' && city.name !== '县';
-  const cities = provinces.flatMap((province) => province.children);
-  for (const [place, word] of words.entries()) {
-    const rest = words.slice(place).join('');
-    const here = (found?: Found) => (found && found.before.length < word.length ? found : undefined);
-    const province = here(find(provinces, rest));
-    const next = province
-      ? find(province.region.children.filter(written), province.after)
-      : here(find(cities.filter(written), rest));
-    // Behind its province a city stands at once; further on it is the name of a street.
-    const city = province && next?.before ? undefined : next;
-    if (!province && !city) continue;
-
-    const home = province?.region ?? provinces.find((one) => city && one.children.includes(city.region));
-    const tail = city?.after ?? province?.after ?? '';
-    const inside = city ? [city.region] : (home?.children ?? []);
-    const district = find(
-      inside.flatMap((one) => one.children),
-      tail,
-    );
-    const area = district?.before ? undefined : district;
-    const owner = area && inside.find((one) => one.children.includes(area.region));
-    const name =
-      words.find((other) => other !== word && /^[\u4e00-\u9fa5·A-Za-z]{2,10}$/.test(other)) ?? province?.before;
-    const address = (area?.after ?? tail).replace(name ?? '', '');
-    return {
-      name: name ?? '',
-      mobile: mobile ? mobile.slice(1).join('') : '',
-      province: home?.name ?? '',
-      city: owner?.name ?? city?.region.name ?? '',
-      area: area?.region.name ?? '',
-      address,
-    };
-  }
-  return null;
+  const words = (mobile ? text.replace(mobile[0], ' , ') : text)
+    .replace(LABELS, ' ')
+    // A house number belongs to its street, however it is spaced: the shortest word would pass for the name.
+    .replace(/(?<=[\u4e00-\u9fa5]) +(?=\d)/g, '')
+    .replace(/(?<=\d) +(?=[号弄幢栋座楼层室单])/g, '');
+  const [found] = parser.default.parse(words);
+  if (!found?.province) return null;
+  const { province, city, area, code, name, details } = found;
+  const [provinceName = '', cityName = '', areaName = ''] =
+    byCode(provinces, code) ?? asListed(provinces, [province, city, area]);
+  return {
+    name,
+    mobile: mobile ? mobile.slice(1).join('') : found.phone,
+    province: provinceName,
+    city: cityName,
+    area: areaName,
+    address: details.replace(/\s+/g, ''),
+  };
 }

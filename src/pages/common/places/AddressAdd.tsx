@@ -174,10 +174,13 @@ export default class AddressAdd extends BasePage<State> {
   onParseAddress = () => {
     const { paste } = this.state;
     if (!paste) return Toast.message('请粘贴或输入地址信息');
-    const parsed = parseAddressText(paste, this.tree);
-    if (!parsed) return Toast.message('地址解析失败，请重新输入');
-    this.change(parsed);
-    if (!parsed.province || !parsed.city || !parsed.area) Toast.message('未找到对应的省市区，请手动选择');
+    const failed = () => Toast.message('地址解析失败，请重新输入');
+    parseAddressText(paste, this.tree).then((parsed) => {
+      if (!this.alive || this.state.paste !== paste) return;
+      if (!parsed) return failed();
+      this.change(parsed);
+      if (!parsed.province || !parsed.city || !parsed.area) Toast.message('未找到对应的省市区，请手动选择');
+    }, failed);
   };
 
   onSaveAdress = () => {
