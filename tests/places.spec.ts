@@ -34,6 +34,11 @@ test('a region is the one at which its wheel comes to rest, however early it is 
   await page.mouse.wheel(0, 80);
   await page.getByRole('button', { name: '确定' }).click();
   await expect(page.getByRole('button', { name: /江苏省-南京市/ })).toBeVisible();
+
+  await page.getByLabel('粘贴地址').fill('临平区南苑街道迎宾路88号 陈老板 188-6881-2345');
+  await press(page, '智能识别');
+  await expect(page.getByRole('button', { name: /浙江省-杭州市-临平区/ })).toBeVisible();
+  await expect(page.getByLabel('姓名')).toHaveValue('陈老板');
 });
 
 test('a new address takes its place from the map, is saved once, listed and chosen', async ({ app, page }) => {
