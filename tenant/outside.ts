@@ -1,8 +1,10 @@
 import { refuse } from './call.ts';
 import { stamp } from './dates.ts';
+import { noteView } from './figures/pageViews.ts';
+import type { State } from './state.ts';
 
 /** Services outside the tenant's API that the app asks too: map, parcels, wallet login. They answer in their own forms. */
-export type Outside = (fields: Record<string, string>) => unknown;
+export type Outside = (fields: Record<string, string>, state: State) => unknown;
 
 const DISTRICTS: [name: string, code: string, lng: number, lat: number, township: string][] = [
   ['余杭区', '330110', 120.0362, 30.2563, '五常街道'],
@@ -82,5 +84,8 @@ export const outside: Record<string, Outside> = {
     country: '中国',
     headimgurl: '',
   }),
-  '/visit.do': () => ({ status: 'ok' }),
+  '/visit.do': (fields, state) => {
+    noteView(state, fields);
+    return { status: 'ok' };
+  },
 };

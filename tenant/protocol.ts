@@ -18,10 +18,12 @@ function fromPairs(text: string): Message {
   return { fields: Object.fromEntries(fields), pairs };
 }
 
+const toText = (value: unknown) => (value && typeof value === 'object' ? JSON.stringify(value) : String(value));
+
 function fromRecord(record: Record<string, unknown>): Message {
   const names = Object.keys(record);
   return {
-    fields: Object.fromEntries(names.map((name) => [name, String(record[name])])),
+    fields: Object.fromEntries(names.map((name) => [name, toText(record[name])])),
     pairs: names.map((name) => `${name}=${encode(record[name])}`),
   };
 }

@@ -149,7 +149,7 @@ async function handle(request: IncomingMessage, response: ServerResponse): Promi
     const codetoken = `pic${Date.now()}`;
     return send(response, codePicture(codetoken.slice(-4)).toString('base64'), 'text/plain', { codetoken });
   }
-  sendJson(response, outside[lower]?.(message.fields));
+  sendJson(response, outside[lower]?.(message.fields, control.state));
 }
 
 const server = createServer((request, response) => {
