@@ -11,6 +11,9 @@ export const partyFields = () => ({ FKId: user.fkId, FKFlag: user.fkFlag });
 export const userToken = (): string => user.token;
 export const managerToken = (): string => user.manager.Token || '';
 
+/** Both together, as the supplier's operations ask for them. */
+export const callerFields = () => ({ ...partyFields(), Token: userToken() });
+
 /** The name under which whoever is logged in signs for what they do. */
 export const operatorName = (): string => user.manager.ManagerName || user.role.Name || '';
 

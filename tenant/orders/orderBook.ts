@@ -140,7 +140,8 @@ export function markPaid(order: Order, payName: string): void {
   if (order.Status === 1) order.Status = 5;
 }
 
-function takeStock(lines: Line[]): void {
+/** Promises goods to a buyer. */
+export function takeStock(lines: Pick<Line, 'product' | 'goods' | 'AuxQty' | 'AuxRate' | 'flash'>[]): void {
   const short = lines.find((one) => one.product.ZeroStockBuy !== 1 && one.goods.Stock < one.AuxQty * one.AuxRate);
   if (short) refuse(`${short.product.ProductName}库存不足`);
   const gone = lines.find((one) => one.product.Shelved !== 1);
@@ -161,7 +162,7 @@ export function firstStatus(payType: number, payables: number, byClerk: boolean)
 /** Places the order that the app has written; whatever it refuses leaves everything as it was. */
 export function placeOrder(call: Call, root: Xml, storeId: number, byClerk: boolean): Order {
   const { state } = call;
-  const store = state.stores.find((one) => one.Id === storeId) ?? refuse('客户不存在');
+  if (!state.stores.some((one) => one.Id === storeId)) refuse('客户不存在');
   const [buy] = root.all('Buy');
   const get = (name: string) => buy?.get(name) ?? '';
   const priced = quote(state, readLines(state, readXml(get('ProductInfo')), storeId));
@@ -218,43 +219,71 @@ export function placeOrder(call: Call, root: Xml, storeId: number, byClerk: bool
   const payType = amount(buy, 'PayTypeId') || 1;
   const Status = firstStatus(payType, Payables, byClerk);
   const [own] = root.all('CustomizeFields');
-  const order: Order = {
+  return fileOrder(call, {
     Id,
     OddNumber,
     StoreId: storeId,
-    UserId: storeId,
-    UserName: store.Name,
-    BuyerName: store.Name,
-    FKFlag: SITE.Proprietor,
-    FKId: SITE.ProprietorId,
-    SellerName: SITE.name,
-    ClerkId: store.ClerkId,
     SourceName: call.caller.flag === 1 ? '手机端' : '业务员代下单',
-    AddTime: now(),
     Status,
-    PayStatus: Payables === 0 ? 1 : 0,
     PayTypeId: payType,
-    PayName: PAY_NAMES[payType] ?? '',
-    PayTime: '',
-    PayEndTime: Status === 1 ? stamp(new Date(Date.now() + PAY_HOUR)) : '',
-    OrderType: '普通订单',
-    OrderTypeId: 0,
-    CancelStatus: 1,
-    CancelReason: '',
     ...place,
-    ProductNum: Children.reduce((sum, one) => sum + one.AuxQty, 0),
     ProductAmount: priced.amount,
-    Weight: cents(Children.reduce((sum, one) => sum + one.Weight * one.Quantity, 0)),
     CouponDiscount: coupon?.DiscountAmount ?? 0,
     OrderDiscount: cents(priced.discount + agreed),
     DiscountDesc: priced.notes.join('<BR />'),
     Freight,
     Taxes,
     Payables,
-    PaidMoney: 0,
     PayableIntegral: priced.points,
     DeductionIntegral: points,
     BuyRemark: get('BuyRemark'),
+    attachmentTable: get('BuyFile')
+      .split(',')
+      .filter(Boolean)
+      .map((Url) => ({ Url })),
+    CustomizeFields: ownFields(own),
+    Children: [...Children, ...gifts],
+  });
+}
+
+type NewOrder = Partial<Order> &
+  ReturnType<typeof readPlace> &
+  Pick<Order, 'Id' | 'OddNumber' | 'StoreId' | 'Status' | 'PayTypeId' | 'Payables' | 'Children' | 'ProductAmount'>;
+
+/** Enters an order that is about to begin into the books. */
+export function fileOrder(call: Call, fields: NewOrder): Order {
+  const { StoreId, Status, PayTypeId, Payables, Children } = fields;
+  const store = call.state.stores.find((one) => one.Id === StoreId) ?? refuse('客户不存在');
+  const bought = Children.filter((one) => !one.IsGift);
+  const order: Order = {
+    UserId: StoreId,
+    UserName: store.Name,
+    BuyerName: store.Name,
+    FKFlag: SITE.Proprietor,
+    FKId: SITE.ProprietorId,
+    SellerName: SITE.name,
+    ClerkId: store.ClerkId,
+    SourceName: '',
+    AddTime: now(),
+    PayStatus: Payables === 0 ? 1 : 0,
+    PayName: PAY_NAMES[PayTypeId] ?? '',
+    PayTime: '',
+    PayEndTime: Status === 1 ? stamp(new Date(Date.now() + PAY_HOUR)) : '',
+    OrderType: '普通订单',
+    OrderTypeId: 0,
+    CancelStatus: 1,
+    CancelReason: '',
+    ProductNum: bought.reduce((sum, one) => sum + one.AuxQty, 0),
+    Weight: cents(bought.reduce((sum, one) => sum + one.Weight * one.Quantity, 0)),
+    CouponDiscount: 0,
+    OrderDiscount: 0,
+    DiscountDesc: '',
+    Freight: 0,
+    Taxes: 0,
+    PaidMoney: 0,
+    PayableIntegral: 0,
+    DeductionIntegral: 0,
+    BuyRemark: '',
     IsComment: 0,
     IsRetreatAuthor: 1,
     RetreatCount: 0,
@@ -264,15 +293,12 @@ export function placeOrder(call: Call, root: Xml, storeId: number, byClerk: bool
     IsAlone: 1,
     Credentials: '',
     SignPicture: '',
-    attachmentTable: get('BuyFile')
-      .split(',')
-      .filter(Boolean)
-      .map((Url) => ({ Url })),
-    CustomizeFields: ownFields(own),
+    attachmentTable: [],
+    CustomizeFields: [],
     Dispatchs: [],
-    Children: [...Children, ...gifts],
+    ...fields,
   };
-  state.orders.unshift(order);
+  call.state.orders.unshift(order);
   return order;
 }
 

@@ -53,6 +53,10 @@ export const operations: Operations = {
   'store.address.delete': erase,
 
   'supplier.address.list': list,
+  'supplier.address.get': one,
+  'supplier.address.getdefaultaddress': (call) =>
+    call.state.addresses.filter((row) => row.StoreId === call.caller.partyId && row.IsDefault),
+  'supplier.address.default': (call) => makeDefault(call, one(call).Id),
   'supplier.address.add': add,
   'supplier.address.modify': modify,
   'supplier.address.delete': erase,

@@ -129,7 +129,27 @@ export const AccountAddress: AddressBook & {
 };
 
 /** A supplier's own addresses. */
-export const AddressService: AddressBook = {
+export const AddressService: AddressBook & {
+  getDefaultAddress(done: Done<AddressRow | null>): void;
+  findAdress(id: number, done: Done<AddressRow>): void;
+  setDefault(id: number, done?: Changed): void;
+} = {
+  getDefaultAddress: (done) =>
+    callOptional('supplier.address.getdefaultaddress', { Token: userToken(), ...siteFields() }, done, {
+      version: '2.0',
+    }),
+
+  findAdress: (id, done) => callRecord('supplier.address.get', { Id: id }, done, { version: '2.0' }),
+
+  setDefault: (id, done) =>
+    change(
+      'supplier.address.default',
+      { Id: id, Token: userToken(), ...siteFields() },
+      '2.0',
+      '设置用户默认收货地址',
+      done,
+    ),
+
   loadUserAddressList: ({ fkId, keyword = '' }, done) =>
     callList(
       'supplier.address.list',

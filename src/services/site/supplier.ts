@@ -1,9 +1,21 @@
-import type { Done } from '@/core/answer';
+import type { Data, Done } from '@/core/answer';
 import { user } from '@/core/context/account';
-import { callList, callRecord } from '@/core/http/http';
-import { userToken } from '@/services/identity';
+import { feedback } from '@/core/feedback';
+import type { ListPage } from '@/core/flow/pagedList';
+import { call, callList, callPage, callRecord } from '@/core/http/http';
+import { cdata, toXml } from '@/core/utils/xml';
+import { callerFields, partyFields, userToken } from '@/services/identity';
+import { type Form, forms } from '@/services/orders/forms';
+import { salesOrders } from '@/services/orders/salesOrder';
+import { type Paging, whichPage } from '@/services/paged';
+import { telling } from '@/services/refusals';
+import { purchases } from '@/services/stock/purchases';
+import { stockDocuments } from '@/services/stock/stockDocuments';
+
+export type { AgingProduct, DeliveryPlace, SalesOrderLine, SalesOrderRequest } from '@/services/orders/salesOrder';
 
 const V3 = { version: '3.0' };
+const V3_1 = { version: '3.1' };
 
 export interface Supplier {
   Id: number;
@@ -18,33 +30,126 @@ export interface ManagerInfo {
   Face?: string;
 }
 
-/** A delivery time that the depot offers for an order. */
-export interface AgingProduct {
-  agingProduct?: string;
-  agingProductName?: string;
-  /** 1: can be chosen. */
-  IsQy?: number;
-  orderStartTime?: string;
-  orderEndTime?: string;
+/** A member of the staff, as pickers name one. */
+export interface NamedClerk {
+  Id: number;
+  Name: string;
 }
 
-export const SupplierService = {
+export interface ClerkRow {
+  ClerkId: number;
+  Name?: string;
+  Mobile?: string;
+}
+
+/** What a clerk has earned so far. */
+export interface ClerkCommissions {
+  ClerkId: number;
+  Name?: string;
+  AmountCount?: number;
+  NotSettleAmountCount?: number;
+  SalesAmountCount?: number;
+  ManageAmountCount?: number;
+}
+
+export interface CommissionQuery extends Paging {
+  sortField: 'ClerkId' | 'AmountCount' | 'NotSettleAmountCount';
+  sortDirect?: 'ASC' | 'DESC';
+  keyword?: string;
+  token?: string;
+}
+
+/** From whom the supplier buys. */
+export interface Vendor {
+  SupplierId?: number;
+  Id: number;
+  Name: string;
+  Tel?: string;
+}
+
+export interface SupplierRecord {
+  Name?: string;
+  Address?: string;
+  /** What it trades in; lines end with "<br/>". */
+  Intro?: string;
+}
+
+/** The supplier's own record. */
+export const ProfileService = {
+  /** Says itself why there is none. */
+  getSupplierInfo: (done: Done<SupplierRecord>): void =>
+    callRecord(
+      'supplier.supplier.get',
+      { ...partyFields(), Id: user.fkId, Keyword: 'SupplierCover' },
+      telling(done, (message) => message || '信息获取失败'),
+      V3,
+    ),
+
+  /** Says itself what is wrong, and that it is saved. */
+  saveSetting(form: Form, done: Done<unknown>): void {
+    if (!forms.formValidate(form)) return done(false, '');
+    const fields = { ...forms.getValues(form), ...partyFields(), Id: user.fkId, CoverKeyword: 'SupplierCover' };
+    const told = telling(done, (message) => `保存失败:${message}`);
+    call(
+      'supplier.supplier.edit',
+      fields,
+      (...answer) => {
+        if (answer[0]) feedback.message('保存成功', 1.5);
+        told(...answer);
+      },
+      V3,
+    );
+  },
+};
+
+const people = {
+  getSupplierInfo: (done: Done<Data>): void => callRecord('supplier.manager.get', { Token: userToken() }, done, V3),
+
+  getSupplierLogo: (done: Done<{ Logo?: string }[]>): void =>
+    callList('core.picture.getlogo', { Token: userToken() }, done, V3),
+
   getManagerInfo: (done: Done<ManagerInfo>): void =>
     callRecord('account.clerk.parsetoken', { Token: userToken() }, done, V3),
 
-  /** The suppliers that serve an area, the nearest one first. */
-  getSupplierByArea: (Province: string, City: string, done: Done<Supplier[]>): void =>
-    callList('supplier.supplier.getsupplierbyarea', { Province, City }, done),
+  hasDataMarketAuthority: (done: Done<unknown>): void =>
+    call('supplier.datamarket.authority', callerFields(), done, V3),
 
-  /** The delivery times for an order that stands already, and what the freight would be with one. */
-  getPrescriptionByOrderId: (orderId: number, done: Done<AgingProduct[]>): void =>
-    callList('supplier.getprescriptionbyorderid', { SupplierId: user.fkId, OrderId: orderId }, done, V3),
+  /** The sales clerks to whom customers can be given. */
+  getManagerClerks: (done: Done<(NamedClerk & { ClerkId: number })[]>): void =>
+    callList('supplier.manager.clerks', { Token: userToken() }, done, V3),
 
-  getPredictFreightByOrderId: (orderId: number, code: string, done: Done<{ tatolmoney?: number }>): void =>
-    callRecord(
-      'supplier.getpredictfreightbyorderid',
-      { SupplierId: user.fkId, OrderId: orderId, CustomerAgingCode: code },
+  getSupplierClerkPages(query: Paging & { keyword?: string; token?: string }, done: Done<ListPage<ClerkRow>>): void {
+    const Condition = toXml({ Keyword: cdata(query.keyword) });
+    callPage('supplier.clerk.page', { Condition, ...whichPage(query), Token: query.token || '' }, done, V3_1);
+  },
+
+  getSupplierClerkCommissions(query: CommissionQuery, done: Done<ListPage<ClerkCommissions>>): void {
+    const { sortField, sortDirect = 'ASC', keyword = '', token = '' } = query;
+    const Orderby = toXml({ [sortField]: sortDirect, ...(sortField === 'ClerkId' && { Id: 'DESC' }) });
+    const fields = { Orderby, KeyWord: keyword, ...whichPage(query), Token: token };
+    callPage('supplier.clerk.commissions', fields, done, V3_1);
+  },
+
+  /** From whom the supplier can buy. */
+  getSupplierManagerPages: (query: Paging & { keyword?: string }, done: Done<ListPage<Vendor>>): void =>
+    callPage(
+      'supplier.manager.getvendor',
+      { KeyWord: query.keyword || '', ...whichPage(query), ...callerFields() },
       done,
       V3,
     ),
+
+  /** Who may be credited with an order of the customer, and how it may pay. */
+  getStoreClerkList: (storeId: number, done: Done<NamedClerk[]>): void =>
+    callList('supplier.store.clerklist', { StoreId: storeId, ...callerFields() }, done, V3),
+
+  getStorePaytype: (storeId: number, done: Done<{ Id: number; TypeName: string }[]>): void =>
+    callList('supplier.manager.getpaytypebystoreid', { StoreId: storeId, ...callerFields() }, done, V3),
+
+  /** The suppliers that serve an area, the nearest one first. */
+  getSupplierByArea: (Province: string, City: string, done: Done<Supplier[]>): void =>
+    callList('supplier.supplier.getsupplierbyarea', { Province, City }, done, V3),
 };
+
+/** What a supplier's staff manage: people, stock documents, purchases, orders that they write themselves. */
+export const SupplierService = { ...people, ...stockDocuments, ...purchases, ...salesOrders };

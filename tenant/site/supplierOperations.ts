@@ -1,0 +1,72 @@
+import { type Call, type Operations, refuse } from '../call.ts';
+import { commissionsOf } from '../figures/commissions.ts';
+import { clerksOf } from '../figures/goals.ts';
+import { sumOf } from '../figures/sales.ts';
+import { staffOf } from '../orders/finding.ts';
+import { PAY_NAMES } from '../orders/order.ts';
+import { creditOf } from '../payment/credit.ts';
+import { records } from '../records.ts';
+import { SITE } from './site.ts';
+
+/** What the wholesaler says of itself. */
+const profile = records(() => ({
+  Id: SITE.ProprietorId,
+  Name: SITE.name,
+  Address: '浙江省杭州市余杭区良渚物流园6号库',
+  Intro: '饮料、粮油、零食、乳品、酒水批发<br/>整箱起订，次日送达',
+}));
+
+const clerks = (call: Call) =>
+  clerksOf(call.state).map(({ Id, Name, Mobile }) => ({ Id, ClerkId: Id, Name, Mobile, PhoneNumber: Mobile }));
+
+function commissions(call: Call) {
+  const all = commissionsOf(call.state, 0);
+  const people = call.state.staff.filter(({ Id }) => all.some((one) => one.ClerkId === Id));
+  const rows = people
+    .filter((one) => one.Name.includes(call.text('KeyWord')))
+    .map(({ Id: ClerkId, Name }) => {
+      const own = all.filter((one) => one.ClerkId === ClerkId);
+      const earned = (picks: (one: (typeof own)[number]) => boolean) =>
+        sumOf(own.filter(picks), (one) => one.PercentageAmount);
+      return {
+        ...{ ClerkId, Name, AmountCount: earned(() => true), NotSettleAmountCount: earned((one) => !one.SettleTime) },
+        ...{ SalesAmountCount: earned((one) => one.kind === 1), ManageAmountCount: earned((one) => one.kind === 0) },
+      };
+    });
+  const [by] = call.xml('Orderby').children;
+  const field = (['AmountCount', 'NotSettleAmountCount'] as const).find((name) => name === by?.name) ?? 'ClerkId';
+  rows.sort((a, b) => a[field] - b[field]);
+  return call.counted(by?.text === 'DESC' ? rows.reverse() : rows);
+}
+
+/** The wholesaler's own record and its people. */
+export const operations: Operations = {
+  'supplier.supplier.get': profile,
+  'supplier.supplier.edit': (call) => {
+    if (call.number('FKFlag') !== SITE.Proprietor || call.number('FKId') !== SITE.ProprietorId)
+      refuse('您没有权限进行此操作');
+    const { Name, Address, Intro } = profile(call);
+    const typed = { Name: call.text('Name', Name), Address: call.text('Address', Address) };
+    Object.assign(profile(call), { ...typed, Intro: call.text('Intro', Intro) });
+  },
+  'supplier.manager.get': (call) => staffOf(call) && profile(call),
+  'core.picture.getlogo': () => [{ Logo: '/images/site.png' }],
+  'supplier.datamarket.authority': () => 1,
+
+  'supplier.manager.clerks': clerks,
+  'supplier.clerk.page': (call) => {
+    const word = call.xml('Condition').get('Keyword');
+    return call.counted(clerks(call).filter((one) => (one.Name + one.Mobile).includes(word)));
+  },
+  'supplier.clerk.commissions': commissions,
+
+  'supplier.store.clerklist': (call) => {
+    const own = call.state.stores.find((one) => one.Id === call.number('StoreId'))?.ClerkId;
+    return clerks(call).sort((a, b) => Number(b.Id === own) - Number(a.Id === own));
+  },
+  'supplier.manager.getpaytypebystoreid': (call) =>
+    [1, 2, ...(creditOf(call, call.number('StoreId')) ? [3] : []), 4, 5].map((Id) => ({
+      Id,
+      TypeName: PAY_NAMES[Id],
+    })),
+};
