@@ -86,6 +86,7 @@ interface AddressBook {
 /** A store's delivery addresses. */
 export const AccountAddress: AddressBook & {
   getBuyerAddress(storeId: number, done: Done<AddressRow | null>): void;
+  getDefaultAddress(done: Done<AddressRow | null>): void;
   getRegionDetail(region: string, done: Done<{ AreaCode?: number }[]>): void;
   findAdress(id: number, done: Done<AddressRow>): void;
   setDefault(id: number, done?: Changed): void;
@@ -123,6 +124,10 @@ export const AccountAddress: AddressBook & {
     const fields = { StoreId: storeId, Token: userToken(), ...siteFields() };
     callOptional('store.address.getdefaultaddress', fields, done);
   },
+
+  /** The default address of the store that is logged in. */
+  getDefaultAddress: (done) =>
+    callOptional('store.address.getdefaultaddress', { Token: managerToken(), ...siteFields() }, done),
 
   /** The platform's id of a region named as province-city-area. */
   getRegionDetail: (region, done) => callList('core.regiondetail.get', { QueryCode: region }, done),
