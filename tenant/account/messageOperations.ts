@@ -63,10 +63,5 @@ export const operations: Operations = {
   'info.info.readall': (call) => {
     for (const row of messages(call).filter(mine(call))) row.IsRead = 1;
   },
-  // What is new for staff: in the work circle, and the newest report, approval and copy.
-  'oa.moment.getnewmessage': () => ({
-    data: { checkin: 0, checkinEarly: 0, checkinLate: 0, daily: 1, mention: 0, moment: 2, visit: 0 },
-  }),
-  'oa.approval.getmark': () => ({ RecordId: 3, approvID: 2, ccId: 1 }),
   'info.info.deleteall': (call) => remove(messages(call), mine(call)),
 };
