@@ -9,6 +9,23 @@ import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 
+interface FactProps {
+  name: string;
+  value?: string | number;
+  /** In place of a text. */
+  children?: ReactNode;
+}
+
+/** A fact with its name before it. */
+export const Fact = ({ name, value, children }: FactProps) => (
+  <View style={styles.fact}>
+    <Label type="gray" size="sm" wrap>
+      {name}：
+    </Label>
+    {children ?? <Label size="sm" wrap selectable style={styles.value} text={value} />}
+  </View>
+);
+
 /** An amount with its name. */
 export const AmountRow = ({ name, text, children }: { name: string; text?: string; children?: ReactNode }) => (
   <View style={styles.amount}>
@@ -57,6 +74,8 @@ export const GoodsStrip = ({ goods, kinds, quantity, digits, open }: StripProps)
 );
 
 const styles = StyleSheet.create({
+  fact: { flexDirection: 'row', alignItems: 'flex-start', minHeight: 26, paddingVertical: 3 },
+  value: { flex: 1 },
   amount: {
     flexDirection: 'row',
     alignItems: 'center',

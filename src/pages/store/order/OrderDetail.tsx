@@ -1,16 +1,22 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
+import { OrderFoot } from '@/components/orders/OrderFoot';
 import { GoodsStrip } from '@/components/orders/OrderParts';
+import {
+  OrderPictures,
+  type PictureKind,
+  type PictureRoom,
+  pictureRoom,
+  withPictures,
+} from '@/components/orders/OrderPictures';
+import { Amounts, OrderFacts, OrderPlace } from '@/components/orders/OrderSections';
 import { orderActions } from '@/components/orders/orderActions';
-import { Address } from '@/components/places/Address';
-import { openShare } from '@/components/sharing/openShare';
+import { type DetailOrder, readOrder } from '@/components/orders/orderRecord';
+import { shareOrder } from '@/components/orders/shareOrder';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { wholesale } from '@/core/context/wholesale';
 import { latest } from '@/core/flow/latest';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
-import { Badge } from '@/kit/Badge';
-import { Button } from '@/kit/Button';
-import { FootBar } from '@/kit/bars/FootBar';
 import { Card } from '@/kit/Card';
 import { Label } from '@/kit/Label';
 import { Placeholder } from '@/kit/lists/Placeholder';
@@ -24,19 +30,9 @@ import { FeeService } from '@/services/cart/fee';
 import { OrderService, type PayType } from '@/services/orders/order';
 import type { AreaAddress } from '@/services/places/address';
 import { Folds } from './folds';
-import {
-  calPayablesAmount,
-  type DetailOrder,
-  freightQuery,
-  isHeldForPayment,
-  readOrder,
-  remarksXml,
-  sharedOrder,
-  timeUntil,
-} from './orderRecord';
-import { Fact, PayWayList } from './parts';
-import { OrderPictures, type PictureKind } from './pictures';
-import { Amounts, OrderFacts, OrderHeader } from './sections';
+import { OrderHeader } from './OrderHeader';
+import { calPayablesAmount, freightQuery, isHeldForPayment, remarksXml, timeUntil } from './orderRecord';
+import { PayWayList } from './parts';
 
 interface State extends FrameState {
   /** Its own record until the next reload: what is changed here is changed in it. */
@@ -217,83 +213,26 @@ export default class OrderDetail extends BasePage<State> {
   override onRightPress() {
     const { order } = this.state;
     if (!order) return;
-    const { SiteLogo, SiteName, QuantityDigits } = wholesale.coreConfig;
-    const shared = sharedOrder(order, wholesale.coreConfig);
-    openShare(
-      { ...shared, type: 'news', hasWXZone: 0, hasQQZone: 0, haslink: 1 },
-      {
-        type: 'order',
-        title: '分享订单给好友',
-        logo: SiteLogo,
-        siteName: SiteName || ApiConfig.appName,
-        orderInfo: order,
-        qrUrl: shared.linkUrl,
-        quantityDigits: QuantityDigits,
-        shareTitle: shared.title,
-        shareDescription: shared.description,
-      },
-    );
+    const name = wholesale.coreConfig.SiteName || ApiConfig.appName;
+    shareOrder(order, `我在${name}上下了一个订单，赶快来看看吧。`, '分享订单给好友');
   }
 
-  /** A reload may have brought them already. */
   private addPictures = (kind: PictureKind, pictures: string[]) => {
     const { order } = this.state;
-    if (order) this.edit({ [kind]: [...new Set([...order[kind], ...pictures])] });
+    if (order) this.edit(withPictures(order, kind, pictures));
   };
 
+  /** A buyer keeps one voucher and one signature. */
+  private pictureRoom(order: DetailOrder): PictureRoom {
+    const { vouchers, signatures, ...room } = pictureRoom(order);
+    return {
+      ...room,
+      ...(!order.vouchers.length && { vouchers }),
+      ...(!order.signatures.length && { signatures }),
+    };
+  }
+
   // ---- the page
-
-  getAddressComponent(order: DetailOrder) {
-    const { IsEnableLogisticsExp, IsEnableSelfPickup } = wholesale.coreConfig;
-    const hasCompany = IsEnableLogisticsExp && order.DeliveryId > 0;
-    const hasPoint = IsEnableSelfPickup && order.PointId > 0;
-    return (
-      <Card>
-        <Address {...this.consignee} isChecked isEdit={order.Status === 0} onEditEvent={this.openAddresses} />
-        {hasCompany || hasPoint ? (
-          <View style={styles.delivery}>
-            {hasCompany ? <Fact name="快递公司" value={order.DeliveryName} /> : null}
-            {hasPoint ? (
-              <View style={styles.point}>
-                <Badge type="square" count="自提" />
-                <View style={pageStyles.flex1}>
-                  <Label size="sm" wrap text={order.PointName} />
-                  <Label type="gray" size="sm" numberOfLines={2} text={order.PointAddress} />
-                </View>
-              </View>
-            ) : null}
-          </View>
-        ) : null}
-      </Card>
-    );
-  }
-
-  private renderFooter(order: DetailOrder) {
-    const buttons = orderButtons(order);
-    const isBusy = this.actions.isBusy(order);
-    if (!this.state.lost && !buttons.length) return null;
-    return (
-      <FootBar>
-        {/* What the buttons would do depends on the order as it is now. */}
-        {this.state.lost ? (
-          <Button size="lg" title="加载失败，点击重新加载" onPress={this.getDetail} />
-        ) : (
-          buttons
-            .sort((a, b) => Number(a.isMain ?? 0) - Number(b.isMain ?? 0))
-            .map(({ action, text, isMain }) => (
-              <Button
-                key={action}
-                size="lg"
-                type={isMain ? 'primary' : 'default'}
-                title={text}
-                disabled={isBusy}
-                onPress={() => this.actions.run(action, order)}
-              />
-            ))
-        )}
-      </FootBar>
-    );
-  }
 
   override _render() {
     const { order, payEndTime, lost } = this.state;
@@ -306,7 +245,7 @@ export default class OrderDetail extends BasePage<State> {
         <ScrollView style={pageStyles.flex1} keyboardShouldPersistTaps="handled">
           {/* What is on its way to the server is what stands here. */}
           <View style={styles.body} pointerEvents={isEditable && this.actions.isBusy(order) ? 'none' : 'auto'}>
-            {this.getAddressComponent(order)}
+            <OrderPlace order={order} consignee={this.consignee} edit={isEditable ? this.openAddresses : undefined} />
             <GoodsStrip
               goods={order.data.map(({ goodsId, defaultPic, productName }) => ({
                 GoodsId: goodsId,
@@ -324,13 +263,20 @@ export default class OrderDetail extends BasePage<State> {
               </Card>
             ) : null}
             <Amounts order={order} askFreight={this.isFreightLost ? this.calFreight : undefined} />
-            <OrderFacts order={order} choosePayWay={isEditable ? this.payWayModel : undefined} />
+            <Card>
+              <OrderFacts order={order} choosePayWay={isEditable ? this.payWayModel : undefined} />
+            </Card>
             {/* What has been sent or given back changes with the order's state. */}
             <Folds key={`${Status}_${order.RetreatCount}`} orderId={Id} mobile={order.Mobile} />
-            <OrderPictures order={order} kept={this.addPictures} />
+            <OrderPictures order={order} room={this.pictureRoom(order)} kept={this.addPictures} />
           </View>
         </ScrollView>
-        {this.renderFooter(order)}
+        <OrderFoot
+          buttons={orderButtons(order)}
+          isBusy={this.actions.isBusy(order)}
+          run={(action) => this.actions.run(action, order)}
+          reload={lost ? this.getDetail : undefined}
+        />
       </View>
     );
   }
@@ -339,14 +285,6 @@ export default class OrderDetail extends BasePage<State> {
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     body: { padding: theme.cardGap, gap: theme.cardGap },
-    delivery: {
-      gap: 6,
-      marginHorizontal: theme.cardPadding,
-      paddingVertical: 8,
-      borderTopWidth: theme.hairline,
-      borderTopColor: theme.hairlineColor,
-    },
-    point: { flexDirection: 'row', gap: 8 },
     remark: { padding: theme.cardPadding },
   }),
 );

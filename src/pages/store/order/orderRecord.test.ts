@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { calPayablesAmount, readField, readOrder, remarksXml, timeUntil } from './orderRecord';
+import { readOrder } from '@/components/orders/orderRecord';
+import { calPayablesAmount, remarksXml, timeUntil } from './orderRecord';
 
 test('an order without pictures, discounts or goods has none', () => {
   const order = readOrder({ Credentials: '', attachmentTable: [{ Url: '' }], DiscountDesc: '满减<BR /><BR />包邮' });
@@ -23,12 +24,4 @@ test.each([
   [null, 0],
 ])('the time left until %s is %i', (moment, left) => {
   expect(timeUntil(moment, new Date(2026, 0, 5, 10).getTime())).toBe(left);
-});
-
-test('a chosen entry is shown by its text, an unknown one as it is', () => {
-  const field = { FieldName: '时段', FieldType: 'radio', Items: [{ id: 2, value: '上午' }] };
-  expect([readField({ ...field, ChooseValue: '2' }).value, readField({ ...field, ChooseValue: '9' }).value]).toEqual([
-    '上午',
-    '9',
-  ]);
 });

@@ -1,30 +1,12 @@
 import { type ReactNode, useState } from 'react';
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { LoadedRows } from '@/components/orders/LoadedRows';
 import type { Done } from '@/core/answer';
-import { writeAction } from '@/core/flow/write';
-import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';
 import { Radio } from '@/kit/fields/Radio';
 import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
-
-interface FactProps {
-  name: string;
-  value?: string | number;
-  /** In place of a text. */
-  children?: ReactNode;
-}
-
-/** A fact with its name. */
-export const Fact = ({ name, value, children }: FactProps) => (
-  <View style={styles.fact}>
-    <Label type="gray" size="sm" wrap>
-      {name}：
-    </Label>
-    {children ?? <Label size="sm" wrap selectable style={styles.value} text={value} />}
-  </View>
-);
 
 interface FoldProps<T> {
   title: string;
@@ -34,45 +16,24 @@ interface FoldProps<T> {
 }
 
 /** A part of the order that is asked for when it is first opened, and then kept. */
-export function Fold<T>({ title, emptyText, load, render }: FoldProps<T>) {
+export function Fold<T>({ title, ...rows }: FoldProps<T>) {
   const [isOpen, setOpen] = useState(false);
-  const [rows, setRows] = useState<T[]>();
-  const [isLost, setLost] = useState(false);
-  const [loading] = useState(() => writeAction());
-
-  const ask = () =>
-    loading.run((end) => {
-      setLost(false);
-      load((ok, answer) => {
-        end(false);
-        if (ok) setRows(answer);
-        else setLost(true);
-      });
-    });
+  const [wasOpen, setWasOpen] = useState(false);
   const toggle = () => {
-    if (!isOpen && !rows) ask();
+    setWasOpen(true);
     setOpen(!isOpen);
   };
-
-  const renderRows = () => {
-    if (isLost) return <Button type="link" size="sm" title="获取失败，请点击重试" onPress={ask} />;
-    if (!rows) return <ActivityIndicator color={theme.primaryColor} />;
-    if (!rows.length)
-      return <Label type="lightgray" size="sm" align="center" wrap style={styles.empty} text={emptyText} />;
-    return rows.map((row, at) => (
-      <View key={at} style={at > 0 && styles.next}>
-        {render(row)}
-      </View>
-    ));
-  };
-
   return (
     <Card>
       <Touch onPress={toggle} aria-expanded={isOpen} style={styles.head}>
         <Label wrap text={title} />
         <Label type="link" size="sm" wrap text={isOpen ? '收起' : '展开'} />
       </Touch>
-      {isOpen ? <View style={styles.rows}>{renderRows()}</View> : null}
+      {wasOpen ? (
+        <View style={isOpen ? styles.rows : styles.closed}>
+          <LoadedRows {...rows} />
+        </View>
+      ) : null}
     </Card>
   );
 }
@@ -95,8 +56,6 @@ export const PayWayList = ({ names, index, choose }: PayWayProps) => (
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    fact: { flexDirection: 'row', alignItems: 'flex-start', minHeight: 26, paddingVertical: 3 },
-    value: { flex: 1 },
     head: {
       flexDirection: 'row',
       alignItems: 'center',
@@ -105,13 +64,7 @@ const styles = sheetOnUse(() =>
       paddingHorizontal: theme.cardPadding,
     },
     rows: { paddingHorizontal: theme.cardPadding, paddingBottom: theme.cardPadding, alignItems: 'stretch' },
-    next: {
-      marginTop: 8,
-      paddingTop: 8,
-      borderTopWidth: theme.hairline,
-      borderTopColor: theme.hairlineColor,
-    },
-    empty: { paddingVertical: 8 },
+    closed: { display: 'none' },
     payWays: { padding: theme.cardPadding },
   }),
 );

@@ -14,6 +14,6 @@ declare module '@/core/navigation/pages' {
 }
 
 export const routes = {
-  SupplierOrderSendGoods: { load: comingSoon },
+  SupplierOrderSendGoods: { load: () => import('./SupplierOrderSendGoods') },
   SupplierOrderModify: { load: comingSoon },
 } satisfies PageEntries;

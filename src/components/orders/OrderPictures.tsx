@@ -70,49 +70,63 @@ const saves = {
 
 export type PictureKind = keyof typeof saves;
 
-const MOST_ATTACHMENTS = 9;
+/** How many pictures there is still room for; a kind that is named is shown also without any. */
+export type PictureRoom = Partial<Record<PictureKind, number>>;
+
+/** An order takes nine attachments, vouchers of a remittance and signatures of what was shipped. */
+export function pictureRoom({ attachments, PayTypeId, Status }: DetailOrder): PictureRoom {
+  return {
+    attachments: Math.max(0, 9 - attachments.length),
+    ...(PayTypeId === 4 && Status !== 8 && { vouchers: 1 }),
+    ...([6, 7, 10].includes(Status) && { signatures: 1 }),
+  };
+}
+
+/** The order's pictures with further ones, given by their full addresses. Only attachments gather. */
+export const withPictures = (order: DetailOrder, kind: PictureKind, pictures: string[]): Partial<DetailOrder> => ({
+  // A reload may have brought them already.
+  [kind]: kind === 'attachments' ? [...new Set([...order.attachments, ...pictures])] : pictures,
+});
+
+const TITLES: [kind: PictureKind, title: string][] = [
+  ['attachments', '订单附件'],
+  ['vouchers', '汇款凭证'],
+  ['signatures', '签收凭证'],
+];
 
 interface OrderPicturesProps {
   order: DetailOrder;
-  /** The order has further pictures, given by their full addresses. */
+  room: PictureRoom;
   kept: (kind: PictureKind, pictures: string[]) => void;
 }
 
-/** The pictures that the buyer keeps with the order, and room for those that are missing. */
-export function OrderPictures({ order, kept }: OrderPicturesProps) {
-  const { Id, Status, PayTypeId, attachments, vouchers, signatures } = order;
-  const section = (title: string, kind: PictureKind, maxCount: number) => {
-    if (!order[kind].length && maxCount <= 0) return null;
+/** The pictures that are kept with the order, and room for those that are missing. */
+export const OrderPictures = ({ order, room, kept }: OrderPicturesProps) =>
+  TITLES.map(([kind, title]) => {
+    const maxCount = room[kind];
+    if (!order[kind].length && maxCount === undefined) return null;
     return (
-      <Card>
+      <Card key={kind}>
         <View style={styles.section}>
           <Label wrap text={title} />
           <PictureRow size={50} pictures={order[kind]} />
-          {maxCount > 0 ? (
+          {maxCount ? (
             <PictureUpload
               maxCount={maxCount}
               save={(paths, done) =>
-                saves[kind](Id, paths, (ok, _) => {
+                saves[kind](order.Id, paths, (ok, _) => {
                   done(ok);
                   if (ok) kept(kind, paths.map(pictureUrl));
                 })
               }
             />
-          ) : null}
+          ) : order[kind].length ? null : (
+            <Label type="lightgray" size="sm" text="暂无图片" />
+          )}
         </View>
       </Card>
     );
-  };
-  const awaitsVoucher = PayTypeId === 4 && Status !== 8 && !vouchers.length;
-  const awaitsSignature = [6, 7, 10].includes(Status) && !signatures.length;
-  return (
-    <>
-      {section('订单附件', 'attachments', MOST_ATTACHMENTS - attachments.length)}
-      {section('汇款凭证', 'vouchers', awaitsVoucher ? 1 : 0)}
-      {section('签收凭证', 'signatures', awaitsSignature ? 1 : 0)}
-    </>
-  );
-}
+  });
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({

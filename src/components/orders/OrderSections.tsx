@@ -1,0 +1,161 @@
+import { StyleSheet, View } from 'react-native';
+import { Price } from '@/components/goods/Price';
+import { Address } from '@/components/places/Address';
+import { PictureRow } from '@/components/site/PictureRow';
+import { flags } from '@/core/context/flags';
+import { wholesale } from '@/core/context/wholesale';
+import { formatDateTime } from '@/core/utils/common';
+import { Badge } from '@/kit/Badge';
+import { Button } from '@/kit/Button';
+import { Card } from '@/kit/Card';
+import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
+import { pageStyles } from '@/kit/pageStyles';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { amountText } from '@/models/goods/prices';
+import { payStatusText } from '@/models/orders/orderRules';
+import { parsePayName } from '@/models/orders/orders';
+import { AmountRow, Fact } from './OrderParts';
+import type { DetailOrder } from './orderRecord';
+
+interface PlaceProps {
+  order: DetailOrder;
+  consignee: { name?: string; mobile?: string; detail?: string };
+  /** Chooses another address. */
+  edit?: () => void;
+}
+
+/** Where the order goes, and who takes it there. */
+export function OrderPlace({ order, consignee, edit }: PlaceProps) {
+  const { IsEnableLogisticsExp, IsEnableSelfPickup } = wholesale.coreConfig;
+  const hasCompany = IsEnableLogisticsExp && order.DeliveryId > 0;
+  const hasPoint = IsEnableSelfPickup && order.PointId > 0;
+  return (
+    <Card>
+      <Address {...consignee} isChecked isEdit={!!edit} onEditEvent={edit} />
+      {hasCompany || hasPoint ? (
+        <View style={styles.delivery}>
+          {hasCompany ? <Fact name="快递公司" value={order.DeliveryName} /> : null}
+          {hasPoint ? (
+            <View style={styles.point}>
+              <Badge type="square" count="自提" />
+              <View style={pageStyles.flex1}>
+                <Label size="sm" wrap text={order.PointName} />
+                <Label type="gray" size="sm" numberOfLines={2} text={order.PointAddress} />
+              </View>
+            </View>
+          ) : null}
+        </View>
+      ) : null}
+    </Card>
+  );
+}
+
+interface AmountsProps {
+  order: DetailOrder;
+  /** Staff see all of them, whatever the order's state. */
+  isStaff?: boolean;
+  /** Asks again for a freight that could not be learnt. */
+  askFreight?: () => void;
+}
+
+export function Amounts({ order, isStaff, askFreight }: AmountsProps) {
+  const points = { grade: order.PayableIntegral, diGrade: order.DeductionIntegral };
+  return (
+    <Card>
+      <View style={styles.amounts}>
+        <AmountRow name="商品总金额">
+          <Price price={order.ProductAmount} {...points} />
+        </AmountRow>
+        <AmountRow name="优惠券优惠" text={amountText(order.CouponDiscount)} />
+        <AmountRow name="订单优惠" text={amountText(order.OrderDiscount)} />
+        <AmountRow name="运费" text={amountText(order.Freight)}>
+          {askFreight ? <Button type="link" size="sm" title="获取失败，请点击重试" onPress={askFreight} /> : undefined}
+        </AmountRow>
+        <AmountRow name="税费" text={amountText(order.Taxes)} />
+        {isStaff && flags.hasStorage ? <AmountRow name="预估运费" text={amountText(order.PredictFreight)} /> : null}
+        {order.discounts.length ? (
+          <AmountRow name="优惠信息">
+            <View style={styles.discounts}>
+              {order.discounts.map((line, at) => (
+                <Label type="gray" size="sm" align="right" wrap key={at} text={line} />
+              ))}
+            </View>
+          </AmountRow>
+        ) : null}
+        <AmountRow name="订单总金额">
+          <Price price={order.Payables} {...points} size="xl" />
+        </AmountRow>
+        {isStaff || order.Status !== 0 ? (
+          <>
+            <AmountRow name="已付定金" text={amountText(order.PaidMoney)} />
+            <AmountRow name="未付款金额" text={amountText(order.WaitPayables)} />
+          </>
+        ) : null}
+      </View>
+    </Card>
+  );
+}
+
+interface FactsProps {
+  order: DetailOrder;
+  /** Staff also see who bought, and how the goods leave the depot. */
+  isStaff?: boolean;
+  /** The order's pay type may still be changed. */
+  choosePayWay?: () => void;
+}
+
+export function OrderFacts({ order, isStaff, choosePayWay }: FactsProps) {
+  const payName = parsePayName(order.PayName, order.PayTypeId);
+  const deliveryDay = wholesale.coreConfig.IsOpenDeliveryTime && formatDateTime(order.DeliveryTime, 'yyyy-MM-dd');
+  return (
+    <View style={styles.facts}>
+      <Fact name="订单编号" value={order.OddNumber} />
+      {isStaff ? <Fact name="下单商家" value={order.BuyerName} /> : null}
+      <Fact name="支付状态" value={payStatusText(order.PayStatus)} />
+      <Fact name="支付方式" value={payName}>
+        {choosePayWay ? (
+          <Touch onPress={choosePayWay} reach={12} aria-label={`修改支付方式 ${payName}`} style={styles.payWay}>
+            <Label size="sm" wrap text={payName} />
+            <Icon icon="edit" size={16} color={theme.linkColor} />
+          </Touch>
+        ) : undefined}
+      </Fact>
+      <Fact name="订单类型" value={order.OrderType} />
+      <Fact name="订单来源" value={order.SourceName} />
+      <Fact name="下单时间" value={order.AddTime} />
+      {order.PayTime ? <Fact name="付款时间" value={order.PayTime} /> : null}
+      {isStaff && flags.hasStorage ? (
+        <>
+          <Fact name="运送方式" value={order.MoveMode === 'ZT' ? '自提' : '配送'} />
+          <Fact name="时效产品" value={order.Prescription} />
+        </>
+      ) : null}
+      {deliveryDay ? <Fact name="送货时间" value={deliveryDay} /> : null}
+      {isStaff ? <Fact name="订单备注" value={order.BuyRemark} /> : null}
+      {order.fields.map(({ name, value, pictures }, at) => (
+        <Fact key={at} name={name} value={value}>
+          {pictures.length ? <PictureRow size={50} pictures={pictures} /> : undefined}
+        </Fact>
+      ))}
+    </View>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    delivery: {
+      gap: 6,
+      marginHorizontal: theme.cardPadding,
+      paddingVertical: 8,
+      borderTopWidth: theme.hairline,
+      borderTopColor: theme.hairlineColor,
+    },
+    point: { flexDirection: 'row', gap: 8 },
+    amounts: { paddingVertical: 6 },
+    discounts: { flexShrink: 1, marginLeft: 20, paddingVertical: 6, gap: 2 },
+    facts: { padding: theme.cardPadding, paddingVertical: 8 },
+    payWay: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  }),
+);

@@ -1,0 +1,51 @@
+import type { Data } from '@/core/answer';
+import { getImageUrl } from '@/core/utils/images';
+import { ids, list, num, text } from '@/core/utils/read';
+import { type OrderModel, toOrderModels } from '@/models/orders/orders';
+
+/** One of the site's own fields as the buyer filled it in. */
+interface FilledField {
+  name: string;
+  value: string;
+  pictures: string[];
+}
+
+/** The order of the page. Its pay type is the one sent: an order without any can't be paid. */
+export interface DetailOrder extends OrderModel {
+  FreeFreight: number;
+  discounts: string[];
+  fields: FilledField[];
+  attachments: string[];
+  vouchers: string[];
+  signatures: string[];
+}
+
+export const pictureUrl = (path: unknown): string => getImageUrl(text(path)).uri;
+
+/** The addresses of pictures whose paths are joined by ",". */
+export const pictureUrls = (paths: unknown): string[] => ids(paths).map(pictureUrl);
+
+export function readField({ FieldName, FieldType, ChooseValue, Items }: Data): FilledField {
+  const name = text(FieldName);
+  if (FieldType === 'image') return { name, value: '', pictures: pictureUrls(ChooseValue) };
+  const chosen = FieldType === 'radio' && list(Items).find((item) => String(item.id) === String(ChooseValue));
+  return { name, value: text(chosen ? chosen.value : ChooseValue), pictures: [] };
+}
+
+export function readOrder(from: Data): DetailOrder {
+  const [order] = toOrderModels(11, [from]);
+  return {
+    ...order,
+    PayTypeId: num(from.PayTypeId),
+    PayName: text(from.PayName),
+    BuyerName: text(from.BuyerName),
+    // Nor is there anything to comment on in an order without goods.
+    IsComment: order.data.length ? order.IsComment : 1,
+    FreeFreight: num(from.FreeFreight),
+    discounts: order.DiscountDesc.split(/<br\s*\/?>/i).filter((line) => line.trim()),
+    fields: order.CustomizeFields.map(readField),
+    attachments: order.attachmentTable.filter(({ Url }) => text(Url)).map(({ Url }) => pictureUrl(Url)),
+    vouchers: pictureUrls(order.Credentials),
+    signatures: pictureUrls(order.SignPicture),
+  };
+}

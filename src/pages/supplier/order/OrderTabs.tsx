@@ -1,0 +1,206 @@
+import { type ReactNode, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { LoadedRows } from '@/components/orders/LoadedRows';
+import { Fact } from '@/components/orders/OrderParts';
+import { DispatchFacts, GoodsFacts, InvoiceFacts, LinkedFact, RetreatFacts } from '@/components/orders/OrderRecords';
+import type { DetailOrder } from '@/components/orders/orderRecord';
+import { HtmlTextView } from '@/components/site/HtmlTextView';
+import { wholesale } from '@/core/context/wholesale';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { deUnicode } from '@/core/utils/common';
+import { SegmentedBar } from '@/kit/bars/SegmentedBar';
+import { Card } from '@/kit/Card';
+import { Label } from '@/kit/Label';
+import { sheetOnUse, theme } from '@/kit/theme';
+import type { InvoiceRow } from '@/services/cart/fee';
+import type { Dispatch, RetreatRow } from '@/services/orders/order';
+import { SupplierOrderService } from '@/services/orders/supplierOrder';
+import type { OrderAssignment, OrderLogRow } from '@/services/orders/supplierRecords';
+import { type FundSection, fundSections } from './funds';
+import { printDispatch } from './printing';
+
+const TITLES = ['订单信息', '收/退款信息', '发货信息', '发票信息', '订单日志', '返修退换'];
+const LOG = 4;
+
+interface OrderTabsProps {
+  order: DetailOrder;
+  /** Another number reads the tabs anew. */
+  version: number;
+  /** The first tab. */
+  info: ReactNode;
+  refresh: () => void;
+}
+
+const Funds = ({ title, facts }: FundSection) => (
+  <>
+    {title ? <Label bold style={styles.title} text={title} /> : null}
+    {facts.map(([name, value]) => (
+      <Fact key={name} name={name} value={value} />
+    ))}
+  </>
+);
+
+const LogRow = ({ Operator, ProcTime, ProcInfo, Descs }: OrderLogRow) => (
+  <>
+    <Fact name="人员" value={Operator} />
+    <Fact name="时间" value={ProcTime} />
+    <Fact name="类型" value={ProcInfo} />
+    <Fact name="描述">
+      <View style={styles.text}>
+        <HtmlTextView value={Descs} />
+      </View>
+    </Fact>
+  </>
+);
+
+const isOpen = ({ Status, SendType }: OrderAssignment) => [5, 10].includes(Number(Status)) && Number(SendType) !== 1;
+
+function Bodies({
+  order,
+  info,
+  refresh,
+  index,
+  visit,
+}: Omit<OrderTabsProps, 'version'> & Record<'index' | 'visit', number>) {
+  const [seen] = useState(() => new Set<number>());
+  seen.add(index);
+  const { Id, Mobile } = order;
+  const sends = wholesale.canOperate('XS_DD_FH');
+
+  const parcel = (dispatch: Dispatch) => (
+    <DispatchFacts
+      dispatch={dispatch}
+      mobile={Mobile}
+      print={sends && dispatch.Id ? () => printDispatch(Number(dispatch.Id)) : undefined}
+    />
+  );
+  const assignment = (part: OrderAssignment) => (
+    <>
+      <Fact name="子单单号" value={part.OddNumber} />
+      <LinkedFact
+        name="发货仓库"
+        value={part.DepotName}
+        link="确认发货"
+        onPress={
+          sends && isOpen(part)
+            ? () => NavigateHelper.navigate('SupplierOrderSendGoods', { assignId: part.Id, refresh })
+            : undefined
+        }
+      />
+      {part.Dispatchs?.map((dispatch, at) => (
+        <View key={at} style={styles.parcel}>
+          {parcel(dispatch)}
+        </View>
+      ))}
+      {part.Items?.map((item, at) => (
+        <GoodsFacts
+          key={at}
+          facts={[
+            ['商品编号', item.GoodsCode],
+            ['商品名称', deUnicode(item.Name)],
+            ['商品规格', deUnicode(item.SpecValue)],
+            ['商品条码', item.BarCode],
+            ['购买数量', item.Quantity ?? 0],
+            ['发货数量', item.SippingQuantity ?? 0],
+          ]}
+        />
+      ))}
+    </>
+  );
+
+  const bodies = [
+    () => info,
+    () => (
+      <LoadedRows
+        emptyText="暂无收退款信息"
+        load={(done) =>
+          SupplierOrderService.getReceivereFundInfo(Id, (ok, answer) =>
+            ok ? done(true, fundSections(answer)) : done(false, answer),
+          )
+        }
+        render={(section: FundSection) => <Funds {...section} />}
+      />
+    ),
+    () =>
+      order.AssignType >= 0 ? (
+        <LoadedRows
+          emptyText="暂无发货信息"
+          load={(done) => SupplierOrderService.getOrderAssignInfo(Id, done)}
+          render={assignment}
+        />
+      ) : (
+        <LoadedRows
+          emptyText="暂无发货信息"
+          load={(done) => SupplierOrderService.getDispatchInfo(Id, done)}
+          render={parcel}
+        />
+      ),
+    () => (
+      <LoadedRows
+        emptyText="无需发票"
+        load={(done) => SupplierOrderService.getInvoiceInfo(Id, done)}
+        render={(invoice: InvoiceRow) => <InvoiceFacts invoice={invoice} />}
+      />
+    ),
+    () => (
+      <LoadedRows
+        emptyText="暂无日志信息"
+        load={(done) => SupplierOrderService.getOrderLogInfo(Id, done)}
+        render={LogRow}
+      />
+    ),
+    () => (
+      <LoadedRows
+        emptyText="暂无返修退换信息"
+        load={(done) => SupplierOrderService.getRetreatInfo(Id, done)}
+        render={(retreat: RetreatRow) => <RetreatFacts retreat={retreat} />}
+      />
+    ),
+  ];
+  return bodies.map((body, at) =>
+    seen.has(at) ? (
+      <View key={at === LOG ? `log_${visit}` : at} style={at !== index ? styles.hidden : at > 0 && styles.body}>
+        {body()}
+      </View>
+    ) : null,
+  );
+}
+
+/** What is known of an order, tab by tab. A tab is read when it is first shown, the log each time. */
+export function OrderTabs({ version, ...bodies }: OrderTabsProps) {
+  const [index, setIndex] = useState(0);
+  const [visit, setVisit] = useState(0);
+  return (
+    <Card>
+      <SegmentedBar
+        justifyItem="scrollable"
+        activeIndex={index}
+        onChange={(at) => {
+          setIndex(at);
+          if (at === LOG) setVisit(visit + 1);
+        }}
+        style={styles.bar}
+      >
+        {TITLES.map((title) => (
+          <SegmentedBar.Item key={title} title={title} />
+        ))}
+      </SegmentedBar>
+      <View style={styles.bodies}>
+        <Bodies key={version} {...bodies} index={index} visit={visit} />
+      </View>
+    </Card>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    bar: { borderBottomWidth: theme.hairline, borderBottomColor: theme.hairlineColor },
+    // A short tab must not pull the page away from under the finger.
+    bodies: { minHeight: 320 },
+    body: { padding: theme.cardPadding },
+    hidden: { display: 'none' },
+    title: { marginBottom: 4 },
+    text: { flex: 1 },
+    parcel: { marginBottom: 8 },
+  }),
+);

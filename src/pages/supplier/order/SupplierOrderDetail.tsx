@@ -1,0 +1,143 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { OrderFoot } from '@/components/orders/OrderFoot';
+import { GoodsStrip } from '@/components/orders/OrderParts';
+import {
+  OrderPictures,
+  type PictureKind,
+  type PictureRoom,
+  pictureRoom,
+  withPictures,
+} from '@/components/orders/OrderPictures';
+import { Amounts, OrderFacts, OrderPlace } from '@/components/orders/OrderSections';
+import { type DetailOrder, readOrder } from '@/components/orders/orderRecord';
+import { shareOrder } from '@/components/orders/shareOrder';
+import { staffActions } from '@/components/orders/staffActions';
+import { wholesale } from '@/core/context/wholesale';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import type { Pages } from '@/core/navigation/pages';
+import { Setting } from '@/core/site/settings';
+import { StatusBand } from '@/kit/bars/StatusBand';
+import { Placeholder } from '@/kit/lists/Placeholder';
+import { pageStyles } from '@/kit/pageStyles';
+import { theme } from '@/kit/theme';
+import { statusTone } from '@/models/orders/orderRules';
+import { staffButtons } from '@/models/orders/staffRules';
+import { BasePage, type FrameState } from '@/pages/BasePage';
+import { Authorize } from '@/services/account/authorize';
+import { SupplierOrderService } from '@/services/orders/supplierOrder';
+import { OrderTabs } from './OrderTabs';
+import { printOrder } from './printing';
+
+interface State extends FrameState {
+  order?: DetailOrder;
+  /** Counts the loads: what stands under the tabs is as old as the order. */
+  version: number;
+  /** Why the last load failed; empty when it did not. */
+  lost: string;
+}
+
+/** One order as the supplier's staff see it, with all that they may do for it. */
+export default class SupplierOrderDetail extends BasePage<State> {
+  override state: State = { pageTitle: '订单详情', isShowLoadAnim: true, isLoad: true, version: 0, lost: '' };
+  private oddNumber = String(this.getNavigationParams<Pages['SupplierOrderDetail']>().oddNumber ?? '');
+  private actions = staffActions({
+    isOnTop: () => this.isOnTop(),
+    refresh: () => this.refresh(),
+    deleted: () => {
+      this.refreshNavigation();
+      if (this.isOnTop()) this.goToBack();
+    },
+    print: ({ Id }) => printOrder(Id),
+    changed: () => this.alive && this.setState({}),
+  });
+
+  override _componentDidMount() {
+    const { fkFlag, fkId, token } = Authorize.getEntity();
+    // The buttons follow the rights, which come by themselves.
+    const allowed = this.latest('rights', (_: unknown) => this.setState({}));
+    Setting.Wholesale.authorityConfig(allowed, false, fkFlag, fkId, token);
+    Setting.Wholesale.loadConfig(this.latest('settings', (_: unknown) => this.loadOrder()));
+  }
+
+  override refresh = () => {
+    this.refreshNavigation();
+    if (this.alive) this.loadOrder();
+  };
+
+  private loadOrder = () =>
+    SupplierOrderService.getOrderDetail(
+      this.oddNumber,
+      this.latest('order', (ok, answer) => {
+        if (!ok) return this.setState({ isLoad: false, lost: answer || '订单加载失败' });
+        const order = readOrder(answer.DataSource);
+        this.setState(({ version }) => ({
+          ...{ order, version: version + 1, isLoad: false, lost: '' },
+          menuRightIcon: 'fenxiang',
+        }));
+      }),
+    );
+
+  override onRightPress() {
+    const { order } = this.state;
+    if (order)
+      shareOrder(order, `[${order.BuyerName}]我们帮您下了一个订单，请赶紧确认哟！`, '分享订单给客户，方便核对和支付');
+  }
+
+  private addPictures = (kind: PictureKind, pictures: string[]) =>
+    this.setState(({ order }) => (order ? { order: { ...order, ...withPictures(order, kind, pictures) } } : null));
+
+  private pictureRoom(order: DetailOrder): PictureRoom {
+    const room = pictureRoom(order);
+    if (wholesale.canOperate('XS_DD_PZ')) return room;
+    return { ...room, ...(room.vouchers && { vouchers: 0 }), ...(room.signatures && { signatures: 0 }) };
+  }
+
+  override _render() {
+    const { order, version, lost } = this.state;
+    if (!order) return <Placeholder state="failed" text={lost} again={this.loadOrder} />;
+    const { RealName: name, Mobile: mobile, Province, City, Area, Address } = order;
+    return (
+      <View style={pageStyles.flex1}>
+        <StatusBand
+          tone={statusTone(order.Status)}
+          text={order.StatusText}
+          note={order.CancelStatus === 0 ? order.CancelReason : undefined}
+        />
+        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body} keyboardShouldPersistTaps="handled">
+          <OrderPlace order={order} consignee={{ name, mobile, detail: Province + City + Area + Address }} />
+          <GoodsStrip
+            goods={order.data.map(({ goodsId, defaultPic, productName }) => ({
+              GoodsId: goodsId,
+              DefaultPic: defaultPic,
+              ProductName: productName,
+            }))}
+            kinds={order.data.length}
+            quantity={order.ProductNum}
+            digits={wholesale.coreConfig.QuantityDigits}
+            open={() => NavigateHelper.navigate('OrderGoodsList', { type: 0, sources: order.data })}
+          />
+          <Amounts isStaff order={order} />
+          <OrderTabs
+            order={order}
+            version={version}
+            refresh={this.refresh}
+            info={
+              <>
+                <OrderFacts isStaff order={order} />
+                <OrderPictures order={order} room={this.pictureRoom(order)} kept={this.addPictures} />
+              </>
+            }
+          />
+        </ScrollView>
+        <OrderFoot
+          buttons={staffButtons(order, 'detail')}
+          isBusy={this.actions.isBusy(order)}
+          run={(action) => this.actions.run(action, order)}
+          reload={lost ? this.loadOrder : undefined}
+        />
+      </View>
+    );
+  }
+}
+
+const styles = StyleSheet.create({ body: { padding: theme.cardGap, gap: theme.cardGap } });

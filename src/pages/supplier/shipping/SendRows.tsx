@@ -1,0 +1,111 @@
+import { StyleSheet, View } from 'react-native';
+import { Goods } from '@/components/goods/Goods';
+import { formatFloat } from '@/core/utils/common';
+import { PullPicker } from '@/kit/fields/pickers';
+import { Stepper } from '@/kit/fields/Stepper';
+import { Label } from '@/kit/Label';
+import { ListRow } from '@/kit/lists/ListRow';
+import { Tag } from '@/kit/Tag';
+import { theme } from '@/kit/theme';
+import { fromDepot, isShipped, packageStep, type SendRow } from './shipment';
+
+interface SendRowsProps {
+  rows: readonly SendRow[];
+  /** In an assignment each line has a depot of its own. */
+  choosesDepot: boolean;
+  /** The quantities stand in batches, which are not kept here. */
+  chooseBatch?: (row: SendRow) => void;
+  priceDigits: number;
+  quantityDigits: number;
+  change: (at: number, row: SendRow) => void;
+}
+
+/** The goods of the order, each with how much of it goes now. */
+export function SendRows(props: SendRowsProps) {
+  const { rows, choosesDepot, chooseBatch, priceDigits, quantityDigits, change } = props;
+
+  const chooseDepot = (row: SendRow, at: number) =>
+    PullPicker.show(
+      '选择发货仓库',
+      row.depots.map(({ name }) => name),
+      row.depots.findIndex(({ id }) => id === row.depotId),
+      (_, index) => change(at, fromDepot(row, row.depots[index])),
+    );
+
+  return rows.map((row, at) => {
+    const { item, stock, left, quantity } = row;
+    const amount = (value: number) => `${formatFloat(value, quantityDigits)}${item.unit}`;
+    const shipped = item.sippingQuantity;
+    return (
+      <View key={item.Id || at} style={at > 0 && styles.next}>
+        <Goods
+          type="order"
+          pic={item.imageSource}
+          name={`${item.isGift === 1 ? '[赠品]' : ''}${item.productName}`}
+          spec={item.specValue.trim()}
+          auxPrice={item.auxPrice}
+          hasPrice={item.isGift !== 1}
+          diGrade={item.auxDeductionIntegral}
+          {...{ priceDigits, quantityDigits }}
+          {...{ quantity: item.quantity, unit: item.unit, auxQty: item.auxQty, auxUnit: item.auxUnit }}
+          style={styles.goods}
+        />
+        {choosesDepot && !isShipped(row) ? (
+          <ListRow
+            title="发货仓库："
+            detail={row.depots.find(({ id }) => id === row.depotId)?.name}
+            placeholder="请选择发货仓库"
+            onPress={() => chooseDepot(row, at)}
+          />
+        ) : null}
+        <View style={styles.count}>
+          <Label text="发货数量：" />
+          {chooseBatch ? (
+            <Label type="link" onPress={() => chooseBatch(row)} text="选择批次号" />
+          ) : isShipped(row) ? (
+            <Tag tone="success" text="此货品已完成发货" />
+          ) : (
+            <>
+              <Stepper
+                value={quantity}
+                max={Math.min(stock, left)}
+                isDefaultStock={false}
+                multipleBuy={packageStep(row)}
+                quantityDigits={quantityDigits}
+                unit={item.unit}
+                primaryId={item.Id}
+                onChange={({ value }) => change(at, { ...row, quantity: value })}
+              />
+              <Label type="gray" size="sm" number text={`库存 ${amount(stock)}`} />
+            </>
+          )}
+          {shipped > 0 ? (
+            <Label
+              type="gray"
+              size="sm"
+              number
+              align="right"
+              style={styles.shipped}
+              text={`(已发：${amount(shipped)})`}
+            />
+          ) : null}
+        </View>
+      </View>
+    );
+  });
+}
+
+const styles = StyleSheet.create({
+  next: { borderTopWidth: theme.hairline, borderTopColor: theme.hairlineColor },
+  goods: { borderBottomWidth: 0 },
+  count: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    gap: 8,
+    minHeight: theme.rowHeight,
+    paddingHorizontal: theme.cardPadding,
+    paddingBottom: 10,
+  },
+  shipped: { flex: 1 },
+});

@@ -1,0 +1,299 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import type { Done } from '@/core/answer';
+import { wholesale } from '@/core/context/wholesale';
+import { lookFirst } from '@/core/flow/lookFirst';
+import { joinPictures } from '@/core/http/upload';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import type { Pages } from '@/core/navigation/pages';
+import { Setting } from '@/core/site/settings';
+import type { SelectImage } from '@/core/utils/fileUtils';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { Button } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
+import { Card } from '@/kit/Card';
+import { ChoseItem } from '@/kit/fields/ChoseItem';
+import { InputRow } from '@/kit/fields/InputRow';
+import { PullPicker } from '@/kit/fields/pickers';
+import { Label } from '@/kit/Label';
+import { ListRow } from '@/kit/lists/ListRow';
+import { ask } from '@/kit/overlays/ask';
+import { openSheet } from '@/kit/overlays/Sheet';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { UploadImager } from '@/kit/pictures/UploadImager';
+import { theme } from '@/kit/theme';
+import { BasePage, type FrameState } from '@/pages/BasePage';
+import type { AssignmentToSend, GoodsToSend, Shipment } from '@/services/orders/shipping';
+import { SupplierOrderService } from '@/services/orders/supplierOrder';
+import { SendRows } from './SendRows';
+import { assignmentRows, orderRows, type SendRow, shippedOf, sumOf } from './shipment';
+
+const NO_COURIER = { Id: 0, Name: '请选择快递公司' };
+
+interface State extends FrameState {
+  orderId: number;
+  hasBatches: boolean;
+  rows: SendRow[];
+  depots: NonNullable<GoodsToSend['depots']>;
+  depotId: number;
+  /** Pressed, while its stock is on the way. */
+  nextDepotId?: number;
+  couriers: { Id: number; Name: string }[];
+  courierId: number;
+  trackingNumber: string;
+  pictures: SelectImage[];
+  assignment?: AssignmentToSend;
+  /** What had left before, by which a shipment without an answer is told from none. */
+  shipped: number;
+}
+
+/** Ships an order from one depot, or an assignment of it, as much at a time as there is. */
+export default class SupplierOrderSendGoods extends BasePage<State> {
+  override state: State = {
+    pageTitle: '订单发货',
+    orderId: 0,
+    hasBatches: false,
+    rows: [],
+    depots: [],
+    depotId: -1,
+    couriers: [NO_COURIER],
+    courierId: 0,
+    trackingNumber: '',
+    pictures: [],
+    shipped: 0,
+  };
+  private params = this.getNavigationParams<Pages['SupplierOrderSendGoods']>();
+  private assignId = Math.max(0, Number(this.params.assignId) || 0);
+  private oddNumber = String(this.params.oddNumber ?? '');
+  private sending = this.writeAction();
+  private shipment = lookFirst<{ shipped: number }, unknown>({
+    name: `ship ${this.assignId || this.oddNumber}`,
+    find: ({ shipped }, done) =>
+      this.readShipped((ok, now) => (ok ? done(true, now > shipped ? now : null) : done(false, now))),
+    isHeard: () => this.alive,
+  });
+
+  override _componentDidMount() {
+    // A shipment that came through after all counts before anything is offered here.
+    Setting.Wholesale.loadConfig(
+      this.latest('settings', (_: unknown) => this.shipment.settle(() => this.alive && this.refresh())),
+    );
+  }
+
+  override refresh() {
+    const why = (message: string) => message || '获取发货信息失败';
+    const { assignId, oddNumber } = this;
+    if (assignId) {
+      this.load((done) => SupplierOrderService.getOrderAssignDetail(assignId, done), this.takeAssignment, why);
+    } else this.load((done) => SupplierOrderService.getSendGoods({ oddNumber }, done), this.takeOrder, why);
+  }
+
+  private chooseDepot(depotId: number) {
+    if (depotId === (this.state.nextDepotId ?? this.state.depotId)) return;
+    this.setState({ nextDepotId: depotId });
+    const taken = this.latest<GoodsToSend>('depot', (ok, answer) => {
+      this.setState({ nextDepotId: undefined });
+      if (ok) this.takeOrder(answer);
+      else Toast.error(answer || '获取发货信息失败');
+    });
+    SupplierOrderService.getSendGoods({ oddNumber: this.oddNumber, depotId }, taken);
+  }
+
+  private readShipped(done: Done<number>) {
+    if (this.assignId) {
+      SupplierOrderService.getOrderAssignDetail(this.assignId, (ok, answer) =>
+        ok ? done(true, shippedOf(answer.Items)) : done(false, answer),
+      );
+    } else {
+      SupplierOrderService.getSendGoods({ oddNumber: this.oddNumber }, (ok, answer) =>
+        ok ? done(true, shippedOf(answer.Data)) : done(false, answer),
+      );
+    }
+  }
+
+  private takeOrder = (content: GoodsToSend) => {
+    const { Order = [], Data = [], depots = [], logistics = [] } = content;
+    const company = Data.find(({ DeliveryId = 0 }) => DeliveryId > 0)?.DeliveryId ?? 0;
+    this.setState(({ depotId }) => ({
+      orderId: Order[0]?.Id ?? 0,
+      hasBatches: Number(content.IsOpenBatchNumber) === 1,
+      rows: orderRows(content, wholesale.coreConfig.QuantityDigits),
+      depots,
+      depotId: depots.findLast(({ checked }) => Number(checked) === 1)?.Id ?? depotId,
+      couriers: [NO_COURIER, ...logistics],
+      courierId: logistics.some(({ Id }) => Id === company) ? company : 0,
+      shipped: shippedOf(Data),
+    }));
+  };
+
+  private takeAssignment = (assignment: AssignmentToSend) =>
+    this.setState({
+      assignment,
+      orderId: assignment.OrderId,
+      rows: assignmentRows(assignment, wholesale.coreConfig.QuantityDigits),
+      couriers: [NO_COURIER, ...(assignment.Logistics ?? [])],
+      shipped: shippedOf(assignment.Items),
+    });
+
+  private changeRow = (at: number, row: SendRow) =>
+    this.setState(({ rows }) => ({ rows: rows.map((one, index) => (index === at ? row : one)) }));
+
+  private chooseCourier = () => {
+    const { couriers, courierId } = this.state;
+    PullPicker.show(
+      '选择快递公司',
+      couriers.map(({ Name }) => Name),
+      couriers.findIndex(({ Id }) => Id === courierId),
+      (_, at) => this.setState({ courierId: couriers[at].Id }),
+    );
+  };
+
+  private chooseBatch = () =>
+    openSheet({
+      title: '选择批次号',
+      render: () => (
+        <View style={styles.batches}>
+          {['批次号', '数量', '库存'].map((name) => (
+            <Label key={name} type="gray" size="sm" style={pageStyles.flex1} text={name} />
+          ))}
+        </View>
+      ),
+      buttons: [{ text: '取消' }, { text: '确定', main: true }],
+    });
+
+  private submit = () => {
+    if (this.sending.busy) return;
+    const { now, isFull } = sumOf(this.state.rows);
+    if (now <= 0) return void Toast.message('请添加发货数量');
+    if (isFull) return this.send(true);
+    ask({
+      title: '确认发货',
+      text: '此订单商品尚未全部发货，确认要分多次发货吗？',
+      buttons: [{ text: '确定', main: true, press: () => this.send(false) }, { text: '取消' }],
+    });
+  };
+
+  private send(isFull: boolean) {
+    const { rows, orderId, depotId, couriers, courierId, trackingNumber, pictures, shipped } = this.state;
+    const shipment: Shipment = {
+      ...{ orderId, isFull, assignId: this.assignId },
+      depotId: this.assignId ? rows[0]?.depotId : depotId,
+      logisticsId: courierId,
+      logisticsName: courierId ? couriers.find(({ Id }) => Id === courierId)?.Name : '',
+      logisticsNumber: trackingNumber.trim(),
+    };
+    const goods = rows.map(({ item, quantity, depotId: from }) => ({ ...item, _quantity: quantity, depotId: from }));
+    this.sending.run((end) =>
+      joinPictures(pictures, ',', (stored, voucher) => {
+        if (!stored) {
+          end(false);
+          return void Toast.error(voucher);
+        }
+        this.shipment.write(
+          { shipped },
+          (done) => SupplierOrderService.submitSendGoods({ ...shipment, voucher }, goods, done),
+          (ok, message) => {
+            end(ok);
+            if (!ok) return void Toast.error(String(message));
+            Toast.success('发货成功', 1);
+            this.refreshNavigation();
+            this.later(() => NavigateHelper.navigate('SupplierOrderList', {}), 1000);
+          },
+        );
+      }),
+    );
+  }
+
+  private renderHead() {
+    const { assignment, depots, depotId, nextDepotId = depotId } = this.state;
+    if (assignment) {
+      const { OddNumber, ConsigneeName, Mobile, Province, City, Area, Address } = assignment;
+      return (
+        <Card>
+          <ListRow title="子单单号：" detail={OddNumber} />
+          <ListRow title="收件人：" detail={[ConsigneeName, Mobile].filter(Boolean).join(' ')} />
+          <ListRow
+            title="收货地址："
+            bottomSeparator="none"
+            detail={[Province, City, Area, Address].filter(Boolean).join('')}
+          />
+        </Card>
+      );
+    }
+    return (
+      <Card inside title="选择发货仓库">
+        <View style={styles.depots}>
+          {depots.map(({ Id, depotName }) => (
+            <ChoseItem key={Id} text={depotName} checked={Id === nextDepotId} onPress={() => this.chooseDepot(Id)} />
+          ))}
+        </View>
+      </Card>
+    );
+  }
+
+  override _render() {
+    const { rows, couriers, courierId, trackingNumber, pictures, hasBatches, nextDepotId } = this.state;
+    const { PriceDigits, QuantityDigits } = wholesale.coreConfig;
+    const { busy, running } = this.sending;
+    return (
+      <View style={pageStyles.flex1}>
+        <ScrollView contentContainerStyle={styles.body} keyboardShouldPersistTaps="handled">
+          {/* What is on its way is what stands here. */}
+          <View style={styles.form} pointerEvents={busy ? 'none' : 'auto'}>
+            {this.renderHead()}
+            <Card title="确认发货数量">
+              <SendRows
+                rows={rows}
+                choosesDepot={this.assignId > 0}
+                chooseBatch={hasBatches ? this.chooseBatch : undefined}
+                priceDigits={PriceDigits}
+                quantityDigits={QuantityDigits}
+                change={this.changeRow}
+              />
+            </Card>
+            <Card title="填写物流信息">
+              <ListRow
+                title="快递公司："
+                detail={courierId ? couriers.find(({ Id }) => Id === courierId)?.Name : undefined}
+                placeholder={NO_COURIER.Name}
+                onPress={this.chooseCourier}
+              />
+              <InputRow
+                isLast
+                title="快递单号："
+                placeholder="请输入快递单号"
+                value={trackingNumber}
+                onChangeText={(text) => this.setState({ trackingNumber: text })}
+              />
+            </Card>
+            <Card inside title="上传发货凭证">
+              <UploadImager
+                maxCount={9}
+                idKey="voucher"
+                buttonText="添加图片"
+                selectImages={pictures}
+                onChooseImageCompeleted={(images) => this.setState({ pictures: images })}
+              />
+            </Card>
+          </View>
+        </ScrollView>
+        <FootBar>
+          <Button
+            size="lg"
+            type="primary"
+            disabled={busy || nextDepotId !== undefined}
+            title={running ? '正在提交' : '确认发货'}
+            onPress={() => CallOnceInInterval.onPress(this.submit)}
+          />
+        </FootBar>
+      </View>
+    );
+  }
+}
+
+const styles = StyleSheet.create({
+  body: { padding: theme.cardGap },
+  form: { gap: theme.cardGap },
+  depots: { flexDirection: 'row', flexWrap: 'wrap', margin: -4 },
+  batches: { flexDirection: 'row', padding: theme.cardPadding },
+});

@@ -1,0 +1,35 @@
+import { expect, test } from 'vitest';
+import { assignmentRows, fromDepot, orderRows, packageStep, sumOf } from './shipment';
+
+const line = { Id: 1, OrderItemId: 1, ProductId: 1, GoodsId: 1, AuxRate: 6 };
+
+test.each([
+  [{ Quantity: 12, SippingQuantity: 0, Stock: 40 }, 12, 6, true],
+  [{ Quantity: 12, SippingQuantity: 6, Stock: 40 }, 6, 6, false],
+  [{ Quantity: 12, SippingQuantity: 9, Stock: 40 }, 3, 0, false],
+  [{ Quantity: 12, SippingQuantity: 0, Stock: 8 }, 8, 0, false],
+  [{ Quantity: 12, SippingQuantity: 0, Stock: 0 }, 0, 6, false],
+])('of %o go %i in steps of %i, which is all: %s', (of, quantity, step, isFull) => {
+  const [row] = orderRows({ Data: [{ ...line, ...of }] }, 0);
+  expect([row.quantity, packageStep(row), sumOf([row]).isFull]).toEqual([quantity, step, isFull]);
+});
+
+test('each line of an assignment has its own stock in a depot', () => {
+  const of = { ...line, Quantity: 10, SippingQuantity: 0, DepotId: 1 };
+  const rows = assignmentRows(
+    {
+      OrderId: 1,
+      Depots: [
+        { Id: 1, Name: '总仓' },
+        { Id: 2, Name: '分仓' },
+      ],
+      Items: [
+        { ...of, Stocks: [{ DepotId: 1, Stock: 4 }] },
+        { ...of, Id: 2, Stocks: [{ DepotId: 2, Stock: 20 }] },
+      ],
+    },
+    0,
+  );
+  expect(rows.map(({ quantity }) => quantity)).toEqual([4, 0]);
+  expect(rows.map((row) => fromDepot(row, row.depots[1]).quantity)).toEqual([0, 10]);
+});

@@ -1,0 +1,79 @@
+import { toFloat } from '@/core/utils/numbers';
+import { type ItemModel, ModelService } from '@/models/goods/ModelService';
+import type { AssignmentToSend, GoodsToSend, LineToSend } from '@/services/orders/shipping';
+
+interface RowDepot {
+  id: number;
+  name: string;
+  stock: number;
+}
+
+/** A line of the order and how much of it goes now, in base units. */
+export interface SendRow {
+  item: ItemModel;
+  /** Still to be shipped. */
+  left: number;
+  stock: number;
+  quantity: number;
+  /** Of an assignment, the depots that the line may come from. */
+  depots: RowDepot[];
+  depotId: number;
+}
+
+/** As much as there is of what is left. */
+const filled = (row: Omit<SendRow, 'quantity'>): SendRow => ({ ...row, quantity: Math.min(row.stock, row.left) });
+
+function toRow(line: LineToSend, digits: number, from?: Pick<SendRow, 'depots' | 'depotId'>): SendRow {
+  const item = ModelService.toItemModel(10, line, 2);
+  const left = Math.max(0, toFloat(item.quantity - item.sippingQuantity, digits));
+  const { depots = [], depotId = 0 } = from ?? {};
+  const stock = from ? (depots.find(({ id }) => id === depotId)?.stock ?? 0) : item.stock;
+  return filled({ item, left, stock, depots, depotId });
+}
+
+export const orderRows = ({ Data = [] }: GoodsToSend, digits: number): SendRow[] =>
+  Data.map((line) => toRow(line, digits));
+
+export function assignmentRows(assignment: AssignmentToSend, digits: number): SendRow[] {
+  const { Items = [], VendorId = 0, DepotId = 0, DepotName = '', Depots = [] } = assignment;
+  return Items.map((line) => {
+    const entry = (id: number, name: string): RowDepot => ({
+      ...{ id, name },
+      stock: Math.max(0, Number(line.Stocks?.find((one) => one.DepotId === id)?.Stock) || 0),
+    });
+    if (VendorId > 0) return toRow(line, digits, { depots: [entry(DepotId, DepotName)], depotId: DepotId });
+    const depots = line.Stocks?.length ? Depots.map(({ Id, Name }) => entry(Id, Name)) : [];
+    const own = depots.find(({ id }) => id === line.DepotId);
+    return toRow(line, digits, { depots, depotId: own?.id ?? 0 });
+  });
+}
+
+/** The line comes from another depot. */
+export const fromDepot = (row: SendRow, { id, stock }: RowDepot): SendRow => filled({ ...row, depotId: id, stock });
+
+/**
+ * Goods leave in whole packages. Where there is no whole number of them, because the rest or the stock is smaller or
+ * odd, they leave piece by piece: else the last pieces of an order could never be sent.
+ */
+export function packageStep({ item, stock, left }: SendRow): number {
+  const rate = item.auxRate > 0 ? item.auxRate : 1;
+  return toFloat(Math.min(stock, left) % rate, 6) === 0 ? rate : 0;
+}
+
+export const isShipped = ({ left }: SendRow): boolean => left <= 0;
+
+/** How much goes now, and whether it is all that was ordered of the open lines. */
+export function sumOf(rows: readonly SendRow[]): { now: number; isFull: boolean } {
+  const open = rows.filter((row) => !isShipped(row));
+  const sum = (of: (row: SendRow) => number) =>
+    toFloat(
+      open.reduce((all, row) => all + of(row), 0),
+      6,
+    );
+  const now = sum(({ quantity }) => quantity);
+  return { now, isFull: now >= sum(({ item }) => item.quantity) };
+}
+
+/** How much has left before. */
+export const shippedOf = (lines: readonly LineToSend[] = []): number =>
+  lines.reduce((all, { SippingQuantity }) => all + (Number(SippingQuantity) || 0), 0);
