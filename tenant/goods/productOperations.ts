@@ -10,12 +10,16 @@ import { tagNames } from './categoryOperations.ts';
 import {
   attributesOf,
   buyerOf,
+  extendsOf,
   favoriteId,
   favorites,
+  GUARANTEE,
   goodsOf,
   inCategory,
   oftenBought,
   onSale,
+  paramsOf,
+  picturesOf,
   productRow,
   specifications,
   stockOf,
@@ -88,11 +92,6 @@ const listed = (call: Call, found: Product[]) => ({
   data: call.page(found).map((one) => ({ ...productRow(call, one), PriceRule: [] })),
 });
 
-const EXTENDS = (product: Product) => [
-  { Id: 1, Name: '保质期', Value: product.CategoryId === 402 ? '21天' : '9个月' },
-  ...attributesOf(product).map((one) => ({ ...one, Id: one.Id + 1 })),
-];
-
 /** What some products have to say beyond the common. */
 const MORE: Record<number, (origin: string) => object> = {
   1001: (origin) => ({
@@ -117,11 +116,8 @@ const hasDates = (product: Product) => [402, 901].includes(product.CategoryId);
 function baseInfo(call: Call) {
   const product = named(call);
   const { Goods, Intro, AuxiliaryUnits, AuxUnit, ...fields } = product;
-  const brand = call.state.brands.find((one) => one.Id === product.BrandId);
   const picture = (VirtualPath: string) => ({ FileType: 'Product', VirtualPath });
-  // As it comes into the shop, and from near by.
-  const views = ['', '-2', '-near'].map((end) => product.DefaultPic.replace('.png', `${end}.png`));
-  const pictures = [...new Set([...views, ...Goods.map((one) => one.DefaultPic)])];
+  const pictures = picturesOf(product);
   return {
     Product: {
       ...fields,
@@ -133,7 +129,7 @@ function baseInfo(call: Call) {
       SupplierId: SITE.ProprietorId,
       Stock: stockOf(product),
       EnableZeroStockBuy: product.ZeroStockBuy,
-      Guarantee: '<p>签收时请当面点验；质量问题7日内可退换。</p>',
+      Guarantee: product.Guarantee ?? GUARANTEE,
       Med_ProductionDate: hasDates(product) ? day(-20) : '',
       Med_EffectivePeriod: hasDates(product) ? day(340) : '',
     },
@@ -146,8 +142,8 @@ function baseInfo(call: Call) {
     Specifictions: specifications(product),
     AuxiliaryUnits,
     Pics: pictures.map(picture),
-    Extends: EXTENDS(product),
-    Params: [{ GroupName: '产地', Values: [{ Name: '品牌产地', Value: brand?.Area ?? '' }] }],
+    Extends: extendsOf(product),
+    Params: paramsOf(call, product),
     Annexs: [],
     EditionInfo: {},
     Video: {},
@@ -172,7 +168,7 @@ function extend(call: Call) {
   const promotion = promotionOf(call.state, product);
   const GoodsIds = product.Goods.map((one) => one.GoodsId).join(',');
   return {
-    Relate: { Extends: EXTENDS(product), Params: baseInfo(call).Params },
+    Relate: { Extends: extendsOf(product), Params: paramsOf(call, product) },
     Gifts: { [KEY]: giftsOf(call, product) },
     Promotions: { [KEY]: promotion ? [{ ...promotion, GoodsIds }] : [] },
     Coupons: couponsFor(call, buyerOf(call))

@@ -152,15 +152,40 @@ export function goodsOf(call: Call, product: Product) {
 /** The ways in which a product's goods differ, each value with the goods that have it. */
 export function specifications({ ProductId, SpecName, Goods }: Product) {
   if (Goods.length < 2) return [];
-  const SpecValue = Goods.map((one, at) => ({
-    Value: one.SpecValue,
-    GoodsIds: String(one.GoodsId),
-    Checked: at ? 0 : 1,
-    ImagePath: one.DefaultPic,
-    MarkSrc: '',
-  }));
-  return [{ SpecId: ProductId, SpecName, ShowType: '文字', SpecValue }];
+  const parts = (goods: Goods) => goods.Specs ?? [{ Id: ProductId, SpecName, SpecValue_Text: goods.SpecValue }];
+  const names = [...new Set(Goods.flatMap((one) => parts(one).map((part) => part.SpecName)))];
+  return names.map((name, SpecId) => {
+    const valueIn = (goods: Goods) => parts(goods).find((part) => part.SpecName === name)?.SpecValue_Text ?? '';
+    const SpecValue = [...new Set(Goods.map(valueIn))].map((Value, at) => {
+      const having = Goods.filter((goods) => valueIn(goods) === Value);
+      return {
+        ...{ Value, GoodsIds: having.map((one) => one.GoodsId).join(','), Checked: at ? 0 : 1, MarkSrc: '' },
+        ImagePath: having[0]?.DefaultPic ?? '',
+      };
+    });
+    return { SpecId: ProductId + SpecId, SpecName: name, ShowType: '文字', SpecValue };
+  });
 }
+
+/** The pictures of a product: as it comes into the shop, from near by, and those of its sorts. */
+export function picturesOf({ Pics, DefaultPic, Goods }: Product): string[] {
+  const views = ['', '-2', '-near'].map((end) => DefaultPic.replace('.png', `${end}.png`));
+  return Pics ?? [...new Set([...views, ...Goods.map((one) => one.DefaultPic)])];
+}
+
+/** What is promised where a product says nothing else. */
+export const GUARANTEE = '<p>签收时请当面点验；质量问题7日内可退换。</p>';
+
+/** What can be said of a product beside its own fields. */
+export const extendsOf = (product: Product) => [
+  { Id: 1, Name: '保质期', Value: product.CategoryId === 402 ? '21天' : '9个月' },
+  ...attributesOf(product).map((one) => ({ ...one, Id: one.Id + 1 })),
+];
+
+export const paramsOf = (call: Call, { BrandId }: Product) => {
+  const Value = call.state.brands.find((one) => one.Id === BrandId)?.Area ?? '';
+  return [{ GroupName: '产地', Values: [{ Name: '品牌产地', Value }] }];
+};
 
 export const onSale = (call: Call): Product[] =>
   call.state.products.filter((one) => one.Shelved === 1 && one.Status === 1);

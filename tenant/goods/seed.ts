@@ -42,6 +42,13 @@ export interface Unit {
   IsMinSaleUnit: 0 | 1;
 }
 
+/** One value of those that make a sort: red, of the colours. */
+export interface SpecPart {
+  Id: number;
+  SpecName: string;
+  SpecValue_Text: string;
+}
+
 /** One sort of a product (a flavour, a size): what is put into a cart. */
 export interface Goods {
   GoodsId: number;
@@ -49,6 +56,8 @@ export interface Goods {
   GoodsCode: string;
   BarCode: string;
   SpecValue: string;
+  /** Which sort it is, where the product differs in more than one way. */
+  Specs?: SpecPart[];
   DefaultPic: string;
   /** What can be sold, and what lies in each depot, in base units. */
   Stock: number;
@@ -97,6 +106,9 @@ export interface Product {
   SpecName: string;
   AddTime: string;
   Intro: string;
+  /** Of products that staff have written. */
+  Pics?: string[];
+  Guarantee?: string;
   Goods: Goods[];
 }
 
@@ -310,7 +322,7 @@ function seedProducts(categories: Category[], brands: Brand[]): Product[] {
         .split(',')
         .filter(Boolean)
         .map((TagName) => ({ TagName })),
-      SpecName: /码/.test(kinds) ? '尺码' : '口味',
+      SpecName: /码|号/.test(kinds) ? '尺码' : '口味',
       AddTime: day(-300 + at * 4),
       Intro: `<p>${name}，${SITE.name}仓库直发，整箱更优惠。</p>`,
       Goods: sorts.map((SpecValue, i) => ({

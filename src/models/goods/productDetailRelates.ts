@@ -8,7 +8,7 @@ import { ItemDiscount } from './prices';
 import type { DetailGift, DetailParamRow, DetailProductModel, DetailPromotion, NamedValue } from './productDetail';
 
 /** Facts about a medicine that stand in the head of the page. */
-const HEAD_FACTS = ['ModelSpec', 'Manufacturer', 'ApprovalNumber'];
+export const HEAD_FACTS = ['ModelSpec', 'Manufacturer', 'ApprovalNumber'];
 
 const row = (name: string, value: string, isTitle: 0 | 1 = 0): DetailParamRow => ({ name, value, isTitle });
 const coded = ({ Name, Value }: NamedValue) => row(deUnicode(text(Name)), deUnicode(text(Value)));
