@@ -10,7 +10,7 @@ import {
   readLines,
 } from '../cart/quote.ts';
 import { cartRow } from '../cart/seed.ts';
-import { day, stamp } from '../dates.ts';
+import { stamp } from '../dates.ts';
 import { cents } from '../money.ts';
 import { creditOf } from '../payment/credit.ts';
 import { pointsBalance } from '../payment/points.ts';
@@ -307,32 +307,6 @@ const isArrear = (order: Order) => isUnpaid(order) && [6, 7, 10].includes(order.
 const dispatchOf = (order: Order, id: number) =>
   order.Dispatchs.find((one) => one.Id === id) ?? refuse('获取订单发货信息失败');
 
-interface PhotoOrder {
-  Id: number;
-  StoreId: number;
-  AddTime: string;
-  Status: -1 | 0 | 1;
-  OrderNumber: string;
-  Photos: string;
-  Remark: string;
-}
-
-const photoOrders = records((state): PhotoOrder[] => {
-  const placed = state.orders.find((one) => one.StoreId === 101 && one.Status === 7);
-  const photo = (Id: number, age: number, Status: -1 | 0 | 1, Photos: string, OrderNumber = '') => ({
-    ...{ Id, StoreId: 101, AddTime: day(-age, '08:42:10'), Status, OrderNumber, Photos },
-    Remark: '照单配货，缺货请电话联系',
-  });
-  return [
-    photo(3, 1, 0, '/images/shelf-drinks.png,/images/shelf-dairy.png'),
-    photo(2, 12, 1, '/images/shelf-snacks.png', placed?.OddNumber),
-    photo(1, 38, -1, '/images/tag.png'),
-  ];
-});
-
-const photosOf = (call: Call) => photoOrders(call).filter((one) => one.StoreId === call.caller.partyId);
-const photoOf = (call: Call) => photosOf(call).find((one) => one.Id === call.number('Id')) ?? refuse('记录不存在');
-
 export const operations: Operations = {
   'order.trade.calc': confirm,
   'order.customizefields.get': () => OWN_FIELDS,
@@ -442,23 +416,5 @@ export const operations: Operations = {
       if (item) item.AfterQuantity = Number(one.get('Quantity'));
     }
     return 1;
-  },
-
-  'order.takephotos.page': (call) => ({ count: photosOf(call).length, data: call.page(photosOf(call)) }),
-  'order.takephotos.get': photoOf,
-  'order.takephotos.delete': (call) => {
-    photoOrders(call).splice(photoOrders(call).indexOf(photoOf(call)), 1);
-  },
-  'order.takephotos.save': (call) => {
-    const Photos = call.text('Photos') || refuse('请选择照片');
-    const Remark = call.text('Remark');
-    if (call.number('Id')) return void Object.assign(photoOf(call), { Photos, Remark });
-    const Id = Math.max(0, ...photoOrders(call).map((one) => one.Id)) + 1;
-    const AddTime = stamp(new Date());
-    photoOrders(call).unshift({
-      ...{ Id, StoreId: call.caller.partyId, AddTime, Status: 0, OrderNumber: '' },
-      ...{ Photos, Remark },
-    });
-    return Id;
   },
 };

@@ -19,9 +19,12 @@ export interface ListBuyer {
   worker?: boolean;
 }
 
+const listTypes = ['category', 'decorate', 'favorite', 'often'] as const;
+type ListType = (typeof listTypes)[number];
+
 export interface ListCartOptions {
   /** Names the list in "refresh_product_number". */
-  type: 'category' | 'decorate';
+  type: ListType;
   /** Asked at each use, since settings arrive late. */
   buyer: () => ListBuyer;
   /** Draws the list again. */
@@ -42,7 +45,7 @@ export interface ProductNumber {
 export function takeProductNumber(rows: ItemModel[], { type, key = '', quantity = 0 }: ProductNumber): void {
   const item = rows.find(({ pKey }) => key === pKey || key.startsWith(`${pKey}_`));
   if (!item) return;
-  const left = type === 'category' || type === 'decorate' ? ProductStorage.getGoods(key) : {};
+  const left = listTypes.some((list) => list === type) ? ProductStorage.getGoods(key) : {};
   const unit = item.auxiliaryUnits.find(({ Translated }) => Translated === left.translated);
   item.cartCount = left.quantity ?? quantity;
   if (unit && unit.Translated !== item.translated) takeUnit(item, unit.Name ?? '', unit.Translated ?? 1);

@@ -1,4 +1,4 @@
-import { comingSoon, type PageEntries } from '../../entries';
+import type { PageEntries } from '../../entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
@@ -9,6 +9,6 @@ declare module '@/core/navigation/pages' {
 }
 
 export const routes = {
-  FastOrder: { load: comingSoon, visit: ['QuicklyOrder', '快速下单'] },
-  CameraOrderList: { load: comingSoon, visit: ['TakeOrderRecord', '拍照下单记录'] },
+  FastOrder: { load: () => import('./FastOrder'), visit: ['QuicklyOrder', '快速下单'] },
+  CameraOrderList: { load: () => import('./CameraOrderList'), visit: ['TakeOrderRecord', '拍照下单记录'] },
 } satisfies PageEntries;

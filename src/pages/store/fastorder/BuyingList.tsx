@@ -1,0 +1,129 @@
+import { createRef } from 'react';
+import { StyleSheet } from 'react-native';
+import { Goods } from '@/components/goods/Goods';
+import { listBuying } from '@/components/goods/listBuying';
+import { user } from '@/core/context/account';
+import type { CommandParams } from '@/core/events';
+import type { PageAnswer } from '@/core/flow/pagedList';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { StepperParabolic } from '@/kit/fields/StepperParabolic';
+import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { Toast } from '@/kit/overlays/Toast';
+import { theme } from '@/kit/theme';
+import { ModelTypes } from '@/models/goods/item';
+import { type ItemModel, ModelService } from '@/models/goods/ModelService';
+import { takeProductNumber } from '@/services/cart/listCart';
+import { ProductService } from '@/services/goods/product';
+import { loadItemMarkets } from '@/services/marketing/itemMarkets';
+import { TabList, type TabListProps } from './TabList';
+
+interface BuyingListProps extends TabListProps {
+  type: 'favorite' | 'often';
+}
+
+const sources = {
+  favorite: { ask: ProductService.GetFavoritePage, kind: ModelTypes.Favorite, emptyText: '还没有收藏商品' },
+  often: { ask: ProductService.GetOftenPage, kind: ModelTypes.OftenOrder, emptyText: '还没有常购商品' },
+};
+
+/** Goods that the store knows, each counted straight into the cart. */
+export class BuyingList extends TabList<ItemModel, BuyingListProps> {
+  private source = sources[this.props.type];
+  private buying = listBuying({
+    type: this.props.type,
+    changed: () => this.redraw(),
+    buyer: () => {
+      const { PriceDigits: priceDigits, QuantityDigits: quantityDigits, EnableZeroStockBuy } = this.props.site;
+      const buyer = { buyerId: user.fkId, buyerMobile: user.role.Tel, isCanBuy: true };
+      return { ...buyer, priceDigits, quantityDigits, enableZeroStockBuy: EnableZeroStockBuy };
+    },
+  });
+  private handlers = new WeakMap<ItemModel, { onItemClick: () => void; onClickRemove: () => void }>();
+  private removing = new Set<ItemModel>();
+  private flight = createRef<StepperParabolic>();
+
+  protected override ask(pageIndex: number, pageSize: number, answer: PageAnswer<ItemModel>) {
+    this.source.ask(pageIndex, pageSize, { FKId: user.fkId, FKFlag: 1 }, (ok, page) => {
+      if (!ok) return answer(false, page);
+      const { PriceDigits: priceDigits, QuantityDigits: quantityDigits } = this.props.site;
+      const rows = ModelService.toItemModels(this.source.kind, page?.data, 2, { priceDigits, isDesc: true });
+      answer(true, { rows, total: page?.count ?? 0 });
+      loadItemMarkets(rows, { userId: user.fkId, quantityDigits }, this.redraw);
+    });
+  }
+
+  protected override hear(name: string, params: CommandParams) {
+    if (name === 'refresh_product_number' && params.key) {
+      takeProductNumber(this.list.state.rows, params);
+      this.redraw();
+    }
+    if (name === 'area_update_refresh' || (name === 'refresh_favorite_product' && this.isFavorite())) this.empty();
+  }
+
+  private isFavorite = () => this.props.type === 'favorite';
+
+  private remove(item: ItemModel) {
+    if (this.removing.has(item)) return;
+    this.removing.add(item);
+    this.redraw();
+    const { favoriteId: favouriteId, fkId } = item;
+    ProductService.RemoveFavorite({ favouriteId, fkId, fkFlag: 2 }, (ok, answer) => {
+      this.removing.delete(item);
+      if (ok) this.list.edit((rows) => rows.filter((row) => row !== item));
+      else this.redraw();
+      Toast.message(ok ? '移除收藏商品成功！' : String(answer));
+    });
+  }
+
+  private handlersOf(item: ItemModel) {
+    const { sellerId = 0, productId = 0, discountType = 0, discountId = 0 } = item;
+    const own = this.handlers.get(item) ?? {
+      onItemClick: () => NavigateHelper.navigate('ProductDetail', { sellerId, productId, discountType, discountId }),
+      onClickRemove: () => this.remove(item),
+    };
+    this.handlers.set(item, own);
+    return own;
+  }
+
+  private runParabolic = (x: number, y: number, toX: number, toY: number) => this.flight.current?.run(x, y, toX, toY);
+
+  private renderItem = ({ item }: { item: ItemModel }) => {
+    const { site } = this.props;
+    return (
+      <Goods
+        enableZero
+        showImgBig
+        hasTrash={this.isFavorite()}
+        isScanty={site.IsScanty}
+        priceDigits={site.PriceDigits}
+        quantityDigits={site.QuantityDigits}
+        showRetailPrice={site.ShowRetailPrice}
+        {...item}
+        type="normal"
+        {...this.handlersOf(item)}
+        {...this.buying.handlers(item)}
+        onStepperParabolic={this.runParabolic}
+      />
+    );
+  };
+
+  override render() {
+    const { data, ...list } = this.listProps();
+    return (
+      <>
+        <RefreshListView
+          {...list}
+          data={this.removing.size ? data.filter((item) => !this.removing.has(item)) : data}
+          keyExtractor={(item) => item.goodsKey}
+          shape="goods"
+          emptyText={this.source.emptyText}
+          renderItem={this.renderItem}
+          style={styles.list}
+        />
+        <StepperParabolic ref={this.flight} />
+      </>
+    );
+  }
+}
+
+const styles = StyleSheet.create({ list: { flex: 1, backgroundColor: theme.cardColor } });

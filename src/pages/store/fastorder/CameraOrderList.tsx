@@ -1,0 +1,140 @@
+import { StyleSheet, View } from 'react-native';
+import { showAlbum } from '@/components/site/album';
+import { ListStatus } from '@/core/flow/pagedList';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { now } from '@/core/utils/clock';
+import { stampToTime } from '@/core/utils/common';
+import { Label } from '@/kit/Label';
+import { RefreshSectionList } from '@/kit/lists/RefreshSectionList';
+import { Toast } from '@/kit/overlays/Toast';
+import { Imager } from '@/kit/pictures/Imager';
+import { Tag } from '@/kit/Tag';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { ModelService } from '@/models/goods/ModelService';
+import { BasePage, type PageProps } from '@/pages/BasePage';
+import { Order, type PhotoOrder } from '@/services/orders/placing';
+
+interface Month {
+  key: string;
+  data: PhotoOrder[];
+}
+
+const monthOf = (time: unknown) => stampToTime(time, 'yyyy-MM');
+
+/** The months in the order of their first record; without records the current one. */
+function byMonth(orders: readonly PhotoOrder[]): Month[] {
+  const months = new Map<string, PhotoOrder[]>();
+  for (const order of orders) {
+    const key = monthOf(order.AddTime);
+    months.set(key, [...(months.get(key) ?? []), order]);
+  }
+  if (!months.size) months.set(monthOf(now()), []);
+  return [...months].map(([key, data]) => ({ key, data }));
+}
+
+const STATES = {
+  '-1': { text: '已拒绝', tone: 'gray' },
+  '1': { text: '已通过', tone: 'success' },
+  '0': { text: '待核实', tone: 'warning' },
+} as const;
+
+/** What the store has sent as photos, and the orders that were made of them. */
+export default class CameraOrderList extends BasePage {
+  private list = this.pagedList<PhotoOrder, null>({
+    query: null,
+    load: (_, pageIndex, pageSize, answer) =>
+      Order.pageCameraOrder({ pageIndex, pageSize }, (ok, page) => {
+        if (ok) return answer(true, page);
+        Toast.message(page || '获取数据失败', 1);
+        answer(false, page);
+      }),
+  });
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = { pageTitle: '拍照下单记录' };
+  }
+
+  override _componentDidMount() {
+    this.list.refresh();
+  }
+
+  private renderOrder = ({ item }: { item: PhotoOrder }) => {
+    const { AddTime, Status, OrderNumber, Photos } = item;
+    const state = STATES[String(Status) as keyof typeof STATES] ?? STATES['0'];
+    const number = Status === 1 ? OrderNumber : '';
+    const photos = (Photos ?? '').split(',').filter(Boolean);
+    return (
+      <Touch
+        role={number ? 'link' : 'none'}
+        disabled={!number}
+        onPress={() => number && NavigateHelper.navigate('OrderDetail', { oddNumber: number })}
+        style={styles.card}
+      >
+        <View style={styles.head}>
+          <Label type="gray" size="sm" number style={styles.fill} text={AddTime} />
+          <Tag {...state} />
+        </View>
+        {number ? <Label number wrap text={`订单编号：${number}`} /> : null}
+        <View style={styles.photos}>
+          {photos.map((path, at) => (
+            <Touch
+              key={`${at} ${path}`}
+              aria-label={`第${at + 1}张图片`}
+              onPress={() =>
+                showAlbum(
+                  photos.map((one) => ModelService.getImageUrl(one).uri),
+                  at,
+                )
+              }
+            >
+              <Imager source={ModelService.getImageUrl(path, 200, 200)} style={styles.photo} />
+            </Touch>
+          ))}
+        </View>
+      </Touch>
+    );
+  };
+
+  override _render() {
+    const { rows, refreshStatus } = this.list.state;
+    const isLoaded = rows.length || refreshStatus === ListStatus.empty;
+    return (
+      <RefreshSectionList
+        sections={isLoaded ? byMonth(rows) : []}
+        stickySectionHeadersEnabled={false}
+        refreshStatus={refreshStatus}
+        loadPage={this.list.loadPage}
+        renderSectionHeader={({ section }) => (
+          <Label type="gray" size="sm" align="right" number style={styles.month} text={section.key} />
+        )}
+        renderItem={this.renderOrder}
+      />
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    month: { paddingHorizontal: theme.cardPadding, paddingVertical: 8 },
+    card: {
+      gap: 8,
+      marginHorizontal: theme.cardGap,
+      marginBottom: theme.cardGap,
+      padding: theme.cardPadding,
+      borderRadius: theme.cardRadius,
+      backgroundColor: theme.cardColor,
+    },
+    head: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+    fill: { flex: 1 },
+    photos: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+    photo: {
+      width: 80,
+      height: 80,
+      borderRadius: 6,
+      borderWidth: theme.hairline,
+      borderColor: theme.hairlineColor,
+    },
+  }),
+);

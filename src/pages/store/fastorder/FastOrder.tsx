@@ -1,0 +1,121 @@
+import { StyleSheet, View } from 'react-native';
+import { CategoryView } from '@/components/goods/CategoryView';
+import { flags } from '@/core/context/flags';
+import { type CoreConfig, coreDefaults, wholesale } from '@/core/context/wholesale';
+import type { CommandParams } from '@/core/events';
+import { Setting } from '@/core/site/settings';
+import { statusBarHeight } from '@/core/utils/device';
+import { isOn } from '@/core/utils/read';
+import { SegmentedBar } from '@/kit/bars/SegmentedBar';
+import { Projector } from '@/kit/overlays/Projector';
+import { pageStyles } from '@/kit/pageStyles';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BuyingList } from './BuyingList';
+import { PhotoTab } from './PhotoTab';
+import { RebuyList } from './RebuyList';
+import { ScanTab } from './ScanTab';
+
+interface State {
+  tabIndex: number;
+  site: CoreConfig;
+  openTakePhoto: boolean;
+}
+
+const PHOTO = 5;
+const tabs = ['目录', '收藏', '常购', '复购', '扫码', '拍照'];
+const visits = ['', 'Collection', 'Commodity', 'LongOrder', 'Scanner', 'CameraOrder'];
+
+const takesPhotos = ({ TakePhoto }: Record<string, number>) => Number(TakePhoto) === 1;
+
+/** Orders again without browsing the mall. */
+export default class FastOrder extends BasePage<State> {
+  /** Login or area have changed since the page was last in front. */
+  private isUpdate = false;
+  /** A new one sets the strip back to the tab that is shown. */
+  private refused = 0;
+
+  constructor(props: PageProps) {
+    super(props);
+    const { showTitleBar, tabIndex } = this.getNavigationParams<{ showTitleBar: unknown; tabIndex: unknown }>();
+    this.state = {
+      pageTitle: '快速下单',
+      showTitleBar: isOn(showTitleBar),
+      statusBarStyle: 'light-content',
+      tabIndex: Number(tabIndex) || 0,
+      site: coreDefaults,
+      openTakePhoto: takesPhotos(wholesale.functionConfig),
+    };
+  }
+
+  override _componentDidMount() {
+    this.loadSettings();
+    this.pageVisit(visits[this.state.tabIndex]);
+  }
+
+  override parseCommander(command: string, { identity, tabIndex }: CommandParams) {
+    if (command === 'change_fast_order') this.changeTab(Number(tabIndex) || 0);
+    if (command === 'navigate_refresh' && identity === 'fastorder' && this.isUpdate) {
+      this.isUpdate = false;
+      this.loadSettings();
+    }
+  }
+
+  override account_login_refresh() {
+    this.isUpdate = true;
+    this.setState({ tabIndex: 0 });
+  }
+
+  override area_update_refresh() {
+    this.isUpdate = true;
+  }
+
+  private loadSettings = () => {
+    Setting.Wholesale.loadConfig((site) => this.alive && this.setState({ site }), true);
+    Setting.Wholesale.functionConfig((rights, ok) => {
+      if (ok && this.alive) this.setState({ openTakePhoto: takesPhotos(rights) });
+    }, true);
+  };
+
+  private changeTab = (tabIndex: number) => {
+    if (flags.isAlone && !flags.isLogin) {
+      this.refused += 1;
+      this.setState({});
+      return this.loginOut(1, true);
+    }
+    this.setState({ tabIndex });
+    this.pageVisit(visits[tabIndex]);
+  };
+
+  override _render() {
+    const { showTitleBar, site, openTakePhoto, tabIndex } = this.state;
+    const count = openTakePhoto ? tabs.length : PHOTO;
+    const shown = tabIndex < count ? tabIndex : 0;
+    const list = (at: number) => ({ site, isShown: shown === at, onPull: this.loadSettings });
+    return (
+      <View style={pageStyles.flex1}>
+        {showTitleBar ? null : <View style={[styles.strip, { height: statusBarHeight() }]} />}
+        <SegmentedBar key={`${count} ${this.refused}`} activeIndex={shown} onChange={this.changeTab} style={styles.bar}>
+          {tabs.slice(0, count).map((title) => (
+            <SegmentedBar.Item key={title} title={title} />
+          ))}
+        </SegmentedBar>
+        <Projector index={shown} style={pageStyles.flex1}>
+          <CategoryView showCategory showLayout={false} enableReceive={false} />
+          <BuyingList type="favorite" {...list(1)} />
+          <BuyingList type="often" {...list(2)} />
+          <RebuyList {...list(3)} isOnTop={() => this.isOnTop()} />
+          <ScanTab site={site} isShown={shown === 4} />
+          <PhotoTab />
+        </Projector>
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    strip: { backgroundColor: theme.primaryColor },
+    bar: { height: theme.tabsHeight, borderBottomWidth: theme.hairline, borderBottomColor: theme.hairlineColor },
+  }),
+);

@@ -1,0 +1,129 @@
+import { Component } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { lookFirst } from '@/core/flow/lookFirst';
+import { writeAction } from '@/core/flow/write';
+import { storePictures } from '@/core/http/upload';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import type { SelectImage } from '@/core/utils/fileUtils';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { Button } from '@/kit/Button';
+import { Card } from '@/kit/Card';
+import { Label } from '@/kit/Label';
+import { ask } from '@/kit/overlays/ask';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { UploadImager } from '@/kit/pictures/UploadImager';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { Order } from '@/services/orders/placing';
+import { CameraPicture } from './CameraPicture';
+
+interface Sent {
+  photos: string;
+  /** The pictures as they were chosen: others are another order. */
+  chosen: string;
+}
+
+const MOST_PICTURES = 9;
+
+/** Sends pictures of what the store wants; the site's staff call and enter the order. */
+export class PhotoTab extends Component<object, { cameraImages: SelectImage[] }> {
+  override state = { cameraImages: [] as SelectImage[] };
+  private alive = true;
+  private submitting = writeAction(() => this.alive && this.forceUpdate());
+
+  private chosen = () => this.state.cameraImages.map(({ imageUrl }) => imageUrl).join();
+
+  private orders = lookFirst<Sent, true>({
+    name: 'photos',
+    isHeard: () => this.alive,
+    find: ({ photos, chosen }, done) => {
+      if (chosen !== this.chosen()) return done(true, null);
+      Order.pageCameraOrder({}, (ok, page) =>
+        ok ? done(true, page.rows.some(({ Photos }) => Photos === photos) || null) : done(false, page),
+      );
+    },
+  });
+
+  override componentDidMount() {
+    this.alive = true;
+  }
+
+  override componentWillUnmount() {
+    this.alive = false;
+  }
+
+  private submit = () => {
+    const { cameraImages } = this.state;
+    if (!cameraImages.length) return Toast.message('请先添加照片');
+    this.submitting.run((end) =>
+      storePictures(cameraImages, (stored, answer) => {
+        if (!this.alive) return;
+        if (!stored) {
+          end(false);
+          return Toast.error(answer);
+        }
+        const photos = answer.map(({ path }) => path);
+        this.orders.write(
+          { photos: photos.join(','), chosen: this.chosen() },
+          (done) =>
+            Order.submitCameraOrder({ photos }, (ok, message) => (ok ? done(true, true) : done(false, message))),
+          (ok, message) => {
+            end(false);
+            if (ok) this.celebrate();
+            else if (message) Toast.error(message);
+          },
+        );
+      }),
+    );
+  };
+
+  private celebrate() {
+    ask({
+      title: '提交成功',
+      text: '我们将尽快与您联系核实订单相关信息\n请保持电话畅通',
+      buttons: [{ text: '我知道了', main: true, press: () => this.setState({ cameraImages: [] }) }],
+    });
+  }
+
+  override render() {
+    const { cameraImages } = this.state;
+    const { busy } = this.submitting;
+    return (
+      <View style={pageStyles.flex1}>
+        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.page}>
+          <View style={styles.words}>
+            <Label size="lg" bold align="center" wrap text="您可以拍照或从相册选择照片" />
+            <Label type="gray" size="sm" align="center" wrap text="我们将尽快与您联系" />
+          </View>
+          {cameraImages.length ? null : <CameraPicture />}
+          <Card inside>
+            <UploadImager
+              maxCount={MOST_PICTURES}
+              buttonText="添加照片"
+              selectImages={cameraImages}
+              onChooseImageCompeleted={(images) => this.setState({ cameraImages: [...images] })}
+            />
+          </Card>
+        </ScrollView>
+        <View style={styles.foot}>
+          <Button
+            size="lg"
+            type="primary"
+            title={busy ? '正在提交' : '提交照片'}
+            disabled={busy}
+            onPress={() => CallOnceInInterval.onPress(this.submit)}
+          />
+          <Button type="link" title="拍照下单记录" onPress={() => NavigateHelper.navigate('CameraOrderList')} />
+        </View>
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    page: { gap: 16, padding: theme.cardGap, paddingTop: 24 },
+    words: { gap: 6 },
+    foot: { padding: theme.cardPadding, paddingBottom: 4, backgroundColor: theme.cardColor },
+  }),
+);

@@ -1,0 +1,98 @@
+import { useEffect, useRef, useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { openGoodsView } from '@/components/goods/GoodsView';
+import { user } from '@/core/context/account';
+import type { CoreConfig } from '@/core/context/wholesale';
+import { latest } from '@/core/flow/latest';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { Button } from '@/kit/Button';
+import { Search } from '@/kit/fields/Search';
+import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
+import { Toast } from '@/kit/overlays/Toast';
+import { Touch } from '@/kit/Touch';
+import { theme } from '@/kit/theme';
+import { findByBarCode } from './barCode';
+
+interface ScanTabProps {
+  site: CoreConfig;
+  isShown: boolean;
+}
+
+/** Finds goods by their bar code, scanned or typed, and opens their panel. */
+export function ScanTab({ site, isShown }: ScanTabProps) {
+  const [barContent, setBarContent] = useState('');
+  const [isLooking, setLooking] = useState(false);
+  const [only] = useState(latest);
+  const waitsForScan = useRef(false);
+  const shown = useRef(isShown);
+  shown.current = isShown;
+  useEffect(() => only.cancel, [only]);
+
+  const find = (code: string) => {
+    const barCode = code.trim();
+    if (!barCode) return Toast.message('条码不能为空！请输入(或扫码)条码');
+    const { PriceDigits: priceDigits, QuantityDigits: quantityDigits } = site;
+    setLooking(true);
+    findByBarCode(
+      barCode,
+      { priceDigits, quantityDigits, isDesc: true },
+      only((ok, answer) => {
+        setLooking(false);
+        if (!ok) return void Toast.message(answer);
+        // Whoever has gone on to something else has given the code up.
+        if (!shown.current || !/^(Home|FastOrder|Scanner)$/.test(NavigateHelper.currently())) return;
+        openGoodsView({
+          type: 'barcode',
+          buyerId: user.fkId,
+          goodsKey: 'barCode',
+          barSource: answer,
+          goodsModels: answer[0].goods,
+          isShowBottom: true,
+          isCanBuy: true,
+          priceDigits,
+          quantityDigits,
+        });
+      }),
+    );
+  };
+
+  const scan = () => {
+    waitsForScan.current = true;
+    const onScanCallback = (code: string) => {
+      // A device's own scanner may tell a code twice.
+      if (!waitsForScan.current) return;
+      waitsForScan.current = false;
+      setBarContent(code);
+      find(code);
+    };
+    NavigateHelper.navigate('Scanner', { onScanCallback });
+  };
+
+  return (
+    <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.page}>
+      <Touch aria-label="扫码" onPress={scan} style={styles.scan}>
+        <Icon icon="scan_bg" size={130} color={theme.primaryColor} />
+        <Label type="gray" size="sm" text="点击扫描商品条码" />
+      </Touch>
+      <View style={styles.line}>
+        <Search
+          placeholder="请输入或扫描条码！！"
+          value={barContent}
+          onChangeText={setBarContent}
+          onPress={find}
+          onBrand
+          style={styles.field}
+        />
+        <Button type="primary" title="确定" disabled={isLooking} onPress={() => find(barContent)} />
+      </View>
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flexGrow: 1, gap: 24, padding: theme.cardPadding, paddingTop: 48 },
+  scan: { alignSelf: 'center', alignItems: 'center', gap: 8, padding: 12 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  field: { flex: 1 },
+});

@@ -1,0 +1,85 @@
+import { Component } from 'react';
+import type { CoreConfig } from '@/core/context/wholesale';
+import { type CommandParams, onCommander } from '@/core/events';
+import { type ListDone, ListStatus, type PageAnswer, pagedList } from '@/core/flow/pagedList';
+
+export interface TabListProps {
+  site: CoreConfig;
+  isShown: boolean;
+  /** The user pulls the list down: the settings may have changed too. */
+  onPull: () => void;
+}
+
+/** A list that loads when its tab is first chosen, and again whenever it is shown without rows. It draws itself alone. */
+export abstract class TabList<T, P extends TabListProps = TabListProps> extends Component<P> {
+  protected alive = true;
+  /** A new one empties the list when it loads. */
+  private round = 0;
+  private end?: () => void;
+  protected list = pagedList<T, number>({
+    query: 0,
+    load: (_, pageIndex, pageSize, answer) => this.ask(pageIndex, pageSize, answer),
+    changed: () => this.redraw(),
+  });
+
+  protected abstract ask(pageIndex: number, pageSize: number, answer: PageAnswer<T>): void;
+
+  /** Commands of the app-wide channel. */
+  protected hear(_name: string, _params: CommandParams): void {}
+
+  protected redraw = () => {
+    if (this.alive) this.forceUpdate();
+  };
+
+  override componentDidMount() {
+    this.alive = true;
+    this.end = onCommander((name, params) => {
+      // The page goes back to its first tab: whoever comes next is asked for his own rows.
+      if (name === 'account_login_refresh') this.clear();
+      else this.hear(name, params);
+    });
+    this.loadOnce();
+  }
+
+  override componentDidUpdate({ isShown }: P) {
+    if (this.props.isShown && !isShown) this.loadOnce();
+  }
+
+  override componentWillUnmount() {
+    this.alive = false;
+    this.end?.();
+    this.list.close();
+  }
+
+  private clear() {
+    this.list.close();
+    this.list.edit(() => []);
+  }
+
+  private loadAnew() {
+    this.round += 1;
+    this.list.refresh(this.round);
+  }
+
+  private loadOnce() {
+    const { rows, refreshStatus } = this.list.state;
+    if (!rows.length && refreshStatus !== ListStatus.loading) this.loadAnew();
+  }
+
+  /** The rows no longer hold. Those that are shown load again at once, others when their tab is chosen. */
+  protected empty() {
+    this.clear();
+    if (this.props.isShown) this.loadAnew();
+  }
+
+  protected loadPage = (isReload: boolean, isHeader?: boolean, done?: (result: ListDone) => void) => {
+    if (isHeader) this.props.onPull();
+    this.list.loadPage(isReload, isHeader, done);
+  };
+
+  /** What a refresh list takes besides how its rows look. */
+  protected listProps() {
+    const { rows, refreshStatus } = this.list.state;
+    return { data: rows, refreshStatus: refreshStatus || ListStatus.loading, loadPage: this.loadPage };
+  }
+}

@@ -1,0 +1,65 @@
+import { expect, test } from './app';
+
+const joined = /<ProductId>(.*?)<.*<AuxQty>(.*?)</i;
+
+test('a store orders what it knows in a few presses, one of them by its bar code', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'emptyCart' });
+  await page.getByRole('tab', { name: '快速下单' }).click();
+  await page.getByRole('tab', { name: '常购' }).click();
+  const plus = page.getByRole('button', { name: '增加数量' }).filter({ visible: true });
+  const told = async () =>
+    (await app.calls('order.speed.join')).map(({ fields }) => joined.exec(fields.Product)?.[2] ?? '');
+  await expect(plus.first()).toBeVisible();
+  for (const at of [0, 1, 3, 4]) await plus.nth(at).click();
+  await expect.poll(told).toEqual(['1', '1', '1', '1']);
+
+  // The other list knows at once what was counted here.
+  await page.getByRole('tab', { name: '收藏' }).click();
+  await page.getByRole('button', { name: '冰川纯生啤酒' }).waitFor();
+  await plus.nth(1).click();
+  await page.getByRole('tab', { name: '常购' }).click();
+  await page.getByRole('tab', { name: '扫码' }).click();
+  await page.getByRole('button', { name: '确定' }).click();
+  await expect(page.getByText('条码不能为空！请输入(或扫码)条码')).toBeVisible();
+  const code = page.getByPlaceholder('请输入或扫描条码！！');
+  await code.fill('1');
+  await code.press('Enter');
+  await expect(page.getByText('未找到此条码相匹配的商品！请核对后重试')).toBeVisible();
+  await code.fill('6938001001001');
+  await page.getByRole('button', { name: '确定' }).click();
+  const panel = page.getByRole('dialog');
+  await panel.getByRole('button', { name: '增加数量' }).first().click();
+  await panel.getByRole('button', { name: '加入购物车' }).click();
+  await expect(panel).toBeHidden();
+  await page.getByRole('tab', { name: '购物车' }).click();
+  const inCart = (name: string) => page.getByText(name).filter({ visible: true }).first();
+  await expect(inCart('无糖乌龙茶')).toBeVisible();
+  await expect(inCart('冰川纯生啤酒')).toBeVisible();
+});
+
+test('pictures of what is wanted become an order', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await app.show('FastOrder', { showTitleBar: true, tabIndex: 5 });
+  const send = page.getByRole('button', { name: '提交照片' });
+  await send.click();
+  await expect(page.getByText('请先添加照片')).toBeVisible();
+  const chooser = page.waitForEvent('filechooser');
+  await page.getByRole('button', { name: '添加照片' }).click();
+  await page.getByText('从相册选择').click();
+  await (await chooser).setFiles('tenant/pictures/shelf-drinks.svg');
+  await expect(page.getByRole('img', { name: '第1张图片' })).toBeVisible();
+
+  // The reply gets lost: the order is found and not sent twice.
+  await app.loseReply('order.takephotos.save');
+  await send.click();
+  await page.getByRole('button', { name: '我知道了' }).click();
+  await expect(page.getByRole('img', { name: '第1张图片' })).toBeHidden();
+  expect(await app.calls('order.takephotos.save')).toHaveLength(1);
+
+  await page.waitForTimeout(4000);
+  await page.getByRole('button', { name: '拍照下单记录' }).click();
+  const record = page.getByRole('link', { name: '订单编号' }).first();
+  await expect(record).toContainText('已通过');
+  await record.click();
+  await expect(page.getByText('拍照下单', { exact: true })).toBeVisible();
+});
