@@ -185,6 +185,21 @@ export class BasePage<S extends object = object, P extends object = object> exte
     this.timers.add(timer);
   }
 
+  /** Runs a step whenever the page comes back to the front: what it shows may have been paid or changed meanwhile. */
+  protected onReturn(step: () => void): void {
+    const { navigation } = this.props;
+    if (!navigation) return;
+    let isAway = false;
+    const leave = () => {
+      isAway = true;
+    };
+    const comeBack = () => {
+      if (isAway) step();
+      isAway = false;
+    };
+    this.ends.push(navigation.addListener('blur', leave), navigation.addListener('focus', comeBack));
+  }
+
   pageVisit(route: string, detailText?: string): void {
     if (route) NavigateRouter.postVisit(route, detailText);
   }

@@ -15,6 +15,15 @@ import { whichPage } from '@/services/paged';
 import { PaymentService } from '@/services/payment/payment';
 import { askFirst, orElse, refusalText, telling, tellRefusal } from '@/services/refusals';
 
+/** An order that the store still owes. */
+export interface ArrearsOrder {
+  Id?: number;
+  OddNumber?: string;
+  Payables?: number;
+  PayableIntegral?: number;
+  AddTime?: string;
+}
+
 export interface OrderQuery {
   /** Whose orders: the buyer's id and role. */
   FKId?: number;
@@ -198,7 +207,7 @@ export const OrderService = {
     pageIndex: number,
     pageSize: number,
     query: { FKId: number; FKFlag: number; Keyword?: string },
-    done: Done<ListPage<Data>>,
+    done: Done<ListPage<ArrearsOrder>>,
   ): void {
     const { FKId, FKFlag, Keyword = '' } = query;
     const page = whichPage({ pageIndex, pageSize });

@@ -1,4 +1,4 @@
-import { comingSoon, type PageEntries } from '../../entries';
+import type { PageEntries } from '../../entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
@@ -10,8 +10,8 @@ declare module '@/core/navigation/pages' {
 }
 
 export const routes = {
-  Recharge: { load: comingSoon, visit: ['Recharge', '预存款充值'] },
-  RechargeDetail: { load: comingSoon, visit: ['RechargeDetail', '预存款明细'] },
-  Integral: { load: comingSoon, visit: ['Integral', '采购积分'] },
-  Arrears: { load: comingSoon, visit: ['Arrears', '欠款订单列表'] },
+  Recharge: { load: () => import('./Recharge'), visit: ['Recharge', '预存款充值'] },
+  RechargeDetail: { load: () => import('./RechargeDetail'), visit: ['RechargeDetail', '预存款明细'] },
+  Integral: { load: () => import('./Integral'), visit: ['Integral', '采购积分'] },
+  Arrears: { load: () => import('./Arrears'), visit: ['Arrears', '欠款订单列表'] },
 } satisfies PageEntries;

@@ -1,0 +1,59 @@
+import { StyleSheet, View } from 'react-native';
+import { Price } from '@/components/goods/Price';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { Button } from '@/kit/Button';
+import { CheckBox } from '@/kit/fields/CheckBox';
+import { Label } from '@/kit/Label';
+import { pageStyles } from '@/kit/pageStyles';
+import { sheetOnUse, theme } from '@/kit/theme';
+import type { ChosenDues } from '@/models/payment/dues';
+
+interface DuesBarProps<T> {
+  chosen: ChosenDues<T>;
+  /** The rows that stand in the list. */
+  rows: readonly T[];
+  /** What the total is called. */
+  name: string;
+  /** How the chosen are counted: "单". */
+  unit: string;
+  button: string;
+  isBusy: boolean;
+  /** The choice has changed. */
+  changed: () => void;
+  pay: () => void;
+}
+
+/** The foot of a list whose rows are paid together: all or none, the total, the way to pay it. */
+export function DuesBar<T>({ chosen, rows, name, unit, button, isBusy, changed, pay }: DuesBarProps<T>) {
+  const { amount, points } = chosen.total;
+  return (
+    <View style={[pageStyles.footer, styles.bar]}>
+      <CheckBox
+        title="全选"
+        checked={chosen.hasAll(rows)}
+        onChange={() => {
+          chosen.toggleAll(rows);
+          changed();
+        }}
+      />
+      <View style={styles.total}>
+        <Label type="gray" size="xs" number text={`${name}（${chosen.ids.length}${unit}）`} />
+        <Price price={amount} grade={points} />
+      </View>
+      <Button
+        type="primary"
+        size="lg"
+        title={button}
+        disabled={isBusy}
+        onPress={() => CallOnceInInterval.onPress(pay)}
+      />
+    </View>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    bar: { gap: 12, paddingHorizontal: theme.cardPadding },
+    total: { flex: 1, alignItems: 'flex-end' },
+  }),
+);

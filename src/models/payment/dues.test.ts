@@ -1,0 +1,52 @@
+import { expect, test } from 'vitest';
+import { ChosenDues } from './dues';
+
+interface Row {
+  id: number;
+  amount: number;
+  points?: number;
+  isClosed?: boolean;
+}
+
+const a = { id: 305, amount: 12.5, points: 80 };
+const b = { id: 12, amount: 7.25, points: 30 };
+const closed = { id: 7, amount: 5, isClosed: true };
+
+const choice = (...rows: Row[]) => {
+  const chosen = new ChosenDues<Row>(({ id, isClosed, ...due }) => ({ id, due: isClosed ? undefined : due }));
+  for (const row of rows) chosen.toggle(row);
+  return chosen;
+};
+
+test('the total is the sum of what is sent, whatever the list shows', () => {
+  const chosen = choice(a, b, closed);
+  expect([chosen.ids, chosen.total]).toEqual([[12, 305], { amount: 19.75, points: 110 }]);
+
+  // A search shows one of them, at a new amount.
+  chosen.renew([{ ...b, amount: 0.1 }]);
+  expect(chosen.total.amount).toBe(12.6);
+  chosen.toggle(a);
+  expect([chosen.ids, chosen.total.amount]).toEqual([[12], 0.1]);
+});
+
+test('all that can be chosen is chosen and let go at once; others stay', () => {
+  const chosen = choice(a);
+  expect(chosen.hasAll([b, closed])).toBe(false);
+  chosen.toggleAll([b, closed]);
+  expect([chosen.hasAll([b, closed]), chosen.ids]).toEqual([true, [12, 305]]);
+  chosen.toggleAll([b, closed]);
+  expect(chosen.ids).toEqual([305]);
+  expect(chosen.hasAll([closed])).toBe(false);
+});
+
+test('what can no longer be paid leaves the choice', () => {
+  const chosen = choice(a, b);
+  chosen.renew([{ ...a, isClosed: true }]);
+  expect(chosen.ids).toEqual([12]);
+  chosen.renew([], true);
+  expect(chosen.ids).toEqual([]);
+});
+
+test('a credit counts as nothing due', () => {
+  expect(choice({ id: 1, amount: -20 }, b).total.amount).toBe(7.25);
+});

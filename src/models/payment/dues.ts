@@ -1,0 +1,72 @@
+import { toFloat } from '@/core/utils/numbers';
+
+export interface Due {
+  amount: number;
+  points: number;
+}
+
+const NOTHING: Due = { amount: 0, points: 0 };
+
+/**
+ * What is chosen to be paid together. Each id stays with what was last loaded for it, also while no row shows it, so
+ * that the total is the sum of exactly what is sent.
+ */
+export class ChosenDues<T> {
+  private chosen = new Map<number, Due>();
+
+  /** `read`: a row's id and what it costs; without a due it can't be chosen. */
+  constructor(private read: (row: T) => { id: number; due?: Partial<Due> }) {}
+
+  private dueOf(row: T): [id: number, due: Due | undefined] {
+    const { id, due } = this.read(row);
+    if (id <= 0 || !due) return [id, undefined];
+    return [id, { amount: Math.max(0, toFloat(due.amount)), points: Math.max(0, toFloat(due.points, 0)) }];
+  }
+
+  has = (row: T): boolean => this.chosen.has(this.read(row).id);
+
+  toggle(row: T): void {
+    const [id, due] = this.dueOf(row);
+    if (this.chosen.delete(id) || !due) return;
+    this.chosen.set(id, due);
+  }
+
+  private open = (rows: readonly T[]) => rows.filter((row) => this.dueOf(row)[1]);
+
+  /** Whether all of these rows are chosen that can be. */
+  hasAll(rows: readonly T[]): boolean {
+    const open = this.open(rows);
+    return open.length > 0 && open.every(this.has);
+  }
+
+  toggleAll(rows: readonly T[]): void {
+    const isOff = this.hasAll(rows);
+    for (const row of this.open(rows)) if (this.has(row) === isOff) this.toggle(row);
+  }
+
+  /** Rows were loaded anew. `isWhole`: they are all there are, so that what is not among them is gone. */
+  renew(rows: readonly T[], isWhole = false): void {
+    const now = new Map(rows.map((row) => this.dueOf(row)));
+    for (const id of this.ids) {
+      const due = now.get(id);
+      if (due) this.chosen.set(id, due);
+      else if (isWhole || now.has(id)) this.chosen.delete(id);
+    }
+  }
+
+  /** The server has taken these. */
+  drop(ids: readonly number[]): void {
+    for (const id of ids) this.chosen.delete(id);
+  }
+
+  get ids(): number[] {
+    return [...this.chosen.keys()].sort((a, b) => a - b);
+  }
+
+  get total(): Due {
+    return [...this.chosen.values()].reduce(
+      (sum, due) => ({ amount: toFloat(sum.amount + due.amount), points: sum.points + due.points }),
+      NOTHING,
+    );
+  }
+}

@@ -1,0 +1,119 @@
+import { StyleSheet, View } from 'react-native';
+import { BalanceHead } from '@/components/payment/BalanceHead';
+import { NO_REPLY_TEXT } from '@/core/answer';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { num } from '@/core/utils/read';
+import { UnderHead } from '@/kit/bars/UnderHead';
+import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { pageStyles } from '@/kit/pageStyles';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { type CheckInInfo, type IntegralRow, IntegralService } from '@/services/payment/integral';
+import { CheckIn, showSign } from './CheckIn';
+import { LedgerRow } from './LedgerRow';
+
+interface State extends FrameState {
+  /** Null until the server has told it. */
+  integral: number | null;
+  info: CheckInInfo | null;
+}
+
+/** The store's points; opening the page checks it in for the day. */
+export default class Integral extends BasePage<State> {
+  private list = this.pagedList<IntegralRow, null>({
+    query: null,
+    load: (_, pageIndex, pageSize, answer) => IntegralService.GetIntegralPage(pageIndex, pageSize, answer),
+  });
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = { pageTitle: '我的积分', integral: null, info: null };
+  }
+
+  override _componentDidMount() {
+    this.initialize();
+  }
+
+  private initialize = () => {
+    this.loadInfo((info) => this.checkIn(info));
+    this.loadPoints();
+  };
+
+  private loadInfo(then: (info: CheckInInfo) => void) {
+    IntegralService.GetCheckInInfo(this.latest('info', (ok, info) => ok && this.setState({ info }, () => then(info))));
+  }
+
+  private loadPoints = (done?: () => void) => {
+    IntegralService.GetIntegral(
+      this.latest('points', (ok, answer) => ok && this.setState({ integral: num(answer?.Integral) })),
+    );
+    this.list.refresh(undefined, done);
+  };
+
+  private loadPage = (isReload: boolean, _: boolean, done: () => void) =>
+    isReload ? this.loadPoints(done) : this.list.more(done);
+
+  private checkIn(info: CheckInInfo) {
+    IntegralService.CheckInIntegral((ok, answer) => {
+      if (ok) {
+        this.refreshNavigation();
+        if (!this.alive) return;
+        this.setState({ info: { ...info, ...answer } });
+        this.loadPoints();
+        if (info.checkinIntegralEnable && this.isOnTop())
+          showSign(answer.latestIntegral, () => this.alive && this.initialize());
+      } else if (answer === NO_REPLY_TEXT && this.alive) {
+        // It may have counted all the same.
+        this.loadInfo(({ isCheckin }) => isCheckin && this.refreshNavigation());
+        this.loadPoints();
+      }
+    });
+  }
+
+  private open({ OddNumber = '' }: IntegralRow) {
+    // Sales documents are no orders of the mall.
+    if (!OddNumber || OddNumber.startsWith('XSDD')) return undefined;
+    return () => NavigateHelper.navigate('OrderDetail', { oddNumber: OddNumber });
+  }
+
+  override _render() {
+    const { integral, info } = this.state;
+    const { rows, refreshStatus } = this.list.state;
+    return (
+      <View style={pageStyles.flex1}>
+        <BalanceHead title="可用积分" text={integral ?? '-'} />
+        <RefreshListView
+          data={rows}
+          shape="rows"
+          refreshStatus={refreshStatus}
+          loadPage={this.loadPage}
+          emptyText="暂无积分明细"
+          renderHeader={
+            info?.checkinIntegralEnable ? (
+              <View style={styles.head}>
+                <UnderHead>
+                  <CheckIn info={info} />
+                </UnderHead>
+              </View>
+            ) : null
+          }
+          renderItem={({ item }) => {
+            const points = num(item.Integral);
+            return (
+              <LedgerRow
+                title={item.Action}
+                amount={points > 0 ? `+${points}` : String(points)}
+                isGain={points > 0}
+                text={item.Description}
+                time={item.AddTime}
+                onPress={this.open(item)}
+              />
+            );
+          }}
+        />
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() => StyleSheet.create({ head: { padding: theme.cardGap } }));

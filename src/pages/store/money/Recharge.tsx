@@ -1,0 +1,249 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { NO_REPLY_TEXT } from '@/core/answer';
+import { user } from '@/core/context/account';
+import { type CoreConfig, wholesale } from '@/core/context/wholesale';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { Setting } from '@/core/site/settings';
+import { formatFloat, toFloat } from '@/core/utils/common';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { num } from '@/core/utils/read';
+import { Button } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
+import { Card } from '@/kit/Card';
+import { Figure } from '@/kit/Figure';
+import { ChoseItem } from '@/kit/fields/ChoseItem';
+import { NumberRow } from '@/kit/fields/InputRow';
+import { Label } from '@/kit/Label';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { PaymentService, type Prestore, type RechargeReward } from '@/services/payment/payment';
+import { isRate, rateText, rewardOf } from './rewards';
+
+const MOST = 1_000_000;
+/** The choice "其他金额". */
+const OTHER = 0;
+
+interface State extends FrameState {
+  isRecharge: boolean;
+  prestore: Prestore;
+  /** Null until the server has told them. */
+  rules: RechargeReward[] | null;
+  selectId: number;
+  inputAmount: number | null;
+}
+
+const money = (value: unknown) => formatFloat(num(value));
+
+/** The store's prepaid balance, and the way to top it up. */
+export default class Recharge extends BasePage<State> {
+  protected override shape = 'figures' as const;
+  private paying = this.writeAction();
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = {
+      pageTitle: '预存款',
+      menuRightText: '明细',
+      isRecharge: wholesale.coreConfig.IsRecharge,
+      prestore: {},
+      rules: null,
+      selectId: OTHER,
+      inputAmount: null,
+    };
+  }
+
+  override _componentDidMount() {
+    Setting.Wholesale.loadConfig(
+      this.latest('settings', ({ IsRecharge }: CoreConfig) => this.setState({ isRecharge: IsRecharge })),
+      true,
+    );
+    this.refresh();
+    this.loadRules();
+    this.onReturn(() => this.refresh());
+  }
+
+  override refresh() {
+    this.load(
+      (done) => PaymentService.getPrestore({ FKFlag: 1, FKId: user.fkId }, done),
+      (prestore) => this.setState({ prestore: prestore ?? {} }),
+    );
+  }
+
+  override onRightPress() {
+    CallOnceInInterval.onPress(() => NavigateHelper.navigate('RechargeDetail'));
+  }
+
+  /** A site that refuses to tell has no rewards; without a reply nobody knows. */
+  private loadRules(then?: (message: string) => void) {
+    PaymentService.getRechargeReward(
+      { FKFlag: 1, FKId: user.fkId },
+      this.latest('rules', (ok, answer) => {
+        if (!ok && answer === NO_REPLY_TEXT) return then?.(answer);
+        this.setState({ rules: (ok && answer?.data) || [] }, () => then?.(''));
+      }),
+    );
+  }
+
+  private chosen() {
+    const { rules, selectId, inputAmount } = this.state;
+    const chip = rules?.find(({ Id }) => selectId !== OTHER && Id === selectId);
+    const amount = chip ? num(chip.BaseAmount) : toFloat(inputAmount);
+    const reward = chip ? num(chip.Rewards) : rewardOf(amount, rules ?? []);
+    return { amount, reward };
+  }
+
+  private fault(): string {
+    const { amount } = this.chosen();
+    if (amount <= 0) return '充值金额错误！金额必须大于0。';
+    return amount > MOST ? `充值金额错误！金额不能大于${MOST}。` : '';
+  }
+
+  private submit = () =>
+    this.paying.run((end) => {
+      const refuse = (message: string) => {
+        end(false);
+        if (message) Toast.message(message);
+      };
+      const send = () => {
+        const fault = this.fault();
+        if (fault) return refuse(fault);
+        const { amount, reward } = this.chosen();
+        const of = { FKFlag: 1, FKId: user.fkId, rechargeAmount: amount, rechargeReward: reward };
+        PaymentService.rechargePay(of, (ok, answer) => {
+          if (!ok) return refuse(answer && '系统繁忙！请稍后重试.');
+          end(false);
+          if (this.isOnTop()) NavigateHelper.navigate('TradePay', { recordToken: answer });
+        });
+      };
+      const fault = this.fault();
+      if (fault) refuse(fault);
+      else if (this.state.rules) send();
+      // The reward is part of what is sent.
+      else this.loadRules((message) => (message ? refuse(message) : send()));
+    });
+
+  private renderBalance() {
+    const { EnbBalance, DisBalance, Rewards } = this.state.prestore;
+    const lines = [
+      ['账户余额', toFloat(num(EnbBalance) + num(DisBalance))],
+      ['冻结金额', DisBalance],
+      ['充值奖励', Rewards],
+    ] as const;
+    return (
+      <Card inside>
+        <View style={styles.balance}>
+          <View style={pageStyles.flex1}>
+            <Label type="gray" size="sm" text="可用余额（元）" />
+            <Figure size="hero" text={money(EnbBalance)} />
+          </View>
+          <View style={styles.lines}>
+            {lines.map(([name, value]) => (
+              <View key={name} style={styles.line}>
+                <View style={styles.dot} />
+                <Label type="gray" size="sm" text={name} />
+                <Label size="sm" number align="right" style={pageStyles.flex1} text={money(value)} />
+              </View>
+            ))}
+          </View>
+        </View>
+      </Card>
+    );
+  }
+
+  private renderChoice() {
+    const { rules, selectId, inputAmount } = this.state;
+    const { amount, reward } = this.chosen();
+    const rates = rules?.filter(isRate) ?? [];
+    const chips = rules?.filter((rule) => num(rule.RewardType) === 0) ?? [];
+    const isOther = !chips.some(({ Id }) => selectId !== OTHER && Id === selectId);
+    return (
+      <Card title="选择充值金额">
+        <View role="radiogroup" style={styles.chips}>
+          {chips.map(({ Id = OTHER, BaseAmount }) => (
+            <ChoseItem
+              key={Id}
+              text={num(BaseAmount)}
+              checked={Id === selectId}
+              style={styles.chip}
+              onPress={() => this.setState({ selectId: Id })}
+            />
+          ))}
+          <ChoseItem
+            text="其他金额"
+            checked={isOther}
+            style={styles.chip}
+            onPress={() => this.setState({ selectId: OTHER })}
+          />
+        </View>
+        {isOther && rates.length ? (
+          <View style={styles.tips}>
+            <Label type="gray" size="sm" bold text="充值比率奖励方案" />
+            {rates.map((rule, at) => (
+              <Label key={rule.Id ?? at} type="gray" size="sm" number wrap text={rateText(rule, at)} />
+            ))}
+          </View>
+        ) : null}
+        {isOther ? (
+          <NumberRow
+            title="充值金额"
+            placeholder="请输入充值金额"
+            maxLength={7}
+            value={inputAmount}
+            onChange={(value) => this.setState({ inputAmount: value, selectId: OTHER })}
+          />
+        ) : null}
+        <View style={styles.result}>
+          <Label number align="right" wrap>
+            实际到账：{money(toFloat(amount + reward))}元 {reward > 0 ? `（奖励${money(reward)}元）` : ''}
+          </Label>
+        </View>
+      </Card>
+    );
+  }
+
+  override _render() {
+    const { isRecharge } = this.state;
+    return (
+      <View style={pageStyles.flex1}>
+        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
+          {this.renderBalance()}
+          {isRecharge ? this.renderChoice() : null}
+        </ScrollView>
+        {isRecharge ? (
+          <FootBar>
+            <Button
+              type="primary"
+              size="lg"
+              title="去充值"
+              disabled={this.paying.busy}
+              onPress={() => CallOnceInInterval.onPress(this.submit)}
+            />
+          </FootBar>
+        ) : null}
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    content: { padding: theme.cardGap, gap: theme.cardGap },
+    balance: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+    lines: { gap: 6, minWidth: 150 },
+    line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+    dot: { width: 5, height: 5, borderRadius: 3, backgroundColor: theme.textDisabled },
+    chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 10, paddingHorizontal: theme.cardPadding, paddingBottom: 12 },
+    chip: { flexBasis: '30%', flexGrow: 1, maxWidth: '32%', height: 44, margin: 0, paddingHorizontal: 4 },
+    tips: {
+      gap: 4,
+      marginHorizontal: theme.cardPadding,
+      marginBottom: 4,
+      padding: 10,
+      borderRadius: 8,
+      backgroundColor: theme.fieldColor,
+    },
+    result: { padding: theme.cardPadding },
+  }),
+);
