@@ -1,3 +1,4 @@
+import type { PageAnswer } from '@/core/flow/pagedList';
 import { toFloat } from '@/core/utils/numbers';
 
 export interface Due {
@@ -17,7 +18,8 @@ export class ChosenDues<T> {
   /** `read`: a row's id and what it costs; without a due it can't be chosen. */
   constructor(private read: (row: T) => { id: number; due?: Partial<Due> }) {}
 
-  private dueOf(row: T): [id: number, due: Due | undefined] {
+  /** What a row costs; nothing where it can't be chosen. */
+  dueOf(row: T): [id: number, due: Due | undefined] {
     const { id, due } = this.read(row);
     if (id <= 0 || !due) return [id, undefined];
     return [id, { amount: Math.max(0, toFloat(due.amount)), points: Math.max(0, toFloat(due.points, 0)) }];
@@ -52,6 +54,17 @@ export class ChosenDues<T> {
       if (due) this.chosen.set(id, due);
       else if (isWhole || now.has(id)) this.chosen.delete(id);
     }
+  }
+
+  /** Wraps the answer to a page of the list. `isFirst`: of the first one, with nothing searched for. */
+  renewing(answer: PageAnswer<T>, isFirst: boolean): PageAnswer<T> {
+    return (...page) => {
+      if (page[0]) {
+        const { rows, total } = page[1];
+        this.renew(rows, isFirst && total !== undefined && total <= rows.length);
+      }
+      answer(...page);
+    };
   }
 
   /** The server has taken these. */

@@ -1,4 +1,4 @@
-import { comingSoon, type PageEntries } from '../../entries';
+import type { PageEntries } from '../../entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
@@ -12,9 +12,9 @@ declare module '@/core/navigation/pages' {
 }
 
 export const routes = {
-  Credit: { load: comingSoon },
-  CreditBill: { load: comingSoon, visit: ['WaitBillList', '待还款账单列表'] },
-  CreditDetail: { load: comingSoon, visit: ['BillDetail', '账单详情'] },
-  CreditList: { load: comingSoon, visit: ['BillList', '账单列表'] },
-  CreditRepay: { load: comingSoon, visit: ['BillPayComfirm', '账单支付确认'] },
+  Credit: { load: () => import('./Credit') },
+  CreditBill: { load: () => import('./CreditBill'), visit: ['WaitBillList', '待还款账单列表'] },
+  CreditDetail: { load: () => import('./CreditDetail'), visit: ['BillDetail', '账单详情'] },
+  CreditList: { load: () => import('./CreditList'), visit: ['BillList', '账单列表'] },
+  CreditRepay: { load: () => import('./CreditRepay'), visit: ['BillPayComfirm', '账单支付确认'] },
 } satisfies PageEntries;

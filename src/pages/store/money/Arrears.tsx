@@ -1,13 +1,10 @@
 import { StyleSheet, View } from 'react-native';
-import { Price } from '@/components/goods/Price';
+import { DueRow } from '@/components/payment/DueRow';
 import { DuesBar } from '@/components/payment/DuesBar';
 import { user } from '@/core/context/account';
-import { ListStatus } from '@/core/flow/pagedList';
 import { formatDateTime } from '@/core/utils/common';
 import { num } from '@/core/utils/read';
-import { CheckBox } from '@/kit/fields/CheckBox';
 import { Search } from '@/kit/fields/Search';
-import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
@@ -25,7 +22,12 @@ export default class Arrears extends BasePage {
   private list = this.pagedList<ArrearsOrder, string>({
     query: '',
     load: (Keyword, pageIndex, pageSize, answer) =>
-      OrderService.GetArrearsOrderPage(pageIndex, pageSize, { FKId: user.fkId, FKFlag: 1, Keyword }, answer),
+      OrderService.GetArrearsOrderPage(
+        pageIndex,
+        pageSize,
+        { FKId: user.fkId, FKFlag: 1, Keyword },
+        this.chosen.renewing(answer, pageIndex === 1 && !Keyword),
+      ),
   });
   private paying = this.writeAction();
 
@@ -35,30 +37,11 @@ export default class Arrears extends BasePage {
   }
 
   override _componentDidMount() {
-    this.loadPage(true, false);
-    this.onReturn(() => this.loadPage(true, false));
-  }
-
-  private loadPage = (
-    isReload: boolean,
-    isHeader: boolean,
-    done?: (result: { success: boolean; refreshStatus: number }) => void,
-  ) =>
-    this.list.loadPage(isReload, isHeader, (result) => {
-      if (result.success) this.renew();
-      done?.(result);
-    });
-
-  private renew() {
-    const { rows, refreshStatus } = this.list.state;
-    const isWhole = !this.list.query && [ListStatus.end, ListStatus.empty].some((one) => one === refreshStatus);
-    this.chosen.renew(rows, isWhole);
-    this.redraw();
+    this.list.refresh();
+    this.onReturn(() => this.list.refresh());
   }
 
   private redraw = () => this.setState({});
-
-  private search = (text: string) => this.list.refresh(text.trim(), ({ success }) => success && this.renew());
 
   private submitPay = () => {
     const { ids } = this.chosen;
@@ -72,21 +55,14 @@ export default class Arrears extends BasePage {
   };
 
   private renderRow = ({ item }: { item: ArrearsOrder }) => (
-    <View style={styles.row}>
-      <CheckBox
-        aria-label={`选择${item.OddNumber}`}
-        checked={this.chosen.has(item)}
-        onChange={() => {
-          this.chosen.toggle(item);
-          this.redraw();
-        }}
-      />
-      <View style={styles.texts}>
-        <Label size="sm" number text={`订单号:${item.OddNumber ?? ''}`} />
-        <Label type="gray" size="xs" number text={`下单时间：${formatDateTime(item.AddTime)}`} />
-      </View>
-      <Price price={item.Payables} grade={num(item.PayableIntegral)} />
-    </View>
+    <DueRow
+      chosen={this.chosen}
+      row={item}
+      name={item.OddNumber}
+      title={`订单号:${item.OddNumber ?? ''}`}
+      note={`下单时间：${formatDateTime(item.AddTime)}`}
+      changed={this.redraw}
+    />
   );
 
   override _render() {
@@ -94,13 +70,13 @@ export default class Arrears extends BasePage {
     return (
       <View style={pageStyles.flex1}>
         <View style={styles.search}>
-          <Search placeholder="支持订单号查询" onPress={this.search} />
+          <Search placeholder="支持订单号查询" onPress={(text) => this.list.refresh(text.trim())} />
         </View>
         <RefreshListView
           data={rows}
           shape="rows"
           refreshStatus={refreshStatus}
-          loadPage={this.loadPage}
+          loadPage={this.list.loadPage}
           emptyText={this.list.query ? '没有符合的欠款订单' : '没有欠款订单'}
           renderItem={this.renderRow}
         />
@@ -122,15 +98,5 @@ export default class Arrears extends BasePage {
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     search: { paddingHorizontal: theme.cardPadding, paddingVertical: 8, backgroundColor: theme.cardColor },
-    row: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: 10,
-      padding: theme.cardPadding,
-      borderBottomWidth: theme.hairline,
-      borderBottomColor: theme.hairlineColor,
-      backgroundColor: theme.cardColor,
-    },
-    texts: { flex: 1, gap: 4 },
   }),
 );

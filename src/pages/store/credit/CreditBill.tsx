@@ -1,0 +1,214 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { BalanceHead } from '@/components/payment/BalanceHead';
+import { type Done, NO_REPLY_TEXT } from '@/core/answer';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { formatDateTime, formatFloat } from '@/core/utils/common';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { num } from '@/core/utils/read';
+import { Button, type ButtonProps } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
+import { UnderHead } from '@/kit/bars/UnderHead';
+import { Card } from '@/kit/Card';
+import { Label } from '@/kit/Label';
+import { ListRow } from '@/kit/lists/ListRow';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { amountText } from '@/models/goods/prices';
+import { ChosenDues } from '@/models/payment/dues';
+import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { type CreditBill as Bill, type BillOrder, CreditService } from '@/services/payment/credit';
+import { dueOf, isOverdue, isPaying, SETTLED } from './bills';
+import { openBillPay, openOrderPay } from './sheets';
+
+interface State extends FrameState {
+  bill: Bill | null;
+  orders: BillOrder[];
+}
+
+/** One bill: what is left of it, what it consists of, and the ways to repay it. */
+export default class CreditBill extends BasePage<State> {
+  private params = this.getNavigationParams<{ billId: number; accountId: number }>();
+  private billId = num(this.params.billId);
+  private accountId = num(this.params.accountId);
+  private chosen = new ChosenDues<BillOrder>(({ OrderId, PayAmount }) => ({
+    id: num(OrderId),
+    due: { amount: PayAmount },
+  }));
+  private inputAmount: number | null = null;
+  private repaying = this.writeAction();
+  private closeSheet = () => {};
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = { pageTitle: '授信账单', bill: null, orders: [] };
+  }
+
+  override _componentDidMount() {
+    this.refresh();
+    this.onReturn(() => this.refresh());
+  }
+
+  override _componentWillUnmount() {
+    this.closeSheet();
+  }
+
+  override refresh() {
+    this.load(
+      (done: Done<Bill | null>) => CreditService.GetBillDetailById(this.billId, done),
+      (bill) => this.setState({ bill }),
+    );
+    this.loadOrders();
+  }
+
+  private loadOrders(then?: () => void) {
+    CreditService.GetBillOrdersById(
+      this.billId,
+      this.latest('orders', (ok, orders) => {
+        if (!ok) return then && orders ? void Toast.message(orders) : undefined;
+        this.chosen.renew(orders, true);
+        this.setState({ orders }, then);
+      }),
+    );
+  }
+
+  // ---- repaying
+
+  private showBillPay = (bill: Bill) => {
+    const setAmount = (amount: number | null) => {
+      this.inputAmount = amount;
+    };
+    this.closeSheet = openBillPay({ bill, amount: this.inputAmount, setAmount }, (close) => this.repayBill(close));
+  };
+
+  private showOrderPay = () =>
+    this.loadOrders(() => {
+      if (!this.isOnTop()) return;
+      const { orders } = this.state;
+      this.closeSheet = openOrderPay({ orders, chosen: this.chosen }, (close) => {
+        const { ids, total } = this.chosen;
+        this.requestRepay(total.amount, ids, close);
+      });
+    });
+
+  private repayBill(close: () => void) {
+    const { bill } = this.state;
+    if (!bill) return;
+    const { total } = dueOf(bill);
+    if (isOverdue(bill)) return this.requestRepay(total, [], close);
+    if (this.inputAmount === null) return void Toast.message('请输入正确的还款金额(如1.10)');
+    if (this.inputAmount > total) return void Toast.message('还款金额不能超过实际应还金额');
+    this.requestRepay(this.inputAmount, [], close);
+  }
+
+  private requestRepay(amount: number, orderIds: number[], close: () => void) {
+    if (amount <= 0) return void Toast.message('还款金额必须大于0！');
+    this.repaying.run((end) =>
+      CreditService.requestRepay(
+        { amount, accountId: this.accountId, billIds: [this.billId], orderIds },
+        (ok, answer) => {
+          end(false);
+          if (!this.alive) return;
+          if (ok) {
+            close();
+            this.inputAmount = null;
+            this.chosen.drop(orderIds);
+            if (this.isOnTop()) NavigateHelper.navigate('CreditRepay', { repayId: num(answer?.Id) });
+            return;
+          }
+          if (answer) Toast.message(answer);
+          if (answer !== NO_REPLY_TEXT) return;
+          // The bill says whether a repayment waits to be paid now.
+          close();
+          this.refresh();
+        },
+      ),
+    );
+  }
+
+  private buttons(bill: Bill): ButtonProps[] {
+    if (num(bill.Status) === SETTLED) return [];
+    if (isPaying(bill)) {
+      const pay = () => NavigateHelper.navigate('CreditRepay', { billId: this.billId });
+      return [{ type: 'primary', title: '立即支付', onPress: pay }];
+    }
+    const byBill = () => this.showBillPay(bill);
+    if (isOverdue(bill)) return [{ type: 'primary', title: '立即还款', onPress: byBill }];
+    return [
+      { title: '按订单还款', onPress: this.showOrderPay },
+      { type: 'primary', title: '按账单还款', onPress: byBill },
+    ];
+  }
+
+  // ---- the page
+
+  private renderRows(bill: Bill) {
+    const { billId, accountId } = this;
+    const open = (typeId: 0 | 1 | 2) => () =>
+      CallOnceInInterval.onPress(() => NavigateHelper.navigate('CreditDetail', { typeId, billId, accountId }));
+    const { interest } = dueOf(bill);
+    return (
+      <>
+        <UnderHead>
+          <Card>
+            <ListRow title="账单金额" detail={amountText(bill.RepayAmount)} />
+            <ListRow title="到期还款日" detail={formatDateTime(bill.LastRepayTime, 'yyyy-MM-dd')} />
+            <ListRow
+              title="逾期利息"
+              detail={amountText(interest)}
+              detailType={interest > 0 ? 'danger' : 'default'}
+              bottomSeparator="none"
+            />
+          </Card>
+        </UnderHead>
+        <Card>
+          <ListRow title="授信支付订单" detail={amountText(bill.RepayAmount)} onPress={open(0)} />
+          <ListRow title="授信支付退款" detail={amountText(bill.RefundAmount)} onPress={open(1)} />
+          <ListRow
+            title="授信还款记录"
+            detail={amountText(bill.AccountPaid)}
+            onPress={open(2)}
+            bottomSeparator="none"
+          />
+        </Card>
+      </>
+    );
+  }
+
+  override _render() {
+    const { bill } = this.state;
+    if (!bill) return null;
+    const dates = [bill.BeginDate, bill.EndDate].map((date) => formatDateTime(date, 'yyyy-MM-dd'));
+    const buttons = this.buttons(bill);
+    return (
+      <View style={pageStyles.flex1}>
+        <BalanceHead
+          title="剩余应还款金额"
+          text={formatFloat(dueOf(bill).should, 2, 1)}
+          unit="元"
+          note={dates.every(Boolean) ? `${dates.join(' 至 ')}账单` : '账单还款'}
+        >
+          {isPaying(bill) ? <Label type="white" size="sm" text="(部分|全额)还款中" /> : null}
+        </BalanceHead>
+        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.content}>
+          {this.renderRows(bill)}
+        </ScrollView>
+        {buttons.length ? (
+          <FootBar>
+            {buttons.map(({ onPress, ...button }) => (
+              <Button
+                key={String(button.title)}
+                size="lg"
+                disabled={this.repaying.busy}
+                onPress={(event) => CallOnceInInterval.onPress(() => onPress?.(event))}
+                {...button}
+              />
+            ))}
+          </FootBar>
+        ) : null}
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() => StyleSheet.create({ content: { padding: theme.cardGap, gap: theme.cardGap } }));

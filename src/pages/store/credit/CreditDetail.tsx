@@ -1,0 +1,75 @@
+import { StyleSheet, View } from 'react-native';
+import { formatDateTime } from '@/core/utils/common';
+import { num } from '@/core/utils/read';
+import { Card } from '@/kit/Card';
+import { Figure } from '@/kit/Figure';
+import { Label } from '@/kit/Label';
+import { Fact, Facts } from '@/kit/lists/Facts';
+import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { BasePage, type PageProps } from '@/pages/BasePage';
+import { type BillLine, CreditService } from '@/services/payment/credit';
+
+const titles: Record<number, string | undefined> = { 1: '退款金额', 2: '还款金额' };
+const parseTitle = (typeId: number) => titles[typeId] ?? '支付金额';
+
+const kinds: Record<number, string | undefined> = { 1: '账单还款', 2: '系统退款', 3: '退至预存款', 4: '退款提示' };
+const parseDetailType = (type: unknown) => kinds[num(type)] ?? '订单支付';
+
+/** What stands behind one figure of a bill: its orders, refunds or repayments. */
+export default class CreditDetail extends BasePage {
+  private params = this.getNavigationParams<{ typeId: number; billId: number; accountId: number }>();
+  private typeId = num(this.params.typeId);
+  private list = this.pagedList<BillLine, null>({
+    query: null,
+    load: (_, pageIndex, pageSize, answer) => {
+      const { billId = 0, accountId = 0 } = this.params;
+      CreditService.GetBillOrderPage({ pageIndex, pageSize, typeId: this.typeId, billId, accountId }, answer);
+    },
+  });
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = { pageTitle: '账单详情' };
+  }
+
+  override _componentDidMount() {
+    this.list.refresh();
+  }
+
+  private renderLine = ({ item }: { item: BillLine }) => (
+    <Card style={styles.card}>
+      <View style={styles.head}>
+        <Label type="gray" size="sm" text={`${parseTitle(this.typeId)}（元）`} />
+        <Figure text={num(item.PayAmount)} />
+      </View>
+      <Facts>
+        <Fact name="订单号" value={item.OddNumber} />
+        <Fact name="明细标题" value={item.Name} />
+        <Fact name="明细类型" value={parseDetailType(item.DetailType)} />
+        <Fact name="支付金额" value={num(item.PayAmount)} />
+        <Fact name="支付时间" value={formatDateTime(item.PayTime, 'yyyy-MM-dd HH:mm:ss')} wide />
+        {item.Remark ? <Fact name="备注" value={item.Remark} wide /> : null}
+      </Facts>
+    </Card>
+  );
+
+  override _render() {
+    const { rows, refreshStatus } = this.list.state;
+    return (
+      <RefreshListView
+        data={rows}
+        refreshStatus={refreshStatus}
+        loadPage={this.list.loadPage}
+        renderItem={this.renderLine}
+      />
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    card: { marginHorizontal: theme.cardGap, marginTop: theme.cardGap },
+    head: { gap: 2, padding: theme.cardPadding },
+  }),
+);

@@ -1,0 +1,99 @@
+import { View } from 'react-native';
+import { DueRow } from '@/components/payment/DueRow';
+import { DuesBar } from '@/components/payment/DuesBar';
+import { NO_REPLY_TEXT } from '@/core/answer';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { formatDateTime } from '@/core/utils/common';
+import { num } from '@/core/utils/read';
+import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { ChosenDues } from '@/models/payment/dues';
+import { BasePage, type PageProps } from '@/pages/BasePage';
+import { type CreditBill, CreditService } from '@/services/payment/credit';
+import { canJoin, dueOf, periodOf } from './bills';
+
+/** The bills that can be repaid, several with one payment. */
+export default class CreditList extends BasePage {
+  private accountId = num(this.getNavigationParams<{ accountId: number }>().accountId);
+  private chosen = new ChosenDues<CreditBill>((bill) => ({
+    id: num(bill.Id),
+    due: canJoin(bill) ? { amount: dueOf(bill).total } : undefined,
+  }));
+  private list = this.pagedList<CreditBill, null>({
+    query: null,
+    load: (_, pageIndex, pageSize, answer) =>
+      CreditService.GetBillPage(
+        { pageIndex, pageSize, accountId: this.accountId, billType: 1 },
+        this.chosen.renewing(answer, pageIndex === 1),
+      ),
+  });
+  private repaying = this.writeAction();
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = { pageTitle: '授信账单列表' };
+  }
+
+  override _componentDidMount() {
+    this.list.refresh();
+    this.onReturn(() => this.list.refresh());
+  }
+
+  private redraw = () => this.setState({});
+
+  private submitBuy = () => {
+    const { ids: billIds, total } = this.chosen;
+    if (!billIds.length) return void Toast.message('请选择需要还款的账单！');
+    if (total.amount <= 0) return void Toast.message('还款账单总额不能为0！');
+    this.repaying.run((end) =>
+      CreditService.requestRepay({ amount: total.amount, accountId: this.accountId, billIds }, (ok, answer) => {
+        if (ok) this.chosen.drop(billIds);
+        end(false);
+        if (ok && this.isOnTop()) NavigateHelper.navigate('CreditRepay', { repayId: num(answer?.Id) });
+        if (ok || !this.alive) return;
+        if (answer) Toast.message(answer);
+        // The bills say whether a repayment waits to be paid now.
+        if (answer === NO_REPLY_TEXT) this.list.refresh();
+      }),
+    );
+  };
+
+  private renderBill = ({ item }: { item: CreditBill }) => (
+    <DueRow
+      chosen={this.chosen}
+      row={item}
+      name={periodOf(item)}
+      title={`${canJoin(item) ? '' : '[支付中]'}${periodOf(item)} 账单`}
+      note={`到期还款日：${formatDateTime(item.LastRepayTime, 'yyyy-MM-dd')}`}
+      amount={dueOf(item).total}
+      changed={this.redraw}
+    />
+  );
+
+  override _render() {
+    const { rows, refreshStatus } = this.list.state;
+    return (
+      <View style={pageStyles.flex1}>
+        <RefreshListView
+          data={rows}
+          shape="rows"
+          refreshStatus={refreshStatus}
+          loadPage={this.list.loadPage}
+          emptyText="没有需要还款的账单"
+          renderItem={this.renderBill}
+        />
+        <DuesBar
+          chosen={this.chosen}
+          rows={rows}
+          name="应还总金额"
+          unit="笔"
+          button="立即还款"
+          isBusy={this.repaying.busy}
+          changed={this.redraw}
+          pay={this.submitBuy}
+        />
+      </View>
+    );
+  }
+}

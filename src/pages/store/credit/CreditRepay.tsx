@@ -1,0 +1,153 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { type Done, NO_REPLY_TEXT } from '@/core/answer';
+import { type CoreConfig, wholesale } from '@/core/context/wholesale';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { Setting } from '@/core/site/settings';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { num } from '@/core/utils/read';
+import { Button } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
+import { Card } from '@/kit/Card';
+import { Figure } from '@/kit/Figure';
+import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
+import { ListRow } from '@/kit/lists/ListRow';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { amountText } from '@/models/goods/prices';
+import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { CreditService, type Repayment } from '@/services/payment/credit';
+import { PaymentService } from '@/services/payment/payment';
+
+interface State extends FrameState {
+  repay: Repayment | null;
+  invalidMinutes: number;
+}
+
+const kinds: Record<number, string | undefined> = { 1: '[逾期还款]', 2: '[逾期利息]' };
+
+/** A repayment that has been asked for: it is paid here in time, or cancelled. */
+export default class CreditRepay extends BasePage<State> {
+  private params = this.getNavigationParams<{ repayId: number; billId: number }>();
+  private writing = this.writeAction();
+
+  constructor(props: PageProps) {
+    super(props);
+    const invalidMinutes = num(wholesale.coreConfig.InvalidMinutes) || 15;
+    this.state = { pageTitle: '授信还款', isShowLoadAnim: true, repay: null, invalidMinutes };
+  }
+
+  override _componentDidMount() {
+    Setting.Wholesale.loadConfig(
+      this.latest('settings', (config: CoreConfig) => this.setState({ invalidMinutes: num(config.InvalidMinutes) })),
+    );
+    this.refresh();
+    this.onReturn(() => this.refresh());
+  }
+
+  private get repayId() {
+    return num(this.params.repayId) || num(this.state.repay?.Id);
+  }
+
+  /** What the server no longer takes can't be paid here either. */
+  override refresh() {
+    const done: Done<Repayment | null> = this.latest('repay', (ok, answer) => {
+      if (!ok && answer === NO_REPLY_TEXT && this.state.repay) return void Toast.message(answer);
+      const repay = ok ? answer : null;
+      this.setState({ repay, isLoad: false, loadError: repay ? '' : (!ok && answer) || '还款单已失效' });
+    });
+    CreditService.loadRepay({ billId: num(this.params.billId), repayId: this.repayId }, done);
+  }
+
+  onRepay = () => {
+    const sign = this.state.repay?.PaySign;
+    if (!sign) return void Toast.message('发起还款失败！服务签名信息异常');
+    this.writing.run((end) =>
+      PaymentService.getRecordToken(sign.replace('data=', ''), (ok, answer) => {
+        end(false);
+        if (!ok) return answer && this.alive ? void Toast.message(answer) : undefined;
+        if (this.isOnTop()) NavigateHelper.navigate('TradePay', { recordToken: answer });
+      }),
+    );
+  };
+
+  onCancel = () =>
+    this.writing.run((end) =>
+      CreditService.cancelRepay(this.repayId, (ok, answer) => {
+        end(ok);
+        if (!this.alive) return;
+        if (ok) {
+          Toast.message('取消还款成功！');
+          if (this.isOnTop()) this.leave();
+          return;
+        }
+        if (answer) Toast.message(answer);
+        if (answer === NO_REPLY_TEXT) this.refresh();
+      }),
+    );
+
+  private leave() {
+    this.goToBack();
+    NavigateHelper.navigate('Credit');
+  }
+
+  override _render() {
+    const { repay, invalidMinutes } = this.state;
+    if (!repay) return null;
+    return (
+      <View style={pageStyles.flex1}>
+        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.content}>
+          <Card>
+            <View style={styles.head}>
+              <View style={styles.line}>
+                <Label type="gray" style={pageStyles.flex1} text="支付金额：" />
+                <Label type="gray" size="sm" text={kinds[num(repay.PaidType)] ?? '正常还款'} />
+              </View>
+              <Figure type="danger" size="hero" text={amountText(repay.RepayAmount)} />
+            </View>
+            <ListRow title="还款单号" detail={repay.OddNumber} />
+            <ListRow title="本金" detail={amountText(repay.TotalAmount)} />
+            <ListRow title="利息" detail={amountText(repay.OverdueAmount)} />
+            {invalidMinutes > 0 ? (
+              <View style={styles.notice}>
+                <Icon icon="information-line" size={16} color={theme.textSecond} />
+                <Label
+                  type="gray"
+                  size="sm"
+                  wrap
+                  style={pageStyles.flex1}
+                  text={`请在${invalidMinutes}分钟以内支付，还款单超时作废，作废后，需重新发起还款！`}
+                />
+              </View>
+            ) : null}
+          </Card>
+        </ScrollView>
+        <FootBar>
+          <Button
+            size="lg"
+            title="取消还款"
+            disabled={this.writing.busy}
+            onPress={() => CallOnceInInterval.onPress(this.onCancel)}
+          />
+          <Button
+            size="lg"
+            type="primary"
+            title="立即还款"
+            disabled={this.writing.busy}
+            onPress={() => CallOnceInInterval.onPress(this.onRepay)}
+          />
+        </FootBar>
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    content: { padding: theme.cardGap },
+    head: { gap: 4, padding: theme.cardPadding },
+    line: { flexDirection: 'row' },
+    notice: { flexDirection: 'row', gap: 6, padding: theme.cardPadding },
+  }),
+);
