@@ -1,4 +1,6 @@
 import { useState } from 'react';
+import { RateRing } from '@/components/figures/RateRing';
+import { SharePie } from '@/components/figures/SharePie';
 import { TrendChart } from '@/components/figures/TrendChart';
 import { StatusBand } from '@/kit/bars/StatusBand';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
@@ -76,6 +78,32 @@ export function Screens() {
       </Card>
       <Card title="新增客户数">
         <TrendChart steps={['12-17', '12-18', '12-19']} lines={[{ name: '新增客户', values: [6, 9, 4] }]} />
+      </Card>
+      <Card title="历史下单趋势">
+        <TrendChart
+          bars
+          steps={['10月', '11月', '12月']}
+          lines={[
+            { name: '成交金额', isMoney: true, suffix: '万', values: [1.2, 1.86, 0.97] },
+            { name: '订单数量', suffix: '单', values: [12, 17, 9] },
+          ]}
+        />
+      </Card>
+      <Card title="销售完成率">
+        <RateRing rate={66.67} caption="销售完成率" />
+      </Card>
+      <Card title="回款渠道">
+        <SharePie
+          total="12480.50"
+          caption="回款金额"
+          percent
+          shares={[
+            { name: '微信支付', value: 6200 },
+            { name: '支付宝', value: 3180.5 },
+            { name: '转账汇款', value: 2400 },
+            { name: '货到付款', value: 700 },
+          ]}
+        />
       </Card>
       <ChosenFrame chosen={chosen}>
         <Touch role="checkbox" aria-checked={chosen} onPress={() => setChosen(!chosen)}>

@@ -1,0 +1,51 @@
+import { chartFunction, Echarts } from '@/kit/Echarts';
+import { Placeholder } from '@/kit/lists/Placeholder';
+import { ringSeries, ringTitle } from './ring';
+
+export interface Share {
+  name: string;
+  value: number;
+  /** Where it has a meaning; otherwise the chart's own colours follow each other. */
+  color?: string;
+}
+
+interface SharePieProps {
+  shares: readonly Share[];
+  /** The sum, as it stands in the middle, and its name. */
+  total: string | number;
+  caption: string;
+  /** Behind each value: "人". */
+  unit?: string;
+  /** Shows each part in percent. */
+  percent?: boolean;
+  height?: number;
+}
+
+/** What a sum consists of. */
+export function SharePie({ shares, total, caption, unit = '', percent, height = 260 }: SharePieProps) {
+  if (!shares.some((one) => one.value > 0)) {
+    return <Placeholder text="暂无统计数据" style={{ minHeight: height }} />;
+  }
+  const value = `p.value + ${JSON.stringify(unit)}`;
+  const label = percent ? 'Math.round(p.percent * 10) / 10 + "%"' : value;
+  const option = {
+    title: ringTitle(String(total), caption),
+    legend: { type: 'scroll', top: 'auto', bottom: 0 },
+    tooltip: {
+      ...{ trigger: 'item', confine: true },
+      formatter: chartFunction(`function (p) { return chart.text(p.name) + " : " + ${value}; }`),
+    },
+    series: {
+      ...ringSeries(
+        46,
+        // A part of nothing would only add a label to the crowd.
+        shares
+          .filter((one) => one.value > 0)
+          .map(({ color, ...one }) => ({ ...one, ...(color && { itemStyle: { color } }) })),
+      ),
+      label: { formatter: chartFunction(`function (p) { return ${label}; }`), fontSize: 11 },
+      labelLine: { length: 8, length2: 8 },
+    },
+  };
+  return <Echarts option={option} height={height} />;
+}
