@@ -16,6 +16,14 @@ export const pageStyles = sheetOnUse(() => {
     bgGray: { backgroundColor: theme.groundColor },
     bgWhite: { backgroundColor: theme.cardColor },
     flex1: { flex: 1 },
+    // a record in a list of cards
+    listCard: {
+      marginHorizontal: theme.cardGap,
+      marginBottom: theme.cardGap,
+      borderRadius: theme.cardRadius,
+      overflow: 'hidden',
+      backgroundColor: theme.cardColor,
+    },
     // form rows
     formItem: {
       flexDirection: 'row',

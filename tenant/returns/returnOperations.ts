@@ -227,15 +227,15 @@ function replace(call: Call): number {
   const buyer = row.logistics.find((found) => !found.IsTaken);
   const parcel = { LogisticsName: call.text('LogisticsName'), OddNumber: encode(call.text('OddNumber')) };
   if (buyer) Object.assign(buyer, parcel);
-  else ship(row, call, parcel.LogisticsName);
+  else ship(row, call, parcel);
   return 1;
 }
 
-const ship = (row: Return, call: Call, LogisticsName: string) =>
+/** The parcel with what the buyer gets instead; until it is on its way it has no number. */
+const ship = (row: Return, call: Call, parcel = { LogisticsName: '', OddNumber: '' }) =>
   row.logistics.push({
     Id: row.Id * 10 + row.logistics.length,
-    LogisticsName,
-    OddNumber: encode(call.text('OddNumber')),
+    ...parcel,
     TakeAddress: call.text('TakeAddress'),
     IsTaken: 0,
   });
@@ -298,7 +298,7 @@ export const operations: Operations = {
     const seller = row.logistics.find((found) => found.IsTaken);
     const parcel = { LogisticsName: call.text('LogisticsName'), OddNumber: encode(call.text('OddNumber')) };
     if (seller) Object.assign(seller, parcel);
-    if (row.ReType !== 1) ship(row, call, '');
+    if (row.ReType !== 1) ship(row, call);
   },
   'order.retreat.finish': (call) => {
     close(call, move(call, call.number('RetreatId'), [40], 50, '买家确认收货'));

@@ -10,6 +10,7 @@ import { Tag } from '@/kit/Tag';
 import { sheetOnUse } from '@/kit/theme';
 import type { CartGoods, PickCartGoods } from '@/models/cart';
 import { currency } from '@/models/goods/prices';
+import { specText } from '@/models/goods/specs';
 import { Price } from './Price';
 import {
   BuyRow,
@@ -31,7 +32,6 @@ const SPECIAL = 2;
 const REASONS: Record<number, string> = { 1: '已下架', 2: '无货', 3: '无购买权限' };
 
 /** "无" is the server's word for a goods without a choice. */
-const specOf = (spec = '') => (spec === '无' ? '' : spec.trim());
 
 interface QuantityProps {
   limits: Limits;
@@ -130,7 +130,7 @@ export function Cart(props: CartProps) {
       body={
         <>
           <GoodsName name={props.productName} tags={isOn(props.isOffer) ? ['特价'] : undefined} />
-          <Note text={specOf(props.specValue)} />
+          <Note text={specText(props.specValue)} />
           <Facts {...props} noDates={!isOpen} />
           {buyLowerLimit > 0 ? (
             <TagRow>
@@ -260,7 +260,7 @@ export function PickCart(props: PickCartProps) {
       body={
         <>
           <GoodsName name={props.ProductName} tags={DiscountType === SPECIAL ? ['特价'] : undefined} />
-          <Note text={specOf(props.SpecValue)} />
+          <Note text={specText(props.SpecValue)} />
           <Facts modelSpec={EditionInfo?.ModelSpec} manufacturer={EditionInfo?.Manufacturer} />
         </>
       }

@@ -10,10 +10,10 @@ interface SearchHeadProps {
   placeholder: string;
   onChangeText: (text: string) => void;
   onSearch: (text: string) => void;
-  onFilter: () => void;
+  onFilter?: () => void;
 }
 
-/** The head of a list: the search box, and the way to the filter beside it. */
+/** The head of a list: the search box, and beside it the way to the filter where there is one. */
 export const SearchHead = ({ value, placeholder, onChangeText, onSearch, onFilter }: SearchHeadProps) => (
   <View style={styles.head}>
     <Search
@@ -23,9 +23,11 @@ export const SearchHead = ({ value, placeholder, onChangeText, onSearch, onFilte
       onChangeText={onChangeText}
       onPress={(text) => onSearch(text.trim())}
     />
-    <Touch aria-label="筛选" reach={10} onPress={onFilter}>
-      <Icon icon="filter" size={24} color={theme.textSecond} />
-    </Touch>
+    {onFilter ? (
+      <Touch aria-label="筛选" reach={10} onPress={onFilter}>
+        <Icon icon="filter" size={24} color={theme.textSecond} />
+      </Touch>
+    ) : null}
   </View>
 );
 

@@ -101,3 +101,6 @@ export function chooseUnit(goods: ItemModel, unit: AuxiliaryUnit, options: UnitO
   takeUnit(goods, text(unit.Name) || '件', rate);
   if (changes) goods.ladderText = loadPriceRules(goods, options);
 }
+
+/** "无" is the server's word for a goods without a choice. */
+export const specText = (spec = ''): string => (spec === '无' ? '' : spec.trim());

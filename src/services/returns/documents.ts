@@ -44,6 +44,12 @@ export interface Retreat {
   ShipAddress?: string;
 }
 
+export interface GoodsBatch {
+  batch: string;
+  num: number;
+  stock?: number;
+}
+
 export interface RetreatItem {
   Id: number;
   OrderId: number;
@@ -64,11 +70,17 @@ export interface RetreatItem {
   Payables?: number;
   FKId?: number;
   DepotId?: number;
+  ModelSpec?: string;
+  Manufacturer?: string;
+  Med_ProductionDate?: string;
+  Med_EffectivePeriod?: string;
   /** Above 0: the goods that the buyer wants instead. */
   BarterGoodsId?: number;
   BarterProductId?: number;
   BarterGoodsName?: string;
   BarterDefaultPic?: string;
+  /** The batches that the goods are of. */
+  morebatch?: GoodsBatch[];
 }
 
 export interface RetreatDetail {

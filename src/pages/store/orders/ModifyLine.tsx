@@ -10,7 +10,8 @@ import { Stepper } from '@/kit/fields/Stepper';
 import { Label } from '@/kit/Label';
 import { sheetOnUse } from '@/kit/theme';
 import { currency } from '@/models/goods/prices';
-import { amountsOf, type OrderGoods, setPrice, setQuantity, specText } from './goodsLines';
+import { specText } from '@/models/goods/specs';
+import { amountsOf, type OrderGoods, setPrice, setQuantity } from './goodsLines';
 
 interface ModifyLineProps {
   line: OrderGoods;

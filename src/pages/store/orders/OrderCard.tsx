@@ -8,12 +8,13 @@ import { Button } from '@/kit/Button';
 import { CheckBox } from '@/kit/fields/CheckBox';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
+import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
+import { specText } from '@/models/goods/specs';
 import { type OrderAction, orderButtons, statusTone } from '@/models/orders/orderRules';
 import type { OrderModel } from '@/models/orders/orders';
-import { specText } from './goodsLines';
 
 export interface CardHandlers {
   open: (order: OrderModel) => void;
@@ -42,7 +43,7 @@ export const OrderCard = memo(function OrderCard(props: OrderCardProps) {
   const open = () => on.open(order);
 
   return (
-    <View style={styles.card}>
+    <View style={pageStyles.listCard}>
       {order.CancelStatus === 0 && order.CancelReason ? (
         <Label type="warning" size="sm" wrap style={styles.tip} text={order.CancelReason} />
       ) : null}
@@ -129,13 +130,6 @@ export const OrderCard = memo(function OrderCard(props: OrderCardProps) {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    card: {
-      marginHorizontal: theme.cardGap,
-      marginBottom: theme.cardGap,
-      borderRadius: theme.cardRadius,
-      overflow: 'hidden',
-      backgroundColor: theme.cardColor,
-    },
     tip: {
       paddingHorizontal: theme.cardPadding,
       paddingVertical: 8,

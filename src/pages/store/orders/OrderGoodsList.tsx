@@ -16,6 +16,7 @@ import { NoData } from '@/kit/lists/NoData';
 import { ask } from '@/kit/overlays/ask';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
+import { specText } from '@/models/goods/specs';
 import { BasePage, type PageProps } from '@/pages/BasePage';
 import {
   addedIds,
@@ -30,7 +31,6 @@ import {
   type OrderGoods,
   removeGoods,
   type SupplierGroup,
-  specText,
   thumbnail,
   writeRemark,
 } from './goodsLines';

@@ -132,9 +132,6 @@ export function confirmLines(suppliers: readonly SupplierGroup[]): OrderGoods[] 
     });
 }
 
-/** "无" is the server's word for a goods without a choice. */
-export const specText = (spec = ''): string => (spec === '无' ? '' : spec.trim());
-
 export const thumbnail = (path?: string): ImageSource => getImageUrl(path, 80, 80);
 
 export const earnestText = ({ Earnest = 0, Flag, GroupType }: OrderGoods, digits: number): string =>

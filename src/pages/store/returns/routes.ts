@@ -1,5 +1,5 @@
 import type { CashAccount } from '@/services/payment/finance';
-import { comingSoon, type PageEntries } from '../../entries';
+import type { PageEntries } from '../../entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
@@ -11,8 +11,8 @@ declare module '@/core/navigation/pages' {
 }
 
 export const routes = {
-  RetreatApply: { load: comingSoon, visit: ['ApplyRetreat', '申请退换货'] },
-  RetreatList: { load: comingSoon, visit: ['RetreatList', '退换货列表'] },
-  RetreatDetail: { load: comingSoon, visit: ['RetreatDetail', '退换货详情'] },
-  AddBankAccount: { load: comingSoon, visit: ['FinanceAccountList', '资金帐户列表'] },
+  RetreatApply: { load: () => import('./RetreatApply'), visit: ['ApplyRetreat', '申请退换货'] },
+  RetreatList: { load: () => import('./RetreatList'), visit: ['RetreatList', '退换货列表'] },
+  RetreatDetail: { load: () => import('./RetreatDetail'), visit: ['RetreatDetail', '退换货详情'] },
+  AddBankAccount: { load: () => import('./AddBankAccount'), visit: ['FinanceAccountList', '资金帐户列表'] },
 } satisfies PageEntries;

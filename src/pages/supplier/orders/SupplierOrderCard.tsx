@@ -5,6 +5,7 @@ import { formatDateTime, formatFloat } from '@/core/utils/common';
 import { Button } from '@/kit/Button';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
+import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -27,7 +28,7 @@ export const SupplierOrderCard = memo(function SupplierOrderCard(props: Supplier
   const { order, quantityDigits, isBusy, open, act } = props;
   const buttons = staffButtons(order);
   return (
-    <View style={styles.card}>
+    <View style={pageStyles.listCard}>
       <Touch role="link" onPress={() => open(order)}>
         {order.CancelStatus === 0 ? (
           <Label type="warning" size="sm" wrap style={styles.tip} text={order.CancelReason || '客户申请取消'} />
@@ -79,13 +80,6 @@ export const SupplierOrderCard = memo(function SupplierOrderCard(props: Supplier
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    card: {
-      marginHorizontal: theme.cardGap,
-      marginBottom: theme.cardGap,
-      borderRadius: theme.cardRadius,
-      overflow: 'hidden',
-      backgroundColor: theme.cardColor,
-    },
     tip: { paddingHorizontal: theme.cardPadding, paddingVertical: 8, backgroundColor: theme.warningTint },
     body: { gap: 6, padding: theme.cardPadding },
     line: { flexDirection: 'row', alignItems: 'center', gap: 8 },

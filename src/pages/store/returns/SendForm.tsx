@@ -1,0 +1,82 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Address } from '@/components/places/Address';
+import { Button } from '@/kit/Button';
+import { ChoiceRow } from '@/kit/fields/ChoiceRow';
+import { InputRow } from '@/kit/fields/InputRow';
+import { Label } from '@/kit/Label';
+import { theme } from '@/kit/theme';
+import type { AreaAddress } from '@/services/places/address';
+import { RetreatService } from '@/services/returns/retreat';
+
+/** The parcel in which goods go back. */
+export interface Parcel {
+  courier: string;
+  number: string;
+  /** Where the goods that come instead are sent. */
+  address?: Partial<AreaAddress>;
+}
+
+interface SendFormProps {
+  start: Parcel;
+  onChange: (parcel: Parcel) => void;
+  /** Goods come back for these. */
+  chooseAddress?: () => void;
+}
+
+export function SendForm({ start, onChange, chooseAddress }: SendFormProps) {
+  const [parcel, setParcel] = useState(start);
+  const [couriers, setCouriers] = useState<string[]>([]);
+  useEffect(() => {
+    let open = true;
+    RetreatService.getLogisticsList((ok, rows) => {
+      if (ok && open) setCouriers(rows.map(({ Name }) => Name));
+    });
+    return () => {
+      open = false;
+    };
+  }, []);
+  const change = (part: Partial<Parcel>) => {
+    const next = { ...parcel, ...part };
+    setParcel(next);
+    onChange(next);
+  };
+  const { courier, number, address } = parcel;
+
+  return (
+    <View>
+      <ChoiceRow
+        title="快递公司"
+        placeholder="请选择快递公司"
+        items={couriers}
+        index={couriers.indexOf(courier)}
+        onSelected={(at) => change({ courier: couriers[at] })}
+      />
+      <InputRow
+        title="快递单号"
+        placeholder="请输入快递单号"
+        autoCapitalize="characters"
+        isLast={!chooseAddress}
+        value={number}
+        onChangeText={(text) => change({ number: text.trim() })}
+      />
+      {chooseAddress ? (
+        <View style={styles.address}>
+          <Label text="买家地址" />
+          {address?.id ? (
+            <Address hasLocIcon={false} name={address.name} mobile={address.mobile} detail={address.detail} />
+          ) : (
+            <Label type="gray" size="sm" wrap style={styles.none} text="未设置收货地址，请新增收货地址" />
+          )}
+          <Button size="sm" title="重新选择地址" onPress={chooseAddress} style={styles.choose} />
+        </View>
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  address: { padding: theme.cardPadding },
+  none: { paddingVertical: 12 },
+  choose: { alignSelf: 'flex-start' },
+});
