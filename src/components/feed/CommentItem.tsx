@@ -2,17 +2,15 @@ import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { writeAction } from '@/core/flow/write';
 import { stampDate } from '@/core/utils/common';
-import { getImageUrl } from '@/core/utils/images';
 import { Icon } from '@/kit/Icon';
 import { Label, Run } from '@/kit/Label';
-import { Logo } from '@/kit/Logo';
 import { ask } from '@/kit/overlays/ask';
 import { Toast } from '@/kit/overlays/Toast';
-import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { ReplyNode } from '@/models/feed/replyTree';
 import { type InteractionComment, type InteractionReply, InteractionService } from '@/services/feed/interaction';
+import { FacePicture } from './FacePicture';
 import { openReply } from './ReplyView';
 
 export type Reply = ReplyNode<InteractionReply>;
@@ -139,7 +137,7 @@ export function CommentItem(props: CommentItemProps) {
   };
 
   const name = Publisher || '评论者';
-  const face = Face ? <Imager source={getImageUrl(Face)} resizeMode="cover" style={styles.face} /> : <Logo size={40} />;
+  const face = <FacePicture path={Face} size={40} />;
   const time = (
     <Label
       type="lightgray"

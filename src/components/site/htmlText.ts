@@ -42,3 +42,9 @@ export function readHtml(html: string): HtmlRun[][] {
     return runs.some(({ text }) => text.trim()) ? [runs] : [];
   });
 }
+
+/** What a fragment of HTML says, without its markup. */
+export const plainText = (html: string): string =>
+  readHtml(html)
+    .map((runs) => runs.map(({ text }) => text).join(''))
+    .join('\n');

@@ -90,6 +90,26 @@ describe('pagedList', () => {
     expect(results).toEqual(['old', 'new', 'more']);
   });
 
+  it('reads one page again without losing the others', () => {
+    const rows = [1, 2, 3].map((Id) => ({ Id, likes: 0 }));
+    const asked: number[] = [];
+    const list = pagedList<{ Id: number; likes: number }, string>({
+      query: '',
+      pageSize: 2,
+      load: (_query, page, size, answer) => {
+        asked.push(page);
+        answer(true, { rows: rows.slice((page - 1) * size, page * size).map((row) => ({ ...row })), total: 3 });
+      },
+      changed: () => {},
+    });
+    list.refresh();
+    list.more();
+    rows[2].likes = 1;
+    list.renew(list.state.rows[2], 'Id');
+    expect(asked).toEqual([1, 2, 2]);
+    expect(list.state.rows.map(({ likes }) => likes)).toEqual([0, 0, 1]);
+  });
+
   it('shows an empty list as empty, also after the last row was deleted', () => {
     const { list, reply } = make(1);
     list.refresh();

@@ -31,6 +31,8 @@ export interface PagedList<T, Q> {
   more(done?: (result: ListDone) => void): void;
   /** The loader that a refresh list calls. */
   loadPage(isReload: boolean, isHeader?: boolean, done?: (result: ListDone) => void): void;
+  /** Reads the page again on which a row stands, and changes its rows in place: the list stays where it is. */
+  renew(row: T, key: keyof T): void;
   /** Changes rows in place: a row deleted, ticked or edited. */
   edit(change: (rows: T[]) => T[]): void;
   /** Drops what is still on its way. */
@@ -59,6 +61,8 @@ export function pagedList<T, Q>({
   let merged = 0;
   let running = 0;
   let round = 0;
+  /** Changes with the query. */
+  let era = 0;
   let waiting: ((result: ListDone) => void)[] = [];
 
   const set = (next: Partial<ListState<T>>) => {
@@ -107,6 +111,7 @@ export function pagedList<T, Q>({
       if (done) waiting.push(done);
       if (next !== undefined) {
         query = next;
+        era += 1;
         merged = 0;
         set({ rows: [], total: 0, message: '', refreshStatus: ListStatus.loading });
       } else if (!merged) {
@@ -128,6 +133,16 @@ export function pagedList<T, Q>({
       if (isReload) list.refresh(undefined, done);
       else list.more(done);
     },
+    renew(row, key) {
+      const at = state.rows.findIndex((one) => one[key] === row[key]);
+      if (at < 0) return;
+      const asked = era;
+      load(query, Math.floor(at / pageSize) + 1, pageSize, (ok, result) => {
+        if (!ok || asked !== era) return;
+        const now = new Map((result as ListPage<T>).rows.map((one) => [one[key], one]));
+        set({ rows: state.rows.map((one) => now.get(one[key]) ?? one) });
+      });
+    },
     edit(change) {
       const rows = change(state.rows);
       const gone = state.rows.length - rows.length;
@@ -136,6 +151,7 @@ export function pagedList<T, Q>({
     },
     close() {
       round += 1;
+      era += 1;
       running = 0;
       waiting = [];
     },

@@ -22,6 +22,8 @@ export interface RefreshListViewProps<T> extends Loaders, Omit<FlashListProps<T>
   /** How the page's last load ended (`ListStatus`). */
   refreshStatus?: number;
   renderItem: (row: { item: T; index: number }) => ReactElement | null;
+  /** How many screens before the end the next page is loaded. */
+  ahead?: number;
   /** What a list without rows says. */
   emptyText?: string;
   /** What the rows look like, drawn in grey while the first of them load. */
@@ -44,6 +46,7 @@ export function RefreshListView<T>(props: RefreshListViewProps<T>) {
     renderHeader,
     renderFooter,
     emptyText,
+    ahead = 0.1,
     shape = 'cards',
     ref,
     style,
@@ -99,7 +102,7 @@ export function RefreshListView<T>(props: RefreshListViewProps<T>) {
         refreshing={false}
         onRefresh={pull}
         onEndReached={loads.endReached}
-        onEndReachedThreshold={0.1}
+        onEndReachedThreshold={ahead}
         onScroll={(event) => {
           loads.moved();
           onScroll?.(event);

@@ -24,7 +24,7 @@ declare module '@/core/navigation/pages' {
 }
 
 export const routes = {
-  InteractionMain: { load: comingSoon },
+  InteractionMain: { load: () => import('./InteractionMain') },
   InteractionAdd: { load: comingSoon },
   InteractionRange: { load: comingSoon },
   InteractionDetail: { load: comingSoon },
@@ -32,6 +32,6 @@ export const routes = {
   InteractionSuccess: { load: comingSoon },
   InteractionDiscover: { load: comingSoon },
   InteractionFans: { load: comingSoon },
-  InteractionSearch: { load: comingSoon },
+  InteractionSearch: { load: () => import('./InteractionSearch') },
   NoticeDetail: { load: comingSoon },
 } satisfies PageEntries;
