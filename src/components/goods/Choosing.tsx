@@ -2,10 +2,10 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatFloat } from '@/core/utils/common';
 import { type Flag, isOff, isOn } from '@/core/utils/read';
-import { Icon } from '@/kit/Icon';
+import { ChosenFrame } from '@/kit/fields/ChosenFrame';
 import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { sheetOnUse } from '@/kit/theme';
 import type { ItemModel } from '@/models/goods/ModelService';
 import { EndRow, GoodsName, GoodsPrice, GoodsRow, Note, TagRow, TrashButton, tagsOf } from './parts';
 
@@ -117,7 +117,7 @@ export function Choose(props: ChooseProps) {
   const optional = isOn(props.optional);
   const chosen = optional && isOn(props.chosed);
   const labels = tagsOf(tags);
-  return (
+  const row = (
     <Touch
       onPress={() => onClickEvent?.()}
       disabled={!onClickEvent}
@@ -156,19 +156,13 @@ export function Choose(props: ChooseProps) {
           </>
         }
       />
-      {chosen ? (
-        <View pointerEvents="none" style={styles.chosen}>
-          <Icon icon="cover_check" size={24} color={theme.primaryColor} style={styles.corner} />
-        </View>
-      ) : null}
     </Touch>
   );
+  return optional ? <ChosenFrame chosen={chosen}>{row}</ChosenFrame> : row;
 }
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     range: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 2, marginTop: 4 },
-    chosen: { ...StyleSheet.absoluteFill, borderWidth: 1, borderColor: theme.primaryColor },
-    corner: { position: 'absolute', right: -1, bottom: -1 },
   }),
 );

@@ -4,7 +4,6 @@ import { call, callList, callOptional, callPage } from '@/core/http/http';
 import type { ImageSource } from '@/core/utils/common';
 import { getImageUrl } from '@/core/utils/images';
 import { num, text } from '@/core/utils/read';
-import { type ItemOptions, toItemModel } from '@/models/goods/item';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { callerFields, partyFields } from '@/services/identity';
 import { type Paging, whichPage } from '@/services/paged';
@@ -67,13 +66,9 @@ interface Search extends Paging {
 /** Goods that are given along, and the names by which orders call them. */
 export const gifts = {
   /** Gifts for an order: enabled, and with something left. */
-  getGiftPage(query: Search, options: ItemOptions, done: Done<ListPage<ItemModel>>): void {
+  getGiftPage(query: Search, done: Done<ListPage<ItemModel>>): void {
     const fields = { ...whichPage(query), ...catalogueFields(), Keyword: query.keyword || '' };
-    const toPage = (page: ListPage<Data>) => ({
-      ...page,
-      rows: page.rows.map((row) => toItemModel(14, row, 2, options)),
-    });
-    callPage('mall.gift.page', fields, reading(toPage, done), V3);
+    callPage('mall.gift.page', fields, reading(toGoods(14), done), V3);
   },
 
   /** `status`: -1 all. */
@@ -83,14 +78,10 @@ export const gifts = {
   },
 
   /** Goods that can become gifts. */
-  getGiftGoodsPage(
-    query: Search & { categoryId?: number },
-    options: ItemOptions,
-    done: Done<ListPage<ItemModel>>,
-  ): void {
+  getGiftGoodsPage(query: Search & { categoryId?: number }, done: Done<ListPage<ItemModel>>): void {
     const wanted = { ProductCategoryId: query.categoryId || 0, KeyWord: query.keyword || '' };
     const fields = { ...wanted, ...whichPage(query), ...catalogueFields(), IsMark: 1 };
-    callPage('market.gift.getproduct', fields, reading(toGoods(options), done), V3);
+    callPage('market.gift.getproduct', fields, reading(toGoods(10), done), V3);
   },
 
   /** Makes gifts of goods, given as elements. */

@@ -1,5 +1,6 @@
 import { type Data, type Done, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
+import { wholesale } from '@/core/context/wholesale';
 import type { ListPage } from '@/core/flow/pagedList';
 import { callList, callNumber, callPage, callRecord, callReply } from '@/core/http/http';
 import { toFloat } from '@/core/utils/common';
@@ -58,6 +59,20 @@ export interface ProductSaveRecord extends Data {
   Unit: string;
 }
 
+/** Prices and quantities as the site writes them. */
+const digits = (): ItemOptions => ({
+  priceDigits: wholesale.coreConfig.PriceDigits,
+  quantityDigits: wholesale.coreConfig.QuantityDigits,
+});
+
+/** `kind`: 10 goods to choose, 14 gifts. */
+export const toGoods =
+  (kind: 10 | 14) =>
+  (page: ListPage<Data>): ListPage<ItemModel> => ({
+    ...page,
+    rows: page.rows.map((row) => toItemModel(kind, row, 2, digits())),
+  });
+
 const narrowed = ({ keyword, categoryId }: CatalogueQuery) => ({
   ...(toFloat(categoryId) > 0 && { categoryid: categoryId }),
   ...(keyword && { keywords: cdata(keyword) }),
@@ -106,7 +121,7 @@ export const management = {
   },
 
   /** Goods on the shelf, each sort by itself. */
-  getGoodsPage(query: GoodsQuery, options: ItemOptions, done: Done<ListPage<ItemModel>>): void {
+  getGoodsPage(query: GoodsQuery, done: Done<ListPage<ItemModel>>): void {
     const { keyword = '', categoryId = 0, storeId = 0, areaId = 0 } = query;
     const fields = {
       ...whichPage(query),
@@ -118,15 +133,15 @@ export const management = {
       CategoryId: categoryId,
       Orderby: toXml({ Id: 'DESC' }),
     };
-    callPage('Mall.goods.page', fields, reading(toGoods(options), done), V3);
+    callPage('Mall.goods.page', fields, reading(toGoods(10), done), V3);
   },
 
   /** Nothing where there is no such product. */
-  getManageProductInfo: (productId: number, options: ItemOptions, done: Done<ManagedProduct | null>): void =>
+  getManageProductInfo: (productId: number, done: Done<ManagedProduct | null>): void =>
     callList(
       'mall.management.productinfo',
       { id: productId, ...catalogueFields() },
-      reading(([product]: Data[]) => (product ? getManageProductModel(product, options) : null), done),
+      reading(([product]: Data[]) => (product ? getManageProductModel(product, digits()) : null), done),
       V3,
     ),
 
@@ -182,10 +197,3 @@ export const management = {
     callPage('supplier.stock.distribution', fields, done, V3_1);
   },
 };
-
-export const toGoods =
-  (options: ItemOptions) =>
-  (page: ListPage<Data>): ListPage<ItemModel> => ({
-    ...page,
-    rows: page.rows.map((row) => toItemModel(10, row, 2, options)),
-  });

@@ -27,7 +27,7 @@ test('a product that staff write is sold once it is on the shelf, by the case at
     onSaleCount: 1,
     unShelveCount: 0,
   });
-  const model = await ask(SupplierMallService.getManageProductInfo, productId, {});
+  const model = await ask(SupplierMallService.getManageProductInfo, productId);
   expect(model).toMatchObject({ limitText: '≥0瓶', auxiliaryUnits: [{ Name: '箱', Translated: 12 }] });
   await login();
   const { Data: [found] = [] } = await search();
@@ -44,7 +44,7 @@ test.each([
 
 test('a product that is saved as it was costs what it did, in every unit', async () => {
   await loginManager();
-  const info = () => ask(SupplierMallService.getManageProductInfo, 1001, {});
+  const info = () => ask(SupplierMallService.getManageProductInfo, 1001);
   const before = await info();
   const Goods = (before?.goods ?? []).map((one) => ({
     ...{ Id: one.Id, BarCode: one.barCode, Price: one.price },

@@ -1,6 +1,6 @@
-import { type ReactNode, useRef, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { NavigateHelper } from '@/core/navigation/navigate';
+import { scanOnce } from '@/components/goods/scanOnce';
 import { Search } from '@/kit/fields/Search';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { Widget } from './widget';
@@ -15,18 +15,6 @@ interface SearchTempProps {
 /** Where goods are looked for, by words or by their bar code. */
 export function SearchTemp({ widget, onSearchEvent, children }: SearchTempProps) {
   const [text, setText] = useState('');
-  const waits = useRef(false);
-
-  const onScanCallback = (code: string) => {
-    // A device's own scanner may tell a code twice.
-    if (!waits.current) return;
-    waits.current = false;
-    onSearchEvent(code);
-  };
-  const onClickScanner = () => {
-    waits.current = true;
-    NavigateHelper.navigate('Scanner', { onScanCallback });
-  };
 
   return (
     <View style={styles.bar}>
@@ -36,7 +24,7 @@ export function SearchTemp({ widget, onSearchEvent, children }: SearchTempProps)
         value={text}
         onChangeText={setText}
         onPress={onSearchEvent}
-        onScan={onClickScanner}
+        onScan={() => scanOnce(onSearchEvent)}
         style={styles.search}
       />
       {children}

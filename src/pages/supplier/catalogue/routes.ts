@@ -32,8 +32,8 @@ declare module '@/core/navigation/pages' {
 
 export const routes = {
   SupplierProductList: { load: comingSoon },
-  SupplierProductChoose: { load: comingSoon },
-  SupplierGoodsChoose: { load: comingSoon },
+  SupplierProductChoose: { load: () => import('./SupplierProductChoose') },
+  SupplierGoodsChoose: { load: () => import('./SupplierGoodsChoose') },
   SupplierProductDetail: { load: comingSoon },
   SupplierProductAdd: { load: comingSoon },
 } satisfies PageEntries;

@@ -1,0 +1,32 @@
+/**
+ * What is ticked in a chooser. A tick stays through searches, categories and pages; what was ticked before comes back by
+ * its id, also where its row has never been loaded.
+ */
+export interface Choice<T> {
+  readonly ids: number[];
+  /** The rows behind the ids, as far as they have been seen. */
+  readonly rows: T[];
+  has(row: T): boolean;
+  toggle(row: T): void;
+  /** Rows have been loaded: those ticked before are among what comes back. */
+  see(rows: readonly T[]): void;
+}
+
+export function choice<T>(before: readonly number[], idOf: (row: T) => number): Choice<T> {
+  const ticked = new Map<number, T | undefined>(before.map((id) => [Number(id), undefined]));
+  return {
+    get ids() {
+      return [...ticked.keys()];
+    },
+    get rows() {
+      return [...ticked.values()].filter((row): row is T & NonNullable<unknown> => !!row);
+    },
+    has: (row) => ticked.has(idOf(row)),
+    toggle(row) {
+      if (!ticked.delete(idOf(row))) ticked.set(idOf(row), row);
+    },
+    see(rows) {
+      for (const row of rows) if (ticked.has(idOf(row))) ticked.set(idOf(row), row);
+    },
+  };
+}

@@ -1,0 +1,177 @@
+import { View } from 'react-native';
+import { AreaButton } from '@/components/goods/AreaButton';
+import { CatalogueList, type CatalogueSearch } from '@/components/goods/CatalogueList';
+import { Goods } from '@/components/goods/Goods';
+import { scanOnce } from '@/components/goods/scanOnce';
+import { user } from '@/core/context/account';
+import { wholesale } from '@/core/context/wholesale';
+import { type Choice, choice } from '@/core/flow/choice';
+import { ListStatus, type PagedList } from '@/core/flow/pagedList';
+import type { Pages } from '@/core/navigation/pages';
+import { Setting } from '@/core/site/settings';
+import { isOn } from '@/core/utils/read';
+import { Button } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
+import { SegmentedBar } from '@/kit/bars/SegmentedBar';
+import { SearchBar } from '@/kit/fields/SearchBar';
+import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import type { ItemModel } from '@/models/goods/itemModel';
+import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { SupplierMallService } from '@/services/goods/supplierMall';
+import { AreaService } from '@/services/places/area';
+
+type Params = Pages['SupplierGoodsChoose'];
+
+interface State extends FrameState {
+  typed: string;
+  /** 0 goods, 1 gifts. */
+  tab: number;
+}
+
+const goodsId = (row: ItemModel) => row.goodsId;
+
+/** Goods and gifts for a document: what is ticked goes back to the page that asks. */
+export default class SupplierGoodsChoose extends BasePage<State> {
+  private params = this.getNavigationParams<Params>();
+  private storeId = this.params.storeId ?? 0;
+  private goods = choice(this.params.goodsIds ?? [], goodsId);
+  private gifts = choice(this.params.giftIds ?? [], goodsId);
+  private hasArea = false;
+
+  private goodsList = this.pagedList<ItemModel, CatalogueSearch>({
+    query: { keyword: '', categoryId: 0 },
+    load: (search, pageIndex, pageSize, answer) => {
+      const areaId = this.asksArea() ? user.area.areaId : 0;
+      const query = { ...search, pageIndex, pageSize, storeId: this.storeId, areaId };
+      SupplierMallService.getGoodsPage(query, (...reply) => {
+        if (reply[0]) this.goods.see(reply[1].rows);
+        answer(...reply);
+      });
+    },
+  });
+
+  private giftList = this.pagedList<ItemModel, string>({
+    query: '',
+    load: (keyword, pageIndex, pageSize, answer) =>
+      SupplierMallService.getGiftPage({ keyword, pageIndex, pageSize }, (...reply) => {
+        if (reply[0]) this.gifts.see(reply[1].rows);
+        answer(...reply);
+      }),
+  });
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = { pageTitle: '选择商品', typed: '', tab: 0 };
+  }
+
+  override _componentDidMount() {
+    this.start(false, () => this.goodsList.refresh());
+  }
+
+  /** Stock depends on where the goods go, where the site has a depot for each area. */
+  private asksArea = () => isOn(this.params.isShowArea) && wholesale.coreConfig.AddressAssignDepot;
+
+  private start(anew: boolean, ready: () => void) {
+    const go = () => this.alive && ready();
+    Setting.Wholesale.loadConfig(() => {
+      if (!this.asksArea() || this.hasArea) return go();
+      AreaService.getDefaultAreaIdByBuyerId(this.storeId, false, () => {
+        this.hasArea = true;
+        go();
+      });
+    }, anew);
+  }
+
+  private search = (text: string) => {
+    const keyword = text.trim();
+    this.setState({ typed: keyword });
+    if (this.state.tab) this.giftList.refresh(keyword);
+    else this.goodsList.refresh({ keyword, categoryId: 0 });
+  };
+
+  private showTab = (tab: number) => {
+    this.setState({ tab });
+    if (tab && !this.giftList.state.rows.length) this.giftList.refresh(this.state.typed.trim());
+  };
+
+  private save = () => {
+    const { maxCount = 0, onCallBack } = this.params;
+    const ids = [...this.goods.ids, ...this.gifts.ids];
+    if (maxCount > 0 && ids.length > maxCount) return Toast.message(`最多可选择${maxCount}个商品`);
+    onCallBack?.(ids, [...this.goods.rows, ...this.gifts.rows]);
+    this.goToBack();
+  };
+
+  private renderRow(chosen: Choice<ItemModel>, item: ItemModel, isShowPrice: boolean) {
+    return (
+      <Goods
+        {...item}
+        type="choose"
+        optional
+        chosed={chosen.has(item)}
+        isShowPrice={isShowPrice}
+        isShowStock={isOn(this.params.isShowStock)}
+        priceDigits={wholesale.coreConfig.PriceDigits}
+        quantityDigits={wholesale.coreConfig.QuantityDigits}
+        onClickEvent={() => {
+          chosen.toggle(item);
+          this.setState({});
+        }}
+      />
+    );
+  }
+
+  private loadGoods: PagedList<ItemModel, CatalogueSearch>['loadPage'] = (isReload, isHeader, done) => {
+    if (isReload) this.start(true, () => this.goodsList.loadPage(true, isHeader, done));
+    else this.goodsList.loadPage(false, isHeader, done);
+  };
+
+  override _render() {
+    const { typed, tab } = this.state;
+    const { rows, refreshStatus } = this.giftList.state;
+    return (
+      <View style={pageStyles.flex1}>
+        <SearchBar
+          value={typed}
+          placeholder="商品名称/条码/编号/品牌"
+          onChangeText={(text) => this.setState({ typed: text })}
+          onPress={this.search}
+          onScan={isOn(this.params.isShowScan) ? () => scanOnce(this.search) : undefined}
+        >
+          {this.asksArea() && !tab ? (
+            <AreaButton buyerId={this.storeId} onChanged={() => this.alive && this.goodsList.refresh()} />
+          ) : null}
+        </SearchBar>
+        {isOn(this.params.isShowGift) ? (
+          <SegmentedBar activeIndex={tab} onChange={this.showTab}>
+            <SegmentedBar.Item title="商品" />
+            <SegmentedBar.Item title="赠品" />
+          </SegmentedBar>
+        ) : null}
+        {tab ? (
+          <RefreshListView
+            data={rows}
+            refreshStatus={refreshStatus || ListStatus.loading}
+            loadPage={this.giftList.loadPage}
+            keyExtractor={(row) => String(row.goodsId)}
+            renderItem={({ item }) => this.renderRow(this.gifts, item, false)}
+            style={pageStyles.bgWhite}
+          />
+        ) : (
+          <CatalogueList
+            list={this.goodsList}
+            buyerId={this.storeId}
+            loadPage={this.loadGoods}
+            keyExtractor={(row) => String(row.goodsId)}
+            renderItem={({ item }) => this.renderRow(this.goods, item, true)}
+          />
+        )}
+        <FootBar>
+          <Button size="lg" type="primary" title="保存" onPress={this.save} />
+        </FootBar>
+      </View>
+    );
+  }
+}
