@@ -1,74 +1,70 @@
 import { Fragment, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import type { StatusTone } from '@/kit/bars/StatusBand';
 import { Icon } from '@/kit/Icon';
-import type { IconName } from '@/kit/iconTable';
 import { Label } from '@/kit/Label';
-import { Logo } from '@/kit/Logo';
+import { Tag } from '@/kit/Tag';
 import { sheetOnUse, theme } from '@/kit/theme';
 
 interface PartProps {
-  picture: IconName;
-  color: string;
   title: string;
-  badge?: string;
-  /** Joins this part to the next one. */
-  line?: boolean;
+  note?: string;
   children: ReactNode;
 }
 
-function Part({ picture, color, title, badge, line, children }: PartProps) {
-  return (
-    <View style={styles.part}>
-      <View style={styles.rail}>
-        <Icon icon={picture} size={30} color={color} />
-        {line ? <View style={styles.line} /> : null}
-      </View>
-      <View style={styles.body}>
-        <View style={styles.head}>
-          <Label bold wrap text={title} />
-          {badge ? <Label type="white" size="xs" wrap style={styles.badge} text={badge} /> : null}
-        </View>
-        {children}
-      </View>
+const Part = ({ title, note, children }: PartProps) => (
+  <View style={styles.part}>
+    <View style={styles.head}>
+      <Label text={title} />
+      {note ? <Tag tone="gray" text={note} /> : null}
     </View>
-  );
-}
+    {children}
+  </View>
+);
 
-const Portrait = () => (
+/** People are known by the end of their names. */
+const Portrait = ({ name }: { name: string }) => (
   <View style={styles.portrait}>
-    <Logo size={40} />
+    <Label type="gray" size="sm" text={name.slice(-2)} />
   </View>
 );
 
 /** Approvers in their order, and the place for one more. */
-function Chain({ names = [] }: { names?: readonly string[] }) {
-  return (
-    <View style={styles.chain}>
-      {names.map((name) => (
-        <Fragment key={name}>
-          <View style={styles.chip}>
-            <Portrait />
-            <Label type="white" size="xs" align="center" style={styles.remove} text="×" />
-            <Label size="xs" wrap text={name} />
+const Chain = ({ names = [] }: { names?: readonly string[] }) => (
+  <View style={styles.chain}>
+    {names.map((name) => (
+      <Fragment key={name}>
+        <View style={styles.chip}>
+          <Portrait name={name} />
+          <View style={styles.remove}>
+            <Icon icon="close-line" size={12} color={theme.cardColor} />
           </View>
-          <Icon icon="arrow_right" size={16} color={theme.textHint} />
-        </Fragment>
-      ))}
-      <View style={styles.chip}>
-        <Label type="lightgray" size="xxl" align="center" style={styles.add} text="+" />
-        <Label size="xs" text="添加" />
+          <Label size="xs" text={name} />
+        </View>
+        <Icon icon="arrow_right" size={16} color={theme.textHint} style={styles.next} />
+      </Fragment>
+    ))}
+    <View style={styles.chip}>
+      <View style={[styles.portrait, styles.add]}>
+        <Icon icon="add" size={18} color={theme.textSecond} />
       </View>
+      <Label type="gray" size="xs" text="添加" />
     </View>
-  );
+  </View>
+);
+
+interface StepProps {
+  name: string;
+  status: string;
+  tone: StatusTone;
 }
 
-const Step = ({ name, status }: { name: string; status: string }) => (
+const Step = ({ name, status, tone }: StepProps) => (
   <View style={styles.step}>
-    <Portrait />
-    <Label size="xs" wrap text={name} />
-    <Label type="lightgray" size="xs" wrap style={styles.status}>
-      {status} · 8/20 09:30
-    </Label>
+    <Portrait name={name} />
+    <Label text={name} />
+    <Tag tone={tone} text={status} />
+    <Label type="gray" size="xs" number style={styles.time} text="12-21 09:30" />
   </View>
 );
 
@@ -77,81 +73,65 @@ export interface ApprovalProcessProps {
 }
 
 /** How a request travels: a sample of the chain, without data or presses of its own. */
-export function ApprovalProcess({ type }: ApprovalProcessProps) {
-  const approvers = { picture: 'check-circle-fill' as const, color: theme.successColor, title: '审批人' };
-  const copied = { picture: 'copy-2-fill' as const, color: theme.linkColor, title: '抄送人' };
-  if (type === 'view') {
-    return (
-      <View style={styles.panel}>
-        <Part {...approvers} line>
-          <Step name="陈晓" status="已同意" />
-          <Step name="周敏" status="待审核" />
-        </Part>
-        <Part {...copied}>
-          <Step name="林静" status="已抄送" />
-        </Part>
-      </View>
-    );
-  }
-  return (
+export const ApprovalProcess = ({ type }: ApprovalProcessProps) =>
+  type === 'view' ? (
     <View style={styles.panel}>
-      <Part {...approvers} badge="依次审批" line>
-        <Chain names={['王磊', '陈晓', '李娜']} />
+      <Part title="审批人">
+        <Step name="陈思远" status="已同意" tone="success" />
+        <Step name="周明慧" status="待审核" tone="warning" />
       </Part>
-      <Part picture="user-4-fill" color={theme.linkColor} title="指定审批人" line>
+      <Part title="抄送人">
+        <Step name="林晓彤" status="已抄送" tone="gray" />
+      </Part>
+    </View>
+  ) : (
+    <View style={styles.panel}>
+      <Part title="审批人" note="依次审批">
+        <Chain names={['陈思远', '周明慧']} />
+      </Part>
+      <Part title="指定审批人">
         <Chain />
       </Part>
-      <Part picture="time-fill" color={theme.warningColor} title="终审人" line>
-        <Chain names={['周敏']} />
+      <Part title="终审人">
+        <Chain names={['王建国']} />
       </Part>
-      <Part {...copied}>
-        <Chain names={['林静']} />
+      <Part title="抄送人">
+        <Chain names={['林晓彤']} />
       </Part>
     </View>
   );
-}
+
+const SIZE = 40;
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    panel: { padding: theme.cardPadding, backgroundColor: theme.cardColor },
-    part: { flexDirection: 'row', gap: 10 },
-    rail: { alignItems: 'center', width: 30 },
-    line: { flex: 1, width: 1, backgroundColor: theme.successColor },
-    body: { flex: 1, paddingBottom: 16 },
-    head: { flexDirection: 'row', alignItems: 'center', gap: 8, height: 30 },
-    badge: {
-      paddingVertical: 2,
-      paddingHorizontal: 8,
-      borderRadius: 10,
-      overflow: 'hidden',
-
-      backgroundColor: theme.linkColor,
+    panel: { gap: 16, paddingHorizontal: theme.cardPadding, paddingBottom: theme.cardPadding },
+    part: { gap: 10 },
+    head: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+    chain: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 8, rowGap: 10 },
+    chip: { alignItems: 'center', gap: 6, minWidth: SIZE },
+    portrait: {
+      width: SIZE,
+      height: SIZE,
+      borderRadius: SIZE / 2,
+      alignItems: 'center',
+      justifyContent: 'center',
+      backgroundColor: theme.hairlineColor,
     },
-    chain: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 6, rowGap: 10, marginTop: 8 },
-    chip: { alignItems: 'center', gap: 4, width: 48 },
-    portrait: { width: 40, height: 40, borderRadius: 20, overflow: 'hidden' },
     remove: {
       position: 'absolute',
       top: -4,
-      right: 0,
-      width: 16,
-      height: 16,
-      borderRadius: 8,
-      overflow: 'hidden',
-
-      backgroundColor: theme.textHint,
+      right: -4,
+      width: 18,
+      height: 18,
+      borderRadius: 9,
+      alignItems: 'center',
+      justifyContent: 'center',
+      backgroundColor: theme.textSecond,
     },
-    add: {
-      width: 40,
-      height: 40,
-      borderRadius: 20,
-      overflow: 'hidden',
-
-      backgroundColor: theme.groundColor,
-
-      lineHeight: 40,
-    },
-    step: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 52 },
-    status: { marginLeft: 'auto' },
+    next: { marginTop: (SIZE - 16) / 2 },
+    add: { borderWidth: 1, borderStyle: 'dashed', borderColor: theme.textHint, backgroundColor: theme.cardColor },
+    step: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+    time: { marginLeft: 'auto' },
   }),
 );

@@ -49,24 +49,30 @@ function Sheet({ type, value, close, confirm }: SheetProps) {
   );
 }
 
+/** Opens the wheels at `value`, or at today, and hands over what is confirmed. */
+export function pickDate(type: DateKind, value: string, done: (chosen: string) => void): void {
+  const close = () => Overlay.hide(key);
+  const confirm = (chosen: string) => {
+    close();
+    done(chosen);
+  };
+  const key = Overlay.show(
+    <Overlay.PullView>
+      <Sheet type={type} value={value} close={close} confirm={confirm} />
+    </Overlay.PullView>,
+  );
+}
+
 /** A date or a time as text; a press opens the wheels to choose another. */
 export function DateSelect(props: DateSelectProps) {
   const { type = 'day', currentDate, placeholder = '请选择', show = String, onChanged, style, ...others } = props;
   const [value, setValue] = useOwned(props, currentDate ?? '');
 
-  const open = () => {
-    const close = () => Overlay.hide(key);
-    const confirm = (chosen: string) => {
+  const open = () =>
+    pickDate(type, value, (chosen) => {
       setValue(chosen);
       onChanged?.(chosen);
-      close();
-    };
-    const key = Overlay.show(
-      <Overlay.PullView>
-        <Sheet type={type} value={value} close={close} confirm={confirm} />
-      </Overlay.PullView>,
-    );
-  };
+    });
 
   return (
     <Label

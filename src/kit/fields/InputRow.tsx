@@ -1,7 +1,9 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import type { SelectImage } from '@/core/utils/fileUtils';
 import { Label, Run } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
+import { UploadImager, type UploadImagerProps } from '@/kit/pictures/UploadImager';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { Input, type InputProps } from './Input';
 import { NumberInput, type NumberInputProps } from './NumberInput';
@@ -56,6 +58,27 @@ export const TextRow = ({ title, required, isLast, ...text }: TextRowProps) => (
       {required ? <Run type="danger"> *</Run> : null}
     </Label>
     <TextArea aria-label={title} {...text} style={styles.area} />
+  </View>
+);
+
+interface PicturesRowProps extends RowProps, Omit<UploadImagerProps, 'onChooseImageCompeleted' | 'selectImages'> {
+  images: readonly SelectImage[];
+  onChange: (images: SelectImage[]) => void;
+}
+
+/** A row of a form for pictures: they stand under its title. */
+export const PicturesRow = ({ title, required, isLast, images, onChange, ...grid }: PicturesRowProps) => (
+  <View style={[styles.text, !isLast && styles.line]}>
+    <Label>
+      {title}
+      {required ? <Run type="danger"> *</Run> : null}
+    </Label>
+    <UploadImager
+      maxCount={9}
+      {...grid}
+      selectImages={[...images]}
+      onChooseImageCompeleted={(all) => onChange([...all])}
+    />
   </View>
 );
 

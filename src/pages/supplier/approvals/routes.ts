@@ -1,4 +1,4 @@
-import { comingSoon, type PageEntries } from '../../entries';
+import type { PageEntries } from '../../entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
@@ -19,18 +19,21 @@ declare module '@/core/navigation/pages' {
   }
 }
 
+const form = (name: Exclude<keyof typeof import('./ApplyForm'), 'ApplyForm'>) => () =>
+  import('./ApplyForm').then((forms) => ({ default: forms[name] }));
+
 export const routes = {
-  ApprovalMain: { load: comingSoon },
-  ApprovalDetail: { load: comingSoon },
-  ReimbursementApply: { load: comingSoon },
-  BorrowingApply: { load: comingSoon },
-  BusinessApply: { load: comingSoon },
-  ChapterApply: { load: comingSoon },
-  LeaveApply: { load: comingSoon },
-  EvectionApply: { load: comingSoon },
-  ErrandsApply: { load: comingSoon },
-  OvertimeApply: { load: comingSoon },
-  SupplementApply: { load: comingSoon },
-  ReserveApply: { load: comingSoon },
-  HolidayBalance: { load: comingSoon },
+  ApprovalMain: { load: () => import('./ApprovalMain') },
+  ApprovalDetail: { load: () => import('./ApprovalDetail') },
+  ReimbursementApply: { load: () => import('./ReimbursementApply') },
+  BorrowingApply: { load: form('BorrowingApply') },
+  BusinessApply: { load: form('BusinessApply') },
+  ChapterApply: { load: form('ChapterApply') },
+  LeaveApply: { load: form('LeaveApply') },
+  EvectionApply: { load: form('EvectionApply') },
+  ErrandsApply: { load: form('ErrandsApply') },
+  OvertimeApply: { load: form('OvertimeApply') },
+  SupplementApply: { load: form('SupplementApply') },
+  ReserveApply: { load: form('ReserveApply') },
+  HolidayBalance: { load: () => import('./HolidayBalance') },
 } satisfies PageEntries;

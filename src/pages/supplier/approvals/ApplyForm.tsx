@@ -1,0 +1,140 @@
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet } from 'react-native';
+import { ApprovalProcess } from '@/components/office/ApprovalProcess';
+import { flags } from '@/core/context/flags';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { Button } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
+import { Card } from '@/kit/Card';
+import { pageStyles } from '@/kit/pageStyles';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { SupplierWorkService } from '@/services/office/work';
+import { BasePage, type PageProps } from '../../BasePage';
+import { Department, FieldRows, type Values } from './FieldRows';
+import { type Form, forms } from './forms';
+
+/** A line of an expense claim. */
+export interface Fee extends Values {
+  /** Lines move up when one goes: each keeps its fields. */
+  id: number;
+}
+
+export interface ApplyState {
+  values: Values;
+  typeArray: readonly string[];
+  sources: Fee[];
+  isExcuting: boolean;
+}
+
+/** A form for a request. Requests go nowhere yet: the button only says that the form is on its way. */
+export class ApplyForm extends BasePage<ApplyState> {
+  private form: Form;
+
+  constructor(props: PageProps, form: Form) {
+    super(props);
+    this.form = form;
+    this.state = { pageTitle: form.title, values: {}, typeArray: [], sources: [{ id: 1 }], isExcuting: false };
+  }
+
+  override app_network_changed() {
+    if (flags.appNetWorkConnected) this.setState({ isExcuting: false });
+  }
+
+  private change = (part: Values) => this.setState({ values: { ...this.state.values, ...part } });
+
+  onSave = () => CallOnceInInterval.onPress(() => this.setState({ isExcuting: true }));
+
+  /** Stands between the first card and the others. */
+  protected renderBetween(): ReactNode {
+    return null;
+  }
+
+  protected renderDepartment(): ReactNode {
+    return (
+      <Card>
+        <Department title="所在部门" placeholder="选择所在部门" bottomSeparator="none" />
+      </Card>
+    );
+  }
+
+  override _render() {
+    const { values, typeArray, isExcuting } = this.state;
+    const [first, ...others] = this.form.cards.map((fields, at) => (
+      <Card key={at}>
+        <FieldRows fields={fields} values={values} types={typeArray} onChange={this.change} />
+      </Card>
+    ));
+    return (
+      <>
+        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body} keyboardShouldPersistTaps="handled">
+          {first}
+          {this.renderBetween()}
+          {others}
+          {this.renderDepartment()}
+          <Card title="审批流程">
+            <ApprovalProcess type="edit" />
+          </Card>
+        </ScrollView>
+        <FootBar>
+          <Button
+            type="primary"
+            size="lg"
+            title={isExcuting ? '提交中...' : '提交'}
+            disabled={isExcuting}
+            onPress={this.onSave}
+          />
+        </FootBar>
+      </>
+    );
+  }
+}
+
+const plain = (form: Form) =>
+  class extends ApplyForm {
+    constructor(props: PageProps) {
+      super(props, form);
+    }
+  };
+
+export const BorrowingApply = plain(forms.BorrowingApply);
+export const BusinessApply = plain(forms.BusinessApply);
+export const ChapterApply = plain(forms.ChapterApply);
+export const EvectionApply = plain(forms.EvectionApply);
+export const ErrandsApply = plain(forms.ErrandsApply);
+export const OvertimeApply = plain(forms.OvertimeApply);
+export const SupplementApply = plain(forms.SupplementApply);
+export const ReserveApply = plain(forms.ReserveApply);
+
+/** Leave is of one of the kinds that the server names, and has a balance. */
+export class LeaveApply extends ApplyForm {
+  constructor(props: PageProps) {
+    super(props, forms.LeaveApply);
+  }
+
+  override _componentDidMount() {
+    this.loadVacationType();
+  }
+
+  loadVacationType = () =>
+    SupplierWorkService.getVacationType(
+      this.latest('types', (ok, types) => {
+        if (!ok || !types.length) return;
+        const { typeIndex = 0 } = this.state.values;
+        this.setState({
+          typeArray: types.map(({ vacationname }) => vacationname),
+          values: { ...this.state.values, typeIndex },
+        });
+      }),
+    );
+
+  protected override renderBetween() {
+    return <Button type="link" title="查看假期余额" onPress={() => NavigateHelper.navigate('HolidayBalance')} />;
+  }
+
+  protected override renderDepartment() {
+    return null;
+  }
+}
+
+const styles = sheetOnUse(() => StyleSheet.create({ body: { padding: theme.cardGap, gap: theme.cardGap } }));

@@ -1,0 +1,27 @@
+import { SegmentedView } from '@/kit/bars/SegmentedView';
+import type { PageProps } from '../../BasePage';
+import { ApprovalTab } from './ApprovalTab';
+import { RequestList } from './RequestList';
+import { sampleRecords } from './samples';
+
+const tabList = ['待处理', '已处理', '抄送我'];
+
+/** The requests of others: to decide on, decided, and copied to the user. */
+export default class ApprovalList extends ApprovalTab {
+  constructor(props: PageProps) {
+    super(props);
+    this.state = { pageTitle: '我的审批' };
+  }
+
+  override _render() {
+    return (
+      <SegmentedView>
+        {tabList.map((title) => (
+          <SegmentedView.Sheet key={title} title={title}>
+            <RequestList hasNames heads={['审批类型', '申请人', '提交日期']} records={sampleRecords} />
+          </SegmentedView.Sheet>
+        ))}
+      </SegmentedView>
+    );
+  }
+}

@@ -1,0 +1,49 @@
+import { ScrollView, StyleSheet } from 'react-native';
+import { Card } from '@/kit/Card';
+import { ListRow } from '@/kit/lists/ListRow';
+import { Placeholder } from '@/kit/lists/Placeholder';
+import { sheetOnUse, theme } from '@/kit/theme';
+import type { HolidayBalance as Balance } from '@/services/office/approvals';
+import { SupplierWorkService } from '@/services/office/work';
+import { BasePage, type PageProps } from '../../BasePage';
+
+interface State {
+  sources: Balance[];
+}
+
+/** How much leave of each kind is left. */
+export default class HolidayBalance extends BasePage<State> {
+  constructor(props: PageProps) {
+    super(props);
+    this.state = { pageTitle: '假期余额', sources: [] };
+  }
+
+  override _componentDidMount() {
+    this.refresh();
+  }
+
+  override refresh() {
+    this.load(SupplierWorkService.getHolidayBalance, (sources) => this.setState({ sources }));
+  }
+
+  override _render() {
+    const { sources } = this.state;
+    if (!sources.length) return <Placeholder />;
+    return (
+      <ScrollView contentContainerStyle={styles.body}>
+        <Card>
+          {sources.map(({ vacationname, days, quotaType }, at) => (
+            <ListRow
+              key={vacationname}
+              title={vacationname}
+              detail={`${days || 0}${Number(quotaType) === 3 ? '次' : '天'}`}
+              bottomSeparator={at === sources.length - 1 ? 'none' : 'indent'}
+            />
+          ))}
+        </Card>
+      </ScrollView>
+    );
+  }
+}
+
+const styles = sheetOnUse(() => StyleSheet.create({ body: { padding: theme.cardGap } }));
