@@ -105,15 +105,15 @@ const Ticket = ({ coupon, faded, ribbon, ribbonTone = 'gray', action, press, chi
     <View style={[styles.part, styles.right]}>
       <View style={styles.row}>
         <Tap onPress={press} style={styles.about}>
-          <View style={[styles.title, !!ribbon && styles.besideRibbon]}>
+          <View style={[styles.title, !!ribbon && !action && styles.besideRibbon]}>
             {coupon.discountText ? <Tag tone={faded ? 'gray' : 'accent'} text={coupon.discountText} /> : null}
             <Label type={faded ? 'gray' : 'default'} bold numberOfLines={2} style={styles.name} text={coupon.name} />
           </View>
           {coupon.useTxt ? <Label type="gray" size="xs" text={`使用终端：${coupon.useTxt}`} /> : null}
-          <Label type="gray" size="xs" number wrap text={coupon.discountTime} />
         </Tap>
         {action}
       </View>
+      <Label type="gray" size="xs" number wrap text={coupon.discountTime} />
       {children}
       {ribbon ? (
         <View style={[styles.ribbon, styles[ribbonTone]]} pointerEvents="none">

@@ -9,32 +9,35 @@ import { RefreshListView } from './RefreshListView';
 
 interface TabbedListViewProps<T, K> {
   lists: TabbedLists<T, unknown, K>;
-  tabs: readonly { key: K; name: string }[];
+  /** `count` stands beside the name. */
+  tabs: readonly { key: K; name: string; count?: number }[];
   keyExtractor: (row: T, at: number) => string;
   renderItem: (row: { item: T; index: number }) => ReactElement | null;
+  emptyText?: string;
   /** The page's own loader, where it has more to load than the rows. */
   loadPage?: Loaders['loadPage'];
 }
 
-/** Tabs that scroll sideways, each with the paged list that `tabbedLists` keeps for it. */
+/** Tabs, each with the paged list that `tabbedLists` keeps for it; many scroll sideways. */
 export function TabbedListView<T, K extends string | number>(props: TabbedListViewProps<T, K>) {
-  const { lists, tabs, keyExtractor, renderItem, loadPage = lists.loadPage } = props;
+  const { lists, tabs, keyExtractor, renderItem, emptyText, loadPage = lists.loadPage } = props;
   return (
     <SegmentedView
-      justifyItem="scrollable"
+      justifyItem={tabs.length > 4 ? 'scrollable' : 'fixed'}
       activeIndex={tabs.findIndex(({ key }) => key === lists.tab)}
       onChange={(at) => lists.show(tabs[at].key)}
     >
-      {tabs.map(({ key, name }) => {
+      {tabs.map(({ key, name, count }) => {
         const { rows, refreshStatus } = lists.stateOf(key);
         return (
-          <SegmentedView.Sheet key={key} title={name}>
+          <SegmentedView.Sheet key={key} title={name} badge={count}>
             <RefreshListView
               data={rows}
               contentContainerStyle={styles.list}
               keyExtractor={keyExtractor}
               refreshStatus={refreshStatus || ListStatus.loading}
               loadPage={loadPage}
+              emptyText={emptyText}
               renderItem={renderItem}
             />
           </SegmentedView.Sheet>

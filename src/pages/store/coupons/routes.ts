@@ -1,4 +1,4 @@
-import { comingSoon, type PageEntries } from '../../entries';
+import type { PageEntries } from '../../entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
@@ -10,7 +10,7 @@ declare module '@/core/navigation/pages' {
 }
 
 export const routes = {
-  Coupon: { load: comingSoon, visit: ['MyCouponList', '我的优惠券'] },
-  CouponList: { load: comingSoon, visit: ['Coupons', '领券中心'] },
-  CouponDetail: { load: comingSoon, visit: ['CouponDetail', '优惠券详情'] },
+  Coupon: { load: () => import('./Coupon'), visit: ['MyCouponList', '我的优惠券'] },
+  CouponList: { load: () => import('./CouponList'), visit: ['Coupons', '领券中心'] },
+  CouponDetail: { load: () => import('./CouponDetail'), visit: ['CouponDetail', '优惠券详情'] },
 } satisfies PageEntries;

@@ -1,4 +1,4 @@
-import { comingSoon, type PageEntries } from '../../entries';
+import type { PageEntries } from '../../entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
@@ -9,6 +9,6 @@ declare module '@/core/navigation/pages' {
 }
 
 export const routes = {
-  StoreDealingMain: { load: comingSoon, visit: ['Dealing', '往来对账'] },
-  StoreDealingErp: { load: comingSoon },
+  StoreDealingMain: { load: () => import('./StoreDealingMain'), visit: ['Dealing', '往来对账'] },
+  StoreDealingErp: { load: () => import('./StoreDealingErp') },
 } satisfies PageEntries;

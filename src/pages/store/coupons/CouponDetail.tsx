@@ -1,0 +1,132 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { NO_REPLY_TEXT } from '@/core/answer';
+import { flags } from '@/core/context/flags';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { formatFloat } from '@/core/utils/common';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { num } from '@/core/utils/read';
+import { Button } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
+import { Label, Run } from '@/kit/Label';
+import { Placeholder } from '@/kit/lists/Placeholder';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { currency } from '@/models/goods/prices';
+import {
+  type CouponReceiveModel,
+  calculateState,
+  parseCouponModel,
+  parseReceiveStatus,
+} from '@/models/marketing/coupons';
+import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { type CouponRow, CouponService } from '@/services/marketing/coupon';
+
+interface State extends FrameState {
+  /** None: it is no longer valid. */
+  coupon?: CouponReceiveModel;
+}
+
+/** One coupon that the site gives away, as a link leads to it. */
+export default class CouponDetail extends BasePage<State> {
+  private couponId = num(this.getNavigationParams<{ couponId: unknown }>().couponId);
+  private receiving = this.writeAction();
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = { pageTitle: '优惠券' };
+  }
+
+  override _componentDidMount() {
+    this.refresh();
+  }
+
+  override account_login_refresh() {
+    this.refresh();
+  }
+
+  override refresh() {
+    this.load<CouponRow | undefined>(
+      (done) => CouponService.getDetailById(this.couponId, done),
+      (row) => this.setState({ coupon: row && parseCouponModel(0, row) }),
+    );
+  }
+
+  private receive = () => {
+    if (!flags.isLogin) return NavigateHelper.navigate('Login', { canBack: true, role: 'store', t: Date.now() });
+    const { coupon } = this.state;
+    if (!coupon) return;
+    this.receiving.run((end) =>
+      CouponService.OnlineReceived(coupon.couponId, (ok, message) => {
+        end(false);
+        if (!this.alive) return;
+        if (!ok) return message === NO_REPLY_TEXT ? this.refresh() : undefined;
+        Toast.success('恭喜您，优惠券领取成功！', 2);
+        const taken = { ...coupon, pullCount: coupon.pullCount + 1 };
+        this.setState({ coupon: { ...taken, receiveStatus: calculateState(taken) } });
+      }),
+    );
+  };
+
+  override _render() {
+    const { coupon } = this.state;
+    if (!coupon?.id) return <Placeholder text="对不起，该优惠券已失效！" />;
+    const { btnShow, btnText, text } = parseReceiveStatus(coupon.receiveStatus);
+    return (
+      <View style={pageStyles.flex1}>
+        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.content}>
+          <Label size="xl" bold align="center" wrap role="heading" text={coupon.title} />
+          <View style={styles.face}>
+            <Label type="white" size="clock" bold number>
+              <Run size="xl">{coupon.discountType === 1 ? '折' : currency()}</Run>
+              {formatFloat(coupon.discountValue, 2, 1)}
+            </Label>
+            <Label type="white" align="center" wrap text={`${coupon.discountName}(${coupon.terminalText})`} />
+            <Label type="white" size="sm" number align="center" wrap text={`使用时间：${coupon.discountTime}`} />
+            <View style={[styles.notch, styles.left]} />
+            <View style={[styles.notch, styles.right]} />
+          </View>
+          <Label type="gray" align="center" wrap text={coupon.issueName} />
+          <Label type="gray" size="sm" number align="center" wrap>
+            领取时间：{coupon.pullStartTime}至{coupon.pullEndTime}
+          </Label>
+        </ScrollView>
+        <FootBar>
+          <Button
+            type={btnShow ? 'primary' : 'gray'}
+            size="lg"
+            title={btnShow ? btnText : text}
+            disabled={!btnShow || this.receiving.busy}
+            onPress={() => CallOnceInInterval.onPress(this.receive)}
+          />
+        </FootBar>
+      </View>
+    );
+  }
+}
+
+const NOTCH = 20;
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    content: { gap: 12, padding: theme.cardGap, paddingTop: 20 },
+    face: {
+      alignItems: 'center',
+      gap: 6,
+      paddingVertical: 20,
+      paddingHorizontal: 24,
+      borderRadius: theme.cardRadius,
+      backgroundColor: theme.primaryColor,
+    },
+    notch: {
+      position: 'absolute',
+      top: '50%',
+      width: NOTCH,
+      height: NOTCH,
+      borderRadius: NOTCH / 2,
+      backgroundColor: theme.groundColor,
+    },
+    left: { left: -NOTCH / 2 },
+    right: { right: -NOTCH / 2 },
+  }),
+);

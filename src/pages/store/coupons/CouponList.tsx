@@ -1,0 +1,120 @@
+import { StyleSheet, View } from 'react-native';
+import { Coupons } from '@/components/marketing/Coupons';
+import { NO_REPLY_TEXT } from '@/core/answer';
+import { flags } from '@/core/context/flags';
+import { rowActions } from '@/core/flow/rowActions';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { isOff, num } from '@/core/utils/read';
+import { Button } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
+import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { parseCouponModel } from '@/models/marketing/coupons';
+import { parseTerminalName } from '@/models/marketing/promotions';
+import { BasePage, type PageProps } from '@/pages/BasePage';
+import { type CouponRow, CouponService } from '@/services/marketing/coupon';
+
+const USE = 3;
+const ALL_TAKEN = 4;
+const texts: Record<number, string | undefined> = {
+  1: '立即领取',
+  2: '继续领取',
+  [USE]: '立即使用',
+  [ALL_TAKEN]: '已领完',
+};
+
+/** The coupons that the site gives away. */
+export default class CouponList extends BasePage {
+  private params = this.getNavigationParams<{ productId: number; showBack: unknown }>();
+  private list = this.pagedList<CouponRow, null>({
+    query: null,
+    load: (_, pageIndex, pageSize, answer) =>
+      CouponService.GetCouponPage({ pageIndex, pageSize, productId: num(this.params.productId) }, answer),
+  });
+  private actions = rowActions<'receive', CouponRow>({
+    flows: {
+      receive: (coupon, end) =>
+        CouponService.OnlineReceived(num(coupon.CouponId), (ok, message) => {
+          if (ok) Toast.success('恭喜您，领取优惠券成功！', 1);
+          // Without a reply only the list knows whether it was taken.
+          end(ok || message === NO_REPLY_TEXT);
+        }),
+    },
+    changed: () => this.alive && this.setState({}),
+    refresh: () => this.alive && this.list.refresh(),
+  });
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = { pageTitle: '领券中心', menuLeftIcon: isOff(this.params.showBack as number) ? '' : undefined };
+  }
+
+  override _componentDidMount() {
+    this.list.refresh();
+    this.onReturn(() => this.list.refresh());
+  }
+
+  override account_login_refresh() {
+    this.list.refresh();
+  }
+
+  private login = () => NavigateHelper.navigate('Login', { canBack: true, role: 'store', t: Date.now() });
+
+  private press(coupon: CouponRow, state: number) {
+    if (state === USE) {
+      if (num(coupon.Id) > 0) NavigateHelper.pushTo('ProductList', { ruleId: num(coupon.Id) });
+    } else if (!flags.isLogin) this.login();
+    else this.actions.run('receive', coupon);
+  }
+
+  private renderItem = ({ item, index }: { item: CouponRow; index: number }) => {
+    const coupon = parseCouponModel(index, item);
+    const { receiveStatus, showType, terminal } = coupon;
+    return (
+      <Coupons
+        {...coupon}
+        mode="custom"
+        discountText={showType ? '满折' : '满减'}
+        useTxt={parseTerminalName(terminal)}
+        statusTxt={texts[receiveStatus]}
+        hasBtn={receiveStatus !== ALL_TAKEN && !this.actions.isBusy(item)}
+        showReceive={receiveStatus === 2 || receiveStatus === USE}
+        style={styles.card}
+        onClickButton={() => CallOnceInInterval.onPress(() => this.press(item, receiveStatus))}
+      />
+    );
+  };
+
+  override _render() {
+    const { rows, refreshStatus } = this.list.state;
+    return (
+      <View style={pageStyles.flex1}>
+        <RefreshListView
+          data={rows}
+          refreshStatus={refreshStatus}
+          loadPage={this.list.loadPage}
+          emptyText="暂无可领取的优惠券"
+          keyExtractor={({ Id }, at) => String(Id ?? at)}
+          renderItem={this.renderItem}
+        />
+        <FootBar>
+          <Button
+            type="primary"
+            size="lg"
+            title="我的优惠券"
+            onPress={() =>
+              CallOnceInInterval.onPress(() => (flags.isLogin ? NavigateHelper.navigate('Coupon') : this.login()))
+            }
+          />
+        </FootBar>
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({ card: { marginHorizontal: theme.cardGap, marginTop: theme.cardGap } }),
+);

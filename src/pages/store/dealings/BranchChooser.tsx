@@ -1,0 +1,67 @@
+import { useEffect, useReducer, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { pagedList } from '@/core/flow/pagedList';
+import { Search } from '@/kit/fields/Search';
+import { ListRow } from '@/kit/lists/ListRow';
+import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { SheetHead } from '@/kit/overlays/Sheet';
+import { pageStyles } from '@/kit/pageStyles';
+import { theme } from '@/kit/theme';
+import type { Branch } from '@/services/customers/dealings';
+import { SupplierStoreService } from '@/services/customers/supplierStore';
+
+interface BranchChooserProps {
+  /** The chosen branch's id; 0: all. */
+  chosen: number;
+  onClosed: () => void;
+  onSaved: (branch: Partial<Branch>) => void;
+}
+
+/** Chooses one of the supplier's branches, whose bills are kept apart. */
+export function BranchChooser({ chosen, onClosed, onSaved }: BranchChooserProps) {
+  const [, redraw] = useReducer((count: number) => count + 1, 0);
+  const isHere = useRef(true);
+  const [list] = useState(() =>
+    pagedList<Branch, string>({
+      query: '',
+      load: (keyword, pageIndex, pageSize, answer) =>
+        SupplierStoreService.getDealingStypePage({ keyword, pageIndex, pageSize }, answer),
+      changed: () => isHere.current && redraw(),
+    }),
+  );
+  useEffect(() => {
+    isHere.current = true;
+    list.refresh();
+    return () => {
+      isHere.current = false;
+      list.close();
+    };
+  }, [list]);
+  const { rows, refreshStatus } = list.state;
+  const row = (branch: Partial<Branch>) => (
+    <ListRow
+      title={branch.stypeName}
+      accessory={(branch.sid ?? 0) === chosen ? 'check' : 'none'}
+      onPress={() => onSaved(branch)}
+    />
+  );
+  return (
+    <View style={[pageStyles.flex1, pageStyles.bgWhite]}>
+      <SheetHead title="选择分支机构" close={onClosed} />
+      <View style={styles.search}>
+        <Search placeholder="可通过分支机构名称筛选" onPress={(text) => list.refresh(text.trim())} />
+      </View>
+      <RefreshListView
+        data={rows}
+        shape="rows"
+        refreshStatus={refreshStatus}
+        loadPage={list.loadPage}
+        emptyText="没有符合的分支机构"
+        renderHeader={list.query ? null : row({ stypeName: '所有分支机构' })}
+        renderItem={({ item }) => row(item)}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ search: { padding: theme.cardPadding } });
