@@ -1,3 +1,4 @@
+import { passProfiles } from './account/profileOperations.ts';
 import { Call } from './call.ts';
 import { Repeats } from './repeats.ts';
 import { receiveRecycled } from './returns/returnOperations.ts';
@@ -61,11 +62,12 @@ export class Control {
       this.state.mustLogin = data.mustLogin === true;
       return { scenario: this.state.scenario };
     }
-    // The wholesaler's office at work: what was bought or taken back has come, and lies in its depot.
+    // The wholesaler's office at work: what was bought or taken back lies in its depot, new stores may come in.
     if (path === '/test/office') {
       const call = new Call({}, this.state);
       receivePurchases(call);
       receiveRecycled(call);
+      passProfiles(call);
       return { received: true };
     }
     if (path === '/test/fault') {

@@ -136,6 +136,11 @@ function saveProfile(call: Call) {
   return { stepIndex: 2, token: '' };
 }
 
+/** What the office does with the profiles that wait: it has looked through them. */
+export function passProfiles(call: Call): void {
+  for (const profile of profiles(call).values()) if (profile.since && !profile.rejected) profile.since = 1;
+}
+
 /* WeChat accounts that hear of the store's orders. */
 
 const weChats = records(() => [

@@ -25,6 +25,11 @@ const Row = ({ onPress, ...row }: ListRowProps) => (
   />
 );
 
+/** A row of one side's own that leads to a page. */
+export const LinkRow = ({ title, link }: { title: string; link: PageLink }) => (
+  <Row title={title} onPress={() => NavigateHelper.follow(link)} />
+);
+
 const open =
   (...link: PageLink) =>
   () =>

@@ -30,6 +30,14 @@ export const choicesOf = ({ Items }: CustomizeField): [key: string, label: strin
 
 export const isPicture = ({ FieldType }: CustomizeField): boolean => FieldType === 'image' || FieldType === 'file';
 
+/** What the user is told when a field fails its rule. */
+export const ruleText = (name: string, express = ''): string =>
+  Object.hasOwn(only, express) ? name + only[express] : `请输入正确的${name}`;
+
+/** The stored pictures of a field, as its grid shows them. */
+export const storedImages = (value: string, key: string): SelectImage[] =>
+  value.split(',').flatMap((path, at) => (path ? [storedImage(path, `${key}_image_${at}`)] : []));
+
 const storedImage = (path: string, idKey: string): SelectImage => ({
   imageUri: getImageUrl(path, 800, 800),
   imageUrl: path,
@@ -52,7 +60,7 @@ function startOf(field: CustomizeField, key: string): Pick<CustomFieldEntry, 'va
       return value === '--' ? { ...start, value: '' } : { ...start, values: pieces('-') };
     case 'image':
     case 'file':
-      return { ...start, images: pieces(',').map((path, at) => storedImage(path, `${key}_image_${at}`)) };
+      return { ...start, images: storedImages(value, key) };
     default:
       return start;
   }
@@ -63,8 +71,7 @@ export function toForm(fields: readonly CustomizeField[]): CustomForm {
     const { Id, FieldName, Express = '', IsRequired } = field;
     const key = `item_${Id}`;
     const validate = (Number(IsRequired) === 1 ? 'isnull' : '') + (Express ? `|${Express}` : '');
-    const error = Object.hasOwn(only, Express) ? FieldName + only[Express] : `请输入正确的${FieldName}`;
-    return [key, { ...startOf(field, key), field, validate, error }];
+    return [key, { ...startOf(field, key), field, validate, error: ruleText(FieldName, Express) }];
   });
   return Object.fromEntries(entries);
 }
@@ -90,9 +97,9 @@ function follow(nodes: readonly AreaNode[], steps: readonly (string | number)[],
   return [found, ...(further ? follow(found.children, rest, by, least) : [])];
 }
 
-/** The codes of a region by its names; the only city or district of a region is left out. */
-export const getAreaCode = (tree: readonly AreaNode[], names: readonly string[]): string[] =>
-  follow(tree, names, ({ name }) => name, 2).map(({ codeId }) => String(codeId));
+/** The codes of a region by its names. An order leaves out the only city or district of a region. */
+export const getAreaCode = (tree: readonly AreaNode[], names: readonly string[], least = 2): string[] =>
+  follow(tree, names, ({ name }) => name, least).map(({ codeId }) => String(codeId));
 
 export const getAreaName = (tree: readonly AreaNode[], codes: readonly string[]): string[] =>
   follow(tree, codes, ({ codeId }) => codeId, 1).map(({ name }) => name);

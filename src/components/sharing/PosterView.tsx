@@ -3,7 +3,6 @@ import { ActivityIndicator, Dimensions, ScrollView, StyleSheet, View } from 'rea
 import { Price } from '@/components/goods/Price';
 import { user } from '@/core/context/account';
 import { formatFloat } from '@/core/utils/common';
-import { isAndroid } from '@/core/utils/device';
 import { getImageUrl } from '@/core/utils/images';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
@@ -14,11 +13,10 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { saveToAlbum } from '@/platform/album';
 import { captureView } from '@/platform/capture';
-import { PermissionManager } from '@/services/account/permission';
 import { QrCode } from './QrCode';
 import { ShareView } from './ShareView';
+import { savePicture } from './savePicture';
 
 export interface PosterProduct {
   defaultPic?: string;
@@ -151,25 +149,15 @@ export class PosterView extends Component<PosterViewProps, State> {
     const { isAwaited } = this.state;
     this.setState({ imgUri, isAwaited: false });
     if (!imgUri) Toast.message('图片生成失败', 2);
-    else if (isAwaited) this.savePhoto(imgUri);
+    else if (isAwaited) savePicture(imgUri);
   };
 
   private shareSave = (): void => {
     const { imgUri } = this.state;
-    if (imgUri) return this.savePhoto(imgUri);
+    if (imgUri) return savePicture(imgUri);
     this.setState({ isAwaited: true });
     void this.takePhoto();
   };
-
-  private savePhoto(imgUri: string): void {
-    const save = () =>
-      saveToAlbum(imgUri).then(
-        () => void Toast.message('图片保存相册成功', 2),
-        () => void Toast.message('图片保存相册失败', 2),
-      );
-    if (isAndroid) PermissionManager.checkWrite(save);
-    else void save();
-  }
 
   private renderCode(size: number): ReactNode {
     return (

@@ -1,5 +1,4 @@
-import type { PageLoader } from '../lazyPage';
 import { routes as account } from './account/routes';
 
-/** Pages that other pages show within themselves, by route name; nothing while one is not built yet. */
-export const shownPages: Partial<Record<'ForgetPayPwd', PageLoader>> = { ForgetPayPwd: account.ForgetPayPwd.load };
+/** Pages that other pages show within themselves, by route name. */
+export const shownPages = { ForgetPayPwd: account.ForgetPayPwd.load };

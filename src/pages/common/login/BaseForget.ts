@@ -1,4 +1,5 @@
 import { createRef } from 'react';
+import { allowCode, typed } from '@/components/account/fields';
 import { dns } from '@/core/context/site';
 import { writeAction } from '@/core/flow/write';
 import { text } from '@/core/utils/read';
@@ -7,7 +8,6 @@ import { Toast } from '@/kit/overlays/Toast';
 import { BasePage, type FrameState } from '@/pages/BasePage';
 import { type AccountRole, Password } from '@/services/account/account';
 import { type FormField, forms } from '@/services/orders/forms';
-import { allowCode, typed } from './fields';
 
 export interface ForgetState extends FrameState {
   /** 0 proves the mobile number, 1 takes the new password, 2 is done. */

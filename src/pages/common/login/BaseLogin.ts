@@ -1,3 +1,4 @@
+import { typed } from '@/components/account/fields';
 import { PrivacyService } from '@/components/account/privacy';
 import type { Data } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
@@ -17,7 +18,6 @@ import { WeChat, type WeChatReply } from '@/platform/wechat';
 import { type AccountRole, Login, type PassportAccount, Register, type WeChatRecord } from '@/services/account/account';
 import { Profile } from '@/services/account/profile';
 import type { FormField } from '@/services/orders/forms';
-import { typed } from './fields';
 import { accountsOf, askWeChat, consented, isAnswer } from './weChatLogin';
 
 interface Params {

@@ -1,4 +1,5 @@
 import { createRef } from 'react';
+import { allowCode, typed } from '@/components/account/fields';
 import { PrivacyService } from '@/components/account/privacy';
 import type { Data } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
@@ -17,7 +18,6 @@ import { type FormField, forms } from '@/services/orders/forms';
 import { AMapService, AreaService } from '@/services/places/area';
 import { type Supplier, SupplierService } from '@/services/site/supplier';
 import type { NewAccount } from './BaseLogin';
-import { allowCode, typed } from './fields';
 
 interface Params {
   role: AccountRole;

@@ -1,5 +1,7 @@
-import { createRef, Fragment } from 'react';
+import { createRef } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { bound, codeField, mobileField, newPasswordField } from '@/components/account/fields';
+import { StepRow } from '@/components/account/StepRow';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { statusBarHeight } from '@/core/utils/device';
 import { Button } from '@/kit/Button';
@@ -8,7 +10,6 @@ import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { BaseForget, type ForgetState } from './BaseForget';
-import { bound, codeField, mobileField, newPasswordField } from './fields';
 import { LoginBackground } from './LoginBackground';
 import { QuietLink } from './QuietLink';
 
@@ -20,25 +21,6 @@ export default class Forget extends BaseForget {
   private repeated = createRef<AInput>();
 
   private field = (name: keyof ForgetState['forms']) => bound(this.state.forms, name, this.onInputChange);
-
-  private renderProgress() {
-    const { step } = this.state;
-    return (
-      <View style={styles.progress} accessibilityLabel={`第${step + 1}步，${STEPS[step]}`}>
-        {STEPS.map((title, at) => (
-          <Fragment key={title}>
-            {at ? <View style={[styles.line, at <= step && styles.reached]} /> : null}
-            <View style={styles.step}>
-              <View style={[styles.circle, at <= step && styles.reached]}>
-                <Label type={at <= step ? 'white' : 'lightgray'} bold number wrap text={at + 1} />
-              </View>
-              <Label type={at === step ? 'default' : 'gray'} size="sm" bold={at === step} wrap text={title} />
-            </View>
-          </Fragment>
-        ))}
-      </View>
-    );
-  }
 
   private renderMobile() {
     return (
@@ -106,7 +88,9 @@ export default class Forget extends BaseForget {
     const { step } = this.state;
     return (
       <LoginBackground bgstyle={styles.page}>
-        {this.renderProgress()}
+        <View style={styles.progress}>
+          <StepRow titles={STEPS} step={step} />
+        </View>
         {step === 0 ? this.renderMobile() : step === 1 ? this.renderPassword() : this.renderDone()}
       </LoginBackground>
     );
@@ -116,20 +100,7 @@ export default class Forget extends BaseForget {
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     page: { justifyContent: 'flex-start', paddingTop: statusBarHeight() },
-    progress: { flexDirection: 'row', marginTop: 56, marginBottom: 40 },
-    step: { alignItems: 'center', gap: 8, width: 64 },
-    circle: {
-      width: 30,
-      height: 30,
-      alignItems: 'center',
-      justifyContent: 'center',
-      borderRadius: 15,
-      borderWidth: 1,
-      borderColor: theme.textDisabled,
-      backgroundColor: theme.cardColor,
-    },
-    line: { flex: 1, height: 1, marginTop: 15, marginHorizontal: -12, backgroundColor: theme.textDisabled },
-    reached: { borderColor: theme.primaryColor, backgroundColor: theme.primaryColor },
+    progress: { marginTop: 56, marginBottom: 40 },
     button: { minHeight: 46, marginTop: 8, marginBottom: 8 },
     done: { alignItems: 'center', gap: 20, marginTop: 40 },
     doneRow: { flexDirection: 'row', alignItems: 'center' },

@@ -1,5 +1,6 @@
 import { createRef } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { bound, codeField, mobileField, newPasswordField } from '@/components/account/fields';
 import { flags } from '@/core/context/flags';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Button } from '@/kit/Button';
@@ -10,7 +11,6 @@ import { Logo } from '@/kit/Logo';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse } from '@/kit/theme';
 import { BaseRegister, type RegisterState } from './BaseRegister';
-import { bound, codeField, mobileField, newPasswordField } from './fields';
 import { LoginBackground } from './LoginBackground';
 import { QuietLink } from './QuietLink';
 

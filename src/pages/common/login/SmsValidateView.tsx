@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
+import { allowCode, codeField } from '@/components/account/fields';
 import { dns } from '@/core/context/site';
 import { latest } from '@/core/flow/latest';
 import { writeAction } from '@/core/flow/write';
@@ -9,7 +10,6 @@ import { Toast } from '@/kit/overlays/Toast';
 import { Login } from '@/services/account/account';
 import { Info } from '@/services/account/info';
 import { forms } from '@/services/orders/forms';
-import { allowCode, codeField } from './fields';
 import { QuietLink } from './QuietLink';
 
 interface Props {

@@ -1,4 +1,5 @@
 import { Component, createRef } from 'react';
+import { allowCode, bound, codeField, mobileField, newPasswordField, typed } from '@/components/account/fields';
 import type { Data } from '@/core/answer';
 import { dns } from '@/core/context/site';
 import { latest } from '@/core/flow/latest';
@@ -11,7 +12,6 @@ import { Toast } from '@/kit/overlays/Toast';
 import { Login, Register, type WeChatRecord } from '@/services/account/account';
 import { Info } from '@/services/account/info';
 import { type FormField, forms } from '@/services/orders/forms';
-import { allowCode, bound, codeField, mobileField, newPasswordField, typed } from './fields';
 import { QuietLink } from './QuietLink';
 
 interface Props {

@@ -1,7 +1,7 @@
 import { createRef } from 'react';
 import { ScrollView, StyleSheet, type TextInput, View } from 'react-native';
+import { pickPlace } from '@/components/places/pickPlace';
 import { pickRegion, type Region } from '@/components/places/RegionPicker';
-import { NavigateHelper } from '@/core/navigation/navigate';
 import { type AreaNode, loadAreas } from '@/core/site/loaders';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { regular } from '@/core/utils/validation';
@@ -32,16 +32,6 @@ interface Params {
 interface Draft extends Omit<AreaAddress, 'detail'> {
   lng: number;
   lat: number;
-}
-
-/** What the map page hands back. */
-interface PickedPosition {
-  latitude?: number;
-  longitude?: number;
-  province?: string;
-  city?: string;
-  area?: string;
-  address?: string;
 }
 
 interface State {
@@ -159,16 +149,11 @@ export default class AddressAdd extends BasePage<State> {
 
   onLocationPress = () => {
     const { lat, lng, address } = this.state.draft;
-    const onCallBackEvent = this.onLocationCallBackEvent;
-    NavigateHelper.navigate('AMap', { latitude: lat, longitude: lng, address, onCallBackEvent });
-  };
-
-  onLocationCallBackEvent = (at: PickedPosition) => {
-    const { province = '', city = '', area = '', address = '', longitude: lng = 0, latitude: lat = 0 } = at;
-    // A position that has no address leaves what stands in the form.
-    if (!province && !address) return this.change({ lng, lat });
-    const short = area && address.includes(area) ? address.slice(address.lastIndexOf(area) + area.length) : address;
-    this.change({ ...this.listed([province, city, area]), address: short, lng, lat });
+    pickPlace({ latitude: lat, longitude: lng, address }, ({ latitude, longitude, ...at }) => {
+      const position = { lng: longitude, lat: latitude };
+      if (!('address' in at)) return this.change(position);
+      this.change({ ...this.listed([at.province, at.city, at.area]), address: at.address, ...position });
+    });
   };
 
   onParseAddress = () => {

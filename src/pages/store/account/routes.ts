@@ -1,4 +1,4 @@
-import { comingSoon, type PageEntries } from '../../entries';
+import type { PageEntries } from '../../entries';
 
 export interface StoreManagerAddParams {
   Id?: number;
@@ -23,12 +23,12 @@ declare module '@/core/navigation/pages' {
 }
 
 export const routes = {
-  StoreAccountEdit: { load: comingSoon },
-  StoreModifyPassword: { load: comingSoon, visit: ['PasswordModify', '登录密码修改'] },
-  ModifyPayPassword: { load: comingSoon, visit: ['ChangePayPass', '支付密码修改'] },
-  ForgetPayPwd: { load: comingSoon, visit: ['FindPayPwd', '找回支付密码'] },
-  StoreSetting: { load: comingSoon, visit: ['Setting', '设置'] },
-  StoreManagerList: { load: comingSoon },
-  StoreManagerAdd: { load: comingSoon },
-  MySalesMan: { load: comingSoon },
+  StoreAccountEdit: { load: () => import('./StoreAccountEdit') },
+  StoreModifyPassword: { load: () => import('./StoreModifyPassword'), visit: ['PasswordModify', '登录密码修改'] },
+  ModifyPayPassword: { load: () => import('./ModifyPayPassword'), visit: ['ChangePayPass', '支付密码修改'] },
+  ForgetPayPwd: { load: () => import('./ForgetPayPwd'), visit: ['FindPayPwd', '找回支付密码'] },
+  StoreSetting: { load: () => import('./StoreSetting'), visit: ['Setting', '设置'] },
+  StoreManagerList: { load: () => import('./StoreManagerList') },
+  StoreManagerAdd: { load: () => import('./StoreManagerAdd') },
+  MySalesMan: { load: () => import('./MySalesMan') },
 } satisfies PageEntries;

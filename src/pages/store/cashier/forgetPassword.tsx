@@ -1,5 +1,4 @@
 import type { ComponentType } from 'react';
-import { NoData } from '@/kit/lists/NoData';
 import { openSheet } from '@/kit/overlays/Sheet';
 import type { PageProps } from '@/pages/BasePage';
 import { lazyPage } from '../../lazyPage';
@@ -7,15 +6,8 @@ import { shownPages } from '../shownPages';
 
 type Embedded = ComponentType<PageProps & { showTitleBar: boolean; callback: () => void }>;
 
-let Page: Embedded | undefined;
+const Page = lazyPage(shownPages.ForgetPayPwd).Page as Embedded;
 
 /** Lets a store set a new payment password without the old one. The result closes it. */
-export function forgetPassword(): () => void {
-  const load = shownPages.ForgetPayPwd;
-  if (load) Page ??= lazyPage(load).Page as Embedded;
-  return openSheet({
-    title: '忘记密码',
-    height: 400,
-    render: (close) => (Page ? <Page showTitleBar={false} callback={close} /> : <NoData text="即将开放" />),
-  });
-}
+export const forgetPassword = (): (() => void) =>
+  openSheet({ title: '忘记密码', height: 400, render: (close) => <Page showTitleBar={false} callback={close} /> });

@@ -1,4 +1,4 @@
-import { comingSoon, type PageEntries } from '../../entries';
+import type { PageEntries } from '../../entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
@@ -7,5 +7,5 @@ declare module '@/core/navigation/pages' {
 }
 
 export const routes = {
-  PerfectProfile: { load: comingSoon },
+  PerfectProfile: { load: () => import('./PerfectProfile') },
 } satisfies PageEntries;

@@ -1,10 +1,6 @@
-import { SettingView } from '@/components/account/SettingView';
+import { LinkRow, SettingView } from '@/components/account/SettingView';
 import { wholesale } from '@/core/context/wholesale';
-import { NavigateHelper } from '@/core/navigation/navigate';
-import type { PageLink } from '@/core/navigation/pages';
 import { Setting } from '@/core/site/settings';
-import { CallOnceInInterval } from '@/core/utils/press';
-import { ListRow } from '@/kit/lists/ListRow';
 import { BasePage, type FrameState } from '@/pages/BasePage';
 import { Authorize } from '@/services/account/authorize';
 
@@ -12,14 +8,6 @@ interface State extends FrameState {
   /** The rights as the server has just told them; without them the rows that need one stay away. */
   hasRights: boolean;
 }
-
-const Row = ({ title, link }: { title: string; link: PageLink }) => (
-  <ListRow
-    title={title}
-    bottomSeparator="full"
-    onPress={() => CallOnceInInterval.onPress(() => NavigateHelper.follow(link))}
-  />
-);
 
 /** What staff set up for themselves and the company, above the rows that everybody has. */
 export default class SupplierSetting extends BasePage<State> {
@@ -35,10 +23,10 @@ export default class SupplierSetting extends BasePage<State> {
     const may = (code: string) => this.state.hasRights && wholesale.canOperate(code);
     return (
       <SettingView>
-        <Row title="修改密码" link={['SupplierModifyPassword']} />
-        {may('SZ_XX_JY') ? <Row title="账号设置" link={['SupplierAccountEdit']} /> : null}
-        {may('SZ_KD_DZ') ? <Row title="地址管理" link={['AddressList']} /> : null}
-        <Row title="蓝牙打印" link={['BluetoothPrint']} />
+        <LinkRow title="修改密码" link={['SupplierModifyPassword']} />
+        {may('SZ_XX_JY') ? <LinkRow title="账号设置" link={['SupplierAccountEdit']} /> : null}
+        {may('SZ_KD_DZ') ? <LinkRow title="地址管理" link={['AddressList']} /> : null}
+        <LinkRow title="蓝牙打印" link={['BluetoothPrint']} />
       </SettingView>
     );
   }

@@ -1,0 +1,101 @@
+import { Fragment, type ReactNode, useEffect, useRef, useState } from 'react';
+import { ScrollView, StyleSheet } from 'react-native';
+import { writeAction } from '@/core/flow/write';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { Button } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
+import { AInput, type AInputProps } from '@/kit/fields/AInput';
+import { pageStyles } from '@/kit/pageStyles';
+import { theme } from '@/kit/theme';
+import { Info } from '@/services/account/info';
+import type { FormField } from '@/services/orders/forms';
+
+export interface PasswordField extends Pick<FormField, 'validate' | 'error'>, Pick<AInputProps, 'autoComplete'> {
+  placeholder: string;
+  /** Stands below the input. */
+  below?: ReactNode;
+}
+
+interface PasswordFormProps<K extends string> {
+  /** The passwords to type, in order; the picture code follows them. */
+  fields: Record<K, PasswordField>;
+  pictureError: string;
+  /** Changes the password; `end` hears whether that was done. */
+  save: (form: Record<K | 'PicVerifyCode', FormField>, end: (done: boolean) => void) => void;
+  cancel: () => void;
+  children?: ReactNode;
+}
+
+/** The page on which somebody who is logged in changes a password. */
+export function PasswordForm<K extends string>(props: PasswordFormProps<K>) {
+  const { fields, pictureError, save, cancel, children } = props;
+  const [typed, setTyped] = useState<Partial<Record<string, string>>>({});
+  const [isSaving, setSaving] = useState(false);
+  const [write] = useState(() => writeAction(setSaving));
+  const inputs = useRef<(AInput | null)[]>([]);
+  const picture = useRef<AInput>(null);
+  const names = Object.keys(fields) as K[];
+
+  useEffect(() => {
+    if (!picture.current) return;
+    picture.current.bindCallBack = (show) => Info.getPicVerifyCode((ok, code) => ok && show(code));
+    picture.current.bindPicVerifyCode();
+  }, []);
+
+  const submit = () => {
+    const form = Object.fromEntries(
+      names.map((name) => [name, { ...fields[name], value: typed[name] ?? '' }]),
+    ) as unknown as Record<K | 'PicVerifyCode', FormField>;
+    form.PicVerifyCode = { value: typed.PicVerifyCode ?? '', validate: 'isnull', error: pictureError };
+    write.run((end) => save(form, end));
+  };
+  const bound = (name: string): AInputProps => ({
+    value: typed[name] ?? '',
+    onBindInputChange: ({ value }) => setTyped((now) => ({ ...now, [name]: value })),
+  });
+
+  return (
+    <>
+      <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body} keyboardShouldPersistTaps="handled">
+        {names.map((name, at) => (
+          <Fragment key={name}>
+            <AInput
+              {...bound(name)}
+              ref={(input) => {
+                inputs.current[at] = input;
+              }}
+              type="psd"
+              placeholder={fields[name].placeholder}
+              autoComplete={fields[name].autoComplete}
+              returnKeyType="next"
+              onSubmitPress={() => (inputs.current[at + 1] ?? picture.current)?.onFocus()}
+            />
+            {fields[name].below}
+          </Fragment>
+        ))}
+        <AInput
+          {...bound('PicVerifyCode')}
+          ref={picture}
+          type="authImg"
+          placeholder="请输入右侧验证码"
+          returnKeyType="done"
+          returnKeyLabel="确定"
+          onSubmitPress={submit}
+        />
+        {children}
+      </ScrollView>
+      <FootBar>
+        <Button size="lg" title="取消" onPress={cancel} />
+        <Button
+          type="primary"
+          size="lg"
+          title={isSaving ? '正在保存…' : '保存'}
+          disabled={write.busy}
+          onPress={() => CallOnceInInterval.onPress(submit)}
+        />
+      </FootBar>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({ body: { padding: theme.cardPadding } });

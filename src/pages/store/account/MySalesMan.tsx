@@ -1,0 +1,145 @@
+import { createRef } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { QrCode } from '@/components/sharing/QrCode';
+import { savePicture } from '@/components/sharing/savePicture';
+import { callPhone } from '@/components/site/openLink';
+import { ApiConfig } from '@/core/config/apiConfig';
+import { BuildSettings } from '@/core/config/build';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
+import { Toast } from '@/kit/overlays/Toast';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { BasePage, type FrameState } from '@/pages/BasePage';
+import { captureView } from '@/platform/capture';
+import { Authorize } from '@/services/account/authorize';
+import { Profile } from '@/services/account/profile';
+
+interface State extends FrameState {
+  name: string;
+  mobile: string;
+  /** What the code on the card says. */
+  link: string;
+  tip: string;
+}
+
+/** The card of the salesman who looks after the store. */
+export default class MySalesMan extends BasePage<State> {
+  private card = createRef<View>();
+  private account = Authorize.getEntity();
+  private taking = this.writeAction();
+
+  override state: State = {
+    pageTitle: '业务员',
+    name: this.account.name,
+    mobile: this.account.userName,
+    link: ApiConfig.h5Domain,
+    tip: '您还未与您的管家取得联系哦，赶快联系您的专属管家领取属于您的专属福利',
+  };
+
+  override _componentDidMount() {
+    Profile.getStoreFollow(
+      this.latest('salesman', (ok, found) => {
+        if (!ok) return;
+        const { UserName: name = '', mobile = '', WXQRcode: link = '' } = found;
+        this.setState({ name, mobile, link });
+      }),
+    );
+    Profile.getContactTips(
+      this.latest('tips', (ok, tips) => ok && this.setState({ tip: tips?.ContactBottomTip ?? '' })),
+    );
+  }
+
+  private call = () => callPhone(this.state.mobile || ApiConfig.serviceTel || BuildSettings.serviceTel);
+
+  private save = () =>
+    this.taking.run((end) =>
+      captureView(this.card)
+        .then((file) => (file ? savePicture(file) : void Toast.message('保存失败，未找到图片', 2)))
+        .catch(() => void Toast.message('图片生成失败', 2))
+        .finally(() => end(false)),
+    );
+
+  override _render() {
+    const { name, mobile, link, tip } = this.state;
+    return (
+      <ScrollView>
+        <View ref={this.card} collapsable={false} style={styles.ground}>
+          <View style={styles.band} />
+          <View style={styles.card}>
+            <View style={styles.face}>
+              <Icon icon="user-4-fill" size={44} color={theme.primaryColor} />
+            </View>
+            <Label size="xl" bold align="center" wrap text={name} />
+            <Touch
+              reach={10}
+              style={styles.phone}
+              accessibilityLabel={`拨打电话 ${mobile}`}
+              onPress={() => CallOnceInInterval.onPress(this.call)}
+            >
+              <Label type="gray" text="联系电话：" />
+              <Label type="link" number text={mobile} />
+              <Icon icon="phone-fill" size={20} color={theme.linkColor} />
+            </Touch>
+            <Label type="lightgray" size="sm" text="我的二维码名片，扫一扫或点击保存" />
+            <Touch
+              style={styles.code}
+              accessibilityLabel="保存名片"
+              onPress={() => CallOnceInInterval.onPress(this.save)}
+            >
+              {link ? <QrCode value={link} size={200} /> : null}
+            </Touch>
+            {tip ? (
+              <View style={styles.tip}>
+                <Label type="gray" size="sm" align="center" wrap text={tip} />
+              </View>
+            ) : null}
+          </View>
+        </View>
+      </ScrollView>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    ground: { padding: 20, paddingTop: 70, backgroundColor: theme.groundColor },
+    band: {
+      position: 'absolute',
+      top: 0,
+      left: 0,
+      right: 0,
+      height: 150,
+      borderBottomLeftRadius: 24,
+      borderBottomRightRadius: 24,
+      backgroundColor: theme.inviteColor,
+    },
+    card: {
+      alignItems: 'center',
+      gap: 12,
+      padding: 20,
+      borderRadius: theme.cardRadius,
+      backgroundColor: theme.cardColor,
+    },
+    face: {
+      width: 76,
+      height: 76,
+      marginTop: -58,
+      alignItems: 'center',
+      justifyContent: 'center',
+      borderRadius: 38,
+      borderWidth: 4,
+      borderColor: theme.cardColor,
+      backgroundColor: theme.primaryTint,
+    },
+    phone: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+    code: { width: 200, height: 200 },
+    tip: {
+      alignSelf: 'stretch',
+      paddingTop: 12,
+      borderTopWidth: theme.hairline,
+      borderTopColor: theme.hairlineColor,
+    },
+  }),
+);

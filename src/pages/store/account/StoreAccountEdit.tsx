@@ -1,0 +1,123 @@
+import { ScrollView, StyleSheet } from 'react-native';
+import { pickPlace } from '@/components/places/pickPlace';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { text } from '@/core/utils/read';
+import { Button } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
+import { Card } from '@/kit/Card';
+import { InputRow, TextRow } from '@/kit/fields/InputRow';
+import { Icon } from '@/kit/Icon';
+import { ListRow } from '@/kit/lists/ListRow';
+import { pageStyles } from '@/kit/pageStyles';
+import { theme } from '@/kit/theme';
+import { BasePage, type FrameState } from '@/pages/BasePage';
+import { Authorize } from '@/services/account/authorize';
+import { PermissionManager } from '@/services/account/permission';
+import { Profile } from '@/services/account/profile';
+
+interface State extends FrameState {
+  tel: string;
+  province: string;
+  city: string;
+  area: string;
+  address: string;
+  latitude: number;
+  longitude: number;
+}
+
+/** The store's phone and place, as suppliers and drivers see them. */
+export default class StoreAccountEdit extends BasePage<State> {
+  private saving = this.writeAction();
+  private role = Authorize.getEntity().role;
+
+  override state: State = {
+    pageTitle: '账号设置',
+    tel: text(this.role.Tel),
+    province: text(this.role.Province),
+    city: text(this.role.City),
+    area: text(this.role.Area),
+    address: text(this.role.Address),
+    latitude: Number(this.role.Latitude) || 0,
+    longitude: Number(this.role.Longitude) || 0,
+  };
+
+  private locate = () => {
+    const { latitude, longitude, address } = this.state;
+    PermissionManager.checkLocation(() =>
+      pickPlace({ latitude, longitude, address }, (place) => this.setState(place as State)),
+    );
+  };
+
+  private save = () => {
+    const { tel, province, city, area, address, latitude, longitude } = this.state;
+    const form = {
+      Tel: { value: tel, validate: 'isnull|mobile', error: '请输入正确的联系电话！仅支持手机号码' },
+      Province: { value: province },
+      City: { value: city },
+      Area: { value: area },
+      Address: {
+        value: address,
+        validate: 'isnull|address',
+        error: '清输入正确的联系地址！仅支持中文、英文、数字、括号、下划线和#',
+      },
+      Latitude: { value: latitude },
+      Longitude: { value: longitude },
+    };
+    this.saving.run((end) =>
+      Profile.save_setting(form, (ok, _) => {
+        end(ok);
+        if (!ok) return;
+        this.refreshNavigation();
+        if (this.isOnTop()) this.goToBack();
+      }),
+    );
+  };
+
+  override _render() {
+    const { tel, province, city, area, address } = this.state;
+    return (
+      <>
+        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body} keyboardShouldPersistTaps="handled">
+          <Card>
+            <InputRow
+              title="联系电话："
+              value={tel}
+              placeholder="请输入联系电话"
+              keyboardType="phone-pad"
+              autoComplete="tel"
+              onChangeText={(next) => this.setState({ tel: next })}
+            />
+            <ListRow
+              title="所在地区："
+              detail={[province, city, area].filter(Boolean).join(' ')}
+              placeholder="请在地图上选择"
+              accessory="none"
+              onPress={this.locate}
+            >
+              <Icon icon="location" size={20} color={theme.primaryColor} />
+            </ListRow>
+            <TextRow
+              isLast
+              title="联系地址："
+              value={address}
+              placeholder="请输入店铺详细地址"
+              onChangeText={(next) => this.setState({ address: next })}
+            />
+          </Card>
+        </ScrollView>
+        <FootBar>
+          <Button size="lg" title="取消" onPress={() => this.goToBack()} />
+          <Button
+            type="primary"
+            size="lg"
+            title={this.saving.running ? '正在保存…' : '保存'}
+            disabled={this.saving.busy}
+            onPress={() => CallOnceInInterval.onPress(this.save)}
+          />
+        </FootBar>
+      </>
+    );
+  }
+}
+
+const styles = StyleSheet.create({ body: { padding: theme.cardGap } });

@@ -1,0 +1,133 @@
+import { createRef } from 'react';
+import { ScrollView, StyleSheet, type TextInput } from 'react-native';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { regular } from '@/core/utils/validation';
+import { Button } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
+import { Card } from '@/kit/Card';
+import { InputRow } from '@/kit/fields/InputRow';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { theme } from '@/kit/theme';
+import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { Profile } from '@/services/account/profile';
+import type { StoreManagerAddParams } from './routes';
+
+interface State extends FrameState {
+  userName: string;
+  password: string;
+  name: string;
+  nickName: string;
+}
+
+/** Adds or edits a login of the store's staff. */
+export default class StoreManagerAdd extends BasePage<State> {
+  private params = this.getNavigationParams<StoreManagerAddParams>();
+  private id = Number(this.params.Id) || 0;
+  private saving = this.writeAction();
+  private inputs = [createRef<TextInput>(), createRef<TextInput>(), createRef<TextInput>()];
+
+  constructor(props: PageProps) {
+    super(props);
+    const { UserName: userName = '', Name: name = '', NickName: nickName = '' } = this.params;
+    this.state = { pageTitle: this.id > 0 ? '编辑子账号' : '新增子账号', userName, password: '', name, nickName };
+  }
+
+  /** What keeps the login from being saved. */
+  private fault(): string {
+    const { userName, password, name } = this.state;
+    if (!userName) return '请输入登录账号';
+    if (!regular.isMobile(userName)) return '登录账号填写不正确！仅支持手机号';
+    const keepsPassword = this.id > 0 && !password;
+    if (!keepsPassword && !regular.matchPwd(password)) return '密码只能是6-20位英文、数字或者下划线以及点';
+    if (!name) return '请输入姓名';
+    return regular.matchRealName(name) ? '' : '请输入正确的姓名，仅支持中文、英文、数字和空格';
+  }
+
+  private save = () => {
+    const fault = this.fault();
+    if (fault) return Toast.message(fault);
+    const { userName, password, name, nickName } = this.state;
+    const input = { userName, password, name, nickName };
+    const isEdit = this.id > 0;
+    this.saving.run((end) => {
+      const done = (ok: boolean, answer: unknown) => {
+        end(ok);
+        if (!ok) return void Toast.error(String(answer), 1);
+        Toast.success(isEdit ? '修改子账号成功' : '添加子账号成功');
+        this.refreshNavigation();
+        if (this.isOnTop()) this.goToBack();
+      };
+      if (isEdit) Profile.updateStoreManager({ id: this.id, status: Number(this.params.Status) || 0, ...input }, done);
+      else Profile.addStoreManager(input, done);
+    });
+  };
+
+  override _render() {
+    const { userName, password, name, nickName } = this.state;
+    const next = (at: number) => ({
+      returnKeyType: 'next' as const,
+      onSubmitEditing: () => this.inputs[at].current?.focus(),
+    });
+    const isEdit = this.id > 0;
+    return (
+      <>
+        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body} keyboardShouldPersistTaps="handled">
+          <Card>
+            <InputRow
+              title="登录账号"
+              required
+              value={userName}
+              placeholder="请输入登录账号"
+              keyboardType="phone-pad"
+              onChangeText={(text) => this.setState({ userName: text })}
+              {...next(0)}
+            />
+            <InputRow
+              ref={this.inputs[0]}
+              title="登录密码"
+              required
+              secureTextEntry
+              value={password}
+              placeholder={isEdit ? '不修改密码时，请勿输入' : '请输入登录密码'}
+              autoComplete="new-password"
+              onChangeText={(text) => this.setState({ password: text })}
+              {...next(1)}
+            />
+            <InputRow
+              ref={this.inputs[1]}
+              title="员工姓名"
+              required
+              value={name}
+              placeholder="请输入员工姓名"
+              onChangeText={(text) => this.setState({ name: text })}
+              {...next(2)}
+            />
+            <InputRow
+              ref={this.inputs[2]}
+              title="昵称"
+              isLast
+              value={nickName}
+              placeholder="请输入昵称"
+              returnKeyType="done"
+              returnKeyLabel="保存"
+              onChangeText={(text) => this.setState({ nickName: text })}
+              onSubmitEditing={this.save}
+            />
+          </Card>
+        </ScrollView>
+        <FootBar>
+          <Button
+            type="primary"
+            size="lg"
+            title={this.saving.running ? '保存中……' : '保存'}
+            disabled={this.saving.busy}
+            onPress={() => CallOnceInInterval.onPress(this.save)}
+          />
+        </FootBar>
+      </>
+    );
+  }
+}
+
+const styles = StyleSheet.create({ body: { padding: theme.cardGap } });

@@ -1,0 +1,121 @@
+import { StyleSheet, View } from 'react-native';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { Button } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
+import { SwitchBar } from '@/kit/bars/SwitchBar';
+import { Search } from '@/kit/fields/Search';
+import { Label } from '@/kit/Label';
+import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { Touch } from '@/kit/Touch';
+import { theme } from '@/kit/theme';
+import { BasePage, type FrameState } from '@/pages/BasePage';
+import { Profile, type StoreManager } from '@/services/account/profile';
+
+/** The logins of a store's staff, each of which can be switched off. */
+export default class StoreManagerList extends BasePage<FrameState & { keyword: string }> {
+  override state = { pageTitle: '订货子账号', keyword: '' };
+
+  private list = this.pagedList<StoreManager, string>({
+    query: '',
+    load: (keyword, pageIndex, pageSize, done) => Profile.getStoreManagerList({ keyword, pageIndex, pageSize }, done),
+  });
+  /** Accounts whose switch is on its way. */
+  private switching = new Set<number>();
+
+  override _componentDidMount() {
+    this.list.refresh();
+  }
+
+  override refresh() {
+    this.list.refresh();
+  }
+
+  private open = (row?: StoreManager) =>
+    CallOnceInInterval.onPress(() =>
+      NavigateHelper.navigate('StoreManagerAdd', { ...row, refresh: () => this.refresh() }),
+    );
+
+  private show = (id: number, Status: number) =>
+    this.list.edit((rows) => rows.map((row) => (row.Id === id ? { ...row, Status } : row)));
+
+  private toggle = (row: StoreManager, isOn: boolean) => {
+    if (this.switching.has(row.Id)) return;
+    this.switching.add(row.Id);
+    const status = isOn ? 1 : 0;
+    this.show(row.Id, status);
+    const { UserName: userName = '', Name: name = '', NickName: nickName = '' } = row;
+    Profile.updateStoreManager({ id: row.Id, status, userName, name, nickName }, (ok, answer) => {
+      this.switching.delete(row.Id);
+      if (!this.alive) return;
+      if (!ok) {
+        this.show(row.Id, 1 - status);
+        Toast.error(String(answer), 1);
+      }
+      // Without a reply nobody knows which way the switch stands: the server's list tells.
+      this.refresh();
+    });
+  };
+
+  private renderRow = ({ item: row }: { item: StoreManager }) => (
+    <View style={styles.card}>
+      <Touch style={styles.facts} accessibilityLabel={`修改 ${row.Name ?? ''}`} onPress={() => this.open(row)}>
+        <Label wrap text={`姓名：${row.Name ?? ''}`} />
+        <View style={styles.line}>
+          <Label type="gray" size="sm" number style={pageStyles.flex1} text={`登录账号：${row.UserName ?? ''}`} />
+          <Label type="link" size="sm" text="修改" />
+        </View>
+      </Touch>
+      <SwitchBar
+        aria-label={`启用 ${row.Name ?? ''}`}
+        value={Number(row.Status) === 1}
+        onValueChange={(isOn) => this.toggle(row, isOn)}
+      />
+    </View>
+  );
+
+  override _render() {
+    const { keyword } = this.state;
+    const { rows, refreshStatus } = this.list.state;
+    return (
+      <>
+        <Search
+          style={styles.search}
+          value={keyword}
+          placeholder="姓名/账号"
+          onChangeText={(text) => this.setState({ keyword: text })}
+          onPress={(text) => this.list.refresh(text.trim())}
+        />
+        <RefreshListView
+          data={rows}
+          refreshStatus={refreshStatus}
+          loadPage={this.list.loadPage}
+          emptyText={this.list.query ? '没有符合条件的子账号' : '还没有子账号'}
+          renderItem={this.renderRow}
+          style={pageStyles.flex1}
+        />
+        <FootBar>
+          <Button type="primary" size="lg" title="添加子账号" onPress={() => this.open()} />
+        </FootBar>
+      </>
+    );
+  }
+}
+
+const styles = StyleSheet.create({
+  search: { margin: theme.cardGap, backgroundColor: theme.cardColor },
+  card: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 16,
+    marginHorizontal: theme.cardGap,
+    marginBottom: theme.cardGap,
+    paddingRight: theme.cardPadding,
+    borderRadius: theme.cardRadius,
+    backgroundColor: theme.cardColor,
+  },
+  facts: { flex: 1, gap: 4, padding: theme.cardPadding, paddingRight: 0 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+});

@@ -1,0 +1,106 @@
+import { Component } from 'react';
+import { StyleSheet } from 'react-native';
+import { pagedList } from '@/core/flow/pagedList';
+import { CheckBox } from '@/kit/fields/CheckBox';
+import { Search } from '@/kit/fields/Search';
+import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { SheetFrame } from '@/kit/overlays/Sheet';
+import { pageStyles } from '@/kit/pageStyles';
+import { theme } from '@/kit/theme';
+import { Profile } from '@/services/account/profile';
+
+interface Scope {
+  Id: number;
+  Name: string;
+}
+
+interface Props {
+  /** What is chosen already: ids and names in one order. */
+  ids: readonly string[];
+  names: readonly string[];
+  profileToken: string;
+  onClosed: () => void;
+  onSaved: (ids: string[], names: string[]) => void;
+}
+
+interface State {
+  keyword: string;
+  /** Names by id, in the order of choosing. */
+  chosen: ReadonlyMap<string, string>;
+}
+
+/** The panel in which a store ticks what it deals in. */
+export class BusinessScopeChooser extends Component<Props, State> {
+  override state: State = {
+    keyword: '',
+    chosen: new Map(this.props.ids.map((id, at) => [id, this.props.names[at] ?? ''])),
+  };
+
+  private list = pagedList<Scope, string>({
+    query: '',
+    load: (keyword, pageIndex, pageSize, done) =>
+      Profile.getBusinessScopeList({ token: this.props.profileToken, keyword, pageIndex, pageSize }, done),
+    changed: () => this.setState({}),
+  });
+
+  override componentDidMount() {
+    this.list.refresh();
+  }
+
+  override componentWillUnmount() {
+    this.list.close();
+  }
+
+  private tick = ({ Id, Name }: Scope, checked: boolean) => {
+    const chosen = new Map(this.state.chosen);
+    if (checked) chosen.set(String(Id), Name);
+    else chosen.delete(String(Id));
+    this.setState({ chosen });
+  };
+
+  private save = () => {
+    const { chosen } = this.state;
+    const loaded = this.list.state.rows.map(({ Id, Name }) => [String(Id), Name] as const);
+    const all = new Map([...loaded.filter(([id]) => chosen.has(id)), ...chosen]);
+    this.props.onSaved([...all.keys()], [...all.values()]);
+  };
+
+  override render() {
+    const { keyword, chosen } = this.state;
+    const { rows, refreshStatus } = this.list.state;
+    return (
+      <SheetFrame
+        title="选择经营范围"
+        height="100%"
+        close={this.props.onClosed}
+        buttons={[{ text: '确定', main: true, press: this.save }]}
+      >
+        <Search
+          style={styles.search}
+          value={keyword}
+          placeholder="输入关键字搜索"
+          onChangeText={(text) => this.setState({ keyword: text })}
+          onPress={(text) => this.list.refresh(text.trim())}
+        />
+        <RefreshListView
+          data={rows}
+          extraData={chosen}
+          refreshStatus={refreshStatus}
+          loadPage={this.list.loadPage}
+          emptyText="没有符合条件的经营范围"
+          style={pageStyles.flex1}
+          renderItem={({ item }) => (
+            <CheckBox
+              title={item.Name}
+              checked={chosen.has(String(item.Id))}
+              onChange={(checked) => this.tick(item, checked)}
+              style={pageStyles.formItem}
+            />
+          )}
+        />
+      </SheetFrame>
+    );
+  }
+}
+
+const styles = StyleSheet.create({ search: { margin: theme.cardPadding } });

@@ -1,0 +1,204 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { user } from '@/core/context/account';
+import { storePictures } from '@/core/http/upload';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { type AreaNode, loadAreas } from '@/core/site/loaders';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { Button } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
+import { Card } from '@/kit/Card';
+import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { theme } from '@/kit/theme';
+import { BasePage, type FrameState } from '@/pages/BasePage';
+import { Login } from '@/services/account/account';
+import { Profile, type ProfileField, type ProfileSetting } from '@/services/account/profile';
+import { forms } from '@/services/orders/forms';
+import { ProfileFieldRow } from './ProfileFieldRow';
+import { type Entry, isPicture, keyOf, toEntry, toForm } from './profileForm';
+
+interface State extends FrameState {
+  /** 1 the form, 2 its review; 3 leads away. */
+  step: number;
+  fields: ProfileField[];
+  entries: Record<string, Entry>;
+  provinces: AreaNode[];
+  /** Of the review: 0 waits, 1 passed, -1 turned down for the reason in `remark`. */
+  status: number;
+  remark: string;
+}
+
+const reviews: Record<number, { icon: 'icon_success' | 'close-circle-fill'; color: string; text: string }> = {
+  0: { icon: 'icon_success', color: theme.successColor, text: '注册资料已提交，请等待审核' },
+  1: { icon: 'icon_success', color: theme.successColor, text: '注册资料审核通过' },
+  [-1]: { icon: 'close-circle-fill', color: theme.priceColor, text: '注册资料审核未通过，请重新提交' },
+};
+
+/** Where a new store tells what the supplier wants to know of it, and waits to be let in. */
+export default class PerfectProfile extends BasePage<State> {
+  private profileToken = this.getNavigationParams<{ profileToken: string }>().profileToken ?? '';
+  private saving = this.writeAction();
+  private reapplying = this.writeAction();
+
+  override state: State = {
+    pageTitle: '完善账户信息',
+    step: 1,
+    fields: [],
+    entries: {},
+    provinces: [],
+    status: 0,
+    remark: '',
+  };
+
+  override _componentDidMount() {
+    loadAreas((ok, areas) => ok && this.alive && this.setState({ provinces: areas.layers }));
+    this.refresh();
+  }
+
+  override refresh() {
+    this.load<ProfileSetting | null>(
+      (done) => Profile.getProfileSetting(this.profileToken, done),
+      (setting) => this.take(setting),
+      (message) => message || '完善资料信息获取失败！',
+    );
+  }
+
+  private take(setting: ProfileSetting | null) {
+    const { stepIndex = 1, data = [], token } = setting ?? {};
+    if (stepIndex === 3) return this.complete(token, '资料已完善');
+    if (stepIndex === 1) {
+      const fields = data as ProfileField[];
+      const entries = Object.fromEntries(fields.map((field) => [keyOf(field), toEntry(field)]));
+      return this.setState({ step: 1, fields, entries });
+    }
+    const [review] = data as { Status?: number; Remark?: string }[];
+    this.setState({ step: stepIndex, status: Number(review?.Status) || 0, remark: review?.Remark ?? '' });
+  }
+
+  /** The server lets the store in, with a token at once. */
+  private complete(token: string | undefined, words: string) {
+    this.setState({ step: 3, status: 1 });
+    Toast.success(words + (token ? '，正在自动登录！' : '，即将返回登录！'), 2);
+    this.later(() => (token ? this.login(token) : this.goLeftBack()), 2000);
+  }
+
+  private login(token: string) {
+    Login.tokenLogin('store', token, (ok, answer) => {
+      if (!this.alive) return;
+      if (ok) Toast.success('登录成功，即将跳转至首页！', 2);
+      else Toast.error(answer || '登录失败，请重新登录！', 2);
+      this.later(() => (ok ? NavigateHelper.navigate(user.initRoute('Home')) : this.goLeftBack()), 2000);
+    });
+  }
+
+  /** Whoever leaves is a guest again. */
+  override goLeftBack() {
+    this.loginOut(1);
+  }
+
+  private change = (field: ProfileField, part: Partial<Entry>) =>
+    this.setState(({ entries }) => ({
+      entries: { ...entries, [keyOf(field)]: { ...entries[keyOf(field)], ...part } },
+    }));
+
+  private save = () => {
+    const { fields, entries } = this.state;
+    if (!fields.length || !forms.formValidate(toForm(fields, entries))) return;
+    this.saving.run((end) => {
+      const pictures = fields.filter(isPicture).flatMap((field) => entries[keyOf(field)].images);
+      const { profileToken } = this;
+      const send = (ok: boolean, customize: string) => {
+        if (!ok) {
+          end(false);
+          return void Toast.error(customize || '图片上传失败，请稍后再试', 1.5);
+        }
+        Profile.saveProfileSetting(profileToken, customize, (saved, answer) => {
+          end(false);
+          if (!this.alive) return;
+          if (!saved) return void Toast.error(answer || '保存失败，请稍后再试', 1.5);
+          if (answer?.stepIndex === 3) return this.complete(answer.token, '保存成功');
+          Toast.success('保存成功，请等待管理员审核！', 2);
+          this.setState({ step: 2, status: 0, remark: '', fields: [], entries: {} });
+          this.refresh();
+        });
+      };
+      storePictures(
+        pictures,
+        (ok, stored) => (ok ? send(true, forms.getValueXmls(toForm(fields, entries, stored))) : send(false, stored)),
+        { profileToken },
+      );
+    });
+  };
+
+  private reapply = () =>
+    this.reapplying.run((end) =>
+      Profile.reapplyProfileSetting(this.profileToken, () => {
+        end(false);
+        // The server knows where things stand, also after a lost reply.
+        if (this.alive) this.refresh();
+      }),
+    );
+
+  private renderReview() {
+    const { step, status, remark } = this.state;
+    const review = reviews[status];
+    if (!review) return null;
+    return (
+      <View style={styles.review}>
+        <Icon icon={review.icon} size={72} color={review.color} />
+        <Label size="lg" align="center" wrap text={review.text} />
+        {status === -1 && remark ? <Label type="gray" size="sm" align="center" wrap text={remark} /> : null}
+        {step === 3 ? null : status === 1 ? (
+          <Button type="primary" size="lg" title="返回登录" onPress={() => this.goLeftBack()} />
+        ) : status === -1 ? (
+          <Button
+            type="primary"
+            size="lg"
+            title="重新提交"
+            disabled={this.reapplying.busy}
+            onPress={() => CallOnceInInterval.onPress(this.reapply)}
+          />
+        ) : null}
+      </View>
+    );
+  }
+
+  override _render() {
+    const { step, fields, entries, provinces } = this.state;
+    if (step !== 1) return this.renderReview();
+    return (
+      <>
+        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body} keyboardShouldPersistTaps="handled">
+          <Card>
+            {fields.map((field) => (
+              <ProfileFieldRow
+                key={field.Id}
+                field={field}
+                entry={entries[keyOf(field)]}
+                provinces={provinces}
+                profileToken={this.profileToken}
+                change={(part) => this.change(field, part)}
+              />
+            ))}
+          </Card>
+        </ScrollView>
+        <FootBar>
+          <Button
+            type="primary"
+            size="lg"
+            title={this.saving.running ? '提交中...' : '保存并提交'}
+            disabled={this.saving.busy}
+            onPress={() => CallOnceInInterval.onPress(this.save)}
+          />
+        </FootBar>
+      </>
+    );
+  }
+}
+
+const styles = StyleSheet.create({
+  body: { padding: theme.cardGap },
+  review: { alignItems: 'center', gap: 16, paddingTop: 80, paddingHorizontal: 32 },
+});

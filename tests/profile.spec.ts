@@ -1,0 +1,87 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './app';
+
+const row = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^${name}`) });
+const confirm = (page: Page) => page.getByText('确定', { exact: true }).last().click();
+
+async function photo(page: Page, name: string) {
+  const chooser = page.waitForEvent('filechooser');
+  await page.getByText('添加图片').click();
+  const buffer = Buffer.from('R0lGODlhAQABAAAAACwAAAAAAQABAAA=', 'base64');
+  await (await chooser).setFiles({ name, mimeType: 'image/gif', buffer });
+}
+
+test('a new store completes its profile, is let in and lands in the mall', async ({ app, page }) => {
+  await app.open({ as: 'newStore' });
+  await page.getByLabel('店铺名称').fill('学府<小>超市 & 水果');
+  await page.getByLabel('联系人').fill('吴师傅');
+  await page.getByLabel('详细地址').fill('文三路9号');
+  await page.getByText('冷冻柜').click();
+  await row(page, '所在地区').click();
+  await confirm(page);
+  // Ticks outlive a search.
+  await row(page, '经营范围').click();
+  await page.getByRole('checkbox', { name: '调味品' }).click();
+  await page.getByPlaceholder('输入关键字搜索').fill('茶叶');
+  await page.getByPlaceholder('输入关键字搜索').press('Enter');
+  await expect(page.getByRole('checkbox', { name: '调味品' })).toBeHidden();
+  await page.getByRole('checkbox', { name: '茶叶' }).click();
+  await confirm(page);
+  await expect(row(page, '经营范围')).toContainText('茶叶,调味品');
+  await photo(page, 'licence.gif');
+
+  const save = page.getByText('保存并提交');
+  await save.click();
+  await expect(page.getByText('请选择营业执照到期日期').nth(1)).toBeVisible();
+  await page.getByText('请选择营业执照到期日期').first().click();
+  await confirm(page);
+  await app.fault({ operation: 'material.upload.images', kind: 'refuse', message: '图片太大', times: 1 });
+  await save.click();
+  await expect(page.getByText('图片太大')).toBeVisible();
+  await expect(page.getByText('图片太大')).toBeHidden();
+  expect(await app.calls('credit.profile.save')).toEqual([]);
+  await save.dblclick();
+  await expect(page.getByText('注册资料已提交，请等待审核')).toBeVisible();
+  const [{ fields }, ...others] = await app.calls('credit.profile.save');
+  expect(others).toEqual([]);
+  expect(fields.Customize).toContain('<item_1>学府&lt;小&gt;超市 &amp; 水果</item_1>');
+  expect(fields.Customize).toMatch(
+    /<item_5>冷藏柜,冷冻柜,收银机<.*<item_9>16,2<.*<item_10_time>[\d-]+<.*<item_10>\S+</,
+  );
+
+  await app.office();
+  await page.getByLabel('返回').click();
+  await app.login('newStore');
+  await expect.poll(app.visited).toBe('Home');
+});
+
+test('a password change ends the login; the payment password can be set anew without the old one', async ({
+  app,
+  page,
+}) => {
+  await app.open({ as: 'store' });
+  await app.show('ModifyPayPassword');
+  await page.getByText('忘记支付密码？').click();
+  await page.getByText('获取验证码').click();
+  await expect(page.getByText('59s后重新获取')).toBeVisible();
+  await page.getByPlaceholder('请输入手机验证码').fill('1111');
+  await page.getByText('下一步').click();
+  await expect(page.getByText('短信验证码错误')).toBeVisible();
+  await page.getByPlaceholder('请输入手机验证码').fill('2046');
+  await page.getByText('下一步').click();
+  await page.getByPlaceholder('请输入新密码').fill('linxi123');
+  await page.getByPlaceholder('确认新密码').fill('linxi123');
+  await page.getByText('下一步').click();
+  await page.getByText('返回', { exact: true }).click();
+
+  await app.show('StoreModifyPassword');
+  await page.getByPlaceholder('请输入旧密码').fill('linxi888');
+  await page.getByPlaceholder('请输入新密码').fill('linxi999');
+  await page.getByPlaceholder('请再次输入新密码').fill('linxi999');
+  const picture = page.waitForResponse(/VerifyCode/);
+  await page.getByLabel('换一张图片验证码').last().click();
+  const code = (await (await picture).headerValue('codetoken'))?.slice(-4) ?? '';
+  await page.getByPlaceholder('请输入右侧验证码').last().fill(code);
+  await page.getByText('保存', { exact: true }).last().click();
+  await expect(page.getByPlaceholder('请输入客户账号')).toBeVisible();
+});
