@@ -3,6 +3,9 @@ import { type Span, spanAround, steps } from '../periods.ts';
 import { records } from '../records.ts';
 import type { State } from '../state.ts';
 
+/** So many days ago people began to punch with the app. */
+const DAYS = 62;
+
 /** When and where some of the staff punch. */
 export interface Rule {
   Id: number;
@@ -99,13 +102,14 @@ export const punches = records((state): Punch[] => {
   const now = stamp(new Date());
   const loggedIn = new Set(state.accounts.map((one) => one.managerId));
   const rows: Omit<Punch, 'Id'>[] = [];
-  for (let age = 45; age >= 0; age -= 1) {
+  for (let age = DAYS; age >= 0; age -= 1) {
     const day = spanAround('day', age).from;
     for (const { Id: StaffId, Face: PhotoURL, DutyType } of state.staff) {
       const rule = ruleOf({ state }, StaffId);
       const slot = slotOn(rule, day);
       const place = rule?.places[0];
-      const mood = (StaffId * 31 + age * 17) % 97;
+      // Two of three people never give reason to complain.
+      const mood = StaffId % 3 ? 10 + ((StaffId * 31 + age * 17) % 80) : (StaffId * 31 + age * 17) % 97;
       // Those who can log in punch today's hours in the app.
       const isOpen = !age && loggedIn.has(StaffId);
       if (!slot || !place || isOpen || mood < 2 || leaveOn({ state }, StaffId, day)) continue;
@@ -158,7 +162,7 @@ export interface Duty {
 /** How somebody kept the hours of a day. Before its end nothing counts as missing. */
 export function dutyOn(of: { state: State }, staffId: number, day: string, now = stamp(new Date())): Duty {
   const slot = slotOn(ruleOf(of, staffId), day);
-  if (!slot) return { due: [], faults: [], isNormal: false };
+  if (!slot || day < spanAround('day', DAYS).from) return { due: [], faults: [], isNormal: false };
   const own = punchesOn(of, staffId, day);
   const isOver = `${day} ${slot.OffWorkTime}` < now && !leaveOn(of, staffId, day);
   const faults: Fault[] = [];

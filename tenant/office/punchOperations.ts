@@ -71,13 +71,15 @@ function dutiesIn(call: Call, period: string, staffId: number) {
 
 const FAULTS = ['Late', 'LeaveEarly', 'CardMissing', 'Miner'] as const;
 
-/** The days on which people kept their hours, or not. */
+/** The days on which one person kept the hours, or not; of everybody, the people. */
 function counters(call: Call, staffId = 0) {
   const rows = dutiesIn(call, call.text('Date'), staffId);
-  const count = (picks: (row: (typeof rows)[number]) => boolean) => rows.filter(picks).length;
+  const wrong = new Set(rows.filter((one) => one.faults.length).map((one) => one.person.Id));
+  const count = (picks: (row: (typeof rows)[number]) => boolean) =>
+    new Set(rows.filter(picks).map((one) => (staffId ? one.day : one.person.Id))).size;
   return {
     ...Object.fromEntries(FAULTS.map((fault) => [fault, count((one) => one.faults.includes(fault))])),
-    Normal: count((one) => one.isNormal),
+    Normal: count((one) => one.isNormal && (staffId > 0 || !wrong.has(one.person.Id))),
     NotNormal: count((one) => one.faults.length > 0),
   };
 }

@@ -37,7 +37,7 @@ export function SharePie({ shares, total, caption, unit = '', percent, height = 
     },
     series: {
       ...ringSeries(
-        46,
+        52,
         // A part of nothing would only add a label to the crowd.
         shares
           .filter((one) => one.value > 0)

@@ -8,5 +8,5 @@ export const tabPages: Record<'Discover' | 'WorkMoment' | 'Customer' | 'Main' | 
   WorkMoment: comingSoon,
   Customer: () => import('./shell/SupplierStoreMain'),
   Main: () => import('./shell/SupplierBusinessMain'),
-  Office: comingSoon,
+  Office: () => import('./shell/SupplierWorkMain'),
 };

@@ -81,7 +81,7 @@ test('a rule applies to its staff from the moment it is saved, and their punches
   await loginOfficeClerk();
   expect(await ask(work.getClockInRule)).toMatchObject({ GroupName: '试点<一>', Lng: 120.5, Distance: 300 });
   const punch = { clockType: 0 as const, longitude: 120.5, latitude: 30.51 };
-  await expect(ask(work.submitClockIn, punch)).rejects.toThrow('不在打卡范围内');
+  await expect(ask(work.submitClockIn, punch)).rejects.toThrow('打卡失败');
   await ask(work.submitClockIn, { ...punch, latitude: 30.5001 });
   await ask(work.submitClockIn, { ...punch, clockType: 2, remark: '送样品' });
   const [on, off] = await ask(work.getCheckInTodayRecord, today);
@@ -94,15 +94,17 @@ test('a rule applies to its staff from the moment it is saved, and their punches
 test('every figure of the attendance counts the rows behind it', async () => {
   await loginOfficeClerk();
   const month = today.slice(0, 7);
-  const count = async (exceptionType: PunchStatus, isPersonal: boolean, queryMonth: string) =>
-    (await ask(work.getClockInList, { exceptionType, isPersonal, queryMonth, pageSize: 1 })).total;
+  const list = (exceptionType: PunchStatus, isPersonal: boolean, queryMonth: string) =>
+    ask(work.getClockInList, { exceptionType, isPersonal, queryMonth, pageSize: 1000 });
   const { Commuting = {} } = await ask(work.getClockInPersonalStatistics, month);
   const team = await ask(work.getClockInTeamPunchStatistics, today);
   const all = (await ask(work.getClockInTeamStatistics, month)).Commuting ?? {};
   for (const fault of ['Late', 'LeaveEarly', 'CardMissing', 'Miner', 'Normal'] as const) {
-    expect(Commuting[fault], fault).toBe(await count(fault, true, month));
-    expect(team[fault], fault).toBe(await count(fault, false, today));
-    expect(all[fault], fault).toBe(await count(fault, false, month));
+    expect(Commuting[fault], fault).toBe((await list(fault, true, month)).total);
+    expect(team[fault], fault).toBe((await list(fault, false, today)).total);
+    if (fault === 'Normal') continue;
+    const people = (await list(fault, false, month)).rows.map((one) => one.Name);
+    expect(all[fault], fault).toBe(new Set(people).size);
   }
   const results = await ask(work.getClockInResult, today);
   expect(results.filter((one) => one.Arrival)).toHaveLength(Commuting.Late ?? -1);

@@ -1,4 +1,4 @@
-import type { Done } from '@/core/answer';
+import { type Done, NO_REPLY_TEXT } from '@/core/answer';
 import { user } from '@/core/context/account';
 import type { ListPage } from '@/core/flow/pagedList';
 import { call, callList, callOptional, callPage, callRecord } from '@/core/http/http';
@@ -122,7 +122,10 @@ export const punching = {
         Notes: punch.remark || '',
         ...staff(),
       };
-      call('oa.check.submit', fields, done);
+      call('oa.check.submit', fields, (...answer) => {
+        if (answer[0] || !answer[1] || answer[1] === NO_REPLY_TEXT) done(...answer);
+        else done(false, '打卡失败，请稍后再试');
+      });
     });
   },
 

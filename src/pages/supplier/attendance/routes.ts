@@ -1,4 +1,4 @@
-import { comingSoon, type PageEntries } from '../../entries';
+import type { PageEntries } from '../../entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
@@ -9,6 +9,6 @@ declare module '@/core/navigation/pages' {
 }
 
 export const routes = {
-  ClockInMain: { load: comingSoon },
-  ClockInDetail: { load: comingSoon },
+  ClockInMain: { load: () => import('./ClockInMain') },
+  ClockInDetail: { load: () => import('./ClockInDetail') },
 } satisfies PageEntries;

@@ -1,4 +1,4 @@
-import { comingSoon, type PageEntries } from '../../entries';
+import type { PageEntries } from '../../entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
@@ -13,5 +13,5 @@ declare module '@/core/navigation/pages' {
 }
 
 export const routes = {
-  ClockInList: { load: comingSoon },
+  ClockInList: { load: () => import('./ClockInList') },
 } satisfies PageEntries;

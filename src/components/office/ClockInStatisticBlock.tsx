@@ -1,0 +1,174 @@
+import { useEffect, useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { Face } from '@/components/account/Face';
+import { SharePie } from '@/components/figures/SharePie';
+import { type Done, reading } from '@/core/answer';
+import { latest } from '@/core/flow/latest';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { num } from '@/core/utils/read';
+import { Card } from '@/kit/Card';
+import { Label, Run } from '@/kit/Label';
+import { Placeholder } from '@/kit/lists/Placeholder';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+import type { PunchFigures, PunchStatus } from '@/services/office/punching';
+import { SupplierWorkService } from '@/services/office/work';
+
+/** 0 one's own month, 1 everybody's day, 2 everybody's month. */
+type Kind = 0 | 1 | 2;
+
+interface Outside {
+  Face?: string;
+  UserName?: string;
+}
+
+interface ClockInStatisticBlockProps {
+  type: Kind;
+  /** A day ("yyyy-MM-dd") or a month ("yyyy-MM"). */
+  dateTime: string;
+  /** Another one has the figures of the same time loaded again. */
+  round?: number;
+}
+
+const FIGURES = [
+  ['Late', '迟到'],
+  ['LeaveEarly', '早退'],
+  ['CardMissing', '缺卡'],
+  ['Miner', '旷工'],
+  ['Normal', '正常'],
+] as const;
+
+function askFigures(type: Kind, dateTime: string, done: Done<PunchFigures>): void {
+  if (type === 0) SupplierWorkService.getClockInPersonalStatistics(dateTime, done);
+  else if (type === 2) SupplierWorkService.getClockInTeamStatistics(dateTime, done);
+  else
+    SupplierWorkService.getClockInTeamPunchStatistics(
+      dateTime,
+      reading((Commuting) => ({ Commuting }), done),
+    );
+}
+
+/** How a period went: punches, who was out of the office, and leave. */
+export function ClockInStatisticBlock({ type, dateTime, round = 0 }: ClockInStatisticBlockProps) {
+  const [figures, setFigures] = useState<PunchFigures | string | null>(null);
+  const [leave, setLeave] = useState<PunchFigures['Leave']>([]);
+  const [outside, setOutside] = useState<Outside[]>([]);
+  const [again, setAgain] = useState(0);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `round` and `again` ask for the same figures anew
+  useEffect(() => {
+    const only = [latest(), latest(), latest()] as const;
+    setFigures(null);
+    setLeave([]);
+    setOutside([]);
+    askFigures(
+      type,
+      dateTime,
+      only[0]((ok, answer) => {
+        setFigures(answer);
+        if (ok && type !== 1) setLeave(answer.Leave ?? []);
+      }),
+    );
+    if (type === 1) {
+      const taken = <T,>(at: 1 | 2, take: (content: T) => void): Done<T> =>
+        only[at]<T>((ok, content) => ok && take(content));
+      SupplierWorkService.getClockInTeamOutStatistics(
+        dateTime,
+        taken(1, ({ data = [] }) => setOutside(data)),
+      );
+      SupplierWorkService.getClockInTeamCheckStatistics(
+        dateTime,
+        taken(2, ({ Leave = [] }) => setLeave(Leave)),
+      );
+    }
+    return () => {
+      for (const one of only) one.cancel();
+    };
+  }, [type, dateTime, round, again]);
+
+  const unit = type === 0 ? '天' : '人';
+  const open = (exceptionType: PunchStatus) =>
+    NavigateHelper.navigate('ClockInList', {
+      ...{ pageTitle: exceptionType === 'Out' ? '外出明细' : '上下班明细', queryMonth: dateTime, exceptionType },
+      isPersonal: type === 0,
+    });
+
+  if (figures === null) return <Placeholder state="loading" shape="cards" />;
+  if (typeof figures === 'string') {
+    return (
+      <Card>
+        <Placeholder state="failed" text={figures} again={() => setAgain(again + 1)} />
+      </Card>
+    );
+  }
+  const counts = figures.Commuting ?? {};
+  const [normal, wrong] = [num(counts.Normal), num(counts.NotNormal)];
+  return (
+    <View style={styles.cards}>
+      <Card
+        title={`上下班统计·${unit}`}
+        side={type === 0 ? null : <Label type="gray" size="sm" number text={`考勤人数 ${normal + wrong}`} />}
+      >
+        <SharePie
+          total={normal + wrong}
+          caption="考勤统计"
+          unit={unit}
+          height={220}
+          shares={[
+            { name: '正常', value: normal, color: theme.successColor },
+            { name: '异常', value: wrong, color: '#F2A33A' },
+          ]}
+        />
+        <View style={styles.row}>
+          {FIGURES.map(([key, name]) => (
+            <Touch key={key} role="link" style={styles.figure} onPress={() => open(key)}>
+              <Label size="xl" bold number text={num(counts[key])} />
+              <Label type="gray" size="sm" text={name} />
+            </Touch>
+          ))}
+        </View>
+      </Card>
+      {type === 1 && outside.length ? (
+        <Card title="外出统计">
+          <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.people}>
+            {outside.map((one, at) => (
+              <Touch key={`${one.UserName} ${at}`} role="link" style={styles.person} onPress={() => open('Out')}>
+                <Face path={one.Face} size={56} />
+                <Label size="sm" text={one.UserName} />
+              </Touch>
+            ))}
+          </ScrollView>
+        </Card>
+      ) : null}
+      {leave?.length ? (
+        <Card title={`假勤统计·${unit}`}>
+          <View style={[styles.row, styles.leave]}>
+            {leave.map(({ key, value }) => (
+              <View key={key} style={styles.kind}>
+                <Label size="xl" bold number>
+                  {value}
+                  <Run type="gray" size="sm">
+                    {unit}
+                  </Run>
+                </Label>
+                <Label type="gray" size="sm" text={key} />
+              </View>
+            ))}
+          </View>
+        </Card>
+      ) : null}
+    </View>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    cards: { gap: theme.cardGap },
+    row: { flexDirection: 'row', paddingBottom: theme.cardPadding },
+    figure: { flex: 1, alignItems: 'center', gap: 2, minHeight: theme.touchSize },
+    people: { gap: 16, paddingHorizontal: theme.cardPadding, paddingBottom: theme.cardPadding },
+    person: { alignItems: 'center', gap: 6, width: 64 },
+    leave: { flexWrap: 'wrap', rowGap: 12 },
+    kind: { width: '25%', alignItems: 'center', gap: 2 },
+  }),
+);

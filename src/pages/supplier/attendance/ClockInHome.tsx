@@ -1,0 +1,395 @@
+import { createRef, type ReactNode } from 'react';
+import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native';
+import { onNewDay } from '@/components/office/newDay';
+import { PunchSlots } from '@/components/office/PunchSlots';
+import { NO_REPLY_TEXT } from '@/core/answer';
+import { type CommandParams, pushCommander } from '@/core/events';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { compareDateTime, getCurrentDate, getCurrentTime, getNowTime } from '@/core/utils/dates';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { Button } from '@/kit/Button';
+import { SegmentedView } from '@/kit/bars/SegmentedView';
+import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
+import { ask } from '@/kit/overlays/ask';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { punchKind } from '@/models/office/punches';
+import { BasePage, type PageProps } from '@/pages/BasePage';
+import { takePicture } from '@/platform/camera';
+import { GeoFence } from '@/platform/geofence';
+import { watchPlace } from '@/platform/location';
+import type { MapHandle, Position } from '@/platform/map';
+import { PermissionManager } from '@/services/account/permission';
+import type { PunchRule, PunchSlot, PunchType } from '@/services/office/punching';
+import { SupplierWorkService } from '@/services/office/work';
+import { AMapService, AreaService, type MapAddress } from '@/services/places/area';
+import { editOutRemark } from './OutRemarkEditor';
+import { PunchClock } from './PunchClock';
+import { fenceOf, PunchMap, zoomFor } from './PunchMap';
+
+interface State {
+  /** 0 on and off duty, 1 out of the office. */
+  tabIndex: number;
+  /** Not there before it is loaded; null: there is none for the user. */
+  rule?: PunchRule | null;
+  /** Why the rule or today's punches are not there. */
+  failure: string;
+  slots?: PunchSlot[];
+  place: Position | null;
+  isInRange: boolean;
+  address: string;
+  fullAddress: string;
+  outRemark: string;
+}
+
+/** Staff punch here: on and off duty at the place of their rule, or anywhere outside the office. */
+export default class ClockInHome extends BasePage<State> {
+  private map = createRef<MapHandle>();
+  private punching = this.writeAction();
+  private isUpdate = false;
+  private fenceId = 'ClockInGeoFence';
+  /** The user lets the app know where the phone is. */
+  private isLocated = false;
+  private endWatch = () => {};
+  private endDay = () => {};
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = {
+      ...{ pageTitle: '打卡', tabIndex: 0, failure: '', place: null, isInRange: false },
+      ...{ address: '', fullAddress: '', outRemark: '' },
+    };
+  }
+
+  override _componentDidMount() {
+    PermissionManager.checkLocation(() => {
+      if (!this.alive) return;
+      this.isLocated = true;
+      this.watch();
+    });
+    this.endDay = onNewDay(this.getTodayCheckIn);
+    this.refresh();
+  }
+
+  override _componentWillUnmount() {
+    this.endWatch();
+    this.endDay();
+  }
+
+  override parseCommander(command: string, params: CommandParams) {
+    if (command === 'global_clockinrule_update') this.isUpdate = true;
+    if (command !== 'navigate_refresh' || params.identity !== 'clockin' || !this.isUpdate) return;
+    this.isUpdate = false;
+    this.refresh();
+  }
+
+  override refresh() {
+    this.setState({ failure: '' });
+    this.getClockInRule();
+    this.getTodayCheckIn();
+  }
+
+  override goLeftBack() {
+    this.refreshNavigation();
+    NavigateHelper.navigate('SupplierHome');
+  }
+
+  private getClockInRule() {
+    SupplierWorkService.getClockInRule(
+      this.latest('rule', (ok, rule) => {
+        if (!ok) return this.setState({ failure: rule });
+        this.setState({ rule: Number(rule?.Id) > 0 ? rule : null }, this.watch);
+      }),
+    );
+  }
+
+  private getTodayCheckIn = (done?: (slots: PunchSlot[]) => void) => {
+    SupplierWorkService.getCheckInTodayRecord(
+      getCurrentDate(),
+      this.latest('slots', (ok, slots) => {
+        if (ok) this.setState({ slots });
+        else this.setState({ failure: slots });
+        if (typeof done === 'function') done(ok ? slots : []);
+      }),
+    );
+  };
+
+  /* Where the user is */
+
+  /** Follows the user: by the rule's circle, or without one just the position. */
+  private watch = () => {
+    if (!this.isLocated || !this.alive) return;
+    this.endWatch();
+    this.setState({ isInRange: false });
+    const fence = fenceOf(this.state.rule);
+    if (!fence) {
+      this.endWatch = watchPlace((place) => this.stand(place, false));
+      return;
+    }
+    const endReports = GeoFence.onReport(({ errorCode, customID, fenceStatus, longitude, latitude }) => {
+      if (errorCode !== 0 || customID !== this.fenceId || !longitude || !latitude) return;
+      this.stand({ longitude, latitude }, fenceStatus === 1 || fenceStatus === 3);
+    });
+    let isOver = false;
+    this.endWatch = () => {
+      isOver = true;
+      endReports();
+      GeoFence.removeAllRegions();
+    };
+    GeoFence.addCircleRegion({ ...fence, customID: this.fenceId }).then(
+      ({ errorCode, errorInfo, customID }) => {
+        // The page has gone, or follows another circle: what came too late must not stay.
+        if (isOver) return void (this.alive || GeoFence.removeAllRegions());
+        if (errorCode === 0) this.fenceId = customID || this.fenceId;
+        else Toast.error(`地理围栏创建失败，原因：${errorInfo}`);
+      },
+      (error) => !isOver && Toast.error(`地理围栏创建失败，原因：${error?.message ?? ''}`),
+    );
+  };
+
+  private stand(place: Position, isInRange: boolean) {
+    this.setState({ place, isInRange });
+    if (isInRange || this.state.tabIndex === 1) this.getAddress(place);
+    if (!isInRange) this.map.current?.moveTo(place, zoomFor(fenceOf(this.state.rule)?.radius ?? 0));
+  }
+
+  private getAddress(place: Position | null) {
+    if (!place) return;
+    AMapService.getAddress(
+      place.longitude,
+      place.latitude,
+      this.latest('address', (ok: boolean, at: MapAddress) => {
+        if (!ok) return;
+        const fullAddress = AreaService.getShortAddress(at.province, at.city, at.area, at.fullAddress);
+        this.setState({ address: at.address, fullAddress });
+      }),
+    );
+  }
+
+  private onChangeTabIndex = (tabIndex: number) => {
+    this.setState({ tabIndex });
+    if (tabIndex === 1) this.getAddress(this.state.place);
+    else this.getTodayCheckIn();
+  };
+
+  /* Punching */
+
+  /** The next punch on or off duty; -1 when none is left. */
+  private get clockType(): PunchType | -1 {
+    const { slots } = this.state;
+    return slots ? (slots.find((one) => !one.Id)?.OpenCheckinDataType ?? -1) : 0;
+  }
+
+  private onClockIn = () => {
+    const { rule, isInRange } = this.state;
+    const { clockType } = this;
+    if (!rule) return void Toast.message('还未设置打卡规则噢', 2);
+    if (clockType === -1) return void Toast.message('您已下班，好好休息吧', 2);
+    if (!isInRange) return void Toast.message('您当前不在打卡范围内', 2);
+    const launch = () => void this.handleLaunchCamera(clockType);
+    const isEarly = compareDateTime(getNowTime(), `${getCurrentDate()} ${rule.OffWorkTime}`);
+    if (clockType !== 1 || !rule.OffWorkTime || !isEarly) return launch();
+    ask({
+      title: '未到下班时间，您确定要下班了吗？',
+      buttons: [{ text: '取消' }, { text: '确定', main: true, press: launch }],
+    });
+  };
+
+  private onClockOut = () => {
+    const { place, fullAddress } = this.state;
+    if (place && fullAddress) return void this.handleLaunchCamera(2);
+    // On a bad network the address may have got lost on its way.
+    this.getAddress(place);
+    Toast.message('正在定位中，请稍后再试', 2);
+  };
+
+  private async handleLaunchCamera(clockType: PunchType) {
+    const photos = await takePicture({ front: true, compress: true }).catch(() => []);
+    if (photos.length && this.alive) {
+      this.submitClockIn(
+        clockType,
+        photos.map(({ uri, size }, at) => ({
+          ...{ imageUri: { uri }, imageUrl: uri, size, idKey: `clockin${at}`, exist: false },
+        })),
+      );
+    }
+  }
+
+  private submitClockIn(
+    clockType: PunchType,
+    images: Parameters<typeof SupplierWorkService.submitClockIn>[0]['images'],
+  ) {
+    const { place, address, fullAddress, outRemark } = this.state;
+    if (!place) return;
+    const since = getCurrentTime();
+    const remark = clockType === 2 ? outRemark : '';
+    this.punching.run((end) =>
+      SupplierWorkService.submitClockIn({ ...place, clockType, address, fullAddress, remark, images }, (ok, answer) => {
+        if (ok || answer !== NO_REPLY_TEXT) return this.end(clockType, end, ok ? '' : answer);
+        this.findPunch(clockType, since, (found) => this.end(clockType, end, found ? '' : answer));
+      }),
+    );
+  }
+
+  /** Without a reply the punch may stand all the same. */
+  private findPunch(clockType: PunchType, since: string, done: (found: boolean) => void) {
+    if (clockType !== 2) {
+      return this.getTodayCheckIn((slots) =>
+        done(slots.some((one) => one.OpenCheckinDataType === clockType && one.Id > 0)),
+      );
+    }
+    SupplierWorkService.getClockInOutList(getCurrentDate(), (ok, rows) =>
+      done(ok && rows.some((one) => String(one.CheckinTime).slice(0, 5) >= since.slice(0, 5))),
+    );
+  }
+
+  private end(clockType: PunchType, end: (finished: boolean) => void, refusal: string) {
+    end(false);
+    if (refusal) return this.alive && Toast.error(refusal, 2);
+    pushCommander(clockType === 2 ? 'global_clockout_add' : 'global_clockin_add');
+    if (!this.alive) return;
+    Toast.success('打卡成功', 2);
+    if (clockType === 2) return this.setState({ outRemark: '' });
+    // What is done is not offered again, even if the news of it gets lost.
+    const made = { Id: -1, CheckinTime: getCurrentTime(), ExceptionType: 1 };
+    const slots = this.state.slots?.map((one) =>
+      one.OpenCheckinDataType === clockType && !one.Id ? { ...one, ...made } : one,
+    );
+    this.setState({ slots }, () => this.getTodayCheckIn());
+  }
+
+  /* The page */
+
+  private renderCamera(onPress: () => void): ReactNode {
+    const isBusy = this.punching.running;
+    return (
+      <Touch
+        aria-label={isBusy ? '正在打卡' : '拍照打卡'}
+        disabled={isBusy}
+        style={styles.camera}
+        onPress={() => CallOnceInInterval.onPress(onPress)}
+      >
+        {isBusy ? (
+          <ActivityIndicator size="large" color={theme.textInverse} />
+        ) : (
+          <Icon icon="camera-2-fill" size={60} color={theme.textInverse} />
+        )}
+      </Touch>
+    );
+  }
+
+  private renderDuty(): ReactNode {
+    const { rule, slots, failure, isInRange, fullAddress } = this.state;
+    if (rule === undefined || !slots) {
+      if (!failure) return <ActivityIndicator color={theme.primaryColor} />;
+      return (
+        <View style={styles.lines}>
+          <Label type="gray" wrap align="center" text={failure} />
+          <Button type="secondary" title="点击重新加载" onPress={() => this.refresh()} />
+        </View>
+      );
+    }
+    const { clockType } = this;
+    if (!rule) return <Label type="gray" text="还未设置打卡规则噢" />;
+    if (clockType === -1) return <Label type="gray" text="您已下班，好好休息吧" />;
+    return (
+      <>
+        <View style={styles.lines}>
+          <Label size="xl" text={`${punchKind(clockType)}打卡`} />
+          {this.renderCamera(this.onClockIn)}
+        </View>
+        {isInRange ? (
+          <View style={styles.lines}>
+            <Label type="gray" size="sm" text="已进入打卡范围" />
+            <View style={styles.address}>
+              <Icon icon="check-line" size={18} color={theme.successColor} />
+              <Label wrap style={styles.text} text={fullAddress || '定位中……'} />
+            </View>
+          </View>
+        ) : null}
+      </>
+    );
+  }
+
+  override _render() {
+    const { tabIndex, rule, slots = [], place, isInRange, fullAddress, outRemark } = this.state;
+    const editRemark = () => editOutRemark(outRemark, (text) => this.setState({ outRemark: text }));
+    const hasMap = rule && !isInRange && (place || fenceOf(rule));
+    return (
+      <SegmentedView activeIndex={tabIndex} onChange={this.onChangeTabIndex} style={pageStyles.bgWhite}>
+        <SegmentedView.Sheet title="上下班打卡">
+          {hasMap ? (
+            <View style={styles.map}>
+              <PunchMap ref={this.map} rule={rule} place={place} />
+            </View>
+          ) : null}
+          <View style={styles.room}>
+            <ScrollView contentContainerStyle={styles.box}>
+              <PunchClock />
+              {this.renderDuty()}
+            </ScrollView>
+          </View>
+          {slots.length ? (
+            <View style={styles.slots}>
+              <PunchSlots
+                slots={slots}
+                onPress={({ Id }) => Id > 0 && NavigateHelper.navigate('ClockInDetail', { clockInId: Id })}
+              />
+            </View>
+          ) : null}
+        </SegmentedView.Sheet>
+        <SegmentedView.Sheet title="外出打卡">
+          <ScrollView contentContainerStyle={styles.box}>
+            <PunchClock />
+            <View style={styles.lines}>
+              <Label size="xl" text="外出打卡" />
+              {this.renderCamera(this.onClockOut)}
+            </View>
+            <View style={styles.lines}>
+              <Label size="lg" bold wrap align="center" text={fullAddress || '定位中……'} />
+              {outRemark ? (
+                <Touch style={styles.remark} onPress={editRemark}>
+                  <Label type="gray" wrap text={outRemark} />
+                </Touch>
+              ) : (
+                <Button type="link" title="添加备注" onPress={editRemark} />
+              )}
+            </View>
+          </ScrollView>
+        </SegmentedView.Sheet>
+      </SegmentedView>
+    );
+  }
+}
+
+const CAMERA = 140;
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    map: { flex: 4 },
+    room: { flex: 6 },
+    box: { flexGrow: 1, alignItems: 'center', justifyContent: 'space-evenly', gap: 8, padding: 8 },
+    lines: { alignItems: 'center', gap: 12 },
+    camera: {
+      width: CAMERA,
+      height: CAMERA,
+      borderRadius: CAMERA / 2,
+      alignItems: 'center',
+      justifyContent: 'center',
+      backgroundColor: theme.primaryColor,
+    },
+    address: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+    text: { flexShrink: 1 },
+    remark: {
+      alignSelf: 'stretch',
+      padding: theme.cardPadding,
+      borderRadius: theme.cardRadius,
+      borderWidth: theme.hairline,
+      borderColor: theme.inputBorderColor,
+    },
+    slots: { padding: theme.cardPadding },
+  }),
+);

@@ -1,0 +1,39 @@
+import type { CommandParams } from '@/core/events';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { getCurrentDate } from '@/core/utils/dates';
+import { BasePage } from '@/pages/BasePage';
+
+export interface PeriodState {
+  /** A day ("yyyy-MM-dd"), or the month ("yyyy-MM") of a report. */
+  dateTime: string;
+}
+
+const STALE = ['global_clockin_add', 'global_clockout_add', 'global_clockinrule_update'];
+
+/** What the pages of attendance figures share: a day or the report of a month, and the way back from there. */
+export abstract class PeriodPage<S extends object = object> extends BasePage<PeriodState & S> {
+  /** Under which name the section tells the tab that it is shown. */
+  protected abstract identity: string;
+  private isUpdate = false;
+
+  protected get isReport(): boolean {
+    return this.state.dateTime.length === 7;
+  }
+
+  protected abstract show(dateTime: string): void;
+
+  protected onClickReport = (): void => this.show(getCurrentDate().slice(0, 7));
+
+  override goLeftBack() {
+    if (this.isReport) return this.show(getCurrentDate());
+    this.refreshNavigation();
+    NavigateHelper.navigate('SupplierHome');
+  }
+
+  override parseCommander(command: string, params: CommandParams) {
+    if (STALE.includes(command)) this.isUpdate = true;
+    if (command !== 'navigate_refresh' || params.identity !== this.identity || !this.isUpdate) return;
+    this.isUpdate = false;
+    this.refresh();
+  }
+}

@@ -1,0 +1,180 @@
+import type { ReactNode } from 'react';
+import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
+import { onNewDay } from '@/components/office/newDay';
+import { PunchSlots } from '@/components/office/PunchSlots';
+import { user } from '@/core/context/account';
+import type { CommandParams } from '@/core/events';
+import { GlobalContext } from '@/core/GlobalContext';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { getCurrentDate } from '@/core/utils/dates';
+import { isOn } from '@/core/utils/read';
+import { Badge } from '@/kit/Badge';
+import { Card } from '@/kit/Card';
+import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
+import { PullFrame } from '@/kit/lists/PullFrame';
+import { Head } from '@/kit/lists/parts';
+import { pageStyles } from '@/kit/pageStyles';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { UNSET_SLOTS } from '@/models/office/punches';
+import { BasePage, type PageProps } from '@/pages/BasePage';
+import type { PunchSlot } from '@/services/office/punching';
+import type { TodayReport } from '@/services/office/reports';
+import { SupplierWorkService } from '@/services/office/work';
+import { SupplierTabHeader } from './SupplierTabHeader';
+
+interface State {
+  refreshing: boolean;
+  todayCheck: PunchSlot[];
+  todayDaily?: TodayReport;
+  dailyNewMessage: boolean;
+  approvalNewMessage: boolean;
+}
+
+/** The office tab: today's punches, today's report, and the way to approvals. */
+export default class SupplierWorkMain extends BasePage<State> {
+  private isUpdate = false;
+  private endDay = () => {};
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = {
+      ...{ showTitleBar: false, statusBarColor: theme.cardColor, statusBarStyle: 'dark-content' },
+      ...{ refreshing: false, todayCheck: UNSET_SLOTS, dailyNewMessage: false, approvalNewMessage: false },
+    };
+  }
+
+  override _componentDidMount() {
+    this.endDay = onNewDay(this.initialize);
+    this.initialize();
+  }
+
+  override _componentWillUnmount() {
+    this.endDay();
+  }
+
+  override account_login_refresh() {
+    if (user.fkFlag === 2) this.isUpdate = true;
+  }
+
+  override parseCommander(command: string, params: CommandParams) {
+    if (command === 'global_clockinrule_update' || command === 'global_clockin_add') this.isUpdate = true;
+    else if (command === 'office_has_newmessage') {
+      this.setState({ dailyNewMessage: isOn(params.dailyNew), approvalNewMessage: isOn(params.approvalNew) });
+    } else if (command === 'navigate_refresh' && params.identity === 'office' && this.isUpdate) {
+      this.isUpdate = false;
+      this.initialize();
+    }
+  }
+
+  private initialize = () => {
+    GlobalContext.getApprovalNewMessage();
+    this.getTodayCheckIn();
+    this.getTodayDaily();
+  };
+
+  private getTodayCheckIn() {
+    SupplierWorkService.getCheckInTodayRecord(
+      getCurrentDate(),
+      this.latest('slots', (ok, slots) => {
+        this.setState({ refreshing: false });
+        if (ok) this.setState({ todayCheck: slots.length ? slots : UNSET_SLOTS });
+      }),
+    );
+  }
+
+  private getTodayDaily = () =>
+    SupplierWorkService.getReportTodayRecord(
+      this.latest('report', (ok, todayDaily) => ok && this.setState({ todayDaily })),
+    );
+
+  private onScrollRefresh = () => {
+    this.setState({ refreshing: true });
+    this.initialize();
+  };
+
+  private clockInBack = () => {
+    if (!this.isUpdate) return;
+    this.isUpdate = false;
+    this.getTodayCheckIn();
+  };
+
+  private toClockInMain = (routeName: 'ClockIn' | 'Algorithm') =>
+    NavigateHelper.navigate('ClockInMain', { routeName, refresh: this.clockInBack });
+
+  private renderMore(isNew: boolean, name: string, open: () => void): ReactNode {
+    return (
+      <Touch role="link" aria-label={isNew ? `更多${name}，有新的` : `更多${name}`} style={styles.more} onPress={open}>
+        {isNew ? <Badge type="dot" /> : null}
+        <Label type="gray" size="sm" text="更多" />
+        <Icon icon="arrow_right" size={16} color={theme.textHint} />
+      </Touch>
+    );
+  }
+
+  private renderReport(): ReactNode {
+    const { todayDaily } = this.state;
+    return (
+      <Touch
+        style={styles.report}
+        onPress={() => NavigateHelper.navigate('ReportAdd', { refresh: () => this.getTodayDaily() })}
+      >
+        {Number(todayDaily?.Id) > 0 ? (
+          <>
+            <Label wrap numberOfLines={3} text={`今日工作：${todayDaily?.SubmitContent ?? ''}`} />
+            <Label type="gray" wrap numberOfLines={3} text={`明日计划：${todayDaily?.PlanContent ?? ''}`} />
+          </>
+        ) : (
+          <Label type="gray" text="今日还未提交日报，立即填写" />
+        )}
+      </Touch>
+    );
+  }
+
+  override _render() {
+    const { refreshing, todayCheck, dailyNewMessage, approvalNewMessage } = this.state;
+    const toApprovals = () => NavigateHelper.navigate('ApprovalMain');
+    return (
+      <View style={pageStyles.flex1}>
+        <SupplierTabHeader />
+        <PullFrame onPull={this.onScrollRefresh}>
+          <ScrollView
+            style={pageStyles.flex1}
+            contentContainerStyle={styles.cards}
+            refreshControl={<RefreshControl refreshing={false} onRefresh={this.onScrollRefresh} />}
+          >
+            <Head reloading={refreshing} />
+            <Card title="打卡" side={this.renderMore(false, '打卡', () => this.toClockInMain('Algorithm'))}>
+              <View style={styles.slots}>
+                <PunchSlots slots={todayCheck} onPress={() => this.toClockInMain('ClockIn')} />
+              </View>
+            </Card>
+            <Card
+              title="汇报"
+              side={this.renderMore(dailyNewMessage, '汇报', () => NavigateHelper.navigate('ReportMain'))}
+            >
+              {this.renderReport()}
+            </Card>
+            <Card title="审批" side={this.renderMore(approvalNewMessage, '审批', toApprovals)}>
+              <Touch style={styles.approvals} aria-label="新增审批" onPress={toApprovals}>
+                <Icon icon="add-circle-line" size={26} color={theme.textColor} />
+                <Label type="gray" size="sm" text="请假、报销、出差等申请" />
+              </Touch>
+            </Card>
+          </ScrollView>
+        </PullFrame>
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    cards: { gap: theme.cardGap, padding: theme.cardGap },
+    slots: { paddingHorizontal: theme.cardPadding, paddingBottom: theme.cardPadding },
+    more: { flexDirection: 'row', alignItems: 'center', gap: 4, height: theme.touchSize, marginRight: -4 },
+    report: { gap: 6, minHeight: theme.touchSize, paddingHorizontal: theme.cardPadding, paddingBottom: 12 },
+    approvals: { alignItems: 'center', justifyContent: 'center', gap: 6, minHeight: 90, paddingBottom: 12 },
+  }),
+);
