@@ -10,6 +10,7 @@ import { Messages } from './Messages';
 import { Offers } from './Offers';
 import { Screens } from './Screens';
 import { Sharing } from './Sharing';
+import { StockForms } from './StockForms';
 import { Tabs } from './Tabs';
 
 export const sections: { title: string; Section: ComponentType }[] = [
@@ -22,6 +23,7 @@ export const sections: { title: string; Section: ComponentType }[] = [
   { title: '数量', Section: Steppers },
   { title: '表单控件', Section: Forms },
   { title: '商品卡片', Section: GoodsCards },
+  { title: '仓库单据', Section: StockForms },
   { title: '优惠与活动', Section: Offers },
   { title: '页面公用', Section: Business },
   { title: '分享、评论与客户', Section: Sharing },
