@@ -31,8 +31,6 @@ const PACKAGE = 5;
 const SPECIAL = 2;
 const REASONS: Record<number, string> = { 1: '已下架', 2: '无货', 3: '无购买权限' };
 
-/** "无" is the server's word for a goods without a choice. */
-
 interface QuantityProps {
   limits: Limits;
   status?: number;

@@ -1,7 +1,7 @@
 import { Component, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { pickRegion, toRegion } from '@/components/places/RegionPicker';
-import type { Done } from '@/core/answer';
+import type { Data, Done } from '@/core/answer';
 import { latest } from '@/core/flow/latest';
 import { storePictures } from '@/core/http/upload';
 import { type AreaNode, loadAreas } from '@/core/site/loaders';
@@ -23,6 +23,7 @@ import { type CustomizeField, Order } from '@/services/orders/placing';
 import {
   type CustomFieldEntry,
   type CustomForm,
+  choiceOf,
   choicesOf,
   getAreaCode,
   getAreaName,
@@ -36,11 +37,16 @@ interface State {
   tree: AreaNode[];
 }
 
+interface Props {
+  /** The fields of an order that is being changed. */
+  saved?: readonly Data[];
+}
+
 /**
  * The fields that a site adds to its orders, loaded and shown by themselves. At submission a page asks `formValidate`
  * and then `save`.
  */
-export class CustomFields extends Component<object, State> {
+export class CustomFields extends Component<Props, State> {
   override state: State = { forms: {}, tree: [] };
   private only = latest();
   private loaded = false;
@@ -60,7 +66,7 @@ export class CustomFields extends Component<object, State> {
       this.only((ok, datas) => {
         this.loaded = ok;
         if (ok && datas?.length) {
-          this.setState({ forms: toForm(datas) }, done);
+          this.setState({ forms: toForm(datas, this.props.saved) }, done);
           loadAreas((got, areas) => got && this.setState({ tree: areas.layers }));
         } else done?.();
       }),
@@ -168,7 +174,7 @@ export class CustomFields extends Component<object, State> {
           <Radio
             isPeer
             dataOption={choices.map(([id, label]) => ({ id, value: label }))}
-            selectedValue={value}
+            selectedValue={choiceOf(field, value)?.[0]}
             onValueChange={(id) => this.onTextInputChange(key, String(id))}
           />
         );
@@ -188,7 +194,7 @@ export class CustomFields extends Component<object, State> {
       case 'select':
         return (
           <Select
-            value={value}
+            value={choiceOf(field, value)?.[1]}
             items={choices.map((choice) => choice[1])}
             pickerTitle={`选择${FieldName}`}
             placeholder={Placeholder || '请选择'}

@@ -45,19 +45,37 @@ const storedImage = (path: string, idKey: string): SelectImage => ({
   exist: true,
 });
 
-function startOf(field: CustomizeField, key: string): Pick<CustomFieldEntry, 'value' | 'values' | 'images'> {
-  const value = String(field.Value ?? '');
-  const start = { value, values: [], images: [] };
-  const pieces = (separator: string) => value.split(separator).filter(Boolean);
-  switch (field.FieldType) {
+/** What an order carries already. */
+interface SavedField {
+  Id?: unknown;
+  ChooseValue?: unknown;
+  /** The codes of a region. */
+  CandidateValue?: unknown;
+}
+
+/** The choice that a text stands for, whichever way it was written. */
+export const choiceOf = (field: CustomizeField, value: string): [key: string, label: string] | undefined =>
+  choicesOf(field).find(([key]) => key === value) ?? choicesOf(field).find(([, label]) => label === value);
+
+type Start = Pick<CustomFieldEntry, 'value' | 'values' | 'images' | 'areas'>;
+
+/** What was saved goes out as it was until the user changes it. */
+function startOf(field: CustomizeField, key: string, saved?: SavedField): Start {
+  const { FieldType, Value } = field;
+  const own = (FieldType === 'select_area' && saved?.CandidateValue) || saved?.ChooseValue;
+  const value = String(own ?? Value ?? '');
+  const start: Start = { value, values: [], images: [] };
+  const pieces = (separator: string | RegExp) => value.split(separator).filter(Boolean);
+  switch (FieldType) {
     case 'select':
-      return { ...start, value: choicesOf(field)[0]?.[1] ?? '' };
+      return own ? start : { ...start, value: choicesOf(field)[0]?.[1] ?? '' };
     case 'radio':
-      return { ...start, value: choicesOf(field)[0]?.[0] ?? value };
+      return own ? start : { ...start, value: choicesOf(field)[0]?.[0] ?? value };
     case 'checkbox':
-      return { ...start, values: pieces(',') };
+      return { ...start, values: pieces(',').map((one) => choiceOf(field, one)?.[1] ?? one) };
     case 'select_area':
-      return value === '--' ? { ...start, value: '' } : { ...start, values: pieces('-') };
+      if (value === '--') return { ...start, value: '' };
+      return /\d/.test(value) ? { ...start, values: pieces(/[-,]/) } : { ...start, areas: pieces('-') };
     case 'image':
     case 'file':
       return { ...start, images: storedImages(value, key) };
@@ -66,12 +84,13 @@ function startOf(field: CustomizeField, key: string): Pick<CustomFieldEntry, 'va
   }
 }
 
-export function toForm(fields: readonly CustomizeField[]): CustomForm {
+export function toForm(fields: readonly CustomizeField[], saved: readonly SavedField[] = []): CustomForm {
   const entries = fields.map((field): [string, CustomFieldEntry] => {
     const { Id, FieldName, Express = '', IsRequired } = field;
     const key = `item_${Id}`;
     const validate = (Number(IsRequired) === 1 ? 'isnull' : '') + (Express ? `|${Express}` : '');
-    return [key, { ...startOf(field, key), field, validate, error: ruleText(FieldName, Express) }];
+    const own = saved.find((one) => Number(one.Id) === Id);
+    return [key, { ...startOf(field, key, own), field, validate, error: ruleText(FieldName, Express) }];
   });
   return Object.fromEntries(entries);
 }

@@ -11,7 +11,7 @@ import { Label } from '@/kit/Label';
 import { sheetOnUse } from '@/kit/theme';
 import { currency } from '@/models/goods/prices';
 import { specText } from '@/models/goods/specs';
-import { amountsOf, type OrderGoods, setPrice, setQuantity } from './goodsLines';
+import { amountsOf, type OrderGoods, setPrice, setQuantity } from '@/models/orders/goodsLines';
 
 interface ModifyLineProps {
   line: OrderGoods;

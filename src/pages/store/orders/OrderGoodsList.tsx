@@ -17,7 +17,6 @@ import { ask } from '@/kit/overlays/ask';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
-import { BasePage, type PageProps } from '@/pages/BasePage';
 import {
   addedIds,
   addGoods,
@@ -33,7 +32,8 @@ import {
   type SupplierGroup,
   thumbnail,
   writeRemark,
-} from './goodsLines';
+} from '@/models/orders/goodsLines';
+import { BasePage, type PageProps } from '@/pages/BasePage';
 import { ModifyLine } from './ModifyLine';
 
 interface Params {

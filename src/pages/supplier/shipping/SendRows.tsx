@@ -7,6 +7,7 @@ import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Tag } from '@/kit/Tag';
 import { theme } from '@/kit/theme';
+import { specText } from '@/models/goods/specs';
 import { fromDepot, isShipped, packageStep, type SendRow } from './shipment';
 
 interface SendRowsProps {
@@ -42,7 +43,7 @@ export function SendRows(props: SendRowsProps) {
           type="order"
           pic={item.imageSource}
           name={`${item.isGift === 1 ? '[赠品]' : ''}${item.productName}`}
-          spec={item.specValue.trim()}
+          spec={specText(item.specValue)}
           auxPrice={item.auxPrice}
           hasPrice={item.isGift !== 1}
           diGrade={item.auxDeductionIntegral}

@@ -1,4 +1,4 @@
-import { comingSoon, type PageEntries } from '../../entries';
+import type { PageEntries } from '../../entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
@@ -15,5 +15,5 @@ declare module '@/core/navigation/pages' {
 
 export const routes = {
   SupplierOrderSendGoods: { load: () => import('./SupplierOrderSendGoods') },
-  SupplierOrderModify: { load: comingSoon },
+  SupplierOrderModify: { load: () => import('./SupplierOrderModify') },
 } satisfies PageEntries;

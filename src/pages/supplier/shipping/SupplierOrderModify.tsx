@@ -1,0 +1,428 @@
+import { createRef } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { Price } from '@/components/goods/Price';
+import { CustomFields } from '@/components/orders/CustomFields';
+import { AmountRow, GoodsStrip } from '@/components/orders/OrderParts';
+import { Address } from '@/components/places/Address';
+import { flags } from '@/core/context/flags';
+import { wholesale } from '@/core/context/wholesale';
+import { changes } from '@/core/flow/changes';
+import { lookFirst } from '@/core/flow/lookFirst';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import type { Pages } from '@/core/navigation/pages';
+import { Setting } from '@/core/site/settings';
+import { toFloat } from '@/core/utils/numbers';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { Button } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
+import { Card } from '@/kit/Card';
+import { ChoseItem } from '@/kit/fields/ChoseItem';
+import { NumberRow } from '@/kit/fields/InputRow';
+import { PullPicker } from '@/kit/fields/pickers';
+import { TextArea } from '@/kit/fields/TextArea';
+import { ListRow } from '@/kit/lists/ListRow';
+import { ask } from '@/kit/overlays/ask';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { theme } from '@/kit/theme';
+import { amountText } from '@/models/goods/prices';
+import { isRemoved } from '@/models/orders/goodsLines';
+import type { OrderModel } from '@/models/orders/orders';
+import { BasePage, type FrameState } from '@/pages/BasePage';
+import { Authorize } from '@/services/account/authorize';
+import { AnnexService } from '@/services/orders/annex';
+import type { PayType } from '@/services/orders/order';
+import { SupplierOrderService } from '@/services/orders/supplierOrder';
+import type { AreaAddress } from '@/services/places/address';
+import { AreaService } from '@/services/places/area';
+import {
+  discounted,
+  limited,
+  NO_DISCOUNT,
+  type OrderSums,
+  reckon,
+  type WholeDiscount,
+  withPayables,
+} from './orderSums';
+
+const REFUSAL = '请输入正确的数据';
+const DISCOUNTS: [type: NonNullable<WholeDiscount['type']>, name: string][] = [
+  ['', '不优惠'],
+  ['Rebate', '整单打折'],
+  ['Mins', '整单减价'],
+];
+
+type Line = ReturnType<typeof toLine>;
+
+interface State extends FrameState {
+  order?: OrderModel;
+  lines: Line[];
+  sums: OrderSums;
+  discount: WholeDiscount;
+  remark: string;
+  consignee: Partial<AreaAddress>;
+  areaId: number;
+  payTypes: PayType[];
+  /** Chosen here; without it the order keeps its own. */
+  payType?: PayType;
+  isFree: boolean;
+}
+
+const sumsOf = (order: OrderModel): OrderSums => {
+  const { ProductAmount, CouponDiscount, PayableIntegral, Taxes, Freight, Payables } = order;
+  const OrderDiscount = toFloat(order.OrderDiscount + CouponDiscount);
+  return { ProductAmount, OrderDiscount, PayableIntegral, Taxes, Freight, Payables };
+};
+
+/** A line with the units in which it can be sold, as the goods' page takes them. */
+const toLine = ({ market: _, ...item }: OrderModel['data'][number]) => ({
+  ...item,
+  auxiliaryUnits: [
+    { name: item.unit, translated: 1 },
+    ...(item.auxRate > 1 ? [{ name: item.auxUnit, translated: item.auxRate }] : []),
+  ],
+});
+
+/** What an adjustment changes of an order: by this one that came through without an answer is known. */
+const traceOf = (order: OrderModel): string => {
+  const { Payables, PayTypeId, BuyRemark, RealName, Mobile, Address: street, CustomizeFields } = order;
+  const lines = order.data.map(({ goodsId, auxQty, auxPrice, auxUnit }) => [goodsId, auxQty, auxPrice, auxUnit]);
+  return JSON.stringify([Payables, PayTypeId, BuyRemark, RealName, Mobile, street, CustomizeFields, lines]);
+};
+
+/** Changes an order before it is shipped: its goods and prices, who gets it, how it is paid. */
+export default class SupplierOrderModify extends BasePage<State> {
+  override state: State = {
+    pageTitle: '修改订单',
+    isShowLoadAnim: true,
+    isLoad: true,
+    lines: [],
+    sums: { ProductAmount: 0, OrderDiscount: 0, PayableIntegral: 0, Taxes: 0, Freight: 0, Payables: 0 },
+    discount: NO_DISCOUNT,
+    remark: '',
+    consignee: {},
+    areaId: 0,
+    payTypes: [],
+    isFree: false,
+  };
+  private params = this.getNavigationParams<Pages['SupplierOrderModify']>();
+  private oddNumber = String(this.params.oddNumber ?? '');
+  private storeId = Number(this.params.storeId) || 0;
+  private saving = this.writeAction();
+  private freight = changes();
+  private fields = createRef<CustomFields>();
+  private adjusted = lookFirst<{ before: string }, unknown>({
+    name: `adjust ${this.oddNumber}`,
+    find: ({ before }, done) =>
+      SupplierOrderService.getOrderDetail(this.oddNumber, (ok, order) =>
+        ok ? done(true, traceOf(order) === before ? null : order) : done(false, order),
+      ),
+    isHeard: () => this.alive,
+  });
+
+  override _componentDidMount() {
+    const { fkFlag, fkId, token } = Authorize.getEntity();
+    const allowed = this.latest('rights', (_: unknown) => this.setState({}));
+    Setting.Wholesale.authorityConfig(allowed, true, fkFlag, fkId, token);
+    Setting.Wholesale.loadConfig(
+      this.latest('settings', (_: unknown) => this.adjusted.settle(() => this.alive && this.refresh())),
+    );
+  }
+
+  override _componentWillUnmount() {
+    this.freight.clear();
+  }
+
+  override refresh() {
+    this.load<OrderModel>(
+      (done) => SupplierOrderService.getOrderDetail(this.oddNumber, done),
+      (order) => this.takeOrder(order),
+    );
+  }
+
+  private takeOrder(order: OrderModel) {
+    const { RealName: name, Mobile: mobile, Province: province, City: city, Area: area, Address: street } = order;
+    const consignee = { name, mobile, province, city, area, detail: province + city + area + street, isDefault: true };
+    this.setState({ order, consignee, lines: order.data.map(toLine), sums: sumsOf(order), remark: order.BuyRemark });
+    this.findArea(consignee);
+    AnnexService.isFreeFreight(
+      this.storeId,
+      this.latest('free', (ok, isFree) => ok && this.setState({ isFree })),
+    );
+    if (order.PayStatus !== 0) return;
+    SupplierOrderService.getPaytypeList(
+      { supplierId: Number(this.params.supplierId) || 0, storeId: this.storeId },
+      this.latest('pay types', (ok, payTypes) => ok && this.setState({ payTypes })),
+    );
+  }
+
+  private findArea({ province = '', city = '', area = '' }: Partial<AreaAddress>) {
+    if (!wholesale.coreConfig.AddressAssignDepot) return;
+    AreaService.getAreaIdByAddress(
+      [province, city, area].join('-'),
+      this.latest('area', (areaId: number) => this.setState({ areaId })),
+    );
+  }
+
+  // ---- what the order comes to
+
+  /** The amounts follow at once, the freight once the server has told it. */
+  private reckon(part: Partial<Pick<State, 'lines' | 'discount' | 'consignee'>>) {
+    const { order, lines, sums, discount } = { ...this.state, ...part };
+    if (!order) return;
+    const next = reckon(sums, lines, discount, order.TaxRate);
+    this.setState({ ...part, sums: next } as State, this.askFreight);
+  }
+
+  private askFreight = () => {
+    if (this.state.isFree) return this.setFreight(0);
+    this.freight.put('freight', (answered) => {
+      const { order, consignee, lines, sums, discount } = this.state;
+      SupplierOrderService.caculateFreight(
+        {
+          orderId: order?.Id ?? 0,
+          consigneeId: consignee.id,
+          deliveryId: order?.OrderDeliveryId,
+          totalAmount: discounted(sums, discount).toFixed(2),
+        },
+        lines,
+        (ok, freight) => {
+          if (!this.alive) return;
+          if (ok && !this.freight.waits('freight')) this.setFreight(freight);
+          answered();
+        },
+      );
+    });
+  };
+
+  private setFreight = (Freight: number) => this.setSums({ Freight: toFloat(Freight) });
+
+  private setSums = (part: Partial<OrderSums>) =>
+    this.setState(({ sums, discount }) => ({ sums: withPayables({ ...sums, ...part }, discount) }));
+
+  private setDiscount = (discount: WholeDiscount) => this.reckon({ discount: limited(this.state.sums, discount) });
+
+  // ---- ways out
+
+  private openGoods = () => {
+    const { order, lines, areaId } = this.state;
+    if (!order) return;
+    const callback = (changed: Line[]) => {
+      if (this.alive) this.reckon({ lines: [...changed] });
+    };
+    if (order.PayStatus !== 0) NavigateHelper.navigate('OrderGoodsList', { type: 0, sources: lines });
+    else if (flags.hasStorage) NavigateHelper.navigate('SupplierOrderProduct', { goodslist: lines, callback });
+    else
+      NavigateHelper.navigate('OrderGoodsList', { type: 2, areaId, storeId: this.storeId, sources: lines, callback });
+  };
+
+  private openAddresses = () =>
+    NavigateHelper.navigate('AddressList', {
+      ...{ fkId: this.state.order?.UserId, fkFlag: 1, worker: true },
+      onCallBackEvent: (event, address) => {
+        if (event === 'get') return this.state.consignee;
+        if (!address || !this.alive) return undefined;
+        this.findArea(address);
+        this.reckon({ consignee: address });
+        return undefined;
+      },
+    });
+
+  private choosePayType = () => {
+    const { payTypes, order, payType } = this.state;
+    const names = payTypes.map(({ TypeName }) => TypeName);
+    const at = payTypes.findIndex(({ Id }) => Id === (payType?.Id ?? order?.PayTypeId));
+    PullPicker.show('选择支付方式', names, at, (_, index) => this.setState({ payType: payTypes[index] }));
+  };
+
+  private onSave = () => {
+    const { type, value } = this.state.discount;
+    if (type && !value) return void Toast.message(type === 'Rebate' ? '请输入正确的打折率' : '请输入正确的减价金额');
+    if (this.fields.current && !this.fields.current.formValidate()) return;
+    // What is confirmed is what the order will cost.
+    this.freight.afterAll(() => {
+      if (!this.isOnTop() || this.saving.busy) return;
+      ask({
+        title: '提示',
+        text: '您确定要修改此订单信息吗？',
+        buttons: [{ text: '确定', main: true, press: this.save }, { text: '取消' }],
+      });
+    });
+  };
+
+  private save = () =>
+    this.saving.run((end) => {
+      const failed = (message: string) => {
+        end(false);
+        if (message) Toast.message(message);
+      };
+      const { fields } = this;
+      if (!fields.current) return this.send('', end, failed);
+      fields.current.save((ok, xml) => (ok ? this.send(xml, end, failed) : failed(xml)));
+    });
+
+  private send(customizeFields: string, end: (done: boolean) => void, failed: (message: string) => void) {
+    const { order, lines, sums, discount, remark, consignee, areaId, payType } = this.state;
+    if (!order) return end(false);
+    const { Taxes, Freight } = sums;
+    const changed = {
+      Id: order.Id,
+      PayStatus: order.PayStatus,
+      BuyRemark: remark,
+      Taxes: Taxes ?? 0,
+      Freight: Freight ?? 0,
+    };
+    const change = {
+      ...{ areaId, customizeFields, payTypeId: payType?.Id ?? order.PayTypeId, consigneeId: consignee.id ?? 0 },
+      ...{ discountType: discount.type, discountValue: discount.value ?? '' },
+    };
+    this.adjusted.write(
+      { before: traceOf(order) },
+      (done) => SupplierOrderService.updateOrder(lines, changed, change, done),
+      (ok, message) => {
+        if (!ok) return failed(String(message));
+        end(true);
+        Toast.success('恭喜您，修改成功', 1);
+        this.refreshNavigation();
+        this.later(() => this.goToBack(), 1000);
+      },
+    );
+  }
+
+  // ---- the page
+
+  private renderDiscount() {
+    const { discount } = this.state;
+    const { type, value } = discount;
+    const typed = { refusal: REFUSAL, digits: 4, isLast: true, value };
+    return (
+      <Card title="整单优惠">
+        <View style={styles.chips}>
+          {DISCOUNTS.map(([kind, name]) => (
+            <ChoseItem
+              key={name}
+              text={name}
+              checked={kind === (type ?? '')}
+              onPress={() => this.setDiscount({ type: kind, value: null })}
+            />
+          ))}
+        </View>
+        {type === 'Rebate' ? (
+          <NumberRow
+            {...typed}
+            title="打折率"
+            placeholder="如八五折输入数字0.85"
+            onChange={(rate) => {
+              if (Number(rate) <= 1) return this.setDiscount({ type, value: rate });
+              Toast.message(REFUSAL);
+            }}
+          />
+        ) : null}
+        {type === 'Mins' ? (
+          <NumberRow
+            {...typed}
+            title="立减金额"
+            placeholder="请输入减价金额"
+            onChange={(amount) => this.setDiscount({ type, value: amount })}
+          />
+        ) : null}
+      </Card>
+    );
+  }
+
+  private renderAmounts(order: OrderModel) {
+    const { sums, payTypes, payType } = this.state;
+    const { ProductAmount, OrderDiscount, PayableIntegral, Taxes, Freight, Payables } = sums;
+    const points = { grade: PayableIntegral, diGrade: order.DeductionIntegral };
+    const isOpen = order.PayStatus === 0;
+    const own = payTypes.find(({ Id }) => Id === order.PayTypeId)?.TypeName ?? order.PayName;
+    const typed = (title: string, name: 'Taxes' | 'Freight', value: number | null) =>
+      isOpen ? (
+        <NumberRow
+          title={title}
+          digits={4}
+          refusal={REFUSAL}
+          placeholder="0.00"
+          value={value}
+          onChange={(amount) => this.setSums({ [name]: amount })}
+        />
+      ) : (
+        <ListRow title={title} detail={amountText(value ?? 0)} />
+      );
+    return (
+      <Card title="订单信息">
+        {isOpen ? (
+          <ListRow
+            title="支付方式："
+            detail={payType?.TypeName ?? own}
+            placeholder="请选择支付方式"
+            onPress={this.choosePayType}
+          />
+        ) : null}
+        <ListRow title="商品总金额：" detail={<Price enableZero price={ProductAmount} {...points} priceDigits={2} />} />
+        <ListRow title="优惠：" detail={`-${amountText(OrderDiscount)}`} />
+        {typed('税费：', 'Taxes', Taxes)}
+        {typed('运费：', 'Freight', Freight)}
+        <View style={styles.due}>
+          <AmountRow name="应付总金额：">
+            <Price enableZero price={Payables} {...points} priceDigits={2} size="xl" />
+          </AmountRow>
+        </View>
+      </Card>
+    );
+  }
+
+  override _render() {
+    const { order, lines, remark, consignee } = this.state;
+    if (!order) return null;
+    const live = lines.filter((line) => !isRemoved(line));
+    const { busy, running } = this.saving;
+    return (
+      <View style={pageStyles.flex1}>
+        <ScrollView contentContainerStyle={styles.body} keyboardShouldPersistTaps="handled">
+          {/* What is on its way is what stands here. */}
+          <View style={styles.form} pointerEvents={busy ? 'none' : 'auto'}>
+            <Address {...consignee} isChecked isEdit onEditEvent={this.openAddresses} />
+            {wholesale.canOperate('XS_DD_ZDH') && order.PayStatus === 0 ? this.renderDiscount() : null}
+            <GoodsStrip
+              goods={live.map(({ goodsId = 0, defaultPic, productName }) => ({
+                ...{ GoodsId: goodsId, DefaultPic: defaultPic, ProductName: productName },
+              }))}
+              kinds={live.length}
+              quantity={live.reduce((sum, { quantity = 0 }) => sum + quantity, 0)}
+              digits={wholesale.coreConfig.QuantityDigits}
+              open={this.openGoods}
+            />
+            <Card inside>
+              <TextArea
+                aria-label="订单备注"
+                maxLength={800}
+                placeholder="可修改订单备注（800字以内）"
+                value={remark}
+                onChangeText={(text) => this.setState({ remark: text })}
+              />
+            </Card>
+            {this.renderAmounts(order)}
+            <CustomFields ref={this.fields} saved={order.CustomizeFields} />
+          </View>
+        </ScrollView>
+        <FootBar>
+          <Button
+            size="lg"
+            type="primary"
+            disabled={busy}
+            title={running ? '保存中……' : '确定修改'}
+            onPress={() => CallOnceInInterval.onPress(this.onSave)}
+          />
+        </FootBar>
+      </View>
+    );
+  }
+}
+
+const styles = StyleSheet.create({
+  body: { padding: theme.cardGap },
+  form: { gap: theme.cardGap },
+  chips: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: theme.cardPadding - 4, paddingBottom: 8 },
+  due: { paddingVertical: 6 },
+});
