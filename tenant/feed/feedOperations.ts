@@ -140,7 +140,9 @@ function tabs(call: Call, user: number): Post[][] {
 
 /** Whose page is asked for: without an id it is the caller's own. */
 const userOf = (call: Call) =>
-  call.number('UserId') || me(call) || (named(call, call.number('FKFlag'), call.number('FKId'), 0)?.managerId ?? 0);
+  call.number('UserId') ||
+  me(call) ||
+  (named(call, call.number('FKFlag'), call.number('FKId'), 0) ?? call.caller).managerId;
 
 function statistics(call: Call) {
   const user = userOf(call);

@@ -14,6 +14,8 @@ export interface CustomVideoProps {
   videoHeight: number;
   isAutoPlay?: boolean;
   isRepeat?: boolean;
+  /** Another page covers it: it rests until it is seen again. */
+  isCovered?: boolean;
 }
 
 /** 75.8 seconds read 00:01:15; hours are counted as minutes. */
@@ -71,7 +73,7 @@ function SeekBar({ duration, current, onSeek }: SeekBarProps) {
 
 /** One video with poster, play symbol and a bar to move along it. */
 export function CustomVideo(props: CustomVideoProps) {
-  const { videoUrl, defaultPic, resizeMode, videoWidth, videoHeight, isAutoPlay = false, isRepeat } = props;
+  const { videoUrl, defaultPic, resizeMode, videoWidth, videoHeight, isAutoPlay = false, isRepeat, isCovered } = props;
   const video = useRef<VideoHandle>(null);
   const [paused, setPaused] = useState(!isAutoPlay);
   const [showsPoster, setShowsPoster] = useState(!isAutoPlay);
@@ -104,7 +106,7 @@ export function CustomVideo(props: CustomVideoProps) {
       <Video
         ref={video}
         uri={videoUrl}
-        paused={paused}
+        paused={paused || isCovered === true}
         repeat={isRepeat}
         resizeMode={resizeMode}
         onLoad={(length) => setDuration(Number.isFinite(length) ? length : 0)}

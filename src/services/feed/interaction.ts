@@ -2,7 +2,7 @@ import type { Data, Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
 import type { ListPage } from '@/core/flow/pagedList';
-import { call, callList, callNumber, callOptional, callPage } from '@/core/http/http';
+import { call, callList, callNumber, callOptional, callPage, callRecord } from '@/core/http/http';
 import { joinPictures, storePictures } from '@/core/http/upload';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { cdata, toXml } from '@/core/utils/xml';
@@ -227,8 +227,8 @@ export const InteractionService = {
     callNumber('market.interaction.save', { Interaction: toPostXml(post), ...all() }, done),
 
   /** `toInteractionModel` makes a model of it. */
-  getInteractionInfo: (id: number, done: Done<Data | null>): void =>
-    callOptional('market.interaction.detail', { Id: id, ...all() }, done),
+  getInteractionInfo: (id: number, done: Done<Data>): void =>
+    callRecord('market.interaction.detail', { Id: id, ...all() }, done),
 
   deleteInteraction: (id: number, done: Done<unknown>): void =>
     call('market.interaction.delete', { Id: id, ...person() }, done),

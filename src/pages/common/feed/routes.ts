@@ -1,4 +1,4 @@
-import { comingSoon, type PageEntries } from '../../entries';
+import type { PageEntries } from '../../entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
@@ -11,8 +11,9 @@ declare module '@/core/navigation/pages' {
       chooseNames: string[];
       onCallBack: (scopeType: number, ids: number[], names: string[]) => void;
     };
-    InteractionDetail: { interactionId: number; refresh?: (reload: boolean) => void };
-    InteractionVideo: { interactionId: number; refresh?: (reload: boolean) => void };
+    /** `refresh` hears true when the post is gone, false when only its counts have changed. */
+    InteractionDetail: { interactionId: number; refresh?: (isGone: boolean) => void };
+    InteractionVideo: { interactionId: number; refresh?: (isGone: boolean) => void };
     InteractionSuccess: { id: number; type: 1 | 2 };
     /** `userId` is a `ManagerId`; none or 0 is the user's own page. */
     InteractionDiscover: { userId?: number };
@@ -25,13 +26,13 @@ declare module '@/core/navigation/pages' {
 
 export const routes = {
   InteractionMain: { load: () => import('./InteractionMain') },
-  InteractionAdd: { load: comingSoon },
-  InteractionRange: { load: comingSoon },
-  InteractionDetail: { load: comingSoon },
-  InteractionVideo: { load: comingSoon },
-  InteractionSuccess: { load: comingSoon },
-  InteractionDiscover: { load: comingSoon },
-  InteractionFans: { load: comingSoon },
+  InteractionAdd: { load: () => import('./InteractionAdd') },
+  InteractionRange: { load: () => import('./InteractionRange') },
+  InteractionDetail: { load: () => import('./InteractionDetail') },
+  InteractionVideo: { load: () => import('./InteractionVideo') },
+  InteractionSuccess: { load: () => import('./InteractionSuccess') },
+  InteractionDiscover: { load: () => import('./InteractionDiscover') },
+  InteractionFans: { load: () => import('./InteractionFans') },
   InteractionSearch: { load: () => import('./InteractionSearch') },
-  NoticeDetail: { load: comingSoon },
+  NoticeDetail: { load: () => import('./NoticeDetail') },
 } satisfies PageEntries;

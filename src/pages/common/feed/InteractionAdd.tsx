@@ -1,0 +1,340 @@
+import { Dimensions, ScrollView, StyleSheet, View } from 'react-native';
+import { lookFirst } from '@/core/flow/lookFirst';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import type { Pages } from '@/core/navigation/pages';
+import { now } from '@/core/utils/clock';
+import { timeToStamp } from '@/core/utils/common';
+import type { SelectImage } from '@/core/utils/fileUtils';
+import { getImageUrl } from '@/core/utils/images';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { Button } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
+import { Card } from '@/kit/Card';
+import { InputRow } from '@/kit/fields/InputRow';
+import { PullPicker } from '@/kit/fields/pickers';
+import { TextArea } from '@/kit/fields/TextArea';
+import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
+import { ListRow } from '@/kit/lists/ListRow';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { AddButton, PictureBox } from '@/kit/pictures/PictureBox';
+import { UploadImager } from '@/kit/pictures/UploadImager';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { BasePage, type FrameState } from '@/pages/BasePage';
+import { type DeletedPost, InteractionService, type Section } from '@/services/feed/interaction';
+import { isStaff } from '@/services/identity';
+import { isChosenBy, rangeText } from './ranges';
+
+interface PostGoods {
+  productId: number;
+  productName: string;
+  defaultPic: string;
+}
+
+interface State extends FrameState {
+  content: string;
+  linkSrc: string;
+  promotion?: { id: number; name: string };
+  couponIds: number[];
+  productList: PostGoods[];
+  scopeType: number;
+  chooseIds: number[];
+  chooseNames: string[];
+  sectionList: Section[];
+  sectionIndex: number;
+}
+
+const PICTURES = 9;
+const PRODUCTS = 30;
+const COUPONS = 10;
+const LARGEST = 2_097_152;
+/** Clocks differ, and a post bears the server's time. */
+const LEEWAY = 120_000;
+
+/** Writes a post with pictures. One just deleted can be written anew; a published one can't be changed. */
+export default class InteractionAdd extends BasePage<State> {
+  private params = this.getNavigationParams<Pages['InteractionAdd']>();
+  private deletedId = Number(this.params.interactionId) || 0;
+  override state: State = {
+    pageTitle: '发布图文',
+    isShowLoadAnim: this.deletedId > 0,
+    content: '',
+    linkSrc: '',
+    couponIds: [],
+    productList: [],
+    scopeType: 0,
+    chooseIds: [],
+    chooseNames: [],
+    sectionList: [],
+    sectionIndex: 0,
+  };
+  protected override shape = 'form' as const;
+  /** The grid changes this very list. */
+  private images: SelectImage[] = [];
+  private title = '';
+  private saving = this.writeAction();
+
+  private sent = lookFirst<{ content: string; since: number }, number>({
+    name: 'post',
+    isHeard: () => this.alive,
+    find: ({ content, since }, done) => {
+      // Somebody who writes something else doesn't wait for the former post.
+      if (content !== this.state.content) return done(true, null);
+      InteractionService.getDiscoverList({ flag: 0 }, (ok, page) => {
+        if (!ok) return done(false, page);
+        const own = page.rows.find((row) => row.Content === content && timeToStamp(row.PublishTime) > since - LEEWAY);
+        done(true, own?.Id ?? null);
+      });
+    },
+  });
+
+  override _componentDidMount() {
+    if (!this.deletedId) return this.getInteractionSection();
+    InteractionService.getDeleteInteraction(
+      this.deletedId,
+      this.latest('deleted', (ok, post) => {
+        if (ok && post) this.takeOver(post);
+        else if (!ok && post) Toast.error(post);
+        this.setState({ isLoad: false });
+        this.getInteractionSection((ok && post?.SectionId) || 0);
+      }),
+    );
+  }
+
+  private takeOver(post: DeletedPost) {
+    this.title = post.Title || '';
+    this.images = (post.Image || '')
+      .split(',')
+      .filter(Boolean)
+      .map((path, at) => ({ imageUrl: path, imageUri: getImageUrl(path), idKey: `exist${at}`, exist: true }));
+    const [promotion] = post.Promotions ?? [];
+    this.setState({
+      content: post.Content || '',
+      linkSrc: post.LinkSrc || '',
+      scopeType: post.ScopeType || 0,
+      promotion: promotion && { id: promotion.Id, name: promotion.Name || '' },
+      couponIds: (post.Coupons ?? []).map(({ Id }) => Id).filter((id) => id > 0),
+      productList: (post.Products ?? [])
+        .filter(({ ProductId }) => ProductId > 0)
+        .map(({ ProductId, ProductName = '', DefaultPic = '' }) => ({
+          productId: ProductId,
+          productName: ProductName,
+          defaultPic: DefaultPic,
+        })),
+    });
+  }
+
+  private getInteractionSection = (sectionId = 0) =>
+    InteractionService.getInteractionSection(
+      this.latest('sections', (ok, sectionList) => {
+        if (!ok) return void Toast.message(sectionList, 1);
+        const at = sectionList.findIndex(({ Id }) => Id === sectionId);
+        this.setState({ sectionList, sectionIndex: Math.max(0, at) });
+      }),
+    );
+
+  // ---- choosing
+
+  private selectSection = () => {
+    const { sectionList, sectionIndex } = this.state;
+    if (!sectionList.length) return this.getInteractionSection();
+    const names = sectionList.map(({ Name }) => Name);
+    PullPicker.show('选择发布板块', names, sectionIndex, (_, at) => this.setState({ sectionIndex: at }));
+  };
+
+  private chooseGoods = () => {
+    const productIds = this.state.productList.map(({ productId }) => productId);
+    const chosen = { productIds, maxCount: PRODUCTS, onCallBack: this.onChooseProductCallback };
+    if (isStaff()) NavigateHelper.navigate('SupplierProductChoose', chosen);
+    else NavigateHelper.navigate('ProductChoose', chosen);
+  };
+
+  /** Choosers know only the products that they have loaded; the others stay as they are. */
+  private onChooseProductCallback = (ids: number[], items: readonly PostGoods[] = []) => {
+    const known = new Map([...this.state.productList, ...items].map((item) => [item.productId, item]));
+    this.setState({
+      productList: ids.map((productId) => known.get(productId) ?? { productId, productName: '', defaultPic: '' }),
+    });
+  };
+
+  private choosePromotion = () =>
+    NavigateHelper.navigate('PromotionList', {
+      pageType: 1,
+      onCallBack: ({ id, name }) => this.setState({ promotion: { id, name } }),
+    });
+
+  private chooseCoupons = () =>
+    NavigateHelper.navigate('SupplierCouponList', {
+      maxCount: COUPONS,
+      couponIds: this.state.couponIds,
+      onCallBack: (ids) => this.setState({ couponIds: ids ?? [] }),
+    });
+
+  private chooseRange = () => {
+    const { scopeType, chooseIds, chooseNames } = this.state;
+    const onCallBack: Pages['InteractionRange']['onCallBack'] = (kind, ids, names) =>
+      this.setState({ scopeType: kind || 0, chooseIds: ids ?? [], chooseNames: names ?? [] });
+    NavigateHelper.navigate('InteractionRange', { scopeType, chooseIds, chooseNames, onCallBack });
+  };
+
+  private onRemeveGoods = (at: number) =>
+    this.setState(({ productList }) => ({ productList: productList.toSpliced(at, 1) }));
+
+  // ---- publishing
+
+  private onSave = () => {
+    const { content, scopeType, chooseIds } = this.state;
+    const { images } = this;
+    if (!images.length) return Toast.message('请添加图片！');
+    if (images.length > PICTURES) return Toast.message('最多允许上传9张图片！');
+    if (images.some(({ size = 0 }) => size > LARGEST)) return Toast.message('图片文件大小不能超过2M！');
+    if (!content) return Toast.message('请输入文章内容！');
+    if (isStaff() && isChosenBy(scopeType) && !chooseIds.length) return this.chooseRange();
+    this.saving.run((end) =>
+      this.sent.write(
+        { content, since: now() },
+        (done) => InteractionService.saveInteraction(this.post(), done),
+        (ok, id) => {
+          end(ok);
+          if (!ok) return void (id && Toast.error(id));
+          this.refreshNavigation();
+          this.goToBack();
+          NavigateHelper.navigate('InteractionSuccess', { id, type: 1 });
+        },
+      ),
+    );
+  };
+
+  private post() {
+    const { content, linkSrc, promotion, couponIds, productList } = this.state;
+    const { scopeType, chooseIds, sectionList, sectionIndex } = this.state;
+    return {
+      type: 1 as const,
+      title: this.title,
+      content,
+      linkSrc,
+      productIds: productList.map(({ productId }) => productId).join(','),
+      promotId: promotion?.id || 0,
+      couponIds: couponIds.join(','),
+      scopeType,
+      scopeValue: isChosenBy(scopeType) ? chooseIds.join(',') : '',
+      sectionId: sectionList[sectionIndex]?.Id || 0,
+      Image: this.images,
+    };
+  }
+
+  // ---- drawing
+
+  private renderStaffRows() {
+    const { promotion, couponIds, linkSrc } = this.state;
+    return (
+      <>
+        <ListRow
+          title="促销"
+          detail={promotion?.name}
+          placeholder="可添加一条促销活动"
+          onPress={this.choosePromotion}
+        />
+        <ListRow
+          title="优惠券"
+          detail={couponIds.length ? `已选${couponIds.length}张优惠券` : ''}
+          placeholder="可添加10张优惠券"
+          onPress={this.chooseCoupons}
+        />
+        <InputRow
+          title="链接"
+          placeholder="请输入链接地址"
+          keyboardType="url"
+          autoCapitalize="none"
+          value={linkSrc}
+          onChangeText={(text) => this.setState({ linkSrc: text })}
+          side={<Icon icon="share_link" size={18} color={theme.textHint} />}
+        />
+      </>
+    );
+  }
+
+  override _render() {
+    const { content, productList, sectionList, sectionIndex, scopeType } = this.state;
+    const side = (Dimensions.get('window').width - 2 * theme.cardGap - 2 * theme.cardPadding - 31) / 3;
+    const square = { width: side, height: side };
+    const { running } = this.saving;
+    return (
+      <View style={pageStyles.flex1}>
+        <ScrollView style={pageStyles.flex1} keyboardShouldPersistTaps="handled" contentContainerStyle={styles.page}>
+          <Card inside>
+            <UploadImager
+              maxCount={PICTURES}
+              selectImages={this.images}
+              idKey="interaction"
+              buttonText="添加图片"
+              buttonStyle={square}
+              onChooseImageCompeleted={(images) => {
+                this.images = images;
+              }}
+            />
+            <TextArea
+              showCount
+              maxLength={200}
+              placeholder="说点什么吧"
+              value={content}
+              onChangeText={(text) => this.setState({ content: text })}
+              style={styles.text}
+            />
+          </Card>
+          <Card inside title={`商品（${productList.length}/${PRODUCTS}）`}>
+            <View style={styles.goods}>
+              {productList.map(({ productId, productName, defaultPic }, at) => (
+                <PictureBox
+                  key={productId}
+                  source={defaultPic ? getImageUrl(defaultPic) : undefined}
+                  label={productName || '商品'}
+                  style={square}
+                  onRemove={() => this.onRemeveGoods(at)}
+                />
+              ))}
+              <AddButton label="添加商品" buttonText="添加商品" buttonStyle={square} onPress={this.chooseGoods} />
+            </View>
+          </Card>
+          <Card>
+            {isStaff() ? this.renderStaffRows() : null}
+            <ListRow
+              title="发布板块"
+              detail={sectionList[sectionIndex]?.Name}
+              placeholder="请选择发布板块"
+              bottomSeparator={isStaff() ? 'indent' : 'none'}
+              onPress={this.selectSection}
+            />
+            {isStaff() ? (
+              <ListRow
+                title="可见范围"
+                detail={rangeText(scopeType)}
+                bottomSeparator="none"
+                onPress={this.chooseRange}
+              />
+            ) : null}
+          </Card>
+          <Label type="gray" size="xs" align="center" text="发布后不可修改，请确认后再发布" />
+        </ScrollView>
+        <FootBar>
+          <Button
+            size="lg"
+            type="primary"
+            title={running ? '发布中……' : '发布'}
+            disabled={running}
+            onPress={() => CallOnceInInterval.onPress(this.onSave)}
+          />
+        </FootBar>
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    page: { gap: theme.cardGap, padding: theme.cardGap },
+    text: { marginTop: 12, minHeight: 110 },
+    goods: { flexDirection: 'row', flexWrap: 'wrap', gap: 10, paddingTop: 11, paddingRight: 11 },
+  }),
+);

@@ -1,0 +1,211 @@
+import { StyleSheet, View } from 'react-native';
+import { FacePicture } from '@/components/feed/FacePicture';
+import { openReply } from '@/components/feed/ReplyView';
+import { user } from '@/core/context/account';
+import { ListStatus } from '@/core/flow/pagedList';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { Button } from '@/kit/Button';
+import { SegmentedBar } from '@/kit/bars/SegmentedBar';
+import { Label } from '@/kit/Label';
+import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { BasePage, type FrameState } from '@/pages/BasePage';
+import { InteractionService, type PostRow, type UserStatistics } from '@/services/feed/interaction';
+import { isStaff } from '@/services/identity';
+import { deletePost } from './deletePost';
+import { likePost } from './likes';
+import { OwnTile } from './OwnTile';
+import { gridStyle } from './PostCard';
+
+interface State extends FrameState {
+  statistic: UserStatistics;
+  tabIndex: number;
+  /** Posts deleted during this visit; they stay until the list is loaded anew. */
+  deleted: ReadonlySet<number>;
+}
+
+/** The tabs in the order of the server's flags, each with its count. */
+const TABS = [
+  ['最新', 'Count'],
+  ['视频', 'VideoCount'],
+  ['喜欢', 'FavoriteCount'],
+  ['动态', 'CommentCount'],
+] as const;
+
+const FIGURES = [
+  ['关注', 'FollowCount'],
+  ['粉丝', 'FansCount'],
+  ['获赞', 'Hots'],
+] as const;
+
+/** One user of the feed with what he posted, liked and commented. */
+export default class InteractionDiscover extends BasePage<State> {
+  override state: State = { pageTitle: '发现', statistic: {}, tabIndex: 0, deleted: new Set() };
+  private userId = Number(this.getNavigationParams<{ userId: unknown }>().userId) || 0;
+  private isMyself = !this.userId || this.userId === user.manager.ManagerId;
+  private liking = new Set<number>();
+  private following = this.writeAction();
+  private deleting = this.writeAction();
+
+  private list = this.pagedList<PostRow, number>({
+    query: 0,
+    load: (flag, pageIndex, pageSize, answer) =>
+      InteractionService.getDiscoverList({ flag, userId: this.userId, pageIndex, pageSize }, answer),
+  });
+
+  override _componentDidMount() {
+    this.loadStatistics();
+    this.list.refresh();
+  }
+
+  private loadStatistics() {
+    InteractionService.getDiscoverStatistics(
+      this.userId,
+      this.latest('statistics', (ok, statistic) => {
+        if (ok) this.setState({ statistic: statistic ?? {} });
+        else if (statistic) Toast.error(statistic);
+      }),
+    );
+  }
+
+  /** After something new was posted. */
+  private reload = () => {
+    if (!this.alive) return;
+    this.loadStatistics();
+    this.list.refresh();
+  };
+
+  private initialize: typeof this.list.loadPage = (isReload, isHeader, done) => {
+    if (isReload) {
+      this.loadStatistics();
+      this.setState({ deleted: new Set() });
+    }
+    this.list.loadPage(isReload, isHeader, done);
+  };
+
+  private onChangeTabIndex = (tabIndex: number) => {
+    if (tabIndex === this.state.tabIndex) return;
+    this.setState({ tabIndex, deleted: new Set() });
+    this.list.refresh(tabIndex);
+  };
+
+  private follow = () => {
+    const { IsFollow, SourceFKFlag = 1, SourceFKId = 0, SourceManagerId = 0 } = this.state.statistic;
+    const whom = { fkFlag: SourceFKFlag, fkId: SourceFKId, managerId: SourceManagerId, isFollow: IsFollow === 1 };
+    this.following.run((end) =>
+      InteractionService.addInteractionFollow(whom, (ok, answer) => {
+        end(false);
+        if (ok) this.loadStatistics();
+        else if (answer) Toast.error(String(answer));
+      }),
+    );
+  };
+
+  // ---- what a post can do
+
+  private open = (post: PostRow) =>
+    NavigateHelper.navigate(post.Type === 2 ? 'InteractionVideo' : 'InteractionDetail', {
+      interactionId: post.Id,
+      refresh: (isGone) => (isGone ? this.reload() : this.renew(post)),
+    });
+
+  private renew = (post: PostRow) => this.alive && this.list.renew(post, 'Id');
+  private openAuthor = ({ ManagerId }: PostRow) => NavigateHelper.pushTo('InteractionDiscover', { userId: ManagerId });
+  private comment = (post: PostRow) => openReply({ interactionId: post.Id }, () => this.renew(post));
+
+  private like = (post: PostRow) => {
+    if (this.liking.has(post.Id)) return;
+    this.liking.add(post.Id);
+    likePost(this.list, post, () => this.liking.delete(post.Id));
+  };
+
+  private remove = ({ Id }: PostRow) =>
+    deletePost(this, Id, this.deleting, () => {
+      this.deleting.reset();
+      this.setState(({ deleted }) => ({ deleted: new Set([...deleted, Id]) }));
+    });
+
+  // ---- drawing
+
+  private renderButton() {
+    const { IsFollow, SourceManagerId, SourceFKId } = this.state.statistic;
+    if (this.isMyself) {
+      // Stores post from the feed.
+      if (!isStaff()) return null;
+      const add = () => NavigateHelper.navigate('InteractionAdd', { refresh: this.reload });
+      return <Button type="secondary" title="发布" onPress={add} />;
+    }
+    if (!SourceManagerId && !SourceFKId) return null;
+    return (
+      <Button
+        type={IsFollow === 1 ? 'default' : 'secondary'}
+        title={IsFollow === 1 ? '取消关注' : '关注'}
+        disabled={this.following.busy}
+        onPress={this.follow}
+      />
+    );
+  }
+
+  private renderItem = ({ item }: { item: PostRow }) => (
+    <OwnTile
+      post={item}
+      isDeleted={this.state.deleted.has(item.Id)}
+      onOpen={this.open}
+      onAuthor={this.openAuthor}
+      onLike={this.like}
+      onComment={this.comment}
+      onDelete={this.isMyself ? this.remove : undefined}
+    />
+  );
+
+  override _render() {
+    const { statistic, tabIndex } = this.state;
+    const { rows, refreshStatus } = this.list.state;
+    return (
+      <View style={pageStyles.flex1}>
+        <View style={styles.head}>
+          <View style={styles.line}>
+            <FacePicture path={statistic.Face} size={60} />
+            <Label size="xl" bold role="heading" style={pageStyles.flex1} text={statistic.Name || '发布人'} />
+          </View>
+          <View style={styles.line}>
+            {FIGURES.map(([name, field]) => (
+              <View key={field} style={styles.figure}>
+                <Label size="xl" bold number text={statistic[field] ?? 0} />
+                <Label type="gray" size="sm" text={name} />
+              </View>
+            ))}
+            <View style={styles.button}>{this.renderButton()}</View>
+          </View>
+        </View>
+        <SegmentedBar activeIndex={tabIndex} onChange={this.onChangeTabIndex}>
+          {TABS.map(([name, field]) => (
+            <SegmentedBar.Item key={field} title={`${name} ${statistic[field] ?? 0}`} />
+          ))}
+        </SegmentedBar>
+        <RefreshListView
+          key={tabIndex}
+          data={rows}
+          numColumns={2}
+          ahead={2}
+          refreshStatus={refreshStatus || ListStatus.loading}
+          keyExtractor={({ Id }) => String(Id)}
+          loadPage={this.initialize}
+          renderItem={this.renderItem}
+          contentContainerStyle={gridStyle}
+        />
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    head: { gap: 14, padding: 16, backgroundColor: theme.cardColor },
+    line: { flexDirection: 'row', alignItems: 'center', gap: 14 },
+    figure: { minWidth: 56, alignItems: 'center' },
+    button: { flex: 1, alignItems: 'flex-end' },
+  }),
+);

@@ -1,0 +1,170 @@
+import { Dimensions, ScrollView, StyleSheet, View } from 'react-native';
+import { CommentView } from '@/components/feed/CommentView';
+import { ProductSwiper } from '@/components/goods/ProductSwiper';
+import { Html } from '@/components/site/Html';
+import { type Data, NO_REPLY_TEXT } from '@/core/answer';
+import { formatDateTime, stampDate } from '@/core/utils/common';
+import { Icon } from '@/kit/Icon';
+import type { IconName } from '@/kit/iconTable';
+import { Label } from '@/kit/Label';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+import type { InteractionModel } from '@/models/feed/posts';
+import { InteractionService } from '@/services/feed/interaction';
+import { PostPage, type PostState } from './PostPage';
+
+interface State extends PostState {
+  showReceiver?: boolean;
+}
+
+/** A notice as its readers get it; they say that they have read it. */
+export default class NoticeDetail extends PostPage<State> {
+  override state: State = { pageTitle: '公告详情', menuRightIcon: 'share' };
+  protected override shareTitle = '分享公告';
+  /** Locked until the notice has been read again, which tells whether it has been signed. */
+  private signing = this.writeAction();
+
+  protected override take(post: Data) {
+    super.take(post);
+    if (!this.signing.running) this.signing.reset();
+  }
+
+  private sign = () => {
+    const { interaction } = this.state;
+    if (!interaction || interaction.isSign) return;
+    this.signing.run((end) =>
+      InteractionService.addInteractionComment(interaction.id, '收到', (ok, answer) => {
+        const isOpen = ok || answer === NO_REPLY_TEXT;
+        end(isOpen);
+        if (ok) Toast.success('收到成功！');
+        else if (answer) Toast.error(String(answer));
+        if (isOpen) this.afterSaying();
+      }),
+    );
+  };
+
+  private renderHead({ isOffcial, companyName, name, title, time }: InteractionModel) {
+    if (!isOffcial) {
+      return (
+        <>
+          {title ? <Label size="xl" bold wrap role="heading" text={title} /> : null}
+          <View style={styles.from}>
+            <Label type="gray" size="sm" text={name || '发布者'} />
+            <Label type="gray" size="sm" number text={stampDate(time, 'yyyy年MM月dd日 HH:mm')} />
+          </View>
+        </>
+      );
+    }
+    return (
+      <>
+        <Label type="danger" size="xxl" bold wrap align="center" text={companyName || name} />
+        <View style={styles.divider}>
+          <View style={styles.line} />
+          <Icon icon="pentagram" size={18} color={theme.priceColor} />
+          <View style={styles.line} />
+        </View>
+        {title ? <Label size="lg" bold wrap align="center" role="heading" text={title} /> : null}
+      </>
+    );
+  }
+
+  private renderSeal({ companyName, name, time }: InteractionModel) {
+    return (
+      <View style={styles.seal}>
+        <Label
+          type="danger"
+          size="sm"
+          bold
+          align="center"
+          numberOfLines={2}
+          style={styles.sealText}
+          text={companyName}
+        />
+        <Icon icon="pentagram" size={44} color={theme.priceColor} />
+        <Label type="danger" size="xs" align="center" style={styles.sealText} text={name} />
+        <Label type="danger" size="xs" number align="center" text={formatDateTime(time, 'yyyy-MM-dd')} />
+      </View>
+    );
+  }
+
+  private renderFoot(icon: IconName, text: string, press: () => void, disabled?: boolean) {
+    return (
+      <Touch disabled={disabled} onPress={press} style={styles.half}>
+        <Icon icon={icon} size={20} color={disabled ? theme.textDisabled : theme.textColor} />
+        <Label type={disabled ? 'off' : 'default'} text={text} />
+      </Touch>
+    );
+  }
+
+  override _render() {
+    const { interaction, showReceiver } = this.state;
+    if (!interaction) return null;
+    const { id, type, content, images, isOffcial, receiverCount, receiver, commentCount, isSign } = interaction;
+    const width = Dimensions.get('window').width - 2 * 16;
+    return (
+      <View style={pageStyles.container}>
+        <ScrollView style={pageStyles.flex1}>
+          <View style={styles.notice}>
+            {this.renderHead(interaction)}
+            {type === 0 ? <Html source={content} /> : <Label wrap selectable text={content} />}
+            {images.length ? <ProductSwiper images={images.map((uri) => ({ uri }))} swiperWidth={width} /> : null}
+            {isOffcial ? this.renderSeal(interaction) : null}
+          </View>
+          <View style={styles.receipt}>
+            <Touch
+              aria-expanded={!!showReceiver}
+              reach={10}
+              onPress={() => this.setState({ showReceiver: !showReceiver })}
+              style={styles.from}
+            >
+              <Label type="gray" size="sm" number text={`送达 ${receiverCount}`} />
+              <Icon icon={showReceiver ? 'arrow_up' : 'arrow_down'} size={16} />
+            </Touch>
+            <Label type="gray" size="sm" number text={`留言 ${commentCount}`} />
+          </View>
+          {showReceiver ? <Label type="gray" size="xs" wrap style={styles.receivers} text={receiver} /> : null}
+          <CommentView ref={this.comments} interactionId={id} interactionType="notice" />
+        </ScrollView>
+        <View style={pageStyles.footer}>
+          {this.renderFoot('notice_comment', '留言', this.replyModel)}
+          {this.renderFoot('notice_receive', isSign ? '已收' : '收到', this.sign, isSign || this.signing.busy)}
+        </View>
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    notice: { gap: 14, padding: 16 },
+    from: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+    divider: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+    line: { flex: 1, height: 2, backgroundColor: theme.priceColor },
+    seal: {
+      alignSelf: 'flex-end',
+      width: 170,
+      height: 170,
+      alignItems: 'center',
+      justifyContent: 'center',
+      gap: 2,
+      borderWidth: 4,
+      borderColor: theme.priceColor,
+      borderRadius: 85,
+      opacity: 0.85,
+    },
+    sealText: { maxWidth: 128 },
+    receipt: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'space-between',
+      minHeight: theme.rowHeight,
+      marginHorizontal: 16,
+      borderTopWidth: theme.hairline,
+      borderTopColor: theme.hairlineColor,
+    },
+    receivers: { marginHorizontal: 16, padding: 10, borderRadius: 8, backgroundColor: theme.groundColor },
+    half: { flex: 1, height: '100%', flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 8 },
+  }),
+);

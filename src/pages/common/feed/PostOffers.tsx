@@ -1,0 +1,80 @@
+import { StyleSheet, View } from 'react-native';
+import { Price } from '@/components/goods/Price';
+import { GoodsPicture } from '@/components/goods/parts';
+import { wholesale } from '@/core/context/wholesale';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { toFloat } from '@/core/utils/common';
+import { Label } from '@/kit/Label';
+import { Tag } from '@/kit/Tag';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+import type { InteractionModel, PostCoupon, PostPromotion } from '@/models/feed/posts';
+import { isStaff } from '@/services/identity';
+import { openGoods } from './openGoods';
+
+const openPromotion = ({ id, fkId, fkFlag }: PostPromotion) =>
+  isStaff()
+    ? NavigateHelper.pushTo('ProductList', { ruleId: id })
+    : NavigateHelper.pushTo('PromotionDetail', { id, fkId, fkFlag });
+
+/** What a coupon is worth: "8折" or "¥10.5". */
+const worth = ({ showType, discountValue }: PostCoupon) =>
+  showType === 1 ? `${toFloat(discountValue)}折` : wholesale.coreConfig.Currency + toFloat(discountValue);
+
+/** The products, promotions and coupons that a post speaks of. */
+export function PostOffers({ goodsCont, promote, coupon }: Pick<InteractionModel, 'goodsCont' | 'promote' | 'coupon'>) {
+  return (
+    <>
+      {goodsCont.length ? (
+        <View style={styles.goods}>
+          {goodsCont.map((goods) => (
+            <Touch key={goods.productId} onPress={() => openGoods(goods)} style={styles.tile}>
+              <GoodsPicture source={{ uri: goods.pic }} />
+              <Label size="sm" text={goods.name} />
+              <Price price={goods.price} size="md" />
+            </Touch>
+          ))}
+        </View>
+      ) : null}
+      {promote.map((promotion) => (
+        <Touch key={promotion.id} onPress={() => openPromotion(promotion)} style={styles.offer}>
+          <View style={styles.head}>
+            <Tag text={promotion.type} />
+            <Label bold style={styles.shrink} text={promotion.name} />
+          </View>
+          {promotion.discrib.map((line, at) => (
+            <Label key={at} type="gray" size="sm" wrap text={line} />
+          ))}
+          <Label type="gray" size="xs" number text={promotion.time} />
+        </Touch>
+      ))}
+      {coupon.map((one) => (
+        <Touch
+          key={one.id}
+          disabled={isStaff()}
+          onPress={() => NavigateHelper.pushTo('ProductList', { ruleId: one.id })}
+          style={styles.offer}
+        >
+          <View style={styles.head}>
+            <Tag text="优惠券" />
+            <Label type="danger" size="lg" bold number text={worth(one)} />
+            <Label type="gray" size="sm" style={styles.shrink} text={one.discountName} />
+          </View>
+          <Label size="sm" text={one.name} />
+          <Label type="gray" size="xs" number text={one.discountTime} />
+        </Touch>
+      ))}
+    </>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    // Three to a row, with gaps of 8 between them.
+    goods: { flexDirection: 'row', flexWrap: 'wrap', marginHorizontal: -4, rowGap: 10 },
+    tile: { width: '33.33%', paddingHorizontal: 4, gap: 4 },
+    offer: { gap: 4, padding: 10, borderRadius: 8, backgroundColor: theme.groundColor },
+    head: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+    shrink: { flexShrink: 1 },
+  }),
+);

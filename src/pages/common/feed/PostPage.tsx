@@ -1,0 +1,97 @@
+import { createRef } from 'react';
+import type { CommentView } from '@/components/feed/CommentView';
+import { openReply } from '@/components/feed/ReplyView';
+import { openShare } from '@/components/sharing/openShare';
+import { plainText } from '@/components/site/htmlText';
+import type { Data } from '@/core/answer';
+import { ApiConfig } from '@/core/config/apiConfig';
+import { dns } from '@/core/context/site';
+import { wholesale } from '@/core/context/wholesale';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { Setting } from '@/core/site/settings';
+import { parseImageDomain } from '@/core/utils/images';
+import { Toast } from '@/kit/overlays/Toast';
+import { type InteractionModel, toInteractionModel } from '@/models/feed/posts';
+import { BasePage, type FrameState } from '@/pages/BasePage';
+import { InteractionService } from '@/services/feed/interaction';
+import { deletePost } from './deletePost';
+
+export interface PostState extends FrameState {
+  interaction?: InteractionModel;
+}
+
+/** What the pages of one post have in common: it is read, liked, commented, shared and deleted alike. */
+export class PostPage<S extends PostState = PostState> extends BasePage<S> {
+  protected id = Number(this.getNavigationParams<{ interactionId: unknown }>().interactionId) || 0;
+  protected comments = createRef<CommentView>();
+  private liking = this.writeAction();
+  private deleting = this.writeAction();
+  /** Where the post stands on the web. */
+  protected webPage = 'postDetail';
+  /** What is shared before the post has come. */
+  protected shareTitle = '分享帖子';
+
+  override _componentDidMount() {
+    InteractionService.addInteractionBrowse(this.id);
+    this.refresh();
+  }
+
+  override refresh() {
+    this.load<Data>(
+      (done) => InteractionService.getInteractionInfo(this.id, done),
+      (post) => this.take(post),
+    );
+  }
+
+  protected take(post: Data) {
+    this.setState({ interaction: toInteractionModel(post) } as Pick<S, never>);
+    // What is shared names the site.
+    Setting.Wholesale.loadConfig(() => {});
+  }
+
+  /** Something has been said or liked: the counts are read again, here and in the list beneath. */
+  protected renew = () => {
+    if (!this.alive) return;
+    this.refresh();
+    this.getNavigationParams<{ refresh: (isGone: boolean) => void }>().refresh?.(false);
+  };
+
+  override onRightPress() {
+    const { interaction } = this.state;
+    if (!interaction) return openShare({ type: 'news', title: this.shareTitle });
+    const { id, type, content, headerSrc } = interaction;
+    const { SiteName, SiteLogo } = wholesale.coreConfig;
+    openShare({
+      type: 'news',
+      title: `我在${SiteName || ApiConfig.appName}上发现了一个不错的帖子，赶快来看看吧。`,
+      description: type === 0 ? plainText(content) : content,
+      imageUrl: headerSrc || parseImageDomain(SiteLogo),
+      linkUrl: `${dns.h5Domain || ApiConfig.h5Domain}/#/common/${this.webPage}/${id}`,
+    });
+  }
+
+  protected addOrCancelFavorite = () => {
+    const { interaction } = this.state;
+    if (!interaction) return;
+    const { id, isSupport } = interaction;
+    this.liking.run((end) =>
+      InteractionService.addInteractionFavorite({ type: 0, id, isSupport }, (ok, answer) => {
+        end(false);
+        if (ok) this.renew();
+        else if (answer) Toast.error(answer);
+      }),
+    );
+  };
+
+  protected replyModel = () => openReply({ interactionId: this.id }, this.afterSaying);
+
+  protected afterSaying = () => {
+    this.renew();
+    this.comments.current?.loadComment();
+  };
+
+  protected onDeleteInteraction = () => deletePost(this, this.id, this.deleting);
+
+  protected toDiscover = () =>
+    NavigateHelper.pushTo('InteractionDiscover', { userId: this.state.interaction?.managerId });
+}

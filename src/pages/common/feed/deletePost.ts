@@ -1,0 +1,31 @@
+import type { WriteAction } from '@/core/flow/write';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { ask } from '@/kit/overlays/ask';
+import { Toast } from '@/kit/overlays/Toast';
+import type { BasePage } from '@/pages/BasePage';
+import { InteractionService } from '@/services/feed/interaction';
+
+type Page = Pick<BasePage, 'isOnTop' | 'goToBack' | 'refreshNavigation' | 'getNavigationParams'>;
+
+/** Asks, deletes a post, and offers to write it anew: published posts can't be changed. */
+export function deletePost(page: Page, id: number, deleting: WriteAction, deleted?: () => void): void {
+  const rewrite = () => {
+    const { refresh } = page.getNavigationParams<{ refresh: (reload: boolean) => void }>();
+    page.goToBack();
+    NavigateHelper.navigate('InteractionAdd', { interactionId: id, refresh });
+  };
+  const send = () =>
+    deleting.run((end) =>
+      InteractionService.deleteInteraction(id, (ok, answer) => {
+        end(ok);
+        if (!ok) return void (answer && Toast.error(String(answer)));
+        page.refreshNavigation();
+        deleted?.();
+        if (!page.isOnTop()) return;
+        const buttons = [{ text: '需要', main: true, press: rewrite }, { text: '不需要' }];
+        ask({ title: '提示', text: '删除成功，是否需要重新编辑？', buttons });
+      }),
+    );
+  const buttons = [{ text: '确定', main: true, press: send }, { text: '取消' }];
+  ask({ title: '提示', text: '您确定要删除此条帖子吗？', buttons });
+}
