@@ -174,7 +174,7 @@ function load<G extends keyof Members>(
       waiting.delete(question);
       // Another account has come meanwhile: its rights and settings are not these.
       const mine = loginCount === flags.loginCount || (name !== 'functionConfig' && name !== 'authorityConfig');
-      const ok = reply.Success && mine;
+      const ok = reply.Success && mine && !Array.isArray(reply.Content);
       if (ok) StorageUtils.setItem(cacheKey, reply, HOUR, 'json');
       // A refusal leaves the last good settings in place; the defaults stand only until there are some.
       const settings = ok ? install(reply) : members[name];

@@ -59,6 +59,8 @@ export default class StoreMain extends BasePage<State> {
   private asking = latest();
   /** Another account has logged in since the last load. */
   private isUpdate = false;
+  /** The services of the store could not be read: some of its entries are not there. */
+  private isMissing = false;
 
   constructor(props: PageProps) {
     super(props);
@@ -66,6 +68,7 @@ export default class StoreMain extends BasePage<State> {
   }
 
   override _componentDidMount() {
+    this.onReturn(() => this.isMissing && this.initialize());
     this.initialize();
   }
 
@@ -109,6 +112,7 @@ export default class StoreMain extends BasePage<State> {
 
   private loadSettings() {
     const taken = this.loading((functions: Record<string, number>, ok: boolean) => {
+      this.isMissing = !ok;
       if (!ok) return this.setState({ refreshing: false });
       this.setState({ functions });
       Setting.Wholesale.loadConfig(

@@ -9,6 +9,7 @@ import { formatFloat } from '@/core/utils/common';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { Figure } from '@/kit/Figure';
 import { Label } from '@/kit/Label';
+import { Placeholder } from '@/kit/lists/Placeholder';
 import { PullFrame } from '@/kit/lists/PullFrame';
 import { Head } from '@/kit/lists/parts';
 import { pageStyles } from '@/kit/pageStyles';
@@ -22,18 +23,21 @@ import { type Desk, emptyDesk, may } from './desk';
 
 export interface DeskState extends FrameState {
   desk: Desk;
+  /** What staff may do could not be read: there is no menu. */
+  isMissing?: boolean;
   refreshing: boolean;
 }
 
 /** One figure of the day; it opens what it counts, for staff who may see that. */
 export interface DeskFigure {
   name: string;
-  value: string | number;
+  /** Absent: it could not be read yet. */
+  value?: string | number;
   code: string;
   link: PageLink;
 }
 
-export const money = (amount = 0): string => `${currency()}${formatFloat(amount, 2)}`;
+export const money = (amount?: number): string => `${currency()}${formatFloat(amount ?? 0, 2)}`;
 
 /** What the pages of the supplier's home share: rights first, then the menus, figures and counts that they allow. */
 export abstract class DeskPage<S extends object = object> extends BasePage<DeskState & S> {
@@ -43,10 +47,10 @@ export abstract class DeskPage<S extends object = object> extends BasePage<DeskS
   /** Loads rights, then what they allow; a newer start takes the place of one that still runs. */
   initialize = (force = false): void => {
     const { fkFlag, fkId, token } = Authorize.getEntity();
-    const done = () => this.setState({ refreshing: false } as Pick<DeskState & S, 'refreshing'>);
+    const done = (isMissing = false) => this.setState({ refreshing: false, isMissing } as Pick<DeskState & S, never>);
     const rights = this.latest('desk', (_: unknown, ok: boolean) => {
-      if (!ok) return done();
       const { operate, function: functions = {} } = wholesale.authorityConfig;
+      if (!ok || !operate) return done(!this.state.desk.operate);
       this.know({ operate, functions });
       this.loadFigures();
       if (!this.countsOrders) return done();
@@ -59,6 +63,13 @@ export abstract class DeskPage<S extends object = object> extends BasePage<DeskS
     });
     Setting.Wholesale.authorityConfig(rights, force, fkFlag, fkId, token);
   };
+
+  /** The home stays while other pages cover it: what it could not read is asked for when it is seen again. */
+  protected askAgainOnReturn(): void {
+    this.onReturn(() => {
+      if (this.state.isMissing || !this.state.desk.figures) this.initialize(true);
+    });
+  }
 
   private know(part: Partial<Desk>) {
     this.setState(({ desk }) => ({ desk: { ...desk, ...part } }) as Pick<DeskState & S, 'desk'>);
@@ -94,7 +105,7 @@ export abstract class DeskPage<S extends object = object> extends BasePage<DeskS
           <View key={row[0]?.name} style={styles.row}>
             {row.map((one) => (
               <Touch key={one.name} role="link" style={styles.figure} onPress={() => press(one)}>
-                <Figure text={one.value} />
+                <Figure text={one.value ?? '—'} />
                 <Label type="gray" size="sm" text={one.name} />
               </Touch>
             ))}
@@ -114,6 +125,7 @@ export abstract class DeskPage<S extends object = object> extends BasePage<DeskS
         >
           <Head reloading={this.state.refreshing} />
           {head}
+          {this.state.isMissing ? <Placeholder state="failed" again={() => this.initialize(true)} /> : null}
           {sections.map((section) =>
             section.itemSource?.length ? <FuncSec key={(section as { title?: string }).title} {...section} /> : null,
           )}

@@ -17,18 +17,18 @@ export default class SupplierBusinessMain extends TabDeskPage {
 
   override _render() {
     const { desk } = this.state;
-    const { figures = {} } = desk;
+    const { figures } = desk;
     const today = this.renderFigures([
       [
         {
           name: '今日下单金额',
-          value: money(figures.TodayOrderAmount),
+          value: figures && money(figures.TodayOrderAmount),
           code: 'YD_M_OV',
           link: ['SupplierOrderList'],
         },
         {
           name: '今日下单客户',
-          value: figures.TodayUserCount ?? 0,
+          value: figures && (figures.TodayUserCount ?? 0),
           code: 'YD_M_KH',
           link: ['SupplierStoreList', { pageType: 5, currentType: 'todayorder' }],
         },

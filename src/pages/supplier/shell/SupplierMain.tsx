@@ -48,6 +48,7 @@ export default class SupplierMain extends DeskPage<State> {
   }
 
   override _componentDidMount() {
+    this.askAgainOnReturn();
     this.start();
   }
 
@@ -93,19 +94,19 @@ export default class SupplierMain extends DeskPage<State> {
 
   override _render() {
     const { desk } = this.state;
-    const { figures = {} } = desk;
+    const { figures } = desk;
     const customers = { code: 'YD_M_KH' };
     const today = this.renderFigures([
       [
         {
           name: '今日下单金额',
-          value: money(figures.TodayOrderAmount),
+          value: figures && money(figures.TodayOrderAmount),
           code: 'YD_M_OV',
           link: ['SupplierOrderList', { isToday: true }],
         },
         {
           name: '待收款金额',
-          value: money(figures.NoPayAmount),
+          value: figures && money(figures.NoPayAmount),
           ...customers,
           link: ['SupplierStoreList', { pageType: 2 }],
         },
@@ -113,19 +114,19 @@ export default class SupplierMain extends DeskPage<State> {
       [
         {
           name: '今日下单客户',
-          value: figures.TodayUserCount ?? 0,
+          value: figures && (figures.TodayUserCount ?? 0),
           ...customers,
           link: ['SupplierStoreList', { pageType: 1, currentType: 'todayorder' }],
         },
         {
           name: '本月新增客户',
-          value: figures.MonthStoreCount ?? 0,
+          value: figures && (figures.MonthStoreCount ?? 0),
           ...customers,
           link: ['SupplierStoreList', { pageType: 1, currentType: 'month' }],
         },
         {
           name: '待送货客户',
-          value: figures.SendUserCount ?? 0,
+          value: figures && (figures.SendUserCount ?? 0),
           code: 'YD_M_SH',
           link: ['SupplierStoreList', { pageType: 4 }],
         },

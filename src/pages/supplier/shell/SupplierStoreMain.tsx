@@ -18,19 +18,19 @@ export default class SupplierStoreMain extends TabDeskPage {
 
   override _render() {
     const { desk } = this.state;
-    const { figures = {} } = desk;
+    const { figures } = desk;
     const code = 'YD_M_KH';
     const counts = this.renderFigures([
       [
         {
           name: '超期未跟进的客户',
-          value: figures.OverVisitFrequencyCount ?? 0,
+          value: figures && (figures.OverVisitFrequencyCount ?? 0),
           code,
           link: ['SupplierStoreList', { pageType: 1, followUp: 'over' }],
         },
         {
           name: '客户应收金额',
-          value: money(figures.NoPayAmount),
+          value: figures && money(figures.NoPayAmount),
           code,
           link: ['SupplierStoreList', { pageType: 2 }],
         },
@@ -38,13 +38,13 @@ export default class SupplierStoreMain extends TabDeskPage {
       [
         {
           name: '未拜访的客户',
-          value: figures.NeverVisitedCount ?? 0,
+          value: figures && (figures.NeverVisitedCount ?? 0),
           code,
           link: ['SupplierStoreList', { pageType: 1, followUp: 'never' }],
         },
         {
           name: '本月新增客户',
-          value: figures.MonthStoreCount ?? 0,
+          value: figures && (figures.MonthStoreCount ?? 0),
           code,
           link: ['SupplierStoreList', { pageType: 1, currentType: 'month' }],
         },

@@ -19,6 +19,7 @@ export abstract class TabDeskPage extends DeskPage {
   private isStale = false;
 
   override _componentDidMount() {
+    this.askAgainOnReturn();
     this.initialize(true);
   }
 
