@@ -219,7 +219,7 @@ export const repayOf = (of: Of, repayId: number, billId = 0): Repay | undefined 
 
 /** What the cashier is given for a repayment (sponsor type 4, the repayment's id). */
 export const repaySign = (repay: Repay, storeId: number): string =>
-  `data=20|1|0|1|${storeId}|${SITE.Proprietor}|${SITE.ProprietorId}|4|${repay.Id}|${repay.OddNumber}|${repay.RepayAmount}|1|1`;
+  `data=20|2|0|1|${storeId}|${SITE.Proprietor}|${SITE.ProprietorId}|4|${repay.Id}|${repay.OddNumber}|${repay.RepayAmount}|1|1`;
 
 /** What happens once a repayment has been paid: its money goes to its bills, the oldest first. */
 export function settleRepay(of: Of, repayId: number): void {

@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
 import { CheckBox } from '@/kit/fields/CheckBox';
 import { Label } from '@/kit/Label';
@@ -40,13 +39,7 @@ export function DuesBar<T>({ chosen, rows, name, unit, button, isBusy, changed, 
         <Label type="gray" size="xs" number text={`${name}（${chosen.ids.length}${unit}）`} />
         <Price price={amount} grade={points} />
       </View>
-      <Button
-        type="primary"
-        size="lg"
-        title={button}
-        disabled={isBusy}
-        onPress={() => CallOnceInInterval.onPress(pay)}
-      />
+      <Button type="primary" size="lg" title={button} disabled={isBusy} onPress={pay} />
     </View>
   );
 }

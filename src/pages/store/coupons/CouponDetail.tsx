@@ -3,7 +3,6 @@ import { NO_REPLY_TEXT } from '@/core/answer';
 import { flags } from '@/core/context/flags';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatFloat } from '@/core/utils/common';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { num } from '@/core/utils/read';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
@@ -97,7 +96,7 @@ export default class CouponDetail extends BasePage<State> {
             size="lg"
             title={btnShow ? btnText : text}
             disabled={!btnShow || this.receiving.busy}
-            onPress={() => CallOnceInInterval.onPress(this.receive)}
+            onPress={this.receive}
           />
         </FootBar>
       </View>

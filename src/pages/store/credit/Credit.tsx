@@ -2,7 +2,6 @@ import { StyleSheet, View } from 'react-native';
 import { BalanceHead } from '@/components/payment/BalanceHead';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatFloat, toFloat } from '@/core/utils/common';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { num } from '@/core/utils/read';
 import { Button } from '@/kit/Button';
 import { UnderHead } from '@/kit/bars/UnderHead';
@@ -93,11 +92,7 @@ export default class Credit extends BasePage<State> {
     <Touch
       role="link"
       style={styles.bill}
-      onPress={() =>
-        CallOnceInInterval.onPress(() =>
-          NavigateHelper.navigate('CreditBill', { billId: item.Id, accountId: item.AccountId }),
-        )
-      }
+      onPress={() => NavigateHelper.navigate('CreditBill', { billId: item.Id, accountId: item.AccountId })}
     >
       <View style={styles.about}>
         <Label type="gray" size="sm" number text={`${periodOf(item)}账单`} />
@@ -121,9 +116,7 @@ export default class Credit extends BasePage<State> {
             <Button
               type="secondary"
               title="立即还款"
-              onPress={() =>
-                CallOnceInInterval.onPress(() => NavigateHelper.navigate('CreditList', { accountId: num(Id) }))
-              }
+              onPress={() => NavigateHelper.navigate('CreditList', { accountId: num(Id) })}
             />
           ) : (
             <Label type="white" text="已还清" />

@@ -3,7 +3,6 @@ import { BalanceHead } from '@/components/payment/BalanceHead';
 import { type Done, NO_REPLY_TEXT } from '@/core/answer';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime, formatFloat } from '@/core/utils/common';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { num } from '@/core/utils/read';
 import { Button, type ButtonProps } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
@@ -144,8 +143,7 @@ export default class CreditBill extends BasePage<State> {
 
   private renderRows(bill: Bill) {
     const { billId, accountId } = this;
-    const open = (typeId: 0 | 1 | 2) => () =>
-      CallOnceInInterval.onPress(() => NavigateHelper.navigate('CreditDetail', { typeId, billId, accountId }));
+    const open = (typeId: 0 | 1 | 2) => () => NavigateHelper.navigate('CreditDetail', { typeId, billId, accountId });
     const { interest } = dueOf(bill);
     return (
       <>
@@ -195,14 +193,8 @@ export default class CreditBill extends BasePage<State> {
         </ScrollView>
         {buttons.length ? (
           <FootBar>
-            {buttons.map(({ onPress, ...button }) => (
-              <Button
-                key={String(button.title)}
-                size="lg"
-                disabled={this.repaying.busy}
-                onPress={(event) => CallOnceInInterval.onPress(() => onPress?.(event))}
-                {...button}
-              />
+            {buttons.map((button) => (
+              <Button key={String(button.title)} size="lg" disabled={this.repaying.busy} {...button} />
             ))}
           </FootBar>
         ) : null}

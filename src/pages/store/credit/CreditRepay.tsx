@@ -3,7 +3,6 @@ import { type Done, NO_REPLY_TEXT } from '@/core/answer';
 import { type CoreConfig, wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { num } from '@/core/utils/read';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
@@ -124,19 +123,8 @@ export default class CreditRepay extends BasePage<State> {
           </Card>
         </ScrollView>
         <FootBar>
-          <Button
-            size="lg"
-            title="取消还款"
-            disabled={this.writing.busy}
-            onPress={() => CallOnceInInterval.onPress(this.onCancel)}
-          />
-          <Button
-            size="lg"
-            type="primary"
-            title="立即还款"
-            disabled={this.writing.busy}
-            onPress={() => CallOnceInInterval.onPress(this.onRepay)}
-          />
+          <Button size="lg" title="取消还款" disabled={this.writing.busy} onPress={this.onCancel} />
+          <Button size="lg" type="primary" title="立即还款" disabled={this.writing.busy} onPress={this.onRepay} />
         </FootBar>
       </View>
     );

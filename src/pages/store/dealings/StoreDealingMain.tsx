@@ -5,7 +5,6 @@ import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
 import { toFloat } from '@/core/utils/common';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { num } from '@/core/utils/read';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
@@ -121,9 +120,7 @@ export default class StoreDealingMain extends BasePage<State> {
             <ListRow
               title="点击查看线下往来"
               bottomSeparator="none"
-              onPress={() =>
-                CallOnceInInterval.onPress(() => NavigateHelper.navigate('StoreDealingErp', { storeId: this.storeId }))
-              }
+              onPress={() => NavigateHelper.navigate('StoreDealingErp', { storeId: this.storeId })}
             />
           </Card>
         </UnderHead>
@@ -167,12 +164,7 @@ export default class StoreDealingMain extends BasePage<State> {
         />
         {isDealingPay ? (
           <FootBar>
-            <Button
-              type="primary"
-              size="lg"
-              title={this.isSupplier ? '去收款' : '去付款'}
-              onPress={() => CallOnceInInterval.onPress(this.pay)}
-            />
+            <Button type="primary" size="lg" title={this.isSupplier ? '去收款' : '去付款'} onPress={this.pay} />
           </FootBar>
         ) : null}
       </View>

@@ -1,0 +1,101 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './app';
+
+type App = Parameters<Parameters<typeof test>[2]>[0]['app'];
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
+
+/** Opens an entry of the store's own tab. */
+async function open(app: App, page: Page, entry: string, scenario?: string) {
+  await app.open({ as: 'store', scenario });
+  await page.getByRole('tab', { name: '我的' }).click();
+  await page.getByText(entry, { exact: true }).click();
+}
+
+/** Pays at the cashier from the prepaid balance, and goes back to the store's own tab. */
+async function pay(page: Page, amount: string) {
+  await expect(page.getByText(`应付金额：¥${amount}`)).toBeVisible();
+  await button(page, '立即支付').click();
+  await page.getByPlaceholder('请输入支付密码').fill('888888');
+  await button(page, '确定').click();
+  await expect(page.getByText('支付成功', { exact: true })).toBeVisible();
+  await button(page, '客户中心').click();
+  await expect(page.getByRole('tab', { name: '我的', selected: true })).toBeVisible();
+}
+
+test('a top-up brings its reward, though the rules came after the press', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await app.fault({ operation: 'finance.recharge.reward', kind: 'delay', ms: 1500 });
+  await page.getByRole('tab', { name: '我的' }).click();
+  await page.getByText('我的预存款', { exact: true }).click();
+  await page.getByLabel('充值金额', { exact: true }).fill('2000');
+  await button(page, '去充值').click();
+  await page.getByRole('radio', { name: '微信支付' }).click();
+  await page.waitForTimeout(650);
+  await button(page, '立即支付').click();
+  await page.getByRole('dialog', { name: '微信支付' }).getByText('立即支付').click();
+  await button(page, '查看预存款').click();
+  // 1725 before.
+  await expect(page.getByText('3785.00').first()).toBeVisible();
+  await button(page, '明细').click();
+  await expect(page.getByText('在线充值，奖励60元').first()).toBeVisible();
+  await expect(page.getByText('¥2060.00')).toBeVisible();
+});
+
+test('a bill is repaid in two parts; a repayment that was left is found again', async ({ app, page }) => {
+  await open(app, page, '我的授信');
+  await page.getByRole('link', { name: '未还清' }).click();
+  await expect(page.getByText('11266.6元')).toBeVisible();
+
+  const repay = async (amount: string) => {
+    await button(page, '按账单还款').click();
+    await page.getByLabel('还款金额（元）：').fill(amount);
+    await button(page, '确定').click();
+  };
+  await repay('11266.61');
+  await expect(page.getByText('还款金额不能超过实际应还金额')).toBeVisible();
+  await page.getByLabel('还款金额（元）：').fill('266.6');
+  await button(page, '确定').click();
+  await button(page, '立即还款').click();
+  await pay(page, '266.60');
+
+  await page.getByText('我的授信', { exact: true }).click();
+  await page.getByRole('link', { name: '部分还清' }).first().click();
+  await expect(page.getByText('11000元')).toBeVisible();
+  // The reply gets lost: the bill knows of the repayment.
+  await app.loseReply('credit.repay.prepay');
+  await repay('500');
+  await button(page, '立即支付').click();
+  await expect(heading(page, '授信还款')).toBeVisible();
+  await button(page, '返回').last().click();
+  await button(page, '立即支付').click();
+  await button(page, '立即还款').click();
+  await pay(page, '500.00');
+  expect(await app.calls('credit.repay.prepay')).toHaveLength(2);
+
+  await page.getByText('我的授信', { exact: true }).click();
+  await page.getByRole('link', { name: '部分还清' }).first().click();
+  await expect(page.getByText('10500元')).toBeVisible();
+});
+
+test('orders on account are settled together, also those that a search hides', async ({ app, page }) => {
+  await open(app, page, '欠款订单', 'arrears');
+  const choose = (number: string) => page.getByRole('checkbox', { name: `选择${number}` }).click();
+  const search = async (text: string) => {
+    await page.getByPlaceholder('支持订单号查询').fill(text);
+    await page.getByPlaceholder('支持订单号查询').press('Enter');
+  };
+  await choose('202611018800');
+  await search('8801');
+  await expect(page.getByRole('checkbox')).toHaveCount(2);
+  await choose('202611018801');
+  await search('');
+  await choose('202611018802');
+  await expect(page.getByText('合计（3单）')).toBeVisible();
+  await button(page, '立即付款').click();
+  await pay(page, '600.00');
+
+  await page.getByText('欠款订单', { exact: true }).click();
+  await expect(page.getByRole('checkbox', { name: /^选择/ })).toHaveCount(1);
+});
