@@ -36,7 +36,7 @@ export function CatalogueList<T, Q extends CatalogueSearch>(props: CatalogueList
       />
       <RefreshListView
         // Another search begins at its top.
-        key={`${query.categoryId} ${query.keyword}`}
+        key={JSON.stringify(query)}
         data={state.rows}
         refreshStatus={state.refreshStatus || ListStatus.loading}
         loadPage={loadPage}

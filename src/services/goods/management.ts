@@ -136,12 +136,16 @@ export const management = {
     callPage('Mall.goods.page', fields, reading(toGoods(10), done), V3);
   },
 
-  /** Nothing where there is no such product. */
-  getManageProductInfo: (productId: number, done: Done<ManagedProduct | null>): void =>
-    callList(
+  getManageProductInfo: (productId: number, done: Done<ManagedProduct>): void =>
+    callList<Data>(
       'mall.management.productinfo',
       { id: productId, ...catalogueFields() },
-      reading(([product]: Data[]) => (product ? getManageProductModel(product, digits()) : null), done),
+      (ok, answer) => {
+        if (!ok) return done(false, answer);
+        const [product] = answer;
+        if (product) done(true, getManageProductModel(product, digits()));
+        else done(false, '商品不存在');
+      },
       V3,
     ),
 

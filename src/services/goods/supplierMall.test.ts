@@ -46,17 +46,17 @@ test('a product that is saved as it was costs what it did, in every unit', async
   await loginManager();
   const info = () => ask(SupplierMallService.getManageProductInfo, 1001);
   const before = await info();
-  const Goods = (before?.goods ?? []).map((one) => ({
+  const Goods = before.goods.map((one) => ({
     ...{ Id: one.Id, BarCode: one.barCode, Price: one.price },
     SpecValue: one.specArray.map(({ Id, SpecName, SpecValue_Text }) => ({ Id, Name: SpecName, Value: SpecValue_Text })),
     PriceRule: one.translatedPrices[1],
   }));
-  const AuxiliaryUnit = before?.auxiliaryUnits;
-  const DefaultSaleUnit = { Id: before?.defaultUnitId, Name: '箱' };
+  const AuxiliaryUnit = before.auxiliaryUnits;
+  const DefaultSaleUnit = { Id: before.defaultUnitId, Name: '箱' };
   await ask(SupplierMallService.saveProduct, { ...TEA, Id: 1001, AuxiliaryUnit, DefaultSaleUnit, Goods });
   const after = await info();
-  expect(after?.goods.map((one) => [one.goodsKey, one.stock, one.translatedPrices])).toEqual(
-    before?.goods.map((one) => [one.goodsKey, one.stock, one.translatedPrices]),
+  expect(after.goods.map((one) => [one.goodsKey, one.stock, one.translatedPrices])).toEqual(
+    before.goods.map((one) => [one.goodsKey, one.stock, one.translatedPrices]),
   );
 });
 

@@ -2,10 +2,10 @@ import { createRef } from 'react';
 import { openDelivery } from '@/components/goods/AreaButton';
 import { openScanty } from '@/components/goods/ScantyView';
 import { openShare } from '@/components/sharing/openShare';
+import { productLink } from '@/components/sharing/productLink';
 import { callPhone } from '@/components/site/openLink';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { user } from '@/core/context/account';
-import { dns } from '@/core/context/site';
 import { on, pushCommander } from '@/core/events';
 import { writeAction } from '@/core/flow/write';
 import { GlobalContext } from '@/core/GlobalContext';
@@ -21,7 +21,6 @@ import { Touch } from '@/kit/Touch';
 import { ItemDiscount, type ItemModel } from '@/models/goods/ModelService';
 import { BasePage, type PageProps } from '@/pages/BasePage';
 import { copyText } from '@/platform/clipboard';
-import { Authorize } from '@/services/account/authorize';
 import { ProductService } from '@/services/goods/product';
 import { userToken } from '@/services/identity';
 import { OnlineService } from '@/services/site/serviceChat';
@@ -218,15 +217,8 @@ export abstract class BaseDetail extends BasePage<DetailState> {
 
   getShareLinkUrl(): string {
     const { productId, sellerId, discountId, discountType } = this.data;
-    const { fkFlag, fkId, manager } = Authorize.getEntity();
-    return format(
-      '{0}/#/supplier/product/detail?pid={1}&sid={2}&ikcqr={3}{4}',
-      dns.h5Domain || ApiConfig.h5Domain,
-      productId,
-      sellerId,
-      [fkFlag, fkId, manager.ManagerId || fkId].join('_'),
-      discountId > 0 ? `&DiscountId=${discountId}&DiscountType=${discountType}` : '',
-    );
+    const sale = discountId > 0 ? `&DiscountId=${discountId}&DiscountType=${discountType}` : '';
+    return productLink(productId, sellerId, sale);
   }
 
   private posterPrice() {

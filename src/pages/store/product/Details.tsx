@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { ParamList } from '@/components/goods/ParamList';
 import { Html } from '@/components/site/Html';
 import { SegmentedBar } from '@/kit/bars/SegmentedBar';
 import { Label } from '@/kit/Label';
@@ -35,16 +36,7 @@ export function Details({ model, tabIndex }: { model: DetailProductModel; tabInd
   }
   return (
     <View style={styles.content}>
-      {model.paramMap.map(({ name, value, isTitle }, at) =>
-        isTitle ? (
-          <Label bold wrap key={at} role="heading" style={styles.title} text={name} />
-        ) : (
-          <View key={at} style={styles.row}>
-            <Label type="lightgray" size="sm" wrap style={styles.name} text={name} />
-            <Label size="sm" wrap style={styles.value} text={value} />
-          </View>
-        ),
-      )}
+      <ParamList params={model.paramMap} />
     </View>
   );
 }
@@ -53,15 +45,5 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     content: { minHeight: 160, padding: theme.cardPadding, backgroundColor: theme.cardColor },
     none: { paddingVertical: 40 },
-    title: { paddingTop: 12, paddingBottom: 6 },
-    row: {
-      flexDirection: 'row',
-      gap: 12,
-      paddingVertical: 8,
-      borderBottomWidth: theme.hairline,
-      borderBottomColor: theme.hairlineColor,
-    },
-    name: { width: 96 },
-    value: { flex: 1 },
   }),
 );

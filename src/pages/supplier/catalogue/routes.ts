@@ -31,9 +31,9 @@ declare module '@/core/navigation/pages' {
 }
 
 export const routes = {
-  SupplierProductList: { load: comingSoon },
+  SupplierProductList: { load: () => import('./SupplierProductList') },
   SupplierProductChoose: { load: () => import('./SupplierProductChoose') },
   SupplierGoodsChoose: { load: () => import('./SupplierGoodsChoose') },
-  SupplierProductDetail: { load: comingSoon },
+  SupplierProductDetail: { load: () => import('./SupplierProductDetail') },
   SupplierProductAdd: { load: comingSoon },
 } satisfies PageEntries;

@@ -1,0 +1,32 @@
+import { StyleSheet, View } from 'react-native';
+import { Label } from '@/kit/Label';
+import { sheetOnUse, theme } from '@/kit/theme';
+import type { DetailParamRow } from '@/models/goods/productDetail';
+
+/** What can be said of a product, in groups. */
+export const ParamList = ({ params }: { params: readonly DetailParamRow[] }) =>
+  params.map(({ name, value, isTitle }, at) =>
+    isTitle ? (
+      <Label bold wrap key={at} role="heading" style={styles.title} text={name} />
+    ) : (
+      <View key={at} style={styles.row}>
+        <Label type="lightgray" size="sm" wrap style={styles.name} text={name} />
+        <Label size="sm" wrap style={styles.value} text={value} />
+      </View>
+    ),
+  );
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    title: { paddingTop: 12, paddingBottom: 6 },
+    row: {
+      flexDirection: 'row',
+      gap: 12,
+      paddingVertical: 8,
+      borderBottomWidth: theme.hairline,
+      borderBottomColor: theme.hairlineColor,
+    },
+    name: { width: 96 },
+    value: { flex: 1 },
+  }),
+);
