@@ -1,54 +1,10 @@
-import { PasswordForm } from '@/components/account/PasswordForm';
-import { GlobalContext } from '@/core/GlobalContext';
-import { NavigateHelper } from '@/core/navigation/navigate';
-import { Toast } from '@/kit/overlays/Toast';
+import { LoginPasswordForm } from '@/components/account/LoginPasswordForm';
 import { BasePage, type FrameState } from '@/pages/BasePage';
-import { Password } from '@/services/account/account';
 
-const RULE = '密码错误，密码只能是6~20位英文、数字或者下划线以及点';
-
-const fields = {
-  LoginPwd: {
-    placeholder: '请输入旧密码',
-    autoComplete: 'current-password',
-    validate: 'isnull',
-    error: `旧${RULE}`,
-  },
-  Password: {
-    placeholder: '请输入新密码',
-    autoComplete: 'new-password',
-    validate: 'isnull|pwd',
-    error: `新${RULE}`,
-  },
-  RepPassword: {
-    placeholder: '请再次输入新密码',
-    autoComplete: 'new-password',
-    validate: 'isnull|pwd',
-    error: '两次输入的密码不一致',
-  },
-} as const;
-
-/** Changes the login password, with which the user then logs in anew. */
 export default class StoreModifyPassword extends BasePage {
   override state: FrameState = { pageTitle: '修改密码' };
 
   override _render() {
-    return (
-      <PasswordForm
-        fields={fields}
-        pictureError="请输入正确的校验码"
-        cancel={() => NavigateHelper.navigate('StoreMain')}
-        save={(form, end) =>
-          Password.update_login_pwd('store', form, (ok, _) => {
-            end(ok);
-            if (!ok) return;
-            // The old login has ended, wherever the user is by now.
-            Toast.message('修改密码成功,为保障您账号安全，请重新登录', 1, () =>
-              GlobalContext.loginOut(true, () => NavigateHelper.navigate('Login', { canBack: false, role: 'store' })),
-            );
-          })
-        }
-      />
-    );
+    return <LoginPasswordForm role="store" />;
   }
 }

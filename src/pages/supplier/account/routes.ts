@@ -1,4 +1,4 @@
-import { comingSoon, type PageEntries } from '../../entries';
+import type { PageEntries } from '../../entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
@@ -13,10 +13,10 @@ declare module '@/core/navigation/pages' {
 }
 
 export const routes = {
-  SupplierModifyPassword: { load: comingSoon },
-  SupplierAccountEdit: { load: comingSoon },
+  SupplierModifyPassword: { load: () => import('./SupplierModifyPassword') },
+  SupplierAccountEdit: { load: () => import('./SupplierAccountEdit') },
   SupplierSetting: { load: () => import('./SupplierSetting') },
-  SupplierSite: { load: comingSoon, visit: ['Initial', '初始化数据'] },
+  SupplierSite: { load: () => import('./SupplierSite'), visit: ['Initial', '初始化数据'] },
   SupplierMsgList: { load: () => import('./SupplierMsgList') },
   SupplierMsgDetail: { load: () => import('./SupplierMsgDetail') },
 } satisfies PageEntries;

@@ -1,0 +1,111 @@
+import { ScrollView, StyleSheet } from 'react-native';
+import { user } from '@/core/context/account';
+import { pushCommander } from '@/core/events';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { deUnicode } from '@/core/utils/text';
+import { Button } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
+import { Card } from '@/kit/Card';
+import { InputRow, TextRow } from '@/kit/fields/InputRow';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { theme } from '@/kit/theme';
+import { BasePage, type FrameState } from '@/pages/BasePage';
+import { ProfileService } from '@/services/site/supplier';
+
+interface State extends FrameState {
+  name: string;
+  address: string;
+  intro: string;
+}
+
+const LINE_END = /(&lt;|<)br\s*\/?(&gt;|>)/gi;
+
+/** The company as its customers see it. */
+export default class SupplierAccountEdit extends BasePage<State> {
+  override state: State = { pageTitle: '设置', name: '', address: '', intro: '' };
+  private saving = this.writeAction();
+
+  override _componentDidMount() {
+    this.refresh();
+  }
+
+  override refresh() {
+    this.load(ProfileService.getSupplierInfo, ({ Name, Address, Intro }) =>
+      this.setState({
+        name: deUnicode(Name),
+        address: deUnicode(Address),
+        intro: deUnicode(Intro).replace(LINE_END, '\n'),
+      }),
+    );
+  }
+
+  override goLeftBack() {
+    if (user.fkFlag > 0 && user.fkId > 0) return this.goToBack();
+    Toast.message('检测到您的登录身份信息已失效，请重新登录！', 1, () =>
+      NavigateHelper.navigate('Login', { canBack: false, role: 'store', t: Date.now() }),
+    );
+  }
+
+  private save = () => {
+    const { name, address, intro } = this.state;
+    const form = {
+      Name: { value: name, validate: 'isnull' },
+      Address: { value: address, validate: 'isnull', error: '请输入地址' },
+      Intro: { value: intro.replace(/[\r\n]+/g, '&lt;br/&gt;'), validate: 'isnull', error: '请输主营信息' },
+    };
+    this.saving.run((end) =>
+      ProfileService.saveSetting(form, (ok, _) => {
+        end(ok);
+        if (!ok) return;
+        pushCommander('supplier_account_update');
+        if (this.isOnTop()) this.goToBack();
+      }),
+    );
+  };
+
+  override _render() {
+    const { name, address, intro } = this.state;
+    return (
+      <>
+        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body} keyboardShouldPersistTaps="handled">
+          <Card>
+            <InputRow
+              title="名称："
+              value={name}
+              placeholder="请输入企业名称"
+              onChangeText={(text) => this.setState({ name: text })}
+            />
+            <InputRow
+              title="地址："
+              value={address}
+              placeholder="请输入店铺地址"
+              onChangeText={(text) => this.setState({ address: text })}
+            />
+            <TextRow
+              isLast
+              title="主营："
+              maxLength={600}
+              value={intro}
+              placeholder="请输入主营信息"
+              onChangeText={(text) => this.setState({ intro: text })}
+            />
+          </Card>
+        </ScrollView>
+        <FootBar>
+          <Button size="lg" title="取消" onPress={() => this.goToBack()} />
+          <Button
+            type="primary"
+            size="lg"
+            title={this.saving.running ? '正在保存…' : '保存'}
+            disabled={this.saving.busy}
+            onPress={() => CallOnceInInterval.onPress(this.save)}
+          />
+        </FootBar>
+      </>
+    );
+  }
+}
+
+const styles = StyleSheet.create({ body: { padding: theme.cardGap } });
