@@ -43,7 +43,7 @@ const account = (Id: number, FKId: number, FKFlag: number, Name: string, bank: n
   IsDefault: 1,
 });
 
-const accounts = records((): BankAccount[] => [
+export const accounts = records((): BankAccount[] => [
   account(1, 101, 1, '王女士', 1, '6228480320001002046'),
   account(2, 102, 1, '赵国强', 0, '6222021202001002103'),
   account(3, 8, 2, '百川食品批发有限公司', 7, '571900012088001'),

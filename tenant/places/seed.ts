@@ -1,4 +1,5 @@
 import type { CustomerState } from '../customers/seed.ts';
+import { SITE } from '../site/site.ts';
 
 export interface PlaceState {
   addresses: Address[];
@@ -41,6 +42,25 @@ export function seedPlaces({ stores }: CustomerState): PlaceState {
       Mobile: '13800002048',
       Area: '余杭区',
       Address: '文一西路969号地下仓库',
+    },
+    // The supplier's own, where returned goods go.
+    {
+      ...place,
+      Id: 903,
+      StoreId: SITE.ProprietorId,
+      Name: '售后仓',
+      Mobile: '13800001290',
+      Area: '余杭区',
+      Address: '良渚物流园6号库',
+    },
+    {
+      ...place,
+      Id: 904,
+      StoreId: SITE.ProprietorId,
+      Name: '备用仓库',
+      Mobile: '13800001291',
+      Area: '萧山区',
+      Address: '临江物流园2号库',
     },
   ];
   return { addresses };

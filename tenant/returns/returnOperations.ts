@@ -2,7 +2,9 @@ import { type Call, type Operations, refuse } from '../call.ts';
 import { findGoods } from '../cart/quote.ts';
 import { cents } from '../money.ts';
 import { staffOf } from '../orders/finding.ts';
+import type { OrderItem } from '../orders/order.ts';
 import { dueOf, refund } from '../orders/orderBook.ts';
+import { accounts } from '../payment/balanceOperations.ts';
 import { SITE } from '../site/site.ts';
 import { fileDocument } from '../stock/documents.ts';
 import { stockIn } from '../stock/stock.ts';
@@ -120,16 +122,19 @@ function returnable(call: Call) {
   }));
 }
 
-/** Reads goods that stand on orders; nobody returns more than he bought and got. */
+/** How much of an order line can still come back: nobody returns more than he bought and got. */
+const left = (call: Call, line: OrderItem) => line.SippingQuantity - returned(call, line.Id);
+
+/** Reads goods that stand on orders; `Radix` tells the unit in which staff count them. */
 function ordered(call: Call, items: Xml[]): ReturnItem[] {
   if (!items.length) refuse('请选择货品');
   return items.map((item) => {
     const order = orderOf(call, Number(item.get('OrderId')));
     const id = Number(item.get('ItemId') || item.get('OrderItemId'));
     const line = order.Children.find((row) => row.Id === id) ?? refuse('商品不存在');
-    const Quantity = Number(item.get('Quantity'));
+    const Quantity = Number(item.get('Quantity')) * (Number(item.get('Radix')) || 1);
     if (order.PayStatus !== 1 && order.PayTypeId !== 1) refuse('该订单还未付款', '-11');
-    if (!(Quantity > 0) || Quantity > line.SippingQuantity - returned(call, id)) refuse('退换数量不正确');
+    if (!(Quantity > 0) || Quantity > left(call, line)) refuse('退换数量不正确');
     return returnItem(line, Quantity);
   });
 }
@@ -250,11 +255,14 @@ function enterFor(call: Call): number {
   const items = call.number('ManualMode') === 1 ? ordered(call, rows) : chosen(rows);
   const isRecycle = call.number('IsRecycle') === 1;
   const text = (name: string) => call.text(name);
+  const RefundType = REFUNDS[call.number('RefundType')] ?? 0;
+  const bank = accounts(call).find((row) => RefundType === 1 && row.Id === call.number('RefundBankId'));
   const fields = {
     StoreId: call.number('BuyerId') || orderOf(call, items[0]?.OrderId ?? 0).StoreId,
     items,
     ReType: isRecycle ? 4 : 1,
-    RefundType: REFUNDS[call.number('RefundType')] ?? 0,
+    RefundType,
+    ...{ BankName: bank?.BankName ?? '', AccountName: bank?.Name ?? '', Account: bank?.Account ?? '' },
     Amount: cents(call.number('Amount')),
     Reason: call.text('Remark', '业务员代客户申请'),
     depotId: call.number('DepotId') || 1,
@@ -277,7 +285,7 @@ function boughtGoods(call: Call) {
     .filter((order) => order.StoreId === call.number('UserId') && order.Status === 7)
     .flatMap((order) => order.Children.map((item) => ({ ...item, OddNumber: order.OddNumber })))
     .filter((item) => !item.IsGift && (item.ProductName + item.GoodsCode + item.OddNumber).includes(word))
-    .map((item) => ({ ...item, RetreateQuantity: returned(call, item.Id) }));
+    .map((item) => ({ ...item, RetreateQuantity: left(call, item) }));
   return { TotalCount: rows.length, Data: call.page(rows) };
 }
 

@@ -1,17 +1,14 @@
-import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
 import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { rowActions } from '@/core/flow/rowActions';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { PageLink } from '@/core/navigation/pages';
-import { TextArea } from '@/kit/fields/TextArea';
 import { ListRow } from '@/kit/lists/ListRow';
 import { ask } from '@/kit/overlays/ask';
 import { openSheet } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
-import { theme } from '@/kit/theme';
+import { openTextSheet } from '@/kit/overlays/textSheet';
 import type { StaffAction } from '@/models/orders/staffRules';
 import { type Dispatch, OrderService } from '@/services/orders/order';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
@@ -47,47 +44,28 @@ interface Options {
 
 type End = (isChanged: boolean) => void;
 
-function Remark({ onChange }: { onChange: (text: string) => void }) {
-  const [text, setText] = useState('');
-  const change = (next: string) => {
-    setText(next);
-    onChange(next);
-  };
-  return (
-    <View style={styles.remark}>
-      <TextArea value={text} placeholder="输入审核意见" aria-label="审核意见" onChangeText={change} />
-    </View>
-  );
-}
-
 /** Answers a buyer who wants to cancel. */
 function openCancelAudit(orderId: number, end: End): void {
-  let remark = '';
   let isOver = false;
   let isSending = false;
   const finish: End = (isChanged) => {
     if (!isOver) end(isChanged);
     isOver = true;
   };
-  const answer = (status: 1 | -1) => (close: () => void) => {
+  const answer = (status: 1 | -1) => (remark: string, close: () => void) => {
     if (isSending) return;
     isSending = true;
-    SupplierOrderService.saveAuditCancel({ orderId, status, remark: remark.trim() }, (ok, _) => {
+    SupplierOrderService.saveAuditCancel({ orderId, status, remark }, (ok, _) => {
       isSending = false;
       if (!ok) return;
       finish(true);
       close();
     });
   };
-  openSheet({
+  openTextSheet({
     title: '输入审核意见',
-    render: () => (
-      <Remark
-        onChange={(text) => {
-          remark = text;
-        }}
-      />
-    ),
+    placeholder: '输入审核意见',
+    label: '审核意见',
     buttons: [
       { text: '拒绝', press: answer(-1) },
       { text: '通过', main: true, press: answer(1) },
@@ -189,5 +167,3 @@ export function staffActions({ isOnTop, refresh, deleted, print, changed }: Opti
   // A deleted order has its own way on.
   return rowActions({ flows, changed, refresh: (action) => !(action === 'delete' && deleted) && refresh() });
 }
-
-const styles = StyleSheet.create({ remark: { padding: theme.cardPadding } });

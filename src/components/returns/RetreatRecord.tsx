@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
 import { EndRow, GoodsName, GoodsRow, Facts as MedicineFacts, Note } from '@/components/goods/parts';
 import { Address } from '@/components/places/Address';
+import { wholesale } from '@/core/context/wholesale';
 import { getImageUrl } from '@/core/utils/images';
 import { formatFloat, toFloat, toInt } from '@/core/utils/numbers';
 import { urlDecodeComponent as decoded } from '@/core/utils/text';
@@ -18,24 +19,21 @@ import { specText } from '@/models/goods/specs';
 import { refundWay, retreatTone } from '@/models/returns/retreat';
 import type { Retreat, RetreatDetail, RetreatItem } from '@/services/returns/documents';
 
-interface Digits {
-  priceDigits: number;
-  quantityDigits: number;
-}
-
 /** The money and points that go back. */
 export const Refund = ({ of }: { of: Pick<Retreat, 'Total' | 'Integral'> }) => (
   <Price price={toFloat(of.Total)} grade={toInt(of.Integral)} priceDigits={2} enableZero size="xl" />
 );
 
-const Summary = ({ retreat, quantityDigits }: { retreat: Retreat } & Pick<Digits, 'quantityDigits'>) => {
-  const { ReType, RefundType, Amount = 0, Quantity = 0, Type = '' } = retreat;
+const count = (quantity = 0) => formatFloat(quantity, wholesale.coreConfig.QuantityDigits);
+
+const Summary = ({ retreat }: { retreat: Retreat }) => {
+  const { ReType, RefundType, Amount = 0, Quantity, Type = '' } = retreat;
   const isReturn = Number(ReType) === 1;
   return (
     <Card style={styles.facts}>
       <Facts>
         {isReturn ? <Fact name="退款总金额" value={<Refund of={retreat} />} /> : null}
-        <Fact name={`${Type}数量`} value={formatFloat(Quantity, quantityDigits)} />
+        <Fact name={`${Type}数量`} value={count(Quantity)} />
         {isReturn ? <Fact name="退款途径" value={refundWay(RefundType)} /> : null}
         {Number(RefundType) === 1 && Amount > 0
           ? [
@@ -49,7 +47,7 @@ const Summary = ({ retreat, quantityDigits }: { retreat: Retreat } & Pick<Digits
   );
 };
 
-interface GoodsProps extends Digits {
+interface GoodsProps {
   /** Whose goods they are, or to whom they go. */
   party?: string;
   type?: string;
@@ -58,7 +56,7 @@ interface GoodsProps extends Digits {
 }
 
 /** The goods of a return; those that come in exchange stand below their own. */
-export const RetreatGoods = ({ party, type = '', items, open, priceDigits, quantityDigits }: GoodsProps) => (
+export const RetreatGoods = ({ party, type = '', items, open }: GoodsProps) => (
   <Card
     title={
       <View style={styles.party}>
@@ -71,9 +69,9 @@ export const RetreatGoods = ({ party, type = '', items, open, priceDigits, quant
       const { FKId: sellerId = 0, ProductId, BarterProductId = 0, morebatch = [] } = item;
       const isLast = at === items.length - 1;
       const hasBarter = Number(item.BarterGoodsId) > 0;
-      const count = (
+      const quantity = (
         <Label type="gray" size="sm" number>
-          {`${type}数量：×${formatFloat(item.Quantity, quantityDigits)}`}
+          {`${type}数量：×${count(item.Quantity)}`}
         </Label>
       );
       return (
@@ -103,9 +101,9 @@ export const RetreatGoods = ({ party, type = '', items, open, priceDigits, quant
               <Price
                 price={toFloat((item.Price ?? 0) - (item.QuotaDiscount ?? 0) - (item.QuotaAdjust ?? 0), 6)}
                 grade={(item.SalesIntegral ?? 0) + (item.DeductionIntegral ?? 0)}
-                priceDigits={priceDigits}
+                priceDigits={wholesale.coreConfig.PriceDigits}
               />
-              {morebatch.length ? null : count}
+              {morebatch.length ? null : quantity}
             </EndRow>
             {morebatch.length ? (
               <>
@@ -129,7 +127,7 @@ export const RetreatGoods = ({ party, type = '', items, open, priceDigits, quant
             >
               <EndRow>
                 <Label />
-                {count}
+                {quantity}
               </EndRow>
             </GoodsRow>
           ) : null}
@@ -210,20 +208,20 @@ export function RetreatHistory({ log }: { log: RetreatDetail['RetreatLog'] }) {
   );
 }
 
-interface RetreatRecordProps extends Digits, Pick<GoodsProps, 'open'> {
+interface RetreatRecordProps extends Pick<GoodsProps, 'open'> {
   record: RetreatDetail;
   /** Above the goods. */
   children?: ReactNode;
 }
 
 /** A return, exchange or repair as both sides read it. */
-export const RetreatRecord = ({ record, children, open, priceDigits, quantityDigits }: RetreatRecordProps) => {
+export const RetreatRecord = ({ record, children, open }: RetreatRecordProps) => {
   const { Retreat: retreat, RetreatItem: items, RetreatLogistics: parcels, RetreatLog: log } = record;
   return (
     <>
-      <Summary retreat={retreat} quantityDigits={quantityDigits} />
+      <Summary retreat={retreat} />
       {children}
-      <RetreatGoods {...{ items, open, priceDigits, quantityDigits }} party={retreat.to_name} type={retreat.Type} />
+      <RetreatGoods items={items} open={open} party={retreat.to_name} type={retreat.Type} />
       <RetreatFacts retreat={retreat} />
       <RetreatParcels parcels={parcels} />
       <RetreatHistory log={log} />

@@ -10,10 +10,10 @@ interface SearchHeadProps {
   placeholder: string;
   onChangeText: (text: string) => void;
   onSearch: (text: string) => void;
-  onFilter?: () => void;
+  onFilter: () => void;
 }
 
-/** The head of a list: the search box, and beside it the way to the filter where there is one. */
+/** The head of a list: the search box, and the way to the filter beside it. */
 export const SearchHead = ({ value, placeholder, onChangeText, onSearch, onFilter }: SearchHeadProps) => (
   <View style={styles.head}>
     <Search
@@ -23,11 +23,9 @@ export const SearchHead = ({ value, placeholder, onChangeText, onSearch, onFilte
       onChangeText={onChangeText}
       onPress={(text) => onSearch(text.trim())}
     />
-    {onFilter ? (
-      <Touch aria-label="筛选" reach={10} onPress={onFilter}>
-        <Icon icon="filter" size={24} color={theme.textSecond} />
-      </Touch>
-    ) : null}
+    <Touch aria-label="筛选" reach={10} onPress={onFilter}>
+      <Icon icon="filter" size={24} color={theme.textSecond} />
+    </Touch>
   </View>
 );
 

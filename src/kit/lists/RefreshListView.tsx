@@ -36,6 +36,8 @@ export interface RefreshListViewProps<T> extends Loaders, Omit<FlashListProps<T>
   ref?: Ref<RefreshListHandle>;
 }
 
+const FREE = { disabled: true };
+
 /** A long list whose page loads it in steps: pull down to reload, reach the end for more. */
 export function RefreshListView<T>(props: RefreshListViewProps<T>) {
   const {
@@ -64,6 +66,7 @@ export function RefreshListView<T>(props: RefreshListViewProps<T>) {
     scrollToOffset: (params) => list.current?.scrollToOffset(params),
     scrollToEnd: (params) => list.current?.scrollToEnd(params),
   }));
+  const offset = useRef(0);
   const { keyExtractor, renderItem } = props;
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new function for the same keys changes nothing
   const keys = useMemo(() => rowKeys(data ?? [], keyExtractor), [data]);
@@ -103,7 +106,10 @@ export function RefreshListView<T>(props: RefreshListViewProps<T>) {
         onRefresh={pull}
         onEndReached={loads.endReached}
         onEndReachedThreshold={ahead}
+        // Who stands at the top sees what has come on top.
+        maintainVisibleContentPosition={offset.current <= 0 ? FREE : undefined}
         onScroll={(event) => {
+          offset.current = event.nativeEvent.contentOffset.y;
           loads.moved();
           onScroll?.(event);
         }}

@@ -1,21 +1,16 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { Price } from '@/components/goods/Price';
+import { isUsable, RefundCard } from '@/components/returns/RefundCard';
+import { ReturnFoot } from '@/components/returns/ReturnFoot';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { IN_DOUBT_TEXT, lookFirst } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
 import { Setting } from '@/core/site/settings';
-import { formatFloat } from '@/core/utils/numbers';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { num } from '@/core/utils/read';
-import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';
-import { ChoiceRow } from '@/kit/fields/ChoiceRow';
 import { ChoseItem } from '@/kit/fields/ChoseItem';
 import { TextArea } from '@/kit/fields/TextArea';
-import { Label } from '@/kit/Label';
-import { ListRow } from '@/kit/lists/ListRow';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -54,9 +49,6 @@ interface State extends FrameState {
 interface Sent {
   lines: { id: number; had: number; quantity: number }[];
 }
-
-const isUsable = ({ AccountType, Status }: CashAccount) => Number(AccountType) === 1 && Number(Status) === 1;
-const label = ({ Name, BankName, Account }: CashAccount) => [Name, BankName, Account].join('-');
 
 /** Asks for a return or an exchange of what an order has brought. */
 export default class RetreatApply extends BasePage<State> {
@@ -186,65 +178,29 @@ export default class RetreatApply extends BasePage<State> {
 
   private renderRefund(amount: number) {
     const { lines, isBackToSource, way, accounts, bank } = this.state;
-    const ways = refundWays(num(lines[0]?.PayTypeId), isBackToSource);
     return (
-      <Card>
-        <ListRow title="商品金额" detail={<Price price={amount} tone="default" />} />
-        <ListRow title="退款金额" detail={<Price price={amount} />} />
-        <Label type="gray" size="xs" wrap style={styles.note} text="如果有使用积分，系统将自动退还相应积分" />
-        {amount > 0 ? (
-          <ChoiceRow
-            required
-            title="退款渠道"
-            pickerTitle="退款路径选择"
-            items={ways}
-            index={way ? ways.indexOf(way) : -1}
-            onSelected={(at) => this.setState({ way: ways[at] })}
-          />
-        ) : null}
-        {amount > 0 && way === '退款至银行卡' ? (
-          <>
-            <View style={styles.bank}>
-              <ChoiceRow
-                required
-                title="银行账号"
-                pickerTitle="选择银行账号"
-                placeholder="请选择银行帐号"
-                style={pageStyles.flex1}
-                items={accounts.map(label)}
-                index={bank ? accounts.indexOf(bank) : -1}
-                onSelected={(at) => this.setState({ bank: accounts[at] })}
-              />
-              <Button
-                size="sm"
-                title="＋"
-                aria-label="添加帐号"
-                onPress={() => NavigateHelper.navigate('AddBankAccount', { onCallBackEvent: this.AddBankAccountEvent })}
-              />
-            </View>
-            {bank ? (
-              <>
-                <ListRow title="银行名称" detail={bank.BankName} />
-                <ListRow title="开户人名称" detail={bank.Name} />
-                <ListRow title="开户银行账号" detail={bank.Account} bottomSeparator="none" />
-              </>
-            ) : null}
-          </>
-        ) : null}
-      </Card>
+      <RefundCard
+        amount={amount}
+        ways={refundWays(num(lines[0]?.PayTypeId), isBackToSource)}
+        way={way}
+        chooseWay={(chosen) => this.setState({ way: chosen })}
+        accounts={accounts}
+        bank={bank}
+        chooseBank={(chosen) => this.setState({ bank: chosen })}
+        addBank={() => NavigateHelper.navigate('AddBankAccount', { onCallBackEvent: this.AddBankAccountEvent })}
+      />
     );
   }
 
   override _render() {
     const { lines, isReturn, reason } = this.state;
     const digits = this.digits();
-    const { category_num: kinds, quantity, payable_price: amount } = totalsOf(lines, this.orderPrice, digits);
-    const { busy, running } = this.sending;
+    const totals = totalsOf(lines, this.orderPrice, digits);
     return (
       <>
         <ScrollView style={pageStyles.flex1} keyboardShouldPersistTaps="handled">
           {/* What is on its way to the server is what stands here. */}
-          <View style={styles.body} pointerEvents={busy ? 'none' : 'auto'}>
+          <View style={styles.body} pointerEvents={this.sending.busy ? 'none' : 'auto'}>
             <Card>
               {lines.map((line) => (
                 <ReturnLineCard key={line.Id} line={line} digits={digits} onChange={this.change} />
@@ -270,26 +226,10 @@ export default class RetreatApply extends BasePage<State> {
                 onChangeText={(text) => this.setState({ reason: text })}
               />
             </Card>
-            {isReturn ? this.renderRefund(amount) : null}
+            {isReturn ? this.renderRefund(totals.payable_price) : null}
           </View>
         </ScrollView>
-        {kinds ? (
-          <View style={[pageStyles.footer, styles.foot]}>
-            <Label
-              type="gray"
-              number
-              style={pageStyles.flex1}
-              text={`种类:${kinds}  数量:${formatFloat(quantity, digits.quantityDigits)}`}
-            />
-            <Button
-              type="primary"
-              size="lg"
-              title={running ? '提交中…' : '提交申请'}
-              disabled={busy}
-              onPress={() => CallOnceInInterval.onPress(this.onSubmitEvent)}
-            />
-          </View>
-        ) : null}
+        <ReturnFoot totals={totals} sending={this.sending} submit={this.onSubmitEvent} />
       </>
     );
   }
@@ -302,8 +242,5 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     body: { padding: theme.cardGap, gap: theme.cardGap },
     kinds: { flexDirection: 'row', marginLeft: -4 },
-    note: { paddingHorizontal: theme.cardPadding, paddingVertical: 8 },
-    bank: { flexDirection: 'row', alignItems: 'center', paddingRight: theme.cardPadding },
-    foot: { gap: 12, paddingHorizontal: theme.cardPadding },
   }),
 );

@@ -1,84 +1,30 @@
-import { ScrollView, StyleSheet } from 'react-native';
-import { RetreatBand, RetreatRecord } from '@/components/returns/RetreatRecord';
-import { type Done, NO_REPLY_TEXT } from '@/core/answer';
+import { type Parcel, ParcelForm } from '@/components/returns/ParcelForm';
+import { RetreatRecord } from '@/components/returns/RetreatRecord';
 import { user } from '@/core/context/account';
-import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { Setting } from '@/core/site/settings';
 import { Button } from '@/kit/Button';
-import { FootBar } from '@/kit/bars/FootBar';
 import { openSheet } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
-import { pageStyles } from '@/kit/pageStyles';
-import { theme } from '@/kit/theme';
-import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { RetreatPage } from '@/pages/RetreatPage';
 import { AccountAddress, type AreaAddress, toAreaAddress } from '@/services/places/address';
 import type { Retreat, RetreatDetail as RetreatRecordData } from '@/services/returns/documents';
 import { RetreatService } from '@/services/returns/retreat';
-import { type Parcel, SendForm } from './SendForm';
-
-interface State extends FrameState {
-  record?: RetreatRecordData;
-}
 
 const isExchange = ({ ReType }: Retreat) => [2, 3].includes(Number(ReType));
 
 /** One return or exchange of the store, with its next step. */
-export default class RetreatDetail extends BasePage<State> {
-  private oddNumber = String(this.getNavigationParams<{ oddNumber: string }>().oddNumber ?? '');
-  private acting = this.writeAction();
+export default class RetreatDetail extends RetreatPage {
   private parcel: Parcel = { courier: '', number: '' };
-  private closeSheet = () => {};
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '退换货详情' };
-  }
-
-  override _componentDidMount() {
-    this.refresh();
-  }
-
-  override _componentWillUnmount() {
-    this.closeSheet();
-  }
-
-  override refresh() {
-    const ask = (done: Done<RetreatRecordData>) =>
-      RetreatService.getDetail(this.oddNumber, (...answer) => {
-        this.acting.reset();
-        done(...answer);
-      });
-    this.load<RetreatRecordData>(
-      (done) => Setting.Wholesale.loadConfig(() => ask(done)),
-      (record) => {
-        this.setState({ record });
-        const { Status } = record.Retreat;
-        if (Status !== 10) this.closeSheet();
-        else if (isExchange(record.Retreat) && !this.parcel.address) this.getDefaultAddress();
-      },
-    );
-  }
-
-  private getDefaultAddress = () =>
+  protected override taken({ Retreat: retreat }: RetreatRecordData) {
+    if (retreat.Status !== 10 || !isExchange(retreat) || this.parcel.address) return;
     AccountAddress.getBuyerAddress(
       user.fkId,
       this.latest('address', (ok, row) => {
         if (ok && row) this.parcel.address ??= toAreaAddress(row);
       }),
     );
-
-  /** Without an answer the step may have been taken all the same: the document tells. */
-  private step = (send: (done: Done<unknown>) => void) =>
-    this.acting.run((end) =>
-      send((ok, answer) => {
-        const isOpen = ok || answer === NO_REPLY_TEXT;
-        end(isOpen);
-        if (!isOpen) return;
-        this.refreshNavigation();
-        if (this.alive) this.refresh();
-      }),
-    );
+  }
 
   // ---- sending the goods back
 
@@ -87,7 +33,7 @@ export default class RetreatDetail extends BasePage<State> {
     this.closeSheet = openSheet({
       title: '确认发货',
       render: () => (
-        <SendForm
+        <ParcelForm
           start={this.parcel}
           onChange={(parcel) => {
             this.parcel = parcel;
@@ -142,36 +88,20 @@ export default class RetreatDetail extends BasePage<State> {
     return ['确认收货', () => this.step((done) => RetreatService.onConfirmReceive(Id, done))];
   }
 
-  override _render() {
-    const { record } = this.state;
-    if (!record) return null;
-    const { PriceDigits, QuantityDigits } = wholesale.coreConfig;
-    const next = this.nextStep(record.Retreat);
+  protected override renderSteps({ Retreat: retreat }: RetreatRecordData) {
+    const next = this.nextStep(retreat);
+    if (!next) return [];
+    const type = retreat.Status === 0 ? 'default' : 'primary';
+    const [text, press] = next;
+    return [<Button key={text} size="lg" type={type} title={text} disabled={this.acting.busy} onPress={press} />];
+  }
+
+  protected override renderRecord(record: RetreatRecordData) {
     return (
-      <>
-        <RetreatBand retreat={record.Retreat} />
-        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body}>
-          <RetreatRecord
-            record={record}
-            priceDigits={PriceDigits}
-            quantityDigits={QuantityDigits}
-            open={(goods) => NavigateHelper.navigate('ProductDetail', { ...goods, discountType: 0, discountId: 0 })}
-          />
-        </ScrollView>
-        {next ? (
-          <FootBar>
-            <Button
-              size="lg"
-              type={record.Retreat.Status === 0 ? 'default' : 'primary'}
-              title={next[0]}
-              disabled={this.acting.busy}
-              onPress={next[1]}
-            />
-          </FootBar>
-        ) : null}
-      </>
+      <RetreatRecord
+        record={record}
+        open={(goods) => NavigateHelper.navigate('ProductDetail', { ...goods, discountType: 0, discountId: 0 })}
+      />
     );
   }
 }
-
-const styles = StyleSheet.create({ body: { padding: theme.cardGap, gap: theme.cardGap } });

@@ -4,7 +4,7 @@ import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
-import { SearchHead } from '@/kit/fields/SearchHead';
+import { SearchBar } from '@/kit/fields/SearchBar';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
@@ -76,11 +76,11 @@ export default class RetreatList extends BasePage<{ typed: string }> {
   override _render() {
     return (
       <View style={pageStyles.flex1}>
-        <SearchHead
+        <SearchBar
           value={this.state.typed}
           placeholder="退换货单号查询"
           onChangeText={(typed) => this.setState({ typed })}
-          onSearch={this.lists.search}
+          onPress={(keyword) => this.lists.search(keyword.trim())}
         />
         <TabbedListView
           lists={this.lists}

@@ -1,49 +1,23 @@
-import { comingSoon, type PageEntries } from '../../entries';
-
-export interface SupplierOrderChooseLine {
-  id: number;
-  productId: number;
-  pic: { uri: string };
-  name: string;
-  spec: string;
-  auxPrice: number;
-  auxSalesIntegral: number;
-  diGrade: number;
-  weight: number;
-  quantity: number;
-  buyUpperLimit: number;
-  retreateQuantity: number;
-  unit: string;
-  baseUnit: string;
-  auxUnit: string;
-  auxRate: number;
-  orderId: number;
-  orderItemId: number;
-  oddNumber: string;
-  isChecked: boolean;
-  auxiliaryunits?: { Name: string; Translated: number }[];
-  unitindex?: number;
-  translated?: number;
-}
+import type { RetreatGoodsLine } from '@/models/returns/goodsLine';
+import type { PageEntries } from '../../entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
     /** Call `refresh` when something was written, so that the opener is true again. */
     SupplierRetreatList: { storeId?: number; storeName?: string; refresh?: (changed: boolean) => void };
-    /** refresh is called on every leaving, changed or not. */
     SupplierRetreatDetail: { oddNumber: string; refresh?: (changed: boolean) => void };
     SupplierRetreatApply: { storeId?: number; storeName?: string; refresh?: (changed: boolean) => void };
     SupplierOrderChoose: {
       storeId: number;
-      selectGoods: SupplierOrderChooseLine[];
-      onCallBack: (goodsIds: number[], lines: SupplierOrderChooseLine[]) => void;
+      selectGoods: RetreatGoodsLine[];
+      onCallBack: (goodsIds: number[], lines: RetreatGoodsLine[]) => void;
     };
   }
 }
 
 export const routes = {
-  SupplierRetreatList: { load: comingSoon },
-  SupplierRetreatDetail: { load: comingSoon },
-  SupplierRetreatApply: { load: comingSoon },
-  SupplierOrderChoose: { load: comingSoon },
+  SupplierRetreatList: { load: () => import('./SupplierRetreatList') },
+  SupplierRetreatDetail: { load: () => import('./SupplierRetreatDetail') },
+  SupplierRetreatApply: { load: () => import('./SupplierRetreatApply') },
+  SupplierOrderChoose: { load: () => import('./SupplierOrderChoose') },
 } satisfies PageEntries;

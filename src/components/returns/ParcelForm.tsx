@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Address } from '@/components/places/Address';
 import { Button } from '@/kit/Button';
@@ -9,7 +9,7 @@ import { theme } from '@/kit/theme';
 import type { AreaAddress } from '@/services/places/address';
 import { RetreatService } from '@/services/returns/retreat';
 
-/** The parcel in which goods go back. */
+/** The parcel in which goods go back, or others come for them. */
 export interface Parcel {
   courier: string;
   number: string;
@@ -17,30 +17,36 @@ export interface Parcel {
   address?: Partial<AreaAddress>;
 }
 
-interface SendFormProps {
+interface ParcelFormProps {
   start: Parcel;
+  /** The first courier is chosen until another one is. */
+  takesFirst?: boolean;
   onChange: (parcel: Parcel) => void;
   /** Goods come back for these. */
   chooseAddress?: () => void;
 }
 
-export function SendForm({ start, onChange, chooseAddress }: SendFormProps) {
+export function ParcelForm({ start, takesFirst, onChange, chooseAddress }: ParcelFormProps) {
   const [parcel, setParcel] = useState(start);
   const [couriers, setCouriers] = useState<string[]>([]);
+  const latest = useRef(parcel);
+  const change = (part: Partial<Parcel>) => {
+    latest.current = { ...latest.current, ...part };
+    setParcel(latest.current);
+    onChange(latest.current);
+  };
+  // biome-ignore lint/correctness/useExhaustiveDependencies: asked for once
   useEffect(() => {
     let open = true;
     RetreatService.getLogisticsList((ok, rows) => {
-      if (ok && open) setCouriers(rows.map(({ Name }) => Name));
+      if (!ok || !open) return;
+      setCouriers(rows.map(({ Name }) => Name));
+      if (takesFirst && rows.length && !latest.current.courier) change({ courier: rows[0].Name });
     });
     return () => {
       open = false;
     };
   }, []);
-  const change = (part: Partial<Parcel>) => {
-    const next = { ...parcel, ...part };
-    setParcel(next);
-    onChange(next);
-  };
   const { courier, number, address } = parcel;
 
   return (

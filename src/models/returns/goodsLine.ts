@@ -1,0 +1,186 @@
+import { getImageUrl, type ImageSource } from '@/core/utils/images';
+import { toFloat } from '@/core/utils/numbers';
+import { num, text } from '@/core/utils/read';
+import { cdata, toXml } from '@/core/utils/xml';
+import type { SupplierGoodsChooseItem } from '@/models/goods/chosenGoods';
+import { parsePriceRulesByQuantity } from '@/models/goods/prices';
+import { specText } from '@/models/goods/specs';
+
+interface Unit {
+  Name: string;
+  /** Base units in one of it. */
+  Translated: number;
+}
+
+/** A goods that staff take back: chosen freely, or from an order, whose price then holds. */
+export interface RetreatGoodsLine {
+  id: number;
+  productId: number;
+  pic?: ImageSource;
+  name: string;
+  spec: string;
+  code: string;
+  /** Of the unit in use; on a line from an order, of a base unit. */
+  auxPrice: number;
+  auxSalesIntegral: number;
+  diGrade: number;
+  weight: number;
+  /** As ordered, in base units. */
+  quantity: number;
+  /** The most that can go back, in base units. */
+  buyUpperLimit: number;
+  /** What goes back, in the unit in use. */
+  retreateQuantity: number;
+  baseUnit: string;
+  auxiliaryunits: Unit[];
+  unitindex: number;
+  orderId: number;
+  orderItemId: number;
+  oddNumber: string;
+  /** Its prices by quantity and unit. */
+  rules?: Parameters<typeof parsePriceRulesByQuantity>[0];
+}
+
+const ANY = 999999;
+
+export const unitOf = (line: RetreatGoodsLine): Unit =>
+  line.auxiliaryunits[line.unitindex] ?? { Name: line.baseUnit, Translated: 1 };
+
+const isOrdered = (line: RetreatGoodsLine) => line.orderItemId > 0;
+
+/** What one of the unit in use costs. */
+export const priceOf = (line: RetreatGoodsLine): number =>
+  isOrdered(line) ? toFloat(line.auxPrice * unitOf(line).Translated, 6) : line.auxPrice;
+
+/** Its own price for the quantity in the unit in use, where it has one. */
+export function priced(line: RetreatGoodsLine): RetreatGoodsLine {
+  if (!line.rules) return line;
+  const { success, price, integral, isDeduction, deductPrice } = parsePriceRulesByQuantity(
+    { ...line.rules, translated: unitOf(line).Translated },
+    line.retreateQuantity,
+  );
+  if (!success) return line;
+  return {
+    ...line,
+    auxPrice: price,
+    auxSalesIntegral: integral,
+    diGrade: isDeduction === 1 ? deductPrice : line.diGrade,
+  };
+}
+
+/** Goods from the catalogue: one of the unit in which they are sold. */
+export function fromCatalogue(goods: SupplierGoodsChooseItem): RetreatGoodsLine {
+  const rate = goods.auxRate || 1;
+  const own = { Name: goods.auxUnit || goods.unit, Translated: rate };
+  const listed = (goods.auxiliaryUnits ?? []).map(({ Name = '', Translated }) => ({
+    Name,
+    Translated: Translated || 1,
+  }));
+  const units = listed.length ? listed : rate === 1 ? [own] : [{ Name: goods.unit, Translated: 1 }, own];
+  const hasRules = Object.keys(goods.translatedPrices ?? {}).length > 0;
+  return priced({
+    id: goods.goodsId,
+    productId: goods.productId || 0,
+    pic: getImageUrl(goods.defaultPic),
+    name: goods.productName,
+    spec: specText(goods.specValue),
+    code: goods.goodsCode || '',
+    auxPrice: goods.auxPrice,
+    auxSalesIntegral: goods.auxSalesIntegral,
+    diGrade: goods.auxDeductionIntegral,
+    weight: goods.weight || 0,
+    quantity: 0,
+    buyUpperLimit: ANY,
+    retreateQuantity: 1,
+    baseUnit: goods.unit,
+    auxiliaryunits: units,
+    unitindex: Math.max(
+      0,
+      units.findIndex(({ Translated }) => Translated === rate),
+    ),
+    ...{ orderId: 0, orderItemId: 0, oddNumber: '' },
+    rules: hasRules ? goods : undefined,
+  });
+}
+
+/** A line of a customer's order: all that can still go back, counted in base units. */
+export function fromOrder(row: Record<string, unknown>): RetreatGoodsLine {
+  const unit = { Name: text(row.Unit), Translated: 1 };
+  const rate = num(row.AuxRate) || 1;
+  const left = num(row.RetreateQuantity);
+  return {
+    id: num(row.GoodsId),
+    productId: num(row.ProductId),
+    pic: getImageUrl(text(row.DefaultPic)),
+    name: text(row.Name),
+    spec: specText(text(row.SpecValue)),
+    code: text(row.GoodsCode),
+    auxPrice: toFloat(num(row.Price) - num(row.QuotaDiscount) - num(row.QuotaAdjust), 6),
+    auxSalesIntegral: num(row.SalesIntegral),
+    diGrade: num(row.DeductionIntegral),
+    weight: num(row.Weight),
+    quantity: num(row.Quantity),
+    buyUpperLimit: left,
+    retreateQuantity: left,
+    baseUnit: unit.Name,
+    auxiliaryunits: rate === 1 ? [unit] : [unit, { Name: text(row.AuxUnit), Translated: rate }],
+    unitindex: 0,
+    orderId: num(row.OrderId),
+    orderItemId: num(row.Id),
+    oddNumber: text(row.OddNumber),
+  };
+}
+
+/** What a chooser hands back, beside the lines that stood there and are still ticked. */
+export function mergeLines(
+  lines: readonly RetreatGoodsLine[],
+  ids: readonly number[],
+  goods: readonly SupplierGoodsChooseItem[],
+): RetreatGoodsLine[] {
+  const kept = lines.filter(({ id }) => ids.includes(id));
+  const held = new Set(kept.map(({ id }) => id));
+  return [...kept, ...goods.filter(({ goodsId }) => !held.has(goodsId)).map(fromCatalogue)];
+}
+
+export function totalsOf(lines: readonly RetreatGoodsLine[], { priceDigits = 2, quantityDigits = 0 } = {}) {
+  const counted = lines.filter((line) => line.retreateQuantity > 0);
+  const digits = priceDigits || 2;
+  const sum = (of: (line: RetreatGoodsLine) => number) => counted.reduce((all, line) => all + of(line), 0);
+  return {
+    category_num: counted.length,
+    quantity: toFloat(
+      sum((line) => line.retreateQuantity),
+      quantityDigits,
+    ),
+    payable_price: toFloat(
+      sum((line) => toFloat(line.retreateQuantity * priceOf(line), digits)),
+      digits,
+    ),
+  };
+}
+
+/** The goods of a document that staff enter. */
+export function goodsXml(
+  lines: readonly RetreatGoodsLine[],
+  name: 'item' | 'RetreatItem' = 'item',
+  DepotId = 0,
+): string {
+  const rows = lines
+    .filter((line) => line.retreateQuantity > 0)
+    .map((line) => ({
+      OrderId: line.orderId,
+      OrderItemId: line.orderItemId,
+      GoodsId: line.id,
+      ProductId: line.productId,
+      GoodsName: cdata(line.name),
+      ...(name === 'RetreatItem' && { ProductCode: cdata(line.code) }),
+      SpecValue: cdata(line.spec),
+      DepotId,
+      Weight: line.weight,
+      Quantity: line.retreateQuantity,
+      Price: priceOf(line),
+      DefaultUnit: unitOf(line).Name,
+      Radix: unitOf(line).Translated,
+    }));
+  return toXml({ [name]: rows });
+}

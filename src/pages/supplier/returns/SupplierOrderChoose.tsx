@@ -1,0 +1,138 @@
+import { StyleSheet, View } from 'react-native';
+import { Goods } from '@/components/goods/Goods';
+import { wholesale } from '@/core/context/wholesale';
+import { choice } from '@/core/flow/choice';
+import { ListStatus, type PagedList } from '@/core/flow/pagedList';
+import type { Pages } from '@/core/navigation/pages';
+import { Setting } from '@/core/site/settings';
+import { formatFloat } from '@/core/utils/numbers';
+import { Button } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
+import { ChosenFrame } from '@/kit/fields/ChosenFrame';
+import { SearchBar } from '@/kit/fields/SearchBar';
+import { Label } from '@/kit/Label';
+import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { pageStyles } from '@/kit/pageStyles';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { fromOrder, type RetreatGoodsLine } from '@/models/returns/goodsLine';
+import { BasePage, type PageProps } from '@/pages/BasePage';
+import { RetreatService } from '@/services/returns/retreat';
+
+/** What a customer has ordered and can still give back. */
+export default class SupplierOrderChoose extends BasePage<{ typed: string }> {
+  private params = this.getNavigationParams<Pages['SupplierOrderChoose']>();
+  private before = this.params.selectGoods ?? [];
+  private chosen = choice<RetreatGoodsLine>(
+    this.before.map((line) => line.orderItemId),
+    (line) => line.orderItemId,
+  );
+  private list = this.pagedList<RetreatGoodsLine, string>({
+    query: '',
+    load: (keywords, pageIndex, pageSize, answer) =>
+      RetreatService.getOrderGoodsPage(
+        { storeId: this.params.storeId ?? 0, keywords, pageIndex, pageSize },
+        (ok, page) => (ok ? answer(true, { ...page, rows: page.rows.map(fromOrder) }) : answer(false, page)),
+      ),
+  });
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = { pageTitle: '选择商品', typed: '' };
+    // What stood there comes back with the quantity and unit that it had.
+    this.chosen.see(this.before);
+  }
+
+  override _componentDidMount() {
+    Setting.Wholesale.loadConfig(() => this.alive && this.list.refresh());
+  }
+
+  private loadPage: PagedList<RetreatGoodsLine, string>['loadPage'] = (isReload, isHeader, done) =>
+    this.list.loadPage(isReload, isHeader, done);
+
+  private save = () => {
+    const { rows } = this.chosen;
+    this.params.onCallBack?.(
+      rows.map(({ id }) => id),
+      rows,
+    );
+    this.goToBack();
+  };
+
+  private renderRow = ({ item }: { item: RetreatGoodsLine }) => {
+    const { QuantityDigits, PriceDigits } = wholesale.coreConfig;
+    const [single, pack = single] = item.auxiliaryunits;
+    const isChosen = this.chosen.has(item);
+    const left = formatFloat(item.buyUpperLimit, QuantityDigits);
+    const toggle = () => {
+      this.chosen.toggle(item);
+      this.setState({});
+    };
+    return (
+      <ChosenFrame chosen={isChosen} style={pageStyles.listCard}>
+        <Touch
+          role="checkbox"
+          aria-checked={isChosen}
+          aria-label={item.name}
+          disabled={item.buyUpperLimit <= 0}
+          onPress={toggle}
+        >
+          <Label type="gray" size="sm" number style={styles.order} text={`订单编号：${item.oddNumber}`} />
+          <Goods
+            type="retreat"
+            {...item}
+            auxUnit={pack.Name}
+            auxRate={pack.Translated}
+            unit={single.Name}
+            priceDigits={PriceDigits}
+            quantityDigits={QuantityDigits}
+            style={styles.goods}
+          />
+          <Label
+            type={item.buyUpperLimit > 0 ? 'default' : 'lightgray'}
+            size="sm"
+            number
+            style={styles.left}
+            text={`可退货数量：${left}${single.Name}`}
+          />
+        </Touch>
+      </ChosenFrame>
+    );
+  };
+
+  override _render() {
+    const { rows, refreshStatus } = this.list.state;
+    const { length: count } = this.chosen.ids;
+    return (
+      <View style={pageStyles.flex1}>
+        <SearchBar
+          value={this.state.typed}
+          placeholder="请输入订单编号/商品名称/条码/编号"
+          onChangeText={(typed) => this.setState({ typed })}
+          onPress={(text) => this.list.refresh(text.trim())}
+        />
+        <RefreshListView
+          data={rows}
+          refreshStatus={refreshStatus || ListStatus.loading}
+          loadPage={this.loadPage}
+          keyExtractor={({ orderItemId }, at) => String(orderItemId || at)}
+          extraData={count}
+          contentContainerStyle={styles.list}
+          renderItem={this.renderRow}
+        />
+        <FootBar>
+          <Button size="lg" type="primary" title={count ? `确定选择(${count})` : '确定选择'} onPress={this.save} />
+        </FootBar>
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    list: { paddingTop: theme.cardGap },
+    order: { paddingHorizontal: theme.cardPadding, paddingTop: 10 },
+    goods: { borderBottomWidth: 0, paddingBottom: 0 },
+    left: { paddingHorizontal: theme.cardPadding, paddingTop: 4, paddingBottom: 10 },
+  }),
+);

@@ -1,0 +1,206 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { returnEntry } from '@/components/returns/entering';
+import { GoodsLineRow } from '@/components/returns/GoodsLineRow';
+import { isUsable, RefundCard } from '@/components/returns/RefundCard';
+import { ReturnFoot } from '@/components/returns/ReturnFoot';
+import { wholesale } from '@/core/context/wholesale';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import type { Pages } from '@/core/navigation/pages';
+import { Setting } from '@/core/site/settings';
+import { Button } from '@/kit/Button';
+import { Card } from '@/kit/Card';
+import { ChoiceRow } from '@/kit/fields/ChoiceRow';
+import { TextArea } from '@/kit/fields/TextArea';
+import { Label } from '@/kit/Label';
+import { ListRow } from '@/kit/lists/ListRow';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { theme } from '@/kit/theme';
+import type { CustomerRow } from '@/models/customers/customer';
+import { goodsXml, mergeLines, priced, type RetreatGoodsLine, totalsOf } from '@/models/returns/goodsLine';
+import type { RefundWay } from '@/models/returns/retreat';
+import { BasePage, type PageProps } from '@/pages/BasePage';
+import { userToken } from '@/services/identity';
+import { type CashAccount, Finance } from '@/services/payment/finance';
+
+const GOODS_FROM = ['普通退货', '按订单商品退货'];
+const TO_BALANCE: RefundWay = '退款至账户余额';
+const TO_BANK: RefundWay = '退款至银行卡';
+/** How these returns name the ways. */
+const CODES: Partial<Record<RefundWay, number>> = { [TO_BALANCE]: 1, [TO_BANK]: 2 };
+
+interface State {
+  customerId: number;
+  customerName: string;
+  /** 0 any goods, 1 goods of the customer's orders. */
+  wayIndex: number;
+  lines: RetreatGoodsLine[];
+  reason: string;
+  way: RefundWay;
+  accounts: CashAccount[];
+  bank?: CashAccount;
+}
+
+/** Enters a return for a customer. */
+export default class SupplierRetreatApply extends BasePage<State> {
+  private sending = this.writeAction();
+  private entry = returnEntry(() => this.alive);
+
+  constructor(props: PageProps) {
+    super(props);
+    const { storeId = 0, storeName = '' } = this.getNavigationParams<Pages['SupplierRetreatApply']>();
+    this.state = {
+      pageTitle: '退货',
+      ...{ customerId: storeId, customerName: storeName, wayIndex: 0, lines: [], reason: '' },
+      ...{ way: TO_BALANCE, accounts: [] },
+    };
+  }
+
+  override _componentDidMount() {
+    Setting.Wholesale.loadConfig(() => this.alive && this.setState({}));
+    this.getAccount(this.state.customerId);
+  }
+
+  private getAccount(fkId: number) {
+    if (!fkId) return;
+    Finance.get_account_list(
+      { token: userToken(), fkId, fkFlag: 1 },
+      this.latest('accounts', (ok, all) => {
+        if (!ok) return;
+        const accounts = all.filter(isUsable);
+        this.setState({ accounts, bank: accounts[0] });
+      }),
+    );
+  }
+
+  // ---- what goes back
+
+  private chooseStore = () =>
+    NavigateHelper.pushTo('SupplierStoreList', {
+      pageType: 0,
+      callback: ({ Id, ShopName, Name }: CustomerRow) => {
+        if (Id === this.state.customerId || !this.alive) return;
+        const customer = { customerId: Id, customerName: ShopName || Name || '' };
+        this.setState({ ...customer, lines: [], accounts: [], bank: undefined, way: TO_BALANCE });
+        this.getAccount(Id);
+      },
+    });
+
+  private addGoods = () => {
+    const { customerId: storeId, wayIndex, lines } = this.state;
+    if (!storeId) return Toast.message('请先选择客户');
+    if (wayIndex) {
+      const onCallBack = (_: number[], chosen: RetreatGoodsLine[]) => this.setState({ lines: chosen });
+      return NavigateHelper.navigate('SupplierOrderChoose', { storeId, selectGoods: lines, onCallBack });
+    }
+    NavigateHelper.navigate('SupplierGoodsChoose', {
+      ...{ isShowArea: true, isShowScan: true, isShowStock: false, isShowGift: false, storeId },
+      goodsIds: lines.map(({ id }) => id),
+      onCallBack: (ids, goods) => this.setState((now) => ({ lines: mergeLines(now.lines, ids, goods) })),
+    });
+  };
+
+  private change = (at: number) => (line: RetreatGoodsLine, isNew?: boolean) =>
+    this.setState(({ lines }) => ({ lines: lines.map((one, i) => (i !== at ? one : isNew ? priced(line) : line)) }));
+
+  // ---- sending
+
+  private totals() {
+    const { PriceDigits: priceDigits, QuantityDigits: quantityDigits } = wholesale.coreConfig;
+    return totalsOf(this.state.lines, { priceDigits, quantityDigits });
+  }
+
+  onSubmitEvent = () => {
+    const { customerId, customerName, wayIndex, lines, reason, way, bank } = this.state;
+    const { category_num, payable_price: amount } = this.totals();
+    if (!category_num) return Toast.message('请选择货品');
+    if (amount > 0 && way === TO_BANK && !bank) return Toast.message('请选择开户银行');
+    const document = {
+      ...{ storeId: customerId, storeName: customerName, retreatType: wayIndex, amount },
+      refundType: CODES[way] ?? 0,
+      bankId: bank?.Id ?? 0,
+      remark: reason.trim(),
+      xml: goodsXml(lines),
+    };
+    this.sending.run((end) =>
+      this.entry.submit(document, (ok, text) => {
+        end(ok);
+        if (!ok) return Toast.error(text);
+        this.refreshNavigation();
+        Toast.success(text, 2, () => this.isOnTop() && this.goToBack());
+      }),
+    );
+  };
+
+  // ---- the page
+
+  override _render() {
+    const { customerName, wayIndex, lines, reason, way, accounts, bank } = this.state;
+    const totals = this.totals();
+    return (
+      <>
+        <ScrollView style={pageStyles.flex1} keyboardShouldPersistTaps="handled">
+          {/* What is on its way to the server is what stands here. */}
+          <View style={styles.body} pointerEvents={this.sending.busy ? 'none' : 'auto'}>
+            <Card>
+              <ListRow
+                required
+                title="客户"
+                detail={customerName}
+                placeholder="请选择客户"
+                onPress={this.chooseStore}
+              />
+              <ChoiceRow
+                title="退货方式"
+                items={GOODS_FROM}
+                index={wayIndex}
+                bottomSeparator="none"
+                onSelected={(at) => at !== wayIndex && this.setState({ wayIndex: at, lines: [] })}
+              />
+            </Card>
+            <Card
+              title="退货清单"
+              side={<Button size="sm" type="secondary" title="＋选品退货" onPress={this.addGoods} />}
+            >
+              {lines.map((line, at) => (
+                <GoodsLineRow
+                  key={line.orderItemId || line.id}
+                  title="申请退货数量："
+                  line={line}
+                  onChange={this.change(at)}
+                  onRemove={() => this.setState((now) => ({ lines: now.lines.filter((_, i) => i !== at) }))}
+                />
+              ))}
+              {lines.length ? null : (
+                <Label type="gray" size="sm" align="center" style={styles.none} text="还没有选择商品" />
+              )}
+            </Card>
+            <Card title="详细原因描述" inside>
+              <TextArea
+                value={reason}
+                aria-label="详细原因描述"
+                placeholder="请填写退货描述"
+                onChangeText={(text) => this.setState({ reason: text })}
+              />
+            </Card>
+            <RefundCard
+              amount={totals.payable_price}
+              ways={accounts.length ? [TO_BALANCE, TO_BANK] : [TO_BALANCE]}
+              way={way}
+              chooseWay={(chosen) => this.setState({ way: chosen })}
+              accounts={accounts}
+              bank={bank}
+              chooseBank={(chosen) => this.setState({ bank: chosen })}
+            />
+          </View>
+        </ScrollView>
+        <ReturnFoot totals={totals} sending={this.sending} submit={this.onSubmitEvent} />
+      </>
+    );
+  }
+}
+
+const styles = StyleSheet.create({
+  body: { padding: theme.cardGap, gap: theme.cardGap },
+  none: { paddingVertical: 24 },
+});

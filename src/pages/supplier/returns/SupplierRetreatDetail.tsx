@@ -1,0 +1,185 @@
+import { StyleSheet, View } from 'react-native';
+import { type Parcel, ParcelForm } from '@/components/returns/ParcelForm';
+import { RetreatRecord } from '@/components/returns/RetreatRecord';
+import { wholesale } from '@/core/context/wholesale';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { Setting } from '@/core/site/settings';
+import { Button } from '@/kit/Button';
+import { Card } from '@/kit/Card';
+import { ChoseItem } from '@/kit/fields/ChoseItem';
+import { openSheet } from '@/kit/overlays/Sheet';
+import { Toast } from '@/kit/overlays/Toast';
+import { openTextSheet } from '@/kit/overlays/textSheet';
+import { theme } from '@/kit/theme';
+import { RetreatPage } from '@/pages/RetreatPage';
+import { Authorize } from '@/services/account/authorize';
+import type { AreaAddress } from '@/services/places/address';
+import type { Retreat, RetreatDetail } from '@/services/returns/documents';
+import { RetreatService } from '@/services/returns/retreat';
+
+type Send = Parameters<RetreatPage['step']>[0];
+
+interface Step {
+  text: string;
+  /** The permission code that it needs. */
+  right: string;
+  press: () => void;
+}
+
+/** One return or exchange, with what staff may do about it. */
+export default class SupplierRetreatDetail extends RetreatPage {
+  /** Where the goods go, or come from; chosen by hand. */
+  private depotId?: number;
+
+  override _componentDidMount() {
+    super._componentDidMount();
+    const { fkFlag, fkId, token } = Authorize.getEntity();
+    const allowed = this.latest('rights', (_: unknown) => this.setState({}));
+    Setting.Wholesale.authorityConfig(allowed, false, fkFlag, fkId, token);
+  }
+
+  private depot = ({ ToStorage }: RetreatDetail) =>
+    this.depotId ?? ToStorage.find(({ checked }) => Number(checked) === 1)?.Id ?? 0;
+
+  // ---- steps
+
+  private accept = ({ Id: id, toFKId }: Retreat) =>
+    NavigateHelper.navigate('AddressList', {
+      setDefault: false,
+      fkFlag: 2,
+      fkId: toFKId,
+      onCallBackEvent: (event: 'get' | 'set', address?: AreaAddress) => {
+        if (event === 'get' || !address) return {};
+        const addressId = [address.detail, address.name, address.mobile].join();
+        this.step((done) => RetreatService.acceptApply({ id, addressId }, done));
+        return undefined;
+      },
+    });
+
+  /** A step that asks for words first. */
+  private withWords = (title: string, placeholder: string, send: (remark: string) => Send) => () => {
+    this.closeSheet = openTextSheet({
+      title,
+      placeholder,
+      buttons: [
+        { text: '取消' },
+        {
+          text: '确定',
+          main: true,
+          press: (remark) => (remark ? this.step(send(remark)) : Toast.message(placeholder)),
+        },
+      ],
+    });
+  };
+
+  /** Its second half may fail alone: the document tells how far it has come. */
+  private receive = (record: RetreatDetail) =>
+    this.step(
+      (done) =>
+        RetreatService.comfirmReceive(
+          { id: record.Retreat.Id, items: record.RetreatItem, depotId: this.depot(record) },
+          done,
+        ),
+      (message) => message !== '',
+    );
+
+  private send = (record: RetreatDetail) => {
+    let parcel: Parcel = { courier: '', number: '' };
+    const change = (next: Parcel) => {
+      parcel = next;
+    };
+    const press = () => {
+      const { courier: LogisticsName, number: OddNumber } = parcel;
+      const sent = { id: record.Retreat.Id, DepotId: this.depot(record), LogisticsName, OddNumber };
+      this.step((done) => RetreatService.sendToBuyer(sent, record.RetreatItem, done));
+    };
+    this.closeSheet = openSheet({
+      title: '设置快递信息',
+      render: () => <ParcelForm takesFirst start={parcel} onChange={change} />,
+      buttons: [{ text: '取消' }, { text: '确定', main: true, press }],
+    });
+  };
+
+  /** The main step comes last. */
+  private stepsOf(record: RetreatDetail): Step[] {
+    const { Retreat: retreat } = record;
+    const { Id: id, Status, ReType, Type, Amount = 0, Integral = 0 } = retreat;
+    if (Status === 0) {
+      const reject =
+        (remark: string): Send =>
+        (done) =>
+          RetreatService.rejectApply({ id, remark }, done);
+      return [
+        {
+          text: `拒绝${Type || '申请'}`,
+          right: 'XS_TH_A',
+          press: this.withWords('拒绝申请', '请输入拒绝理由', reject),
+        },
+        { text: '审核通过', right: 'XS_TH_A', press: () => this.accept(retreat) },
+      ];
+    }
+    if (Status === 20) return [{ text: '确认收货', right: 'XS_TH_FH', press: () => this.receive(record) }];
+    if (Status !== 30) return [];
+    if (ReType === 2) return [{ text: '确认发货', right: 'XS_TH_SH', press: () => this.send(record) }];
+    if (ReType !== 1 || (Amount < 0 && Integral <= 0)) return [];
+    const refund =
+      (remark: string): Send =>
+      (done) =>
+        RetreatService.comfirmRefund({ id, remark }, done);
+    return [{ text: '确认退款', right: 'XS_TH_TK', press: this.withWords('退款备注', '请输入确认退款备注', refund) }];
+  }
+
+  // ---- the page
+
+  private renderDepots(record: RetreatDetail) {
+    const { Status, ReType } = record.Retreat;
+    const isSending = Status === 30 && ReType === 2;
+    if (Status !== 20 && !isSending) return null;
+    return (
+      <Card title={`选择${isSending ? '发货' : '收货'}仓库`} inside>
+        <View role="radiogroup" style={styles.depots}>
+          {record.ToStorage.map(({ Id, depotName }) => (
+            <ChoseItem
+              key={Id}
+              text={depotName}
+              checked={Id === this.depot(record)}
+              onPress={() => {
+                this.depotId = Id;
+                this.setState({});
+              }}
+            />
+          ))}
+        </View>
+      </Card>
+    );
+  }
+
+  protected override renderRecord(record: RetreatDetail) {
+    return (
+      <RetreatRecord
+        record={record}
+        open={({ productId }) => NavigateHelper.navigate('SupplierProductDetail', { productId })}
+      >
+        {this.renderDepots(record)}
+      </RetreatRecord>
+    );
+  }
+
+  protected override renderSteps(record: RetreatDetail) {
+    const steps = this.stepsOf(record).filter(({ right }) => wholesale.canOperate(right));
+    return steps.map(({ text, press }, at) => (
+      <Button
+        key={text}
+        size="lg"
+        type={at === steps.length - 1 ? 'primary' : 'default'}
+        title={text}
+        disabled={this.acting.busy}
+        onPress={press}
+      />
+    ));
+  }
+}
+
+const styles = StyleSheet.create({
+  depots: { flexDirection: 'row', flexWrap: 'wrap', margin: -4, gap: theme.cardGap - 8 },
+});
