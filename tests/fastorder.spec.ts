@@ -45,7 +45,6 @@ test('pictures of what is wanted become an order', async ({ app, page }) => {
   await expect(page.getByText('请先添加照片')).toBeVisible();
   const chooser = page.waitForEvent('filechooser');
   await page.getByRole('button', { name: '添加照片' }).click();
-  await page.getByText('从相册选择').click();
   await (await chooser).setFiles('tenant/pictures/shelf-drinks.svg');
   await expect(page.getByRole('img', { name: '第1张图片' })).toBeVisible();
 

@@ -1,4 +1,4 @@
-import { comingSoon, type PageEntries } from '../../entries';
+import type { PageEntries } from '../../entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
@@ -10,8 +10,8 @@ declare module '@/core/navigation/pages' {
 }
 
 export const routes = {
-  ProductComment: { load: comingSoon },
-  CommentList: { load: comingSoon, visit: ['CommentList', '评论列表'] },
-  CommentDetail: { load: comingSoon, visit: ['CommentDetail', '评论详情'] },
-  CommentPost: { load: comingSoon, visit: ['Comment', '评论页面'] },
+  ProductComment: { load: () => import('./ProductComment') },
+  CommentList: { load: () => import('./CommentList'), visit: ['CommentList', '评论列表'] },
+  CommentDetail: { load: () => import('./CommentDetail'), visit: ['CommentDetail', '评论详情'] },
+  CommentPost: { load: () => import('./CommentPost'), visit: ['Comment', '评论页面'] },
 } satisfies PageEntries;

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { openGoodsView } from '@/components/goods/GoodsView';
+import { scanOnce } from '@/components/goods/scanOnce';
 import { user } from '@/core/context/account';
 import type { CoreConfig } from '@/core/context/wholesale';
 import { latest } from '@/core/flow/latest';
@@ -24,7 +25,6 @@ export function ScanTab({ site, isShown }: ScanTabProps) {
   const [barContent, setBarContent] = useState('');
   const [isLooking, setLooking] = useState(false);
   const [only] = useState(latest);
-  const waitsForScan = useRef(false);
   const shown = useRef(isShown);
   shown.current = isShown;
   useEffect(() => only.cancel, [only]);
@@ -57,17 +57,11 @@ export function ScanTab({ site, isShown }: ScanTabProps) {
     );
   };
 
-  const scan = () => {
-    waitsForScan.current = true;
-    const onScanCallback = (code: string) => {
-      // A device's own scanner may tell a code twice.
-      if (!waitsForScan.current) return;
-      waitsForScan.current = false;
+  const scan = () =>
+    scanOnce((code) => {
       setBarContent(code);
       find(code);
-    };
-    NavigateHelper.navigate('Scanner', { onScanCallback });
-  };
+    });
 
   return (
     <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.page}>

@@ -1,4 +1,4 @@
-import { comingSoon, type PageEntries } from '../../entries';
+import type { PageEntries } from '../../entries';
 
 export interface ProductChooseItem {
   productId: number;
@@ -26,8 +26,8 @@ declare module '@/core/navigation/pages' {
 }
 
 export const routes = {
-  ScantyGoods: { load: comingSoon, visit: ['ScantyGoods', '缺货登记'] },
-  ProductChoose: { load: comingSoon },
-  PackageSaleList: { load: comingSoon, visit: ['PackageSaleList', '套餐列表'] },
-  PackageSaleDetail: { load: comingSoon },
+  ScantyGoods: { load: () => import('./ScantyGoods'), visit: ['ScantyGoods', '缺货登记'] },
+  ProductChoose: { load: () => import('./ProductChoose') },
+  PackageSaleList: { load: () => import('./PackageSaleList'), visit: ['PackageSaleList', '套餐列表'] },
+  PackageSaleDetail: { load: () => import('./PackageSaleDetail') },
 } satisfies PageEntries;

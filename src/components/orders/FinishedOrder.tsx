@@ -1,0 +1,115 @@
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { Goods } from '@/components/goods/Goods';
+import { GoodsPicture } from '@/components/goods/parts';
+import { formatFloat } from '@/core/utils/common';
+import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { specText } from '@/models/goods/specs';
+import type { OrderModel } from '@/models/orders/orders';
+
+interface FinishedOrderProps {
+  order: OrderModel;
+  priceDigits: number;
+  quantityDigits: number;
+  onOpen: () => void;
+  /** Up to so many goods stand there with their names, more as pictures. */
+  named?: number;
+  /** Above the order's number. */
+  head?: ReactNode;
+  /** Beside the order's number. */
+  side?: ReactNode;
+  /** Above the figures. */
+  note?: string;
+  /** What can be done with the order. */
+  children: ReactNode;
+}
+
+/** An order that is over: what it held, and the one thing to do with it. */
+export function FinishedOrder(props: FinishedOrderProps) {
+  const { order, priceDigits, quantityDigits, onOpen, named = 1, head, side, note, children } = props;
+  const { data } = order;
+  const isNamed = data.length <= named;
+  const goods = data.map(({ market: _, ...one }, at) => {
+    const key = `${at} ${one.goodsId}`;
+    if (!isNamed) return <GoodsPicture key={key} source={one.imageSource} size={72} onPress={onOpen} />;
+    return (
+      <View key={key} style={data.length > 1 ? styles.half : styles.fill}>
+        <Goods
+          {...one}
+          type="orderItem"
+          specValue={specText(one.specValue)}
+          showBasePrice
+          enableZero
+          priceDigits={priceDigits}
+          quantityDigits={quantityDigits}
+          onItemClick={onOpen}
+        />
+      </View>
+    );
+  });
+
+  return (
+    <View style={styles.card}>
+      <Touch role="link" onPress={onOpen} style={styles.head}>
+        {head}
+        <View style={styles.line}>
+          <Label type="gray" number style={styles.fill} text={`订单编号：${order.OddNumber}`} />
+          {side ?? <Icon icon="arrow_right" size={16} color={theme.textHint} />}
+        </View>
+      </Touch>
+      {data.length > 1 ? (
+        <ScrollView horizontal showsHorizontalScrollIndicator={false}>
+          <View style={isNamed ? styles.pair : styles.pictures}>{goods}</View>
+        </ScrollView>
+      ) : (
+        <View style={styles.pair}>{goods}</View>
+      )}
+      <View style={[styles.foot, data.length === 1 && styles.underGoods]}>
+        <View style={styles.fill}>
+          {note ? <Label type="lightgray" size="xs" number text={note} /> : null}
+          <Label type="gray" size="sm" number>
+            种类:{order.ChildrenCount} 数量:{formatFloat(order.ProductNum, quantityDigits)}
+          </Label>
+          <View style={styles.total}>
+            <Label size="sm" text="商品合计：" />
+            <Label type="danger" size="lg" bold number text={order.TotalText} />
+          </View>
+        </View>
+        {children}
+      </View>
+    </View>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    card: {
+      marginHorizontal: theme.cardGap,
+      marginBottom: theme.cardGap,
+      borderRadius: theme.cardRadius,
+      overflow: 'hidden',
+      backgroundColor: theme.cardColor,
+    },
+    head: { gap: 6, paddingVertical: 12, paddingHorizontal: theme.cardPadding },
+    line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+    fill: { flex: 1 },
+    // The goods cards bring an inner space of their own.
+    pair: { flexDirection: 'row', marginTop: -theme.cardPadding },
+    half: { width: 300 },
+    pictures: { flexDirection: 'row', gap: 8, paddingHorizontal: theme.cardPadding, paddingBottom: theme.cardPadding },
+    foot: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      marginHorizontal: theme.cardPadding,
+      paddingVertical: theme.cardPadding,
+      borderTopWidth: theme.hairline,
+      borderTopColor: theme.hairlineColor,
+    },
+    // One goods card ends with a line.
+    underGoods: { borderTopWidth: 0 },
+    total: { flexDirection: 'row', alignItems: 'baseline' },
+  }),
+);

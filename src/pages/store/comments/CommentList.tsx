@@ -1,0 +1,170 @@
+import { StyleSheet, View } from 'react-native';
+import { FinishedOrder } from '@/components/orders/FinishedOrder';
+import { user } from '@/core/context/account';
+import { ListStatus } from '@/core/flow/pagedList';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { Setting } from '@/core/site/settings';
+import { formatDateTime } from '@/core/utils/common';
+import { Button } from '@/kit/Button';
+import { SegmentedView } from '@/kit/bars/SegmentedView';
+import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
+import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { Toast } from '@/kit/overlays/Toast';
+import { Imager } from '@/kit/pictures/Imager';
+import { Tag } from '@/kit/Tag';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { specText } from '@/models/goods/specs';
+import { statusTone } from '@/models/orders/orderRules';
+import type { OrderModel } from '@/models/orders/orders';
+import { BasePage, type PageProps } from '@/pages/BasePage';
+import { type CommentModel, CommentService, type Page } from '@/services/feed/comment';
+
+interface State {
+  tabIndex: number;
+  priceDigits: number;
+  quantityDigits: number;
+}
+
+/** The orders that wait for a comment, and what the buyer has said about others. */
+export default class CommentList extends BasePage<State> {
+  private orders = this.listOf<OrderModel>(CommentService.getCommentOrderPage);
+  private written = this.listOf<CommentModel>(CommentService.getMyCommentPage);
+
+  private listOf<T>(
+    ask: (
+      pageIndex: number,
+      pageSize: number,
+      buyer: { buyerId: number },
+      done: (...answer: [ok: true, page: Page<T>] | [ok: false, message: string]) => void,
+    ) => void,
+  ) {
+    return this.pagedList<T, null>({
+      query: null,
+      load: (_, pageIndex, pageSize, answer) =>
+        ask(pageIndex, pageSize, { buyerId: user.fkId }, (ok, page) => {
+          if (ok) return answer(true, { rows: page.data, total: page.count });
+          Toast.message(page);
+          answer(false, page);
+        }),
+    });
+  }
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = { pageTitle: '我的评价', tabIndex: 0, priceDigits: 2, quantityDigits: 0 };
+  }
+
+  override _componentDidMount() {
+    Setting.Wholesale.loadConfig(({ PriceDigits, QuantityDigits }) => {
+      if (this.alive) this.setState({ priceDigits: PriceDigits || 2, quantityDigits: QuantityDigits || 0 });
+    });
+    this.orders.refresh();
+  }
+
+  /** For the pages that open from here: an order may have been commented on. */
+  override refresh = () => {
+    if (this.alive) this.orders.refresh();
+  };
+
+  private changeTab = (tabIndex: number) => {
+    this.setState({ tabIndex });
+    if (tabIndex === 1) this.written.refresh();
+    else this.orders.refresh();
+  };
+
+  private renderOrder = ({ item }: { item: OrderModel }) => {
+    const { priceDigits, quantityDigits } = this.state;
+    const { OddNumber, PayName } = item;
+    return (
+      <FinishedOrder
+        order={item}
+        priceDigits={priceDigits}
+        quantityDigits={quantityDigits}
+        onOpen={() => NavigateHelper.navigate('OrderDetail', { oddNumber: OddNumber, refresh: this.refresh })}
+        head={
+          <View style={styles.line}>
+            <Icon icon="ft_user" size={16} color={theme.textSecond} />
+            <Label bold style={styles.fill} text={item.SellerName} />
+            {PayName ? <Label type="lightgray" size="sm" text={PayName} /> : null}
+          </View>
+        }
+        side={<Tag tone={statusTone(item.Status)} text={item.StatusText} />}
+        note={formatDateTime(item.AddTime)}
+      >
+        <Button
+          type="secondary"
+          title="立即评价"
+          onPress={() => NavigateHelper.navigate('CommentPost', { orderNumber: OddNumber, refresh: this.refresh })}
+        />
+      </FinishedOrder>
+    );
+  };
+
+  private renderComment = ({ item }: { item: CommentModel }) => (
+    <View style={styles.comment}>
+      <Imager source={item.imageUrl} style={styles.picture} />
+      <View style={styles.details}>
+        <Label text={item.productName} />
+        {specText(item.specValue) ? <Label type="gray" size="sm" text={item.specValue} /> : null}
+        <Label type="gray" size="sm" number>
+          评分： {item.score}分
+        </Label>
+      </View>
+      <Button
+        size="sm"
+        title="查看评价"
+        onPress={() => NavigateHelper.navigate('CommentDetail', { commentId: item.id })}
+      />
+    </View>
+  );
+
+  override _render() {
+    const [orders, written] = [this.orders.state, this.written.state];
+    return (
+      <SegmentedView type="carousel" activeIndex={this.state.tabIndex} onChange={this.changeTab}>
+        <SegmentedView.Sheet title="待评价">
+          <RefreshListView
+            data={orders.rows}
+            keyExtractor={({ OddNumber }) => OddNumber}
+            emptyText="暂无待评价的订单"
+            refreshStatus={orders.refreshStatus || ListStatus.loading}
+            loadPage={this.orders.loadPage}
+            renderItem={this.renderOrder}
+            contentContainerStyle={styles.list}
+          />
+        </SegmentedView.Sheet>
+        <SegmentedView.Sheet title="已评价">
+          <RefreshListView
+            data={written.rows}
+            keyExtractor={({ id }) => `already_${id}`}
+            emptyText="还没有评价过商品"
+            refreshStatus={written.refreshStatus || ListStatus.loading}
+            loadPage={this.written.loadPage}
+            renderItem={this.renderComment}
+            contentContainerStyle={styles.list}
+          />
+        </SegmentedView.Sheet>
+      </SegmentedView>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    list: { paddingTop: theme.cardGap },
+    line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+    fill: { flex: 1 },
+    comment: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 10,
+      padding: theme.cardPadding,
+      backgroundColor: theme.cardColor,
+      borderBottomWidth: theme.hairline,
+      borderBottomColor: theme.hairlineColor,
+    },
+    picture: { width: 80, height: 80, borderRadius: 8, backgroundColor: theme.fieldColor },
+    details: { flex: 1, minWidth: 0, gap: 4 },
+  }),
+);

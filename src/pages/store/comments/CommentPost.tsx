@@ -1,0 +1,134 @@
+import { ScrollView, StyleSheet } from 'react-native';
+import { NO_REPLY_TEXT } from '@/core/answer';
+import { pushCommander } from '@/core/events';
+import { Setting } from '@/core/site/settings';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { Button } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
+import { Card } from '@/kit/Card';
+import { Star } from '@/kit/fields/Star';
+import { TextArea } from '@/kit/fields/TextArea';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { UploadImager } from '@/kit/pictures/UploadImager';
+import { theme } from '@/kit/theme';
+import { BasePage, type PageProps } from '@/pages/BasePage';
+import { type CommentItem, CommentService, type OrderComments } from '@/services/feed/comment';
+import { CommentedGoods } from './CommentedGoods';
+
+interface State {
+  order?: OrderComments;
+  openComment: boolean;
+}
+
+const MOST_PICTURES = 6;
+const FAILED = '发表评价失败！请稍后重试';
+
+/** Stars, words and pictures for each goods of an order, sent together. */
+export default class CommentPost extends BasePage<State> {
+  private orderNumber = this.getNavigationParams<{ orderNumber: string }>().orderNumber ?? '';
+  private saving = this.writeAction();
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = { pageTitle: '发表评价', openComment: false };
+  }
+
+  override _componentDidMount() {
+    Setting.Wholesale.loadConfig(({ OpenComment }) => this.alive && this.setState({ openComment: OpenComment }), true);
+    this.refresh();
+  }
+
+  override refresh() {
+    this.load<OrderComments>(
+      (done) =>
+        CommentService.getOrderComments(this.orderNumber, (ok, order) => {
+          if (ok && order.items.length) return done(true, order);
+          const why = (!ok && order) || '没有可评价商品';
+          done(false, why);
+          // What can't be read now may be read again; what is not there leads back.
+          if (why !== NO_REPLY_TEXT) Toast.error(why, 2, () => this.isOnTop() && this.goLeftBack());
+        }),
+      (order) => this.setState({ order }),
+    );
+  }
+
+  private changeItem(at: number, part: Partial<CommentItem>) {
+    this.setState(({ order }) =>
+      order
+        ? { order: { ...order, items: order.items.map((item, i) => (i === at ? { ...item, ...part } : item)) } }
+        : null,
+    );
+  }
+
+  private onSave = () => {
+    const { order, openComment } = this.state;
+    if (this.saving.busy) return void Toast.message('评论提交中，请稍后');
+    if (!openComment) return void Toast.message('系统没有开启评论功能');
+    if (!order) return;
+    const items = order.items.map((item) => ({ ...item, commentContent: item.commentContent.trim() }));
+    this.saving.run((end) => {
+      const sent = () => {
+        end(true);
+        pushCommander('refresh_order_count');
+        this.refreshNavigation();
+        Toast.success('发表评价成功！', 2, () => this.isOnTop() && this.goLeftBack());
+      };
+      const failed = (message: string) => {
+        end(false);
+        Toast.error(message || FAILED, 2);
+      };
+      CommentService.SaveComment({ ...order, orderId: order.id, isAnonymous: true, items }, (ok, answer) => {
+        if (ok) return sent();
+        if (answer !== NO_REPLY_TEXT) return failed(String(answer));
+        // Nothing left to comment on: it has arrived.
+        CommentService.getOrderComments(this.orderNumber, (isLeft, left) => {
+          if (isLeft ? !left.items.length : left !== NO_REPLY_TEXT) sent();
+          else failed(FAILED);
+        });
+      });
+    });
+  };
+
+  private renderItem = (item: CommentItem, at: number) => (
+    <Card key={`view_${at}`} inside>
+      <CommentedGoods {...item} />
+      <Star hasScore clickable score={item.score} onChangeScore={(score) => this.changeItem(at, { score })} />
+      <TextArea
+        showCount
+        maxLength={500}
+        placeholder="请填写评价内容"
+        value={item.commentContent}
+        onChangeText={(commentContent) => this.changeItem(at, { commentContent })}
+      />
+      <UploadImager
+        maxCount={MOST_PICTURES}
+        idKey={`${at}_post`}
+        buttonText="添加图片"
+        selectImages={item.images}
+        onChooseImageCompeleted={(images) => this.changeItem(at, { images: [...images] })}
+      />
+    </Card>
+  );
+
+  override _render() {
+    const { busy } = this.saving;
+    return (
+      <>
+        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.page} keyboardShouldPersistTaps="handled">
+          {this.state.order?.items.map(this.renderItem)}
+        </ScrollView>
+        <FootBar>
+          <Button
+            size="lg"
+            type={busy ? 'gray' : 'primary'}
+            title={busy ? '评论提交中...' : '立即评价'}
+            onPress={() => CallOnceInInterval.onPress(this.onSave)}
+          />
+        </FootBar>
+      </>
+    );
+  }
+}
+
+const styles = StyleSheet.create({ page: { gap: theme.cardGap, padding: theme.cardGap } });

@@ -1,0 +1,77 @@
+import { StyleSheet } from 'react-native';
+import { PackageSale } from '@/components/cart/PackageSale';
+import { user } from '@/core/context/account';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { Setting } from '@/core/site/settings';
+import { isOff } from '@/core/utils/read';
+import { TabbedListView } from '@/kit/lists/TabbedListView';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { BasePage, type PageProps } from '@/pages/BasePage';
+import { type PackageRow, PackedSaleService } from '@/services/cart/packageSale';
+
+const RUNNING = 1000;
+const COMING = 1001;
+const tabs = [
+  { key: RUNNING, name: '正在进行' },
+  { key: COMING, name: '即将开始' },
+];
+
+/** The packages that run, or begin soon. */
+export default class PackageSaleList extends BasePage<{ priceDigits: number }> {
+  /** While none runs, the page begins with those that will. */
+  private isInit = true;
+  private lists = this.tabbedLists<PackageRow, null, number>({
+    tab: RUNNING,
+    query: null,
+    load: (status, _, pageIndex, pageSize, answer) =>
+      PackedSaleService.getPackageSaleList({ status, storeId: user.fkId, pageIndex, pageSize }, (ok, page) => {
+        const isFirst = this.isInit;
+        this.isInit = false;
+        if (!ok) return answer(false, page);
+        answer(true, { rows: page?.data ?? [], total: page?.count ?? 0 });
+        if (isFirst && !page?.count && this.alive && this.lists.tab === RUNNING) this.lists.show(COMING);
+      }),
+  });
+
+  constructor(props: PageProps) {
+    super(props);
+    const { showBack } = this.getNavigationParams<{ showBack: boolean | number | string }>();
+    this.state = { pageTitle: '套餐列表', menuLeftIcon: isOff(showBack) ? '' : undefined, priceDigits: 2 };
+  }
+
+  override _componentDidMount() {
+    Setting.Wholesale.loadConfig(({ PriceDigits }) => this.alive && this.setState({ priceDigits: PriceDigits }));
+    this.lists.show(RUNNING);
+  }
+
+  override _render() {
+    return (
+      <TabbedListView
+        lists={this.lists}
+        tabs={tabs}
+        keyExtractor={({ Id }) => String(Id)}
+        renderItem={({ item }) => (
+          <Touch
+            role="link"
+            onPress={() => NavigateHelper.navigate('PackageSaleDetail', { packageList: [item] })}
+            style={styles.card}
+          >
+            <PackageSale {...item} priceDigits={this.state.priceDigits} />
+          </Touch>
+        )}
+      />
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    card: {
+      marginHorizontal: theme.cardGap,
+      marginBottom: theme.cardGap,
+      borderRadius: theme.cardRadius,
+      overflow: 'hidden',
+    },
+  }),
+);

@@ -1,0 +1,290 @@
+import { Component } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { Price } from '@/components/goods/Price';
+import { GoodsPicture } from '@/components/goods/parts';
+import { user } from '@/core/context/account';
+import { flags } from '@/core/context/flags';
+import type { CoreConfig } from '@/core/context/wholesale';
+import { pushCommander } from '@/core/events';
+import { latest } from '@/core/flow/latest';
+import { writeAction } from '@/core/flow/write';
+import { GlobalContext } from '@/core/GlobalContext';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { formatDateTime, formatFloat } from '@/core/utils/common';
+import { isOff } from '@/core/utils/read';
+import { Button } from '@/kit/Button';
+import { Card } from '@/kit/Card';
+import { CheckBox } from '@/kit/fields/CheckBox';
+import { Select } from '@/kit/fields/Select';
+import { Stepper } from '@/kit/fields/Stepper';
+import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
+import { Placeholder } from '@/kit/lists/Placeholder';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { ModelService } from '@/models/goods/ModelService';
+import { Authorize } from '@/services/account/authorize';
+import { type PackageDetail, PackedSaleService } from '@/services/cart/packageSale';
+import { ProductService } from '@/services/goods/product';
+import { isFixed, type PackageLine, packageFault, packageLines, packageTotals, withSort } from './packageLines';
+
+/** Names a package, and the customer for whom staff order it. */
+export interface PackageRecord {
+  Id?: number;
+  BuyerId?: number;
+}
+
+interface PackageSalePanelProps {
+  record: PackageRecord;
+  site: CoreConfig;
+  /** Staff have put the package into a customer's cart. */
+  onJoined?: () => void;
+  /** The only package of the page can't be shown. */
+  leave?: () => void;
+}
+
+interface State {
+  info?: PackageDetail;
+  lines: PackageLine[];
+  sets: number;
+  failure: string;
+}
+
+const PACKAGE = 5;
+const MINUTES = 'yyyy-MM-dd HH:mm';
+
+/** A package whose goods the buyer ticks, and how many sets of it. */
+export class PackageSalePanel extends Component<PackageSalePanelProps, State> {
+  override state: State = { lines: [], sets: 0, failure: '' };
+  private only = latest();
+  private alive = true;
+  private joining = writeAction(() => this.alive && this.forceUpdate());
+  private showsImage = user.fkFlag !== 2 || !isOff(Authorize.getMangerRetailIsShowImage() as boolean);
+
+  override componentDidMount() {
+    this.alive = true;
+    this.load();
+  }
+
+  override componentDidUpdate({ record }: PackageSalePanelProps) {
+    const { Id, BuyerId } = this.props.record;
+    if (Id !== record.Id || BuyerId !== record.BuyerId) this.load();
+  }
+
+  override componentWillUnmount() {
+    this.alive = false;
+    this.only.cancel();
+  }
+
+  private load = () => {
+    const { Id: packageId = 0, BuyerId: buyerId } = this.props.record;
+    this.setState({ info: undefined, lines: [], sets: 0, failure: packageId > 0 ? '' : '没有可购买的套餐' });
+    if (packageId <= 0) return;
+    const loaded = this.only<PackageDetail | null>((ok, info) => {
+      if (ok && info) return this.setState({ info, lines: packageLines(info) });
+      const failure = (!ok && info) || '套餐加载失败';
+      this.setState({ failure });
+      if (this.props.leave) Toast.message(failure, 2, () => this.alive && this.props.leave?.());
+    });
+    PackedSaleService.getPackageDetail({ packageId, buyerId }, loaded);
+  };
+
+  private change = (change: (line: PackageLine, at: number) => PackageLine) =>
+    this.setState(({ lines }) => ({ lines: lines.map(change) }));
+
+  private isAllowed(): boolean {
+    const fault = packageFault(this.state.lines, this.state.sets);
+    if (fault) Toast.message(fault);
+    return !fault;
+  }
+
+  private join = () => {
+    if (!this.isAllowed()) return;
+    const { record, site, onJoined } = this.props;
+    const { lines, sets } = this.state;
+    const goodsIds = lines.filter(({ checked }) => checked).map(({ GoodsId }) => GoodsId);
+    const added = {
+      packageId: record.Id ?? 0,
+      buyerId: record.BuyerId,
+      packageNum: sets,
+      goodsIds: goodsIds.join(','),
+    };
+    this.joining.run((end) =>
+      PackedSaleService.addPackageToCart(added, (ok, answer) => {
+        // Without a reply it may lie in the cart too.
+        pushCommander('refresh_cart_product');
+        if (!ok) {
+          end(false);
+          return void Toast.error(String(answer) || `加入${site.CartName}失败！`);
+        }
+        if (user.fkFlag === 1) GlobalContext.refreshCartCount(user.fkId);
+        Toast.success(`加入${site.CartName}成功！`, 2, () => {
+          end(false);
+          if (this.alive && user.fkFlag !== 1) onJoined?.();
+        });
+      }),
+    );
+  };
+
+  private buy = () => {
+    const { info, lines, sets } = this.state;
+    if (!info || !this.isAllowed()) return;
+    const goods = lines
+      .filter(({ checked }) => checked)
+      .map((line) => ({
+        fkFlag: info.Proprietor,
+        fkId: info.ProprietorId,
+        goodsId: line.GoodsId,
+        productId: line.ProductId,
+        cartCount: line.Quantity,
+        specValue: line.SpecValue,
+        translated: line.Translated || 1,
+        auxUnit: line.Unit,
+        discountType: PACKAGE as 5,
+        discountId: this.props.record.Id,
+        multiple: sets,
+      }));
+    ProductService.onceBuy(2, goods, { quantityDigits: this.props.site.QuantityDigits });
+  };
+
+  private renderLine = (line: PackageLine, at: number) => {
+    const { PriceDigits, QuantityDigits } = this.props.site;
+    const specs = line.sorts.map(({ SpecValue }) => SpecValue ?? '');
+    const tick = (checked: boolean) => this.change((one, place) => (place === at ? { ...one, checked } : one));
+    return (
+      <View key={`${at} ${line.ProductId}`} style={styles.line}>
+        <CheckBox
+          aria-label={line.productName}
+          checked={line.checked}
+          disabled={!!this.state.info && isFixed(this.state.info)}
+          onChange={tick}
+        />
+        {this.showsImage ? (
+          <GoodsPicture source={ModelService.getImageUrl(line.DefaultPic, 400, 400)} size={70} />
+        ) : null}
+        <View style={styles.details}>
+          <Label numberOfLines={2} text={line.productName} />
+          {specs.length > 1 ? (
+            <Select
+              value={line.SpecValue}
+              items={specs}
+              pickerTitle="选择购买规格"
+              placeholder="请选择购买规格"
+              onSelected={(_, sort) =>
+                this.change((one, place) => (place === at ? withSort(one, one.sorts[sort]) : one))
+              }
+            />
+          ) : (
+            <Label type="gray" size="sm" text={line.SpecValue || '无'} />
+          )}
+          <View style={styles.price}>
+            <Price price={line.PackedSalePrice} unit={line.Unit || '件'} priceDigits={PriceDigits} />
+            <Label type="gray" size="sm" number>
+              x{formatFloat(line.Quantity * (this.state.sets || 1), QuantityDigits)}
+            </Label>
+          </View>
+        </View>
+      </View>
+    );
+  };
+
+  private renderFoot(info: PackageDetail) {
+    const { lines, sets } = this.state;
+    const { PriceDigits: priceDigits, QuantityDigits, CartName } = this.props.site;
+    const { amount, normal, sorts, quantity } = packageTotals(lines, sets);
+    return (
+      <View style={[pageStyles.footerOrder, styles.foot]}>
+        <View style={styles.row}>
+          {isFixed(info) ? null : (
+            <CheckBox
+              title="全选"
+              checked={lines.every(({ checked }) => checked)}
+              onChange={(checked) => this.change((line) => ({ ...line, checked }))}
+            />
+          )}
+          <View style={styles.total}>
+            <Price price={amount} priceDigits={priceDigits} size="xl" />
+            {normal > amount ? <Price disabled price={normal} priceDigits={priceDigits} /> : null}
+          </View>
+          <Stepper
+            value={sets}
+            max={(info.RestrictNum || info.Num) ?? 0}
+            unit="套"
+            onChange={({ value }) => this.setState({ sets: value })}
+            style={styles.middle}
+          />
+        </View>
+        <View style={styles.row}>
+          <Label type="gray" size="sm" number style={pageStyles.flex1}>
+            {sorts}种商品,总数{formatFloat(quantity, QuantityDigits)}
+          </Label>
+          {flags.isLogin ? (
+            <>
+              <Button
+                size="lg"
+                type={user.fkFlag === 1 ? 'secondary' : 'primary'}
+                title={`加入${CartName}`}
+                disabled={this.joining.busy}
+                onPress={this.join}
+              />
+              {user.fkFlag === 1 ? <Button size="lg" type="primary" title="立即购买" onPress={this.buy} /> : null}
+            </>
+          ) : (
+            <Button
+              size="lg"
+              type="primary"
+              title="登录购买"
+              onPress={() => NavigateHelper.navigate('Login', { canBack: true, role: 'store', t: Date.now() })}
+            />
+          )}
+        </View>
+      </View>
+    );
+  }
+
+  override render() {
+    const { info, lines, failure } = this.state;
+    if (!info) {
+      const again = this.props.record.Id ? this.load : undefined;
+      return failure ? <Placeholder state="failed" text={failure} again={again} /> : <Placeholder state="loading" />;
+    }
+    const [from, to] = [info.StartTime, info.EndTime].map((time) => formatDateTime(time, MINUTES));
+    return (
+      <View style={pageStyles.flex1}>
+        <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.body}>
+          <Card inside>
+            <Label size="lg" bold wrap text={info.Name} />
+            <View style={styles.period}>
+              <Icon icon="time" size={14} color={theme.textSecond} />
+              <Label type="gray" size="xs" number text={`${from}至${to} 结束`} />
+            </View>
+          </Card>
+          <Card title="套餐商品">{lines.map(this.renderLine)}</Card>
+        </ScrollView>
+        {this.renderFoot(info)}
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    body: { gap: theme.cardGap, padding: theme.cardGap },
+    period: { flexDirection: 'row', alignItems: 'center', gap: 4, marginTop: 6 },
+    line: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 10,
+      padding: theme.cardPadding,
+      borderTopWidth: theme.hairline,
+      borderTopColor: theme.hairlineColor,
+    },
+    details: { flex: 1, minWidth: 0, gap: 4 },
+    price: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+    foot: { paddingTop: 4, paddingHorizontal: theme.cardPadding },
+    row: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 48 },
+    middle: { alignSelf: 'center' },
+    total: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 6 },
+  }),
+);

@@ -1,0 +1,114 @@
+import { StyleSheet, View } from 'react-native';
+import { Goods } from '@/components/goods/Goods';
+import { ListStatus } from '@/core/flow/pagedList';
+import { rowActions } from '@/core/flow/rowActions';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { Search } from '@/kit/fields/Search';
+import { Label } from '@/kit/Label';
+import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { ask } from '@/kit/overlays/ask';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { Tag } from '@/kit/Tag';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { specText } from '@/models/goods/specs';
+import { BasePage, type PageProps } from '@/pages/BasePage';
+import { type ScantyRow, ScantyService } from '@/services/goods/scanty';
+
+const isBack = ({ stock, buyLowerLimit }: ScantyRow) => stock > 0 && stock > buyLowerLimit;
+
+/** The goods that the store asked for while they were out of stock. */
+export default class ScantyGoods extends BasePage {
+  private list = this.pagedList<ScantyRow, string>({
+    query: '',
+    load: (keyword, pageIndex, pageSize, answer) =>
+      ScantyService.getPage(pageIndex, pageSize, keyword, (ok, page) => {
+        if (ok) return answer(true, page);
+        Toast.message(page, 1);
+        answer(false, page);
+      }),
+  });
+  private actions = rowActions<'remove', ScantyRow>({
+    flows: {
+      remove: ({ id }, end) =>
+        ask({
+          title: '确定要删除此登记货品？',
+          buttons: [
+            { text: '取消', press: () => end(false) },
+            {
+              text: '确认',
+              main: true,
+              press: () =>
+                ScantyService.remove(id, (ok, answer) => {
+                  Toast.message(ok ? '删除成功' : String(answer));
+                  end(ok);
+                }),
+            },
+          ],
+        }),
+    },
+    changed: () => this.alive && this.setState({}),
+    refresh: () => this.alive && this.list.refresh(),
+  });
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = { pageTitle: '缺货登记' };
+  }
+
+  override _componentDidMount() {
+    this.list.refresh();
+  }
+
+  private open({ productId, sellerId }: ScantyRow) {
+    if (productId < 1) return Toast.error('商品Id参数传递错误！请联系平台处理。', 2);
+    NavigateHelper.navigate('ProductDetail', { sellerId, productId, discountType: 0, discountId: 0 });
+  }
+
+  private renderRow = ({ item }: { item: ScantyRow }) => (
+    <View style={styles.row}>
+      <Goods
+        {...item}
+        type="scanty"
+        specValue={specText(item.specValue)}
+        show
+        hasTrash
+        onClickEvent={() => this.open(item)}
+        onRemove={() => this.actions.run('remove', item)}
+      >
+        <View style={styles.line}>
+          <Tag tone={isBack(item) ? 'success' : 'gray'} text={isBack(item) ? '有货' : '无货'} />
+          <Label type="lightgray" size="xs" number text={item.createTime} />
+        </View>
+      </Goods>
+    </View>
+  );
+
+  override _render() {
+    const { rows, refreshStatus } = this.list.state;
+    return (
+      <View style={pageStyles.flex1}>
+        <View style={styles.head}>
+          <Search placeholder="请输入搜索关键词" onPress={(text) => this.list.refresh(text.trim())} />
+        </View>
+        <RefreshListView
+          data={rows}
+          keyExtractor={({ id }) => String(id)}
+          shape="goods"
+          emptyText="还没有缺货登记"
+          refreshStatus={refreshStatus || ListStatus.loading}
+          loadPage={this.list.loadPage}
+          renderItem={this.renderRow}
+        />
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    head: { paddingVertical: 8, paddingHorizontal: theme.cardPadding, backgroundColor: theme.cardColor },
+    row: { backgroundColor: theme.cardColor },
+    line: { flexDirection: 'row', alignItems: 'center', gap: 8, marginTop: 6 },
+  }),
+);

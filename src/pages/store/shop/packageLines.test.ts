@@ -1,0 +1,41 @@
+import { expect, test } from 'vitest';
+import { packageFault, packageLines, packageTotals, withSort } from './packageLines';
+
+const goods = (GoodsId: number, PackedSalePrice: number, Quantity = 1) => ({
+  ...{ GoodsId, ProductId: GoodsId, PackedSalePrice, Quantity },
+  SalesPrice: PackedSalePrice + 1,
+});
+const ProductList = [
+  { ProductId: 1, ProductName: '茶', GoodsList: [goods(11, 1.005, 3), goods(12, 2)] },
+  { ProductId: 2, ProductName: '水', GoodsList: [goods(21, 0.333)] },
+  { ProductId: 3, ProductName: '盐', GoodsList: [goods(31, 5)] },
+];
+
+test('a fixed package takes every goods, an optional one begins with two products', () => {
+  expect(packageLines({ Mode: 1, Type: 1, ProductList }).map(({ checked }) => checked)).toEqual([
+    true,
+    true,
+    true,
+    true,
+  ]);
+  const lines = packageLines({ Mode: 0, Type: 0, ProductList });
+  expect(lines.map(({ GoodsId, checked }) => [GoodsId, checked])).toEqual([
+    [11, true],
+    [21, true],
+    [31, false],
+  ]);
+  // 3.015 and 0.333, each up to the cent, in two sets.
+  expect(packageTotals(lines, 2)).toEqual({ amount: 6.72, normal: 14.72, sorts: 2, quantity: 8 });
+  expect(packageTotals(lines, 0).amount).toBe(3.36);
+  const other = [withSort(lines[0], lines[0].sorts[1]), ...lines.slice(1)];
+  expect(packageTotals(other, 1).amount).toBe(2.34);
+  expect(other[0].productName).toBe('茶');
+
+  const ticked = (count: number) => lines.map((line, at) => ({ ...line, checked: at < count }));
+  expect([
+    packageFault(ticked(0), 1),
+    packageFault(ticked(1), 1),
+    packageFault(lines, 0),
+    packageFault(lines, 1),
+  ]).toEqual(['请勾选套餐商品', '至少要勾选2种商品', '请输入套餐数量', '']);
+});

@@ -1,0 +1,59 @@
+import { toFloat } from '@/core/utils/common';
+import type { PackageDetail, PackageGoods } from '@/services/cart/packageSale';
+
+/** A row of a package: one goods, or a product with the goods chosen of it. */
+export interface PackageLine extends PackageGoods {
+  productName: string;
+  /** What there is to choose from. */
+  sorts: PackageGoods[];
+  checked: boolean;
+}
+
+const FEWEST = 2;
+
+export const isFixed = ({ Type }: PackageDetail): boolean => Type === 1;
+
+export function packageLines(info: PackageDetail): PackageLine[] {
+  const rows = (info.ProductList ?? []).flatMap(({ ProductName: productName = '', DefaultPic, GoodsList = [] }) => {
+    const own = GoodsList.map((goods) => ({
+      ...goods,
+      productName,
+      sorts: [goods],
+      DefaultPic: (info.Mode === 1 && goods.DefaultPic) || DefaultPic,
+    }));
+    return info.Mode === 1 ? own : own.slice(0, 1).map((first) => ({ ...first, sorts: GoodsList }));
+  });
+  return rows.map((row, at) => ({ ...row, checked: isFixed(info) || at < FEWEST }));
+}
+
+/** The line with another of its sorts. */
+export function withSort(line: PackageLine, sort: PackageGoods): PackageLine {
+  const { DefaultPic } = line;
+  return { ...line, ...sort, DefaultPic };
+}
+
+/** What the ticked lines come to in so many sets: each line is rounded up to the cent, as in the cart. */
+export function packageTotals(lines: readonly PackageLine[], sets: number) {
+  const ticked = lines.filter(({ checked }) => checked);
+  const sum = (of: (line: PackageLine) => number) =>
+    toFloat(
+      ticked.reduce((total, line) => total + of(line), 0),
+      6,
+    );
+  const price = (name: 'PackedSalePrice' | 'SalesPrice') =>
+    toFloat(sum((line) => toFloat(toFloat(line[name] * line.Quantity, 6), 2, 0, 'ceil')) * (sets || 1));
+  return {
+    amount: price('PackedSalePrice'),
+    normal: price('SalesPrice'),
+    sorts: ticked.length,
+    quantity: toFloat(sum(({ Quantity }) => Quantity) * (sets || 1), 6),
+  };
+}
+
+/** Why the package can't be bought like this; empty when it can. */
+export function packageFault(lines: readonly PackageLine[], sets: number): string {
+  const { sorts } = packageTotals(lines, sets);
+  if (!sorts) return '请勾选套餐商品';
+  if (sorts < FEWEST) return '至少要勾选2种商品';
+  return sets > 0 ? '' : '请输入套餐数量';
+}
