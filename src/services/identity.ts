@@ -20,8 +20,11 @@ export const callerFields = () => ({ ...partyFields(), Token: userToken() });
 /** The name under which whoever is logged in signs for what they do. */
 export const operatorName = (): string => user.manager.ManagerName || user.role.Name || '';
 
+/** A sales clerk, who visits customers; other staff send them there. */
+export const isClerk = (): boolean => Number(user.manager.DutyType) === 1;
+
 /** Who acts, as documents record it. */
 export const operator = () => ({
   OperatorId: user.fkId,
-  OperatorName: `${operatorName()}${user.manager.DutyType === 1 ? '【业务员】' : '【管理员】'}`,
+  OperatorName: `${operatorName()}${isClerk() ? '【业务员】' : '【管理员】'}`,
 });

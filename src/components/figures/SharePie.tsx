@@ -44,6 +44,8 @@ export function SharePie({ shares, total, caption, unit = '', percent, height = 
           .map(({ color, ...one }) => ({ ...one, ...(color && { itemStyle: { color } }) })),
       ),
       label: { formatter: chartFunction(`function (p) { return ${label}; }`), fontSize: 11 },
+      // Many small parts would write over one another; a press names each.
+      minShowLabelAngle: 8,
       labelLine: { length: 8, length2: 8 },
     },
   };

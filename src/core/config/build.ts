@@ -57,6 +57,8 @@ export const BuildSettings = {
   },
   weChatDomain: process.env.EXPO_PUBLIC_WECHAT || origin,
   weChatDownload: process.env.EXPO_PUBLIC_WECHAT_DOWNLOAD || 'https://weixin.qq.com/',
+  /** Where new customers get the app. */
+  appDownload: process.env.EXPO_PUBLIC_APP_DOWNLOAD || `${liveApi}/download`,
   /** Customer service, where the server's configuration names none. */
   serviceTel: process.env.EXPO_PUBLIC_SERVICE_TEL || '4000000000',
   /** Opens the developers' pages inside the app. */

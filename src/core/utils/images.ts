@@ -1,6 +1,7 @@
 import { ApiConfig } from '../config/apiConfig';
 import { safeUrl } from '../config/build';
 import { ConvertUtils } from './convert';
+import { ids } from './read';
 
 export interface ImageSource {
   uri: string;
@@ -15,6 +16,9 @@ const LOCAL = /^(?!http)[a-z]+:/i;
 /** The full address of a server picture; a picture that has been resolved already stays as it is. */
 export const parseImageDomain = <T>(path: T): T | string =>
   typeof path !== 'string' || !path ? path : COMPLETE.test(path) ? safeUrl(path) : ApiConfig.imgDomain + path;
+
+/** The full addresses of pictures whose paths are joined by ",". */
+export const pictureUrls = (paths: unknown): string[] => ids(paths).map((path) => String(parseImageDomain(path)));
 
 /** The source of a server picture, as a thumbnail when both sizes are given. */
 export function getImageUrl(path: string | null | undefined, width = 0, height = 0): ImageSource {

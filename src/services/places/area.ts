@@ -122,6 +122,15 @@ function findCurrentArea(install: Install, full: boolean, done: AreaFound): void
   }, none);
 }
 
+export interface LocatedAddress {
+  longitude: number;
+  latitude: number;
+  province: string;
+  city: string;
+  area: string;
+  address: string;
+}
+
 export const AreaService = {
   getCurrentPosition: currentPlace,
 
@@ -131,6 +140,21 @@ export const AreaService = {
       () => void currentPlace().then(done, failed),
       () => failed(new Error()),
     );
+  },
+
+  /** The same with the address behind its region. Where the phone doesn't know it, the map does. */
+  getCurrentAddress(done: (at: LocatedAddress) => void, failed: (error: Error) => void = () => {}): void {
+    AreaService.getCurrentLocation(({ longitude, latitude, province, city, district: area, address: full }) => {
+      const address = AreaService.getShortAddress(province, city, area, full);
+      const at = { longitude, latitude, province, city, area, address };
+      const isKnown = [province, city, area, address].every(Boolean);
+      if (isKnown || !(longitude > 0 && latitude > 0)) return done(at);
+      AMapService.getAddress(longitude, latitude, (ok, found) => {
+        if (!ok) return done(at);
+        const short = AreaService.getShortAddress(found.province, found.city, found.area, found.fullAddress);
+        done({ ...at, province: found.province, city: found.city, area: found.area, address: short });
+      });
+    }, failed);
   },
 
   /** The platform's id of a region named as province-city-area; 0 when it knows none. */

@@ -20,7 +20,7 @@ import { asListed, parseAddressText } from '@/models/places/addressText';
 import { BasePage, type PageProps } from '@/pages/BasePage';
 import { PermissionManager } from '@/services/account/permission';
 import { AccountAddress, AddressService, type AreaAddress } from '@/services/places/address';
-import { AMapService, AreaService } from '@/services/places/area';
+import { AreaService } from '@/services/places/area';
 
 interface Params {
   fkId: number;
@@ -114,17 +114,10 @@ export default class AddressAdd extends BasePage<State> {
   onLocationAddress = () => PermissionManager.checkLocation(this.locate);
 
   private locate = () =>
-    AreaService.getCurrentLocation(
-      ({ longitude, latitude, province, city, district, address }) => {
-        if (longitude <= 0 || latitude <= 0) return this.setDefaultArea();
-        const position = { lng: longitude, lat: latitude };
-        const short = AreaService.getShortAddress(province, city, district, address);
-        if (short) return this.fill([province, city, district], short, position);
-        AMapService.getAddress(longitude, latitude, (ok, at) => {
-          if (!ok) return this.fill([province, city, district], '', position);
-          const shortAt = AreaService.getShortAddress(at.province, at.city, at.area, at.fullAddress);
-          this.fill([at.province, at.city, at.area], shortAt, position);
-        });
+    AreaService.getCurrentAddress(
+      ({ longitude: lng, latitude: lat, province, city, area, address }) => {
+        if (lng > 0 && lat > 0) this.fill([province, city, area], address, { lng, lat });
+        else this.setDefaultArea();
       },
       ({ message }) => {
         if (message) Toast.message(message);

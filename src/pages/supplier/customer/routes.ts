@@ -1,4 +1,4 @@
-import { comingSoon, type PageEntries } from '../../entries';
+import type { PageEntries } from '../../entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
@@ -10,7 +10,7 @@ declare module '@/core/navigation/pages' {
 }
 
 export const routes = {
-  SupplierStoreDetail: { load: comingSoon },
-  StoreContactAdd: { load: comingSoon },
-  WXUserList: { load: comingSoon },
+  SupplierStoreDetail: { load: () => import('./SupplierStoreDetail') },
+  StoreContactAdd: { load: () => import('./StoreContactAdd') },
+  WXUserList: { load: () => import('./WXUserList') },
 } satisfies PageEntries;

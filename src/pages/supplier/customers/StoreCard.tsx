@@ -1,23 +1,13 @@
 import { StyleSheet, View } from 'react-native';
 import { ClerkCustomer } from '@/components/customers/ClerkCustomer';
-import { callPhone } from '@/components/site/openLink';
-import { NavigateHelper } from '@/core/navigation/navigate';
+import { callCustomer, showCustomerPlace } from '@/components/customers/reach';
 import { Figure } from '@/kit/Figure';
 import { Label } from '@/kit/Label';
-import { Toast } from '@/kit/overlays/Toast';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { type CustomerRow, placeOf } from '@/models/customers/customer';
 import { amountText } from '@/models/goods/prices';
 import { kinds, type ListKind } from './storeKinds';
-
-const call = ({ Tel }: CustomerRow) => (Tel ? callPhone(Tel) : Toast.message('该客户暂无电话号码！'));
-
-function showPlace(row: CustomerRow) {
-  const { Latitude: latitude = 0, Longitude: longitude = 0, ShopName: title } = row;
-  if (!(latitude > 0 && longitude > 0)) return void Toast.message('该客户暂无定位位置！');
-  NavigateHelper.navigate('AMap', { pageType: 2, title, latitude, longitude, address: placeOf(row) });
-}
 
 /** What the list is about, under the customer: money to collect, orders, deliveries. */
 function Line({ kind, row }: { kind: ListKind; row: CustomerRow }) {
@@ -68,8 +58,8 @@ export const StoreCard = ({ kind, row, isMeasured, onPress }: StoreCardProps) =>
       tags={row.Tags?.split(',').filter(Boolean)}
       distance={isMeasured ? (row.Distance ?? 0) : undefined}
       addr={placeOf(row)}
-      phonePress={() => call(row)}
-      locPress={() => showPlace(row)}
+      phonePress={() => callCustomer(row.Tel)}
+      locPress={() => showCustomerPlace(row.ShopName, row.Longitude, row.Latitude, placeOf(row))}
     />
     {kind === 1 ? <Figures row={row} /> : kind ? <Line kind={kind} row={row} /> : null}
   </Touch>

@@ -1,5 +1,5 @@
 import type { CustomerRow } from '@/models/customers/customer';
-import { comingSoon, type PageEntries } from '../../entries';
+import type { PageEntries } from '../../entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
@@ -21,8 +21,8 @@ declare module '@/core/navigation/pages' {
 
 export const routes = {
   SupplierStoreList: { load: () => import('./SupplierStoreList') },
-  SupplierStoreAdd: { load: comingSoon },
-  SupplierStoreSummary: { load: comingSoon },
-  SupplierStoreMap: { load: comingSoon },
-  SupplierStoreInvitation: { load: comingSoon },
+  SupplierStoreAdd: { load: () => import('./SupplierStoreAdd') },
+  SupplierStoreSummary: { load: () => import('./SupplierStoreSummary') },
+  SupplierStoreMap: { load: () => import('./SupplierStoreMap') },
+  SupplierStoreInvitation: { load: () => import('./SupplierStoreInvitation') },
 } satisfies PageEntries;

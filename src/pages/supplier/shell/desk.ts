@@ -1,4 +1,3 @@
-import { user } from '@/core/context/account';
 import type { OrderCountSummary, SupplierFigures } from '@/services/orders/supplierRecords';
 
 /** What the pages of the supplier's home know of the staff member who is logged in, and of the day. */
@@ -20,6 +19,3 @@ const is = (record: Record<string, unknown> | undefined, name: string) => Number
 export const may = ({ operate }: Desk, code: string): boolean => is(operate, code);
 /** Whether the site has a function. */
 export const has = ({ functions }: Desk, name: string): boolean => is(functions, name);
-
-/** A sales clerk, in place of a manager. */
-export const isClerk = (): boolean => Number(user.manager.DutyType) === 1;

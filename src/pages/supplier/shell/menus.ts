@@ -1,6 +1,7 @@
 import type { MenuEntry } from '@/components/orders/FuncSec';
 import type { IconName } from '@/kit/iconTable';
-import { type Desk, has, isClerk, may } from './desk';
+import { isClerk } from '@/services/identity';
+import { type Desk, has, may } from './desk';
 
 /** The entries that show: what nobody may open needs no place, nor does a section without any. */
 const shown = (entries: MenuEntry[]): MenuEntry[] => entries.filter(({ show }) => show !== false);

@@ -1,0 +1,27 @@
+import { StyleSheet, View } from 'react-native';
+import { PictureRow } from '@/components/site/PictureRow';
+import { pictureUrls } from '@/core/utils/images';
+import { distanceText } from '@/core/utils/numbers';
+import { Label } from '@/kit/Label';
+import type { Visit } from '@/services/customers/visits';
+
+/** How far from the customer's place its clerk stood. */
+const placeText = (distance?: number): string =>
+  distance === undefined || distance < 0 ? '客户未定位' : `距标准定位${distanceText(distance, 'Km', 'm')}`;
+
+/** When and how far from the customer a visit took place, with its note and photos. */
+export const VisitBody = ({ visit }: { visit: Visit }) => (
+  <View style={styles.body}>
+    <View style={styles.line}>
+      <Label type="gray" size="sm" number text={visit.AddTime?.slice(5, -3)} />
+      <Label type="danger" size="sm" number text={placeText(visit.Distance)} />
+    </View>
+    {visit.Content ? <Label wrap text={visit.Content} /> : null}
+    <PictureRow pictures={pictureUrls(visit.Picture)} />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  body: { gap: 8 },
+  line: { flexDirection: 'row', justifyContent: 'space-between', gap: 12 },
+});

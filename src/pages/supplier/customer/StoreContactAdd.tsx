@@ -1,0 +1,148 @@
+import { createRef } from 'react';
+import { ScrollView, StyleSheet, type TextInput } from 'react-native';
+import { NO_REPLY_TEXT } from '@/core/answer';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { regular } from '@/core/utils/validation';
+import { Button } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
+import { SwitchBar } from '@/kit/bars/SwitchBar';
+import { Card } from '@/kit/Card';
+import { InputRow, TextRow } from '@/kit/fields/InputRow';
+import { ListRow } from '@/kit/lists/ListRow';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { theme } from '@/kit/theme';
+import { BasePage, type FrameState } from '@/pages/BasePage';
+import type { Contact } from '@/services/customers/relations';
+import { SupplierStoreService } from '@/services/customers/supplierStore';
+
+interface State extends FrameState {
+  name: string;
+  mobile: string;
+  position: string;
+  remark: string;
+  isDefault: boolean;
+}
+
+/** Adds somebody to speak to at a customer's, or edits one. */
+export default class StoreContactAdd extends BasePage<State> {
+  private params = this.getNavigationParams<{ storeId: number; contactId: number }>();
+  private contactId = Number(this.params.contactId) || 0;
+  private saving = this.writeAction();
+  private phone = createRef<TextInput>();
+  private job = createRef<TextInput>();
+
+  override state: State = {
+    pageTitle: this.contactId > 0 ? '编辑联系人' : '新增联系人',
+    ...{ name: '', mobile: '', position: '', remark: '', isDefault: false },
+  };
+
+  override _componentDidMount() {
+    if (this.contactId > 0) this.refresh();
+  }
+
+  override refresh() {
+    this.load(
+      (done) => SupplierStoreService.getContactDetail(this.contactId, done),
+      (contact: Contact | undefined) => {
+        if (!contact) return;
+        const { Name: name = '', PhoneNumber: mobile = '', Title: position = '', Remark: remark = '' } = contact;
+        this.setState({ name, mobile, position, remark, isDefault: Number(contact.IsDefault) === 1 });
+      },
+    );
+  }
+
+  private fault(): string {
+    const { name, mobile } = this.state;
+    if (!name) return '请输入姓名';
+    if (!regular.matchRealName(name)) return '请输入正确的姓名，仅支持中文、英文、数字和空格';
+    if (!mobile) return '请输入电话';
+    return regular.isMobile(mobile) ? '' : '请输入正确的电话，仅支持手机号';
+  }
+
+  private save = () => {
+    const fault = this.fault();
+    if (fault) return void Toast.message(fault, 2);
+    const { name, mobile, position, remark, isDefault } = this.state;
+    const contact = { storeId: Number(this.params.storeId) || 0, name, mobile, position, remark, isDefault };
+    const { contactId } = this;
+    this.saving.run((end) => {
+      const done = (ok: boolean, answer: unknown) => {
+        end(ok);
+        if (ok || answer === NO_REPLY_TEXT) this.refreshNavigation();
+        if (!ok) return void Toast.error(String(answer), 1);
+        Toast.success(contactId > 0 ? '修改联系人成功' : '添加联系人成功');
+        if (this.isOnTop()) this.goToBack();
+      };
+      if (contactId > 0) SupplierStoreService.updateStoreContact({ ...contact, contactId }, done);
+      else SupplierStoreService.addStoreContact(contact, done);
+    });
+  };
+
+  override _render() {
+    const { name, mobile, position, remark, isDefault } = this.state;
+    return (
+      <>
+        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body} keyboardShouldPersistTaps="handled">
+          <Card>
+            <InputRow
+              title="姓名："
+              value={name}
+              placeholder="请输入姓名"
+              returnKeyType="next"
+              blurOnSubmit={false}
+              onChangeText={(text) => this.setState({ name: text })}
+              onSubmitEditing={() => this.phone.current?.focus()}
+            />
+            <InputRow
+              ref={this.phone}
+              title="电话："
+              value={mobile}
+              placeholder="请输入电话"
+              keyboardType="phone-pad"
+              returnKeyType="next"
+              blurOnSubmit={false}
+              onChangeText={(text) => this.setState({ mobile: text })}
+              onSubmitEditing={() => this.job.current?.focus()}
+            />
+            <InputRow
+              ref={this.job}
+              title="职务："
+              value={position}
+              placeholder="请输入职务"
+              onChangeText={(text) => this.setState({ position: text })}
+            />
+            <TextRow
+              title="备注："
+              value={remark}
+              placeholder="请输入备注"
+              onChangeText={(text) => this.setState({ remark: text })}
+            />
+            <ListRow
+              title="是否默认："
+              bottomSeparator="none"
+              detail={
+                <SwitchBar
+                  aria-label="是否默认"
+                  value={isDefault}
+                  onValueChange={(isOn) => this.setState({ isDefault: isOn })}
+                />
+              }
+            />
+          </Card>
+        </ScrollView>
+        <FootBar>
+          <Button
+            type="primary"
+            size="lg"
+            title={this.saving.running ? '保存中……' : '保存'}
+            disabled={this.saving.busy}
+            onPress={() => CallOnceInInterval.onPress(this.save)}
+          />
+        </FootBar>
+      </>
+    );
+  }
+}
+
+const styles = StyleSheet.create({ body: { padding: theme.cardGap } });

@@ -1,0 +1,171 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { Button } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
+import { SegmentedBar } from '@/kit/bars/SegmentedBar';
+import { Placeholder } from '@/kit/lists/Placeholder';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { theme } from '@/kit/theme';
+import { BasePage, type FrameState } from '@/pages/BasePage';
+import type { CustomerDetail, CustomerHead } from '@/services/customers/relations';
+import { SupplierStoreService } from '@/services/customers/supplierStore';
+import { AddressesTab } from './AddressesTab';
+import { AnalysisTab } from './AnalysisTab';
+import { ContactsTab } from './ContactsTab';
+import { CustomerHeader } from './CustomerHeader';
+import { DetailsTab } from './DetailsTab';
+import { FinanceTab } from './FinanceTab';
+import { FollowTab } from './FollowTab';
+import { CartTab, GoodsTab, OrdersTab } from './GoodsTab';
+
+const TABS = [
+  ...['详细资料', '联系人', '收货地址', '客户分析', '成交商品'],
+  ...['购物车', '销售订单', '跟进记录', '财务信息'],
+];
+const [DETAILS, CONTACTS, ADDRESSES] = [0, 1, 2];
+
+interface State extends FrameState {
+  head?: CustomerHead;
+  detail?: CustomerDetail;
+  refusal: string;
+  tab: number;
+  /** By tab: how often it has been opened or written to; each time it loads anew. Those never opened are not drawn. */
+  stamps: Record<number, number>;
+}
+
+/** Everything about one customer. */
+export default class SupplierStoreDetail extends BasePage<State> {
+  private storeId = Number(this.getNavigationParams<{ storeId: number }>().storeId) || 0;
+  private binding = this.writeAction();
+
+  override state: State = { pageTitle: '客户详情', refusal: '', tab: DETAILS, stamps: {} };
+
+  override _componentDidMount() {
+    this.refresh();
+  }
+
+  override refresh() {
+    this.load(
+      (done) => SupplierStoreService.getStoreInfo(this.storeId, done),
+      (head: CustomerHead) => this.setState({ head }),
+    );
+    this.loadDetail();
+  }
+
+  private loadDetail = () =>
+    SupplierStoreService.getStoreDetail(
+      this.storeId,
+      this.latest('detail', (ok, answer) => {
+        if (ok) this.setState({ detail: answer, refusal: '' });
+        else this.setState({ refusal: answer || '加载失败' });
+      }),
+    );
+
+  private edit = () =>
+    CallOnceInInterval.onPress(() =>
+      NavigateHelper.navigate('SupplierStoreAdd', {
+        storeId: this.storeId,
+        passed: 1,
+        refresh: () => {
+          this.refreshNavigation();
+          if (this.alive) this.refresh();
+        },
+      }),
+    );
+
+  private show = (tab: number) => {
+    this.setState({ tab });
+    if (tab !== DETAILS) this.reload(tab);
+    else if (!this.state.detail) this.loadDetail();
+  };
+
+  private reload = (tab: number) =>
+    this.alive && this.setState(({ stamps }) => ({ stamps: { ...stamps, [tab]: (stamps[tab] ?? 0) + 1 } }));
+
+  private bind = (wxUserId: number) =>
+    this.binding.run((end) =>
+      SupplierStoreService.bindWXUserContact(this.storeId, wxUserId, (ok, answer) => {
+        end(false);
+        if (ok) Toast.message('添加成功', 1.5);
+        else Toast.error(String(answer), 1);
+        this.reload(CONTACTS);
+      }),
+    );
+
+  private renderFooter() {
+    const { storeId } = this;
+    const press = (step: () => void) => () => CallOnceInInterval.onPress(step);
+    if (this.state.tab === CONTACTS) {
+      const refresh = () => this.reload(CONTACTS);
+      const add = () => NavigateHelper.navigate('StoreContactAdd', { storeId, refresh });
+      const find = () => NavigateHelper.navigate('WXUserList', { storeId, callback: this.bind });
+      return (
+        <FootBar>
+          <Button type="secondary" size="lg" title="从微信联系人添加" onPress={press(find)} />
+          <Button type="primary" size="lg" title="新增联系人" onPress={press(add)} />
+        </FootBar>
+      );
+    }
+    if (this.state.tab !== ADDRESSES) return null;
+    const callback = () => this.reload(ADDRESSES);
+    const add = () => NavigateHelper.navigate('AddressAdd', { fkId: storeId, fkFlag: 1, callback });
+    return (
+      <FootBar>
+        <Button type="primary" size="lg" title="新增收货地址" onPress={press(add)} />
+      </FootBar>
+    );
+  }
+
+  private renderDetails(head: CustomerHead) {
+    const { detail, refusal } = this.state;
+    if (detail) return <DetailsTab head={head} detail={detail} />;
+    if (refusal) return <Placeholder state="failed" text={refusal} again={this.loadDetail} />;
+    return <Placeholder state="loading" shape="cards" />;
+  }
+
+  override _render() {
+    const { head, tab, stamps } = this.state;
+    if (!head) return null;
+    const { storeId } = this;
+    const tabs = [
+      () => this.renderDetails(head),
+      (stamp: number) => <ContactsTab storeId={storeId} stamp={stamp} />,
+      (stamp: number) => <AddressesTab storeId={storeId} stamp={stamp} />,
+      (stamp: number) => <AnalysisTab storeId={storeId} stamp={stamp} />,
+      (stamp: number) => <GoodsTab storeId={storeId} stamp={stamp} />,
+      (stamp: number) => <CartTab storeId={storeId} stamp={stamp} />,
+      (stamp: number) => <OrdersTab storeId={storeId} stamp={stamp} />,
+      (stamp: number) => <FollowTab storeId={storeId} storeName={head.name ?? ''} stamp={stamp} />,
+      (stamp: number) => <FinanceTab storeId={storeId} stamp={stamp} />,
+    ];
+    return (
+      <>
+        <ScrollView style={pageStyles.flex1} stickyHeaderIndices={[1]} keyboardShouldPersistTaps="handled">
+          <CustomerHeader head={head} edit={this.edit} />
+          <SegmentedBar justifyItem="scrollable" activeIndex={tab} onChange={this.show}>
+            {TABS.map((title) => (
+              <SegmentedBar.Item key={title} title={title} />
+            ))}
+          </SegmentedBar>
+          <View>
+            {tabs.map((render, at) =>
+              at === DETAILS || stamps[at] ? (
+                <View key={TABS[at]} style={at === tab ? styles.tab : styles.hidden}>
+                  {render(stamps[at])}
+                </View>
+              ) : null,
+            )}
+          </View>
+        </ScrollView>
+        {this.renderFooter()}
+      </>
+    );
+  }
+}
+
+const styles = StyleSheet.create({
+  tab: { gap: theme.cardGap, padding: theme.cardGap },
+  hidden: { display: 'none' },
+});

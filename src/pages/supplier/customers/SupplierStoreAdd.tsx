@@ -1,0 +1,374 @@
+import { createRef } from 'react';
+import { ScrollView, StyleSheet, type TextInput } from 'react-native';
+import { pickPlace } from '@/components/places/pickPlace';
+import { firstRegion, pickRegion, toRegion } from '@/components/places/RegionPicker';
+import { NO_REPLY_TEXT } from '@/core/answer';
+import { wholesale } from '@/core/context/wholesale';
+import { type AreaNode, loadAreas } from '@/core/site/loaders';
+import { Setting } from '@/core/site/settings';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { isOn } from '@/core/utils/read';
+import { regular } from '@/core/utils/validation';
+import { Button } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
+import { SwitchBar } from '@/kit/bars/SwitchBar';
+import { Card } from '@/kit/Card';
+import { InputRow, TextRow } from '@/kit/fields/InputRow';
+import { PullPicker } from '@/kit/fields/pickers';
+import { Icon } from '@/kit/Icon';
+import { ListRow } from '@/kit/lists/ListRow';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { Touch } from '@/kit/Touch';
+import { theme } from '@/kit/theme';
+import type { Customer } from '@/models/customers/customer';
+import { asListed } from '@/models/places/addressText';
+import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { Authorize } from '@/services/account/authorize';
+import { PermissionManager } from '@/services/account/permission';
+import type { CustomerClass } from '@/services/customers/customerList';
+import type { Audit } from '@/services/customers/saveCustomer';
+import { SupplierStoreService } from '@/services/customers/supplierStore';
+import { AreaService, type LocatedAddress } from '@/services/places/area';
+import { openAuditSheet } from './auditSheet';
+import { openTagPicker } from './TagPicker';
+
+type Draft = Omit<Customer, 'typeId' | 'levelId' | 'tagId'> & {
+  password: string;
+  /** Until somebody chooses, a new customer has the class that is marked as the usual one. */
+  typeId?: number;
+  levelId?: number;
+  tagId?: number;
+};
+
+interface State extends FrameState {
+  draft: Draft;
+  types: CustomerClass[];
+  levels: CustomerClass[];
+  cares: CustomerClass[];
+  /** What the staff member may do; the page is drawn anew when it arrives. */
+  rights: object;
+}
+
+const NEW: Draft = {
+  ...{ id: 0, logo: '', name: '', userName: '', password: '', code: '', passed: 1, status: true, invoice: false },
+  ...{ levelName: '', typeName: '', tagName: '', province: '', city: '', area: '', address: '' },
+  ...{ longitude: 0, latitude: 0, responsible: '', phone: '', clerkId: 0, expandName: '' },
+  ...{ selectTagIds: [], selectTagNames: [] },
+};
+
+const WIDE = '\u00a0'.repeat(8);
+
+/** What keeps the customer from being sent. */
+function faultOf({ id, userName, password, address, phone }: Draft): string {
+  if (!regular.isMobile(userName)) return '登录账号填写不正确！仅支持手机号';
+  if (!(id > 0 && !password) && !regular.matchPwd(password)) return '密码只能是6-20位英文、数字或者下划线以及点';
+  if (address && !regular.matchAddress(address)) {
+    return '详细地址填写不正确！仅支持中文、英文、数字、括号、下划线和#';
+  }
+  if (phone && !regular.isMobile(phone) && !regular.isTel(phone)) {
+    return '联系电话填写不正确！支持手机号码和座机号码';
+  }
+  return '';
+}
+
+/** Adds or edits a customer, or decides about one who has registered itself. */
+export default class SupplierStoreAdd extends BasePage<State> {
+  private params = this.getNavigationParams<{ storeId: number; passed: number }>();
+  private storeId = Number(this.params.storeId) || 0;
+  private saving = this.writeAction();
+  private provinces: AreaNode[] = [];
+  private phoneTyped = false;
+  private closePicker = () => {};
+  private fields = {
+    account: createRef<TextInput>(),
+    password: createRef<TextInput>(),
+    contact: createRef<TextInput>(),
+    phone: createRef<TextInput>(),
+  };
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = {
+      pageTitle: this.titleOf(Number(this.params.passed ?? 1)),
+      draft: NEW,
+      types: [],
+      levels: [],
+      cares: [],
+      rights: {},
+    };
+  }
+
+  private titleOf(passed: number): string {
+    if (!this.storeId) return '新增客户';
+    return passed === 0 ? '审核客户' : '编辑客户';
+  }
+
+  override _componentDidMount() {
+    const { fkFlag, fkId, token } = Authorize.getEntity();
+    const allowed = this.latest('rights', (_: unknown) => this.setState({ rights: wholesale.authorityConfig }));
+    Setting.Wholesale.authorityConfig(allowed, true, fkFlag, fkId, token);
+    SupplierStoreService.getStoreTypeList(this.latest('types', (ok, types) => ok && this.setState({ types })));
+    SupplierStoreService.getStoreLevelList(this.latest('levels', (ok, levels) => ok && this.setState({ levels })));
+    SupplierStoreService.getStoreTagList(this.latest('cares', (ok, cares) => ok && this.setState({ cares })));
+    loadAreas((ok, areas) => {
+      if (ok) this.provinces = areas.layers;
+      if (!this.alive) return;
+      if (this.storeId) this.refresh();
+      else this.locate();
+    });
+  }
+
+  override _componentWillUnmount() {
+    this.closePicker();
+  }
+
+  override refresh() {
+    this.load(
+      (done) => SupplierStoreService.getStore(this.storeId, done),
+      (customer: Customer) => {
+        this.setState({ pageTitle: this.titleOf(customer.passed), draft: { ...customer, password: '' } });
+        const { province, city, area, address, longitude, latitude } = customer;
+        if (!(province || city || area || address || longitude || latitude)) this.locate();
+      },
+    );
+  }
+
+  private change = (part: Partial<Draft>) => this.setState(({ draft }) => ({ draft: { ...draft, ...part } }));
+
+  private isPlaced() {
+    const { province, address, longitude } = this.state.draft;
+    return Boolean(province || address || longitude);
+  }
+
+  /** Staff enter a customer where they stand. */
+  private locate() {
+    const usual = () => {
+      if (this.storeId) return;
+      firstRegion(([province, city, area]) => {
+        if (this.alive && !this.isPlaced()) this.change({ province, city, area });
+      });
+    };
+    const found = (at: LocatedAddress) => {
+      if (!(at.longitude > 0 && at.latitude > 0)) return usual();
+      if (this.alive && !this.isPlaced()) this.place(at);
+    };
+    AreaService.getCurrentAddress(found, usual);
+  }
+
+  private place(at: LocatedAddress) {
+    const [province, city, area] = asListed(this.provinces, [at.province, at.city, at.area]);
+    this.change({ ...at, province, city, area });
+  }
+
+  private openMap = () => {
+    const { latitude, longitude, address } = this.state.draft;
+    PermissionManager.checkLocation(() =>
+      pickPlace({ latitude, longitude, address }, (place) =>
+        'address' in place ? this.place(place) : this.change(place),
+      ),
+    );
+  };
+
+  private openRegions = () => {
+    this.dismissKeyboard();
+    this.closePicker = pickRegion(toRegion(this.state.draft), ([province, city, area]) =>
+      this.change({ province, city, area }),
+    );
+  };
+
+  private openTags = () => {
+    const { selectTagIds } = this.state.draft;
+    openTagPicker({
+      storeId: this.storeId,
+      tagIds: selectTagIds,
+      onSave: (ids, names) => this.change({ selectTagIds: ids, selectTagNames: names }),
+    });
+  };
+
+  private classOf(chosen: number | undefined, classes: readonly CustomerClass[]): number {
+    return chosen ?? (classes.findLast((one) => one.isDefault)?.id || 0);
+  }
+
+  private send(done: (ok: boolean) => void, success: string, audit?: Audit): void {
+    const { draft, types, levels } = this.state;
+    const fault = faultOf(draft);
+    if (fault) return void Toast.message(fault);
+    this.saving.run((end) => {
+      const customer = {
+        ...{ ...draft, storeId: this.storeId, isInvoice: draft.invoice, tagIds: draft.selectTagIds.join(',') },
+        ...{ typeId: this.classOf(draft.typeId, types), levelId: this.classOf(draft.levelId, levels) },
+      };
+      SupplierStoreService.saveStore({ ...customer, audit }, (ok, answer) => {
+        end(ok);
+        done(ok);
+        // Without a reply it may still have been saved.
+        if (ok || answer === NO_REPLY_TEXT) this.refreshNavigation();
+        if (!ok) return void Toast.error(String(answer), 1);
+        Toast.success(success, 1);
+        if (this.isOnTop()) this.goToBack();
+      });
+    });
+  }
+
+  private save = () => this.send(() => {}, `恭喜您，${this.storeId ? '编辑' : '新增'}客户成功！`);
+
+  private audit = () =>
+    openAuditSheet(this.state.draft.clerkId, (audit, close) => this.send(close, '审核成功！', audit));
+
+  private renderClass(title: string, key: 'typeId' | 'levelId' | 'tagId', classes: CustomerClass[], own = '') {
+    const id = key === 'tagId' ? this.state.draft.tagId || 0 : this.classOf(this.state.draft[key], classes);
+    // A list that could not be loaded still shows what the customer is.
+    const known = classes.length || !id ? classes : [{ id, name: own, isDefault: false }];
+    const names = ['请选择', ...known.map((one) => one.name)];
+    const at = known.findIndex((one) => one.id === id) + 1;
+    return (
+      <ListRow
+        title={title}
+        detail={at > 0 && names[at]}
+        placeholder="请选择"
+        onPress={() =>
+          PullPicker.show(`选择${title}`, names, at, (_, chosen) => this.change({ [key]: known[chosen - 1]?.id ?? 0 }))
+        }
+      />
+    );
+  }
+
+  private renderSwitch(title: string, key: 'status' | 'invoice', isLast = false) {
+    const set = (value: boolean) => this.change({ [key]: value });
+    return (
+      <ListRow
+        title={title}
+        bottomSeparator={isLast ? 'none' : 'indent'}
+        detail={<SwitchBar aria-label={title} value={this.state.draft[key]} onValueChange={set} />}
+      />
+    );
+  }
+
+  override _render() {
+    const { draft, types, levels, cares } = this.state;
+    const isAudit = this.storeId > 0 && draft.passed === 0;
+    const maySave = draft.passed === 1 && wholesale.canOperate(this.storeId ? 'KH_LB_XG' : 'KH_LB_TJ');
+    const mayAudit = isAudit && wholesale.canOperate('KH_SH_M');
+    const region = [draft.province, draft.city, draft.area].filter(Boolean).join(' ');
+    const next = (field: keyof typeof this.fields) => ({
+      returnKeyType: 'next' as const,
+      onSubmitEditing: () => this.fields[field].current?.focus(),
+    });
+    return (
+      <>
+        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body} keyboardShouldPersistTaps="handled">
+          <Card>
+            <InputRow
+              required
+              title="客户名称"
+              value={draft.name}
+              placeholder="请输入客户名称"
+              onChangeText={(name) => this.change({ name })}
+              {...next('account')}
+            />
+            <InputRow
+              required
+              ref={this.fields.account}
+              title="登录账号"
+              value={draft.userName}
+              placeholder="请输入登录账号"
+              keyboardType="phone-pad"
+              onChangeText={(userName) =>
+                this.change({ userName, ...(!this.storeId && !this.phoneTyped && { phone: userName }) })
+              }
+              {...next('password')}
+            />
+            {maySave ? (
+              <InputRow
+                required={!this.storeId}
+                ref={this.fields.password}
+                title="登录密码"
+                secureTextEntry
+                autoComplete="new-password"
+                value={draft.password}
+                placeholder={this.storeId ? '不修改密码时，请勿输入' : '请输入登录密码'}
+                onChangeText={(password) => this.change({ password })}
+                {...next('contact')}
+              />
+            ) : null}
+            {this.renderSwitch(`状${WIDE}态`, 'status', true)}
+          </Card>
+          <Card>
+            {this.renderClass('客户类型', 'typeId', types, draft.typeName)}
+            {this.renderClass('客户等级', 'levelId', levels, draft.levelName)}
+            {isOn(wholesale.authorityConfig.function?.CustomTag)
+              ? this.renderClass('客情预警分类', 'tagId', cares, draft.tagName)
+              : null}
+            <ListRow
+              title="客户标签"
+              detail={draft.selectTagNames.join(',')}
+              placeholder="选择客户标签"
+              bottomSeparator="none"
+              onPress={this.openTags}
+            />
+          </Card>
+          <Card>
+            <ListRow
+              title={`地${WIDE}区`}
+              detail={region}
+              placeholder="请选择省市区"
+              accessory="none"
+              onPress={this.openRegions}
+            >
+              <Touch reach={12} accessibilityLabel="在地图上选择" onPress={this.openMap}>
+                <Icon icon="location" size={20} color={theme.primaryColor} />
+              </Touch>
+            </ListRow>
+            <TextRow
+              isLast
+              title="详细地址"
+              value={draft.address}
+              placeholder="请输入详细地址"
+              onChangeText={(address) => this.change({ address })}
+            />
+          </Card>
+          <Card>
+            <InputRow
+              ref={this.fields.contact}
+              title="联系人"
+              value={draft.responsible}
+              placeholder="请输入联系人"
+              onChangeText={(responsible) => this.change({ responsible })}
+              {...next('phone')}
+            />
+            <InputRow
+              ref={this.fields.phone}
+              title="联系电话"
+              value={draft.phone}
+              placeholder="请输入联系电话"
+              keyboardType="phone-pad"
+              returnKeyType="done"
+              returnKeyLabel="保存"
+              onChangeText={(phone) => {
+                this.phoneTyped = true;
+                this.change({ phone });
+              }}
+              onSubmitEditing={() => maySave && this.save()}
+            />
+            {this.renderSwitch('是否开票', 'invoice', !draft.expandName)}
+            {draft.expandName ? <ListRow title="推荐人" detail={draft.expandName} bottomSeparator="none" /> : null}
+          </Card>
+        </ScrollView>
+        {maySave || mayAudit ? (
+          <FootBar>
+            <Button
+              type="primary"
+              size="lg"
+              title={this.saving.running ? '正在保存...' : maySave ? '保存' : '审核'}
+              disabled={this.saving.busy}
+              onPress={() => CallOnceInInterval.onPress(maySave ? this.save : this.audit)}
+            />
+          </FootBar>
+        ) : null}
+      </>
+    );
+  }
+}
+
+const styles = StyleSheet.create({ body: { padding: theme.cardGap, gap: theme.cardGap } });

@@ -1,0 +1,11 @@
+import { RegionMap } from '@/components/places/RegionMap';
+import { BasePage, type FrameState } from '@/pages/BasePage';
+
+/** Where customers are. */
+export default class SupplierStoreMap extends BasePage {
+  override state: FrameState = { pageTitle: '客户分布' };
+
+  override _render() {
+    return <RegionMap />;
+  }
+}

@@ -1,0 +1,52 @@
+import { ScrollView, StyleSheet } from 'react-native';
+import { PictureRow } from '@/components/site/PictureRow';
+import { pictureUrls } from '@/core/utils/images';
+import { Card } from '@/kit/Card';
+import { Label } from '@/kit/Label';
+import { theme } from '@/kit/theme';
+import { BasePage, type FrameState } from '@/pages/BasePage';
+import { ClerkService } from '@/services/customers/clerk';
+import type { Visit } from '@/services/customers/visits';
+
+/** One visit. */
+export default class SupplierVisitDetail extends BasePage<FrameState & { visit?: Visit }> {
+  override state: FrameState & { visit?: Visit } = { pageTitle: '拜访详情' };
+
+  override _componentDidMount() {
+    this.refresh();
+  }
+
+  override refresh() {
+    const { signId = 0 } = this.getNavigationParams<{ signId: number }>();
+    this.load(
+      (done) => ClerkService.getSignBookInfo(signId, done),
+      (visit: Visit) => this.setState({ visit }),
+      (message) => message || '获取拜访信息失败！',
+    );
+  }
+
+  override _render() {
+    const { visit } = this.state;
+    if (!visit) return null;
+    const { Province, City, Area, Address } = visit;
+    const texts = [
+      ['拜访时间', visit.AddTime],
+      ['拜访地址', [Province, City, Area, Address].filter(Boolean).join('')],
+      ['拜访内容', visit.Content],
+    ];
+    return (
+      <ScrollView contentContainerStyle={styles.body}>
+        {texts.map(([title, text]) => (
+          <Card key={title} inside title={title}>
+            <Label type="gray" wrap text={text} />
+          </Card>
+        ))}
+        <Card inside title="拜访拍照">
+          <PictureRow pictures={pictureUrls(visit.Picture)} />
+        </Card>
+      </ScrollView>
+    );
+  }
+}
+
+const styles = StyleSheet.create({ body: { padding: theme.cardGap, gap: theme.cardGap } });

@@ -1,0 +1,118 @@
+import { StyleSheet, View } from 'react-native';
+import { VisitBody } from '@/components/customers/VisitBody';
+import { wholesale } from '@/core/context/wholesale';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { present } from '@/core/utils/clock';
+import { formatDate } from '@/core/utils/dates';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { Card } from '@/kit/Card';
+import { Label } from '@/kit/Label';
+import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { theme } from '@/kit/theme';
+import { BasePage, type FrameState } from '@/pages/BasePage';
+import { ClerkService } from '@/services/customers/clerk';
+import type { Visit } from '@/services/customers/visits';
+import { isClerk } from '@/services/identity';
+import { type DayStripProps, VisitDayStrip } from './VisitDayStrip';
+
+interface State extends FrameState {
+  monthCounts: DayStripProps['monthCounts'];
+}
+
+const two = (value: number) => String(value).padStart(2, '0');
+
+/** What a clerk has visited, by month or day. */
+export default class SupplierVisitMain extends BasePage<State> {
+  private clerkId = Number(this.getNavigationParams<{ clerkId: number }>().clerkId) || 0;
+  private list = this.pagedList<Visit, string>({
+    query: formatDate(present(), 'yyyy-MM'),
+    load: (signDate, pageIndex, pageSize, done) =>
+      ClerkService.getSignBookList({ clerkId: this.clerkId, signDate, pageIndex, pageSize }, done),
+  });
+
+  override state: State = {
+    pageTitle: this.clerkId > 0 ? '拜访记录' : '我的拜访',
+    menuRightIcon: wholesale.canOperate('YD_M_BF') && isClerk() ? 'add' : undefined,
+    monthCounts: [],
+  };
+
+  override _componentDidMount() {
+    this.refresh();
+  }
+
+  override refresh() {
+    this.list.refresh();
+    this.loadCounts();
+  }
+
+  private loadCounts() {
+    const [year, month] = this.list.query.split('-').map(Number);
+    ClerkService.getVisitMonthReport(
+      { clerkId: this.clerkId, year, month },
+      this.latest('counts', (ok, answer) => {
+        if (ok) this.setState({ monthCounts: answer });
+        else Toast.message(answer, 1);
+      }),
+    );
+  }
+
+  override onRightPress() {
+    const refresh = () => this.alive && this.refresh();
+    CallOnceInInterval.onPress(() => NavigateHelper.navigate('SupplierVisitAdd', { refresh }));
+  }
+
+  private choose = (year: number, month: number, day: number) => {
+    const isOther = !this.list.query.startsWith(`${year}-${two(month)}`);
+    this.list.refresh([year, two(month), ...(day > 0 ? [two(day)] : [])].join('-'));
+    if (isOther) this.setState({ monthCounts: [] });
+    this.loadCounts();
+  };
+
+  private renderRow = ({ item: visit }: { item: Visit }) => (
+    <Card inside style={styles.card}>
+      {visit.StoreName ? <Label bold wrap text={visit.StoreName} /> : null}
+      <Label
+        type="gray"
+        size="sm"
+        wrap
+        style={styles.place}
+        text={[visit.Province, visit.City, visit.Area, visit.Address].filter(Boolean).join('')}
+      />
+      <VisitBody visit={visit} />
+    </Card>
+  );
+
+  override _render() {
+    const [year, month, day = 0] = this.list.query.split('-').map(Number);
+    const { rows, refreshStatus } = this.list.state;
+    const customers = new Set(rows.map((visit) => visit.StoreId ?? 0).filter((id) => id > 0));
+    return (
+      <View style={pageStyles.flex1}>
+        <VisitDayStrip
+          year={year}
+          month={month}
+          day={day}
+          monthCounts={this.state.monthCounts}
+          dateChange={this.choose}
+        />
+        <Label type="gray" size="sm" number style={styles.count} text={`拜访${customers.size}家`} />
+        <RefreshListView
+          data={rows}
+          refreshStatus={refreshStatus}
+          loadPage={this.list.loadPage}
+          emptyText={day ? '这一天没有拜访记录' : '这个月没有拜访记录'}
+          renderItem={this.renderRow}
+          style={pageStyles.flex1}
+        />
+      </View>
+    );
+  }
+}
+
+const styles = StyleSheet.create({
+  count: { paddingHorizontal: theme.cardPadding + theme.cardGap, paddingVertical: 8 },
+  card: { marginHorizontal: theme.cardGap, marginBottom: theme.cardGap },
+  place: { marginTop: 2, marginBottom: 8 },
+});
