@@ -24,13 +24,3 @@ export function punchResult({ Id, CheckinTime, ExceptionType, ExceptionMsg = '' 
 
 /** What a day shows before its punches are known, and where it has none. */
 export const UNSET_SLOTS = [0, 1].map((type) => ({ Id: 0, OpenCheckinDataType: type as 0 | 1 }));
-
-const WEEKDAYS = '日一二三四五六';
-
-/** "1,2" as "周一,周二". */
-export const weekdays = (days: unknown): string =>
-  text(days)
-    .split(',')
-    .filter((day) => WEEKDAYS[Number(day)] && day.trim())
-    .map((day) => `周${WEEKDAYS[Number(day)]}`)
-    .join(',');

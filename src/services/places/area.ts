@@ -27,6 +27,7 @@ export interface MapAddress {
 
 /** A place around a position, as the map service sends it. */
 export interface Poi {
+  id?: string;
   name: string;
   address?: string;
   location: string;

@@ -17,6 +17,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { punchKind } from '@/models/office/punches';
+import { zoomFor } from '@/models/office/rules';
 import { BasePage, type PageProps } from '@/pages/BasePage';
 import { takePicture } from '@/platform/camera';
 import { GeoFence } from '@/platform/geofence';
@@ -28,7 +29,7 @@ import { SupplierWorkService } from '@/services/office/work';
 import { AMapService, AreaService, type MapAddress } from '@/services/places/area';
 import { editOutRemark } from './OutRemarkEditor';
 import { PunchClock } from './PunchClock';
-import { fenceOf, PunchMap, zoomFor } from './PunchMap';
+import { fenceOf, PunchMap } from './PunchMap';
 
 interface State {
   /** 0 on and off duty, 1 out of the office. */

@@ -8,7 +8,7 @@ import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { weekdays } from '@/models/office/punches';
+import { weekdays } from '@/models/office/rules';
 import { BasePage, type PageProps } from '@/pages/BasePage';
 import type { RuleRow } from '@/services/office/punchRules';
 import { SupplierWorkService } from '@/services/office/work';

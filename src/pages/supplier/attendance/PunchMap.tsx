@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { sheetOnUse, theme } from '@/kit/theme';
+import { zoomFor } from '@/models/office/rules';
 import { type MapHandle, MapView, type Position } from '@/platform/map';
 import type { PunchRule } from '@/services/office/punching';
 
@@ -12,10 +13,6 @@ export function fenceOf(rule: PunchRule | null | undefined): (Position & { radiu
   if (!(Number(rule?.Id) > 0 && longitude && latitude)) return null;
   return { longitude, latitude, radius: Number(rule?.Distance) || 300 };
 }
-
-/** Close enough to see the circle's edge. */
-export const zoomFor = (radius: number): number =>
-  radius >= 2000 ? 13 : radius >= 1000 ? 14 : radius >= 500 ? 15 : 16;
 
 interface PunchMapProps {
   ref: Ref<MapHandle>;

@@ -18,5 +18,5 @@ declare module '@/core/navigation/pages' {
 export const routes = {
   WorkMomentList: { load: comingSoon },
   WorkMomentAdd: { load: comingSoon },
-  ManagerList: { load: comingSoon },
+  ManagerList: { load: () => import('./ManagerList') },
 } satisfies PageEntries;

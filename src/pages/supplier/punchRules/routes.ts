@@ -1,5 +1,6 @@
 import type { ApprovalManagerListItem } from '@/models/office/chosenStaff';
-import { comingSoon, type PageEntries } from '../../entries';
+import type { RuleSlot, WeekDay } from '@/models/office/rules';
+import type { PageEntries } from '../../entries';
 
 export interface ClockInPositionListItem {
   id: string;
@@ -7,20 +8,6 @@ export interface ClockInPositionListItem {
   address: string;
   location: string;
   scopeValue?: number;
-}
-
-export interface ClockInTimeDateDay {
-  name: string;
-  value: number | string;
-  selected: boolean;
-  disabled: boolean;
-}
-
-export interface ClockInTimeListItem {
-  id?: number;
-  workDays: ClockInTimeDateDay[];
-  beginTime: string;
-  endTime: string;
 }
 
 declare module '@/core/navigation/pages' {
@@ -33,14 +20,13 @@ declare module '@/core/navigation/pages' {
       callback: (list: ApprovalManagerListItem[]) => void;
     };
     /** What was changed counts at once, also after the back arrow: hand a new list to `callback` at every change. */
-    ClockInTimeList: { selectedList: ClockInTimeListItem[]; callback: (list: ClockInTimeListItem[]) => void };
+    ClockInTimeList: { selectedList: RuleSlot[]; callback: (list: RuleSlot[]) => void };
     /** What was changed counts at once, also after the back arrow: hand a new list to `callback` at every change. */
-    ClockInTimeAdd: { list: ClockInTimeListItem[]; index?: number; callback: (list: ClockInTimeListItem[]) => void };
-    /** Compare `value` as a number: slots from the server hold it as text. */
+    ClockInTimeAdd: { list: RuleSlot[]; index?: number; callback: (list: RuleSlot[]) => void };
     ClockInTimeDate: {
-      selectedDays: ClockInTimeDateDay[];
-      disabledDays: ClockInTimeDateDay[];
-      callback: (days: ClockInTimeDateDay[]) => void;
+      selectedDays: WeekDay[];
+      disabledDays: WeekDay[];
+      callback: (days: WeekDay[]) => void;
     };
     /** What was changed counts at once, also after the back arrow: hand a new list to `callback` at every change. */
     ClockInPositionList: {
@@ -57,11 +43,11 @@ declare module '@/core/navigation/pages' {
 }
 
 export const routes = {
-  ClockInRuleAdd: { load: comingSoon },
-  ClockInUserList: { load: comingSoon },
-  ClockInTimeList: { load: comingSoon },
-  ClockInTimeAdd: { load: comingSoon },
-  ClockInTimeDate: { load: comingSoon },
-  ClockInPositionList: { load: comingSoon },
-  ClockInPositionAdd: { load: comingSoon },
+  ClockInRuleAdd: { load: () => import('./ClockInRuleAdd') },
+  ClockInUserList: { load: () => import('./ClockInUserList') },
+  ClockInTimeList: { load: () => import('./ClockInTimeList') },
+  ClockInTimeAdd: { load: () => import('./ClockInTimeAdd') },
+  ClockInTimeDate: { load: () => import('./ClockInTimeDate') },
+  ClockInPositionList: { load: () => import('./ClockInPositionList') },
+  ClockInPositionAdd: { load: () => import('./ClockInPositionAdd') },
 } satisfies PageEntries;

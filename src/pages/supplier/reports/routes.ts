@@ -21,5 +21,5 @@ export const routes = {
   ReportMain: { load: comingSoon },
   ReportAdd: { load: comingSoon },
   ReportDetail: { load: comingSoon },
-  ApprovalManagerList: { load: comingSoon },
+  ApprovalManagerList: { load: () => import('./ApprovalManagerList') },
 } satisfies PageEntries;

@@ -1,0 +1,146 @@
+import { useEffect, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Face } from '@/components/account/Face';
+import { type Done, reading } from '@/core/answer';
+import { choice } from '@/core/flow/choice';
+import { type ListPage, ListStatus, pagedList } from '@/core/flow/pagedList';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { Button } from '@/kit/Button';
+import { CheckBox } from '@/kit/fields/CheckBox';
+import { ChosenFrame } from '@/kit/fields/ChosenFrame';
+import { SearchBar } from '@/kit/fields/SearchBar';
+import { Label } from '@/kit/Label';
+import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+import type { ApprovalManagerListItem as Person } from '@/models/office/chosenStaff';
+
+interface Search {
+  keywords: string;
+  pageIndex: number;
+  pageSize: number;
+}
+
+interface StaffChooserProps {
+  /** Who is chosen already. */
+  before?: readonly Person[];
+  /** Everybody is. */
+  hasAll?: boolean;
+  /** Who can't be chosen: the user. */
+  without?: number;
+  ask: (search: Search, done: Done<ListPage<Person>>) => void;
+  /** Gets everyone who is ticked, also those whom the last search did not find. */
+  save: (chosen: Person[], isEverybody: boolean) => void;
+}
+
+/** Lets the user tick colleagues. "所有人" ticks all that were found, and reads those who are not loaded yet. */
+export function StaffChooser({ before = [], hasAll = false, without = 0, ask, save }: StaffChooserProps) {
+  const [typed, setTyped] = useState('');
+  const [, redraw] = useState({});
+  const isFilling = useRef(hasAll);
+  const [{ chosen, list }] = useState(() => {
+    const idOf = ({ Id }: Person) => Number(Id);
+    const ticked = choice<Person>(before.map(idOf), idOf);
+    ticked.see(before);
+    const seen = ({ rows, total }: ListPage<Person>) => {
+      const others = rows.filter((row) => idOf(row) !== without);
+      if (isFilling.current) for (const row of others) if (!ticked.has(row)) ticked.toggle(row);
+      ticked.see(others);
+      return { rows: others, total };
+    };
+    return {
+      chosen: ticked,
+      list: pagedList<Person, string>({
+        query: '',
+        load: (keywords, pageIndex, pageSize, done) => ask({ keywords, pageIndex, pageSize }, reading(seen, done)),
+        changed: () => redraw({}),
+      }),
+    };
+  });
+
+  const { rows, refreshStatus } = list.state;
+  const isRead = () => list.state.refreshStatus === ListStatus.end || list.state.refreshStatus === ListStatus.empty;
+  const isAll = rows.length > 0 && rows.every(chosen.has);
+
+  const stop = () => {
+    isFilling.current = false;
+    redraw({});
+  };
+  const fill = () => {
+    if (!isFilling.current || isRead()) return stop();
+    list.more(({ success }) => {
+      if (success) return fill();
+      stop();
+      Toast.message(list.state.message);
+    });
+  };
+  const tickAll = () => {
+    for (const row of rows) if (chosen.has(row) === isAll) chosen.toggle(row);
+    isFilling.current = !isAll;
+    fill();
+  };
+  const search = (text: string) => {
+    isFilling.current = false;
+    list.refresh(text.trim());
+  };
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once, when the chooser opens
+  useEffect(() => {
+    list.refresh(undefined, () => isFilling.current && fill());
+    return list.close;
+  }, []);
+
+  return (
+    <View style={pageStyles.flex1}>
+      <SearchBar value={typed} placeholder="请输入姓名搜索" onChangeText={setTyped} onPress={search} />
+      <RefreshListView
+        key={list.query}
+        data={rows}
+        shape="rows"
+        refreshStatus={refreshStatus}
+        loadPage={list.loadPage}
+        emptyText={list.query ? '没有找到这位员工' : '没有员工'}
+        keyExtractor={(row) => String(row.Id)}
+        style={styles.list}
+        renderItem={({ item }) => (
+          <ChosenFrame chosen={chosen.has(item)} style={styles.frame}>
+            <Touch
+              role="checkbox"
+              aria-checked={chosen.has(item)}
+              style={styles.person}
+              onPress={() => {
+                chosen.toggle(item);
+                redraw({});
+              }}
+            >
+              <Face path={item.Face} />
+              <Label text={item.Name || item.UserName} style={pageStyles.flex1} />
+            </Touch>
+          </ChosenFrame>
+        )}
+      />
+      <View style={[pageStyles.footer, styles.foot]}>
+        <CheckBox title="所有人" checked={isAll} onChange={tickAll} />
+        <Button
+          type="primary"
+          size="lg"
+          style={pageStyles.flex1}
+          disabled={isFilling.current}
+          title={isFilling.current ? '正在读取…' : chosen.ids.length ? `确定（${chosen.ids.length}）` : '确定'}
+          onPress={() => CallOnceInInterval.onPress(() => save(chosen.rows, isAll && isRead() && !list.query))}
+        />
+      </View>
+    </View>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    list: { flex: 1, backgroundColor: theme.cardColor },
+    frame: { marginHorizontal: 8, marginVertical: 2 },
+    person: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 56, paddingHorizontal: 8 },
+    foot: { gap: 16, paddingHorizontal: theme.cardPadding },
+  }),
+);

@@ -1,0 +1,30 @@
+import { StaffChooser } from '@/components/office/StaffChooser';
+import type { Pages } from '@/core/navigation/pages';
+import { isOn } from '@/core/utils/read';
+import { BasePage, type PageProps } from '@/pages/BasePage';
+import { SupplierWorkService } from '@/services/office/work';
+
+/** Colleagues who are reminded to look at a share. */
+export default class ManagerList extends BasePage {
+  private params = this.getNavigationParams<Pages['ManagerList']>();
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = { pageTitle: '员工列表' };
+  }
+
+  override _render() {
+    const { selectedList, isSelectAll, callback } = this.params;
+    return (
+      <StaffChooser
+        before={selectedList}
+        hasAll={isOn(isSelectAll)}
+        ask={SupplierWorkService.getManagerList}
+        save={(chosen, isEverybody) => {
+          callback?.({ selectedList: chosen, isSelectAll: isEverybody });
+          this.goToBack();
+        }}
+      />
+    );
+  }
+}

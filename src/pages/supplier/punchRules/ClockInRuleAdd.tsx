@@ -1,0 +1,230 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import type { Done } from '@/core/answer';
+import { pushCommander } from '@/core/events';
+import { lookFirst } from '@/core/flow/lookFirst';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import type { Pages } from '@/core/navigation/pages';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { num } from '@/core/utils/read';
+import { Button } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
+import { Card } from '@/kit/Card';
+import { InputRow } from '@/kit/fields/InputRow';
+import { ListRow } from '@/kit/lists/ListRow';
+import { ask } from '@/kit/overlays/ask';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { theme } from '@/kit/theme';
+import type { ApprovalManagerListItem } from '@/models/office/chosenStaff';
+import { daysOf, peopleText, type RuleSlot, slotText } from '@/models/office/rules';
+import { BasePage, type PageProps } from '@/pages/BasePage';
+import type { RuleDetail, RulePerson } from '@/services/office/punchRules';
+import { SupplierWorkService } from '@/services/office/work';
+import type { ClockInPositionListItem } from './routes';
+
+interface State {
+  ruleName: string;
+  ruleStaff: ApprovalManagerListItem[];
+  ruleTime: RuleSlot[];
+  rulePosition: ClockInPositionListItem[];
+  ruleUser: ApprovalManagerListItem[];
+}
+
+const toPerson = ({ userid, Name = '', UserName }: RulePerson) => ({ Id: userid, Name, UserName });
+
+const toForm = (detail: RuleDetail): State => ({
+  ruleName: detail.wxcheckinoption?.groupname ?? '',
+  ruleStaff: (detail.punchstaff ?? []).map(toPerson),
+  ruleUser: (detail.report ?? []).map(toPerson),
+  ruleTime: (detail.clocktime ?? []).map(({ Id, Day, WorkTime = '', OffWorkTime = '' }) => ({
+    ...{ id: Id, workDays: daysOf(Day) },
+    ...{ beginTime: WorkTime.slice(0, 5), endTime: OffWorkTime.slice(0, 5) },
+  })),
+  rulePosition: (detail.punchposition ?? []).map((one) => ({
+    ...{ id: one.MapId ?? '', name: one.LocationTitle ?? '', address: one.Address ?? '' },
+    ...{ location: `${one.Lng},${one.Lat}`, scopeValue: num(one.Distance) },
+  })),
+});
+
+/** A rule by which staff punch: who, when, where, and who hears of it. */
+export default class ClockInRuleAdd extends BasePage<State> {
+  private ruleId = Number(this.getNavigationParams<Pages['ClockInRuleAdd']>().ruleId) || 0;
+  private writing = this.writeAction();
+
+  /** A new rule whose reply got lost may stand there already. */
+  private sent = lookFirst<{ last: number }, unknown>({
+    name: 'punch rule',
+    isHeard: () => this.alive,
+    find: ({ last }, done) =>
+      SupplierWorkService.getClockInRuleList({}, (ok, page) => {
+        if (!ok) return done(false, page);
+        done(true, page.rows.find((one) => one.Id > last && one.groupname === this.state.ruleName) ?? null);
+      }),
+  });
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = {
+      pageTitle: this.ruleId > 0 ? '编辑规则' : '添加规则',
+      ...{ ruleName: '', ruleStaff: [], ruleTime: [], rulePosition: [], ruleUser: [] },
+    };
+  }
+
+  override _componentDidMount() {
+    this.refresh();
+  }
+
+  override refresh() {
+    if (this.ruleId <= 0) return;
+    this.load<RuleDetail>(
+      (done) => SupplierWorkService.getClockInRuleDetail(this.ruleId, done),
+      (detail) => this.setState(toForm(detail)),
+    );
+  }
+
+  private get missing(): string {
+    const { ruleName, ruleStaff, ruleTime, rulePosition, ruleUser } = this.state;
+    if (!ruleName) return '请输入规则名称';
+    if (!ruleStaff.length) return '请选择打卡人员';
+    if (!ruleTime.length) return '请设置打卡时间';
+    if (!rulePosition.length) return '请设置打卡位置';
+    return ruleUser.length ? '' : '请选择汇报对象';
+  }
+
+  private onSave = () => {
+    if (this.missing) return void Toast.message(this.missing);
+    const { ruleName, ruleStaff, ruleTime, rulePosition, ruleUser } = this.state;
+    const rule = { ruleId: this.ruleId, ruleName, ruleStaff, ruleTime, rulePosition, ruleUser };
+    const send = (done: Done<unknown>) => SupplierWorkService.addClockInRule(rule, done);
+    this.writing.run((end) => {
+      const done: Done<unknown> = (ok, answer) => {
+        end(ok);
+        if (ok) this.finish(this.ruleId > 0 ? '修改成功！' : '添加成功！');
+        else if (this.alive) Toast.error(String(answer));
+      };
+      if (this.ruleId > 0) return send(done);
+      SupplierWorkService.getClockInRuleList({}, (ok, page) => {
+        if (!ok) return done(false, page);
+        this.sent.write({ last: Math.max(0, ...page.rows.map((one) => one.Id)) }, send, done);
+      });
+    });
+  };
+
+  private onDelete = () =>
+    ask({
+      title: '您确定要删除此规则吗？',
+      buttons: [
+        { text: '取消' },
+        {
+          text: '确认',
+          main: true,
+          press: () =>
+            this.writing.run((end) =>
+              SupplierWorkService.deleteClockInRule(this.ruleId, (ok, _) => {
+                end(ok);
+                if (ok) this.finish('删除成功！');
+                else if (this.alive) Toast.error('删除失败');
+              }),
+            ),
+        },
+      ],
+    });
+
+  /** Whoever shows the rule hears of it at once, also if the user leaves before the page does. */
+  private finish(text: string) {
+    pushCommander('global_clockinrule_update');
+    this.refreshNavigation();
+    if (!this.alive) return;
+    Toast.success(text, 2);
+    this.later(() => this.goToBack(), 2000);
+  }
+
+  override _render() {
+    const { ruleId } = this;
+    const { ruleName, ruleStaff, ruleTime, rulePosition, ruleUser } = this.state;
+    return (
+      <View style={pageStyles.flex1}>
+        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.page} keyboardShouldPersistTaps="handled">
+          <Card>
+            <InputRow
+              required
+              title="规则名称"
+              maxLength={30}
+              value={ruleName}
+              placeholder="输入规则名称"
+              onChangeText={(text) => this.setState({ ruleName: text })}
+            />
+            <ListRow
+              required
+              title="打卡人员"
+              placeholder="选择打卡人员"
+              detail={peopleText(ruleStaff)}
+              onPress={() =>
+                NavigateHelper.navigate('ClockInUserList', {
+                  ...{ ruleId, selectedList: ruleStaff },
+                  callback: (list) => this.setState({ ruleStaff: list }),
+                })
+              }
+            />
+            <ListRow
+              required
+              title="打卡时间"
+              placeholder="设置打卡时间"
+              detail={ruleTime.map(slotText).join('、')}
+              onPress={() =>
+                NavigateHelper.navigate('ClockInTimeList', {
+                  selectedList: ruleTime,
+                  callback: (list) => this.setState({ ruleTime: list }),
+                })
+              }
+            />
+            <ListRow
+              required
+              title="打卡位置"
+              placeholder="设置打卡位置"
+              detail={rulePosition.map((one) => one.name).join('、')}
+              onPress={() =>
+                NavigateHelper.navigate('ClockInPositionList', {
+                  selectedList: rulePosition,
+                  callback: (list) => this.setState({ rulePosition: list }),
+                })
+              }
+            />
+            <ListRow
+              required
+              title="汇报对象"
+              placeholder="选择汇报对象"
+              bottomSeparator="none"
+              detail={peopleText(ruleUser)}
+              onPress={() =>
+                NavigateHelper.navigate('ApprovalManagerList', {
+                  ...{ pageTitle: '汇报人列表', isDisableMe: false, ruleId, selectedList: ruleUser },
+                  callback: (list) => this.setState({ ruleUser: list }),
+                })
+              }
+            />
+          </Card>
+        </ScrollView>
+        <FootBar>
+          {ruleId > 0 ? (
+            <Button
+              size="lg"
+              title="删除规则"
+              disabled={this.writing.busy}
+              onPress={() => CallOnceInInterval.onPress(this.onDelete)}
+            />
+          ) : null}
+          <Button
+            type="primary"
+            size="lg"
+            title={this.writing.running ? '正在保存...' : '保存规则'}
+            disabled={this.writing.busy}
+            onPress={() => CallOnceInInterval.onPress(this.onSave)}
+          />
+        </FootBar>
+      </View>
+    );
+  }
+}
+
+const styles = StyleSheet.create({ page: { padding: theme.cardGap } });

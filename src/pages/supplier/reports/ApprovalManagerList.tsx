@@ -1,0 +1,31 @@
+import { StaffChooser } from '@/components/office/StaffChooser';
+import { user } from '@/core/context/account';
+import type { Pages } from '@/core/navigation/pages';
+import { isOff } from '@/core/utils/read';
+import { BasePage, type PageProps } from '@/pages/BasePage';
+import { SupplierWorkService } from '@/services/office/work';
+
+/** Colleagues who are told of something: a report, the punches of a rule. */
+export default class ApprovalManagerList extends BasePage {
+  private params = this.getNavigationParams<Pages['ApprovalManagerList']>();
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = { pageTitle: this.params.pageTitle || '员工列表' };
+  }
+
+  override _render() {
+    const { ruleId, selectedList, isDisableMe, callback } = this.params;
+    return (
+      <StaffChooser
+        before={selectedList}
+        without={isOff(isDisableMe) ? 0 : user.managerId}
+        ask={(search, done) => SupplierWorkService.getApprovalManagerList({ ...search, ruleId }, done)}
+        save={(chosen) => {
+          callback?.(chosen);
+          this.goToBack();
+        }}
+      />
+    );
+  }
+}

@@ -1,0 +1,101 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './app';
+
+const HERE = { longitude: 120.116, latitude: 30.2803 };
+const TWO_STREETS_ON = { longitude: 120.13, latitude: 30.2803 };
+test.use({ permissions: ['geolocation'], geolocation: HERE });
+
+const PHOTO = { name: 'face.png', mimeType: 'image/png', buffer: Buffer.from('photo') };
+
+/** A press so soon after another one is taken for its second tap. */
+const DOUBLE_TAP = 650;
+
+async function punch(page: Page) {
+  await page.waitForTimeout(DOUBLE_TAP);
+  const camera = page.waitForEvent('filechooser');
+  await page.getByRole('button', { name: '拍照打卡' }).filter({ visible: true }).click();
+  await (await camera).setFiles(PHOTO);
+}
+
+const press = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name }).filter({ visible: true }).last().click();
+
+test('by a new rule staff punch at its place, elsewhere as out of the office, and the next morning anew', async ({
+  app,
+  page,
+}) => {
+  await app.open({ as: 'officeManager' });
+  await page.getByRole('tab', { name: '办公' }).click();
+  await press(page, /^上班09:00/);
+  await page.getByRole('tab', { name: '规则' }).click();
+  await press(page, '＋添加打卡规则');
+  await page.getByLabel('规则名称').fill('城西业务组');
+  await press(page, /^打卡人员/);
+  await page.getByRole('checkbox', { name: '赵敏' }).click();
+  await press(page, /^确定/);
+  await press(page, /^打卡时间/);
+  await press(page, '添加');
+  await press(page, /^工作日/);
+  for (const day of '一二三四五六日') await page.getByRole('checkbox', { name: `周${day}` }).click();
+  await press(page, '确定');
+  await expect(page.getByText('上下班时段')).toBeVisible();
+  await press(page, '确定');
+  // What was changed counts though the user leaves by the back arrow.
+  await expect(page.getByText('09:00 - 17:00', { exact: true })).toBeVisible();
+  await press(page, '返回');
+  await press(page, /^打卡位置/);
+  await press(page, '添加');
+  await expect(page.getByRole('radio', { name: /社区服务中心/ })).toBeChecked();
+  await press(page, '确定');
+  await press(page, '返回');
+  await press(page, /^汇报对象/);
+  await page.getByRole('checkbox', { name: '所有人' }).click();
+  // The first page holds twenty.
+  await press(page, '确定（29）');
+  await expect(page.getByText('陈经理等29人')).toBeVisible();
+  await page.waitForTimeout(DOUBLE_TAP);
+  await press(page, '保存规则');
+  await expect(page.getByText('城西业务组')).toBeVisible();
+
+  await page.getByRole('tab', { name: '打卡', exact: true }).click();
+  await expect(page.getByText('已进入打卡范围')).toBeVisible();
+  await page.context().setGeolocation(TWO_STREETS_ON);
+  await expect(page.getByText('不在打卡范围内', { exact: true })).toBeVisible();
+  await press(page, '拍照打卡');
+  await expect(page.getByText('您当前不在打卡范围内')).toBeVisible();
+  await page.getByRole('tab', { name: '外出打卡' }).click();
+  await press(page, '添加备注');
+  await page.getByPlaceholder('请输入外出打卡备注').fill('给客户送样品');
+  await press(page, '确定');
+  await expect(page.getByText('文一西路')).toBeVisible();
+  await punch(page);
+  await expect(page.getByText('打卡成功')).toBeVisible();
+
+  await page.context().setGeolocation(HERE);
+  await page.getByRole('tab', { name: '上下班打卡' }).click();
+  await expect(page.getByText('已进入打卡范围')).toBeVisible();
+  await app.loseReply('oa.check.submit');
+  await punch(page);
+  await expect(page.getByText('下班打卡', { exact: true })).toBeVisible();
+  expect(await app.calls('oa.check.submit')).toHaveLength(2);
+
+  await page.getByRole('tab', { name: '个人统计' }).click();
+  await expect(page.getByText(/^上班打卡（/)).toBeVisible();
+  await page.getByText('外出打卡', { exact: true }).filter({ visible: true }).click();
+  await page.getByText(/^文一西路.*\(/).click();
+  await expect(page.getByText('给客户送样品')).toBeVisible();
+  await press(page, '返回');
+
+  // A day later by every clock; the replies' own time would set the app's back.
+  await page.getByRole('tab', { name: '打卡', exact: true }).click();
+  await page.route(/route\.axd/i, async (route) => {
+    const response = await route.fetch();
+    const { date: _, ...headers } = response.headers();
+    await route.fulfill({ response, headers });
+  });
+  await page.evaluate(() => {
+    const real = Date.now;
+    Date.now = () => real() + 86_400_000;
+  });
+  await expect(page.getByText('上班打卡', { exact: true })).toBeVisible();
+});
