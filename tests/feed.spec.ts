@@ -1,0 +1,113 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './app';
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+
+test('a post for two customers is found, liked, answered and ordered from by one of them, and never seen by others', async ({
+  app,
+  page,
+}) => {
+  await app.open({ as: 'officeManager' });
+  await page.getByRole('tab', { name: '发现' }).click();
+  await button(page, '发布').click();
+  const chooser = page.waitForEvent('filechooser');
+  await button(page, '添加图片').click();
+  const buffer = await page.screenshot();
+  await (await chooser).setFiles(['1.png', '2.png', '3.png'].map((name) => ({ name, mimeType: 'image/png', buffer })));
+  await expect(button(page, '删除第3张图片')).toBeVisible();
+  await page.getByPlaceholder('说点什么吧').fill('周四到货，先到先得 <3');
+
+  await button(page, '添加商品').click();
+  for (const name of [/精品西瓜/, /砂糖橘/]) await page.getByRole('checkbox', { name }).click();
+  await button(page, '保存').click();
+  await button(page, '删除砂糖橘 9斤装').click();
+  await button(page, '添加商品').click();
+  await expect(page.getByRole('checkbox', { name: /精品西瓜/ })).toBeChecked();
+  await page.getByRole('checkbox', { name: /砂糖橘/ }).click();
+  await button(page, '保存').click();
+  await expect(page.getByText('商品（2/30）')).toBeVisible();
+
+  await button(page, /^发布板块/).click();
+  await page.getByRole('option', { name: '新品速递' }).click();
+  await button(page, /^可见范围/).click();
+  await page.getByRole('radio', { name: '指定客户可见' }).click();
+  await button(page, '确定').last().click();
+  await button(page, '确定').click();
+  // Nobody has been chosen yet.
+  await button(page, '发布').click();
+  await page.getByRole('radio', { name: '指定客户可见' }).click();
+  await page.getByRole('tab', { name: '指定客户' }).click();
+  const search = page.getByPlaceholder('请输入客户名称或账号');
+  for (const name of ['林溪便利店', '滨江星光超市']) {
+    await search.fill(name);
+    await search.press('Enter');
+    await page.getByRole('checkbox', { name }).click();
+  }
+  await button(page, '确定').last().click();
+  await expect(page.getByText('王女士')).toBeVisible();
+  await button(page, '确定').click();
+
+  // Its reply gets lost: the post is there all the same, and only once.
+  await app.loseReply('market.interaction.save');
+  await button(page, '发布').dblclick();
+  await expect(page.getByText('发布成功，请等待审核')).toBeVisible();
+  expect(await app.calls('market.interaction.save')).toHaveLength(1);
+  await button(page, '立即分享').click();
+  await expect(page.getByText('精品西瓜 8424')).toBeVisible();
+  await button(page, '返回').click();
+
+  await app.show('Login');
+  await app.login('store');
+  await page.getByText('发现好货').locator('..').getByText('更多').click();
+  await page.getByRole('tab', { name: '资讯' }).click();
+  const post = page.getByText('周四到货，先到先得 <3');
+  await expect(async () => {
+    await page.getByRole('tab', { name: '经营心得' }).click();
+    await page.getByRole('tab', { name: '新品速递' }).click();
+    await expect(post).toBeVisible({ timeout: 1000 });
+  }).toPass();
+  await post.click();
+  const likes = page.getByRole('button', { name: /^点赞/, pressed: true });
+  await button(page, '点赞 0').last().click();
+  await expect(likes.last()).toHaveText('1');
+  await page.getByText('我来评论').click();
+  await page.getByPlaceholder('请输入评论内容').fill('要十箱');
+  await button(page, '发布').click();
+  await expect(page.getByText('评论 1', { exact: true })).toBeVisible();
+  await expect(page.getByPlaceholder('请输入评论内容')).toBeHidden();
+  await expect(page.getByText('要十箱')).toBeVisible();
+  await page.getByText('精品西瓜 8424').filter({ visible: true }).click();
+  await page.getByRole('button', { name: '增加数量' }).first().click();
+  await button(page, '加入购物车').click();
+  await expect(page.getByText('恭喜您，加入购物车成功')).toBeVisible();
+
+  const [{ fields }] = await app.calls('market.interaction.detail');
+  await app.show('Login');
+  await app.login('otherStore');
+  await app.show('InteractionMain', { showTitleBar: true });
+  await expect(page.getByText('春节送货安排')).toBeVisible();
+  await expect(page.getByText('周四到货')).toBeHidden();
+  await app.show('InteractionDetail', { interactionId: Number(fields.Id) });
+  await expect(page.getByText('该帖子已被删除')).toBeVisible();
+});
+
+test('a video rests while another page covers it, and a like of it shows in the list', async ({ app, page }) => {
+  await app.open({ as: 'otherStore' });
+  await app.show('InteractionMain', { showTitleBar: true });
+  await page.getByRole('tab', { name: '资讯' }).click();
+  await page.getByText('牛奶新到仓，整箱直供').click();
+  const isPaused = () => page.locator('video').evaluate((video: HTMLVideoElement) => video.paused);
+  await button(page, '播放').click();
+  await expect.poll(isPaused).toBe(false);
+  await button(page, /^点赞/).last().click();
+  await expect(page.getByRole('button', { name: '点赞 2', pressed: false })).toBeVisible();
+  await button(page, '发布者的主页').click();
+  await expect(page.getByText('获赞')).toBeVisible();
+  expect(await isPaused()).toBe(true);
+  await button(page, '取消关注').click();
+  await expect(button(page, '关注')).toBeVisible();
+  await button(page, '返回').click();
+  await expect.poll(isPaused).toBe(false);
+  await button(page, '返回').click();
+  await expect(button(page, '点赞 2').first()).toHaveAttribute('aria-pressed', 'false');
+});
