@@ -117,6 +117,11 @@ export default class InteractionVideo extends PostPage<State> {
             </View>
           </>
         ) : null}
+        {interaction && !video ? (
+          <View style={styles.failure} pointerEvents="none">
+            <Label type="white" text="视频暂时无法播放" />
+          </View>
+        ) : null}
         {failure && !interaction ? (
           <View style={styles.failure}>
             <Label type="white" align="center" wrap text={failure} />
