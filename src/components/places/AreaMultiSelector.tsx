@@ -34,8 +34,6 @@ export function AreaMultiSelector({ item, onCallBack }: AreaMultiSelectorProps) 
   return (
     <Label
       role="button"
-      type="gray"
-      size="sm"
       text={region.join('') || '请选择'}
       style={{ paddingVertical: 12 }}
       onPress={() => {

@@ -5,6 +5,8 @@ export interface TabbedListsOptions<T, Q, K> {
   /** What all tabs search for. */
   query: Q;
   pageSize?: number;
+  /** Each visit of a tab loads it anew; its former rows stay until the reply. */
+  alwaysFresh?: boolean;
   load(tab: K, query: Q, pageIndex: number, pageSize: number, answer: PageAnswer<T>): void;
   changed(): void;
   /** The first page of a tab has come anew: what was ticked in its rows no longer holds. */
@@ -33,7 +35,7 @@ export interface TabbedLists<T, Q, K> {
 
 /** Paged lists under tabs: each tab has its own rows, page, state and query. */
 export function tabbedLists<T, Q, K>(options: TabbedListsOptions<T, Q, K>): TabbedLists<T, Q, K> {
-  const { pageSize, load, changed, renewed } = options;
+  const { pageSize, alwaysFresh, load, changed, renewed } = options;
   let { tab, query } = options;
   const lists = new Map<K, PagedList<T, Q>>();
   /** Tabs whose rows may have changed since they were loaded. */
@@ -62,7 +64,7 @@ export function tabbedLists<T, Q, K>(options: TabbedListsOptions<T, Q, K>): Tabb
     stateOf: (of) => listOf(of).state,
     show(next) {
       tab = next;
-      if (!listOf(tab).state.rows.length || stale.has(tab)) all.reload();
+      if (alwaysFresh || !listOf(tab).state.rows.length || stale.has(tab)) all.reload();
       else changed();
     },
     search(next, everywhere) {

@@ -6,7 +6,7 @@ import { list, num } from '@/core/utils/read';
 import type { Period } from '@/services/figures/clerkReports';
 import { partyFields, userToken } from '@/services/identity';
 import { filled, firstRow, type Paging, whichPage } from '@/services/paged';
-import { type CashAccount, Finance } from '@/services/payment/finance';
+import type { CashAccount } from '@/services/payment/finance';
 import { sharing } from './sharing';
 
 export interface DistributorFigures {
@@ -225,7 +225,4 @@ export const DistributionService = {
 
   getDistributionAccountList: (done: Done<CashAccount[]>): void =>
     callList('finance.cashaccount.distributionlist', { Token: userToken(), ...partyFields(), UserId: 0 }, done),
-
-  getFinanceBankList: Finance.get_bank_accounts,
-  addBankAccount: Finance.add_account,
 };

@@ -1,5 +1,5 @@
 import type { CashAccount } from '@/services/payment/finance';
-import { comingSoon, type PageEntries } from '../../entries';
+import type { PageEntries } from '../../entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
@@ -19,14 +19,26 @@ declare module '@/core/navigation/pages' {
 }
 
 export const routes = {
-  DistributionMain: { load: comingSoon, visit: ['DistributionMain', '分销中心'] },
-  DistributionApply: { load: comingSoon, visit: ['DistributionApply', '申请分销'] },
-  DistributionCashApply: { load: comingSoon, visit: ['DistributionCashOut', '提现'] },
-  DistributionAddAccount: { load: comingSoon },
-  DistributionCashList: { load: comingSoon, visit: ['DistributionCashOutList', '提现记录'] },
-  DistributionCommission: { load: comingSoon, visit: ['DistributionCommission', '分销佣金'] },
-  DistributionOrderList: { load: comingSoon, visit: ['DistributionOrderList', '分销订单'] },
-  DistributionOrderDetail: { load: comingSoon, visit: ['DistributionOrderDetail', '商品清单'] },
-  DistributionSubCustomer: { load: comingSoon, visit: ['DistributionSub', '下级客户'] },
-  DistributionRank: { load: comingSoon, visit: ['DistributionRank', '我的排名'] },
+  DistributionMain: { load: () => import('./DistributionMain'), visit: ['DistributionMain', '分销中心'] },
+  DistributionApply: { load: () => import('./DistributionApply'), visit: ['DistributionApply', '申请分销'] },
+  DistributionCashApply: { load: () => import('./DistributionCashApply'), visit: ['DistributionCashOut', '提现'] },
+  DistributionAddAccount: { load: () => import('./DistributionAddAccount') },
+  DistributionCashList: {
+    load: () => import('./DistributionCashList'),
+    visit: ['DistributionCashOutList', '提现记录'],
+  },
+  DistributionCommission: {
+    load: () => import('./DistributionCommission'),
+    visit: ['DistributionCommission', '分销佣金'],
+  },
+  DistributionOrderList: {
+    load: () => import('./DistributionOrderList'),
+    visit: ['DistributionOrderList', '分销订单'],
+  },
+  DistributionOrderDetail: {
+    load: () => import('./DistributionOrderDetail'),
+    visit: ['DistributionOrderDetail', '商品清单'],
+  },
+  DistributionSubCustomer: { load: () => import('./DistributionSubCustomer'), visit: ['DistributionSub', '下级客户'] },
+  DistributionRank: { load: () => import('./DistributionRank'), visit: ['DistributionRank', '我的排名'] },
 } satisfies PageEntries;

@@ -1,0 +1,208 @@
+import { Component } from 'react';
+import { ScrollView, StyleSheet } from 'react-native';
+import { AreaMultiSelector } from '@/components/places/AreaMultiSelector';
+import { NO_REPLY_TEXT } from '@/core/answer';
+import { user } from '@/core/context/account';
+import { latest } from '@/core/flow/latest';
+import { writeAction } from '@/core/flow/write';
+import { Button } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
+import { SwitchBar } from '@/kit/bars/SwitchBar';
+import { Card } from '@/kit/Card';
+import { ChoiceRow } from '@/kit/fields/ChoiceRow';
+import { InputRow, TextRow } from '@/kit/fields/InputRow';
+import { ListRow } from '@/kit/lists/ListRow';
+import { pageStyles } from '@/kit/pageStyles';
+import { theme } from '@/kit/theme';
+import { managerToken } from '@/services/identity';
+import type { FormField } from '@/services/orders/forms';
+import { type Bank, type CashAccount, Finance } from '@/services/payment/finance';
+
+const field = (value: string | number, validate: string, error: string) => ({ value, validate, error }) as FormField;
+
+/** In the order in which they are checked. */
+const EMPTY = {
+  AccountType: field('1', 'isnull', '请选择帐户类型'),
+  Name: field('', 'isnull|name', '请输入正确的姓名，仅支持中文、英文、空格'),
+  Account: field('', 'isnull|bankaccount', '请输入正确的帐号'),
+  AccountProperty: field('', 'isnull', '请选择账户属性'),
+  Currency: field('', 'isnull', '请选择货币类型'),
+  BankName: field('', 'isnull', '请选择银行'),
+  BankCode: field('', 'isnull', '请选择银行'),
+  BankType: field('', 'isnull', '请选择帐号类型'),
+  Province: field('', 'isnull', '请选择开户银行所属省'),
+  City: field('', 'isnull', '请选择开户银行所属市'),
+  Subbranch: field('', '', '请输入正确的支行名称'),
+  Status: field(1, '', ''),
+  IsDefault: field(0, '', ''),
+};
+
+type FieldName = keyof typeof EMPTY;
+
+type Choice = [text: string, value: string];
+const NONE: Choice = ['请选择', ''];
+const PROPERTIES: Choice[] = [NONE, ['私人', '0'], ['公司', '1']];
+const CURRENCIES: Choice[] = [NONE, ['人民币', 'CNY'], ['港元', 'HKD'], ['美元', 'USD']];
+const TYPES: Choice[] = [NONE, ['银行卡', '00'], ['存折', '01'], ['信用卡', '02']];
+
+interface State {
+  forms: typeof EMPTY;
+  banks: Bank[];
+}
+
+interface Props {
+  /** The account has been added. */
+  saved: (account: CashAccount) => void;
+}
+
+/** The form of a bank account, to which refunds and commissions go. */
+export class BankAccountForm extends Component<Props, State> {
+  override state: State = { forms: EMPTY, banks: [] };
+  private saving = writeAction(() => this.setState({}));
+  private loadingBanks = latest();
+
+  override componentDidMount() {
+    this.getBankAccounts();
+  }
+
+  override componentWillUnmount() {
+    this.loadingBanks.cancel();
+  }
+
+  private getBankAccounts = () =>
+    Finance.get_bank_accounts(this.loadingBanks((ok, banks) => ok && this.setState({ banks })));
+
+  private set = (values: Partial<Record<FieldName, string | number>>) =>
+    this.setState(({ forms }) => {
+      const next = { ...forms };
+      for (const name of Object.keys(values) as FieldName[]) next[name] = { ...next[name], value: values[name] };
+      return { forms: next };
+    });
+
+  onSubmit = () =>
+    this.saving.run((end) => {
+      const { forms } = this.state;
+      Finance.add_account(forms, (ok, account) => {
+        if (ok) return this.finish(account as CashAccount, end);
+        if (account !== NO_REPLY_TEXT) return end(false);
+        // It may have been added all the same.
+        Finance.get_account_list({ token: managerToken(), fkId: user.fkId, fkFlag: user.fkFlag }, (heard, accounts) => {
+          const added = heard && accounts.find(({ Account }) => Account === forms.Account.value);
+          if (added) this.finish(added, end);
+          else end(false);
+        });
+      });
+    });
+
+  private finish(account: CashAccount, end: (finished: boolean) => void) {
+    end(true);
+    this.props.saved(account);
+  }
+
+  private choice(title: string, name: FieldName, choices: Choice[], pickerTitle: string) {
+    const at = choices.findIndex(([, value]) => value === this.state.forms[name].value);
+    return (
+      <ChoiceRow
+        required
+        title={title}
+        pickerTitle={pickerTitle}
+        items={choices.map(([text]) => text)}
+        index={at || -1}
+        onSelected={(index) => this.set({ [name]: choices[index][1] })}
+      />
+    );
+  }
+
+  private renderBank() {
+    const { forms, banks } = this.state;
+    const names = ['请选择', ...banks.map(({ BankName }) => BankName)];
+    const at = banks.findIndex(({ Code }) => Code === forms.BankCode.value);
+    if (!banks.length) {
+      return <ListRow required title="银行名称" placeholder="请选择" onPress={this.getBankAccounts} />;
+    }
+    return (
+      <ChoiceRow
+        required
+        title="银行名称"
+        pickerTitle="银行名称选择"
+        items={names}
+        index={at < 0 ? -1 : at + 1}
+        onSelected={(index) => {
+          const { Code = '', BankName = '' } = banks[index - 1] ?? {};
+          this.set({ BankCode: Code, BankName });
+        }}
+      />
+    );
+  }
+
+  private renderSwitch(title: string, name: 'Status' | 'IsDefault', isLast?: boolean) {
+    return (
+      <ListRow required title={title} bottomSeparator={isLast ? 'none' : 'indent'}>
+        <SwitchBar
+          aria-label={title}
+          value={this.state.forms[name].value === 1}
+          onValueChange={(on) => this.set({ [name]: on ? 1 : 0 })}
+        />
+      </ListRow>
+    );
+  }
+
+  override render() {
+    const { forms } = this.state;
+    const { running, busy } = this.saving;
+    return (
+      <>
+        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body} keyboardShouldPersistTaps="handled">
+          <Card>
+            <InputRow
+              required
+              title="姓名"
+              placeholder="请输入姓名"
+              value={String(forms.Name.value)}
+              onChangeText={(Name) => this.set({ Name })}
+            />
+            <InputRow
+              required
+              title="账号"
+              placeholder="请输入账号"
+              keyboardType="number-pad"
+              value={String(forms.Account.value)}
+              onChangeText={(Account) => this.set({ Account })}
+            />
+            {this.choice('账户属性', 'AccountProperty', PROPERTIES, '账户属性选择')}
+            {this.choice('货币类型', 'Currency', CURRENCIES, '货币类型选择')}
+            {this.renderBank()}
+            {this.choice('账号类型', 'BankType', TYPES, '账号类型选择')}
+            <ListRow title="开户行地址">
+              <AreaMultiSelector
+                onCallBack={({ name, value }) => {
+                  if (name === 'province') this.set({ Province: value });
+                  else if (name === 'city') this.set({ City: value });
+                }}
+              />
+            </ListRow>
+            <TextRow
+              title="支行名称"
+              placeholder="请输入支行名称"
+              value={String(forms.Subbranch.value)}
+              onChangeText={(Subbranch) => this.set({ Subbranch })}
+            />
+            {this.renderSwitch('状态', 'Status')}
+            {this.renderSwitch('是否默认', 'IsDefault', true)}
+          </Card>
+        </ScrollView>
+        <FootBar>
+          <Button
+            size="lg"
+            type="primary"
+            title={running ? '正在保存…' : '保存账户'}
+            disabled={busy}
+            onPress={this.onSubmit}
+          />
+        </FootBar>
+      </>
+    );
+  }
+}
+
+const styles = StyleSheet.create({ body: { padding: theme.cardGap } });

@@ -1,0 +1,274 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { BalanceHead } from '@/components/payment/BalanceHead';
+import type { Done } from '@/core/answer';
+import { user } from '@/core/context/account';
+import type { CoreConfig } from '@/core/context/wholesale';
+import { lookFirst } from '@/core/flow/lookFirst';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { Setting } from '@/core/site/settings';
+import { formatFloat, toFloat } from '@/core/utils/common';
+import { num } from '@/core/utils/read';
+import { Button } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
+import { UnderHead } from '@/kit/bars/UnderHead';
+import { Card } from '@/kit/Card';
+import { NumberRow } from '@/kit/fields/InputRow';
+import { PullPicker } from '@/kit/fields/pickers';
+import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
+import { ListRow } from '@/kit/lists/ListRow';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { currency } from '@/models/goods/prices';
+import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { DistributionService } from '@/services/distribution/distribution';
+import type { CashAccount } from '@/services/payment/finance';
+
+interface State extends FrameState {
+  minBalance: number;
+  amount: number | null;
+  cashoutTypeIndex: number;
+  accounts: CashAccount[];
+  accountId: number;
+}
+
+/** What tells a withdrawal from those that were there before. */
+interface Trace {
+  known: (string | undefined)[];
+  amount: number;
+}
+
+const TO_BANK = 0;
+const WAITING = 1;
+
+const isUsable = ({ AccountType, Status, Id }: CashAccount) => num(AccountType) === 1 && num(Status) === 1 && Id > 0;
+const accountText = ({ Name, BankName, Account }: CashAccount) => [Name, BankName, Account].join('-');
+
+/** Asks for earned commission: as points, to a bank account, or to the balance with the supplier. */
+export default class DistributionCashApply extends BasePage<State> {
+  private params = this.getNavigationParams<{ commissionMode: number; cashAmount: number }>();
+  private inPoints = num(this.params.commissionMode) === 1;
+  private cashAmount = num(this.params.cashAmount);
+  private ways = this.inPoints ? [] : ['提现至银行卡', ...(user.fkFlag === 1 ? ['提现至账户余额'] : [])];
+  private applying = this.writeAction();
+  /** A withdrawal without a reply may have come through. */
+  private sent = lookFirst<Trace, number>({
+    name: 'withdrawal',
+    find: ({ known, amount }, done) =>
+      this.loadWaiting((ok, rows) => {
+        if (!ok) return done(false, rows);
+        const isThere = rows.some((one) => !known.includes(one.OddNumber) && toFloat(one.Amount) === amount);
+        done(true, isThere ? amount : null);
+      }),
+    isHeard: () => this.alive,
+  });
+
+  constructor(props: PageProps) {
+    super(props);
+    const empty = { minBalance: 0, amount: null, cashoutTypeIndex: TO_BANK, accounts: [], accountId: 0 };
+    this.state = { pageTitle: '提现', ...empty };
+  }
+
+  override _componentDidMount() {
+    Setting.Wholesale.loadConfig(
+      this.latest('settings', ({ MinBalance }: CoreConfig) => this.setState({ minBalance: num(MinBalance) })),
+    );
+    this.getDistributionAccountList();
+    this.onReturn(this.getDistributionAccountList);
+  }
+
+  private getDistributionAccountList = () =>
+    DistributionService.getDistributionAccountList(
+      this.latest('accounts', (ok, rows) => {
+        if (!ok) return;
+        const accounts = rows.filter(isUsable);
+        this.setState(({ accountId }) => ({
+          accounts,
+          accountId: accounts.some(({ Id }) => Id === accountId) ? accountId : (accounts[0]?.Id ?? 0),
+        }));
+      }),
+    );
+
+  private addBankAccountEvent = (action: 'set', record: CashAccount) => {
+    if (action !== 'set' || !isUsable(record) || !this.alive) return;
+    this.setState(({ accounts }) => ({ accounts: [...accounts, record], accountId: record.Id }));
+  };
+
+  // ---- applying
+
+  private loadWaiting(done: Done<{ OddNumber?: string; Amount?: number }[]>) {
+    DistributionService.getDistributionCashListPage({ status: WAITING, pageIndex: 1, pageSize: 20 }, (ok, page) =>
+      ok ? done(true, page.rows) : done(false, page),
+    );
+  }
+
+  /** Why the form can't be sent. */
+  private fault(): string {
+    const { inPoints, cashAmount } = this;
+    const { minBalance, cashoutTypeIndex, accountId } = this.state;
+    const amount = num(this.state.amount);
+    const what = inPoints ? '积分' : '金额';
+    if (amount <= 0) return `请先输入要提现的${what}！`;
+    if (!inPoints && minBalance > 0 && amount < minBalance) return `提现金额不能小于${formatFloat(minBalance)}元！`;
+    if (amount > cashAmount) return `提现${what}不能超过${inPoints ? cashAmount : `${formatFloat(cashAmount)}元`}！`;
+    return !inPoints && cashoutTypeIndex === TO_BANK && !accountId ? '请选择要提现的银行账号！' : '';
+  }
+
+  private submitApply = () => {
+    const fault = this.fault();
+    if (fault) return void Toast.message(fault);
+    const { inPoints } = this;
+    const { cashoutTypeIndex, accountId } = this.state;
+    const amount = num(this.state.amount);
+    const cashAccountId = !inPoints && cashoutTypeIndex === TO_BANK ? accountId : 0;
+    const fail = (message: string, end: (finished: boolean) => void) => {
+      end(false);
+      if (this.alive) Toast.error(message || '提交申请失败，请稍后再试');
+    };
+    this.applying.run((end) =>
+      this.loadWaiting((ok, rows) => {
+        if (!ok) return fail(rows, end);
+        this.sent.write(
+          { known: rows.map((one) => one.OddNumber), amount },
+          (done) =>
+            DistributionService.applyCashOut({ inPoints, amount, cashAccountId }, (...answer) =>
+              answer[0] ? done(true, amount) : done(false, answer[1]),
+            ),
+          (...answer) => {
+            if (!answer[0]) return fail(answer[1], end);
+            end(true);
+            this.finish(answer[1], amount);
+          },
+        );
+      }),
+    );
+  };
+
+  /** Where an earlier application turns up that was asked for in vain, the new one has not been sent. */
+  private finish(applied: number, wanted: number) {
+    const text =
+      applied === wanted
+        ? `提交申请成功，${this.inPoints ? '积分' : '资金'}很快就会到账`
+        : `此前提现${applied}的申请已提交成功，请勿重复提交`;
+    Toast.success(text, 2);
+    this.refreshNavigation();
+    if (this.isOnTop()) this.goToBack();
+  }
+
+  // ---- the page
+
+  private renderBank() {
+    const { accounts, accountId } = this.state;
+    const at = accounts.findIndex(({ Id }) => Id === accountId);
+    const account = accounts[at];
+    const choose = () =>
+      PullPicker.show('选择银行账号', accounts.map(accountText), at, (_, index) =>
+        this.setState({ accountId: accounts[index].Id }),
+      );
+    const add = () => NavigateHelper.navigate('DistributionAddAccount', { onCallBackEvent: this.addBankAccountEvent });
+    return (
+      <>
+        <View style={styles.bank}>
+          <ListRow
+            title="银行账号："
+            detail={account && accountText(account)}
+            placeholder="请选择银行账号"
+            onPress={choose}
+            style={pageStyles.flex1}
+          />
+          <Touch aria-label="添加帐号" reach={10} onPress={add} style={styles.add}>
+            <Icon icon="add" size={22} color={theme.linkColor} />
+          </Touch>
+        </View>
+        <ListRow title="银行名称：" detail={account?.BankName} />
+        <ListRow title="开户人名称：" detail={account?.Name} />
+        <ListRow title="开户银行账号：" detail={account?.Account} bottomSeparator="none" />
+      </>
+    );
+  }
+
+  private renderForm() {
+    const { inPoints, ways } = this;
+    const { amount, minBalance, cashoutTypeIndex } = this.state;
+    const what = inPoints ? '积分' : '金额';
+    const chooseWay = () =>
+      PullPicker.show('选择提现方式', ways, cashoutTypeIndex, (_, index) => this.setState({ cashoutTypeIndex: index }));
+    return (
+      <Card>
+        <NumberRow
+          title={`提现${what}：`}
+          placeholder={`请输入提现${what}`}
+          digits={inPoints ? 0 : 2}
+          value={amount}
+          onChange={(next) => this.setState({ amount: next })}
+        />
+        {!inPoints && minBalance > 0 ? (
+          <Label type="gray" size="sm" number style={styles.hint} text={`最低提现金额${formatFloat(minBalance)}元`} />
+        ) : null}
+        {ways.length ? (
+          <ListRow
+            title="提现方式："
+            detail={ways[cashoutTypeIndex]}
+            placeholder="请选择提现方式"
+            onPress={chooseWay}
+          />
+        ) : null}
+        {!inPoints && cashoutTypeIndex === TO_BANK ? this.renderBank() : null}
+      </Card>
+    );
+  }
+
+  override _render() {
+    const { inPoints, cashAmount } = this;
+    return (
+      <View style={pageStyles.flex1}>
+        <BalanceHead
+          title={inPoints ? '可提现积分' : '可提现金额'}
+          text={inPoints ? cashAmount : `${currency()}${formatFloat(cashAmount)}`}
+        >
+          <Touch
+            role="link"
+            reach={12}
+            style={styles.records}
+            onPress={() => NavigateHelper.navigate('DistributionCashList')}
+          >
+            <Label type="white" text="提现记录" />
+            <Icon icon="arrow_right" size={16} color={theme.textInverse} />
+          </Touch>
+        </BalanceHead>
+        {cashAmount > 0 ? (
+          <>
+            <ScrollView
+              style={pageStyles.flex1}
+              contentContainerStyle={styles.content}
+              keyboardShouldPersistTaps="handled"
+            >
+              <UnderHead>{this.renderForm()}</UnderHead>
+            </ScrollView>
+            <FootBar>
+              <Button
+                type="primary"
+                size="lg"
+                title="提交申请"
+                disabled={this.applying.busy}
+                onPress={this.submitApply}
+              />
+            </FootBar>
+          </>
+        ) : null}
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    records: { flexDirection: 'row', alignItems: 'center', gap: 2 },
+    content: { padding: theme.cardGap },
+    hint: { paddingHorizontal: theme.cardPadding, paddingVertical: 8 },
+    bank: { flexDirection: 'row', alignItems: 'center' },
+    add: { paddingHorizontal: theme.cardPadding },
+  }),
+);

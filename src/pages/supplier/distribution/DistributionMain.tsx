@@ -1,0 +1,195 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { Block, type Loaded, toBlock } from '@/components/figures/Block';
+import { TrendChart } from '@/components/figures/TrendChart';
+import { type PeriodKind, SwitchTimeChoose } from '@/components/office/SwitchTimeChoose';
+import { FuncSec, type MenuEntry } from '@/components/orders/FuncSec';
+import { BalanceHead } from '@/components/payment/BalanceHead';
+import { user } from '@/core/context/account';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { formatFloat, stampToTime, toInt } from '@/core/utils/common';
+import { num } from '@/core/utils/read';
+import { Button } from '@/kit/Button';
+import { UnderHead } from '@/kit/bars/UnderHead';
+import { Card } from '@/kit/Card';
+import { Figure } from '@/kit/Figure';
+import { Label } from '@/kit/Label';
+import { pageStyles } from '@/kit/pageStyles';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { currency } from '@/models/goods/prices';
+import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { Authorize } from '@/services/account/authorize';
+import { DistributionService, type DistributorFigures } from '@/services/distribution/distribution';
+import { amountIn } from './amounts';
+
+type NewCustomers = { AuditTime: string; DistributorCount?: number }[];
+
+interface State extends FrameState {
+  statistics: Loaded<DistributorFigures>;
+  report: Loaded<NewCustomers>;
+  dateType: 2 | 3 | 4;
+  dateTime: string;
+}
+
+/** How the server calls the kinds of periods. */
+const KINDS: Partial<Record<PeriodKind, 3 | 4>> = { quarter: 3, year: 4 };
+
+const isStore = () => Authorize.getFKFlag() === 1;
+
+const menu = (): MenuEntry[] => [
+  { title: '下级客户', icon: 'icon_subdistribution', link: 'DistributionSubCustomer' },
+  { title: '分销订单', icon: 'icon_distributionorder', link: 'DistributionOrderList' },
+  { title: '分销佣金', icon: 'icon_commission', link: 'DistributionCommission', linkParameter: {} },
+  { title: '我的排名', icon: 'icon_ranking', link: 'DistributionRank' },
+  { title: '分享商城', icon: 'icon_sharemall', link: 'SupplierMall' },
+  isStore()
+    ? { title: '分享商品', icon: 'icon_product', link: 'ProductList', linkParameter: { showCategory: true } }
+    : { title: '分享商品', icon: 'icon_product', link: 'SupplierProductList' },
+  isStore()
+    ? { title: '分享活动', icon: 'icon_activity', link: 'Promotions', linkParameter: {} }
+    : { title: '分享活动', icon: 'icon_activity', link: 'PromotionList', linkParameter: {} },
+  { title: '分享名片', icon: 'icon_card', link: 'ShareCard' },
+];
+
+/** The referral scheme's home: what was earned, who was won, and what can be shared. */
+export default class DistributionMain extends BasePage<State> {
+  constructor(props: PageProps) {
+    super(props);
+    const dateTime = stampToTime(Date.now(), 'yyyy-MM');
+    this.state = { pageTitle: '分销中心', statistics: {}, report: {}, dateType: 2, dateTime };
+  }
+
+  override _componentDidMount() {
+    this.getDistributionStatistics();
+    this.getDistributorAddCustomerReport();
+  }
+
+  private getDistributionStatistics = () => {
+    if (!this.alive) return;
+    DistributionService.getDistributionStatistics(
+      this.latest('statistics', (ok, figures) => {
+        // Figures that stand there are not taken away by a bad connection.
+        if (!ok && this.state.statistics.content) return;
+        toBlock<DistributorFigures>((statistics) => this.setState({ statistics }))(
+          ...(ok ? ([true, figures ?? {}] as const) : ([false, figures] as const)),
+        );
+      }),
+    );
+  };
+
+  private getDistributorAddCustomerReport = () => {
+    const { dateType, dateTime } = this.state;
+    this.setState({ report: {} });
+    DistributionService.getDistributorAddCustomerReport(
+      { dateType, dateTime },
+      this.latest(
+        'report',
+        toBlock<NewCustomers>((report) => this.setState({ report })),
+      ),
+    );
+  };
+
+  private timeChange = (kind: PeriodKind, dateTime: string) =>
+    this.setState({ dateType: KINDS[kind] ?? 2, dateTime }, this.getDistributorAddCustomerReport);
+
+  private toCommissions = () => NavigateHelper.navigate('DistributionCommission', {});
+
+  private renderHead({ content }: Loaded<DistributorFigures>) {
+    const inPoints = isInPoints(content);
+    const cashAmount = withdrawable(content);
+    const hasButton = content && (!inPoints || user.fkFlag === 1);
+    const text = inPoints ? cashAmount : `${currency()}${formatFloat(cashAmount)}`;
+    return (
+      <BalanceHead title={inPoints ? '可提现积分' : '可提现金额'} text={content ? text : '-'}>
+        {hasButton ? (
+          <Button
+            type="secondary"
+            title="一键提现"
+            onPress={() =>
+              NavigateHelper.navigate('DistributionCashApply', {
+                commissionMode: inPoints ? 1 : 0,
+                cashAmount,
+                refresh: this.getDistributionStatistics,
+              })
+            }
+          />
+        ) : null}
+      </BalanceHead>
+    );
+  }
+
+  private renderFigures = (figures: DistributorFigures) => {
+    const inPoints = isInPoints(figures);
+    const rows: [name: string, text: string | number, press?: () => void][][] = [
+      [
+        ['累计佣金', amountIn(inPoints, figures.CumulativeCommission), this.toCommissions],
+        ['待结算佣金', amountIn(inPoints, figures.UnSettlementCommission), this.toCommissions],
+      ],
+      [
+        ['客户总数', toInt(figures.AllDistributor)],
+        ['本月新增客户数', toInt(figures.MonthDistributor)],
+        ['本月佣金', amountIn(inPoints, figures.MonthCommission), this.toCommissions],
+      ],
+    ];
+    return rows.map((row, at) => (
+      <View key={row[0][0]} style={[styles.row, at > 0 && styles.below]}>
+        {row.map(([name, text, press]) => (
+          <Touch key={name} role={press ? 'link' : 'none'} disabled={!press} onPress={press} style={styles.figure}>
+            <Figure text={text} adjustsFontSizeToFit />
+            <Label type="gray" size="sm" text={name} />
+          </Touch>
+        ))}
+      </View>
+    ));
+  };
+
+  override _render() {
+    const { statistics, report, dateTime } = this.state;
+    return (
+      <View style={pageStyles.flex1}>
+        {this.renderHead(statistics)}
+        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.content}>
+          <UnderHead>
+            <Card>
+              <Block of={statistics} again={this.getDistributionStatistics} height={140}>
+                {this.renderFigures}
+              </Block>
+            </Card>
+          </UnderHead>
+          <FuncSec columns={4} itemSource={menu()} />
+          <Card
+            title="新增客户"
+            side={<SwitchTimeChoose type="month" noDay beginTime={dateTime} onChanged={this.timeChange} />}
+          >
+            <Block of={report} again={this.getDistributorAddCustomerReport}>
+              {(rows) => (
+                <TrendChart
+                  steps={rows.map((row) => row.AuditTime)}
+                  lines={[{ name: '新增客户数', values: rows.map((row) => num(row.DistributorCount)) }]}
+                />
+              )}
+            </Block>
+          </Card>
+        </ScrollView>
+      </View>
+    );
+  }
+}
+
+const isInPoints = (figures?: DistributorFigures): boolean =>
+  ['integral', '1'].includes(String(figures?.DistributionCommissionMode));
+
+/** Only whole points can be withdrawn. */
+const withdrawable = (figures?: DistributorFigures): number => {
+  const amount = num(figures?.WithdrawableAmount);
+  return isInPoints(figures) ? Math.floor(amount) : amount;
+};
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    content: { padding: theme.cardGap, gap: theme.cardGap },
+    row: { flexDirection: 'row', marginHorizontal: theme.cardPadding, paddingVertical: 12 },
+    below: { borderTopWidth: theme.hairline, borderTopColor: theme.hairlineColor },
+    figure: { flex: 1, minWidth: 0, alignItems: 'center', gap: 2 },
+  }),
+);

@@ -1,0 +1,92 @@
+import { StyleSheet, View } from 'react-native';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { num } from '@/core/utils/read';
+import { Figure } from '@/kit/Figure';
+import { Search } from '@/kit/fields/Search';
+import { Label } from '@/kit/Label';
+import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { pageStyles } from '@/kit/pageStyles';
+import { Tag } from '@/kit/Tag';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { statusTone } from '@/models/orders/orderRules';
+import { parseOrderStatus } from '@/models/orders/orders';
+import { BasePage, type PageProps } from '@/pages/BasePage';
+import { DistributionService, type ReferredOrder } from '@/services/distribution/distribution';
+import { earnedText } from './amounts';
+
+/** The orders of the customers that the user has won, with what each brings. */
+export default class DistributionOrderList extends BasePage {
+  private list = this.pagedList<ReferredOrder, string>({
+    query: '',
+    load: (keyword, pageIndex, pageSize, answer) =>
+      DistributionService.getDistributionOrderPage({ keyword, pageIndex, pageSize }, answer),
+  });
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = { pageTitle: '分销订单' };
+  }
+
+  override _componentDidMount() {
+    this.list.refresh();
+  }
+
+  private renderItem = ({ item }: { item: ReferredOrder }) => (
+    <Touch
+      role="link"
+      style={styles.card}
+      onPress={() => NavigateHelper.navigate('DistributionOrderDetail', { orderId: item.Id })}
+    >
+      <View style={styles.line}>
+        <Label
+          style={pageStyles.flex1}
+          text={`${num(item.Relationallevel) === 1 ? '一级客户' : '二级客户'}：${item.BuyerName ?? ''}`}
+        />
+        <Tag
+          text={parseOrderStatus(item.PayTypeId, item.OrderStatus, item.PayStatus)}
+          tone={statusTone(item.OrderStatus)}
+        />
+      </View>
+      <Label type="gray" size="sm" number text={`订单编号：${item.OddNumber ?? ''}`} />
+      <Label type="gray" size="sm" number text={`下单时间：${item.OrderTime || item.AddTime || ''}`} />
+      <View style={styles.line}>
+        <Label type="gray" size="sm" style={pageStyles.flex1} text="分销佣金：" />
+        <Figure size="lg" text={earnedText(item)} />
+      </View>
+    </Touch>
+  );
+
+  override _render() {
+    const { rows, refreshStatus } = this.list.state;
+    return (
+      <View style={pageStyles.flex1}>
+        <View style={styles.search}>
+          <Search placeholder="订单号/客户名称" onPress={(text) => this.list.refresh(text.trim())} />
+        </View>
+        <RefreshListView
+          data={rows}
+          refreshStatus={refreshStatus}
+          loadPage={this.list.loadPage}
+          emptyText={this.list.query ? '没有符合的订单' : '暂无分销订单'}
+          renderItem={this.renderItem}
+        />
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    search: { paddingHorizontal: theme.cardPadding, paddingVertical: 8, backgroundColor: theme.cardColor },
+    card: {
+      gap: 4,
+      marginHorizontal: theme.cardGap,
+      marginTop: theme.cardGap,
+      padding: theme.cardPadding,
+      borderRadius: theme.cardRadius,
+      backgroundColor: theme.cardColor,
+    },
+    line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  }),
+);

@@ -1,0 +1,122 @@
+import { StyleSheet, View } from 'react-native';
+import { Price } from '@/components/goods/Price';
+import { num } from '@/core/utils/read';
+import { SegmentedBar } from '@/kit/bars/SegmentedBar';
+import { Figure } from '@/kit/Figure';
+import { SwitchBtn } from '@/kit/fields/SwitchBtn';
+import { Label } from '@/kit/Label';
+import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { pageStyles } from '@/kit/pageStyles';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { BasePage, type PageProps } from '@/pages/BasePage';
+import { DistributionService } from '@/services/distribution/distribution';
+
+interface Ranked {
+  Name?: string;
+  count?: number;
+  AmountCount?: number;
+  IntegralCount?: number;
+}
+
+const BOARDS = ['邀请榜', '佣金榜'];
+const PERIODS = ['总排行', '本周', '本月', '上月'];
+
+/** Who has won the most customers, and who has earned the most. */
+export default class DistributionRank extends BasePage {
+  private board = 0;
+  /** The period that each board shows. */
+  private periods = [0, 0];
+  private lists = this.tabbedLists<Ranked, null, string>({
+    tab: '0_0',
+    query: null,
+    load: (tab, _, pageIndex, pageSize, answer) => {
+      const [board, timeType] = tab.split('_').map(Number) as [number, 0 | 1 | 2 | 3];
+      const query = { timeType, pageIndex, pageSize };
+      if (board === 0) DistributionService.getDistributionInviteRankPage(query, answer);
+      else DistributionService.getDistributionCommissionRankPage(query, answer);
+    },
+  });
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = { pageTitle: '我的排名' };
+  }
+
+  override _componentDidMount() {
+    this.lists.reload();
+  }
+
+  private show(board: number, period = this.periods[board]) {
+    this.board = board;
+    this.periods[board] = period;
+    this.lists.show(`${board}_${period}`);
+  }
+
+  private renderItem = ({ item, index }: { item: Ranked; index: number }) => (
+    <View style={styles.row}>
+      <Label
+        type={index < 3 ? 'accent' : 'gray'}
+        size="lg"
+        bold
+        number
+        align="center"
+        style={styles.rank}
+        text={index + 1}
+      />
+      <Label wrap style={pageStyles.flex1} text={item.Name} />
+      {this.board === 0 ? (
+        <Figure size="lg" text={num(item.count)} unit="人" />
+      ) : (
+        <Price price={num(item.AmountCount)} grade={Math.trunc(num(item.IntegralCount))} tone="default" />
+      )}
+    </View>
+  );
+
+  override _render() {
+    const { tab } = this.lists;
+    const { rows, refreshStatus } = this.lists.stateOf(tab);
+    return (
+      <View style={pageStyles.flex1}>
+        <SegmentedBar activeIndex={this.board} onChange={(board) => this.show(board)}>
+          {BOARDS.map((name) => (
+            <SegmentedBar.Item key={name} title={name} />
+          ))}
+        </SegmentedBar>
+        <View style={styles.periods}>
+          <SwitchBtn
+            wide
+            array={PERIODS}
+            activeIndex={this.periods[this.board]}
+            onSwitch={(period) => this.show(this.board, period)}
+          />
+        </View>
+        <RefreshListView
+          key={tab}
+          data={rows}
+          shape="rows"
+          refreshStatus={refreshStatus}
+          loadPage={this.lists.loadPage}
+          emptyText="暂无排名"
+          renderItem={this.renderItem}
+        />
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    periods: { flexDirection: 'row', padding: theme.cardPadding, backgroundColor: theme.cardColor },
+    row: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 10,
+      minHeight: 52,
+      paddingHorizontal: theme.cardPadding,
+      borderBottomWidth: theme.hairline,
+      borderBottomColor: theme.hairlineColor,
+      backgroundColor: theme.cardColor,
+    },
+    rank: { width: 32 },
+  }),
+);

@@ -1,0 +1,89 @@
+import { StyleSheet, View } from 'react-native';
+import { Price } from '@/components/goods/Price';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { formatDateTime } from '@/core/utils/common';
+import { num } from '@/core/utils/read';
+import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
+import { TabbedListView } from '@/kit/lists/TabbedListView';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { DistributionService, type SubDistributor } from '@/services/distribution/distribution';
+
+interface State extends FrameState {
+  /** Of the first and the second layer. */
+  counts: [number, number];
+}
+
+/** The customers that the user has won, and those whom they have won in turn. */
+export default class DistributionSubCustomer extends BasePage<State> {
+  private lists = this.tabbedLists<SubDistributor, null, 1 | 2>({
+    tab: 1,
+    query: null,
+    alwaysFresh: true,
+    load: (layer, _, pageIndex, pageSize, answer) =>
+      DistributionService.getSubDistributorPage({ layer, pageIndex, pageSize }, (...page) => {
+        if (page[0] && this.alive) this.setState({ counts: page[1].counts });
+        answer(...page);
+      }),
+  });
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = { pageTitle: '下级客户', counts: [0, 0] };
+  }
+
+  override _componentDidMount() {
+    this.lists.reload();
+  }
+
+  private renderItem = ({ item }: { item: SubDistributor }) => {
+    const [money, points] = [num(item.Cash), num(item.POINT)];
+    return (
+      <Touch
+        role="link"
+        style={styles.row}
+        onPress={() => NavigateHelper.navigate('DistributionCommission', { distributorId: item.DistributorId })}
+      >
+        <View style={styles.about}>
+          <Label text={item.Name} />
+          <Label type="lightgray" size="sm" number text={`加入时间：${formatDateTime(item.addTime, 'yyyy-MM-dd')}`} />
+        </View>
+        {money > 0 || points > 0 ? <Price price={money} grade={points} size="md" tone="default" /> : null}
+        <Icon icon="arrow_right" size={16} color={theme.textHint} />
+      </Touch>
+    );
+  };
+
+  override _render() {
+    const [first, second] = this.state.counts;
+    return (
+      <TabbedListView
+        lists={this.lists}
+        tabs={[
+          { key: 1, name: '一级客户', count: first },
+          { key: 2, name: '二级客户', count: second },
+        ]}
+        emptyText="还没有下级客户"
+        keyExtractor={({ DistributorId }) => String(DistributorId)}
+        renderItem={this.renderItem}
+      />
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    row: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 8,
+      padding: theme.cardPadding,
+      borderBottomWidth: theme.hairline,
+      borderBottomColor: theme.hairlineColor,
+      backgroundColor: theme.cardColor,
+    },
+    about: { flex: 1, gap: 4 },
+  }),
+);

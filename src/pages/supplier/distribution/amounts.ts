@@ -1,0 +1,20 @@
+import { toFloat } from '@/core/utils/common';
+import { num } from '@/core/utils/read';
+import { amountText } from '@/models/goods/prices';
+
+/** Commissions are paid in points or in money. */
+export const amountIn = (inPoints: boolean, amount: unknown): string =>
+  inPoints ? `${toFloat(amount, 0)}积分` : amountText(num(amount));
+
+interface Earned {
+  /** 2: points. */
+  DistributionCommissionMode?: number;
+  DistributionCommission?: number;
+}
+
+/** The commission of one order or line; of points only whole ones count. */
+export const earnedText = ({ DistributionCommissionMode, DistributionCommission }: Earned): string =>
+  amountIn(
+    num(DistributionCommissionMode) === 2,
+    num(DistributionCommissionMode) === 2 ? Math.trunc(num(DistributionCommission)) : DistributionCommission,
+  );
