@@ -72,12 +72,7 @@ export default class MySalesMan extends BasePage<State> {
               <Icon icon="user-4-fill" size={44} color={theme.primaryColor} />
             </View>
             <Label size="xl" bold align="center" wrap text={name} />
-            <Touch
-              reach={10}
-              style={styles.phone}
-              accessibilityLabel={`拨打电话 ${mobile}`}
-              onPress={() => CallOnceInInterval.onPress(this.call)}
-            >
+            <Touch reach={10} style={styles.phone} onPress={() => CallOnceInInterval.onPress(this.call)}>
               <Label type="gray" text="联系电话：" />
               <Label type="link" number text={mobile} />
               <Icon icon="phone-fill" size={20} color={theme.linkColor} />
