@@ -5,14 +5,11 @@ import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { latest } from '@/core/flow/latest';
 import { writeAction } from '@/core/flow/write';
-import { formatDateTime } from '@/core/utils/common';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
 import { NumberRow, TextRow } from '@/kit/fields/InputRow';
 import { PullPicker } from '@/kit/fields/pickers';
-import { Radio } from '@/kit/fields/Radio';
 import { TextArea } from '@/kit/fields/TextArea';
-import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { ask } from '@/kit/overlays/ask';
 import { Overlay, type OverlayHandle } from '@/kit/overlays/Overlay';
@@ -24,12 +21,11 @@ import { AnnexService, type DepotRow } from '@/services/orders/annex';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
 import type { OrderAudit } from '@/services/orders/supplierSteps';
 import { type AgingProduct, SupplierService } from '@/services/site/supplier';
+import { AgingRow, isOffered, TIMED_DEPOT } from './AgingRow';
 
 const MODES = ['配送', '自提'];
 /** Shown until the depots have arrived. */
 const NAMES = ['默认仓库', '备用仓库'];
-/** The depot that ships at promised times. */
-const TIMED_DEPOT = '良品仓';
 
 interface OrderAuditDialogProps {
   orderId: number;
@@ -77,7 +73,7 @@ function useShipping(orderId: number) {
     SupplierService.getPrescriptionByOrderId(orderId, (ok, rows) => {
       if (!isHere || !ok) return;
       setTimes(rows);
-      const open = rows.filter((row) => Number(row.IsQy) === 1);
+      const open = rows.filter(isOffered);
       const first = open.find((row) => row.agingProduct) ?? open.at(-1);
       if (first) choose(first);
     });
@@ -106,9 +102,6 @@ function useShipping(orderId: number) {
 
 function ShippingRows({ form }: { form: ReturnType<typeof useShipping> }) {
   const { mode, setMode, names, at, setAt, needsTime, times, time, choose, isSent, freight, money, setMoney } = form;
-  const until = [time?.orderStartTime, time?.orderEndTime].map((one) =>
-    formatDateTime(one ?? '', 'yyyy-MM-dd hh:mm:ss'),
-  );
   return (
     <>
       <ListRow
@@ -123,22 +116,7 @@ function ShippingRows({ form }: { form: ReturnType<typeof useShipping> }) {
         placeholder="请选择出库仓库"
         onPress={() => PullPicker.show('请选择出库仓库', names, at, (_, index) => setAt(index))}
       />
-      {needsTime ? (
-        <ListRow required titlePlace="top" title="时效产品">
-          <View style={styles.times}>
-            <Radio
-              dataOption={times.map((row) => ({ ...row, isOff: Number(row.IsQy) !== 1 }))}
-              options={{ id: 'agingProduct', value: 'agingProductName', disabled: 'isOff' }}
-              selectedValue={time?.agingProduct}
-              onValueChange={(code) => {
-                const found = times.find((row) => row.agingProduct === code);
-                if (found) choose(found);
-              }}
-            />
-            <Label type="gray" size="sm" number text={until.filter(Boolean).join(' - ')} />
-          </View>
-        </ListRow>
-      ) : null}
+      {needsTime ? <AgingRow times={times} time={time} choose={choose} /> : null}
       {isSent && Number(user.role.IsOpenPredict) === 1 ? (
         <ListRow title="预估运费" detail={<Price price={freight} priceDigits={2} />} />
       ) : null}
@@ -242,5 +220,4 @@ export function openAuditSheet(orderId: number, end: (isChanged: boolean) => voi
 
 const styles = StyleSheet.create({
   opinion: { padding: theme.cardPadding },
-  times: { gap: 8, paddingVertical: 8 },
 });

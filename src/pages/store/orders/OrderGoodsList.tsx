@@ -2,6 +2,7 @@ import { FlatList, StyleSheet, View } from 'react-native';
 import { Goods } from '@/components/goods/Goods';
 import type { OrderProps } from '@/components/goods/OrderLines';
 import { Price } from '@/components/goods/Price';
+import { ModifyLine } from '@/components/orders/ModifyLine';
 import { user } from '@/core/context/account';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
@@ -34,7 +35,6 @@ import {
   writeRemark,
 } from '@/models/orders/goodsLines';
 import { BasePage, type PageProps } from '@/pages/BasePage';
-import { ModifyLine } from './ModifyLine';
 
 interface Params {
   type: number;

@@ -1,4 +1,4 @@
-import { comingSoon, type PageEntries } from '../../entries';
+import type { PageEntries } from '../../entries';
 
 export interface SupplierOrderProductLine {
   goodsId: number;
@@ -11,8 +11,9 @@ export interface SupplierOrderProductLine {
   barCode: string;
   defaultPic: string;
   imageSource: { uri: string };
-  auxPrice: number | string;
-  salePrice?: number | string;
+  /** "": the field has been emptied. */
+  auxPrice: number | '';
+  salePrice?: number | '';
   auxSalesIntegral: number;
   stock: number;
   auxQty: number;
@@ -45,6 +46,6 @@ declare module '@/core/navigation/pages' {
 }
 
 export const routes = {
-  SupplierSalesOrder: { load: comingSoon },
-  SupplierOrderProduct: { load: comingSoon },
+  SupplierSalesOrder: { load: () => import('./SupplierSalesOrder') },
+  SupplierOrderProduct: { load: () => import('./SupplierOrderProduct') },
 } satisfies PageEntries;

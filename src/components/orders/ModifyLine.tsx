@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
 import { Facts, GoodsName, GoodsRow, Note, TrashButton } from '@/components/goods/parts';
@@ -20,17 +20,29 @@ interface ModifyLineProps {
   changed: () => void;
   onRemove: () => void;
   remark: ReactNode;
+  /** Of an order that staff write: at any price, and no more than there is. */
+  isSales?: boolean;
+  /** What else can be said of the goods, above its sum. */
+  children?: ReactNode;
 }
 
 /** A goods of an order that is being changed. */
-export function ModifyLine({ line, digits, changed, onRemove, remark }: ModifyLineProps) {
+export function ModifyLine({ line, digits, changed, onRemove, remark, isSales, children }: ModifyLineProps) {
   const { isGift, auxPrice = 0, auxPricePre = auxPrice, auxUnit, auxRate = 1, unit, defaultUnit } = line;
   const { auxSalesIntegral: points = 0, auxDeductionIntegral: deduction = 0 } = line;
   const { money, discount, points: allPoints } = amountsOf(line);
 
+  const isGiven = isGift === 1 || !!line.giftTypeText;
+  const former = useRef(auxPrice);
+
   const onBindGoodsPriceChange = (price: number | null) => {
     setPrice(line, price);
     changed();
+  };
+  // An emptied price keeps the former one.
+  const onPriceDone = (price: number | null) => {
+    if (price === null) onBindGoodsPriceChange(Number(former.current) || 0);
+    else former.current = price;
   };
   const onNumChageEvent = (count: number) => {
     setQuantity(line, count);
@@ -57,9 +69,9 @@ export function ModifyLine({ line, digits, changed, onRemove, remark }: ModifyLi
       }
       foot={<View style={styles.remark}>{remark}</View>}
     >
-      {isGift === 1 ? null : (
+      {isGiven ? null : (
         <View style={styles.line}>
-          {Number(auxPricePre) > 0 ? (
+          {Number(auxPricePre) > 0 || isSales ? (
             <>
               <Label type="danger" size="sm" bold wrap text={currency()} />
               <NumberInput
@@ -70,6 +82,7 @@ export function ModifyLine({ line, digits, changed, onRemove, remark }: ModifyLi
                 digits={4}
                 maxLength={10}
                 onChange={onBindGoodsPriceChange}
+                onDone={onPriceDone}
                 style={styles.price}
               />
             </>
@@ -92,7 +105,8 @@ export function ModifyLine({ line, digits, changed, onRemove, remark }: ModifyLi
           primaryId={line.goodsId}
           value={line.auxQty}
           min={0}
-          max={0}
+          max={isSales ? Math.max(0, line.stock ?? 0) : 0}
+          isDefaultStock={!isSales}
           minAllowZero={false}
           translated={auxRate}
           unit={auxUnit}
@@ -110,6 +124,7 @@ export function ModifyLine({ line, digits, changed, onRemove, remark }: ModifyLi
           <Label type="gray" size="xs" number text={`(1${auxUnit}=${auxRate}${defaultUnit})`} />
         ) : null}
       </View>
+      {children}
       <View style={styles.line}>
         <Label type="gray" size="xs" number style={styles.grow}>
           库存：{formatFloat(line.stock ?? 0, digits.quantityDigits)}

@@ -1,0 +1,82 @@
+import { StyleSheet, View } from 'react-native';
+import { loadAreas } from '@/core/site/loaders';
+import { InputRow } from '@/kit/fields/InputRow';
+import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
+import { ListRow } from '@/kit/lists/ListRow';
+import { Touch } from '@/kit/Touch';
+import { theme } from '@/kit/theme';
+import { asListed } from '@/models/places/addressText';
+import { pickPlace } from './pickPlace';
+import { pickRegion } from './RegionPicker';
+
+export interface Place {
+  province: string;
+  city: string;
+  area: string;
+  address: string;
+  longitude: number;
+  latitude: number;
+}
+
+export const NO_PLACE: Place = { province: '', city: '', area: '', address: '', longitude: 0, latitude: 0 };
+
+/** The map names regions without their kind: the form has them as they are listed. */
+function pickOnMap(from: Place, picked: (part: Partial<Place>) => void): void {
+  const { latitude, longitude, address } = from;
+  pickPlace({ latitude, longitude, address }, (at) => {
+    if (!('address' in at)) return picked(at);
+    loadAreas((ok, areas) => {
+      const [province, city, area] = asListed(ok ? areas.layers : [], [at.province, at.city, at.area]);
+      picked({ ...at, province, city, area });
+    });
+  });
+}
+
+interface PlaceRowsProps {
+  /** "发货地址" or "收货地址". */
+  title: string;
+  value: Place;
+  required?: boolean;
+  onChange: (part: Partial<Place>) => void;
+}
+
+/** Where goods go, or come from: the region from a list or the map, the rest typed. */
+export function PlaceRows({ title, value, required, onChange }: PlaceRowsProps) {
+  const { province, city, area, address } = value;
+  const region = [province, city, area].filter(Boolean).join(' ');
+  return (
+    <>
+      <ListRow title={title} required={required}>
+        <View style={styles.place}>
+          <Touch
+            aria-label={`${title} ${region || '请选择'}`}
+            style={styles.region}
+            onPress={() =>
+              pickRegion([province, city, area], ([nextProvince, nextCity, nextArea]) =>
+                onChange({ province: nextProvince, city: nextCity, area: nextArea }),
+              )
+            }
+          >
+            <Label type={region ? 'default' : 'lightgray'} align="right" wrap text={region || '请选择省市区'} />
+          </Touch>
+          <Touch aria-label="在地图上选择" reach={10} onPress={() => pickOnMap(value, onChange)}>
+            <Icon icon="location" size={20} color={theme.textSecond} />
+          </Touch>
+        </View>
+      </ListRow>
+      <InputRow
+        title="详细地址"
+        required={required}
+        value={address}
+        placeholder="请输入详细地址"
+        onChangeText={(text) => onChange({ address: text })}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  place: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  region: { flex: 1, minHeight: theme.touchSize, marginVertical: -8, justifyContent: 'center' },
+});

@@ -1,0 +1,186 @@
+import { FlatList, StyleSheet, View } from 'react-native';
+import { Price } from '@/components/goods/Price';
+import { ModifyLine } from '@/components/orders/ModifyLine';
+import { wholesale } from '@/core/context/wholesale';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import type { Pages } from '@/core/navigation/pages';
+import { Setting } from '@/core/site/settings';
+import { formatFloat } from '@/core/utils/common';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { Button } from '@/kit/Button';
+import { Card } from '@/kit/Card';
+import { PullPicker } from '@/kit/fields/pickers';
+import { TextArea } from '@/kit/fields/TextArea';
+import { Label } from '@/kit/Label';
+import { Placeholder } from '@/kit/lists/Placeholder';
+import { rowKeys } from '@/kit/lists/rowKeys';
+import { ask } from '@/kit/overlays/ask';
+import { pageStyles } from '@/kit/pageStyles';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { caculateProductAmount, isRemoved, removeGoods } from '@/models/orders/goodsLines';
+import { BasePage, type FrameState } from '@/pages/BasePage';
+import { SupplierMallService } from '@/services/goods/supplierMall';
+import type { SupplierOrderProductLine } from './routes';
+import { type GiftType, giftAt, NO_GIFT, setGift, toLine } from './salesLines';
+
+interface State extends FrameState {
+  giftTypes: GiftType[];
+}
+
+/** The goods of an order that staff write or change: prices, units, quantities, gifts. */
+export default class SupplierOrderProduct extends BasePage<State> {
+  override state: State = { pageTitle: '商品清单', menuRightIcon: 'add', giftTypes: [] };
+  private params = this.getNavigationParams<Pages['SupplierOrderProduct']>();
+  /** The caller's own list: every change lands in it. */
+  private lines = this.params.goodslist ?? [];
+  private isHandedBack = false;
+
+  override _componentDidMount() {
+    Setting.Wholesale.loadConfig(this.latest('settings', (_: unknown) => this.redraw()));
+    this.loadGiftTypes();
+  }
+
+  /** Every way out hands the list back, also the swipe that asks nobody. */
+  override _componentWillUnmount() {
+    this.handBack();
+  }
+
+  private handBack() {
+    if (this.isHandedBack) return;
+    this.isHandedBack = true;
+    this.params.callback?.(this.lines);
+  }
+
+  override goLeftBack() {
+    this.handBack();
+    this.goToBack();
+  }
+
+  private redraw = () => this.setState({});
+
+  private loadGiftTypes(then?: () => void) {
+    SupplierMallService.getGiftTypeList(
+      this.latest('gifts', (ok, types) => ok && this.setState({ giftTypes: [NO_GIFT, ...types] }, then)),
+    );
+  }
+
+  override onRightPress = () =>
+    NavigateHelper.navigate('SupplierGoodsChoose', {
+      ...{ isShowScan: true, isShowStock: true, storeId: 0 },
+      onCallBack: (_, chosen) => {
+        this.lines.push(...chosen.map(toLine));
+        if (this.alive) this.redraw();
+      },
+    });
+
+  private remove = (line: SupplierOrderProductLine) =>
+    ask({
+      title: '提示',
+      text: '您确定要删除此商品信息吗？',
+      buttons: [
+        { text: '取消' },
+        {
+          text: '确定',
+          main: true,
+          press: () => {
+            removeGoods(this.lines, line);
+            this.redraw();
+          },
+        },
+      ],
+    });
+
+  private chooseGift = (line: SupplierOrderProductLine): void => {
+    const { giftTypes } = this.state;
+    if (!giftTypes.length) return this.loadGiftTypes(() => this.chooseGift(line));
+    const names = giftTypes.map(({ Name }) => Name);
+    PullPicker.show('选择赠品类型', names, giftAt(giftTypes, line), (_, at) => {
+      setGift(line, giftTypes[at]);
+      this.redraw();
+    });
+  };
+
+  private renderLine = ({ item: line }: { item: SupplierOrderProductLine }) => (
+    <Card>
+      <ModifyLine
+        isSales
+        line={line}
+        digits={{ priceDigits: wholesale.coreConfig.PriceDigits, quantityDigits: wholesale.coreConfig.QuantityDigits }}
+        changed={this.redraw}
+        onRemove={() => this.remove(line)}
+        remark={
+          <TextArea
+            autoExpanding
+            maxLength={100}
+            placeholder="商品备注信息（100字以内）"
+            value={line.buyRemark ?? ''}
+            onChangeText={(text) => {
+              line.buyRemark = text;
+              this.redraw();
+            }}
+          />
+        }
+      >
+        <View style={styles.facts}>
+          <Label type="gray" size="xs" number text={`重量：${formatFloat(line.auxQty * line.weight, 2)}`} />
+          <Label type="gray" size="xs" number text={`体积：${formatFloat(line.auxQty * line.volume, 2)}`} />
+          <Touch reach={12} aria-haspopup="listbox" onPress={() => this.chooseGift(line)}>
+            <Label type="link" size="xs" text={`类型：${line.giftTypeText || NO_GIFT.Name}`} />
+          </Touch>
+        </View>
+      </ModifyLine>
+    </Card>
+  );
+
+  override _render() {
+    const live = this.lines.filter((line) => !isRemoved(line));
+    const { totalMoney, totalIntegral } = caculateProductAmount(live);
+    // The same goods may stand here twice.
+    const keys = rowKeys(live, ({ goodsId }) => String(goodsId));
+    const quantity = live.reduce((sum, { auxQty }) => sum + auxQty, 0);
+    return (
+      <View style={pageStyles.flex1}>
+        <FlatList
+          data={live}
+          style={pageStyles.flex1}
+          contentContainerStyle={styles.list}
+          keyboardShouldPersistTaps="handled"
+          keyExtractor={(_, at) => keys[at]}
+          ListEmptyComponent={
+            <Placeholder text="还没有商品">
+              <Button type="secondary" title="＋添加商品" onPress={this.onRightPress} />
+            </Placeholder>
+          }
+          renderItem={this.renderLine}
+        />
+        <View style={[pageStyles.footerCart, styles.footer]}>
+          <View style={pageStyles.flex1}>
+            <Price enableZero price={totalMoney} grade={totalIntegral} priceDigits={2} size="xl" />
+            <Label
+              type="gray"
+              size="xs"
+              number
+              text={`数量：${formatFloat(quantity, wholesale.coreConfig.QuantityDigits)}`}
+            />
+          </View>
+          <Button
+            type="primary"
+            title="确定"
+            onPress={() => CallOnceInInterval.onPress(() => this.goLeftBack())}
+            style={styles.sure}
+          />
+        </View>
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    list: { flexGrow: 1, padding: theme.cardGap, gap: theme.cardGap },
+    facts: { flexDirection: 'row', alignItems: 'center', columnGap: 14, minHeight: 30 },
+    footer: { gap: 10, paddingHorizontal: theme.cardPadding },
+    sure: { minWidth: 110 },
+  }),
+);

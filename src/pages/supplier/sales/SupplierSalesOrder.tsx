@@ -1,0 +1,438 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { Price } from '@/components/goods/Price';
+import { AgingRow } from '@/components/orders/AgingRow';
+import { openInvoice } from '@/components/orders/InvoiceForm';
+import { AmountRow, GoodsStrip } from '@/components/orders/OrderParts';
+import { type Place, PlaceRows } from '@/components/places/PlaceRows';
+import { firstRegion } from '@/components/places/RegionPicker';
+import { DepotRow, depotOf } from '@/components/stock/DepotRow';
+import { user } from '@/core/context/account';
+import { wholesale } from '@/core/context/wholesale';
+import { type LookFirst, lookFirst } from '@/core/flow/lookFirst';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import type { Pages } from '@/core/navigation/pages';
+import { loadAreas } from '@/core/site/loaders';
+import { Setting } from '@/core/site/settings';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { Button } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
+import { SwitchBar } from '@/kit/bars/SwitchBar';
+import { Card } from '@/kit/Card';
+import { ChoiceRow } from '@/kit/fields/ChoiceRow';
+import { ChoseItem } from '@/kit/fields/ChoseItem';
+import { InputRow, NumberRow, TextRow } from '@/kit/fields/InputRow';
+import { ListRow } from '@/kit/lists/ListRow';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { theme } from '@/kit/theme';
+import { amountText } from '@/models/goods/prices';
+import { BasePage, type FrameState } from '@/pages/BasePage';
+import { FeeService, NO_INVOICE } from '@/services/cart/fee';
+import { AnnexService } from '@/services/orders/annex';
+import { Order } from '@/services/orders/placing';
+import { AccountAddress, toAreaAddress } from '@/services/places/address';
+import { type AgingProduct, type NamedClerk, SupplierService } from '@/services/site/supplier';
+import type { SupplierOrderProductLine } from './routes';
+import {
+  faultOf,
+  firstOffered,
+  forCustomer,
+  formSums,
+  NEW_ORDER,
+  NOBODY,
+  needsTime,
+  ON_DELIVERY,
+  type SalesForm,
+  sentLines,
+  toRequest,
+  withCodes,
+} from './salesForm';
+
+const INVOICES = ['不需要', '普通发票', '增值税发票'];
+const WAYS = ['配送', '自提'];
+
+interface ChipsProps {
+  title: string;
+  names: readonly string[];
+  index: number;
+  onChange: (index: number) => void;
+}
+
+/** A few choices, all in sight. */
+const Chips = ({ title, names, index, onChange }: ChipsProps) => (
+  <ListRow required titlePlace="top" title={title}>
+    <View style={styles.chips} role="radiogroup">
+      {names.map((name, at) => (
+        <ChoseItem key={name} text={name} checked={at === index} onPress={() => onChange(at)} />
+      ))}
+    </View>
+  </ListRow>
+);
+
+type State = FrameState & SalesForm;
+
+/** An order that staff write for a customer, at the counter or in the customer's shop. */
+export default class SupplierSalesOrder extends BasePage<State> {
+  override state: State = { pageTitle: '销售开单', ...NEW_ORDER };
+  private params = this.getNavigationParams<Pages['SupplierSalesOrder']>();
+  private saving = this.writeAction();
+  private sent?: LookFirst<{ last: number; goods: number[] }, unknown>;
+
+  private change = (part: Partial<SalesForm>, then?: () => void) => this.setState(part as State, then);
+
+  // ---- loading
+
+  override _componentDidMount() {
+    this.loadDepots();
+    Setting.Wholesale.loadConfig(
+      this.latest('settings', (_: unknown) => {
+        const { storeId = 0, storeName = '' } = this.params;
+        if (storeId) this.openCustomer(Number(storeId), storeName);
+        else firstRegion((region) => this.alive && !this.state.storeId && this.setRegion(region));
+      }),
+    );
+  }
+
+  private loadDepots() {
+    AnnexService.getDepotist(
+      user,
+      this.latest('depots', (ok, depots) => ok && this.change({ depots, depot: depotOf(depots) })),
+    );
+  }
+
+  private setRegion([province, city, area]: string[]) {
+    this.setPlace({ province, city, area });
+  }
+
+  private openCustomer(storeId: number, storeName: string) {
+    this.change(forCustomer(storeId, storeName), () => this.loadCustomer(storeId));
+    this.sent = lookFirst({
+      name: `sales ${storeId}`,
+      find: ({ last, goods }, done) =>
+        Order.getNewest(storeId, (ok, orders) => {
+          if (!ok) return done(false, orders);
+          const isIt = (Children: { GoodsId: number }[] = []) =>
+            Children.some(({ GoodsId }) => goods.includes(GoodsId));
+          done(true, orders.find(({ Id, Children }) => Id > last && isIt(Children)) ?? null);
+        }),
+      isHeard: () => this.alive,
+    });
+    // An order that came through after all is not written again.
+    this.sent.settle((ok, order) => ok && order && this.alive && Toast.message('上次保存的销售单已提交成功'));
+  }
+
+  /** A reply for another customer is dropped: each question has only one answer. */
+  private loadCustomer(storeId: number) {
+    SupplierService.getStoreClerkList(
+      storeId,
+      this.latest('clerks', (ok, rows) => this.change({ clerks: [NOBODY, ...(ok ? rows : [])] })),
+    );
+    SupplierService.getStorePaytype(
+      storeId,
+      this.latest('pay types', (ok, rows) => {
+        const payTypes = ok && rows.length ? rows : [ON_DELIVERY];
+        this.change({ payTypes, payTypeId: payTypes[0].Id });
+      }),
+    );
+    const { PTInvoiceRate = 0, ZZInvoiceRate = 0 } = wholesale.coreConfig;
+    FeeService.initInvoiceInfo(
+      storeId,
+      { PTInvoiceRate, ZZInvoiceRate, IsInvoice: false },
+      this.latest('invoice', (ok, found) => {
+        if (!ok) return;
+        const { invoice, InvoiceType, nowInvoiceRate, invoiceRate, invoiceInfo } = found;
+        const kept = { invoice, invoiceType: InvoiceType, nowInvoiceRate, invoiceState: { invoiceInfo } };
+        this.change({ mayInvoice: invoiceRate.IsInvoice, ...(invoiceRate.IsInvoice && kept) });
+      }),
+    );
+    AccountAddress.getBuyerAddress(
+      storeId,
+      this.latest('address', (ok, row) => {
+        if (!ok || !row) return firstRegion((region) => this.alive && !this.state.consignee && this.setRegion(region));
+        this.takeAddress(toAreaAddress(row));
+      }),
+    );
+  }
+
+  private chooseStore = () =>
+    NavigateHelper.pushTo('SupplierStoreList', {
+      pageType: 0,
+      callback: ({ Id, ShopName, Name }) => {
+        if (this.alive && Id !== this.state.storeId) this.openCustomer(Id, ShopName || Name || '');
+      },
+    });
+
+  // ---- where the order goes
+
+  private takeAddress({ name, mobile, province, city, area, address }: ReturnType<typeof toAreaAddress>) {
+    this.change({ consignee: name, mobile });
+    this.setPlace({ province, city, area, address });
+  }
+
+  private chooseAddress = () => {
+    const { storeId } = this.state;
+    if (!storeId) return void Toast.message('请选择客户');
+    NavigateHelper.navigate('AddressList', {
+      ...{ worker: true, fkId: storeId, fkFlag: 1 },
+      onCallBackEvent: (event, address) => {
+        if (event === 'set' && address && this.alive) this.takeAddress(address);
+        return undefined;
+      },
+    });
+  };
+
+  /** Another region has other delivery times. */
+  private setPlace = (part: Partial<Place>) => {
+    const { place } = this.state;
+    const next = { ...place, ...part };
+    const isElsewhere = (['province', 'city', 'area'] as const).some((name) => next[name] !== place[name]);
+    this.setState(({ place: now }) => ({ place: { ...now, ...part } }), isElsewhere ? this.loadTimes : undefined);
+  };
+
+  private loadTimes = () =>
+    loadAreas(
+      this.latest('areas', (ok, areas) =>
+        SupplierService.getPrescription(
+          withCodes(ok ? areas.layers : [], this.state.place),
+          this.latest('times', (got, rows) => {
+            const times = got ? rows : [];
+            this.change({ times, time: firstOffered(times) }, this.loadFreight);
+          }),
+        ),
+      ),
+    );
+
+  private loadFreight = () => {
+    const { lines, time, place } = this.state;
+    if (!lines.length) return this.change({ predict: 0 });
+    loadAreas(
+      this.latest('freight areas', (ok, areas) =>
+        SupplierService.getPredictFreight(
+          {
+            ...withCodes(ok ? areas.layers : [], place),
+            ...{ goodslist: sentLines(lines), orderType: 'OUT', prescriptionCode: time?.agingProduct },
+          },
+          this.latest('freight', (got, predict) => this.change({ predict: got ? predict : 0 })),
+        ),
+      ),
+    );
+  };
+
+  private chooseTime = (time: AgingProduct) => this.change({ time }, this.loadFreight);
+
+  // ---- what is sold
+
+  private openGoods = () =>
+    NavigateHelper.navigate('SupplierOrderProduct', {
+      goodslist: this.state.lines,
+      callback: (lines: SupplierOrderProductLine[]) => {
+        if (this.alive) this.change({ lines: [...lines] }, this.loadFreight);
+      },
+    });
+
+  private chooseInvoice = (kind: number) => {
+    if (!kind) return this.change({ invoice: NO_INVOICE, invoiceType: 0, nowInvoiceRate: 0 });
+    const { PTInvoiceRate = 0, ZZInvoiceRate = 0 } = wholesale.coreConfig;
+    openInvoice({
+      invoiceType: kind,
+      nowInvoiceRate: kind === 1 ? PTInvoiceRate : ZZInvoiceRate,
+      invoiceState: this.state.invoiceState,
+      invoiceCallBack: (saved) => this.alive && this.change(saved),
+    });
+  };
+
+  private save = () => {
+    const fault = faultOf(this.state);
+    if (fault) return void Toast.message(fault, 2);
+    const { state, sent } = this;
+    const request = toRequest(state, wholesale.coreConfig.PriceDigits);
+    this.saving.run((end) => {
+      const failed = (message: unknown) => {
+        end(false);
+        Toast.error(String(message), 1.5);
+      };
+      // The customer's newest order tells later whether this one is there.
+      Order.getNewest(state.storeId, (ok, orders) => {
+        if (!ok) return failed(orders);
+        const goods = state.lines.map(({ goodsId }) => goodsId);
+        sent?.write(
+          { last: orders[0]?.Id ?? 0, goods },
+          (done) => SupplierService.saveSalesOrder(request, done),
+          (saved, message) => {
+            if (!saved) return failed(message);
+            end(true);
+            Toast.success('保存成功！', 2);
+            this.refreshNavigation();
+            this.later(() => this.goToBack(), 2000);
+          },
+        );
+      });
+    });
+  };
+
+  // ---- the page
+
+  private renderTerms() {
+    const { storeName, clerks, clerk, depots, depot, payTypes, payTypeId, mayInvoice, invoiceType } = this.state;
+    const names = clerks.map(({ Name }) => Name);
+    return (
+      <Card>
+        <ListRow required title="客户" detail={storeName} placeholder="请选择客户" onPress={this.chooseStore} />
+        <ChoiceRow
+          title="所属业务员"
+          placeholder="请选择所属业务员"
+          items={names}
+          index={clerk.Id > 0 ? clerks.findIndex(({ Id }: NamedClerk) => Id === clerk.Id) : -1}
+          onSelected={(at) => this.change({ clerk: clerks[at] })}
+        />
+        <DepotRow
+          required
+          title="出库仓库"
+          depots={depots}
+          depot={depot}
+          onChange={(next) => this.change({ depot: next })}
+        />
+        <Chips
+          title="支付类型"
+          names={payTypes.map(({ TypeName }) => TypeName)}
+          index={payTypes.findIndex(({ Id }) => Id === payTypeId)}
+          onChange={(at) => this.change({ payTypeId: payTypes[at].Id })}
+        />
+        {mayInvoice ? (
+          <Chips title="发票信息" names={INVOICES} index={invoiceType} onChange={this.chooseInvoice} />
+        ) : null}
+      </Card>
+    );
+  }
+
+  private renderSums() {
+    const { discount, isPickup, predict, isFree, collection } = this.state;
+    const { goods, taxes, payables } = formSums(this.state, wholesale.coreConfig.PriceDigits);
+    return (
+      <Card>
+        <View style={styles.sums}>
+          <AmountRow name="商品总额" text={amountText(goods)} />
+          <AmountRow name="运费" text={amountText(0)} />
+          <AmountRow name="税费" text={amountText(taxes)} />
+        </View>
+        <NumberRow
+          title="优惠"
+          placeholder="0.00"
+          refusal="请输入正确的金额"
+          value={discount}
+          onChange={(amount) => this.change({ discount: amount })}
+        />
+        <ListRow title="应付" detail={<Price enableZero price={payables} priceDigits={2} size="xl" />} />
+        {Number(user.role.IsOpenPredict) === 1 && !isPickup ? (
+          <ListRow title="预估运费" detail={amountText(predict)} />
+        ) : null}
+        <ListRow
+          title="是否免邮"
+          detail={
+            <SwitchBar aria-label="是否免邮" value={isFree} onValueChange={(on) => this.change({ isFree: on })} />
+          }
+        />
+        <NumberRow
+          isLast
+          title="代收货款"
+          placeholder="请输入代收金额"
+          refusal="请输入正确的数据"
+          digits={4}
+          value={collection}
+          onChange={(amount) => this.change({ collection: amount })}
+        />
+      </Card>
+    );
+  }
+
+  private renderDelivery() {
+    const { isPickup, consignee, mobile, place, times, time, remark } = this.state;
+    return (
+      <Card>
+        <ChoiceRow
+          required
+          title="运送方式"
+          items={WAYS}
+          index={isPickup ? 1 : 0}
+          onSelected={(at) => this.change({ isPickup: at === 1 })}
+        />
+        <ListRow required title="收货人" detail={consignee} placeholder="请选择收货人" onPress={this.chooseAddress} />
+        <InputRow
+          required
+          title="联系电话"
+          value={mobile}
+          keyboardType="phone-pad"
+          placeholder="请输入联系电话"
+          onChangeText={(text) => this.change({ mobile: text })}
+        />
+        <PlaceRows required title="收货地区" value={place} onChange={this.setPlace} />
+        {needsTime(this.state) ? <AgingRow times={times} time={time} choose={this.chooseTime} /> : null}
+        <TextRow
+          isLast
+          title="订单备注"
+          maxLength={100}
+          value={remark}
+          placeholder="选填：订单备注100字以内"
+          onChangeText={(text) => this.change({ remark: text })}
+        />
+      </Card>
+    );
+  }
+
+  private renderGoods() {
+    const live = this.state.lines.filter(({ status }) => status !== -1);
+    if (!live.length) {
+      return (
+        <Card
+          title="商品清单"
+          side={<Button size="sm" type="secondary" title="＋添加商品" onPress={this.openGoods} />}
+        />
+      );
+    }
+    const { kinds, quantity } = formSums(this.state, wholesale.coreConfig.PriceDigits);
+    return (
+      <GoodsStrip
+        goods={live.map(({ goodsId: GoodsId, defaultPic: DefaultPic, productName: ProductName }) => ({
+          ...{ GoodsId, DefaultPic, ProductName },
+        }))}
+        kinds={kinds}
+        quantity={quantity}
+        digits={wholesale.coreConfig.QuantityDigits}
+        open={this.openGoods}
+      />
+    );
+  }
+
+  override _render() {
+    const { busy, running } = this.saving;
+    return (
+      <View style={pageStyles.flex1}>
+        <ScrollView contentContainerStyle={styles.body} keyboardShouldPersistTaps="handled">
+          {/* What is on its way is what stands here. */}
+          <View style={styles.form} pointerEvents={busy ? 'none' : 'auto'}>
+            {this.renderTerms()}
+            {this.renderGoods()}
+            {this.renderSums()}
+            {this.renderDelivery()}
+          </View>
+        </ScrollView>
+        <FootBar>
+          <Button
+            size="lg"
+            type="primary"
+            disabled={busy}
+            title={running ? '保存中……' : '保存'}
+            onPress={() => CallOnceInInterval.onPress(this.save)}
+          />
+        </FootBar>
+      </View>
+    );
+  }
+}
+
+const styles = StyleSheet.create({
+  body: { padding: theme.cardGap },
+  form: { gap: theme.cardGap },
+  sums: { paddingVertical: 6 },
+  chips: { flexDirection: 'row', flexWrap: 'wrap', marginHorizontal: -4 },
+});

@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest';
+import type { SupplierGoodsChooseItem } from '@/models/goods/chosenGoods';
+import { setGift, sumsOf, toLine } from './salesLines';
+
+const goods = (more: Partial<SupplierGoodsChooseItem>) =>
+  ({
+    ...{ goodsId: 1, productId: 1, sellerId: 0, productName: '', specValue: '', goodsCode: '', barCode: '' },
+    ...{ defaultPic: '', unit: '瓶', auxUnit: '箱', auxRate: 12, auxPrice: 100, stock: 50, auxiliaryUnits: [] },
+    ...more,
+  }) as SupplierGoodsChooseItem;
+
+test.each([
+  [50, 1, 12],
+  [0, 0, 0],
+  [-3, 0, 0],
+])('with %i in stock a line starts with %i', (stock, auxQty, quantity) => {
+  expect(toLine(goods({ stock }))).toMatchObject({
+    ...{ auxQty, quantity },
+    auxiliaryUnits: [
+      { name: '瓶', translated: 1 },
+      { name: '箱', translated: 12 },
+    ],
+  });
+});
+
+test('a gift costs nothing until it is sold again, also when its kind was changed between', () => {
+  const line = { ...toLine(goods({})), buyRemark: '上午送' };
+  setGift(line, { Id: 0, Name: '无' });
+  expect(line).toMatchObject({ auxPrice: 100, buyRemark: '上午送' });
+  setGift(line, { Id: 3, Name: '陈列赠品' });
+  setGift(line, { Id: 4, Name: '搭赠' });
+  expect(line).toMatchObject({ auxPrice: 0, buyRemark: '搭赠', giftTypeText: '搭赠' });
+  setGift(line, { Id: 0, Name: '无' });
+  expect(line).toMatchObject({ auxPrice: 100, buyRemark: '', giftTypeText: '' });
+});
+
+test.each([
+  [6, 12.5, 2, 1.06 * 100 - 12.5],
+  [0, 120, 0, -20],
+])('with %i %% tax, %d off and %i digits %d is due', (taxRate, discount, priceDigits, payables) => {
+  const lines = [toLine(goods({})), { ...toLine(goods({ goodsId: 2 })), status: -1 }];
+  expect(sumsOf(lines, { taxRate, discount, priceDigits })).toMatchObject({ goods: 100, kinds: 1, payables });
+});

@@ -1,0 +1,79 @@
+import { unitsFor } from '@/components/stock/documentGoods';
+import { thumbImage } from '@/core/utils/images';
+import { toFloat } from '@/core/utils/numbers';
+import type { SupplierGoodsChooseItem } from '@/models/goods/chosenGoods';
+import type { SupplierOrderProductLine } from './routes';
+
+/** Chosen goods as a new line of an order. */
+export function toLine(goods: SupplierGoodsChooseItem): SupplierOrderProductLine {
+  const { goodsId, productId, productName, specValue, goodsCode, barCode, defaultPic, auxPrice, unit } = goods;
+  const auxRate = goods.auxRate || 1;
+  const auxQty = Math.max(0, Math.min(1, goods.stock));
+  return {
+    ...{ goodsId, productId, productName, specValue, goodsCode, barCode, defaultPic, auxPrice, unit, auxRate, auxQty },
+    ...{ orderItemId: 0, sellerId: goods.sellerId || 0, salePrice: auxPrice, defaultUnit: unit, status: 1, isGift: 0 },
+    imageSource: thumbImage(defaultPic),
+    auxSalesIntegral: goods.auxSalesIntegral,
+    stock: goods.stock,
+    quantity: toFloat(auxQty * auxRate, 6),
+    auxUnit: goods.auxUnit || unit,
+    auxiliaryUnits: unitsFor(goods).auxiliaryUnits.map(({ Name, Translated }) => ({
+      name: Name,
+      translated: Translated,
+    })),
+    weight: goods.weight || 0,
+    volume: goods.volume || 0,
+  };
+}
+
+export interface GiftType {
+  Id: number;
+  Name: string;
+}
+
+export const NO_GIFT: GiftType = { Id: 0, Name: '无' };
+
+const giftOf = ({ giftType = 0, giftTypeText = '' }: SupplierOrderProductLine) => giftType > 0 || giftTypeText !== '';
+
+export const giftAt = (types: readonly GiftType[], line: SupplierOrderProductLine): number =>
+  types.findIndex(({ Id, Name }) =>
+    line.giftType ? Id === line.giftType : line.giftTypeText ? Name === line.giftTypeText : Id === 0,
+  );
+
+/** Makes a gift of a line, or sells it again at its former price. */
+export function setGift(line: SupplierOrderProductLine, { Id, Name }: GiftType): void {
+  if (Id > 0) {
+    const price = giftOf(line) ? line.salePrice : line.auxPrice;
+    Object.assign(line, { giftType: Id, giftTypeText: Name, buyRemark: Name, salePrice: price, auxPrice: 0 });
+  } else if (giftOf(line)) {
+    Object.assign(line, { giftType: 0, giftTypeText: '', buyRemark: '', auxPrice: line.salePrice || 0 });
+  }
+}
+
+export interface SalesSums {
+  kinds: number;
+  quantity: number;
+  goods: number;
+  taxes: number;
+  payables: number;
+}
+
+/** What an order comes to; each line is rounded to the digits of the site's prices. */
+export function sumsOf(
+  lines: readonly SupplierOrderProductLine[],
+  { taxRate, discount, priceDigits }: { taxRate: number; discount: number; priceDigits: number },
+): SalesSums {
+  const live = lines.filter(({ status }) => status !== -1);
+  const sum = (of: (line: SupplierOrderProductLine) => number) =>
+    toFloat(
+      live.reduce((all, line) => all + of(line), 0),
+      6,
+    );
+  const goods = sum((line) => toFloat(line.auxQty * Number(line.auxPrice), priceDigits || 2));
+  const taxes = toFloat((goods * taxRate) / 100, 6);
+  return {
+    kinds: new Set(live.map(({ goodsId }) => goodsId)).size,
+    quantity: sum(({ auxQty }) => auxQty),
+    ...{ goods, taxes, payables: toFloat(goods + taxes - discount) },
+  };
+}
