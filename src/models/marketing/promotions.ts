@@ -18,7 +18,7 @@ const modeOf = (from: Data) => num(from.DiscountMode);
 export const isMoneyOff = (mode: number): boolean => mode === 1 || mode === 4;
 const isRate = (mode: number) => mode === 2 || mode === 5;
 const isGift = (mode: number) => mode === 3 || mode === 6;
-const isAmount = (mode: number) => mode >= 1 && mode <= 3;
+export const isAmount = (mode: number) => mode >= 1 && mode <= 3;
 
 /** A discount value as buyers know it: money, or a rate of 0.85 as 8.5 (折). */
 export const shownDiscount = (mode: number, value: unknown): number =>
@@ -50,7 +50,8 @@ export function parseCouponRule(rule: object): RuleText<string> {
 }
 
 /** The rows that count: a rule that repeats for every multiple of its threshold has only one. */
-const rowsOf = (from: Data) => list(from.PromotLadder).slice(0, num(from.DiscountCalcType) === 1 ? 1 : undefined);
+export const rowsOf = (from: Data) =>
+  list(from.PromotLadder).slice(0, num(from.DiscountCalcType) === 1 ? 1 : undefined);
 
 /** "每满100元": from where a row applies. */
 export function threshold(from: Data, row: Data): string {

@@ -1,4 +1,4 @@
-import { comingSoon, type PageEntries } from '../../entries';
+import type { PageEntries } from '../../entries';
 
 export interface PromotionInfoGoods {
   Id: number;
@@ -30,11 +30,11 @@ declare module '@/core/navigation/pages' {
 }
 
 export const routes = {
-  SupplierMall: { load: comingSoon },
-  ShareToker: { load: comingSoon },
-  ShareCard: { load: comingSoon, visit: ['DistributionCard', '我的名片'] },
-  SupplierCouponList: { load: comingSoon },
-  PromotionList: { load: comingSoon },
-  PromotionDetail: { load: comingSoon, visit: ['PromotionDetail', '促销详情'] },
-  PromotionInfo: { load: comingSoon },
+  SupplierMall: { load: () => import('./SupplierMall') },
+  ShareToker: { load: () => import('./ShareToker') },
+  ShareCard: { load: () => import('./ShareCard'), visit: ['DistributionCard', '我的名片'] },
+  SupplierCouponList: { load: () => import('./SupplierCouponList') },
+  PromotionList: { load: () => import('./PromotionList') },
+  PromotionDetail: { load: () => import('./PromotionDetail'), visit: ['PromotionDetail', '促销详情'] },
+  PromotionInfo: { load: () => import('./PromotionInfo') },
 } satisfies PageEntries;

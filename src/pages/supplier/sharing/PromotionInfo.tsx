@@ -1,0 +1,113 @@
+import { StyleSheet, View } from 'react-native';
+import { Goods } from '@/components/goods/Goods';
+import { wholesale } from '@/core/context/wholesale';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import type { Pages } from '@/core/navigation/pages';
+import { getImageUrl } from '@/core/utils/images';
+import { num, text } from '@/core/utils/read';
+import { Search } from '@/kit/fields/Search';
+import { Label } from '@/kit/Label';
+import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { pageStyles } from '@/kit/pageStyles';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { specText } from '@/models/goods/specs';
+import { BasePage, type PageProps } from '@/pages/BasePage';
+import type { PromotionInfoGoods } from './routes';
+
+interface Customer {
+  Name?: string;
+  Province?: string;
+  City?: string;
+  Area?: string;
+  Address?: string;
+}
+
+type Row = Customer & Partial<PromotionInfoGoods>;
+
+const regionOf = (part?: string) => (part && part !== '-1' ? part : '');
+
+/** The customers or the goods of a promotion, which its page hands over. */
+export default class PromotionInfo extends BasePage {
+  private params = this.getNavigationParams<Pages['PromotionInfo']>();
+  private isGoods = num(this.params.pageType) === 1;
+  private rows = (this.params.datas ?? []) as Row[];
+  private list = this.pagedList<Row, string>({
+    query: '',
+    load: (keyword, pageIndex, pageSize, answer) => {
+      const searched = (row: Row) => (this.isGoods ? [row.Name, row.BarCode, row.GoodsCode] : [row.Name]);
+      const found = this.rows.filter((row) => !keyword || searched(row).some((one) => text(one).includes(keyword)));
+      const rows = found.slice((pageIndex - 1) * pageSize, pageIndex * pageSize);
+      answer(true, { rows, total: found.length });
+    },
+  });
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = { pageTitle: this.isGoods ? '活动商品' : '活动对象' };
+  }
+
+  override _componentDidMount() {
+    this.list.refresh();
+  }
+
+  private renderGoods(goods: Row) {
+    const [pic = goods.DefaultPic] = text(goods.AllProductPicUrl).split(',').filter(Boolean);
+    const { PriceDigits, QuantityDigits } = wholesale.coreConfig;
+    return (
+      <Goods
+        type="order"
+        pic={getImageUrl(pic, 200, 200)}
+        name={goods.Name}
+        spec={specText(goods.SpecValue)}
+        auxPrice={num(goods.SalesPrice)}
+        auxSalesIntegral={num(goods.SalesIntegral)}
+        priceDigits={PriceDigits}
+        quantityDigits={QuantityDigits}
+        enableZero
+        hasPrice
+        hasNum={false}
+        onClickEvent={() => NavigateHelper.navigate('SupplierProductDetail', { productId: num(goods.ProductId) })}
+      />
+    );
+  }
+
+  private renderCustomer = ({ Name, Province, City, Area, Address }: Customer) => (
+    <View style={styles.row}>
+      <Label numberOfLines={2} text={Name} />
+      <Label type="gray" size="sm" wrap text={[Province, City, Area].map(regionOf).join('') + (Address ?? '')} />
+    </View>
+  );
+
+  override _render() {
+    const { rows, refreshStatus } = this.list.state;
+    return (
+      <View style={pageStyles.flex1}>
+        <View style={styles.search}>
+          <Search
+            placeholder={this.isGoods ? '商品名称/条码/编号' : '客户名称'}
+            onPress={(keyword) => this.list.refresh(keyword.trim())}
+          />
+        </View>
+        <RefreshListView
+          data={rows}
+          refreshStatus={refreshStatus}
+          loadPage={this.list.loadPage}
+          renderItem={({ item }) => (this.isGoods ? this.renderGoods(item) : this.renderCustomer(item))}
+        />
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    search: { paddingHorizontal: theme.cardPadding, paddingVertical: 8, backgroundColor: theme.cardColor },
+    row: {
+      gap: 4,
+      padding: theme.cardPadding,
+      borderBottomWidth: theme.hairline,
+      borderBottomColor: theme.hairlineColor,
+      backgroundColor: theme.cardColor,
+    },
+  }),
+);
