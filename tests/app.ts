@@ -56,8 +56,22 @@ export class App {
     return reply.json();
   }
 
-  async open({ as, mustLogin = !!as, scenario, storage, agreed = true }: Opening = {}): Promise<void> {
+  async open({ as, mustLogin = !!as, scenario, ...opening }: Opening = {}): Promise<void> {
     await this.ask('/test/reset', { scenario, mustLogin });
+    await this.start(as, opening);
+  }
+
+  /** Lets somebody else work at the same tenant, in a browser of his own. */
+  async beside(as: Account['role']): Promise<App> {
+    const viewport = this.page.viewportSize();
+    const context = await this.page.context().browser()?.newContext({ viewport });
+    if (!context) throw new Error('There is no browser.');
+    const other = new App(await context.newPage(), this.url);
+    await other.start(as, {});
+    return other;
+  }
+
+  private async start(as: Opening['as'], { storage, agreed = true }: Opening): Promise<void> {
     if (agreed) {
       await this.page.context().addInitScript(() => {
         // Rich text stands in frames that have no storage.

@@ -37,6 +37,28 @@ export interface GoodsQuery extends Paging, CatalogueQuery {
   areaId?: number;
 }
 
+export interface SpecValue {
+  id: number;
+  specId: number;
+  orderId: number;
+  /** The group's name. */
+  name: string;
+  value: string;
+  /** The picture's path, where a value is chosen by its look. */
+  imagePath: string;
+  /** Orders know it. */
+  isUseing?: boolean;
+}
+
+/** A way in which goods can differ: colours, sizes. */
+export interface SpecGroup {
+  id: number;
+  name: string;
+  /** "图片": its values are pictures. */
+  showType: string;
+  specValues: SpecValue[];
+}
+
 export interface BrandChoice {
   id: number;
   name: string;

@@ -1,5 +1,5 @@
 import type { SupplierGoodsChooseItem } from '@/models/goods/chosenGoods';
-import { comingSoon, type PageEntries } from '../../entries';
+import type { PageEntries } from '../../entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
@@ -35,5 +35,5 @@ export const routes = {
   SupplierProductChoose: { load: () => import('./SupplierProductChoose') },
   SupplierGoodsChoose: { load: () => import('./SupplierGoodsChoose') },
   SupplierProductDetail: { load: () => import('./SupplierProductDetail') },
-  SupplierProductAdd: { load: comingSoon },
+  SupplierProductAdd: { load: () => import('./SupplierProductAdd') },
 } satisfies PageEntries;

@@ -1,0 +1,124 @@
+import { useRef } from 'react';
+import { ScrollView, StyleSheet } from 'react-native';
+import { newStep, type PriceStep } from '@/components/goods/priceSteps';
+import { SteppedPrice } from '@/components/goods/SteppedPrice';
+import { regular } from '@/core/utils/validation';
+import { Button } from '@/kit/Button';
+import { SegmentedView } from '@/kit/bars/SegmentedView';
+import { Card } from '@/kit/Card';
+import { InputRow, NumberRow } from '@/kit/fields/InputRow';
+import { openScanner } from '@/kit/fields/Scanner';
+import { Icon } from '@/kit/Icon';
+import { pageStyles } from '@/kit/pageStyles';
+import { Touch } from '@/kit/Touch';
+import { theme } from '@/kit/theme';
+import { copySteps, type EditedGoods } from './specGoods';
+
+interface BatchGoodsEditorProps {
+  goods: readonly EditedGoods[];
+  priceDigits: number;
+  quantityDigits: number;
+  onChange: (goods: EditedGoods[]) => void;
+}
+
+const ScanButton = ({ onScan }: { onScan: (code: string) => void }) => (
+  <Touch aria-label="扫码" reach={10} onPress={() => openScanner(onScan)}>
+    <Icon icon="scan" size={20} color={theme.textColor} />
+  </Touch>
+);
+
+/** The bar codes and prices of all sorts, one by one or all at once. */
+export function BatchGoodsEditor({ goods, priceDigits, quantityDigits, onChange }: BatchGoodsEditorProps) {
+  const common = useRef<PriceStep[]>([newStep()]);
+  const setAll = (part: Partial<EditedGoods>) => onChange(goods.map((one) => ({ ...one, ...part })));
+  const set = (at: number, part: Partial<EditedGoods>) =>
+    onChange(goods.map((one, i) => (i === at ? { ...one, ...part } : one)));
+  const ladder = { priceDigits, quantityDigits };
+  const body = { style: pageStyles.bgGray, contentContainerStyle: styles.body };
+
+  return (
+    <SegmentedView>
+      <SegmentedView.Sheet title="商品条码">
+        <ScrollView {...body} keyboardShouldPersistTaps="handled">
+          <Card>
+            <InputRow
+              title="批量设置"
+              isLast
+              placeholder="请输入统一条码"
+              onChangeText={(BarCode) => setAll({ BarCode })}
+              side={<ScanButton onScan={(BarCode) => setAll({ BarCode })} />}
+            />
+          </Card>
+          <Card>
+            {goods.map((one, at) => (
+              <InputRow
+                key={one.GoodsKey}
+                title={one.GoodsText}
+                isLast={at === goods.length - 1}
+                value={one.BarCode}
+                placeholder="请输入商品条码"
+                onChangeText={(BarCode) => set(at, { BarCode })}
+                side={<ScanButton onScan={(BarCode) => set(at, { BarCode })} />}
+              />
+            ))}
+          </Card>
+        </ScrollView>
+      </SegmentedView.Sheet>
+      <SegmentedView.Sheet title="阶梯销售价">
+        <ScrollView {...body} keyboardShouldPersistTaps="handled">
+          <Card inside title="批量设置">
+            <SteppedPrice {...ladder} sources={common.current} />
+            <Button
+              type="secondary"
+              title="应用全部规格"
+              style={styles.apply}
+              onPress={() => onChange(goods.map((one) => ({ ...one, PriceRule: copySteps(common.current) })))}
+            />
+          </Card>
+          {goods.map((one, at) => (
+            <Card inside key={one.GoodsKey} title={one.GoodsText}>
+              <SteppedPrice {...ladder} sources={one.PriceRule} onChanged={(PriceRule) => set(at, { PriceRule })} />
+            </Card>
+          ))}
+        </ScrollView>
+      </SegmentedView.Sheet>
+      <SegmentedView.Sheet title="市场价">
+        <ScrollView {...body} keyboardShouldPersistTaps="handled">
+          <Card>
+            <NumberRow
+              title="批量设置"
+              isLast
+              digits={priceDigits}
+              placeholder="请输入市场价"
+              onChange={(Price) => setAll({ Price })}
+            />
+          </Card>
+          <Card>
+            {goods.map((one, at) => (
+              <NumberRow
+                key={one.GoodsKey}
+                title={one.GoodsText}
+                isLast={at === goods.length - 1}
+                value={one.Price}
+                digits={priceDigits}
+                placeholder="请输入市场价"
+                onChange={(Price) => set(at, { Price })}
+              />
+            ))}
+          </Card>
+        </ScrollView>
+      </SegmentedView.Sheet>
+    </SegmentedView>
+  );
+}
+
+/** What is wrong with the sorts; an open price may still be set later. */
+export const batchFault = (goods: readonly EditedGoods[]): string => {
+  const wrong = goods.find((one) => one.BarCode && !regular.matchCodeText(one.BarCode));
+  return wrong ? `${wrong.GoodsText} 设置的条码不正确！仅字母、数字和下划线` : '';
+};
+
+const styles = StyleSheet.create({
+  body: { padding: theme.cardGap, gap: theme.cardGap },
+  apply: { marginTop: 12 },
+});

@@ -1,0 +1,427 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { Classify } from '@/components/goods/Classify';
+import { SteppedPrice } from '@/components/goods/SteppedPrice';
+import { scanOnce } from '@/components/goods/scanOnce';
+import { type Done, reading } from '@/core/answer';
+import { wholesale } from '@/core/context/wholesale';
+import { lookFirst } from '@/core/flow/lookFirst';
+import type { ListPage } from '@/core/flow/pagedList';
+import { storePictures } from '@/core/http/upload';
+import type { Pages } from '@/core/navigation/pages';
+import { Setting } from '@/core/site/settings';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { regular } from '@/core/utils/validation';
+import { Button } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
+import { SwitchBar } from '@/kit/bars/SwitchBar';
+import { Card } from '@/kit/Card';
+import { InputRow, NumberRow, TextRow } from '@/kit/fields/InputRow';
+import { NumberInput } from '@/kit/fields/NumberInput';
+import { Icon } from '@/kit/Icon';
+import { Label, Run } from '@/kit/Label';
+import { ListRow } from '@/kit/lists/ListRow';
+import { Placeholder } from '@/kit/lists/Placeholder';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { UploadImager } from '@/kit/pictures/UploadImager';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+import type { ManagedProduct, ManagedRow } from '@/models/goods/managedProduct';
+import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import type { BrandChoice, ProductSaveRecord, SpecGroup } from '@/services/goods/management';
+import { SupplierMallService } from '@/services/goods/supplierMall';
+import { BatchGoodsEditor, batchFault } from './BatchGoodsEditor';
+import { openPanel } from './EditorPanel';
+import { type Digits, type ProductDraft, productFault, toDraft, toSaveRecord } from './productDraft';
+import { SpecPicker } from './SpecPicker';
+import { combine, copySteps, type EditedGoods, offeredGroups } from './specGoods';
+import { UnitEditor } from './UnitEditor';
+import { unitFault } from './units';
+
+interface State extends FrameState {
+  draft: ProductDraft;
+}
+
+const TEXTS = { intro: ['商品介绍', '暂无介绍'], guarantee: ['售后保障', '售后保障，介绍'] } as const;
+const inHtml = (title: string) => `${title}，包含样式(HTML)标签，请在PC端进行编辑！`;
+
+interface NewProduct {
+  productName: string;
+  shelved: boolean;
+  /** Products that had the same name before. */
+  known: number[];
+}
+
+function sameNamed({ productName, shelved }: Omit<NewProduct, 'known'>, done: Done<number[]>): void {
+  const query = { keyword: productName, listType: shelved ? ('shelved' as const) : ('noshelved' as const) };
+  const idsIn = ({ rows }: ListPage<ManagedRow>) =>
+    rows.filter((row) => row.productName === productName).map((row) => row.productId);
+  SupplierMallService.getMallList(query, reading(idsIn, done));
+}
+
+/** Writes a product, new or known. */
+export default class SupplierProductAdd extends BasePage<State> {
+  private productId = Number(this.getNavigationParams<Pages['SupplierProductAdd']>().productId) || 0;
+  private saving = this.writeAction();
+  private brands: BrandChoice[] = [];
+  private specs: SpecGroup[] = [];
+  /** The sorts that the product had. */
+  private former: EditedGoods[] = [];
+  /** Orders know the product: its sorts can't be given up. */
+  private isQuoted = false;
+
+  constructor(props: PageProps) {
+    super(props);
+    const pageTitle = this.productId > 0 ? '编辑商品' : '新增商品';
+    this.state = { pageTitle, draft: toDraft(SupplierMallService.getManageProductModel()) };
+  }
+
+  override _componentDidMount() {
+    Setting.Wholesale.loadConfig(() => this.alive && this.setState({}));
+    SupplierMallService.getBrandList((ok, brands) => {
+      if (ok) this.brands = brands;
+    });
+    if (this.productId > 0) this.refresh();
+  }
+
+  override refresh() {
+    this.load<ManagedProduct>(
+      (done) =>
+        SupplierMallService.getManageProductInfo(this.productId, (ok, product) => {
+          if (!ok) return done(false, product);
+          SupplierMallService.changeQuoted(this.productId, (...quoted) => {
+            if (!quoted[0]) return done(...quoted);
+            this.isQuoted = quoted[1];
+            done(true, product);
+          });
+        }),
+      (product) => {
+        const draft = toDraft(product);
+        this.former = draft.goods;
+        this.setState({ draft });
+      },
+    );
+  }
+
+  private digits = (): Digits => ({
+    price: wholesale.coreConfig.PriceDigits,
+    quantity: wholesale.coreConfig.QuantityDigits,
+  });
+
+  private change = (part: Partial<ProductDraft>) => this.setState(({ draft }) => ({ draft: { ...draft, ...part } }));
+
+  private setBarCode = (barCode: string) => {
+    const goods = this.state.draft.goods.map((one) => ({ ...one, BarCode: barCode }));
+    this.change({ barCode, goods });
+  };
+
+  private openCategories = () => {
+    const { categoryId, categoryName, categoryText } = this.state.draft;
+    openPanel({
+      title: '商品目录',
+      value: { categoryId, categoryName, categoryText },
+      render: (value, change) => (
+        <Classify type="special" hasAll={false} categoryId={value.categoryId} style={styles.fill} onChanged={change} />
+      ),
+      save: this.change,
+    });
+  };
+
+  private openBrands = () => {
+    const { brandId, brandName } = this.state.draft;
+    openPanel({
+      title: '商品品牌',
+      value: { brandId, brandName },
+      render: (value, change) =>
+        this.brands.length ? (
+          <ScrollView>
+            {this.brands.map(({ id, name }) => (
+              <ListRow
+                key={id}
+                title={name}
+                role="radio"
+                aria-checked={id === value.brandId}
+                accessory={id === value.brandId ? 'check' : 'empty'}
+                onPress={() => change({ brandId: id, brandName: name })}
+              />
+            ))}
+          </ScrollView>
+        ) : (
+          <Placeholder state="empty" text="暂无品牌" />
+        ),
+      save: this.change,
+    });
+  };
+
+  private openUnits = () =>
+    openPanel({
+      title: '单位设置',
+      value: this.state.draft.units,
+      render: (model, onChange) => (
+        <UnitEditor model={model} quantityDigits={this.digits().quantity} onChange={onChange} />
+      ),
+      fault: (model) => unitFault(model, this.digits().quantity),
+      save: (units) => this.change({ units }),
+    });
+
+  private openSpecs = () => {
+    const { goods, barCode } = this.state.draft;
+    const groups = offeredGroups(this.specs, this.former, this.isQuoted);
+    openPanel({
+      title: '商品规格',
+      value: new Set(goods.flatMap((one) => one.SpecValue.map((value) => value.id))),
+      render: (ticked, onChange) => <SpecPicker groups={groups} ticked={ticked} onChange={onChange} />,
+      save: (ticked) => this.change({ goods: combine(groups, ticked, goods, barCode) }),
+    });
+  };
+
+  private openBatch = () => {
+    const { goods } = this.state.draft;
+    if (!goods.length) return Toast.message('请先设置规格信息!');
+    const { price, quantity } = this.digits();
+    openPanel({
+      title: '批量设置',
+      // Ladders are edited in place.
+      value: goods.map((one) => ({ ...one, PriceRule: copySteps(one.PriceRule) })),
+      render: (value, onChange) => (
+        <BatchGoodsEditor goods={value} priceDigits={price} quantityDigits={quantity} onChange={onChange} />
+      ),
+      fault: batchFault,
+      save: (changed) => this.change({ goods: changed }),
+    });
+  };
+
+  private openText = (field: keyof typeof TEXTS) => {
+    const [title, placeholder] = TEXTS[field];
+    const text = this.state.draft[field];
+    if (regular.isHtml(text)) return Toast.message(inHtml(title));
+    openPanel({
+      title,
+      value: text,
+      render: (value, onChange) => (
+        <TextRow title={title} isLast showCount maxLength={300} {...{ value, placeholder }} onChangeText={onChange} />
+      ),
+      fault: (value) => (regular.isHtml(value) ? inHtml(title) : ''),
+      save: (value) => this.change({ [field]: value }),
+    });
+  };
+
+  private switchSpecs = (multiSpec: boolean) => {
+    if (this.isQuoted) return Toast.message('此商品已被使用，不能启用或关闭商品规格');
+    this.change({ multiSpec });
+  };
+
+  /** A new product whose reply got lost may stand in the list already. */
+  private sent = lookFirst<NewProduct, string>({
+    name: 'product',
+    find: (trace, done) => {
+      if (trace.productName !== this.state.draft.productName) return done(true, null);
+      const isNew = (ids: number[]) => (ids.some((id) => !trace.known.includes(id)) ? '保存成功' : null);
+      sameNamed(trace, reading(isNew, done));
+    },
+    isHeard: () => this.alive,
+  });
+
+  private send(record: ProductSaveRecord, done: Done<string>) {
+    const save = (answer: Done<string>) => SupplierMallService.saveProduct(record, answer);
+    if (this.productId > 0) return save(done);
+    const { productName, shelved } = this.state.draft;
+    sameNamed({ productName, shelved }, (ok, known) =>
+      ok ? this.sent.write({ productName, shelved, known }, save, done) : done(false, known),
+    );
+  }
+
+  private save = () => {
+    const { draft } = this.state;
+    const fault = productFault(draft, this.digits());
+    if (fault) return Toast.message(fault);
+    this.saving.run((end) =>
+      storePictures(
+        draft.images,
+        (stored, pictures) => {
+          if (!stored) {
+            if (pictures) Toast.error(pictures);
+            return end(false);
+          }
+          const record = toSaveRecord(
+            draft,
+            pictures.map((one) => one.path),
+          );
+          this.send(record, (ok, message) => {
+            end(ok);
+            if (!ok) return void (message && Toast.error(message));
+            this.refreshNavigation();
+            Toast.success(message);
+            this.later(() => this.goToBack(), 1500);
+          });
+        },
+        { module: 'product' },
+      ),
+    );
+  };
+
+  private renderGoods({ multiSpec, goods, price, priceRule, units }: ProductDraft) {
+    const digits = this.digits();
+    return (
+      <Card>
+        <ListRow
+          title="多规格"
+          detail={<SwitchBar aria-label="多规格" value={multiSpec} onValueChange={this.switchSpecs} />}
+        />
+        {multiSpec ? (
+          <>
+            <ListRow
+              title="商品规格"
+              required
+              detail={goods.length ? `${goods.length}种` : ''}
+              placeholder="请选择商品规格"
+              onPress={this.openSpecs}
+            />
+            <ListRow title="批量设置" placeholder="条码、价格" bottomSeparator="none" onPress={this.openBatch} />
+          </>
+        ) : (
+          <>
+            <NumberRow
+              title="市场价"
+              value={price}
+              digits={digits.price}
+              placeholder={wholesale.coreConfig.Currency}
+              onChange={(next) => this.change({ price: next })}
+            />
+            <View style={styles.ladder}>
+              <Label>
+                阶梯销售价
+                <Run type="danger"> *</Run>
+                {units.unit ? <Run type="gray">{`  每${units.unit}`}</Run> : null}
+              </Label>
+              <SteppedPrice
+                sources={priceRule}
+                priceDigits={digits.price}
+                quantityDigits={digits.quantity}
+                onChanged={(steps) => this.change({ priceRule: steps })}
+              />
+            </View>
+          </>
+        )}
+      </Card>
+    );
+  }
+
+  override _render() {
+    const { draft } = this.state;
+    const { quantity } = this.digits();
+    const { units } = draft;
+    const scan = (
+      <Touch aria-label="扫码" reach={10} onPress={() => scanOnce(this.setBarCode)}>
+        <Icon icon="scan" size={20} color={theme.textColor} />
+      </Touch>
+    );
+    return (
+      <View style={pageStyles.flex1}>
+        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body} keyboardShouldPersistTaps="handled">
+          <Card inside style={styles.pictures}>
+            <UploadImager
+              maxCount={8}
+              buttonText="添加图片"
+              selectImages={draft.images}
+              onChooseImageCompeleted={(images) => this.change({ images: [...images] })}
+            />
+          </Card>
+          <Card>
+            <InputRow title="商品条码" value={draft.barCode} side={scan} onChangeText={this.setBarCode} />
+            <InputRow
+              title="商品名称"
+              required
+              value={draft.productName}
+              placeholder="请输入商品名称"
+              onChangeText={(productName) => this.change({ productName })}
+            />
+            <ListRow
+              title="商品目录"
+              required
+              detail={draft.categoryText.replaceAll('>', ' / ')}
+              placeholder="请选择商品目录"
+              onPress={this.openCategories}
+            />
+            <ListRow title="商品品牌" detail={draft.brandName} placeholder="请选择商品品牌" onPress={this.openBrands} />
+            <InputRow
+              title="包装规格"
+              isLast
+              value={draft.packageSpec}
+              placeholder="如 15瓶/箱"
+              onChangeText={(packageSpec) => this.change({ packageSpec })}
+            />
+          </Card>
+          <Card>
+            <ListRow title="单位" required detail={units.unit} placeholder="请设置单位" onPress={this.openUnits} />
+            <ListRow title="起订量">
+              <View style={styles.range}>
+                <NumberInput
+                  aria-label="最少起订量"
+                  placeholder="最少"
+                  digits={quantity}
+                  value={draft.buyLowerLimit}
+                  onChange={(buyLowerLimit) => this.change({ buyLowerLimit })}
+                  style={styles.limit}
+                />
+                <Label type="gray" text="~" />
+                <NumberInput
+                  aria-label="最多起订量"
+                  placeholder="最多"
+                  digits={quantity}
+                  value={draft.buyUpperLimit}
+                  onChange={(buyUpperLimit) => this.change({ buyUpperLimit })}
+                  style={styles.limit}
+                />
+              </View>
+            </ListRow>
+            <NumberRow
+              title="倍数购买"
+              isLast
+              digits={quantity}
+              value={draft.multipleBuy}
+              placeholder="设置基础单位倍数购买"
+              onChange={(multipleBuy) => this.change({ multipleBuy })}
+            />
+          </Card>
+          {this.renderGoods(draft)}
+          <Card>
+            <ListRow title="商品介绍" placeholder="查看和编辑" onPress={() => this.openText('intro')} />
+            <ListRow title="售后保障" placeholder="查看和编辑" onPress={() => this.openText('guarantee')} />
+            <ListRow
+              title="上架销售"
+              bottomSeparator="none"
+              detail={
+                <SwitchBar
+                  aria-label="上架销售"
+                  value={draft.shelved}
+                  onValueChange={(shelved) => this.change({ shelved })}
+                />
+              }
+            />
+          </Card>
+        </ScrollView>
+        <FootBar>
+          <Button
+            size="lg"
+            type="primary"
+            title={this.saving.running ? '保存中...' : '保存'}
+            disabled={this.saving.busy}
+            onPress={() => CallOnceInInterval.onPress(this.save)}
+          />
+        </FootBar>
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    body: { padding: theme.cardGap, gap: theme.cardGap },
+    pictures: { paddingTop: 0 },
+    fill: { flexGrow: 1, flexShrink: 1, flexBasis: 0 },
+    range: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', gap: 8 },
+    limit: { width: 76, minHeight: 34, textAlign: 'center' },
+    ladder: { gap: 10, padding: theme.cardPadding },
+  }),
+);

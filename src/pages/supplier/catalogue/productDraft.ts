@@ -1,0 +1,151 @@
+import { newStep, type PriceStep } from '@/components/goods/priceSteps';
+import { toFloat } from '@/core/utils/common';
+import type { SelectImage } from '@/core/utils/fileUtils';
+import { regular } from '@/core/utils/validation';
+import type { ManagedProduct } from '@/models/goods/managedProduct';
+import type { ProductSaveRecord } from '@/services/goods/management';
+import { copySteps, type EditedGoods, toEditedGoods } from './specGoods';
+import { sentUnits, toUnitModel, type UnitModel } from './units';
+
+/** A product while it is written. */
+export interface ProductDraft {
+  productId: number;
+  productName: string;
+  barCode: string;
+  categoryId: number;
+  categoryName: string;
+  categoryText: string;
+  brandId: number;
+  brandName: string;
+  packageSpec: string;
+  units: UnitModel;
+  buyLowerLimit: number | null;
+  buyUpperLimit: number | null;
+  multipleBuy: number | null;
+  /** It comes in several sorts, each with prices of its own. */
+  multiSpec: boolean;
+  goods: EditedGoods[];
+  /** The goods that stays when the product comes in one sort only. */
+  firstGoodsId: number;
+  /** Of a product with one sort. */
+  price: number | null;
+  priceRule: PriceStep[];
+  images: SelectImage[];
+  intro: string;
+  guarantee: string;
+  shelved: boolean;
+}
+
+export interface Digits {
+  price: number;
+  quantity: number;
+}
+
+const NO_END = 2147483647;
+
+export function toDraft(product: ManagedProduct): ProductDraft {
+  const goods = product.goods.map(toEditedGoods);
+  const sorts = goods.filter((one) => one.SpecValue.length > 0);
+  const steps = goods[0]?.PriceRule ?? [];
+  return {
+    productId: product.productId,
+    productName: product.productName,
+    barCode: product.barCode,
+    categoryId: product.categoryId,
+    categoryName: product.categoryName,
+    categoryText: product.categoryText,
+    brandId: product.brandId,
+    brandName: product.brandName,
+    packageSpec: product.packageSpec,
+    units: toUnitModel(product.unit, product.auxiliaryUnits, product),
+    buyLowerLimit: product.buyLowerLimit || null,
+    buyUpperLimit: product.buyUpperLimit || null,
+    multipleBuy: product.multipleBuy || null,
+    multiSpec: sorts.length > 0,
+    goods: sorts,
+    firstGoodsId: goods[0]?.Id ?? 0,
+    price: product.price || null,
+    priceRule: steps.length ? copySteps(steps) : [newStep()],
+    images: product.images.filter((one) => one.imageUrl !== 'default'),
+    intro: product.intro,
+    guarantee: product.guarantee,
+    shelved: product.shelved === 1,
+  };
+}
+
+/** What is wrong with a ladder; `of` names its goods. */
+export function ladderFault(steps: readonly PriceStep[], digits: number, of: string): string {
+  if (!steps.length) return `请设置阶梯价格信息！${of}`;
+  for (const { MaxQuantity: end, Price: price } of steps) {
+    if (Number(end) > 0 && !regular.isInt(end, '+')) {
+      return `阶梯销售价中，设置的数量(${end})格式不正确！仅支持整数${of}`;
+    }
+    const isSet = price !== '' && price !== null && price !== undefined;
+    if (!isSet || !regular.formatDecimal(price, digits)) {
+      return `阶梯销售价中，设置的价格${isSet ? `(${price})` : ''}格式不正确！仅支持${digits}位小数${of}`;
+    }
+  }
+  return '';
+}
+
+/** What is wrong with a product, as the user reads it. */
+export function productFault(draft: ProductDraft, digits: Digits): string {
+  const { buyLowerLimit: least, buyUpperLimit: most, goods } = draft;
+  if (!draft.productName.trim()) return '商品名称不能为空！';
+  if (draft.categoryId < 1) return '请设置商品目录信息！';
+  if (!draft.units.unit) return '请设置商品基础单位！';
+  if (most && (least ?? 0) > most) return '起订量，最小值不能大于最大值！';
+  if (!draft.multiSpec) return ladderFault(draft.priceRule, digits.price, '');
+  if (!goods.length) return '请先设置规格信息!';
+  return goods.map((one) => ladderFault(one.PriceRule, digits.price, `(${one.GoodsText})`)).find(Boolean) ?? '';
+}
+
+/** The ladder as it is sent, and the goods' lowest price with the fewest points that go with it. */
+function sold(steps: readonly PriceStep[]) {
+  const PriceRule = steps.map((step) => ({
+    ...step,
+    MaxQuantity: Number(step.MaxQuantity) > 0 ? Number(step.MaxQuantity) : NO_END,
+  }));
+  const SalesPrice = Math.min(...steps.map((step) => toFloat(step.Price, 4)));
+  const lowest = steps.filter((step) => toFloat(step.Price, 4) === SalesPrice);
+  return { PriceRule, SalesPrice, SalesIntegral: Math.min(...lowest.map((step) => Number(step.Integral) || 0)) };
+}
+
+/** The product as it is sent, with the stored paths of its pictures. */
+export function toSaveRecord(draft: ProductDraft, pictures: readonly string[]): ProductSaveRecord {
+  const { productName, barCode, price, shelved, units } = draft;
+  const single = {
+    ...{ Id: draft.firstGoodsId, Name: productName, BarCode: barCode, Price: price ?? 0, Shelved: shelved },
+    ...{ GoodsKey: null, GoodsText: null, SpecValue: [], ...sold(draft.priceRule) },
+  };
+  const sorts = draft.goods.map((one) => ({
+    ...one,
+    ...{ Name: `${productName}[${one.GoodsText}]`, Price: one.Price ?? '', ...sold(one.PriceRule) },
+    SpecValue: one.SpecValue.map(({ id, name, value, imagePath }) => ({
+      ...{ Id: id, Name: name, Value: value, ImagePath: imagePath },
+    })),
+  }));
+  return {
+    Id: draft.productId,
+    ProductName: productName,
+    PackageSpec: draft.packageSpec,
+    BarCode: barCode,
+    Category: draft.categoryName,
+    CategoryId: draft.categoryId,
+    Brand: draft.brandName,
+    BrandId: draft.brandId,
+    Unit: units.unit,
+    DefaultPic: pictures[0] ?? '',
+    Pics: pictures.map((Content, Reorder) => ({ Content, Reorder })),
+    BuyLowerLimit: draft.buyLowerLimit ?? 0,
+    BuyUpperLimit: draft.buyUpperLimit ?? 0,
+    MultipleBuy: draft.multipleBuy ?? 0,
+    Guarantee: draft.guarantee,
+    Intro: draft.intro,
+    Price: price ?? 0,
+    Status: 1,
+    Shelved: shelved,
+    ...sentUnits(units),
+    Goods: draft.multiSpec ? sorts : [single],
+  };
+}

@@ -1,0 +1,108 @@
+import type { PriceStep } from '@/components/goods/priceSteps';
+import { num, record, text } from '@/core/utils/read';
+import type { ItemModel } from '@/models/goods/itemModel';
+import type { SpecGroup, SpecValue } from '@/services/goods/management';
+
+/** One sort of a product while it is edited; the names are those under which it is sent. */
+export interface EditedGoods {
+  Id: number;
+  /** The ids of its values, and the values themselves. */
+  GoodsKey: string;
+  GoodsText: string;
+  SpecValue: SpecValue[];
+  BarCode: string;
+  Unit: string;
+  Price: number | null;
+  IsDeduction: number;
+  DeductRate: number;
+  SaleMode: number;
+  SalesPrice: number;
+  SalesIntegral: number;
+  PriceRule: PriceStep[];
+  Stock: number;
+  RealStock: number;
+  ZoneRealStock: number;
+}
+
+export const copySteps = (steps: readonly PriceStep[]): PriceStep[] => steps.map((step) => ({ ...step }));
+
+export const toEditedGoods = (goods: ItemModel): EditedGoods => ({
+  Id: goods.Id,
+  GoodsKey: goods.goodsKey,
+  GoodsText: goods.goodsText,
+  SpecValue: goods.specArray.map((one) => ({
+    ...{ id: num(one.Id), specId: 0, orderId: 0, name: text(one.SpecName), value: text(one.SpecValue_Text) },
+    imagePath: text(one.ImagePath),
+  })),
+  BarCode: goods.barCode,
+  Unit: goods.unit,
+  Price: goods.price,
+  IsDeduction: goods.isDeduction,
+  DeductRate: goods.deductRate,
+  SaleMode: goods.saleMode,
+  SalesPrice: goods.salesPrice,
+  SalesIntegral: goods.salesIntegral,
+  PriceRule: copySteps(record<Record<string, PriceStep[]>>(goods.translatedPrices)[1] ?? []),
+  Stock: goods.stock,
+  RealStock: goods.realStock,
+  ZoneRealStock: goods.zoneRealStock ?? 0,
+});
+
+const newGoods = {
+  ...{ Id: 0, BarCode: '', Unit: '', Price: null, IsDeduction: 0, DeductRate: 0, SaleMode: 0, SalesPrice: 0 },
+  ...{ SalesIntegral: 0, Stock: 0, RealStock: 0, ZoneRealStock: 0 },
+};
+
+/** The groups with what is ticked in them. */
+const tickedIn = (groups: readonly SpecGroup[], ticked: ReadonlySet<number>): SpecGroup[] =>
+  groups
+    .map((group) => ({ ...group, specValues: group.specValues.filter((value) => ticked.has(value.id)) }))
+    .filter((group) => group.specValues.length);
+
+/** Every sort that the ticked values make; one that there was already keeps its id, bar code, prices and stock. */
+export function combine(
+  groups: readonly SpecGroup[],
+  ticked: ReadonlySet<number>,
+  now: readonly EditedGoods[],
+  barCode: string,
+): EditedGoods[] {
+  const kept = tickedIn(groups, ticked);
+  if (!kept.length) return [];
+  const sorts = kept.reduce<SpecValue[][]>(
+    (all, group) => all.flatMap((sort) => group.specValues.map((value) => [...sort, value])),
+    [[]],
+  );
+  return sorts.map((sort) => {
+    const SpecValue = [...sort].sort((a, b) => a.id - b.id);
+    const GoodsKey = SpecValue.map((value) => value.id).join('_');
+    const known = now.findLast((goods) => goods.GoodsKey === GoodsKey) ?? { ...newGoods, PriceRule: [] };
+    const GoodsText = SpecValue.map((value) => value.value).join(',');
+    return { ...known, GoodsKey, GoodsText, SpecValue, BarCode: known.BarCode || barCode };
+  });
+}
+
+/**
+ * What a product's goods may differ in. One that differs already keeps to its ways; values that orders know can't be
+ * given up.
+ */
+export function offeredGroups(
+  all: readonly SpecGroup[],
+  goods: readonly EditedGoods[],
+  isQuoted: boolean,
+): SpecGroup[] {
+  const used = goods.flatMap((one) => one.SpecValue);
+  if (!used.length) return [...all];
+  return [...new Set(used.map((value) => value.name))].map((name) => {
+    const own = used.filter((value) => value.name === name);
+    const listed = all.find((group) => group.name === name);
+    const values = [...(listed?.specValues ?? []), ...own];
+    const ids = [...new Set(values.map((value) => value.id))];
+    return {
+      ...{ id: listed?.id ?? 0, name, showType: listed?.showType ?? '文字' },
+      specValues: ids.map((id) => ({
+        ...(values.find((value) => value.id === id) as SpecValue),
+        isUseing: isQuoted && own.some((value) => value.id === id),
+      })),
+    };
+  });
+}

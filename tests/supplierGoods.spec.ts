@@ -1,0 +1,38 @@
+import { expect, test } from './app';
+
+test('a new product is written once, and seen by a store', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierProductList');
+  await page.getByRole('button', { name: '＋新增商品' }).click();
+  await page.getByLabel('商品名称', { exact: true }).fill('高山绿茶');
+  await page.getByText('请选择商品目录').click();
+  await page.getByRole('treeitem', { name: '饮料' }).click();
+  await page.getByRole('treeitem', { name: '茶饮料' }).click();
+  await page.getByRole('button', { name: '确定' }).click();
+  await expect(page.getByText('饮料 / 茶饮料')).toBeVisible();
+
+  await page.getByText('请设置单位').click();
+  await page.getByLabel('基础单位').fill('瓶');
+  await page.getByRole('switch', { name: '多单位' }).click();
+  await page.getByLabel('辅助单位1', { exact: true }).fill('箱');
+  await page.getByLabel('辅助单位1的换算关系').fill('12');
+  await page.getByRole('radiogroup', { name: '默认销售单位' }).getByText('箱').click();
+  await page.getByRole('button', { name: '确定' }).click();
+
+  await page.getByRole('button', { name: '保存' }).click();
+  await expect(page.getByText('阶梯销售价中，设置的价格格式不正确！仅支持2位小数')).toBeVisible();
+  await page.getByPlaceholder('单价').fill('3.5');
+  await page.getByRole('switch', { name: '上架销售' }).click();
+  await app.loseReply('mall.management.productsave');
+  await page.waitForTimeout(700);
+  await page.getByRole('button', { name: '保存' }).click();
+  await expect(page.getByText('保存成功')).toBeVisible();
+  // The list beneath has it.
+  await expect(page.getByText('上架 66')).toBeVisible();
+  expect(await app.calls('mall.management.productsave')).toHaveLength(1);
+
+  const store = await app.beside('store');
+  await store.show('ProductDetail', { productId: 1066, sellerId: 8 });
+  await expect(store.page.getByText('高山绿茶').first()).toBeVisible();
+  await expect(store.page.getByText('¥42.00').first()).toBeVisible();
+});
