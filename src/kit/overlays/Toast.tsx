@@ -125,6 +125,8 @@ function hold(text: string, seconds?: number, closed?: () => void): void {
 }
 
 setFeedback({
+  // Until a page has brought the dialog along.
+  ask: (question) => void import('./laterAsk').then(({ ask }) => ask(question)),
   hold,
   message: (text, seconds, closed) => void Toast.message(text, seconds, closed),
   error: (text, seconds, closed) => void Toast.error(text, seconds, closed),

@@ -1,0 +1,2 @@
+/** Keeps the dialog out of the start. */
+export { ask } from './ask';
