@@ -31,7 +31,8 @@ import {
   toPay,
   voidOrder,
 } from './orderBook.ts';
-import { receive, underWay } from './shipping.ts';
+import { hand, receive, receivedOf, underWay } from './shipping.ts';
+import { stopShipping } from './shippingOperations.ts';
 
 const isComplete = (order: Order) => order.Children.every((one) => one.RefuQuantity >= one.SippingQuantity);
 
@@ -391,7 +392,8 @@ export const operations: Operations = {
     const { Items } = dispatchOf(order, call.number('DispatchId'));
     const children = Items.flatMap(({ OrderItemId, Quantity }) => {
       const item = order.Children.find((one) => one.Id === OrderItemId);
-      return item ? [{ ...item, ShippedQuantity: Quantity, ReceivedQuantity: Quantity, SalesPrice: item.Price }] : [];
+      const ReceivedQuantity = receivedOf(order, OrderItemId);
+      return item ? [{ ...item, ShippedQuantity: Quantity, ReceivedQuantity, SalesPrice: item.Price }] : [];
     });
     return [{ ...order, children, Children: undefined }];
   },
@@ -409,12 +411,12 @@ export const operations: Operations = {
     return 1;
   },
   'order.adjust.confirm': (call) => {
-    const { Items } = dispatchOf(byId(call), call.number('DispatchId'));
+    const order = byId(call);
+    const dispatch = dispatchOf(order, call.number('DispatchId'));
     const [sent] = call.xml('OrderItems').all('Orders')[0]?.all('Order')[0]?.all('OrderItems') ?? [];
-    for (const one of sent?.all('OrderItem') ?? []) {
-      const item = Items.find((row) => row.OrderItemId === Number(one.get('Id')));
-      if (item) item.AfterQuantity = Number(one.get('Quantity'));
-    }
+    const given = new Map((sent?.all('OrderItem') ?? []).map((one) => [Number(one.get('Id')), one.get('Quantity')]));
+    hand(call, order, dispatch, (id) => (given.has(id) ? Number(given.get(id)) : undefined));
+    if (call.text('IsDelivery') === 'true') stopShipping(call, order);
     return 1;
   },
 };

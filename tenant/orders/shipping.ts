@@ -1,10 +1,11 @@
 import { type Call, refuse } from '../call.ts';
 import { findGoods } from '../cart/quote.ts';
 import { stamp } from '../dates.ts';
+import { cents } from '../money.ts';
 import { earnPoints } from '../payment/points.ts';
 import { fileDocument } from '../stock/documents.ts';
 import { depotOf, stockIn } from '../stock/stock.ts';
-import { type Dispatch, LOGISTICS, type Order, type OrderItem } from './order.ts';
+import { type Dispatch, LOGISTICS, type Order, type OrderItem, worthOf } from './order.ts';
 
 /** What of a line has still to be shipped. */
 export const leftOf = (item: OrderItem): number => item.Quantity - item.SippingQuantity - item.StoppedQuantity;
@@ -27,6 +28,45 @@ export function receive(call: Call, order: Order, dispatches: Dispatch[]): numbe
   for (const one of dispatches) Object.assign(one, { Status: 1, UpTime: stamp(new Date()) });
   finish(call, order);
   return 1;
+}
+
+/** What of a line has reached the buyer. */
+export const receivedOf = (order: Order, itemId: number): number =>
+  order.Dispatchs.filter((one) => one.Status === 1)
+    .flatMap((one) => one.Items)
+    .reduce((sum, one) => sum + (one.OrderItemId === itemId ? (one.AfterQuantity ?? one.Quantity) : 0), 0);
+
+/** What an unpaid order costs after its quantities have changed. */
+export function recost(order: Order): void {
+  const before = order.ProductAmount;
+  const ProductAmount = cents(order.Children.reduce((sum, one) => sum + one.AuxPrice * one.AuxQty, 0));
+  const due = cents(order.Children.reduce((sum, one) => sum + worthOf(one, one.Quantity), 0));
+  const Taxes = before ? cents((order.Taxes * ProductAmount) / before) : 0;
+  Object.assign(order, {
+    ...{ ProductAmount, Taxes, CouponDiscount: 0, OrderDiscount: cents(ProductAmount - due) },
+    Payables: cents(due + order.Freight + Taxes),
+    ProductNum: order.Children.reduce((sum, one) => sum + one.AuxQty, 0),
+    Weight: cents(order.Children.reduce((sum, one) => sum + one.Weight * one.Quantity, 0)),
+  });
+}
+
+/** The buyer got more or less than was sent: an unpaid order costs what was handed over, the rest is in stock again. */
+export function hand(call: Call, order: Order, dispatch: Dispatch, given: (id: number) => number | undefined): void {
+  for (const row of dispatch.Items) {
+    const quantity = given(row.OrderItemId);
+    const item = order.Children.find((one) => one.Id === row.OrderItemId);
+    if (quantity === undefined || !item) continue;
+    row.AfterQuantity = quantity;
+    if (order.PayStatus !== 0) continue;
+    const more = quantity - row.Quantity;
+    row.Quantity = quantity;
+    item.Quantity += more;
+    item.SippingQuantity += more;
+    item.AuxQty = item.Quantity / item.AuxRate;
+    const found = findGoods(call.state, item.GoodsId);
+    if (found) found.goods.Stock -= more;
+  }
+  if (order.PayStatus === 0) recost(order);
 }
 
 interface Sent {

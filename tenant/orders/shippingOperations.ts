@@ -1,12 +1,11 @@
 import { type Call, type Operations, refuse } from '../call.ts';
 import { findGoods } from '../cart/quote.ts';
-import { cents } from '../money.ts';
 import { enterRefund } from '../returns/returns.ts';
 import { stockIn } from '../stock/stock.ts';
 import { byId, byNumber, decode, staffOf } from './finding.ts';
 import { note } from './log.ts';
-import { LOGISTICS, type Order, type OrderItem, worthOf } from './order.ts';
-import { assignmentsOf, courierOf, finish, leftOf, ship } from './shipping.ts';
+import { LOGISTICS, type Order, type OrderItem } from './order.ts';
+import { assignmentsOf, courierOf, finish, leftOf, recost, ship } from './shipping.ts';
 
 const stockOf = (call: Call, item: OrderItem, depotId: number): number => {
   const goods = findGoods(call.state, item.GoodsId)?.goods;
@@ -89,26 +88,16 @@ function send(call: Call): string {
 
 /** An unpaid order shrinks to what was shipped. */
 function shrink(order: Order): void {
-  const before = order.ProductAmount;
   for (const item of order.Children) {
     item.Quantity = item.SippingQuantity;
     item.AuxQty = item.Quantity / item.AuxRate;
   }
   order.Children = order.Children.filter((item) => item.Quantity > 0);
-  const ProductAmount = cents(order.Children.reduce((sum, one) => sum + one.AuxPrice * one.AuxQty, 0));
-  const due = cents(order.Children.reduce((sum, one) => sum + worthOf(one, one.Quantity), 0));
-  const Taxes = before ? cents((order.Taxes * ProductAmount) / before) : 0;
-  Object.assign(order, {
-    ...{ ProductAmount, Taxes, CouponDiscount: 0, OrderDiscount: cents(ProductAmount - due) },
-    Payables: cents(due + order.Freight + Taxes),
-    ProductNum: order.Children.reduce((sum, one) => sum + one.AuxQty, 0),
-    Weight: cents(order.Children.reduce((sum, one) => sum + one.Weight * one.Quantity, 0)),
-  });
+  recost(order);
 }
 
 /** Ships no more: what was paid for goods that stay here goes back, else the buyer owes nothing for them. */
-function stop(call: Call): void {
-  const order = byId(call);
+export function stopShipping(call: Call, order: Order): void {
   if (order.Status !== 10) refuse('订单当前状态不能终止发货');
   const left = order.Children.filter((item) => leftOf(item) > 0).map((item) => ({ item, quantity: leftOf(item) }));
   for (const { item, quantity } of left) {
@@ -126,7 +115,7 @@ function stop(call: Call): void {
 export const operations: Operations = {
   'order.sendgoods.get': toSend,
   'order.goods.send': send,
-  'order.trade.stopreceiving': stop,
+  'order.trade.stopreceiving': (call) => stopShipping(call, byId(call)),
   'order.assign.info': (call) => {
     const order = byId(call);
     return assignmentsOf(order).map(({ items, dispatches, DepotId, ...assignment }) => ({

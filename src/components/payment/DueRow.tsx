@@ -2,23 +2,29 @@ import { StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
 import { CheckBox } from '@/kit/fields/CheckBox';
 import { Label } from '@/kit/Label';
+import { Tag } from '@/kit/Tag';
+import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { ChosenDues } from '@/models/payment/dues';
 
-interface DueRowProps<T> {
+export interface DueRowProps<T> {
   chosen: ChosenDues<T>;
   row: T;
   /** What screen readers call the row. */
   name?: string;
   title: string;
   note: string;
+  /** A word beside the title: how it is paid. */
+  mark?: string;
   /** What stands there where the row can't be chosen. */
   amount?: number;
   changed: () => void;
+  /** Opens the document. */
+  open?: () => void;
 }
 
 /** One of the documents that are paid together. */
-export function DueRow<T>({ chosen, row, name = '', title, note, amount, changed }: DueRowProps<T>) {
+export function DueRow<T>({ chosen, row, name = '', title, note, mark, amount, changed, open }: DueRowProps<T>) {
   const [, due] = chosen.dueOf(row);
   return (
     <View style={styles.row}>
@@ -34,11 +40,16 @@ export function DueRow<T>({ chosen, row, name = '', title, note, amount, changed
       ) : (
         <View style={styles.box} />
       )}
-      <View style={styles.texts}>
-        <Label size="sm" number text={title} />
-        <Label type="gray" size="xs" number text={note} />
-      </View>
-      <Price price={due?.amount ?? amount} grade={due?.points} />
+      <Touch disabled={!open} role={open ? 'link' : 'none'} onPress={open} style={styles.main}>
+        <View style={styles.texts}>
+          <View style={styles.title}>
+            <Label size="sm" number text={title} />
+            {mark ? <Tag tone="gray" text={mark} /> : null}
+          </View>
+          <Label type="gray" size="xs" number text={note} />
+        </View>
+        <Price price={due?.amount ?? amount} grade={due?.points} diGrade={due?.deducted} />
+      </Touch>
     </View>
   );
 }
@@ -56,6 +67,8 @@ const styles = sheetOnUse(() =>
       backgroundColor: theme.cardColor,
     },
     box: { width: 20 },
-    texts: { flex: 1, gap: 4 },
+    main: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 64 },
+    texts: { flex: 1, minWidth: 0, gap: 4 },
+    title: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   }),
 );

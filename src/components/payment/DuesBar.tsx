@@ -24,20 +24,22 @@ interface DuesBarProps<T> {
 
 /** The foot of a list whose rows are paid together: all or none, the total, the way to pay it. */
 export function DuesBar<T>({ chosen, rows, name, unit, button, isBusy, changed, pay }: DuesBarProps<T>) {
-  const { amount, points } = chosen.total;
+  const { amount, points, deducted } = chosen.total;
   return (
     <View style={[pageStyles.footer, styles.bar]}>
-      <CheckBox
-        title="全选"
-        checked={chosen.hasAll(rows)}
-        onChange={() => {
-          chosen.toggleAll(rows);
-          changed();
-        }}
-      />
+      {chosen.isSingle ? null : (
+        <CheckBox
+          title="全选"
+          checked={chosen.hasAll(rows)}
+          onChange={() => {
+            chosen.toggleAll(rows);
+            changed();
+          }}
+        />
+      )}
       <View style={styles.total}>
         <Label type="gray" size="xs" number text={`${name}（${chosen.ids.length}${unit}）`} />
-        <Price price={amount} grade={points} />
+        <Price price={amount} grade={points} diGrade={deducted} />
       </View>
       <Button type="primary" size="lg" title={button} disabled={isBusy} onPress={pay} />
     </View>

@@ -4,6 +4,8 @@ import { toFloat } from '@/core/utils/numbers';
 export interface Due {
   amount: number;
   points: number;
+  /** Points that pay a part of the amount. */
+  deducted?: number;
 }
 
 const NOTHING: Due = { amount: 0, points: 0 };
@@ -15,14 +17,25 @@ const NOTHING: Due = { amount: 0, points: 0 };
 export class ChosenDues<T> {
   private chosen = new Map<number, Due>();
 
-  /** `read`: a row's id and what it costs; without a due it can't be chosen. */
-  constructor(private read: (row: T) => { id: number; due?: Partial<Due> }) {}
+  /** `read`: a row's id and what it costs; without a due it can't be chosen. `isSingle`: only one at a time. */
+  constructor(
+    private read: (row: T) => { id: number; due?: Partial<Due> },
+    readonly isSingle = false,
+  ) {}
 
   /** What a row costs; nothing where it can't be chosen. */
   dueOf(row: T): [id: number, due: Due | undefined] {
     const { id, due } = this.read(row);
     if (id <= 0 || !due) return [id, undefined];
-    return [id, { amount: Math.max(0, toFloat(due.amount)), points: Math.max(0, toFloat(due.points, 0)) }];
+    const points = (value?: number) => Math.max(0, toFloat(value, 0));
+    return [
+      id,
+      {
+        amount: Math.max(0, toFloat(due.amount)),
+        points: points(due.points),
+        deducted: points(due.deducted) || undefined,
+      },
+    ];
   }
 
   has = (row: T): boolean => this.chosen.has(this.read(row).id);
@@ -30,6 +43,7 @@ export class ChosenDues<T> {
   toggle(row: T): void {
     const [id, due] = this.dueOf(row);
     if (this.chosen.delete(id) || !due) return;
+    if (this.isSingle) this.chosen.clear();
     this.chosen.set(id, due);
   }
 
@@ -78,7 +92,11 @@ export class ChosenDues<T> {
 
   get total(): Due {
     return [...this.chosen.values()].reduce(
-      (sum, due) => ({ amount: toFloat(sum.amount + due.amount), points: sum.points + due.points }),
+      (sum, due) => ({
+        amount: toFloat(sum.amount + due.amount),
+        points: sum.points + due.points,
+        deducted: (sum.deducted ?? 0) + (due.deducted ?? 0) || undefined,
+      }),
       NOTHING,
     );
   }

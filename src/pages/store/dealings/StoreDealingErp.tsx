@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { BranchChooser } from '@/components/payment/BranchChooser';
 import { formatDateTime } from '@/core/utils/common';
 import { num } from '@/core/utils/read';
 import { Card } from '@/kit/Card';
@@ -12,7 +13,6 @@ import { sheetOnUse, theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import { BasePage, type PageProps } from '@/pages/BasePage';
 import { type DealingTotals, type ErpDealingRow, Profile, type TimeScope } from '@/services/account/profile';
-import { BranchChooser } from './BranchChooser';
 
 const TABS: { key: TimeScope; name: string }[] = [
   { key: 'Week', name: '本周' },

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { AmountBoxes } from '@/components/payment/AmountBoxes';
 import { BalanceHead } from '@/components/payment/BalanceHead';
 import { DealingItem } from '@/components/payment/DealingItem';
 import { wholesale } from '@/core/context/wholesale';
@@ -10,7 +11,6 @@ import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { UnderHead } from '@/kit/bars/UnderHead';
 import { Card } from '@/kit/Card';
-import { Figure } from '@/kit/Figure';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
@@ -27,8 +27,6 @@ import { type DealingFilter, DealingFilterPanel, NO_FILTER, typeText } from './D
 
 interface State extends FrameState {
   totals: DealingTotals;
-  /** The box that is drawn wide, for long amounts. */
-  wide: number | null;
   isDealingPay: boolean;
 }
 
@@ -50,7 +48,7 @@ export default class StoreDealingMain extends BasePage<State> {
 
   constructor(props: PageProps) {
     super(props);
-    this.state = { pageTitle: '往来对账', totals: {}, wide: null, isDealingPay: !this.isSupplier };
+    this.state = { pageTitle: '往来对账', totals: {}, isDealingPay: !this.isSupplier };
   }
 
   override _componentDidMount() {
@@ -98,25 +96,18 @@ export default class StoreDealingMain extends BasePage<State> {
       : NavigateHelper.navigate('Arrears');
 
   private renderHeader() {
-    const { totals, wide } = this.state;
+    const { totals } = this.state;
     const names = NAMES[this.isSupplier ? 'supplier' : 'store'];
     return (
       <View style={styles.top}>
         <UnderHead>
           <Card>
-            <View style={styles.boxes}>
-              {[totals.Amount0, totals.Amount1, totals.Amount2].map((amount, at) => (
-                <Touch
-                  key={names[at]}
-                  aria-expanded={wide === at}
-                  onPress={() => this.setState({ wide: wide === at ? null : at })}
-                  style={[styles.box, wide === at && styles.wide]}
-                >
-                  <Figure text={amountText(num(amount))} size="lg" adjustsFontSizeToFit />
-                  <Label type="gray" size="sm" text={`${names[at]}金额`} />
-                </Touch>
-              ))}
-            </View>
+            <AmountBoxes
+              amounts={[totals.Amount0, totals.Amount1, totals.Amount2].map((amount, at) => [
+                `${names[at]}金额`,
+                num(amount),
+              ])}
+            />
             <ListRow
               title="点击查看线下往来"
               bottomSeparator="none"
@@ -176,13 +167,5 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     filter: { flexDirection: 'row', alignItems: 'center', gap: 4, alignSelf: 'flex-start' },
     top: { padding: theme.cardGap },
-    boxes: {
-      flexDirection: 'row',
-      paddingVertical: theme.cardPadding,
-      borderBottomWidth: theme.hairline,
-      borderBottomColor: theme.hairlineColor,
-    },
-    box: { flex: 1, minWidth: 0, alignItems: 'center', gap: 2, paddingHorizontal: 4 },
-    wide: { flex: 3 },
   }),
 );

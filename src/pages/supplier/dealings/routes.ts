@@ -1,4 +1,4 @@
-import { comingSoon, type PageEntries } from '../../entries';
+import type { PageEntries } from '../../entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
@@ -10,8 +10,8 @@ declare module '@/core/navigation/pages' {
 }
 
 export const routes = {
-  SupplierDealingPay: { load: comingSoon },
-  SupplierDealingMain: { load: comingSoon },
-  SupplierDealingInfo: { load: comingSoon },
-  SupplierDealingErp: { load: comingSoon },
+  SupplierDealingPay: { load: () => import('./SupplierDealingPay') },
+  SupplierDealingMain: { load: () => import('./SupplierDealingMain') },
+  SupplierDealingInfo: { load: () => import('./SupplierDealingInfo') },
+  SupplierDealingErp: { load: () => import('./SupplierDealingErp') },
 } satisfies PageEntries;

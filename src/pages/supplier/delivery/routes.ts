@@ -1,4 +1,4 @@
-import { comingSoon, type PageEntries } from '../../entries';
+import type { PageEntries } from '../../entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
@@ -20,7 +20,7 @@ declare module '@/core/navigation/pages' {
 }
 
 export const routes = {
-  SupplierSendList: { load: comingSoon },
-  SupplierSendSure: { load: comingSoon },
-  SupplierReceivableList: { load: comingSoon },
+  SupplierSendList: { load: () => import('./SupplierSendList') },
+  SupplierSendSure: { load: () => import('./SupplierSendSure') },
+  SupplierReceivableList: { load: () => import('./SupplierReceivableList') },
 } satisfies PageEntries;

@@ -1,0 +1,40 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Figure } from '@/kit/Figure';
+import { Label } from '@/kit/Label';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { amountText } from '@/models/goods/prices';
+
+/** Sums side by side; a pressed one takes more room, for long amounts. */
+export function AmountBoxes({ amounts }: { amounts: readonly (readonly [name: string, amount: number])[] }) {
+  const [wide, setWide] = useState<string | null>(null);
+  return (
+    <View style={styles.boxes}>
+      {amounts.map(([name, amount]) => (
+        <Touch
+          key={name}
+          aria-expanded={wide === name}
+          onPress={() => setWide(wide === name ? null : name)}
+          style={[styles.box, wide === name && styles.wide]}
+        >
+          <Figure text={amountText(amount)} size="lg" adjustsFontSizeToFit />
+          <Label type="gray" size="sm" text={name} />
+        </Touch>
+      ))}
+    </View>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    boxes: {
+      flexDirection: 'row',
+      paddingVertical: theme.cardPadding,
+      borderBottomWidth: theme.hairline,
+      borderBottomColor: theme.hairlineColor,
+    },
+    box: { flex: 1, minWidth: 0, alignItems: 'center', gap: 2, paddingHorizontal: 4 },
+    wide: { flex: 3 },
+  }),
+);

@@ -1,0 +1,104 @@
+import { Component } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { type PageAnswer, pagedList } from '@/core/flow/pagedList';
+import { writeAction } from '@/core/flow/write';
+import { Search } from '@/kit/fields/Search';
+import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { pageStyles } from '@/kit/pageStyles';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { ChosenDues, type Due } from '@/models/payment/dues';
+import { collect } from '@/services/payment/collecting';
+import { DueRow, type DueRowProps } from './DueRow';
+import { DuesBar } from './DuesBar';
+
+interface CollectListProps<T> {
+  load: (query: { keyword: string; pageIndex: number; pageSize: number }, answer: PageAnswer<T>) => void;
+  /** A row's id and what is open; without a due it can't be chosen. */
+  read: (row: T) => { id: number; due?: Partial<Due> };
+  show: (row: T) => Pick<DueRowProps<T>, 'title' | 'note' | 'mark' | 'name' | 'open'>;
+  placeholder: string;
+  emptyText: string;
+  button: string;
+  payTypeId: number;
+  /** Money has come in. */
+  paid: () => void;
+  /** The cashier opens only over the page that asked for it. */
+  isOnTop: () => boolean;
+}
+
+/** What a customer owes; any of it is collected with one payment. */
+export class CollectList<T> extends Component<CollectListProps<T>> {
+  private chosen = new ChosenDues<T>((row) => this.props.read(row));
+  private redraw = () => this.setState({});
+  private list = pagedList<T, string>({
+    query: '',
+    load: (keyword, pageIndex, pageSize, answer) =>
+      this.props.load({ keyword, pageIndex, pageSize }, this.chosen.renewing(answer, pageIndex === 1 && !keyword)),
+    changed: this.redraw,
+  });
+  private isHere = true;
+  private paying = writeAction(() => this.isHere && this.redraw());
+
+  override componentDidMount() {
+    this.isHere = true;
+    this.refresh();
+  }
+
+  override componentWillUnmount() {
+    this.isHere = false;
+    this.list.close();
+  }
+
+  refresh = (): void => {
+    if (this.isHere) this.list.refresh();
+  };
+
+  private collect = () => {
+    const { ids } = this.chosen;
+    const { payTypeId, isOnTop, paid } = this.props;
+    const refresh = () => {
+      this.chosen.drop(ids);
+      paid();
+      this.refresh();
+    };
+    this.paying.run((end) =>
+      collect({ orderIds: ids.join(','), payTypeId, mergePayType: 3, refresh, isWanted: isOnTop }, () => end(false)),
+    );
+  };
+
+  override render() {
+    const { show, placeholder, emptyText, button } = this.props;
+    const { rows, refreshStatus } = this.list.state;
+    return (
+      <View style={pageStyles.flex1}>
+        <View style={styles.search}>
+          <Search placeholder={placeholder} onPress={(text) => this.list.refresh(text.trim())} />
+        </View>
+        <RefreshListView
+          data={rows}
+          shape="rows"
+          refreshStatus={refreshStatus}
+          loadPage={this.list.loadPage}
+          emptyText={this.list.query ? '没有符合条件的单据' : emptyText}
+          renderItem={({ item }) => <DueRow chosen={this.chosen} row={item} {...show(item)} changed={this.redraw} />}
+        />
+        <DuesBar
+          chosen={this.chosen}
+          rows={rows}
+          name="合计"
+          unit="单"
+          button={this.paying.running ? '提交中...' : button}
+          isBusy={this.paying.busy}
+          changed={this.redraw}
+          pay={this.collect}
+        />
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    search: { paddingHorizontal: theme.cardPadding, paddingVertical: 8, backgroundColor: theme.cardColor },
+  }),
+);

@@ -1,0 +1,108 @@
+import { StyleSheet, View } from 'react-native';
+import { BranchChooser } from '@/components/payment/BranchChooser';
+import { DealingItem } from '@/components/payment/DealingItem';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { num } from '@/core/utils/read';
+import { Search } from '@/kit/fields/Search';
+import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { Overlay } from '@/kit/overlays/Overlay';
+import { pageStyles } from '@/kit/pageStyles';
+import { Touch } from '@/kit/Touch';
+import { theme } from '@/kit/theme';
+import { BasePage, type FrameState } from '@/pages/BasePage';
+import type { ErpStanding } from '@/services/customers/dealings';
+import { SupplierStoreService } from '@/services/customers/supplierStore';
+
+interface Query {
+  keyword: string;
+  stypeId: number;
+}
+
+interface State extends FrameState {
+  typed: string;
+  /** The columns that the supplier's books let be seen. */
+  fields: string[];
+}
+
+/** Customers' accounts in the books that the supplier keeps outside the app. */
+export default class SupplierDealingErp extends BasePage<State> {
+  override state: State = { pageTitle: '线下往来账', menuRightIcon: 'filter', typed: '', fields: [] };
+  private list = this.pagedList<ErpStanding, Query>({
+    query: { keyword: '', stypeId: 0 },
+    load: (query, pageIndex, pageSize, answer) =>
+      SupplierStoreService.getDealingErpPage({ ...query, pageIndex, pageSize }, (...page) => {
+        if (page[0] && this.alive && query === this.list.query) this.setState({ fields: page[1].fields });
+        answer(...page);
+      }),
+  });
+
+  override _componentDidMount() {
+    this.list.refresh();
+  }
+
+  override onRightPress() {
+    const close = () => Overlay.hide(key);
+    const key = Overlay.show(
+      <Overlay.PullView side="right">
+        <BranchChooser
+          chosen={this.list.query.stypeId}
+          onClosed={close}
+          onSaved={({ sid }) => {
+            close();
+            this.list.refresh({ ...this.list.query, stypeId: num(sid) });
+          }}
+        />
+      </Overlay.PullView>,
+    );
+  }
+
+  private open = ({ ecShopUserId: storeId }: ErpStanding) =>
+    CallOnceInInterval.onPress(() => NavigateHelper.navigate('StoreDealingErp', { storeId }));
+
+  private renderRow = ({ item }: { item: ErpStanding }) => {
+    const { fields } = this.state;
+    const first = (...names: (keyof ErpStanding)[]) => {
+      const shown = names.find((name) => fields.includes(name));
+      return shown ? num(item[shown]) : 0;
+    };
+    return (
+      <Touch role="link" onPress={() => this.open(item)}>
+        <DealingItem
+          mode="erp"
+          name={!fields.length || fields.includes('userName') ? item.userName : ''}
+          dealingAmount={num(item.balance)}
+          amount={first('amountReceivable', 'yReceivable')}
+          payAmount={first('amountsPayable', 'yPay')}
+        />
+      </Touch>
+    );
+  };
+
+  override _render() {
+    const { rows, refreshStatus } = this.list.state;
+    return (
+      <View style={pageStyles.flex1}>
+        <View style={styles.search}>
+          <Search
+            value={this.state.typed}
+            placeholder="可输入客户名称查询"
+            onChangeText={(typed) => this.setState({ typed })}
+            onPress={(text) => this.list.refresh({ ...this.list.query, keyword: text.trim() })}
+          />
+        </View>
+        <RefreshListView
+          data={rows}
+          refreshStatus={refreshStatus}
+          loadPage={this.list.loadPage}
+          emptyText="没有符合条件的客户"
+          renderItem={this.renderRow}
+        />
+      </View>
+    );
+  }
+}
+
+const styles = StyleSheet.create({
+  search: { padding: theme.cardPadding, marginBottom: theme.cardGap, backgroundColor: theme.cardColor },
+});

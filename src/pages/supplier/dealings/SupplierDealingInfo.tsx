@@ -1,0 +1,98 @@
+import { StyleSheet, View } from 'react-native';
+import { DealingItem } from '@/components/payment/DealingItem';
+import { user } from '@/core/context/account';
+import { wholesale } from '@/core/context/wholesale';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import type { Pages } from '@/core/navigation/pages';
+import { Setting } from '@/core/site/settings';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { Button } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
+import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
+import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { pageStyles } from '@/kit/pageStyles';
+import { theme } from '@/kit/theme';
+import { BasePage, type FrameState } from '@/pages/BasePage';
+import { Authorize } from '@/services/account/authorize';
+import { SupplierOrderService } from '@/services/orders/supplierOrder';
+import type { DealingOrderRow } from '@/services/orders/supplierRecords';
+
+interface State extends FrameState {
+  isDealingPay: boolean;
+}
+
+/** One customer's orders, prepaid money and refunds. */
+export default class SupplierDealingInfo extends BasePage<State> {
+  override state: State = { pageTitle: '对账明细', isDealingPay: false };
+  private params = this.getNavigationParams<Pages['SupplierDealingInfo']>();
+  private list = this.pagedList<DealingOrderRow, null>({
+    query: null,
+    load: (_, pageIndex, pageSize, answer) =>
+      SupplierOrderService.getDealingOrders(
+        { pageIndex, pageSize, storeId: this.params.buyerId, supplierId: user.fkId },
+        answer,
+      ),
+  });
+
+  override _componentDidMount() {
+    this.loadRights();
+    this.list.refresh();
+    this.onReturn(() => this.list.refresh());
+  }
+
+  private loadRights() {
+    const { fkFlag, fkId, token } = Authorize.getEntity();
+    const taken = this.latest('rights', (_: unknown, ok: boolean) => {
+      if (ok) this.setState({ isDealingPay: wholesale.canOperate('XS_DD_SK') });
+    });
+    Setting.Wholesale.authorityConfig(taken, true, fkFlag, fkId, token);
+  }
+
+  private loadPage = (isReload: boolean, isHeader: boolean, done: () => void) => {
+    if (isReload) this.loadRights();
+    this.list.loadPage(isReload, isHeader, done);
+  };
+
+  private pay = () =>
+    NavigateHelper.navigate('SupplierDealingPay', {
+      storeId: this.params.buyerId ?? 0,
+      refresh: () => this.alive && this.list.refresh(),
+    });
+
+  override _render() {
+    const { rows, refreshStatus } = this.list.state;
+    return (
+      <View style={pageStyles.flex1}>
+        <View style={styles.name}>
+          <Icon icon="user" size={20} color={theme.textSecond} />
+          <Label bold text={this.params.buyerName} />
+        </View>
+        <RefreshListView
+          data={rows}
+          refreshStatus={refreshStatus}
+          loadPage={this.loadPage}
+          emptyText="暂无往来单据"
+          renderItem={({ item }) => <DealingItem {...item} />}
+        />
+        {this.state.isDealingPay ? (
+          <FootBar>
+            <Button type="primary" size="lg" title="去收款" onPress={() => CallOnceInInterval.onPress(this.pay)} />
+          </FootBar>
+        ) : null}
+      </View>
+    );
+  }
+}
+
+const styles = StyleSheet.create({
+  name: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    minHeight: theme.rowHeight,
+    marginBottom: theme.cardGap,
+    paddingHorizontal: theme.cardPadding,
+    backgroundColor: theme.cardColor,
+  },
+});

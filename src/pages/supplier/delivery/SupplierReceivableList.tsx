@@ -1,0 +1,53 @@
+import { createRef } from 'react';
+import { CollectList } from '@/components/payment/CollectList';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import type { Pages } from '@/core/navigation/pages';
+import { CallOnceInInterval } from '@/core/utils/press';
+import type { OrderModel } from '@/models/orders/orders';
+import { BasePage, type FrameState } from '@/pages/BasePage';
+import { SupplierOrderService } from '@/services/orders/supplierOrder';
+
+const UNPAID = 1;
+
+/** A customer's orders that have not been paid, collected together. */
+export default class SupplierReceivableList extends BasePage {
+  override state: FrameState = { pageTitle: '待收款订单' };
+  private params = this.getNavigationParams<Pages['SupplierReceivableList']>();
+  private list = createRef<CollectList<OrderModel>>();
+
+  override _componentDidMount() {
+    this.onReturn(() => this.list.current?.refresh());
+  }
+
+  private open = (oddNumber: string) =>
+    CallOnceInInterval.onPress(() =>
+      NavigateHelper.navigate('SupplierOrderDetail', { oddNumber, refresh: () => this.refreshNavigation() }),
+    );
+
+  override _render() {
+    const { storeId = 0, status, endTime } = this.params;
+    return (
+      <CollectList<OrderModel>
+        ref={this.list}
+        load={(query, answer) =>
+          SupplierOrderService.getOrderList({ ...query, storeId, status: status || UNPAID, endTime }, answer)
+        }
+        // Of an order that was paid in part only the rest is asked for.
+        read={({ Id, WaitPayables, PayableIntegral, DeductionIntegral }) => ({
+          id: Id,
+          due: { amount: WaitPayables, points: PayableIntegral, deducted: DeductionIntegral },
+        })}
+        show={({ OddNumber, AddTime, PayName }) => ({
+          ...{ name: OddNumber, title: `订单号:${OddNumber}`, note: `下单时间：${AddTime}`, mark: PayName },
+          open: () => this.open(OddNumber),
+        })}
+        placeholder="支持订单号查询"
+        emptyText="没有待收款的订单"
+        button="立即收款"
+        payTypeId={0}
+        paid={() => this.refreshNavigation()}
+        isOnTop={() => this.isOnTop()}
+      />
+    );
+  }
+}

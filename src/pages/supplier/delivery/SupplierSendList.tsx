@@ -1,0 +1,128 @@
+import { StyleSheet, View } from 'react-native';
+import { staffActions } from '@/components/orders/staffActions';
+import { DueRow } from '@/components/payment/DueRow';
+import { DuesBar } from '@/components/payment/DuesBar';
+import { wholesale } from '@/core/context/wholesale';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import type { Pages } from '@/core/navigation/pages';
+import { Setting } from '@/core/site/settings';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { Search } from '@/kit/fields/Search';
+import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { theme } from '@/kit/theme';
+import type { OrderModel } from '@/models/orders/orders';
+import { ChosenDues } from '@/models/payment/dues';
+import { BasePage, type FrameState } from '@/pages/BasePage';
+import { Authorize } from '@/services/account/authorize';
+import { SupplierOrderService } from '@/services/orders/supplierOrder';
+
+/** The list filter's code for orders that are on their way. */
+const TO_DELIVER = 60;
+
+/** A customer's orders that wait to be handed over, one at a time. */
+export default class SupplierSendList extends BasePage {
+  override state: FrameState = { pageTitle: '待送货订单' };
+  private storeId = Number(this.getNavigationParams<Pages['SupplierSendList']>().storeId) || 0;
+  private chosen = new ChosenDues<OrderModel>(
+    ({ Id, Payables, PayableIntegral, DeductionIntegral }) => ({
+      id: Id,
+      due: { amount: Payables, points: PayableIntegral, deducted: DeductionIntegral },
+    }),
+    true,
+  );
+  private list = this.pagedList<OrderModel, string>({
+    query: '',
+    load: (keyword, pageIndex, pageSize, answer) =>
+      SupplierOrderService.getOrderList(
+        { storeId: this.storeId, keyword, status: TO_DELIVER, pageIndex, pageSize },
+        this.chosen.renewing(answer, pageIndex === 1 && !keyword),
+      ),
+  });
+  private redraw = () => this.alive && this.setState({});
+  private actions = staffActions({
+    isOnTop: () => this.isOnTop(),
+    refresh: () => this.refresh(),
+    changed: this.redraw,
+  });
+
+  override _componentDidMount() {
+    const { fkFlag, fkId, token } = Authorize.getEntity();
+    Setting.Wholesale.authorityConfig(
+      this.latest('rights', (_: unknown) => this.redraw()),
+      false,
+      fkFlag,
+      fkId,
+      token,
+    );
+    this.list.refresh();
+  }
+
+  override refresh() {
+    this.refreshNavigation();
+    if (!this.alive) return;
+    this.chosen.drop(this.chosen.ids);
+    this.list.refresh();
+  }
+
+  private deliver = () => {
+    const order = this.list.state.rows.find(this.chosen.has);
+    if (!order) return void Toast.error('请先选择送货订单');
+    // A delivery is asked for by the customer's id.
+    this.actions.run('deliver', { ...order, UserId: this.storeId || order.UserId });
+  };
+
+  private open = (oddNumber: string) =>
+    CallOnceInInterval.onPress(() =>
+      NavigateHelper.navigate('SupplierOrderDetail', { oddNumber, refresh: () => this.refresh() }),
+    );
+
+  private renderRow = ({ item }: { item: OrderModel }) => (
+    <DueRow
+      chosen={this.chosen}
+      row={item}
+      name={item.OddNumber}
+      title={`订单号:${item.OddNumber}`}
+      mark={item.PayName}
+      note={`下单时间：${item.AddTime}`}
+      changed={this.redraw}
+      open={() => this.open(item.OddNumber)}
+    />
+  );
+
+  override _render() {
+    const { rows, refreshStatus } = this.list.state;
+    return (
+      <View style={pageStyles.flex1}>
+        <View style={styles.search}>
+          <Search placeholder="支持订单号查询" onPress={(text) => this.list.refresh(text.trim())} />
+        </View>
+        <RefreshListView
+          data={rows}
+          shape="rows"
+          refreshStatus={refreshStatus}
+          loadPage={this.list.loadPage}
+          emptyText={this.list.query ? '没有符合条件的订单' : '没有待送货的订单'}
+          renderItem={this.renderRow}
+        />
+        {wholesale.canOperate('YD_M_SH') ? (
+          <DuesBar
+            chosen={this.chosen}
+            rows={rows}
+            name="合计"
+            unit="单"
+            button="确认送货"
+            isBusy={false}
+            changed={this.redraw}
+            pay={this.deliver}
+          />
+        ) : null}
+      </View>
+    );
+  }
+}
+
+const styles = StyleSheet.create({
+  search: { paddingHorizontal: theme.cardPadding, paddingVertical: 8, backgroundColor: theme.cardColor },
+});
