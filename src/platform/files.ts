@@ -1,4 +1,4 @@
-import { DownloadTask, File, Paths } from 'expo-file-system';
+import { Directory, DownloadTask, File, Paths } from 'expo-file-system';
 import { startActivityAsync } from 'expo-intent-launcher';
 import { Platform, Share } from 'react-native';
 
@@ -58,6 +58,15 @@ export async function fileStatus(path: string): Promise<FileStatus> {
   const file = new File(path);
   if (!file.exists) throw new Error('文件不存在');
   return { size: file.size ?? 0, originalFilepath: file.uri };
+}
+
+/** Lets the user say where a loaded file is kept, to find it again there; false when the user thinks better of it. */
+export async function keepFile(uri: string): Promise<boolean> {
+  if (Platform.OS === 'ios') return (await Share.share({ url: uri })).action !== Share.dismissedAction;
+  const loaded = new File(uri);
+  const folder = await Directory.pickDirectoryAsync().catch(() => null);
+  folder?.createFile(loaded.name, loaded.type || null).write(await loaded.bytes());
+  return folder !== null;
 }
 
 const MAY_READ = 1;

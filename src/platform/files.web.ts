@@ -50,3 +50,10 @@ export const fileStatus = async (path: string): Promise<FileStatus> => ({
 export async function openFile(uri: string): Promise<void> {
   window.open(uri.split('#')[0]);
 }
+
+export async function keepFile(uri: string): Promise<boolean> {
+  const [href, name = ''] = uri.split('#/');
+  const link = Object.assign(document.createElement('a'), { href, download: decodeURIComponent(name) });
+  link.click();
+  return true;
+}

@@ -9,7 +9,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { Annex } from '@/models/goods/productDetail';
-import { openFile } from '@/platform/files';
+import { keepFile, openFile } from '@/platform/files';
 import Svg, { Circle } from '@/platform/svg';
 import { PermissionManager } from '@/services/account/permission';
 import { Section } from './parts';
@@ -54,11 +54,12 @@ function Attachment({ annex }: { annex: Annex }) {
       const result = await FileUtils.DownloadFile(String(parseImageDomain(FilePath)), (_, done) =>
         setProgress(Math.min(done, 0.99)),
       );
-      const isSaved = result?.statusCode === 200;
+      const isLoaded = result?.statusCode === 200;
+      const isSaved = isLoaded && (await keepFile(result.uri));
       setProgress(isSaved ? 1 : undefined);
       setSaved(isSaved ? result.uri : '');
       if (isSaved) Toast.success('附件保存成功!');
-      else Toast.message('附件保存失败');
+      else if (!isLoaded) Toast.message('附件保存失败');
     } catch (error) {
       setProgress(undefined);
       Toast.error(`附件保存失败!${(error as Error).message}`);
