@@ -32,6 +32,7 @@ const params = {
   accountId: 1,
   buyerId: 101,
   canBack: 1,
+  clockInId: 1,
   fkFlag: 2,
   fkId: 8,
   groupType: 1,
@@ -44,8 +45,10 @@ const params = {
   productinfo: btoa(
     '<Goods><GoodsId>10081</GoodsId><AuxRate>1</AuxRate><AuxUnit></AuxUnit><AuxQty>50</AuxQty></Goods>',
   ),
+  queryMonth: `${today.slice(0, 4)}-${today.slice(4, 6)}`,
   recordToken: `${'7E55A1F0'.repeat(7)}00000001`,
   role: 'store',
+  ruleId: 1,
   sellerId: 8,
   storeId: 101,
   userId: 101,

@@ -101,7 +101,7 @@ export function StaffChooser({ before = [], hasAll = false, without = 0, ask, sa
         shape="rows"
         refreshStatus={refreshStatus}
         loadPage={list.loadPage}
-        emptyText={list.query ? '没有找到这位员工' : '没有员工'}
+        emptyText={list.query ? '没有符合的员工' : '暂无员工'}
         keyExtractor={(row) => String(row.Id)}
         style={styles.list}
         renderItem={({ item }) => (

@@ -83,7 +83,7 @@ export default class ClockInAlgorithm extends PeriodPage<State> {
       dateTime,
       this.latest('day', (ok, slots) => {
         if (ok) this.setState({ todayCheck: slots });
-        else this.setState({ failure: slots });
+        else this.setState({ failure: slots || '加载失败' });
       }),
     );
     SupplierWorkService.getClockInOutList(

@@ -51,7 +51,7 @@ export default class ClockInDetail extends BasePage<State> {
 
   override _render() {
     const { clockInInfo } = this.state;
-    if (!clockInInfo) return <Placeholder text="没有找到这次打卡" />;
+    if (!clockInInfo) return <Placeholder text="暂无这次打卡的记录" />;
     const { OpenCheckinDataType, CheckinTime, LocationTitle = '', LocationDetail = '', PhotoURL, Notes } = clockInInfo;
     const [longitude, latitude] = [Number(clockInInfo.Lng) || 0, Number(clockInInfo.Lat) || 0];
     const result = punchResult({ ...clockInInfo, Id: 1 });

@@ -31,6 +31,8 @@ import { editOutRemark } from './OutRemarkEditor';
 import { PunchClock } from './PunchClock';
 import { fenceOf, PunchMap } from './PunchMap';
 
+const FAILED = '加载失败';
+
 interface State {
   /** 0 on and off duty, 1 out of the office. */
   tabIndex: number;
@@ -101,7 +103,7 @@ export default class ClockInHome extends BasePage<State> {
   private getClockInRule() {
     SupplierWorkService.getClockInRule(
       this.latest('rule', (ok, rule) => {
-        if (!ok) return this.setState({ failure: rule });
+        if (!ok) return this.setState({ failure: rule || FAILED });
         this.setState({ rule: Number(rule?.Id) > 0 ? rule : null }, this.watch);
       }),
     );
@@ -112,7 +114,7 @@ export default class ClockInHome extends BasePage<State> {
       getCurrentDate(),
       this.latest('slots', (ok, slots) => {
         if (ok) this.setState({ slots });
-        else this.setState({ failure: slots });
+        else this.setState({ failure: slots || FAILED });
         if (typeof done === 'function') done(ok ? slots : []);
       }),
     );

@@ -57,7 +57,7 @@ export default class ClockInList extends BasePage {
         shape="rows"
         loadPage={this.list.loadPage}
         refreshStatus={refreshStatus}
-        emptyText="这段时间没有记录"
+        emptyText="这段时间还没有记录"
         renderItem={this.renderRow}
       />
     );
