@@ -86,8 +86,13 @@ test('by a new rule staff punch at its place, elsewhere as out of the office, an
   await expect(page.getByText('给客户送样品')).toBeVisible();
   await press(page, '返回');
 
-  // A day later by every clock; the replies' own time would set the app's back.
   await page.getByRole('tab', { name: '打卡', exact: true }).click();
+  await press(page, '返回');
+  await expect(page.getByRole('tab', { name: '办公' })).toHaveAttribute('aria-selected', 'true');
+  const made = page.getByText(/已打卡$/).filter({ visible: true });
+  await expect(made).toBeVisible();
+
+  // A day later by every clock; the replies' own time would set the app's back.
   await page.route(/route\.axd/i, async (route) => {
     const response = await route.fetch();
     const { date: _, ...headers } = response.headers();
@@ -97,5 +102,7 @@ test('by a new rule staff punch at its place, elsewhere as out of the office, an
     const real = Date.now;
     Date.now = () => real() + 86_400_000;
   });
+  await expect(made).toBeHidden();
+  await press(page, /^上班09:00/);
   await expect(page.getByText('上班打卡', { exact: true })).toBeVisible();
 });

@@ -38,13 +38,9 @@ let routeState: RouteState = {};
 const depth = () => routeState.routes?.length ?? 0;
 
 function lead(route: PageName, params: Params = {}): void {
-  // A home that stands open is brought back as it is.
-  const isAnew = route === 'Home' && !routeState.routes?.some(({ name }) => name === 'Home');
-  const toStart =
-    route === 'SupplierMain' ||
-    route === 'SupplierHome' ||
-    isAnew ||
-    (route === 'Login' && Number(params.canBack) !== 1);
+  // A home with tabs that stands open is brought back as it is.
+  const isAnew = ['Home', 'SupplierHome'].includes(route) && !routeState.routes?.some(({ name }) => name === route);
+  const toStart = route === 'SupplierMain' || isAnew || (route === 'Login' && Number(params.canBack) !== 1);
   if (depth() > 1 && NavigateHelper.currently() !== 'Login' && toStart) navigator?.popToTop();
   if (route === 'FastOrder') pushCommander('change_fast_order', params);
   NavigateRouter.routeNotice(route);
