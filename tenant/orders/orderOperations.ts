@@ -107,7 +107,14 @@ function count(call: Call) {
 }
 
 /** An order with its lines under both names that the app reads. */
-const detail = (order: Order) => [{ ...order, children: order.Children }];
+/** An order with what there is of its goods: the buyer's own count as long as they are here. */
+const detail = (call: Call, order: Order) => {
+  const Children = order.Children.map((item) => {
+    const stock = findGoods(call.state, item.GoodsId)?.goods.Stock ?? 0;
+    return { ...item, Stock: stock + item.Quantity - item.SippingQuantity };
+  });
+  return [{ ...order, Children, children: Children }];
+};
 
 /** What the confirmation page is told about the goods that it asked for. */
 function confirm(call: Call) {
@@ -316,7 +323,8 @@ export const operations: Operations = {
 
   'order.order.listbybuyers': list,
   'order.order.count': count,
-  'order.trade.getorderinfo': (call) => detail(own(call, byNumber(call, decode(call.text('OddNumber'))), 'FromFKId')),
+  'order.trade.getorderinfo': (call) =>
+    detail(call, own(call, byNumber(call, decode(call.text('OddNumber'))), 'FromFKId')),
   'order.trade.getpayendtime': (call) => byId(call).PayEndTime || refuse('订单无需在线支付'),
   'order.trade.invoiceinfo': (call) => {
     const { Invoice } = own(call, byId(call), 'FKId');

@@ -32,6 +32,8 @@ export function ModifyLine({ line, digits, changed, onRemove, remark, isSales, c
   const { auxSalesIntegral: points = 0, auxDeductionIntegral: deduction = 0 } = line;
   const { money, discount, points: allPoints } = amountsOf(line);
 
+  // What an order holds already is promised, whatever else there is.
+  const isLimited = isSales && !line.orderItemId;
   const isGiven = isGift === 1 || !!line.giftTypeText;
   const former = useRef(auxPrice);
 
@@ -105,8 +107,8 @@ export function ModifyLine({ line, digits, changed, onRemove, remark, isSales, c
           primaryId={line.goodsId}
           value={line.auxQty}
           min={0}
-          max={isSales ? Math.max(0, line.stock ?? 0) : 0}
-          isDefaultStock={!isSales}
+          max={isLimited ? Math.max(0, line.stock ?? 0) : 0}
+          isDefaultStock={!isLimited}
           minAllowZero={false}
           translated={auxRate}
           unit={auxUnit}

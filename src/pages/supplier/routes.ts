@@ -25,6 +25,7 @@ import { routes as sharing } from './sharing/routes';
 import { routes as shell } from './shell/routes';
 import { routes as shipping } from './shipping/routes';
 import { routes as stock } from './stock/routes';
+import { routes as stockQuery } from './stockQuery/routes';
 import { routes as visits } from './visits/routes';
 
 export const supplierRoutes = {
@@ -55,5 +56,6 @@ export const supplierRoutes = {
   ...shell,
   ...shipping,
   ...stock,
+  ...stockQuery,
   ...visits,
 };

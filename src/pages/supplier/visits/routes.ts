@@ -1,11 +1,7 @@
-import { comingSoon, type PageEntries } from '../../entries';
+import type { PageEntries } from '../../entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
-    SupplierStockScan: undefined;
-    /** Any search text; empty lists all goods. */
-    SupplierStockList: { barCode: string };
-    SupplierStockSetting: { callback: (isZeroDepot: boolean) => void };
     SupplierVisitMain: { clerkId?: number };
     /** `dateTime` is a month, "yyyy-MM". Call `refresh` after a new visit. */
     SupplierVisitList: {
@@ -22,9 +18,6 @@ declare module '@/core/navigation/pages' {
 }
 
 export const routes = {
-  SupplierStockScan: { load: comingSoon },
-  SupplierStockList: { load: comingSoon },
-  SupplierStockSetting: { load: comingSoon },
   SupplierVisitMain: { load: () => import('./SupplierVisitMain') },
   SupplierVisitList: { load: () => import('./SupplierVisitList') },
   SupplierVisitAdd: { load: () => import('./SupplierVisitAdd') },

@@ -1,0 +1,145 @@
+import { StyleSheet, View } from 'react-native';
+import { GoodsName, GoodsRow, Note } from '@/components/goods/parts';
+import { wholesale } from '@/core/context/wholesale';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import type { Pages } from '@/core/navigation/pages';
+import { Setting } from '@/core/site/settings';
+import { formatFloat } from '@/core/utils/common';
+import { getImageUrl } from '@/core/utils/images';
+import { Card } from '@/kit/Card';
+import { Search } from '@/kit/fields/Search';
+import { Label } from '@/kit/Label';
+import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { pageStyles } from '@/kit/pageStyles';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { specText } from '@/models/goods/specs';
+import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { Authorize } from '@/services/account/authorize';
+import type { StockRow } from '@/services/goods/management';
+import { SupplierMallService } from '@/services/goods/supplierMall';
+import { PLACEHOLDER, scanGoods } from './scanGoods';
+
+interface Query {
+  keyword: string;
+  isZeroDepot: boolean;
+}
+
+interface State extends FrameState {
+  typed: string;
+  depots: { Id: number; Name: string }[];
+}
+
+const DEFAULT_DEPOT = { Id: 0, Name: '默认仓库' };
+
+/** How much there is of goods, depot by depot. */
+export default class SupplierStockList extends BasePage<State> {
+  private keyword = this.getNavigationParams<Pages['SupplierStockList']>().barCode ?? '';
+  private list = this.pagedList<StockRow, Query>({
+    query: { keyword: this.keyword, isZeroDepot: Authorize.getMangerStockIsZeroDepot() === true },
+    load: ({ keyword, isZeroDepot }, pageIndex, pageSize, answer) =>
+      SupplierMallService.getStockPage({ keyword, pageIndex, pageSize, showNoStock: isZeroDepot ? 1 : 0 }, answer),
+  });
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = { pageTitle: '库存', menuRightIcon: 'icon_set', typed: this.keyword, depots: [] };
+  }
+
+  override _componentDidMount() {
+    Setting.Wholesale.loadConfig(this.latest('settings', (_: unknown) => this.setState({})));
+    this.loadDepots();
+    this.list.refresh();
+  }
+
+  private loadDepots() {
+    SupplierMallService.getDepotList(
+      this.latest('depots', (ok, depots) => ok && this.setState({ depots: [DEFAULT_DEPOT, ...depots] })),
+    );
+  }
+
+  override onRightPress() {
+    NavigateHelper.navigate('SupplierStockSetting', {
+      callback: (isZeroDepot) => this.alive && this.list.refresh({ ...this.list.query, isZeroDepot }),
+    });
+  }
+
+  private search = (text: string) => {
+    if (!this.alive) return;
+    this.setState({ typed: text });
+    this.list.refresh({ ...this.list.query, keyword: text.trim() });
+  };
+
+  private loadPage: typeof this.list.loadPage = (isReload, isHeader, done) => {
+    if (!this.state.depots.length) this.loadDepots();
+    this.list.loadPage(isReload, isHeader, done);
+  };
+
+  private renderRow = ({ item }: { item: StockRow }) => {
+    const lines = this.state.depots
+      .map(({ Id, Name }) => ({
+        Name,
+        stock: Number(item.StockDetail?.find(({ DepotId }) => DepotId === Id)?.Stock) || 0,
+      }))
+      .filter(({ stock }) => stock > 0 || this.list.query.isZeroDepot);
+    return (
+      <Card style={styles.card}>
+        <GoodsRow
+          source={getImageUrl(item.DefaultPic)}
+          size={80}
+          style={styles.row}
+          body={
+            <View>
+              <GoodsName name={item.ProductName} />
+              <Note text={specText(item.SpecValue)} />
+            </View>
+          }
+        >
+          {lines.map(({ Name, stock }) => (
+            <View key={Name} style={styles.depot}>
+              <Label type="gray" size="sm" text={Name} />
+              <Label size="sm" bold number text={formatFloat(stock, wholesale.coreConfig.QuantityDigits)} />
+            </View>
+          ))}
+        </GoodsRow>
+      </Card>
+    );
+  };
+
+  override _render() {
+    const { rows, refreshStatus } = this.list.state;
+    return (
+      <View style={pageStyles.flex1}>
+        <View style={styles.head}>
+          <Search
+            value={this.state.typed}
+            placeholder={PLACEHOLDER}
+            onChangeText={(typed) => this.setState({ typed })}
+            onPress={this.search}
+            onScan={() => scanGoods(this.search)}
+          />
+        </View>
+        <RefreshListView
+          data={rows}
+          // Depots and the setting arrive apart from the rows.
+          extraData={this.state}
+          refreshStatus={refreshStatus}
+          keyExtractor={({ GoodsId }) => String(GoodsId)}
+          loadPage={this.loadPage}
+          emptyText={this.list.query.keyword ? '没有找到相关商品' : undefined}
+          renderItem={this.renderRow}
+          contentContainerStyle={styles.list}
+        />
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    head: { paddingHorizontal: theme.cardPadding, paddingVertical: 8, backgroundColor: theme.cardColor },
+    list: { paddingTop: theme.cardGap },
+    card: { marginHorizontal: theme.cardGap, marginBottom: theme.cardGap },
+    row: { borderBottomWidth: 0 },
+    depot: { flexDirection: 'row', justifyContent: 'space-between', gap: 12, minHeight: 26, alignItems: 'center' },
+  }),
+);

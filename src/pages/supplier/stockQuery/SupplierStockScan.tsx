@@ -1,0 +1,58 @@
+import { StyleSheet, View } from 'react-native';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { Search } from '@/kit/fields/Search';
+import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { BasePage, type FrameState } from '@/pages/BasePage';
+import { PLACEHOLDER, scanGoods } from './scanGoods';
+
+interface State extends FrameState {
+  text: string;
+}
+
+/** Asks whose stock is wanted: a scanned code or typed words. */
+export default class SupplierStockScan extends BasePage<State> {
+  override state: State = { pageTitle: '查库', text: '' };
+
+  private search = (text: string) => {
+    if (!this.alive) return;
+    this.setState({ text });
+    NavigateHelper.navigate('SupplierStockList', { barCode: text.trim() });
+  };
+
+  override _render() {
+    return (
+      <View style={styles.page}>
+        <Touch aria-label="扫码查库" onPress={() => scanGoods(this.search)} style={styles.scan}>
+          <Icon icon="scan" size={64} color={theme.textInverse} />
+          <Label type="white" text="扫码查库" />
+        </Touch>
+        <Search
+          value={this.state.text}
+          placeholder={PLACEHOLDER}
+          onChangeText={(text) => this.setState({ text })}
+          onPress={this.search}
+          style={styles.search}
+        />
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    page: { flex: 1, alignItems: 'center', gap: 40, paddingTop: 60, paddingHorizontal: 20 },
+    scan: {
+      alignItems: 'center',
+      justifyContent: 'center',
+      gap: 8,
+      width: 160,
+      height: 160,
+      borderRadius: 80,
+      backgroundColor: theme.primaryColor,
+    },
+    search: { alignSelf: 'stretch', borderWidth: 1, borderColor: theme.primaryColor, backgroundColor: theme.cardColor },
+  }),
+);
