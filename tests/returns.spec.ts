@@ -64,8 +64,10 @@ test('a box goes back: the stock has every piece of it, and the store its money'
   await expect(staff.text('已完成')).toBeVisible();
 
   await page.reload();
+  await page.getByRole('tab', { name: '我的' }).click();
+  await store.text('我的预存款').click();
+  await store.button('明细').click();
+  await expect(store.text('¥61.07')).toBeVisible();
   await app.show('ProductDetail', product);
   await expect(store.text('库存 89箱')).toBeVisible();
-  await app.show('RechargeDetail');
-  await expect(store.text('¥61.07')).toBeVisible();
 });
