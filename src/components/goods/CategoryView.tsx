@@ -31,7 +31,7 @@ import { CategoryFilterPanel, type FilterChoice } from './FilterPanel';
 import { Goods } from './Goods';
 import { listBuying } from './listBuying';
 import { RuleHeader } from './RuleHeader';
-import { FIRST_SORT, type Sort, SortBar } from './SortBar';
+import { FIRST_SORT, PRODUCT_SORTS, type Sort, SortBar } from './SortBar';
 import { openStock } from './StockView';
 import { productScreens, type ScreenScope } from './screens';
 
@@ -417,7 +417,7 @@ export class CategoryView extends Component<CategoryViewProps, State> {
             </Touch>
           )}
         </View>
-        <SortBar sort={sort} onSort={this.onSort} onFilter={this.showRightOverlay} />
+        <SortBar sorts={PRODUCT_SORTS} sort={sort} onSort={this.onSort} onFilter={this.showRightOverlay} />
         <View style={styles.body}>
           {this.hasColumn() ? (
             <Classify

@@ -5,12 +5,14 @@ import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { ProductQuery } from '@/services/goods/product';
 
-export interface Sort {
-  sortField: NonNullable<ProductQuery['sortField']>;
+type ProductField = NonNullable<ProductQuery['sortField']>;
+
+export interface Sort<F extends string = ProductField> {
+  sortField: F;
   sortDirect: NonNullable<ProductQuery['sortDirect']>;
 }
 
-const SORTS: { name: string; field: Sort['sortField'] }[] = [
+export const PRODUCT_SORTS: { name: string; field: ProductField }[] = [
   { name: '综合', field: 'sortorder' },
   { name: '销量', field: 'sells' },
   { name: '价格', field: 'minprice' },
@@ -19,21 +21,23 @@ const SORTS: { name: string; field: Sort['sortField'] }[] = [
 export const FIRST_SORT: Sort = { sortField: 'sortorder', sortDirect: 'desc' };
 
 /** A press on the field in use turns the order round; another field begins with its highest. */
-const next = (now: Sort, sortField: Sort['sortField']): Sort => ({
+const next = <F extends string>(now: Sort<F>, sortField: F): Sort<F> => ({
   sortField,
   sortDirect: now.sortField === sortField && now.sortDirect === 'desc' ? 'asc' : 'desc',
 });
 
-interface SortBarProps {
-  sort: Sort;
-  onSort: (sort: Sort) => void;
-  onFilter: () => void;
+interface SortBarProps<F extends string> {
+  /** What there is to sort by. */
+  sorts: readonly { name: string; field: F }[];
+  sort: Sort<F>;
+  onSort: (sort: Sort<F>) => void;
+  onFilter?: () => void;
 }
 
-export function SortBar({ sort, onSort, onFilter }: SortBarProps) {
+export function SortBar<F extends string>({ sorts, sort, onSort, onFilter }: SortBarProps<F>) {
   return (
     <View style={styles.bar}>
-      {SORTS.map(({ name, field }) => {
+      {sorts.map(({ name, field }) => {
         const isOn = field === sort.sortField;
         const colour = (direct: string) =>
           isOn && sort.sortDirect === direct ? theme.primaryColor : theme.textDisabled;
@@ -53,10 +57,12 @@ export function SortBar({ sort, onSort, onFilter }: SortBarProps) {
           </Touch>
         );
       })}
-      <Touch style={styles.cell} onPress={onFilter}>
-        <Icon icon="filter" size={16} color={theme.textSecond} />
-        <Label type="gray" size="sm" text="筛选" />
-      </Touch>
+      {onFilter ? (
+        <Touch style={styles.cell} onPress={onFilter}>
+          <Icon icon="filter" size={16} color={theme.textSecond} />
+          <Label type="gray" size="sm" text="筛选" />
+        </Touch>
+      ) : null}
     </View>
   );
 }

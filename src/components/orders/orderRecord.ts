@@ -1,4 +1,6 @@
 import type { Data } from '@/core/answer';
+import { now } from '@/core/utils/clock';
+import { timeToStamp } from '@/core/utils/common';
 import { getImageUrl } from '@/core/utils/images';
 import { ids, list, num, text } from '@/core/utils/read';
 import { type OrderModel, toOrderModels } from '@/models/orders/orders';
@@ -49,3 +51,7 @@ export function readOrder(from: Data): DetailOrder {
     signatures: pictureUrls(order.SignPicture),
   };
 }
+
+/** The milliseconds until a moment of the server's; none once it has passed or where it can't be read. */
+export const timeUntil = (moment: string | null, at = now()): number =>
+  moment ? Math.max(0, timeToStamp(moment) - at || 0) : 0;

@@ -2,6 +2,8 @@ import { type ListDone, type ListState, type PageAnswer, type PagedList, pagedLi
 
 export interface TabbedListsOptions<T, Q, K> {
   tab: K;
+  /** Shown in place of the first tab when its first page holds nothing. */
+  elseTab?: K;
   /** What all tabs search for. */
   query: Q;
   pageSize?: number;
@@ -35,9 +37,10 @@ export interface TabbedLists<T, Q, K> {
 
 /** Paged lists under tabs: each tab has its own rows, page, state and query. */
 export function tabbedLists<T, Q, K>(options: TabbedListsOptions<T, Q, K>): TabbedLists<T, Q, K> {
-  const { pageSize, alwaysFresh, load, changed, renewed } = options;
+  const { pageSize, alwaysFresh, load, changed, renewed, elseTab } = options;
   let { tab, query } = options;
   const lists = new Map<K, PagedList<T, Q>>();
+  let isFirst = elseTab !== undefined;
   /** Tabs whose rows may have changed since they were loaded. */
   const stale = new Set<K>();
 
@@ -47,7 +50,13 @@ export function tabbedLists<T, Q, K>(options: TabbedListsOptions<T, Q, K>): Tabb
     const list = pagedList<T, Q>({
       query,
       pageSize,
-      load: (asked, pageIndex, size, answer) => load(of, asked, pageIndex, size, answer),
+      load: (asked, pageIndex, size, answer) =>
+        load(of, asked, pageIndex, size, (...reply) => {
+          const mayLeave = isFirst && of === options.tab && tab === of;
+          isFirst = false;
+          answer(...reply);
+          if (mayLeave && reply[0] && !reply[1].rows.length && elseTab !== undefined) all.show(elseTab);
+        }),
       changed,
     });
     lists.set(of, list);
@@ -93,6 +102,7 @@ export function tabbedLists<T, Q, K>(options: TabbedListsOptions<T, Q, K>): Tabb
     },
     edit: (change) => listOf(tab).edit(change),
     close() {
+      isFirst = false;
       for (const list of lists.values()) list.close();
     },
   };

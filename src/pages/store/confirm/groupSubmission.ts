@@ -1,4 +1,5 @@
 import type { Done } from '@/core/answer';
+import { pushCommander } from '@/core/events';
 import { feedback } from '@/core/feedback';
 import { type LookFirst, lookFirst } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -110,6 +111,7 @@ export class GroupSubmission extends Submission {
 
   private finish({ Result, Content = '' }: GroupOutcome): void {
     const { desk, group } = this;
+    pushCommander('refresh_order_count');
     if (Result === 'OK') {
       this.accept((done) => PaymentService.getRecordToken(Content, done));
       this.getRecordToken();

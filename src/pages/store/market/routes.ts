@@ -1,4 +1,4 @@
-import { comingSoon, type PageEntries } from '../../entries';
+import type { PageEntries } from '../../entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
@@ -11,9 +11,9 @@ declare module '@/core/navigation/pages' {
 }
 
 export const routes = {
-  Group: { load: comingSoon, visit: ['GroupOrders', '我的拼团列表'] },
-  Presale: { load: comingSoon, visit: ['BookOrders', '我的预售列表'] },
-  MarketList: { load: comingSoon },
-  PanicBuy: { load: comingSoon, visit: ['PanicBuyList', '限时特价列表'] },
-  MOrderDetail: { load: comingSoon },
+  Group: { load: () => import('./Group'), visit: ['GroupOrders', '我的拼团列表'] },
+  Presale: { load: () => import('./Presale'), visit: ['BookOrders', '我的预售列表'] },
+  MarketList: { load: () => import('./MarketList') },
+  PanicBuy: { load: () => import('./PanicBuy'), visit: ['PanicBuyList', '限时特价列表'] },
+  MOrderDetail: { load: () => import('./MOrderDetail') },
 } satisfies PageEntries;

@@ -10,7 +10,7 @@ import {
 } from '@/components/orders/OrderPictures';
 import { Amounts, OrderFacts, OrderPlace } from '@/components/orders/OrderSections';
 import { orderActions } from '@/components/orders/orderActions';
-import { type DetailOrder, readOrder } from '@/components/orders/orderRecord';
+import { type DetailOrder, readOrder, timeUntil } from '@/components/orders/orderRecord';
 import { shareOrder } from '@/components/orders/shareOrder';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { wholesale } from '@/core/context/wholesale';
@@ -31,7 +31,7 @@ import { OrderService, type PayType } from '@/services/orders/order';
 import type { AreaAddress } from '@/services/places/address';
 import { Folds } from './folds';
 import { OrderHeader } from './OrderHeader';
-import { calPayablesAmount, freightQuery, isHeldForPayment, remarksXml, timeUntil } from './orderRecord';
+import { calPayablesAmount, freightQuery, isHeldForPayment, remarksXml } from './orderRecord';
 import { PayWayList } from './parts';
 
 interface State extends FrameState {

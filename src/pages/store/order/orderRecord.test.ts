@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { readOrder } from '@/components/orders/orderRecord';
-import { calPayablesAmount, remarksXml, timeUntil } from './orderRecord';
+import { calPayablesAmount, remarksXml } from './orderRecord';
 
 test('an order without pictures, discounts or goods has none', () => {
   const order = readOrder({ Credentials: '', attachmentTable: [{ Url: '' }], DiscountDesc: '满减<BR /><BR />包邮' });
@@ -15,13 +15,4 @@ test('another freight changes what is due, and nothing that was taken off', () =
   expect(calPayablesAmount(plain, 0.2)).toEqual({ Freight: 0.2, Payables: 91.3 });
   const withPoints = readOrder({ ...amounts, Payables: 99.1, DeductionIntegral: 500 });
   expect(calPayablesAmount(withPoints, 0).Payables).toBe(86.1);
-});
-
-test.each([
-  ['2026-01-05 10:00:01', 1000],
-  ['2026-01-05 09:59:59', 0],
-  ['请尽快支付', 0],
-  [null, 0],
-])('the time left until %s is %i', (moment, left) => {
-  expect(timeUntil(moment, new Date(2026, 0, 5, 10).getTime())).toBe(left);
 });

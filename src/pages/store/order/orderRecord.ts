@@ -1,12 +1,7 @@
 import type { DetailOrder } from '@/components/orders/orderRecord';
-import { now } from '@/core/utils/clock';
-import { timeToStamp, toFloat } from '@/core/utils/common';
+import { toFloat } from '@/core/utils/common';
 import { toXml } from '@/core/utils/xml';
 import { FeeService, type FreightQuery } from '@/services/cart/fee';
-
-/** The milliseconds until a moment of the server's; none once it has passed or where it can't be read. */
-export const timeUntil = (moment: string | null, at = now()): number =>
-  moment ? Math.max(0, timeToStamp(moment) - at || 0) : 0;
 
 /** Whether the server keeps an order only for a while unless it is paid. */
 export const isHeldForPayment = ({ Status, PayStatus, PayTypeId }: DetailOrder): boolean =>

@@ -19,19 +19,14 @@ const tabs = [
 
 /** The packages that run, or begin soon. */
 export default class PackageSaleList extends BasePage<{ priceDigits: number }> {
-  /** While none runs, the page begins with those that will. */
-  private isInit = true;
   private lists = this.tabbedLists<PackageRow, null, number>({
     tab: RUNNING,
+    elseTab: COMING,
     query: null,
     load: (status, _, pageIndex, pageSize, answer) =>
-      PackedSaleService.getPackageSaleList({ status, storeId: user.fkId, pageIndex, pageSize }, (ok, page) => {
-        const isFirst = this.isInit;
-        this.isInit = false;
-        if (!ok) return answer(false, page);
-        answer(true, { rows: page?.data ?? [], total: page?.count ?? 0 });
-        if (isFirst && !page?.count && this.alive && this.lists.tab === RUNNING) this.lists.show(COMING);
-      }),
+      PackedSaleService.getPackageSaleList({ status, storeId: user.fkId, pageIndex, pageSize }, (ok, page) =>
+        ok ? answer(true, { rows: page?.data ?? [], total: page?.count ?? 0 }) : answer(false, page),
+      ),
   });
 
   constructor(props: PageProps) {

@@ -1,0 +1,220 @@
+import { StyleSheet, View } from 'react-native';
+import { Goods } from '@/components/goods/Goods';
+import { Price } from '@/components/goods/Price';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { Setting } from '@/core/site/settings';
+import { formatDateTime, formatFloat } from '@/core/utils/common';
+import { Button } from '@/kit/Button';
+import { Search } from '@/kit/fields/Search';
+import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
+import { TabbedListView } from '@/kit/lists/TabbedListView';
+import { pageStyles } from '@/kit/pageStyles';
+import { Tag } from '@/kit/Tag';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { currency } from '@/models/goods/prices';
+import { specText } from '@/models/goods/specs';
+import type { GroupOrderModel } from '@/models/orders/orders';
+import { BasePage, type PageProps } from '@/pages/BasePage';
+import { GroupBuyOrderService, type GroupFlag } from '@/services/marketing/groupBuyOrder';
+import { awaitsFirst, groupActions } from './groupActions';
+
+interface Kind {
+  flag: GroupFlag;
+  /** What it is called, as a part of longer names. */
+  word: string;
+  /** By the status that each asks for; 0 stands for all. */
+  tabs: readonly { key: number; name: string }[];
+}
+
+interface State {
+  typed: string;
+  priceDigits: number;
+  quantityDigits: number;
+}
+
+const PARTLY_PAID = 3;
+const isOver = (status: number) => status === -1;
+
+/** The store's places in group buys, or in presales. */
+export class GroupOrderPage extends BasePage<State> {
+  private kind: Kind;
+  private lists = this.tabbedLists<GroupOrderModel, string, number>({
+    tab: 0,
+    query: '',
+    load: (orderStatus, keyword, pageIndex, pageSize, answer) => {
+      const query = { flag: this.kind.flag, orderStatus, keyword };
+      GroupBuyOrderService.GetGroupBuyPage(pageIndex, pageSize, query, answer);
+    },
+  });
+  private actions = groupActions({
+    word: () => this.kind.word,
+    isOnTop: () => this.isOnTop(),
+    changed: () => this.alive && this.setState({}),
+    refresh: () => this.refresh(),
+  });
+
+  constructor(props: PageProps, kind: Kind) {
+    super(props);
+    this.kind = kind;
+    this.state = { pageTitle: `我的${kind.word}`, typed: '', priceDigits: 2, quantityDigits: 0 };
+  }
+
+  override _componentDidMount() {
+    Setting.Wholesale.loadConfig(({ PriceDigits, QuantityDigits }) => {
+      if (this.alive) this.setState({ priceDigits: PriceDigits, quantityDigits: QuantityDigits });
+    });
+    this.lists.show(0);
+  }
+
+  override refresh() {
+    if (this.alive) this.lists.refresh();
+  }
+
+  /** An order has been placed or paid elsewhere, from where the user may come back here. */
+  override parseCommander(command: string) {
+    if (command === 'refresh_order_count') this.refresh();
+  }
+
+  private isPresale = () => this.kind.flag === 2;
+
+  private renderGoods(order: GroupOrderModel, open: () => void) {
+    const { priceDigits, quantityDigits } = this.state;
+    return order.data.map(({ market: _, ...goods }, at) => (
+      <Goods
+        key={`${at} ${goods.goodsId}`}
+        {...goods}
+        type="orderItem"
+        specValue={specText(goods.specValue)}
+        priceDigits={priceDigits}
+        quantityDigits={quantityDigits}
+        onItemClick={open}
+      >
+        {!this.isPresale() || goods.groupType === 2 ? (
+          <Label type="gray" size="sm" number text={`含定金：${currency()}${formatFloat(goods.earnest, 2)}`} />
+        ) : null}
+      </Goods>
+    ));
+  }
+
+  private renderButtons(order: GroupOrderModel) {
+    const { OrderId, OrderPayStatus, OrderStatus, Status, OddNumber } = order;
+    const owesRest = OrderPayStatus === PARTLY_PAID && OrderId > 0 && !isOver(OrderStatus) && !isOver(Status);
+    const rests = this.actions.isBusy(order);
+    const button = (title: string, isMain: boolean, onPress: () => void) => (
+      <Button size="sm" type={isMain ? 'secondary' : 'default'} title={title} disabled={rests} onPress={onPress} />
+    );
+    return (
+      <View style={styles.buttons}>
+        {OrderId > 0
+          ? button('查看订单', false, () => NavigateHelper.navigate('OrderDetail', { oddNumber: OddNumber }))
+          : null}
+        {awaitsFirst(order) ? (
+          <>
+            {button(`取消${this.kind.word}`, false, () => this.actions.run('cancel', order))}
+            {button('立即付款', true, () => this.actions.run('pay', order))}
+          </>
+        ) : null}
+        {owesRest ? button('支付尾款', true, () => this.actions.run('retainage', order)) : null}
+      </View>
+    );
+  }
+
+  private renderOrder = ({ item: order }: { item: GroupOrderModel }) => {
+    const { flag, word } = this.kind;
+    const refresh = () => this.refresh();
+    const open = () => NavigateHelper.navigate('MOrderDetail', { orderId: order.Id, flag, refresh });
+    const tone = awaitsFirst(order) ? 'warning' : isOver(order.Status) ? 'gray' : 'success';
+    return (
+      <View style={styles.card}>
+        <Touch role="link" onPress={open} style={styles.head}>
+          <View style={styles.line}>
+            <Icon icon="ft_user" size={16} color={theme.textSecond} />
+            <Label bold style={pageStyles.flex1} text={order.SellerName} />
+            <Tag tone={tone} text={order.StatusText} />
+          </View>
+          <Label type="gray" size="sm" number text={`${word}单号：${order.GroupNumber}`} />
+        </Touch>
+        {this.renderGoods(order, open)}
+        <View style={styles.foot}>
+          <View style={styles.line}>
+            <Label
+              type="lightgray"
+              size="xs"
+              number
+              style={pageStyles.flex1}
+              text={formatDateTime(order.AddTime, 'yyyy-MM-dd HH:mm:ss')}
+            />
+            {this.isPresale() ? (
+              <>
+                <Label size="sm" text="订单总金额：" />
+                <Price price={order.OrderId > 0 ? order.Payables : order.OrderAmount} />
+              </>
+            ) : null}
+          </View>
+          {this.renderButtons(order)}
+        </View>
+      </View>
+    );
+  };
+
+  override _render() {
+    const { flag, word, tabs } = this.kind;
+    return (
+      <View style={pageStyles.flex1}>
+        <View style={styles.search}>
+          <Search
+            placeholder={`请输入订单号或${word}编号`}
+            value={this.state.typed}
+            onChangeText={(text) => this.setState({ typed: text })}
+            onPress={(text) => this.lists.search(text.trim(), true)}
+            style={pageStyles.flex1}
+          />
+          <Button
+            size="sm"
+            type="secondary"
+            title={`${word}活动`}
+            onPress={() => NavigateHelper.navigate('MarketList', { groupType: flag, fkWay: 2 })}
+          />
+        </View>
+        <TabbedListView
+          lists={this.lists}
+          tabs={tabs}
+          keyExtractor={({ Id }) => String(Id)}
+          emptyText={`暂无${word}订单`}
+          renderItem={this.renderOrder}
+        />
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    search: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 10,
+      paddingVertical: 8,
+      paddingHorizontal: theme.cardPadding,
+      backgroundColor: theme.cardColor,
+    },
+    card: {
+      marginHorizontal: theme.cardGap,
+      marginBottom: theme.cardGap,
+      borderRadius: theme.cardRadius,
+      overflow: 'hidden',
+      backgroundColor: theme.cardColor,
+    },
+    head: {
+      gap: 6,
+      padding: theme.cardPadding,
+      borderBottomWidth: theme.hairline,
+      borderBottomColor: theme.hairlineColor,
+    },
+    line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+    foot: { gap: 10, padding: theme.cardPadding },
+    buttons: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: 8 },
+  }),
+);

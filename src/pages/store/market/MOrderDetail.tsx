@@ -1,0 +1,196 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { Price } from '@/components/goods/Price';
+import { OrderFoot } from '@/components/orders/OrderFoot';
+import { AmountRow, Fact, GoodsStrip } from '@/components/orders/OrderParts';
+import { InvoiceFacts } from '@/components/orders/OrderRecords';
+import { timeUntil } from '@/components/orders/orderRecord';
+import { Address } from '@/components/places/Address';
+import { type CoreConfig, coreDefaults } from '@/core/context/wholesale';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { Setting } from '@/core/site/settings';
+import { formatDateTime } from '@/core/utils/common';
+import { CountDownTimer } from '@/kit/bars/CountDownTimer';
+import { StatusBand } from '@/kit/bars/StatusBand';
+import { Card } from '@/kit/Card';
+import { Label } from '@/kit/Label';
+import { pageStyles } from '@/kit/pageStyles';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { amountText } from '@/models/goods/prices';
+import { BasePage, type PageProps } from '@/pages/BasePage';
+import { GroupBuyOrderService, type GroupFlag, type GroupOrderDetail } from '@/services/marketing/groupBuyOrder';
+import { awaitsFirst, type GroupAction, groupActions } from './groupActions';
+import { groupPayText, groupStatusText, owesRetainage, paysOnce } from './groupOrderText';
+
+interface State {
+  order?: GroupOrderDetail;
+  site: CoreConfig;
+  /** What is left to pay, in milliseconds, when the order was read. */
+  payEndTime: number;
+}
+
+/** One place of the store in a group buy or presale. */
+export default class MOrderDetail extends BasePage<State> {
+  private orderId = Number(this.getNavigationParams<{ orderId: unknown }>().orderId) || 0;
+  private flag: GroupFlag = Number(this.getNavigationParams<{ flag: unknown }>().flag ?? 1) === 1 ? 1 : 2;
+  private word = this.flag === 1 ? '拼团' : '预售';
+  /** A new one with each reading, which also starts a countdown of its own. */
+  private row = { Id: this.orderId };
+  private countdown = 0;
+  private actions = groupActions({
+    word: () => this.word,
+    isOnTop: () => this.isOnTop(),
+    changed: () => this.alive && this.setState({}),
+    refresh: () => this.refresh(),
+  });
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = { pageTitle: `${this.word}详情`, site: coreDefaults, payEndTime: 0 };
+  }
+
+  override _componentDidMount() {
+    Setting.Wholesale.loadConfig((site) => this.alive && this.setState({ site }));
+    this.getDetail();
+  }
+
+  /** After a payment, and for whoever asks again: the list beneath has changed too. */
+  override refresh() {
+    this.refreshNavigation();
+    if (this.alive) this.getDetail();
+  }
+
+  private getDetail = () =>
+    this.load<GroupOrderDetail>(
+      (done) =>
+        GroupBuyOrderService.getMarketingOrderDetail(this.orderId, this.flag, (ok, order) => {
+          if (ok && order) done(true, order);
+          else done(false, (!ok && order) || '订单不存在');
+        }),
+      (order) => {
+        this.countdown += 1;
+        this.row = { Id: this.orderId };
+        this.setState({ order, payEndTime: order.PayStatus === 1 ? 0 : timeUntil(order.PayEndTime ?? '') });
+      },
+    );
+
+  private openGoods = () =>
+    NavigateHelper.navigate('OrderGoodsList', { type: 4, sources: this.state.order?.ProductInfo ?? [] });
+
+  private renderAmounts(order: GroupOrderDetail) {
+    const points = { grade: order.PayableIntegral, diGrade: order.DeductionIntegral };
+    return (
+      <Card>
+        <View style={styles.amounts}>
+          <AmountRow name="商品总金额">
+            <Price price={order.TotalAmount} {...points} />
+          </AmountRow>
+          <AmountRow name="运费" text={amountText(order.Freight)} />
+          <AmountRow name="税费" text={amountText(order.InvoiceAmount)} />
+          {this.flag === 2 && paysOnce(order) ? null : (
+            <>
+              <AmountRow name="定金" text={amountText(order.Earnest)} />
+              <AmountRow name="尾款">
+                <Label type="danger" number text={amountText(order.Retainage)} />
+              </AmountRow>
+            </>
+          )}
+          <AmountRow name="订单总金额">
+            <Price price={order.TotalOrderAmount} {...points} size="xl" />
+          </AmountRow>
+        </View>
+      </Card>
+    );
+  }
+
+  private renderFacts(order: GroupOrderDetail) {
+    const [invoice] = order.Invoice ?? [];
+    const deliveryDay = this.state.site.IsOpenDeliveryTime && formatDateTime(order.DeliveryTime, 'yyyy-MM-dd');
+    return (
+      <>
+        <Card>
+          <View style={styles.facts}>
+            {order.OddNumber ? (
+              <Fact name="订单编号" value={order.OddNumber} />
+            ) : (
+              <Fact name="下单账号" value={order.UserName} />
+            )}
+            <Fact name="支付方式" value="在线支付" />
+            <Fact name="支付状态" value={groupPayText(this.flag, order)} />
+            <Fact name="下单时间" value={order.AddTime} />
+            {order.DeliveryName1 ? <Fact name="快递公司" value={order.DeliveryName1} /> : null}
+            {deliveryDay ? <Fact name="送货时间" value={deliveryDay} /> : null}
+          </View>
+        </Card>
+        {invoice?.InvType ? (
+          <Card title="发票信息" inside>
+            <InvoiceFacts invoice={invoice} />
+          </Card>
+        ) : null}
+      </>
+    );
+  }
+
+  override _render() {
+    const { order, site, payEndTime } = this.state;
+    if (!order) return null;
+    const goods = order.ProductInfo ?? [];
+    const [to = {}] = order.Consignee ?? [];
+    const { Province = '', City = '', Area = '' } = to;
+    const status = groupStatusText(order);
+    const isOpen = awaitsFirst(order) || owesRetainage(order);
+    const buttons: { action: GroupAction; text: string; isMain: boolean }[] = [
+      ...(awaitsFirst(order) ? [{ action: 'pay' as const, text: '立即付款', isMain: true }] : []),
+      ...(owesRetainage(order) ? [{ action: 'retainage' as const, text: '支付尾款', isMain: true }] : []),
+    ];
+    return (
+      <View style={pageStyles.flex1}>
+        <StatusBand
+          tone={isOpen ? 'warning' : order.Status === -1 ? 'gray' : 'success'}
+          text={status}
+          note={`${this.word}订单`}
+        >
+          {payEndTime > 0 && status !== '已取消' ? (
+            <CountDownTimer
+              key={this.countdown}
+              tone="warning"
+              millisUntilFinished={payEndTime}
+              refreshData={this.getDetail}
+            />
+          ) : null}
+        </StatusBand>
+        <ScrollView contentContainerStyle={styles.body}>
+          <Card>
+            <Address name={to.Name} mobile={to.Mobile} detail={Province + City + Area + (to.Address ?? '')} isChecked />
+          </Card>
+          <GoodsStrip
+            goods={goods}
+            kinds={goods.length}
+            quantity={goods.reduce((sum, { Quantity }) => sum + Quantity, 0)}
+            digits={site.QuantityDigits}
+            open={this.openGoods}
+          />
+          {order.Remark ? (
+            <Card inside>
+              <Label size="sm" wrap text={order.Remark} />
+            </Card>
+          ) : null}
+          {this.renderAmounts(order)}
+          {this.renderFacts(order)}
+        </ScrollView>
+        <OrderFoot
+          buttons={buttons}
+          isBusy={this.actions.isBusy(this.row)}
+          run={(action) => this.actions.run(action, this.row)}
+        />
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    body: { padding: theme.cardGap, gap: theme.cardGap },
+    amounts: { paddingVertical: 6 },
+    facts: { padding: theme.cardPadding, paddingVertical: 8 },
+  }),
+);

@@ -1,0 +1,116 @@
+import { user } from '@/core/context/account';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { Setting } from '@/core/site/settings';
+import { formatDateTime } from '@/core/utils/common';
+import { isOff } from '@/core/utils/read';
+import { Label, Run } from '@/kit/Label';
+import { TabbedListView } from '@/kit/lists/TabbedListView';
+import { type MarketModel, toMarketModels } from '@/models/marketing/markets';
+import { BasePage, type PageProps } from '@/pages/BasePage';
+import { MarketActivityService } from '@/services/marketing/market';
+import { ActivityRow, afterCountdown, Stage } from './ActivityRow';
+
+interface Query {
+  /** 1 group buys, 2 presales. */
+  flag: number;
+  fkWay: number;
+}
+
+const RUNNING = 1;
+const COMING = 0;
+const tabs = [
+  { key: RUNNING, name: '正在进行' },
+  { key: COMING, name: '即将开始' },
+];
+
+/** The group buys, or the presales, that run or begin soon. */
+export default class MarketList extends BasePage<{ priceDigits: number }> {
+  private lists = this.tabbedLists<MarketModel, Query, number>({
+    tab: RUNNING,
+    elseTab: COMING,
+    query: this.query(),
+    load: (groupStatus, query, pageIndex, pageSize, answer) =>
+      MarketActivityService.GetMarketListPage(
+        pageIndex,
+        pageSize,
+        { ...query, groupStatus, buyerId: user.fkId },
+        (ok, page) =>
+          ok
+            ? answer(true, { rows: toMarketModels(query.flag, page?.Data), total: page?.TotalCount ?? 0 })
+            : answer(false, page),
+      ),
+  });
+
+  constructor(props: PageProps) {
+    super(props);
+    const { showBack } = this.getNavigationParams<{ showBack: boolean | number | string }>();
+    this.state = { pageTitle: this.title(), menuLeftIcon: isOff(showBack) ? '' : undefined, priceDigits: 2 };
+  }
+
+  private query(): Query {
+    const { groupType, fkWay } = this.getNavigationParams<{ groupType: unknown; fkWay: unknown }>();
+    return { flag: Number(groupType) === 2 ? 2 : 1, fkWay: Number(fkWay) === 1 ? 1 : 2 };
+  }
+
+  private isPresale = () => this.query().flag === 2;
+  private title = () => (this.isPresale() ? '预售' : '拼团');
+
+  override _componentDidMount() {
+    Setting.Wholesale.loadConfig(({ PriceDigits }) => this.alive && this.setState({ priceDigits: PriceDigits }));
+    this.lists.show(RUNNING);
+    this.pageVisit(this.isPresale() ? 'PresellList' : 'GroupList');
+  }
+
+  override componentDidUpdate() {
+    // Another page has brought this one back for the other kind.
+    const query = this.query();
+    if (query.flag === this.lists.query.flag) return;
+    this.setState({ pageTitle: this.title() });
+    this.lists.show(RUNNING);
+    this.lists.search(query, true);
+  }
+
+  private open({ FKId: sellerId, productId, id: discountId }: MarketModel) {
+    const discountType = this.isPresale() ? 2 : 1;
+    NavigateHelper.navigate('ProductDetail', { sellerId, productId, discountType, discountId });
+    // The route's name is spelt like this.
+    this.pageVisit(this.isPresale() ? 'PresellDeail' : 'GroupDetail');
+  }
+
+  private renderRow = ({ item: row }: { item: MarketModel }) => {
+    const { showType } = row;
+    const [action, done, begins] = this.isPresale() ? ['去抢购', '已售', '开售'] : ['去拼团', '已拼', '开团'];
+    return (
+      <ActivityRow
+        row={row}
+        priceDigits={this.state.priceDigits}
+        hasTime={false}
+        action={action}
+        onOpen={showType < Stage.soldOut ? () => this.open(row) : undefined}
+        onEnd={() => this.lists.edit((rows) => rows.map((one) => (one.id === row.id ? afterCountdown(one) : one)))}
+      >
+        {showType === Stage.coming ? (
+          <Label type="success" size="xs" number text={formatDateTime(row.beginTime, 'MM月dd日 HH:mm') + begins} />
+        ) : (
+          <Label type="gray" size="xs" number>
+            {done}
+            <Run type="danger">{row.actualQuantity}</Run>
+            {row.unit}
+          </Label>
+        )}
+      </ActivityRow>
+    );
+  };
+
+  override _render() {
+    return (
+      <TabbedListView
+        lists={this.lists}
+        tabs={tabs}
+        keyExtractor={({ id }) => String(id)}
+        emptyText={`暂无${this.title()}活动`}
+        renderItem={this.renderRow}
+      />
+    );
+  }
+}

@@ -1,0 +1,158 @@
+import { StyleSheet, View } from 'react-native';
+import { type Sort, SortBar } from '@/components/goods/SortBar';
+import { user } from '@/core/context/account';
+import { ListStatus } from '@/core/flow/pagedList';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { Setting } from '@/core/site/settings';
+import { isOff } from '@/core/utils/read';
+import { Progress } from '@/kit/bars/Progress';
+import { SegmentedView } from '@/kit/bars/SegmentedView';
+import { Search } from '@/kit/fields/Search';
+import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
+import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { pageStyles } from '@/kit/pageStyles';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { type MarketModel, toMarketModels } from '@/models/marketing/markets';
+import { BasePage, type PageProps } from '@/pages/BasePage';
+import { MarketActivityService } from '@/services/marketing/market';
+import { ActivityRow, afterCountdown, Stage } from './ActivityRow';
+
+type Field = 'Reorder' | 'BuyQuantity' | 'Price';
+
+interface Query {
+  keyword: string;
+  sort: Sort<Field>;
+}
+
+const SPECIAL_PRICE = 3;
+const RUNNING = 1;
+const COMING = 2;
+const tabs = [
+  { key: RUNNING, name: '正在抢购', icon: 'clock' },
+  { key: COMING, name: '开售预告', icon: 'horn' },
+] as const;
+
+const sorts: { name: string; field: Field }[] = [
+  { name: '默认', field: 'Reorder' },
+  { name: '销量', field: 'BuyQuantity' },
+  { name: '价格', field: 'Price' },
+];
+const FIRST_SORT: Sort<Field> = { sortField: 'Reorder', sortDirect: 'desc' };
+
+const soldShare = ({ buyQuantity, quantity }: MarketModel) =>
+  quantity > 0 ? Math.round((buyQuantity / quantity) * 100) : 0;
+
+/** Goods at a special price, for a time and while there are some left. */
+export default class PanicBuy extends BasePage<{ typed: string; priceDigits: number }> {
+  private lists = this.tabbedLists<MarketModel, Query, number>({
+    tab: RUNNING,
+    elseTab: COMING,
+    query: { keyword: '', sort: FIRST_SORT },
+    load: (dataType, { keyword, sort }, pageIndex, pageSize, answer) => {
+      const order = { sortField: sort.sortField, sortDirect: sort.sortDirect.toUpperCase() };
+      const query = { keyword, dataType, userId: user.fkId, fkFlag: 2, pageIndex, pageSize, ...order };
+      MarketActivityService.GetPanicListPage(query, (ok, page) =>
+        ok
+          ? answer(true, { rows: toMarketModels(SPECIAL_PRICE, page?.data), total: page?.count ?? 0 })
+          : answer(false, page),
+      );
+    },
+  });
+
+  constructor(props: PageProps) {
+    super(props);
+    const { showBack } = this.getNavigationParams<{ showBack: boolean | number | string }>();
+    this.state = { pageTitle: '限时特价', menuLeftIcon: isOff(showBack) ? '' : undefined, typed: '', priceDigits: 2 };
+  }
+
+  override _componentDidMount() {
+    Setting.Wholesale.loadConfig(({ PriceDigits }) => this.alive && this.setState({ priceDigits: PriceDigits }));
+    this.lists.show(RUNNING);
+  }
+
+  private open({ FKId: sellerId, productId, id: discountId, showType }: MarketModel) {
+    const discountType = showType === Stage.running ? SPECIAL_PRICE : 0;
+    NavigateHelper.navigate('ProductDetail', { sellerId, discountType, discountId, productId });
+    this.pageVisit('PanicBuyDetail');
+  }
+
+  private renderRow = ({ item: row }: { item: MarketModel }) => (
+    <ActivityRow
+      row={row}
+      priceDigits={this.state.priceDigits}
+      hasTime
+      action="马上抢"
+      onOpen={row.showType === Stage.over ? undefined : () => this.open(row)}
+      onEnd={() => this.lists.edit((rows) => rows.map((one) => (one.id === row.id ? afterCountdown(one) : one)))}
+    >
+      <Progress count={soldShare(row)} style={styles.progress} />
+    </ActivityRow>
+  );
+
+  override _render() {
+    const { lists } = this;
+    const { sort } = lists.query;
+    return (
+      <View style={pageStyles.flex1}>
+        <View style={styles.head}>
+          <Search
+            onBrand
+            placeholder="请输入搜索关键词"
+            value={this.state.typed}
+            onChangeText={(text) => this.setState({ typed: text })}
+            onPress={(text) => lists.search({ keyword: text.trim(), sort: FIRST_SORT }, true)}
+          />
+        </View>
+        <SortBar
+          // Nothing has been sold yet of what is still to come.
+          sorts={lists.tab === RUNNING ? sorts : sorts.filter(({ field }) => field !== 'BuyQuantity')}
+          sort={sort}
+          onSort={(next) => lists.search({ ...lists.query, sort: next }, true)}
+        />
+        <SegmentedView
+          barPosition="bottom"
+          indicatorType="none"
+          barStyle={styles.bar}
+          activeIndex={tabs.findIndex(({ key }) => key === lists.tab)}
+          onChange={(at) => lists.show(tabs[at].key)}
+        >
+          {tabs.map(({ key, name, icon }) => {
+            const { rows, refreshStatus } = lists.stateOf(key);
+            const isOn = key === lists.tab;
+            return (
+              <SegmentedView.Sheet
+                key={key}
+                title={
+                  <View style={styles.tab}>
+                    <Icon icon={icon} size={22} color={isOn ? theme.primaryColor : theme.textSecond} />
+                    <Label type={isOn ? 'accent' : 'gray'} bold={isOn} text={name} />
+                  </View>
+                }
+              >
+                <RefreshListView
+                  data={rows}
+                  keyExtractor={({ id }) => String(id)}
+                  shape="goods"
+                  emptyText="暂无特价商品"
+                  refreshStatus={refreshStatus || ListStatus.loading}
+                  loadPage={lists.loadPage}
+                  renderItem={this.renderRow}
+                />
+              </SegmentedView.Sheet>
+            );
+          })}
+        </SegmentedView>
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    head: { paddingBottom: 8, paddingHorizontal: theme.cardPadding, backgroundColor: theme.primaryColor },
+    bar: { borderTopWidth: theme.hairline, borderTopColor: theme.hairlineColor },
+    tab: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+    progress: { width: 100 },
+  }),
+);

@@ -1,0 +1,54 @@
+import { NO_REPLY_TEXT } from '@/core/answer';
+import { type RowActions, rowActions } from '@/core/flow/rowActions';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { Toast } from '@/kit/overlays/Toast';
+import { GroupBuyOrderService, LIMIT_BUY, type PayStep } from '@/services/marketing/groupBuyOrder';
+
+export type GroupAction = 'pay' | 'retainage' | 'cancel';
+
+interface Order {
+  Id: number;
+}
+
+interface Options {
+  /** "拼团" or "预售". */
+  word: () => string;
+  isOnTop: () => boolean;
+  changed: () => void;
+  /** Loads the page anew; also for the cashier. */
+  refresh: () => void;
+}
+
+/** Whether the first payment is still to be made. */
+export const awaitsFirst = ({ PayStatus = 0, Status }: { PayStatus?: number; Status?: number }): boolean =>
+  PayStatus <= 0 && Status === 1;
+
+/** Pays or cancels a store's place in a group buy or presale. */
+export function groupActions({ word, isOnTop, changed, refresh }: Options): RowActions<GroupAction, Order> {
+  const pay =
+    (step: PayStep) =>
+    ({ Id }: Order, end: (isChanged: boolean) => void) =>
+      GroupBuyOrderService.onPay(Id, step, (ok, content) => {
+        if (!ok) return end(false);
+        if (content === LIMIT_BUY) {
+          Toast.message('商品已达到最大购买数量，系统将自动进行交易关闭！', 3);
+          return end(true);
+        }
+        GroupBuyOrderService.getRecordToken(content, (opened, recordToken) => {
+          end(false);
+          if (opened && isOnTop()) NavigateHelper.navigate('TradePay', { recordToken, refresh });
+        });
+      });
+
+  return rowActions({
+    flows: {
+      pay: pay(1),
+      retainage: pay(2),
+      // Without a reply it may be cancelled all the same: the page looks.
+      cancel: (order, end) =>
+        GroupBuyOrderService.cancelOrder(order, word(), (ok, message) => end(ok || message === NO_REPLY_TEXT)),
+    },
+    changed,
+    refresh,
+  });
+}
