@@ -36,3 +36,18 @@ test('a new product is written once, and seen by a store', async ({ app, page })
   await expect(store.page.getByText('高山绿茶').first()).toBeVisible();
   await expect(store.page.getByText('¥42.00').first()).toBeVisible();
 });
+
+test('gifts stay bound to a product while another one is looked for', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierProductDetail', { productId: 1001 });
+  await page.getByText('赠品', { exact: true }).click();
+  await expect(page.getByText('美白牙膏 120g×3支')).toBeVisible();
+  await page.getByRole('button', { name: '新增' }).click();
+  await expect(page.getByRole('checkbox', { name: /牙膏/, checked: true })).toBeVisible();
+  await page.getByPlaceholder('按赠品名称查询').last().fill('雨伞');
+  await page.getByRole('button', { name: '搜索' }).last().click();
+  await page.getByRole('checkbox', { name: /雨伞/ }).click();
+  await page.getByRole('button', { name: '保存' }).click();
+  await expect(page.getByText('设置成功！')).toBeVisible();
+  for (const name of [/牙膏/, /牙刷/, /雨伞/]) await expect(page.getByText(name)).toBeVisible();
+});

@@ -1,5 +1,5 @@
 import type { SupplierGoodsChooseItem } from '@/models/goods/chosenGoods';
-import { comingSoon, type PageEntries } from '../../entries';
+import type { PageEntries } from '../../entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
@@ -27,11 +27,11 @@ declare module '@/core/navigation/pages' {
 }
 
 export const routes = {
-  SupplierGiftList: { load: comingSoon },
-  SupplierGiftAdd: { load: comingSoon },
-  SupplierGiftModify: { load: comingSoon },
-  SupplierGiftChoose: { load: comingSoon },
-  SupplierGiftTypeList: { load: comingSoon },
-  SupplierGiftProductChoose: { load: comingSoon },
-  SupplierProductGiftList: { load: comingSoon },
+  SupplierGiftList: { load: () => import('./SupplierGiftList') },
+  SupplierGiftAdd: { load: () => import('./SupplierGiftAdd') },
+  SupplierGiftModify: { load: () => import('./SupplierGiftModify') },
+  SupplierGiftChoose: { load: () => import('./SupplierGiftChoose') },
+  SupplierGiftTypeList: { load: () => import('./SupplierGiftTypeList') },
+  SupplierGiftProductChoose: { load: () => import('./SupplierGiftProductChoose') },
+  SupplierProductGiftList: { load: () => import('./SupplierProductGiftList') },
 } satisfies PageEntries;

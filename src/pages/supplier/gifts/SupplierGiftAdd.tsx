@@ -1,0 +1,138 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { mergeGoods } from '@/components/stock/documentGoods';
+import { StockGoodsCard, StockGoodsRow } from '@/components/stock/StockGoods';
+import { wholesale } from '@/core/context/wholesale';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { Setting } from '@/core/site/settings';
+import { formatFloat } from '@/core/utils/common';
+import { getImageUrl } from '@/core/utils/images';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { cdata, toXml } from '@/core/utils/xml';
+import { Button } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
+import { Stepper } from '@/kit/fields/Stepper';
+import { Label } from '@/kit/Label';
+import { Placeholder } from '@/kit/lists/Placeholder';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { sheetOnUse, theme } from '@/kit/theme';
+import type { SupplierGoodsChooseItem } from '@/models/goods/chosenGoods';
+import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { SupplierMallService } from '@/services/goods/supplierMall';
+
+/** A goods that is to become a gift, and how many of it. */
+interface Line {
+  id: number;
+  goods: SupplierGoodsChooseItem;
+  quantity: number;
+}
+
+interface State extends FrameState {
+  lines: Line[];
+}
+
+const toGoods = ({ goods, quantity }: Line) => ({
+  GoodsId: goods.goodsId,
+  Name: cdata(goods.productName),
+  ProductId: goods.productId || 0,
+  PreStock: goods.stock || 0,
+  Quantity: quantity,
+  Price: goods.auxPrice,
+  MarkType: 0,
+});
+
+/** Makes gifts of goods. */
+export default class SupplierGiftAdd extends BasePage<State> {
+  private saving = this.writeAction();
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = { pageTitle: '添加赠品', menuRightIcon: 'add', lines: [] };
+  }
+
+  override _componentDidMount() {
+    Setting.Wholesale.loadConfig(() => this.alive && this.setState({}));
+  }
+
+  override onRightPress() {
+    this.choose();
+  }
+
+  private choose = () =>
+    NavigateHelper.navigate('SupplierGiftProductChoose', {
+      goodsIds: this.state.lines.map((line) => line.id),
+      onCallBack: (ids, chosen) =>
+        this.setState(({ lines }) => ({
+          lines: mergeGoods(lines, ids, chosen, (goods) => ({ id: goods.goodsId, goods, quantity: 1 })),
+        })),
+    });
+
+  private setLines = (change: (lines: Line[]) => Line[]) => this.setState(({ lines }) => ({ lines: change(lines) }));
+
+  private save = () => {
+    const { lines } = this.state;
+    if (!lines.length) return Toast.message('请选择商品');
+    const open = lines.find((line) => !(line.quantity > 0));
+    if (open) return Toast.message(`请为${open.goods.productName}录入数量`);
+    this.saving.run((end) =>
+      SupplierMallService.saveGift(toXml({ Goods: lines.map(toGoods) }), (ok, message) => {
+        end(ok);
+        this.refreshNavigation();
+        if (!ok) return Toast.error(String(message || '保存失败！'));
+        Toast.success('保存成功！', 2);
+        this.later(() => this.goToBack(), 2000);
+      }),
+    );
+  };
+
+  override _render() {
+    const { lines } = this.state;
+    const { QuantityDigits } = wholesale.coreConfig;
+    return (
+      <View style={pageStyles.flex1}>
+        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body} keyboardShouldPersistTaps="handled">
+          <StockGoodsCard title="赠品" add="＋选择商品" onAdd={this.choose}>
+            {lines.map(({ id, goods, quantity }) => (
+              <StockGoodsRow
+                key={id}
+                pic={getImageUrl(goods.defaultPic, 200, 200)}
+                name={goods.productName}
+                spec={goods.specValue}
+                onRemove={() => this.setLines((all) => all.filter((line) => line.id !== id))}
+              >
+                <View style={styles.count}>
+                  <Label type="gray" size="sm" number text={`库存：${formatFloat(goods.stock, QuantityDigits)}`} />
+                  <Stepper
+                    value={quantity}
+                    unit={goods.unit}
+                    quantityDigits={QuantityDigits}
+                    onChange={({ value }) =>
+                      this.setLines((all) => all.map((line) => (line.id === id ? { ...line, quantity: value } : line)))
+                    }
+                  />
+                </View>
+              </StockGoodsRow>
+            ))}
+            {lines.length ? null : <Placeholder state="empty" text="请选择要作为赠品的商品" />}
+          </StockGoodsCard>
+        </ScrollView>
+        <FootBar>
+          <Button
+            size="lg"
+            type="primary"
+            title={this.saving.running ? '保存中……' : '保存'}
+            disabled={this.saving.busy}
+            onPress={() => CallOnceInInterval.onPress(this.save)}
+          />
+        </FootBar>
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    body: { padding: theme.cardGap },
+    count: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginTop: 6 },
+  }),
+);

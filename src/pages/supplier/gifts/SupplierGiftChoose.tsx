@@ -1,0 +1,92 @@
+import { StyleSheet, View } from 'react-native';
+import { choice } from '@/core/flow/choice';
+import { ListStatus } from '@/core/flow/pagedList';
+import type { Pages } from '@/core/navigation/pages';
+import { Setting } from '@/core/site/settings';
+import { Button } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
+import { SearchBar } from '@/kit/fields/SearchBar';
+import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { theme } from '@/kit/theme';
+import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import type { GiftRow } from '@/services/goods/gifts';
+import { SupplierMallService } from '@/services/goods/supplierMall';
+import { GiftRowCard } from './GiftRowCard';
+
+interface State extends FrameState {
+  typed: string;
+}
+
+/** The gifts that are to come with a product. */
+export default class SupplierGiftChoose extends BasePage<State> {
+  private params = this.getNavigationParams<Pages['SupplierGiftChoose']>();
+  private chosen = choice<GiftRow>(this.params.giftIds ?? [], (gift) => gift.id);
+  private list = this.pagedList<GiftRow, string>({
+    query: '',
+    load: (keyword, pageIndex, pageSize, answer) =>
+      SupplierMallService.getGiftPages({ status: 1, keyword, pageIndex, pageSize }, (...reply) => {
+        if (reply[0]) this.chosen.see(reply[1].rows);
+        answer(...reply);
+      }),
+  });
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = { pageTitle: '选择赠品', typed: '' };
+  }
+
+  override _componentDidMount() {
+    Setting.Wholesale.loadConfig(() => this.alive && this.setState({}));
+    this.list.refresh();
+  }
+
+  private toggle = (gift: GiftRow) => {
+    this.chosen.toggle(gift);
+    this.setState({});
+  };
+
+  private save = () => {
+    const { maxCount = 0, onCallBack } = this.params;
+    const { ids, rows } = this.chosen;
+    if (maxCount > 0 && ids.length > maxCount) return Toast.message(`最多可选择${maxCount}个赠品`);
+    onCallBack?.(ids, rows);
+    this.goToBack();
+  };
+
+  override _render() {
+    const { rows, refreshStatus } = this.list.state;
+    return (
+      <View style={pageStyles.flex1}>
+        <SearchBar
+          value={this.state.typed}
+          placeholder="按赠品名称查询"
+          onChangeText={(typed) => this.setState({ typed })}
+          onPress={(text) => this.list.refresh(text.trim())}
+        />
+        <RefreshListView
+          data={rows}
+          refreshStatus={refreshStatus || ListStatus.loading}
+          loadPage={this.list.loadPage}
+          emptyText="暂无赠品"
+          keyExtractor={({ id }) => String(id)}
+          contentContainerStyle={styles.list}
+          renderItem={({ item }) => (
+            <View style={styles.row}>
+              <GiftRowCard gift={item} chosen={this.chosen.has(item)} onPress={() => this.toggle(item)} />
+            </View>
+          )}
+        />
+        <FootBar>
+          <Button size="lg" type="primary" title="保存" onPress={this.save} />
+        </FootBar>
+      </View>
+    );
+  }
+}
+
+const styles = StyleSheet.create({
+  list: { paddingTop: theme.cardGap },
+  row: { marginHorizontal: theme.cardGap, marginBottom: theme.cardGap },
+});

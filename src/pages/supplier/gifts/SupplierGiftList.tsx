@@ -1,0 +1,92 @@
+import { View } from 'react-native';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { Setting } from '@/core/site/settings';
+import { Button } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
+import { SearchBar } from '@/kit/fields/SearchBar';
+import { SwipeCard } from '@/kit/lists/SwipeCard';
+import { TabbedListView } from '@/kit/lists/TabbedListView';
+import { pageStyles } from '@/kit/pageStyles';
+import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import type { GiftRow } from '@/services/goods/gifts';
+import { SupplierMallService } from '@/services/goods/supplierMall';
+import { GiftRowCard } from './GiftRowCard';
+import { deleteAfterAsking } from './giftSteps';
+
+const TABS = [
+  { key: -1, name: '全部' },
+  { key: 1, name: '启用' },
+  { key: 0, name: '禁用' },
+] as const;
+
+interface State extends FrameState {
+  typed: string;
+}
+
+/** What can be given along with an order. */
+export default class SupplierGiftList extends BasePage<State> {
+  private removing = this.writeAction();
+  private lists = this.tabbedLists<GiftRow, string, (typeof TABS)[number]['key']>({
+    tab: -1,
+    query: '',
+    load: (status, keyword, pageIndex, pageSize, answer) =>
+      SupplierMallService.getGiftPages({ status, keyword, pageIndex, pageSize }, answer),
+  });
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = { pageTitle: '赠品列表', typed: '' };
+  }
+
+  override _componentDidMount() {
+    Setting.Wholesale.loadConfig(() => this.alive && this.setState({}));
+    this.lists.reload();
+  }
+
+  override refresh = () => this.alive && this.lists.refresh();
+
+  private edit = ({ id: giftId }: GiftRow) =>
+    NavigateHelper.navigate('SupplierGiftModify', { giftId, refresh: this.refresh });
+
+  private remove = ({ id }: GiftRow) =>
+    deleteAfterAsking('赠品', this.removing, (done) => SupplierMallService.deleteGift([id], done), this.refresh);
+
+  private renderGift = ({ item }: { item: GiftRow }) => (
+    <SwipeCard
+      actions={[
+        { title: '修改', onPress: () => this.edit(item) },
+        { title: '删除', danger: true, onPress: () => this.remove(item) },
+      ]}
+    >
+      <GiftRowCard gift={item} onPress={() => this.edit(item)} />
+    </SwipeCard>
+  );
+
+  override _render() {
+    return (
+      <View style={pageStyles.flex1}>
+        <SearchBar
+          value={this.state.typed}
+          placeholder="按赠品名称查询"
+          onChangeText={(typed) => this.setState({ typed })}
+          onPress={(text) => this.lists.search(text.trim())}
+        />
+        <TabbedListView
+          lists={this.lists}
+          tabs={TABS}
+          emptyText="暂无赠品"
+          keyExtractor={({ id }) => String(id)}
+          renderItem={this.renderGift}
+        />
+        <FootBar>
+          <Button
+            size="lg"
+            type="primary"
+            title="新增赠品"
+            onPress={() => NavigateHelper.navigate('SupplierGiftAdd', { refresh: this.refresh })}
+          />
+        </FootBar>
+      </View>
+    );
+  }
+}

@@ -1,0 +1,144 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { wholesale } from '@/core/context/wholesale';
+import type { Pages } from '@/core/navigation/pages';
+import { Setting } from '@/core/site/settings';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { Button } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
+import { SwitchBar } from '@/kit/bars/SwitchBar';
+import { Card } from '@/kit/Card';
+import { NumberRow, TextRow } from '@/kit/fields/InputRow';
+import { ListRow } from '@/kit/lists/ListRow';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { theme } from '@/kit/theme';
+import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import type { GiftDetail } from '@/services/goods/gifts';
+import { SupplierMallService } from '@/services/goods/supplierMall';
+import { deleteAfterAsking } from './giftSteps';
+
+interface State extends FrameState {
+  gift?: GiftDetail;
+  name: string;
+  stock: number | null;
+  isOn: boolean;
+  remark: string;
+}
+
+/** Changes a gift, or takes it off the list. */
+export default class SupplierGiftModify extends BasePage<State> {
+  private giftId = this.getNavigationParams<Pages['SupplierGiftModify']>().giftId ?? 0;
+  private saving = this.writeAction();
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = { pageTitle: '修改赠品', name: '', stock: null, isOn: false, remark: '' };
+  }
+
+  override _componentDidMount() {
+    Setting.Wholesale.loadConfig();
+    this.refresh();
+  }
+
+  override refresh() {
+    this.load<GiftDetail>(
+      (done) =>
+        SupplierMallService.getGiftDetail(this.giftId, (ok, gift) => {
+          if (!ok) done(false, gift);
+          else if (gift) done(true, gift);
+          else done(false, '赠品不存在');
+        }),
+      (gift) => {
+        const { Name: name = '', Stock: stock = null, Remark: remark = '' } = gift;
+        this.setState({ gift, name, stock, remark, isOn: gift.Status === 1 });
+      },
+    );
+  }
+
+  private leave = (text: string) => {
+    this.refreshNavigation();
+    Toast.success(text, 2);
+    this.later(() => this.goToBack(), 2000);
+  };
+
+  private save = () => {
+    const { name, stock, isOn, remark } = this.state;
+    if (!name.trim()) return Toast.message('请输入赠品名称');
+    if (!stock || stock < 0) return Toast.message('请输入库存数量');
+    const gift = { giftId: this.giftId, name, quantity: stock, status: isOn ? 1 : 0, remark } as const;
+    this.saving.run((end) =>
+      SupplierMallService.modifyGift(gift, (ok, message) => {
+        end(ok);
+        if (ok) this.leave('保存成功！');
+        else Toast.error(String(message || '保存失败！'));
+      }),
+    );
+  };
+
+  private remove = () =>
+    deleteAfterAsking(
+      '赠品',
+      this.saving,
+      (done) => SupplierMallService.deleteGift([this.giftId], done),
+      (isGone) => {
+        this.refreshNavigation();
+        if (isGone && this.isOnTop()) this.goToBack();
+      },
+    );
+
+  override _render() {
+    const { gift, name, stock, isOn, remark } = this.state;
+    if (!gift) return null;
+    return (
+      <View style={pageStyles.flex1}>
+        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body} keyboardShouldPersistTaps="handled">
+          <Card>
+            <TextRow
+              title="赠品名称"
+              required
+              value={name}
+              placeholder="请输入赠品名称"
+              onChangeText={(text) => this.setState({ name: text })}
+            />
+            <ListRow title="品牌" detail={gift.BrandName} placeholder="-" />
+            <ListRow title="目录" detail={gift.CateName} placeholder="-" />
+            <NumberRow
+              title="库存数量"
+              required
+              value={stock}
+              maxLength={10}
+              digits={wholesale.coreConfig.QuantityDigits}
+              placeholder="请输入库存数量"
+              onChange={(count) => this.setState({ stock: count })}
+            />
+            <ListRow
+              title="状态"
+              detail={
+                <SwitchBar aria-label="状态" value={isOn} onValueChange={(next) => this.setState({ isOn: next })} />
+              }
+            />
+            <TextRow
+              title="备注"
+              isLast
+              value={remark}
+              placeholder="请输入备注"
+              onChangeText={(text) => this.setState({ remark: text })}
+            />
+          </Card>
+        </ScrollView>
+        <FootBar>
+          <Button size="lg" title="删除" disabled={this.saving.busy} onPress={this.remove} />
+          <Button
+            size="lg"
+            type="primary"
+            title={this.saving.running ? '保存中……' : '保存'}
+            disabled={this.saving.busy}
+            onPress={() => CallOnceInInterval.onPress(this.save)}
+          />
+        </FootBar>
+      </View>
+    );
+  }
+}
+
+const styles = StyleSheet.create({ body: { padding: theme.cardGap } });

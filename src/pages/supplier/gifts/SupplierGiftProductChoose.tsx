@@ -1,0 +1,30 @@
+import { CatalogueChooser } from '@/components/goods/CatalogueChooser';
+import type { Pages } from '@/core/navigation/pages';
+import type { ItemModel } from '@/models/goods/itemModel';
+import { BasePage, type FrameState } from '@/pages/BasePage';
+import { SupplierMallService } from '@/services/goods/supplierMall';
+
+/** Goods that are to become gifts. */
+export default class SupplierGiftProductChoose extends BasePage {
+  private params = this.getNavigationParams<Pages['SupplierGiftProductChoose']>();
+  override state: FrameState = { pageTitle: '选择商品' };
+
+  override _render() {
+    const { goodsIds, maxCount, onCallBack } = this.params;
+    return (
+      <CatalogueChooser<ItemModel>
+        hasScan
+        ids={goodsIds}
+        maxCount={maxCount}
+        idOf={(row) => row.goodsId}
+        load={(search, pageIndex, pageSize, answer) =>
+          SupplierMallService.getGiftGoodsPage({ ...search, pageIndex, pageSize }, answer)
+        }
+        onSave={(ids, rows) => {
+          onCallBack?.(ids, rows);
+          this.goToBack();
+        }}
+      />
+    );
+  }
+}

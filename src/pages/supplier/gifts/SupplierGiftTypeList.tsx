@@ -1,0 +1,103 @@
+import { View } from 'react-native';
+import { ListStatus } from '@/core/flow/pagedList';
+import { Card } from '@/kit/Card';
+import { SearchBar } from '@/kit/fields/SearchBar';
+import { ListRow } from '@/kit/lists/ListRow';
+import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { SwipeCard } from '@/kit/lists/SwipeCard';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { theme } from '@/kit/theme';
+import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { SupplierMallService } from '@/services/goods/supplierMall';
+import { openTypeName } from './AddView';
+import { deleteAfterAsking } from './giftSteps';
+
+interface GiftType {
+  Id: number;
+  TypeName?: string;
+}
+
+interface State extends FrameState {
+  typed: string;
+}
+
+/** The names by which orders call what is given along. */
+export default class SupplierGiftTypeList extends BasePage<State> {
+  private writing = this.writeAction();
+  private list = this.pagedList<GiftType, string>({
+    query: '',
+    load: (keyword, pageIndex, pageSize, answer) =>
+      SupplierMallService.getGiftTypePages({ keyword, pageIndex, pageSize }, answer),
+  });
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = { pageTitle: '商品类型', menuRightIcon: 'add', typed: '' };
+  }
+
+  override _componentDidMount() {
+    this.list.refresh();
+  }
+
+  override refresh = () => this.alive && this.list.refresh();
+
+  override onRightPress() {
+    this.edit();
+  }
+
+  private edit = ({ Id = 0, TypeName = '' }: Partial<GiftType> = {}) =>
+    openTypeName({
+      isNew: !Id,
+      name: TypeName,
+      save: (name, close) =>
+        this.writing.run((end) => {
+          const done = (ok: boolean, message: unknown) => {
+            end(false);
+            this.refresh();
+            if (!ok) return Toast.error(String(message));
+            close();
+            Toast.success(Id ? '修改成功' : '添加成功！');
+          };
+          if (Id) SupplierMallService.updateGiftType(Id, name, done);
+          else SupplierMallService.addGiftType(name, done);
+        }),
+    });
+
+  private remove = ({ Id }: GiftType) =>
+    deleteAfterAsking('类型', this.writing, (done) => SupplierMallService.deleteGiftType(Id, done), this.refresh);
+
+  override _render() {
+    const { rows, refreshStatus } = this.list.state;
+    return (
+      <View style={pageStyles.flex1}>
+        <SearchBar
+          value={this.state.typed}
+          placeholder="按类型名称查询"
+          onChangeText={(typed) => this.setState({ typed })}
+          onPress={(text) => this.list.refresh(text.trim())}
+        />
+        <RefreshListView
+          data={rows}
+          refreshStatus={refreshStatus || ListStatus.loading}
+          loadPage={this.list.loadPage}
+          emptyText="暂无类型"
+          keyExtractor={({ Id }) => String(Id)}
+          contentContainerStyle={{ paddingTop: theme.cardGap }}
+          renderItem={({ item }) => (
+            <SwipeCard
+              actions={[
+                { title: '修改', onPress: () => this.edit(item) },
+                { title: '删除', danger: true, onPress: () => this.remove(item) },
+              ]}
+            >
+              <Card>
+                <ListRow title={item.TypeName} bottomSeparator="none" onPress={() => this.edit(item)} />
+              </Card>
+            </SwipeCard>
+          )}
+        />
+      </View>
+    );
+  }
+}
