@@ -4,7 +4,6 @@ import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { type CoreConfig, wholesale } from '@/core/context/wholesale';
 import type { CommandParams } from '@/core/events';
-import { latest } from '@/core/flow/latest';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
@@ -53,10 +52,6 @@ const fresh = () => ({
 
 /** The store's own tab: its orders by state, its services and the activities. */
 export default class StoreMain extends BasePage<State> {
-  private loading = latest();
-  private counting = latest();
-  private checking = latest();
-  private asking = latest();
   /** Another account has logged in since the last load. */
   private isUpdate = false;
   /** The services of the store could not be read: some of its entries are not there. */
@@ -70,10 +65,6 @@ export default class StoreMain extends BasePage<State> {
   override _componentDidMount() {
     this.onReturn(() => this.isMissing && this.initialize());
     this.initialize();
-  }
-
-  override _componentWillUnmount() {
-    for (const only of [this.loading, this.counting, this.checking, this.asking]) only.cancel();
   }
 
   override parseCommander(command: string, params: CommandParams) {
@@ -96,7 +87,7 @@ export default class StoreMain extends BasePage<State> {
     this.testCheckIn();
     Profile.getIsShowMySalesMan(
       'customercenter',
-      this.asking((ok, shown) => ok && this.setState({ showMySalesMan: shown })),
+      this.latest('salesman', (ok, shown) => ok && this.setState({ showMySalesMan: shown })),
     );
     this.loadSettings();
     GlobalContext.refreshCartCount();
@@ -105,18 +96,18 @@ export default class StoreMain extends BasePage<State> {
 
   private testCheckIn = () =>
     IntegralService.GetCheckInInfo(
-      this.checking((ok, info) =>
+      this.latest('checkin', (ok, info) =>
         this.setState({ allowCheckIn: ok && !info.isCheckin && info.checkinIntegralRule.length > 0 }),
       ),
     );
 
   private loadSettings() {
-    const taken = this.loading((functions: Record<string, number>, ok: boolean) => {
+    const taken = this.latest('services', (functions: Record<string, number>, ok: boolean) => {
       this.isMissing = !ok;
       if (!ok) return this.setState({ refreshing: false });
       this.setState({ functions });
       Setting.Wholesale.loadConfig(
-        this.loading(({ OpenComment }: CoreConfig) => {
+        this.latest('services', ({ OpenComment }: CoreConfig) => {
           this.setState({ hasComments: OpenComment });
           this.loadCounts();
         }),
@@ -131,10 +122,10 @@ export default class StoreMain extends BasePage<State> {
     const end = (counts = this.state.counts) => this.setState({ counts, refreshing: false });
     OrderService.GetOrderCount(
       { fromFKFlag: 1, fromFKId: user.fkId },
-      this.counting((ok, orders) => {
+      this.latest('counts', (ok, orders) => {
         if (!ok) return end();
         Profile.getIndexCount(
-          this.counting((hasReturns, returns) =>
+          this.latest('counts', (hasReturns, returns) =>
             end(hasReturns ? { ...orders, retreats: Number(returns?.RetreatWholesaleCount) || 0 } : undefined),
           ),
         );

@@ -17,7 +17,6 @@ import { flags } from '@/core/context/flags';
 import { dns } from '@/core/context/site';
 import { wholesale } from '@/core/context/wholesale';
 import type { CommandParams } from '@/core/events';
-import { latest } from '@/core/flow/latest';
 import { ListStatus } from '@/core/flow/pagedList';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -80,7 +79,6 @@ const isUntitledPicture = (widget?: Widget) =>
 
 /** A page that the tenant has laid out: the shop's home page, or another one. */
 export default class Decorate extends BasePage<State, DecorateProps> {
-  private only = latest();
   /** Login or area have changed since the page was loaded. */
   private isUpdate = false;
   private buyerId = user.fkId;
@@ -122,7 +120,6 @@ export default class Decorate extends BasePage<State, DecorateProps> {
 
   override _componentWillUnmount() {
     this.ending?.();
-    this.only.cancel();
     clearInterval(this.dnsTimer);
     clearTimeout(this.keeping);
     Keyboard.dismiss();
@@ -202,7 +199,7 @@ export default class Decorate extends BasePage<State, DecorateProps> {
     if (this.buyerId !== user.fkId) this.setState(this.lastPage());
     this.buyerId = user.fkId;
     this.setState({ isLoading: true, refreshStatus: ListStatus.none, failure: '' });
-    const loaded = this.only((list: Widget[], message?: string) => {
+    const loaded = this.latest('page', (list: Widget[], message?: string) => {
       if (message !== undefined) return this.fail(message);
       const widgets = drawable(list);
       this.loadWidgetDatas(widgets, 0, (ok, answer) => {
@@ -255,7 +252,7 @@ export default class Decorate extends BasePage<State, DecorateProps> {
     if (!keys.length) return done(true, {});
     const loaded: Done<Record<string, Link[]> | null> = (ok, answer) =>
       ok ? done(true, answer ?? {}) : done(false, answer);
-    loadPageWidgets(keys, { userId: this.userId() }, this.only(loaded));
+    loadPageWidgets(keys, { userId: this.userId() }, this.latest('page', loaded));
   }
 
   private decorateWidgets(widgets: Widget[], datas: WidgetData): Widget[] {

@@ -51,9 +51,6 @@ export default class OrderDetail extends BasePage<State> {
   private isFreightLost = false;
   /** Counts the answers about the time to pay: each starts a countdown of its own. */
   private countdown = 0;
-  private only = latest();
-  private onlyEndTime = latest();
-  private onlyPayTypes = latest();
   private onlyFreight = latest();
   private closeSheet = () => {};
   private actions = orderActions({
@@ -86,7 +83,7 @@ export default class OrderDetail extends BasePage<State> {
   }
 
   override _componentWillUnmount() {
-    for (const only of [this.only, this.onlyEndTime, this.onlyPayTypes, this.onlyFreight]) only.cancel();
+    this.onlyFreight.cancel();
     this.closeSheet();
   }
 
@@ -102,7 +99,7 @@ export default class OrderDetail extends BasePage<State> {
   getDetail = () => {
     OrderService.getDetail(
       this.oddNumber,
-      this.only((ok, record) => {
+      this.latest('detail', (ok, record) => {
         if (!ok) return this.setState({ isLoad: false, lost: record || '订单加载失败' });
         const order = readOrder(record);
         const { RealName: name, Mobile: mobile, Province, City, Area, Address: street } = order;
@@ -117,7 +114,7 @@ export default class OrderDetail extends BasePage<State> {
   };
 
   private getPayEndTime(order: DetailOrder) {
-    const take = this.onlyEndTime((payEndTime: number) => {
+    const take = this.latest('end', (payEndTime: number) => {
       this.countdown += 1;
       this.setState({ payEndTime });
     });
@@ -129,7 +126,7 @@ export default class OrderDetail extends BasePage<State> {
 
   getPayTypes = (done?: () => void) => {
     OrderService.getPaymentType(
-      this.onlyPayTypes((ok, rows) => {
+      this.latest('payTypes', (ok, rows) => {
         if (ok) {
           this.payTypes = rows;
           done?.();
