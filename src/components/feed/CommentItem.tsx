@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { Face } from '@/components/account/Face';
 import { writeAction } from '@/core/flow/write';
 import { stampDate } from '@/core/utils/common';
 import { Icon } from '@/kit/Icon';
@@ -10,8 +11,7 @@ import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { ReplyNode } from '@/models/feed/replyTree';
 import { type InteractionComment, type InteractionReply, InteractionService } from '@/services/feed/interaction';
-import { FacePicture } from './FacePicture';
-import { openReply } from './ReplyView';
+import { openReply } from './reply';
 
 export type Reply = ReplyNode<InteractionReply>;
 
@@ -90,7 +90,7 @@ const Link = ({ text, onPress }: { text: string; onPress: () => void }) => (
 
 /** One comment on a post, with its replies and what can be done with it. */
 export function CommentItem(props: CommentItemProps) {
-  const { Id, InteractionId = 0, Face, Publisher, Content, CommentTime, IsAuthority, Replys = 0 } = props;
+  const { Id, InteractionId = 0, Publisher, Content, CommentTime, IsAuthority, Replys = 0 } = props;
   const { ReplyList = [], child = [], showAll, commentType, callback, toDiscover, onLiked, children } = props;
   const [liking] = useState(() => writeAction());
   const [deleting] = useState(() => writeAction());
@@ -137,7 +137,7 @@ export function CommentItem(props: CommentItemProps) {
   };
 
   const name = Publisher || '评论者';
-  const face = <FacePicture path={Face} size={40} />;
+  const face = <Face path={props.Face} />;
   const time = (
     <Label
       type="lightgray"

@@ -3,8 +3,7 @@ import { StatusBar, type StyleProp, StyleSheet, type TextStyle, View, type ViewP
 import { Icon } from '@/kit/Icon';
 import type { IconName } from '@/kit/iconTable';
 import { Label } from '@/kit/Label';
-import { Overlay } from '@/kit/overlays/Overlay';
-import { overlayStyles } from '@/kit/overlays/overlayStyles';
+import { openMenu } from '@/kit/overlays/menu';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { useInsets } from '@/platform/insets';
@@ -61,33 +60,12 @@ export function TitleBar({
   const right = useRef<View>(null);
   const { top } = useInsets();
 
-  const openMenu = () =>
-    right.current?.measureInWindow((x, y, width, height) => {
-      const key = Overlay.show(
-        <Overlay.PopoverView
-          fromBounds={{ x, y, width: width - 10, height }}
-          direction="down"
-          align="end"
-          directionInsets={0}
-          popoverStyle={overlayStyles.activeMenuPopover}
-        >
-          {rightMenu.map((item, index) => (
-            <Touch
-              key={item.text}
-              role="menuitem"
-              style={[overlayStyles.activeMenuItem, index === rightMenu.length - 1 && overlayStyles.activeMenuItemLast]}
-              onPress={() => {
-                Overlay.hide(key);
-                item.pressMenu?.();
-              }}
-            >
-              {item.icon ? <Icon icon={item.icon} size={18} color={theme.textSecond} style={styles.menuIcon} /> : null}
-              <Label size="md" text={item.text} />
-            </Touch>
-          ))}
-        </Overlay.PopoverView>,
-      );
-    });
+  const open = () =>
+    openMenu(
+      right.current,
+      rightMenu.map(({ icon, text, pressMenu }) => ({ icon, text, press: pressMenu })),
+      10,
+    );
 
   return (
     <View {...others} style={[styles.bar, { height: theme.titleBarHeight + top, paddingTop: top }, style]}>
@@ -115,7 +93,7 @@ export function TitleBar({
             aria-label={rightTxt || names[rightIcon ?? '']}
             aria-haspopup={rightMenu.length ? 'menu' : undefined}
             style={styles.button}
-            onPress={rightMenu.length ? openMenu : pressRight}
+            onPress={rightMenu.length ? open : pressRight}
           >
             {rightTxt ? <Label type="white" text={rightTxt} /> : null}
             {rightIcon ? <Icon icon={rightIcon} size={22} color={theme.textInverse} /> : null}
@@ -140,6 +118,5 @@ const styles = sheetOnUse(() =>
       paddingHorizontal: 12,
     },
     title: { flex: 1 },
-    menuIcon: { marginRight: 8 },
   }),
 );

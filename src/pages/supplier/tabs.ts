@@ -1,11 +1,10 @@
 import { routes as feed } from '../common/feed/routes';
-import { comingSoon } from '../entries';
 import type { PageLoader } from '../lazyPage';
 
 /** The pages that the tabs of the supplier's home show. */
 export const tabPages: Record<'Discover' | 'WorkMoment' | 'Customer' | 'Main' | 'Office', PageLoader> = {
   Discover: feed.InteractionMain.load,
-  WorkMoment: comingSoon,
+  WorkMoment: () => import('./moments/WorkMomentMain'),
   Customer: () => import('./shell/SupplierStoreMain'),
   Main: () => import('./shell/SupplierBusinessMain'),
   Office: () => import('./shell/SupplierWorkMain'),

@@ -21,6 +21,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { AddButton, PictureBox } from '@/kit/pictures/PictureBox';
 import { UploadImager } from '@/kit/pictures/UploadImager';
 import { sheetOnUse, theme } from '@/kit/theme';
+import { MOST_PICTURES, pictureFault } from '@/models/feed/pictures';
 import { BasePage, type FrameState } from '@/pages/BasePage';
 import { type DeletedPost, InteractionService, type Section } from '@/services/feed/interaction';
 import { isStaff } from '@/services/identity';
@@ -45,12 +46,10 @@ interface State extends FrameState {
   sectionIndex: number;
 }
 
-const PICTURES = 9;
 const PRODUCTS = 30;
 const COUPONS = 10;
-const LARGEST = 2_097_152;
-/** Clocks differ, and a post bears the server's time. */
-const LEEWAY = 120_000;
+/** A post bears the server's time, which the app's clock follows. */
+const LEEWAY = 10_000;
 
 /** Writes a post with pictures. One just deleted can be written anew; a published one can't be changed. */
 export default class InteractionAdd extends BasePage<State> {
@@ -187,8 +186,8 @@ export default class InteractionAdd extends BasePage<State> {
     const { content, scopeType, chooseIds } = this.state;
     const { images } = this;
     if (!images.length) return Toast.message('请添加图片！');
-    if (images.length > PICTURES) return Toast.message('最多允许上传9张图片！');
-    if (images.some(({ size = 0 }) => size > LARGEST)) return Toast.message('图片文件大小不能超过2M！');
+    const fault = pictureFault(images);
+    if (fault) return Toast.message(fault);
     if (!content) return Toast.message('请输入文章内容！');
     if (isStaff() && isChosenBy(scopeType) && !chooseIds.length) return this.chooseRange();
     this.saving.run((end) =>
@@ -265,7 +264,7 @@ export default class InteractionAdd extends BasePage<State> {
         <ScrollView style={pageStyles.flex1} keyboardShouldPersistTaps="handled" contentContainerStyle={styles.page}>
           <Card inside>
             <UploadImager
-              maxCount={PICTURES}
+              maxCount={MOST_PICTURES}
               selectImages={this.images}
               idKey="interaction"
               buttonText="添加图片"

@@ -1,6 +1,6 @@
 import { Dimensions, ScrollView, StyleSheet, View } from 'react-native';
+import { Face } from '@/components/account/Face';
 import { CommentView } from '@/components/feed/CommentView';
-import { FacePicture } from '@/components/feed/FacePicture';
 import { ProductSwiper } from '@/components/goods/ProductSwiper';
 import { Html } from '@/components/site/Html';
 import { openWebsite } from '@/components/site/openLink';
@@ -23,7 +23,7 @@ export default class InteractionDetail extends PostPage {
   private renderPublisher({ managerId, pic, name, time }: InteractionModel) {
     return (
       <Touch disabled={!managerId} onPress={this.toDiscover} style={styles.publisher}>
-        <FacePicture path={pic} size={44} />
+        <Face path={pic} size={44} />
         <View style={pageStyles.flex1}>
           <Label bold text={name || '发布者'} />
           <Label type="lightgray" size="xs" number text={stampDate(time, 'yyyy年MM月dd日 HH:mm')} />

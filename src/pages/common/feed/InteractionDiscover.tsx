@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import { FacePicture } from '@/components/feed/FacePicture';
-import { openReply } from '@/components/feed/ReplyView';
+import { Face } from '@/components/account/Face';
+import { openReply } from '@/components/feed/reply';
 import { user } from '@/core/context/account';
 import { ListStatus } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -167,7 +167,7 @@ export default class InteractionDiscover extends BasePage<State> {
       <View style={pageStyles.flex1}>
         <View style={styles.head}>
           <View style={styles.line}>
-            <FacePicture path={statistic.Face} size={60} />
+            <Face path={statistic.Face} size={60} />
             <Label size="xl" bold role="heading" style={pageStyles.flex1} text={statistic.Name || '发布人'} />
           </View>
           <View style={styles.line}>

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { FacePicture } from '@/components/feed/FacePicture';
+import { Face } from '@/components/account/Face';
 import { rowActions } from '@/core/flow/rowActions';
 import { Button } from '@/kit/Button';
 import { Label } from '@/kit/Label';
@@ -51,7 +51,7 @@ export default class InteractionFans extends BasePage<FrameState> {
     const isFollowed = item.IsFollow === 1;
     return (
       <View style={styles.row}>
-        <FacePicture path={item.Face} size={50} />
+        <Face path={item.Face} size={50} />
         <Label style={pageStyles.flex1} text={item.ManagerName || '发布者'} />
         <Button
           size="sm"

@@ -1,5 +1,5 @@
 import { type LayoutRectangle, StyleSheet, View } from 'react-native';
-import { FacePicture } from '@/components/feed/FacePicture';
+import { Face } from '@/components/account/Face';
 import { user } from '@/core/context/account';
 import { Button } from '@/kit/Button';
 import { TitleBar } from '@/kit/bars/TitleBar';
@@ -98,7 +98,7 @@ export default class InteractionVideo extends PostPage<State> {
           <>
             <View style={styles.actions} pointerEvents="box-none">
               <Touch disabled={!managerId} aria-label="发布者的主页" onPress={this.toDiscover} style={styles.face}>
-                <FacePicture path={pic} size={56} />
+                <Face path={pic} size={56} />
               </Touch>
               {this.renderAction(
                 'love',

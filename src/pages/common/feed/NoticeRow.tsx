@@ -22,7 +22,11 @@ export const NoticeRow = memo(function NoticeRow({ post, text, onOpen }: NoticeR
   const { Title, HeaderSrc, Offcial, OnTop, Publisher, PublishTime, ReceiverCount } = post;
   const picture = HeaderSrc ? (
     <View style={text ? styles.small : styles.wide}>
-      <Imager source={getImageUrl(HeaderSrc)} resizeMode="cover" style={StyleSheet.absoluteFill} />
+      <Imager
+        source={getImageUrl(HeaderSrc, text ? 200 : 800, text ? 200 : 800)}
+        resizeMode="cover"
+        style={StyleSheet.absoluteFill}
+      />
       {post.Type === 2 ? <VideoMark size={text ? 24 : 36} /> : null}
     </View>
   ) : null;

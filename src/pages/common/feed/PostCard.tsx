@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { FacePicture } from '@/components/feed/FacePicture';
+import { Face } from '@/components/account/Face';
 import { getImageUrl } from '@/core/utils/images';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
@@ -26,7 +26,7 @@ interface AuthorLineProps {
 /** Who wrote a post. Clerk accounts have no page of their own. */
 export const AuthorLine = ({ post, size, onPress }: AuthorLineProps) => (
   <Touch disabled={!post.ManagerId} reach={{ top: 8, bottom: 8 }} onPress={onPress} style={styles.author}>
-    <FacePicture path={post.Face} size={size} />
+    <Face path={post.Face} size={size} />
     <Label type="gray" size="xs" style={styles.name} text={post.Publisher || '发布者'} />
   </Touch>
 );
@@ -67,7 +67,7 @@ export const PostCard = ({ post, onOpen, veil, children }: PostCardProps) => (
     <Touch onPress={onOpen} aria-label={post.Title || post.Content}>
       <View style={styles.cover}>
         <Imager
-          source={post.HeaderSrc ? getImageUrl(post.HeaderSrc) : undefined}
+          source={post.HeaderSrc ? getImageUrl(post.HeaderSrc, 400, 400) : undefined}
           resizeMode="cover"
           style={StyleSheet.absoluteFill}
         />

@@ -1,6 +1,6 @@
 import { createRef } from 'react';
 import type { CommentView } from '@/components/feed/CommentView';
-import { openReply } from '@/components/feed/ReplyView';
+import { openReply } from '@/components/feed/reply';
 import { openShare } from '@/components/sharing/openShare';
 import { plainText } from '@/components/site/htmlText';
 import type { Data } from '@/core/answer';

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { CommentView } from '@/components/feed/CommentView';
-import { openReply } from '@/components/feed/ReplyView';
+import { openReply } from '@/components/feed/reply';
 import { Price } from '@/components/goods/Price';
 import { GoodsRow } from '@/components/goods/parts';
 import { Button } from '@/kit/Button';

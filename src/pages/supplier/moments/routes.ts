@@ -1,5 +1,5 @@
 import type { ApprovalManagerListItem } from '@/models/office/chosenStaff';
-import { comingSoon, type PageEntries } from '../../entries';
+import type { PageEntries } from '../../entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
@@ -16,7 +16,7 @@ declare module '@/core/navigation/pages' {
 }
 
 export const routes = {
-  WorkMomentList: { load: comingSoon },
-  WorkMomentAdd: { load: comingSoon },
+  WorkMomentList: { load: () => import('./WorkMomentList') },
+  WorkMomentAdd: { load: () => import('./WorkMomentAdd') },
   ManagerList: { load: () => import('./ManagerList') },
 } satisfies PageEntries;

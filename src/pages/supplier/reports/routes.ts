@@ -1,5 +1,5 @@
 import type { ApprovalManagerListItem } from '@/models/office/chosenStaff';
-import { comingSoon, type PageEntries } from '../../entries';
+import type { PageEntries } from '../../entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
@@ -18,8 +18,8 @@ declare module '@/core/navigation/pages' {
 }
 
 export const routes = {
-  ReportMain: { load: comingSoon },
-  ReportAdd: { load: comingSoon },
-  ReportDetail: { load: comingSoon },
+  ReportMain: { load: () => import('./ReportMain') },
+  ReportAdd: { load: () => import('./ReportAdd') },
+  ReportDetail: { load: () => import('./ReportDetail') },
   ApprovalManagerList: { load: () => import('./ApprovalManagerList') },
 } satisfies PageEntries;

@@ -1,7 +1,7 @@
 import { ClerkCustomer } from '@/components/customers/ClerkCustomer';
 import { CommentCont } from '@/components/feed/CommentCont';
 import { CommentView } from '@/components/feed/CommentView';
-import { openReply } from '@/components/feed/ReplyView';
+import { openReply } from '@/components/feed/reply';
 import { DealingItem } from '@/components/payment/DealingItem';
 import { SupplierPayButton } from '@/components/payment/SupplierPayButton';
 import { openPoster, openShare } from '@/components/sharing/openShare';

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { type Done, NO_REPLY_TEXT } from '@/core/answer';
 import { writeAction } from '@/core/flow/write';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
@@ -8,52 +9,42 @@ import { Label, Run } from '@/kit/Label';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { Toast } from '@/kit/overlays/Toast';
 import { sheetOnUse } from '@/kit/theme';
-import { InteractionService } from '@/services/feed/interaction';
 
-/** What is being written: a comment on a post, or an answer. */
-export interface ReplyTo {
-  interactionId: number;
-  /** Above 0: an answer to that comment. */
-  commentId?: number;
-  /** The reply that is answered; 0 where it is the comment itself. */
-  parentId?: number;
+interface Writing<T> {
   /** Who is answered. */
   publisher?: string;
-}
-
-export interface ReplyViewProps extends ReplyTo {
-  /** Hears what has been saved; its owner then closes the sheet. */
-  callback?: (saved: ReplyTo) => void;
+  /** What the button says. */
+  button: string;
+  send: (text: string, done: Done<T>) => void;
+  /** The sheet has closed. */
+  saved: (text: string, answer: T) => void;
+  /** Nobody knows whether the text has arrived: what stands beneath is to be read again. */
+  unsure?: () => void;
 }
 
 const LONGEST = 200;
 const EMPTY = '请输入评论内容';
 
-/** The sheet in which a comment or a reply is written. */
-export function ReplyView({ callback, ...to }: ReplyViewProps) {
-  const { interactionId, commentId = 0, parentId, publisher } = to;
+function WriteView<T>({ publisher, button, send, saved, unsure }: Writing<T>) {
   const [content, setContent] = useState('');
   const [isSaving, setSaving] = useState(false);
   const [action] = useState(() => writeAction(setSaving));
 
   const save = () => {
     if (!content) return void Toast.message(EMPTY);
-    action.run((end) => {
-      const done = (ok: boolean, answer: unknown) => {
+    action.run((end) =>
+      send(content, (ok, answer) => {
         end(ok);
-        if (!ok) return void (answer && Toast.error(String(answer)));
-        Toast.success('发布成功！');
-        callback?.(to);
-      };
-      if (commentId > 0)
-        InteractionService.addInteractionCommentReply({ interactionId, commentId, parentId, content }, done);
-      else InteractionService.addInteractionComment(interactionId, content, done);
-    });
+        if (ok) return saved(content, answer);
+        if (answer) Toast.error(answer);
+        if (answer === NO_REPLY_TEXT) unsure?.();
+      }),
+    );
   };
 
   return (
     <View style={styles.sheet}>
-      {commentId > 0 ? <Label bold>回复{publisher || '评论者'}</Label> : null}
+      {publisher ? <Label bold>回复{publisher}</Label> : null}
       <TextArea
         autoExpanding
         autoFocus
@@ -69,7 +60,7 @@ export function ReplyView({ callback, ...to }: ReplyViewProps) {
         </Label>
         <Button
           type="primary"
-          title="发布"
+          title={button}
           disabled={isSaving}
           onPress={() => CallOnceInInterval.onPress(save)}
           style={styles.button}
@@ -79,15 +70,15 @@ export function ReplyView({ callback, ...to }: ReplyViewProps) {
   );
 }
 
-/** Opens the sheet; it closes once the text has been saved, and `saved` runs. */
-export function openReply(to: ReplyTo, saved?: (to: ReplyTo) => void): void {
-  const callback = (what: ReplyTo) => {
+/** The sheet in which a comment or an answer is written; it closes once the text has been saved. */
+export function openWriting<T>(writing: Writing<T>): void {
+  const saved = (text: string, answer: T) => {
     Overlay.hide(key);
-    saved?.(what);
+    writing.saved(text, answer);
   };
   const key = Overlay.show(
     <Overlay.PullView>
-      <ReplyView {...to} callback={callback} />
+      <WriteView {...writing} saved={saved} />
     </Overlay.PullView>,
   );
 }

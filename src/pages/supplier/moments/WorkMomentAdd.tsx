@@ -1,0 +1,165 @@
+import { Dimensions, ScrollView, StyleSheet, View } from 'react-native';
+import { user } from '@/core/context/account';
+import { lookFirst } from '@/core/flow/lookFirst';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { now } from '@/core/utils/clock';
+import { timeToStamp } from '@/core/utils/common';
+import type { SelectImage } from '@/core/utils/fileUtils';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { Button } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
+import { Card } from '@/kit/Card';
+import { TextArea } from '@/kit/fields/TextArea';
+import { ListRow } from '@/kit/lists/ListRow';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { UploadImager } from '@/kit/pictures/UploadImager';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { MOST_PICTURES, pictureFault } from '@/models/feed/pictures';
+import type { ApprovalManagerListItem } from '@/models/office/chosenStaff';
+import { mentionOf } from '@/models/office/texts';
+import { BasePage, type FrameState } from '@/pages/BasePage';
+import { SupplierWorkService } from '@/services/office/work';
+import { AMapService, AreaService } from '@/services/places/area';
+
+interface State extends FrameState {
+  content: string;
+  managers: ApprovalManagerListItem[];
+  isSelectAll: boolean;
+}
+
+/** A moment bears the server's time, which the app's clock follows. */
+const LEEWAY = 10_000;
+
+/** Shares pictures and a text with the colleagues, and reminds some of them. */
+export default class WorkMomentAdd extends BasePage<State> {
+  override state: State = { pageTitle: '发表工作圈', content: '', managers: [], isSelectAll: false };
+  /** The grid changes this very list. */
+  private images: SelectImage[] = [];
+  /** Goes with the share where the phone tells it in time. */
+  private place = { longitude: 0, latitude: 0, address: '', fullAddress: '' };
+  private saving = this.writeAction();
+
+  private sent = lookFirst<{ content: string; since: number }, true>({
+    name: 'moment',
+    isHeard: () => this.alive,
+    find: ({ content, since }, done) => {
+      // Somebody who shares something else doesn't wait for the former share.
+      if (content !== this.content()) return done(true, null);
+      SupplierWorkService.getMomentPages({ managerId: user.managerId }, (ok, page) => {
+        if (!ok) return done(false, page);
+        const isMine = ({ TextType, Text = '', AddTime }: (typeof page.rows)[number]) =>
+          TextType === 'moment' && Text === content && timeToStamp(AddTime) > since - LEEWAY;
+        done(true, page.rows.some(isMine) || null);
+      });
+    },
+  });
+
+  override _componentDidMount() {
+    AreaService.getCurrentLocation(
+      ({ longitude, latitude, address }) => {
+        this.place = { longitude, latitude, address: '', fullAddress: address };
+        if (address || !(longitude > 0 && latitude > 0)) return;
+        AMapService.getAddress(longitude, latitude, (ok, at) => {
+          if (ok) this.place = { longitude, latitude, address: at.address, fullAddress: at.fullAddress };
+        });
+      },
+      () => {},
+    );
+  }
+
+  private chooseManager = () => {
+    const { managers: selectedList, isSelectAll } = this.state;
+    NavigateHelper.navigate('ManagerList', {
+      selectedList,
+      isSelectAll,
+      callback: (chosen) => this.setState({ managers: chosen.selectedList, isSelectAll: chosen.isSelectAll }),
+    });
+  };
+
+  /** The text with those whom it mentions; everybody needs no naming. */
+  private content() {
+    const { content, managers, isSelectAll } = this.state;
+    return (
+      content + (isSelectAll ? '' : managers.map(({ Name, UserName }) => mentionOf(Name || UserName || '')).join(','))
+    );
+  }
+
+  private onSave = () => {
+    const { content, managers, isSelectAll } = this.state;
+    const { images, place } = this;
+    if (!images.length && !content) return Toast.message('发点什么吧！');
+    const fault = pictureFault(images);
+    if (fault) return Toast.message(fault);
+    const receivers = isSelectAll ? -1 : managers.map(({ Id }) => Id).join(',');
+    const moment = { ...place, images, content: this.content(), receivers };
+    this.saving.run((end) =>
+      this.sent.write(
+        { content: moment.content, since: now() },
+        (done) => SupplierWorkService.saveMoment(moment, (ok, answer) => (ok ? done(true, true) : done(false, answer))),
+        (ok, answer) => {
+          end(ok);
+          if (!ok) return void (answer && Toast.error(answer));
+          this.refreshNavigation();
+          this.goToBack();
+        },
+      ),
+    );
+  };
+
+  override _render() {
+    const { content, managers, isSelectAll } = this.state;
+    const { running } = this.saving;
+    const side = (Dimensions.get('window').width - 2 * theme.cardGap - 2 * theme.cardPadding - 31) / 3;
+    return (
+      <View style={pageStyles.flex1}>
+        <ScrollView style={pageStyles.flex1} keyboardShouldPersistTaps="handled" contentContainerStyle={styles.page}>
+          <Card inside>
+            <UploadImager
+              maxCount={MOST_PICTURES}
+              selectImages={this.images}
+              idKey="moment"
+              buttonText="添加图片"
+              buttonStyle={{ width: side, height: side }}
+              onChooseImageCompeleted={(images) => {
+                this.images = images;
+              }}
+            />
+            <TextArea
+              showCount
+              maxLength={200}
+              placeholder="说点什么吧（必填）"
+              value={content}
+              onChangeText={(text) => this.setState({ content: text })}
+              style={styles.text}
+            />
+          </Card>
+          <Card>
+            <ListRow
+              title="@ 提醒谁看"
+              detail={isSelectAll ? '所有人' : managers.map(({ Name, UserName }) => Name || UserName).join(',')}
+              bottomSeparator="none"
+              onPress={this.chooseManager}
+            />
+          </Card>
+        </ScrollView>
+        <FootBar>
+          <Button
+            size="lg"
+            type="primary"
+            title={running ? '发布中……' : '发布'}
+            disabled={running}
+            onPress={() => CallOnceInInterval.onPress(this.onSave)}
+          />
+        </FootBar>
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    page: { gap: theme.cardGap, padding: theme.cardGap },
+    text: { marginTop: 12, minHeight: 160 },
+  }),
+);

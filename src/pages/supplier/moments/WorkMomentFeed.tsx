@@ -1,0 +1,155 @@
+import { Component, createRef } from 'react';
+import type { View } from 'react-native';
+import { openWriting } from '@/components/feed/WriteSheet';
+import type { Done } from '@/core/answer';
+import { user } from '@/core/context/account';
+import { type ListDone, ListStatus, pagedList } from '@/core/flow/pagedList';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { getNowTime } from '@/core/utils/dates';
+import { type RefreshListHandle, RefreshListView } from '@/kit/lists/RefreshListView';
+import { ask } from '@/kit/overlays/ask';
+import { openMenu } from '@/kit/overlays/menu';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { copyText } from '@/platform/clipboard';
+import { operatorName } from '@/services/identity';
+import type { Moment, MomentComment, MomentQuery } from '@/services/office/moments';
+import { SupplierWorkService } from '@/services/office/work';
+import { type MomentActions, MomentRow } from './MomentRow';
+
+interface WorkMomentFeedProps {
+  /** Hidden kinds, joined by ",". */
+  filter?: string;
+  /** Whose moments; 0 everybody's. */
+  managerId?: number;
+  /** 0: only what mentions the user. */
+  mentionMeHistory?: number;
+}
+
+const same = (a: Moment, b: Moment) => a.Id === b.Id && a.TextType === b.TextType;
+
+/** The work circle: what colleagues did and share, newest first. */
+export class WorkMomentFeed extends Component<WorkMomentFeedProps> {
+  private rows = createRef<RefreshListHandle>();
+  /** Moments whose like is on its way. */
+  private liking = new Set<string | undefined>();
+
+  private list = pagedList<Moment, MomentQuery>({
+    query: { ...this.props },
+    load: (query, pageIndex, pageSize, answer) =>
+      SupplierWorkService.getMomentPages({ ...query, pageIndex, pageSize }, answer),
+    changed: () => this.setState({}),
+  });
+
+  override componentDidMount() {
+    this.list.refresh();
+  }
+
+  override componentDidUpdate(before: WorkMomentFeedProps) {
+    const names = ['filter', 'managerId', 'mentionMeHistory'] as const;
+    if (names.some((name) => before[name] !== this.props[name])) this.list.refresh({ ...this.props });
+  }
+
+  override componentWillUnmount() {
+    this.list.close();
+  }
+
+  /** Loads the newest moments. */
+  initialize = (done?: (result: ListDone) => void): void =>
+    this.list.refresh(undefined, (result) => {
+      if (result.success) this.rows.current?.scrollToOffset({ offset: 0, animated: false });
+      done?.(result);
+    });
+
+  private say(moment: Moment, change: (said: MomentComment[]) => MomentComment[]) {
+    this.list.edit((rows) =>
+      rows.map((row) => (same(row, moment) ? { ...row, Comments: change(row.Comments ?? []) } : row)),
+    );
+  }
+
+  /** What the user has just said, until the list is loaded anew. */
+  private own = (moment: Moment, Id: number, CommentType: 0 | 1, Comment = '', to?: MomentComment): MomentComment => ({
+    ...{ Id, CommentType, Comment, PKid: moment.PKid, AddTime: getNowTime() },
+    ...{ Userid: user.managerId, Name: operatorName() },
+    ...{ receiver: to?.Name ?? '', receiverId: to?.Userid ?? 0 },
+  });
+
+  private like = (moment: Moment, isLiked: boolean) => {
+    const key = moment.PKid || `${moment.TextType}-${moment.Id}`;
+    if (this.liking.has(key)) return;
+    this.liking.add(key);
+    const done: Done<unknown> = (ok, answer) => {
+      this.liking.delete(key);
+      if (!ok) return void (answer && Toast.error(answer));
+      this.say(moment, (said) => {
+        const others = said.filter((one) => Number(one.CommentType) === 1 || one.Userid !== user.managerId);
+        return isLiked ? others : [...others, this.own(moment, Number(answer) || 0, 0)];
+      });
+    };
+    if (isLiked) SupplierWorkService.cancelMomentLike(moment, done);
+    else SupplierWorkService.addMomentLike(moment, done);
+  };
+
+  private comment = (moment: Moment, to?: MomentComment) =>
+    openWriting<number>({
+      publisher: to?.Name,
+      button: '发送',
+      send: (text, done) => SupplierWorkService.addMomentComment(moment, text, to, done),
+      saved: (text, id) => this.say(moment, (said) => [...said, this.own(moment, id, 1, text, to)]),
+      unsure: this.initialize,
+    });
+
+  private openOwn = (moment: Moment, comment: MomentComment, line: View | null) => {
+    const copy = async () => {
+      if (comment.Comment) Toast.message((await copyText(comment.Comment)) ? '复制成功' : '复制失败', 2);
+    };
+    const remove = () =>
+      SupplierWorkService.cancelMomentComment(comment, (ok, answer) => {
+        if (!ok) return void (answer && Toast.error(String(answer)));
+        Toast.success('删除成功！');
+        this.say(moment, (said) => said.filter((one) => one.Id !== comment.Id));
+      });
+    // One whose id nobody knows can't be deleted before the next load.
+    openMenu(line, [{ text: '复制', press: copy }, ...(comment.Id > 0 ? [{ text: '删除', press: remove }] : [])]);
+  };
+
+  private remove = (moment: Moment) => {
+    const send = () =>
+      SupplierWorkService.deleteMoment(moment.Id, (ok, answer) => {
+        if (!ok) return void (answer && Toast.error(String(answer)));
+        Toast.success('删除成功！');
+        this.list.edit((rows) => rows.filter((row) => !same(row, moment)));
+      });
+    ask({
+      title: '确定要删除该工作圈？',
+      text: '',
+      buttons: [{ text: '取消' }, { text: '删除', main: true, press: send }],
+    });
+  };
+
+  private actions: MomentActions = {
+    openAuthor: ({ ManagerId }) =>
+      NavigateHelper.pushTo('WorkMomentList', { managerId: ManagerId, refresh: this.initialize }),
+    openReport: ({ Id }) => NavigateHelper.navigate('ReportDetail', { id: Id }),
+    like: this.like,
+    comment: this.comment,
+    openOwn: this.openOwn,
+    remove: this.remove,
+  };
+
+  override render() {
+    const { rows, refreshStatus } = this.list.state;
+    return (
+      <RefreshListView
+        ref={this.rows}
+        data={rows}
+        ahead={1}
+        refreshStatus={refreshStatus || ListStatus.loading}
+        keyExtractor={({ TextType, Id }) => `${TextType}-${Id}`}
+        loadPage={this.list.loadPage}
+        renderItem={({ item }) => <MomentRow moment={item} actions={this.actions} />}
+        style={pageStyles.flex1}
+      />
+    );
+  }
+}

@@ -1,0 +1,13 @@
+import type { Pages } from '@/core/navigation/pages';
+import { BasePage, type FrameState } from '@/pages/BasePage';
+import { WorkMomentFeed } from './WorkMomentFeed';
+
+/** The moments of one colleague, or those that mention the user. */
+export default class WorkMomentList extends BasePage<FrameState> {
+  override state: FrameState = { pageTitle: '工作圈' };
+
+  override _render() {
+    const { managerId, mentionMeHistory } = this.getNavigationParams<Pages['WorkMomentList']>();
+    return <WorkMomentFeed managerId={managerId} mentionMeHistory={mentionMeHistory} />;
+  }
+}

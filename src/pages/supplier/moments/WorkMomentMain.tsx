@@ -1,0 +1,148 @@
+import { createRef } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Face } from '@/components/account/Face';
+import type { CommandParams } from '@/core/events';
+import type { ListPage } from '@/core/flow/pagedList';
+import { GlobalContext } from '@/core/GlobalContext';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { statusBarHeight } from '@/core/utils/device';
+import { HeadIcon } from '@/kit/bars/HeadIcon';
+import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
+import { pageStyles } from '@/kit/pageStyles';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { BasePage, type FrameState } from '@/pages/BasePage';
+import type { Colleague } from '@/services/office/colleagues';
+import { SupplierWorkService } from '@/services/office/work';
+import { hiddenKinds } from './kinds';
+import { WorkMomentFeed } from './WorkMomentFeed';
+import { openMomentFilter } from './WorkMomentFilter';
+
+interface State extends FrameState {
+  /** Hidden kinds, joined by ",". */
+  filter: string;
+  /** Who has mentioned the user. */
+  mentionMeUser?: ListPage<Colleague>;
+  /** Somebody else has logged in: nothing is shown until the tab comes to the front. */
+  isStale: boolean;
+}
+
+const FACES = 6;
+
+/** The work circle as a tab of the supplier's home. */
+export default class WorkMomentMain extends BasePage<State> {
+  override state: State = {
+    pageTitle: '工作圈',
+    showTitleBar: false,
+    statusBarColor: theme.cardColor,
+    statusBarStyle: 'dark-content',
+    filter: hiddenKinds.read(),
+    isStale: false,
+  };
+  private feed = createRef<WorkMomentFeed>();
+
+  override _componentDidMount() {
+    this.loadMentionMeUser();
+  }
+
+  override account_login_refresh() {
+    this.setState({ isStale: true, mentionMeUser: undefined });
+  }
+
+  override parseCommander(command: string, params: CommandParams) {
+    if (command !== 'navigate_refresh' || params.identity !== 'workmoment' || !this.state.isStale) return;
+    this.setState({ isStale: false });
+    this.loadMentionMeUser();
+  }
+
+  private loadMentionMeUser() {
+    SupplierWorkService.getMentionMeUser(
+      this.latest('mentions', (ok, answer) => {
+        if (ok) this.setState({ mentionMeUser: answer });
+      }),
+    );
+  }
+
+  private initialize = () => {
+    if (!this.alive) return;
+    GlobalContext.getMentionNewMessage();
+    this.loadMentionMeUser();
+    this.feed.current?.initialize();
+  };
+
+  private showMentionMeHistory = () =>
+    NavigateHelper.pushTo('WorkMomentList', { mentionMeHistory: 0, refresh: this.initialize });
+
+  private renderStrip() {
+    const { total = 0, rows = [] } = this.state.mentionMeUser ?? {};
+    if (!total) return <View style={pageStyles.flex1} />;
+    const faces = rows.filter((one) => one.Face).slice(0, FACES);
+    return (
+      <View style={styles.middle}>
+        <Touch reach={6} onPress={this.showMentionMeHistory} style={styles.strip}>
+          {faces.map((one, at) => (
+            <View key={one.Id} style={at > 0 && styles.over}>
+              <Face path={one.Face} size={25} />
+            </View>
+          ))}
+          <Label type="gray" size="sm" number text={`有${total}人提到我`} />
+        </Touch>
+      </View>
+    );
+  }
+
+  override _render() {
+    const { filter, isStale } = this.state;
+    return (
+      <View style={pageStyles.flex1}>
+        <View style={styles.top}>
+          <Label size="xl" bold align="center" role="heading" style={styles.title} text="工作圈" />
+          <View style={styles.head}>
+            <HeadIcon
+              onWhite
+              icon="icon_interaction_add"
+              name="发表工作圈"
+              link={['WorkMomentAdd', { refresh: this.initialize }]}
+            />
+            {this.renderStrip()}
+            <Touch
+              aria-label="筛选"
+              aria-pressed={!!filter}
+              reach={10}
+              onPress={() => openMomentFilter((hidden) => this.setState({ filter: hidden }, this.initialize))}
+            >
+              <Icon icon="filter" size={24} color={filter ? theme.primaryColor : theme.textColor} />
+            </Touch>
+          </View>
+        </View>
+        {isStale ? null : <WorkMomentFeed ref={this.feed} filter={filter} />}
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    top: { paddingTop: statusBarHeight(), backgroundColor: theme.cardColor },
+    title: { height: theme.titleBarHeight, lineHeight: theme.titleBarHeight },
+    head: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      height: theme.touchSize,
+      paddingHorizontal: 16,
+      borderBottomWidth: theme.hairline,
+      borderBottomColor: theme.hairlineColor,
+    },
+    middle: { flex: 1, alignItems: 'center' },
+    strip: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      height: 33,
+      paddingHorizontal: 10,
+      borderRadius: 17,
+      backgroundColor: theme.groundColor,
+    },
+    over: { marginLeft: -10 },
+  }),
+);

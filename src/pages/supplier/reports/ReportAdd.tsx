@@ -1,0 +1,239 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { NO_REPLY_TEXT } from '@/core/answer';
+import { storePictures } from '@/core/http/upload';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import type { SelectImage } from '@/core/utils/fileUtils';
+import { getImageUrl } from '@/core/utils/images';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { Button } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
+import { Card } from '@/kit/Card';
+import { CheckBox } from '@/kit/fields/CheckBox';
+import { TextRow } from '@/kit/fields/InputRow';
+import { ListRow } from '@/kit/lists/ListRow';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { UploadImager } from '@/kit/pictures/UploadImager';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { MOST_PICTURES } from '@/models/feed/pictures';
+import type { ApprovalManagerListItem } from '@/models/office/chosenStaff';
+import { plainLines } from '@/models/office/texts';
+import { BasePage, type FrameState } from '@/pages/BasePage';
+import type { TodayReport } from '@/services/office/reports';
+import { SupplierWorkService } from '@/services/office/work';
+
+interface State extends FrameState {
+  content: string;
+  plan: string;
+  other: string;
+  managers: ApprovalManagerListItem[];
+  isWorkMoment: boolean;
+}
+
+const TEXTS = [
+  ['content', '今日工作'],
+  ['plan', '明日计划'],
+  ['other', '其他事项'],
+] as const;
+const LONGEST = 800;
+
+const split = (joined: string | undefined) => (joined ?? '').split(',').filter(Boolean);
+/** Kept texts bear U+007F where a line ends. */
+const read = (text: string | undefined) => plainLines(text?.replaceAll('\x7f', '<br />'));
+
+function receiversOf({ RecordUserId, Name }: TodayReport): ApprovalManagerListItem[] {
+  const names = (Name ?? '').split(',');
+  return split(RecordUserId).map((Id, at) => ({ Id, Name: names[at] ?? '' }));
+}
+
+/** Three names fit; more are counted. */
+function summary(managers: readonly ApprovalManagerListItem[]): string {
+  const names = managers.map(({ Name, UserName }) => Name || UserName || '');
+  return names.length < 4 ? names.join(',') : `${names[0]}等${names.length}人`;
+}
+
+/** The user's report of today: there is one a day, which can be written on. */
+export default class ReportAdd extends BasePage<State> {
+  override state: State = {
+    pageTitle: '日报',
+    content: '',
+    plan: '',
+    other: '',
+    managers: [],
+    isWorkMoment: true,
+  };
+  protected override shape = 'form' as const;
+  /** Of today's report; 0: there is none yet. */
+  private id = 0;
+  /** The grid changes this very list. */
+  private images: SelectImage[] = [];
+  private saving = this.writeAction();
+  private generating = this.writeAction();
+
+  override _componentDidMount() {
+    this.refresh();
+  }
+
+  /** Nothing can be written before it is known whether today has a report. */
+  override refresh() {
+    this.load(SupplierWorkService.getReportTodayRecord, (report) => report && this.takeOver(report));
+  }
+
+  private takeOver(report: TodayReport) {
+    this.id = report.Id || 0;
+    this.images = split(report.FileUrl).map((path, at) => ({
+      imageUri: getImageUrl(path, 200, 200),
+      imageUrl: path,
+      idKey: `exist${at}`,
+      exist: true,
+    }));
+    this.setState({
+      content: read(report.SubmitContent),
+      plan: read(report.PlanContent),
+      other: read(report.OtherContent),
+      managers: receiversOf(report),
+      isWorkMoment: report.WorkMoment !== 0,
+    });
+  }
+
+  private generate = () =>
+    this.generating.run((end) =>
+      SupplierWorkService.autoTodayReport((ok, answer) => {
+        end(false);
+        if (!ok) return void (answer && Toast.error(answer));
+        this.setState(({ content }) => ({ content: (content && `${content}\n`) + plainLines(answer) }));
+        Toast.success('生成成功！');
+      }),
+    );
+
+  private chooseManagers = () =>
+    NavigateHelper.navigate('ApprovalManagerList', {
+      pageTitle: '汇报人列表',
+      selectedList: this.state.managers,
+      callback: (managers) => this.setState({ managers }),
+    });
+
+  private onSave = () => {
+    const { content, plan, other, managers, isWorkMoment } = this.state;
+    if (!content) return Toast.message('请输入今日工作！');
+    if (!managers.length) return Toast.message('请选择汇报对象！');
+    this.saving.run((end) =>
+      storePictures(this.images, (ok, stored) => {
+        if (!ok) {
+          end(false);
+          return Toast.error(stored);
+        }
+        const report = {
+          Id: this.id,
+          WorkMoment: isWorkMoment ? (1 as const) : (0 as const),
+          ...{ SubmitContent: content, PlanContent: plan, OtherContent: other },
+          managerIds: managers.map(({ Id }) => Id),
+          imgs: stored.map(({ path }) => path),
+        };
+        const save = this.id > 0 ? SupplierWorkService.updateTodayReport : SupplierWorkService.addTodayReport;
+        save(report, (isSaved, answer) => {
+          if (!isSaved && answer === NO_REPLY_TEXT) return this.lookForIt(content, end);
+          this.finish(isSaved, String(answer || ''), end);
+        });
+      }),
+    );
+  };
+
+  /** Without a reply it may have been saved all the same; the next one then changes it. */
+  private lookForIt(content: string, end: (isSaved: boolean) => void) {
+    SupplierWorkService.getReportTodayRecord((ok, found) => {
+      const report = ok ? found : undefined;
+      if (report?.Id) this.id = report.Id;
+      this.finish(read(report?.SubmitContent) === content, NO_REPLY_TEXT, end);
+    });
+  }
+
+  private finish(isSaved: boolean, message: string, end: (isSaved: boolean) => void) {
+    end(isSaved);
+    if (!isSaved) return void (message && Toast.error(message));
+    Toast.success('保存成功！', 2, () => {
+      this.refreshNavigation();
+      if (this.isOnTop()) this.goToBack();
+    });
+  }
+
+  override _render() {
+    const { managers, isWorkMoment } = this.state;
+    const { running } = this.saving;
+    return (
+      <View style={pageStyles.flex1}>
+        <ScrollView style={pageStyles.flex1} keyboardShouldPersistTaps="handled" contentContainerStyle={styles.page}>
+          <Card>
+            {TEXTS.map(([field, title], at) => (
+              <TextRow
+                key={field}
+                title={title}
+                required={at === 0}
+                isLast={at === TEXTS.length - 1}
+                autoExpanding
+                maxLength={LONGEST}
+                placeholder={`请输入${title}（${LONGEST}字以内）`}
+                value={this.state[field]}
+                onChangeText={(text) => this.setState({ [field]: text } as Pick<State, typeof field>)}
+              />
+            ))}
+          </Card>
+          <Card title="附件" inside>
+            <UploadImager
+              maxCount={MOST_PICTURES}
+              selectImages={this.images}
+              idKey="report"
+              buttonStyle={styles.add}
+              onChooseImageCompeleted={(images) => {
+                this.images = images;
+              }}
+            />
+          </Card>
+          <Card>
+            <ListRow
+              required
+              title="汇报给"
+              detail={summary(managers)}
+              placeholder="选择汇报对象"
+              onPress={this.chooseManagers}
+            />
+            <ListRow
+              title="同步到工作圈"
+              bottomSeparator="none"
+              detail={
+                <CheckBox
+                  aria-label="同步到工作圈"
+                  checked={isWorkMoment}
+                  onChange={(checked) => this.setState({ isWorkMoment: checked })}
+                />
+              }
+            />
+          </Card>
+        </ScrollView>
+        <FootBar>
+          <Button
+            size="lg"
+            type="secondary"
+            title="自动生成日报"
+            disabled={this.generating.running}
+            onPress={() => CallOnceInInterval.onPress(this.generate)}
+          />
+          <Button
+            size="lg"
+            type="primary"
+            title={running ? '提交中...' : '提交'}
+            disabled={this.saving.busy}
+            onPress={() => CallOnceInInterval.onPress(this.onSave)}
+          />
+        </FootBar>
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    page: { gap: theme.cardGap, padding: theme.cardGap },
+    add: { width: 70, height: 70 },
+  }),
+);

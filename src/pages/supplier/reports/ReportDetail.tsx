@@ -1,0 +1,168 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { Face } from '@/components/account/Face';
+import { openWriting } from '@/components/feed/WriteSheet';
+import { stampDate } from '@/core/utils/common';
+import { UnderHead } from '@/kit/bars/UnderHead';
+import { Card } from '@/kit/Card';
+import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { plainLines } from '@/models/office/texts';
+import { BasePage, type FrameState } from '@/pages/BasePage';
+import type { ReportDetail as Report, ReportComment } from '@/services/office/reports';
+import { SupplierWorkService } from '@/services/office/work';
+
+interface State extends FrameState {
+  report?: Report;
+  reportComments: ReportComment[];
+}
+
+/** One daily report with what colleagues say about it; opening it marks it as read. */
+export default class ReportDetail extends BasePage<State> {
+  override state: State = { pageTitle: '日报', reportComments: [] };
+  private reportId = Number(this.getNavigationParams<{ id: unknown }>().id) || 0;
+
+  override _componentDidMount() {
+    this.refresh();
+  }
+
+  /** The list beneath marks what has been read. */
+  override _componentWillUnmount() {
+    this.refreshNavigation();
+  }
+
+  override refresh() {
+    this.load<Report>(
+      (done) => SupplierWorkService.getReportDetail(this.reportId, done),
+      (report) => {
+        this.setState({ report });
+        SupplierWorkService.updateReadStatus(this.reportId);
+        this.loadComments();
+      },
+    );
+  }
+
+  private loadComments = () =>
+    SupplierWorkService.getReportComment(
+      this.reportId,
+      this.latest('comments', (ok, answer) => {
+        if (ok) this.setState({ reportComments: answer });
+        else if (answer) Toast.error(answer);
+      }),
+    );
+
+  private write = () =>
+    openWriting<unknown>({
+      button: '发送',
+      send: (text, done) => SupplierWorkService.addReportComment(this.reportId, text, done),
+      saved: this.loadComments,
+      unsure: this.loadComments,
+    });
+
+  private renderReport({ Record = {}, Receivers = [], Files = [] }: Report) {
+    const texts = [
+      ['今日工作', plainLines(Record.SubmitContent)],
+      ['明日计划', plainLines(Record.PlanContent)],
+      ['其他', plainLines(Record.OtherContent)],
+      ['附件', Files.length || ''],
+    ] as const;
+    return (
+      <Card inside>
+        <View style={styles.texts}>
+          {texts.map(([title, text]) => (
+            <View key={title} style={styles.text}>
+              <Label type="gray" size="sm" text={title} />
+              <Label wrap selectable text={text || '无'} />
+            </View>
+          ))}
+          <View style={styles.receivers}>
+            <Label type="gray" size="sm" text="已汇报给：" />
+            {Receivers.map(({ UserName, IsRead }, at) => (
+              <View key={at} style={styles.receiver}>
+                <Label size="sm" text={UserName} />
+                {IsRead === 1 ? (
+                  <View accessible aria-label="已读">
+                    <Icon icon="icon_dagou" size={14} color={theme.successColor} />
+                  </View>
+                ) : null}
+              </View>
+            ))}
+          </View>
+        </View>
+      </Card>
+    );
+  }
+
+  override _render() {
+    const { report, reportComments } = this.state;
+    if (!report) return null;
+    const { Face: face, UserName, SubmitTime } = report.Record ?? {};
+    return (
+      <View style={pageStyles.flex1}>
+        <View style={styles.head}>
+          <Face path={face} size={50} />
+          <View style={pageStyles.flex1}>
+            <Label type="white" size="xl" bold text={`${UserName || 'XXX'}的日报`} />
+            <Label type="white" size="sm" number text={stampDate(SubmitTime, 'yyyy-MM-dd')} />
+          </View>
+        </View>
+        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.page}>
+          <UnderHead>{this.renderReport(report)}</UnderHead>
+          {reportComments.length ? (
+            <Card title={`评论 ${reportComments.length}`}>
+              {reportComments.map(({ Icon: path, UserName: name, CommentsTime, Content }, at) => (
+                <View key={at} style={styles.comment}>
+                  <Face path={path} size={40} />
+                  <View style={styles.text}>
+                    <View style={styles.line}>
+                      <Label type="gray" size="sm" text={name} />
+                      <Label type="lightgray" size="xs" number text={stampDate(CommentsTime, 'yyyy-MM-dd HH:mm')} />
+                    </View>
+                    <Label wrap text={Content} />
+                  </View>
+                </View>
+              ))}
+            </Card>
+          ) : null}
+        </ScrollView>
+        <View style={[pageStyles.footer, styles.foot]}>
+          <Touch onPress={this.write} style={styles.say}>
+            <Label type="gray" size="sm" text="写评论" />
+          </Touch>
+        </View>
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    head: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 14,
+      paddingHorizontal: 16,
+      paddingBottom: 14,
+      backgroundColor: theme.primaryColor,
+    },
+    page: { gap: theme.cardGap, padding: theme.cardGap },
+    texts: { gap: 14 },
+    text: { flexShrink: 1, gap: 4 },
+    receivers: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 10, rowGap: 4 },
+    receiver: { flexDirection: 'row', alignItems: 'center', gap: 3 },
+    comment: { flexDirection: 'row', gap: 10, padding: theme.cardPadding },
+    line: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+    foot: { paddingHorizontal: 16 },
+    say: {
+      flex: 1,
+      height: 38,
+      justifyContent: 'center',
+      paddingHorizontal: 16,
+      borderRadius: 19,
+      backgroundColor: theme.groundColor,
+    },
+  }),
+);
