@@ -1,0 +1,95 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './app';
+
+/** So soon after a press that decided something the app takes no other. */
+const DOUBLE_TAP = 700;
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+
+async function tick(page: Page, names: string[]) {
+  for (const name of names) {
+    await page.getByPlaceholder('请输入姓名搜索').fill(name);
+    await page.getByPlaceholder('请输入姓名搜索').press('Enter');
+    await page.getByRole('checkbox', { name }).click();
+  }
+  await button(page, /^确定/).click();
+  await page.waitForTimeout(DOUBLE_TAP);
+}
+
+test('a daily report reaches three colleagues, and one of them comments on it', async ({ app, page }) => {
+  await app.open({ as: 'officeClerk' });
+  await app.show('ReportAdd');
+  await page.getByLabel('今日工作').fill('拜访三家老客户');
+  await button(page, '自动生成日报').click();
+  await expect(page.getByLabel('今日工作')).toHaveValue(/^拜访三家老客户\n拜访客户\d+家\n/);
+  await button(page, /^汇报给/).click();
+  await tick(page, ['陈经理', '赵敏', '刘洋']);
+  await expect(button(page, /^汇报给/)).toContainText('陈经理,赵敏,刘洋');
+  // The reply gets lost: today has one report all the same.
+  await app.loseReply('oa.record.submit');
+  await button(page, '提交').dblclick();
+  await expect(page.getByText('保存成功！')).toBeVisible();
+  expect(await app.calls('oa.record.submit')).toHaveLength(1);
+  await expect(page.getByText('保存成功！')).toBeHidden();
+
+  await app.show('ReportAdd');
+  await expect(page.getByLabel('今日工作')).toHaveValue(/^拜访三家老客户/);
+  await page.getByLabel('明日计划').fill('跑滨江片区');
+  await button(page, '提交').click();
+  await expect(page.getByText('保存成功！')).toBeVisible();
+  expect((await app.calls('oa.record.update'))[0].fields.SelIds).toBe('11,14,12');
+  await expect(page.getByText('保存成功！')).toBeHidden();
+
+  await app.show('Login');
+  await app.login('officeManager');
+  await app.show('ReportMain');
+  const row = button(page, /跑滨江片区/);
+  await expect(row.getByLabel('未读')).toBeVisible();
+  await row.click();
+  await page.getByText('写评论').click();
+  await page.getByPlaceholder('请输入评论内容').fill('明天我也去');
+  await button(page, '发送').click();
+  await expect(page.getByText('评论 1', { exact: true })).toBeVisible();
+  await button(page, '返回').click();
+  await expect(row).toBeVisible();
+  await expect(row.getByLabel('未读')).toBeHidden();
+});
+
+test('a share with photos mentions a colleague, who finds it, likes it and answers', async ({ app, page }) => {
+  await app.open({ as: 'officeManager' });
+  await page.getByRole('tab', { name: /^工作圈/ }).click();
+  await button(page, '发表工作圈').click();
+  const chooser = page.waitForEvent('filechooser');
+  await button(page, '添加图片').click();
+  const buffer = await page.screenshot();
+  await (await chooser).setFiles(['1.png', '2.png'].map((name) => ({ name, mimeType: 'image/png', buffer })));
+  await page.getByPlaceholder('说点什么吧（必填）').fill('新货架搭好了');
+  await button(page, /^@ 提醒谁看/).click();
+  await tick(page, ['周晓婷']);
+  await app.fault({ operation: 'oa.moment.add', kind: 'refuse', message: '稍后再发', times: 1 });
+  await button(page, '发布').click();
+  await expect(page.getByText('稍后再发')).toBeVisible();
+  await page.waitForTimeout(DOUBLE_TAP);
+  await button(page, '发布').click();
+  const share = page.getByText('新货架搭好了');
+  await expect(share).toBeVisible();
+  await expect(page.getByText('@周晓婷')).toBeVisible();
+
+  await app.show('Login');
+  await app.login('officeClerk');
+  await page.getByRole('tab', { name: /^工作圈/ }).click();
+  await page.getByText(/人提到我/).click();
+  const more = button(page, '点赞或评论').filter({ visible: true }).first();
+  await expect(share.filter({ visible: true })).toBeVisible();
+  await more.click();
+  await page.getByRole('menuitem', { name: '点赞' }).click();
+  await expect(page.getByText('周晓婷', { exact: true }).filter({ visible: true })).toBeVisible();
+  await more.click();
+  await page.getByRole('menuitem', { name: '评论' }).click();
+  await page.getByPlaceholder('请输入评论内容').fill('真整齐');
+  await button(page, '发送').click();
+  // It has the server's id: it can be deleted at once.
+  await button(page, '周晓婷：真整齐').click();
+  await page.getByRole('menuitem', { name: '删除' }).click();
+  await expect(page.getByText('真整齐')).toBeHidden();
+});
