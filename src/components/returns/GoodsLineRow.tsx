@@ -1,17 +1,16 @@
 import { StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
-import { GoodsName, GoodsRow, Note, TrashButton } from '@/components/goods/parts';
 import { UnitButton } from '@/components/goods/UnitButton';
+import { priceOf, type RetreatGoodsLine, unitOf } from '@/components/returns/goodsLine';
+import { StockGoodsRow } from '@/components/stock/StockGoods';
 import { wholesale } from '@/core/context/wholesale';
 import { formatFloat } from '@/core/utils/numbers';
 import { NumberInput } from '@/kit/fields/NumberInput';
 import { Stepper } from '@/kit/fields/Stepper';
 import { Label } from '@/kit/Label';
-import { ask } from '@/kit/overlays/ask';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse } from '@/kit/theme';
 import { currency } from '@/models/goods/prices';
-import { priceOf, type RetreatGoodsLine, unitOf } from '@/models/returns/goodsLine';
 
 interface GoodsLineRowProps {
   line: RetreatGoodsLine;
@@ -27,23 +26,8 @@ export function GoodsLineRow({ line, title, onChange, onRemove }: GoodsLineRowPr
   const { PriceDigits, QuantityDigits } = wholesale.coreConfig;
   const { auxiliaryunits: units, auxSalesIntegral: points, orderItemId, buyUpperLimit } = line;
   const unit = unitOf(line);
-  const remove = () =>
-    ask({
-      title: '提示',
-      text: '您确定要删除此商品信息吗？',
-      buttons: [{ text: '确定', main: true, press: onRemove }, { text: '取消' }],
-    });
   return (
-    <GoodsRow
-      source={line.pic}
-      corner={<TrashButton onPress={remove} />}
-      body={
-        <>
-          <GoodsName name={line.name} />
-          <Note text={line.spec} />
-        </>
-      }
-    >
+    <StockGoodsRow pic={line.pic} name={line.name} spec={line.spec} code={line.code} onRemove={onRemove}>
       <View style={styles.row}>
         {orderItemId ? (
           <Price
@@ -115,7 +99,7 @@ export function GoodsLineRow({ line, title, onChange, onRemove }: GoodsLineRowPr
           text={`可退货数量：${formatFloat(buyUpperLimit / unit.Translated, QuantityDigits, 0, 'floor')}${unit.Name}`}
         />
       ) : null}
-    </GoodsRow>
+    </StockGoodsRow>
   );
 }
 

@@ -1,15 +1,15 @@
 import type { SupplierGoodsChooseItem } from '@/models/goods/chosenGoods';
 
-/** Lines with the goods that a chooser hands back: those that are there stay as they are, new ones stand at the end. */
+/** Lines with the goods that a chooser hands back: those still ticked stay as they are, new ones stand at the end. */
 export function mergeGoods<L extends { id: number }>(
   lines: readonly L[],
   ids: readonly number[],
   chosen: readonly SupplierGoodsChooseItem[],
   toLine: (goods: SupplierGoodsChooseItem) => L,
 ): L[] {
-  if (!ids.length) return [];
-  const known = new Set(lines.map((line) => line.id));
-  return [...lines, ...chosen.filter((goods) => !known.has(goods.goodsId)).map(toLine)];
+  const kept = lines.filter((line) => ids.includes(line.id));
+  const known = new Set(kept.map((line) => line.id));
+  return [...kept, ...chosen.filter((goods) => !known.has(goods.goodsId)).map(toLine)];
 }
 
 export interface LineUnit {

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { Goods } from '@/components/goods/Goods';
+import { fromOrder, type RetreatGoodsLine } from '@/components/returns/goodsLine';
 import { wholesale } from '@/core/context/wholesale';
 import { choice } from '@/core/flow/choice';
 import { ListStatus, type PagedList } from '@/core/flow/pagedList';
@@ -15,7 +16,6 @@ import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { fromOrder, type RetreatGoodsLine } from '@/models/returns/goodsLine';
 import { BasePage, type PageProps } from '@/pages/BasePage';
 import { RetreatService } from '@/services/returns/retreat';
 

@@ -1,13 +1,15 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { returnEntry } from '@/components/returns/entering';
+import { ENTERED, returnEntry } from '@/components/returns/entering';
 import { GoodsLineRow } from '@/components/returns/GoodsLineRow';
+import { fromCatalogue, goodsXml, priced, type RetreatGoodsLine, totalsOf } from '@/components/returns/goodsLine';
 import { isUsable, RefundCard } from '@/components/returns/RefundCard';
 import { ReturnFoot } from '@/components/returns/ReturnFoot';
+import { mergeGoods } from '@/components/stock/documentGoods';
+import { StockGoodsCard } from '@/components/stock/StockGoods';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
 import { Setting } from '@/core/site/settings';
-import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';
 import { ChoiceRow } from '@/kit/fields/ChoiceRow';
 import { TextArea } from '@/kit/fields/TextArea';
@@ -17,7 +19,6 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 import type { CustomerRow } from '@/models/customers/customer';
-import { goodsXml, mergeLines, priced, type RetreatGoodsLine, totalsOf } from '@/models/returns/goodsLine';
 import type { RefundWay } from '@/models/returns/retreat';
 import { BasePage, type PageProps } from '@/pages/BasePage';
 import { userToken } from '@/services/identity';
@@ -44,7 +45,7 @@ interface State {
 /** Enters a return for a customer. */
 export default class SupplierRetreatApply extends BasePage<State> {
   private sending = this.writeAction();
-  private entry = returnEntry(() => this.alive);
+  private enter = returnEntry(() => this.alive);
 
   constructor(props: PageProps) {
     super(props);
@@ -96,7 +97,7 @@ export default class SupplierRetreatApply extends BasePage<State> {
     NavigateHelper.navigate('SupplierGoodsChoose', {
       ...{ isShowArea: true, isShowScan: true, isShowStock: false, isShowGift: false, storeId },
       goodsIds: lines.map(({ id }) => id),
-      onCallBack: (ids, goods) => this.setState((now) => ({ lines: mergeLines(now.lines, ids, goods) })),
+      onCallBack: (ids, goods) => this.setState((now) => ({ lines: mergeGoods(now.lines, ids, goods, fromCatalogue) })),
     });
   };
 
@@ -123,11 +124,11 @@ export default class SupplierRetreatApply extends BasePage<State> {
       xml: goodsXml(lines),
     };
     this.sending.run((end) =>
-      this.entry.submit(document, (ok, text) => {
+      this.enter(document, (ok, answer) => {
         end(ok);
-        if (!ok) return Toast.error(text);
+        if (!ok) return Toast.error(String(answer));
         this.refreshNavigation();
-        Toast.success(text, 2, () => this.isOnTop() && this.goToBack());
+        Toast.success(ENTERED, 2, () => this.isOnTop() && this.goToBack());
       }),
     );
   };
@@ -158,10 +159,7 @@ export default class SupplierRetreatApply extends BasePage<State> {
                 onSelected={(at) => at !== wayIndex && this.setState({ wayIndex: at, lines: [] })}
               />
             </Card>
-            <Card
-              title="退货清单"
-              side={<Button size="sm" type="secondary" title="＋选品退货" onPress={this.addGoods} />}
-            >
+            <StockGoodsCard title="退货清单" add="＋选品退货" onAdd={this.addGoods}>
               {lines.map((line, at) => (
                 <GoodsLineRow
                   key={line.orderItemId || line.id}
@@ -174,7 +172,7 @@ export default class SupplierRetreatApply extends BasePage<State> {
               {lines.length ? null : (
                 <Label type="gray" size="sm" align="center" style={styles.none} text="还没有选择商品" />
               )}
-            </Card>
+            </StockGoodsCard>
             <Card title="详细原因描述" inside>
               <TextArea
                 value={reason}

@@ -1,4 +1,4 @@
-import type { RetreatGoodsLine } from '@/models/returns/goodsLine';
+import type { RetreatGoodsLine } from '@/components/returns/goodsLine';
 import type { PageEntries } from '../../entries';
 
 declare module '@/core/navigation/pages' {

@@ -1,4 +1,4 @@
-import { comingSoon, type PageEntries } from '../../entries';
+import type { PageEntries } from '../../entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
@@ -12,10 +12,10 @@ declare module '@/core/navigation/pages' {
 }
 
 export const routes = {
-  SupplierStorageList: { load: comingSoon },
-  SupplierStorageDetail: { load: comingSoon },
-  SupplierAddStorage: { load: comingSoon },
-  SupplierOutboundList: { load: comingSoon },
-  SupplierOutboundDetail: { load: comingSoon },
-  SupplierAddOutbound: { load: comingSoon },
+  SupplierStorageList: { load: () => import('./SupplierStorageList') },
+  SupplierStorageDetail: { load: () => import('./SupplierStorageDetail') },
+  SupplierAddStorage: { load: () => import('./SupplierAddStorage') },
+  SupplierOutboundList: { load: () => import('./SupplierOutboundList') },
+  SupplierOutboundDetail: { load: () => import('./SupplierOutboundDetail') },
+  SupplierAddOutbound: { load: () => import('./SupplierAddOutbound') },
 } satisfies PageEntries;

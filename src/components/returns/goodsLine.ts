@@ -1,3 +1,4 @@
+import { type LineUnit, unitsFor } from '@/components/stock/documentGoods';
 import { getImageUrl, type ImageSource } from '@/core/utils/images';
 import { toFloat } from '@/core/utils/numbers';
 import { num, text } from '@/core/utils/read';
@@ -5,12 +6,6 @@ import { cdata, toXml } from '@/core/utils/xml';
 import type { SupplierGoodsChooseItem } from '@/models/goods/chosenGoods';
 import { parsePriceRulesByQuantity } from '@/models/goods/prices';
 import { specText } from '@/models/goods/specs';
-
-interface Unit {
-  Name: string;
-  /** Base units in one of it. */
-  Translated: number;
-}
 
 /** A goods that staff take back: chosen freely, or from an order, whose price then holds. */
 export interface RetreatGoodsLine {
@@ -32,7 +27,7 @@ export interface RetreatGoodsLine {
   /** What goes back, in the unit in use. */
   retreateQuantity: number;
   baseUnit: string;
-  auxiliaryunits: Unit[];
+  auxiliaryunits: LineUnit[];
   unitindex: number;
   orderId: number;
   orderItemId: number;
@@ -43,7 +38,7 @@ export interface RetreatGoodsLine {
 
 const ANY = 999999;
 
-export const unitOf = (line: RetreatGoodsLine): Unit =>
+export const unitOf = (line: RetreatGoodsLine): LineUnit =>
   line.auxiliaryunits[line.unitindex] ?? { Name: line.baseUnit, Translated: 1 };
 
 const isOrdered = (line: RetreatGoodsLine) => line.orderItemId > 0;
@@ -70,13 +65,7 @@ export function priced(line: RetreatGoodsLine): RetreatGoodsLine {
 
 /** Goods from the catalogue: one of the unit in which they are sold. */
 export function fromCatalogue(goods: SupplierGoodsChooseItem): RetreatGoodsLine {
-  const rate = goods.auxRate || 1;
-  const own = { Name: goods.auxUnit || goods.unit, Translated: rate };
-  const listed = (goods.auxiliaryUnits ?? []).map(({ Name = '', Translated }) => ({
-    Name,
-    Translated: Translated || 1,
-  }));
-  const units = listed.length ? listed : rate === 1 ? [own] : [{ Name: goods.unit, Translated: 1 }, own];
+  const { auxiliaryUnits: auxiliaryunits, unitindex } = unitsFor(goods);
   const hasRules = Object.keys(goods.translatedPrices ?? {}).length > 0;
   return priced({
     id: goods.goodsId,
@@ -93,11 +82,8 @@ export function fromCatalogue(goods: SupplierGoodsChooseItem): RetreatGoodsLine 
     buyUpperLimit: ANY,
     retreateQuantity: 1,
     baseUnit: goods.unit,
-    auxiliaryunits: units,
-    unitindex: Math.max(
-      0,
-      units.findIndex(({ Translated }) => Translated === rate),
-    ),
+    auxiliaryunits,
+    unitindex,
     ...{ orderId: 0, orderItemId: 0, oddNumber: '' },
     rules: hasRules ? goods : undefined,
   });
@@ -129,17 +115,6 @@ export function fromOrder(row: Record<string, unknown>): RetreatGoodsLine {
     orderItemId: num(row.Id),
     oddNumber: text(row.OddNumber),
   };
-}
-
-/** What a chooser hands back, beside the lines that stood there and are still ticked. */
-export function mergeLines(
-  lines: readonly RetreatGoodsLine[],
-  ids: readonly number[],
-  goods: readonly SupplierGoodsChooseItem[],
-): RetreatGoodsLine[] {
-  const kept = lines.filter(({ id }) => ids.includes(id));
-  const held = new Set(kept.map(({ id }) => id));
-  return [...kept, ...goods.filter(({ goodsId }) => !held.has(goodsId)).map(fromCatalogue)];
 }
 
 export function totalsOf(lines: readonly RetreatGoodsLine[], { priceDigits = 2, quantityDigits = 0 } = {}) {

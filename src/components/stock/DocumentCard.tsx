@@ -1,0 +1,70 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '@/kit/Button';
+import { Label } from '@/kit/Label';
+import { pageStyles } from '@/kit/pageStyles';
+import { Tag, type TagTone } from '@/kit/Tag';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+
+interface DocumentCardProps {
+  /** "入库单号：RK2026…". */
+  number: string;
+  state?: string;
+  tone?: TagTone;
+  time: string;
+  /** Right of the time: how the goods came, what they cost. */
+  children?: ReactNode;
+  open: () => void;
+  /** What can still be done; the next step stands last. */
+  actions?: readonly { text: string; isMain?: boolean; press: () => void }[];
+  isBusy?: boolean;
+}
+
+/** A document of the depot in its list. */
+export function DocumentCard({ number, state, tone, time, children, open, actions = [], isBusy }: DocumentCardProps) {
+  return (
+    <View style={pageStyles.listCard}>
+      <Touch role="link" onPress={open} style={styles.body}>
+        <View style={styles.line}>
+          <Label bold number style={pageStyles.flex1} text={number} />
+          {state ? <Tag tone={tone} text={state} /> : null}
+        </View>
+        <View style={styles.line}>
+          <Label type="gray" size="sm" number style={pageStyles.flex1} text={time} />
+          {children}
+        </View>
+      </Touch>
+      {actions.length ? (
+        <View style={styles.buttons}>
+          {actions.map(({ text, isMain, press }) => (
+            <Button
+              key={text}
+              size="sm"
+              type={isMain ? 'secondary' : 'default'}
+              title={text}
+              disabled={isBusy}
+              onPress={press}
+            />
+          ))}
+        </View>
+      ) : null}
+    </View>
+  );
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    body: { gap: 8, padding: theme.cardPadding },
+    line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+    buttons: {
+      flexDirection: 'row',
+      justifyContent: 'flex-end',
+      gap: 8,
+      marginHorizontal: theme.cardPadding,
+      paddingVertical: 8,
+      borderTopWidth: theme.hairline,
+      borderTopColor: theme.hairlineColor,
+    },
+  }),
+);

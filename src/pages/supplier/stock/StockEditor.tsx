@@ -1,0 +1,299 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { firstRegion } from '@/components/places/RegionPicker';
+import { DepotRow as DepotField, depotOf } from '@/components/stock/DepotRow';
+import { mergeGoods } from '@/components/stock/documentGoods';
+import { NO_SHIPPING, type Shipping, ShippingRows } from '@/components/stock/ShippingRows';
+import { StockFigures } from '@/components/stock/StockFigures';
+import { StockGoodsCard, StockGoodsRow } from '@/components/stock/StockGoods';
+import { user } from '@/core/context/account';
+import { wholesale } from '@/core/context/wholesale';
+import { type NewDocument, newDocument } from '@/core/flow/newDocument';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import type { Pages } from '@/core/navigation/pages';
+import { Setting } from '@/core/site/settings';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { Button } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
+import { SwitchBar } from '@/kit/bars/SwitchBar';
+import { Card } from '@/kit/Card';
+import { NumberRow } from '@/kit/fields/InputRow';
+import { Stepper } from '@/kit/fields/Stepper';
+import { Label } from '@/kit/Label';
+import { ListRow } from '@/kit/lists/ListRow';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { AnnexService, type DepotRow } from '@/services/orders/annex';
+import { type InventoryDetail, type InventoryRow, stockDocuments } from '@/services/stock/stockDocuments';
+import { fitted, fromGoods, fromItem, goodsXml, headXml, type StockLine, stockAfter } from './stockLines';
+import type { StockWay } from './ways';
+
+interface State extends FrameState {
+  depots: DepotRow[];
+  depot?: DepotRow;
+  isDraft: boolean;
+  /** What new goods start with. */
+  batch: number;
+  lines: StockLine[];
+  shipping: Shipping;
+}
+
+/** Writes a document that brings goods into a depot, or takes them out. */
+export class StockEditor extends BasePage<State> {
+  private id = Number(this.getNavigationParams<Pages['SupplierAddStorage']>().inventoryId) || 0;
+  private carrier: Parameters<typeof headXml>[0]['carrier'] = {};
+  private saving = this.writeAction();
+  private documents: NewDocument<InventoryRow>;
+
+  constructor(
+    props: PageProps,
+    private way: StockWay,
+  ) {
+    super(props);
+    this.state = {
+      pageTitle: `手动${way.word}`,
+      ...{ depots: [], isDraft: true, batch: 0, lines: [], shipping: NO_SHIPPING },
+    };
+    const { isOut } = way;
+    this.documents = newDocument({
+      name: `stock_document_${isOut}`,
+      isHeard: () => this.alive,
+      newest: (done) =>
+        stockDocuments.getInventoryPages({ isOut }, (ok, page) => (ok ? done(true, page.rows) : done(false, page))),
+    });
+  }
+
+  // ---- loading
+
+  override _componentDidMount() {
+    Setting.Wholesale.loadConfig(() => this.alive && this.setState({}));
+    this.refresh();
+  }
+
+  override refresh() {
+    if (!this.id) {
+      firstRegion(
+        ([province, city, area]) => this.alive && !this.state.shipping.province && this.ship({ province, city, area }),
+      );
+      return this.getDepotist();
+    }
+    this.load<InventoryDetail[]>(
+      (done) => stockDocuments.getInventoryDetail(this.id, done),
+      ([document]) => this.take(document),
+      (message) => message || `获取${this.way.word}单信息失败`,
+    );
+  }
+
+  private take(document?: InventoryDetail) {
+    const head = document?.Inventory?.[0];
+    if (!head) return;
+    const { MoveCode, MoveUnit, ContactMode } = head;
+    this.carrier = { MoveCode, MoveUnit, ContactMode };
+    this.setState({ lines: (document?.Items ?? []).map(fromItem) });
+    this.ship({
+      province: head.ShipAddressProvince ?? '',
+      city: head.ShipAddressCity ?? '',
+      area: head.ShipAddressArea ?? '',
+      address: head.ShipAddressDetail ?? '',
+      remark: head.Remark ?? '',
+      isPickup: head.MoveMode === 'ZT',
+    });
+    this.getDepotist(head.DepotId);
+  }
+
+  private getDepotist = (id?: number) =>
+    AnnexService.getDepotist(
+      user,
+      this.latest('depots', (ok, depots) => {
+        if (ok) this.setState({ depots, depot: depotOf(depots, id) }, this.getProductProStock);
+      }),
+    );
+
+  /** What lies in the chosen depot: the last one asked about counts. */
+  private getProductProStock = () => {
+    const { depot, lines } = this.state;
+    if (!depot || !lines.length) return;
+    stockDocuments.getProductProStockByDepotId(
+      { depotId: depot.Id, goodsIds: lines.map(({ id }) => id) },
+      this.latest('stock', (ok, rows) => {
+        if (!ok) return;
+        const stocks = new Map(rows.map(({ GoodsId, Stock = 0 }) => [GoodsId, Stock]));
+        this.edit((line) => ({ ...line, stock: stocks.get(line.id) ?? 0 }));
+      }),
+    );
+  };
+
+  // ---- the form
+
+  private ship = (part: Partial<Shipping>) => this.setState(({ shipping }) => ({ shipping: { ...shipping, ...part } }));
+
+  private edit = (change: (line: StockLine, at: number) => StockLine) =>
+    this.setState(({ lines }) => ({ lines: lines.map((line, at) => fitted(change(line, at), this.way.isOut)) }));
+
+  private selectDepot = (depot: DepotRow) => {
+    if (depot.Id === this.state.depot?.Id) return;
+    const lines = this.state.lines.map((line) => ({ ...line, stock: null }));
+    this.setState({ depot, lines }, this.getProductProStock);
+  };
+
+  private changeBatchNum = (quantity: number | null) => {
+    const batch = quantity ?? 0;
+    this.setState({ batch });
+    this.edit((line) => ({ ...line, quantity: batch }));
+  };
+
+  private chooseGoods = () =>
+    NavigateHelper.navigate('SupplierGoodsChoose', {
+      ...{ isShowArea: true, isShowScan: true, isShowStock: true, isShowGift: false },
+      goodsIds: this.state.lines.map(({ id }) => id),
+      onCallBack: (ids, goods) =>
+        this.setState(
+          ({ lines, batch }) => ({ lines: mergeGoods(lines, ids, goods, (one) => fromGoods(one, batch)) }),
+          this.getProductProStock,
+        ),
+    });
+
+  // ---- saving
+
+  onSubmitEvent = () => {
+    const { isOut, word } = this.way;
+    const { depot, lines, isDraft, shipping } = this.state;
+    if (!depot) {
+      this.getDepotist();
+      return Toast.message(`请选择${word}仓库`);
+    }
+    if (!lines.length) return Toast.message(`请选择${word}商品`);
+    const empty = lines.find(({ quantity }) => quantity <= 0);
+    if (empty) return Toast.message(`请为${empty.name}录入${word}数量`);
+    if (lines.some(({ stock }) => stock === null)) {
+      this.getProductProStock();
+      return Toast.message('正在查询仓库库存，请稍后再试');
+    }
+    const inventoryXml = headXml({ isOut, isDraft, depot, shipping, carrier: this.carrier });
+    const document = { inventoryId: this.id, inventoryXml, goodsXml: goodsXml(lines, isOut) };
+    this.saving.run((end) => {
+      const saved = (ok: boolean, answer: unknown) => {
+        end(ok);
+        // Without an answer it may stand there all the same.
+        this.refreshNavigation();
+        if (!ok) return Toast.error(String(answer));
+        Toast.success(`${word}成功！`, 2, () => this.isOnTop() && this.goToBack());
+      };
+      const send = (done: Parameters<typeof stockDocuments.saveInventory>[1]) =>
+        stockDocuments.saveInventory(document, done);
+      // A draft that is written twice is the same draft.
+      if (this.id) return send(saved);
+      this.documents.write(
+        {
+          text: depot.Id + document.goodsXml,
+          send,
+          isIt: ({ Id }, done) =>
+            stockDocuments.getInventoryDetail(Id, (ok, found) => {
+              if (!ok) return done(false, found);
+              const { Inventory: [head] = [], Items: items = [] } = found[0] ?? {};
+              const isSame = (line: StockLine, at: number) =>
+                line.id === items[at]?.GoodsId && line.quantity === items[at]?.Quantity;
+              done(true, head?.DepotId === depot.Id && items.length === lines.length && lines.every(isSame));
+            }),
+        },
+        saved,
+      );
+    });
+  };
+
+  // ---- the page
+
+  private renderLine = (line: StockLine, at: number) => {
+    const { isOut, word } = this.way;
+    const { id, quantity, stock, unit } = line;
+    return (
+      <StockGoodsRow
+        key={id}
+        pic={line.pic}
+        name={line.name}
+        spec={line.spec}
+        code={line.code}
+        onRemove={() => this.setState(({ lines }) => ({ lines: lines.filter((one) => one.id !== id) }))}
+      >
+        <View style={styles.row}>
+          <Label type="gray" size="sm" style={pageStyles.flex1} text={`${word}数量`} />
+          <Stepper
+            primaryId={id}
+            value={quantity}
+            max={isOut ? (stock ?? 0) : 0}
+            isDefaultStock={!isOut || stock === null}
+            unit={unit}
+            quantityDigits={wholesale.coreConfig.QuantityDigits}
+            onChange={({ value }) => this.edit((one, i) => (i === at ? { ...one, quantity: value } : one))}
+            style={styles.stepper}
+          />
+          <Label size="sm" text={unit} />
+        </View>
+        <StockFigures
+          figures={[
+            [`${word}前数量`, stock],
+            [`${word}后数量`, stockAfter(line, isOut)],
+          ]}
+        />
+      </StockGoodsRow>
+    );
+  };
+
+  override _render() {
+    const { word, place } = this.way;
+    const { depots, depot, isDraft, batch, lines, shipping } = this.state;
+    const { running, busy } = this.saving;
+    return (
+      <>
+        <ScrollView style={pageStyles.flex1} keyboardShouldPersistTaps="handled">
+          {/* What is on its way to the server is what stands here. */}
+          <View style={styles.body} pointerEvents={busy ? 'none' : 'auto'}>
+            <Card>
+              <DepotField required title={`${word}仓库`} depots={depots} depot={depot} onChange={this.selectDepot} />
+              <ListRow title="是否草稿">
+                <SwitchBar
+                  aria-label="是否草稿"
+                  value={isDraft}
+                  onValueChange={(on) => this.setState({ isDraft: on })}
+                />
+              </ListRow>
+              <NumberRow
+                isLast
+                title={`${word}数量`}
+                placeholder={`批量设置${word}数量`}
+                value={batch || null}
+                digits={wholesale.coreConfig.QuantityDigits}
+                maxLength={10}
+                onChange={this.changeBatchNum}
+              />
+            </Card>
+            <StockGoodsCard title={`${word}商品`} add="＋添加商品" onAdd={this.chooseGoods}>
+              {lines.map(this.renderLine)}
+            </StockGoodsCard>
+            <Card>
+              <ShippingRows place={place} value={shipping} onChange={this.ship} />
+            </Card>
+          </View>
+        </ScrollView>
+        <FootBar>
+          <Button
+            size="lg"
+            type="primary"
+            title={running ? '保存中……' : `确认${word}`}
+            disabled={busy}
+            onPress={() => CallOnceInInterval.onPress(this.onSubmitEvent)}
+          />
+        </FootBar>
+      </>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    body: { padding: theme.cardGap, gap: theme.cardGap },
+    row: { flexDirection: 'row', alignItems: 'center', gap: 6, minHeight: 34, marginTop: 4 },
+    stepper: { alignSelf: 'center' },
+  }),
+);

@@ -1,0 +1,110 @@
+import { View } from 'react-native';
+import { cancelDocument } from '@/components/stock/cancelDocument';
+import { DocumentCard } from '@/components/stock/DocumentCard';
+import { ALL_DAYS, type DaySpan, openDayFilter } from '@/components/stock/openDayFilter';
+import { rowActions } from '@/core/flow/rowActions';
+import { formatDateTime } from '@/core/utils/common';
+import { Button } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
+import { SearchHead } from '@/kit/fields/SearchHead';
+import { Label } from '@/kit/Label';
+import { TabbedListView } from '@/kit/lists/TabbedListView';
+import { pageStyles } from '@/kit/pageStyles';
+import { BasePage, type PageProps } from '@/pages/BasePage';
+import { type InventoryRow, stockDocuments } from '@/services/stock/stockDocuments';
+import { draftState, type StockWay } from './ways';
+
+interface Search extends DaySpan {
+  keyword: string;
+}
+
+/** The documents that brought goods into the depots, or took them out. */
+export class StockList extends BasePage<{ typed: string }> {
+  private lists = this.tabbedLists<InventoryRow, Search, string>({
+    tab: '',
+    query: { keyword: '', ...ALL_DAYS },
+    load: (tab, search, pageIndex, pageSize, answer) =>
+      stockDocuments.getInventoryPages(
+        { ...search, isOut: this.way.isOut, mode: tab === '' ? '' : Number(tab), pageIndex, pageSize },
+        answer,
+      ),
+  });
+  private actions = rowActions<'modify' | 'cancel', InventoryRow>({
+    flows: {
+      modify: ({ Id }, end) => {
+        end(false);
+        this.way.openEditor({ inventoryId: Id, refresh: this.refresh });
+      },
+      cancel: ({ Id }, end) => cancelDocument((done) => stockDocuments.cancelInventory(Id, done), end),
+    },
+    changed: () => this.alive && this.setState({}),
+    refresh: () => this.refresh(),
+  });
+
+  constructor(
+    props: PageProps,
+    private way: StockWay,
+  ) {
+    super(props);
+    this.state = { pageTitle: `${way.word}单列表`, typed: '' };
+  }
+
+  override _componentDidMount() {
+    this.lists.show('');
+  }
+
+  override refresh = () => {
+    if (this.alive) this.lists.refresh();
+  };
+
+  private search = (part: Partial<Search>) => this.lists.search({ ...this.lists.query, ...part });
+
+  private renderRow = ({ item }: { item: InventoryRow }) => {
+    const { word, openDetail } = this.way;
+    const actions = [
+      { text: '取消', press: () => this.actions.run('cancel', item) },
+      { text: '修改', isMain: true, press: () => this.actions.run('modify', item) },
+    ];
+    return (
+      <DocumentCard
+        {...draftState(item.IsDraft)}
+        number={`${word}单号：${item.ODDNumber ?? ''}`}
+        time={formatDateTime(item.AddTime, 'yyyy-MM-dd HH:mm')}
+        open={() => openDetail({ inventoryId: item.Id, refresh: this.refresh })}
+        actions={Number(item.IsDraft) === 1 ? actions : []}
+        isBusy={this.actions.isBusy(item)}
+      >
+        <Label type="gray" size="sm" text={item.ModeName} />
+      </DocumentCard>
+    );
+  };
+
+  override _render() {
+    const { word, tabs, openEditor } = this.way;
+    return (
+      <View style={pageStyles.flex1}>
+        <SearchHead
+          value={this.state.typed}
+          placeholder={`${word}单号查询`}
+          onChangeText={(typed) => this.setState({ typed })}
+          onSearch={(keyword) => this.search({ keyword })}
+          onFilter={() => openDayFilter(this.lists.query, this.search)}
+        />
+        <TabbedListView
+          lists={this.lists}
+          tabs={tabs}
+          keyExtractor={({ Id }, at) => `${Id || at}`}
+          renderItem={this.renderRow}
+        />
+        <FootBar>
+          <Button
+            size="lg"
+            type="primary"
+            title={`商品${word}`}
+            onPress={() => openEditor({ refresh: this.refresh })}
+          />
+        </FootBar>
+      </View>
+    );
+  }
+}

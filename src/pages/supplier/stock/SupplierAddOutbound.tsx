@@ -1,0 +1,9 @@
+import type { PageProps } from '@/pages/BasePage';
+import { StockEditor } from './StockEditor';
+import { STOCK_OUT } from './ways';
+
+export default class SupplierAddOutbound extends StockEditor {
+  constructor(props: PageProps) {
+    super(props, STOCK_OUT);
+  }
+}

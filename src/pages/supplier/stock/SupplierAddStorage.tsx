@@ -1,0 +1,9 @@
+import type { PageProps } from '@/pages/BasePage';
+import { StockEditor } from './StockEditor';
+import { STOCK_IN } from './ways';
+
+export default class SupplierAddStorage extends StockEditor {
+  constructor(props: PageProps) {
+    super(props, STOCK_IN);
+  }
+}
