@@ -1,5 +1,6 @@
 import { passProfiles } from './account/profileOperations.ts';
 import { Call } from './call.ts';
+import { passDistributors } from './distribution/distributors.ts';
 import { Repeats } from './repeats.ts';
 import { receiveRecycled } from './returns/returnOperations.ts';
 import { createState, type State } from './state.ts';
@@ -68,6 +69,7 @@ export class Control {
       receivePurchases(call);
       receiveRecycled(call);
       passProfiles(call);
+      passDistributors(call);
       return { received: true };
     }
     if (path === '/test/fault') {

@@ -1,5 +1,6 @@
 import { refuse } from './call.ts';
 import { stamp } from './dates.ts';
+import { enrol } from './distribution/enrol.ts';
 import { noteView } from './figures/pageViews.ts';
 import type { State } from './state.ts';
 
@@ -26,6 +27,7 @@ const place = (fields: Record<string, string>) => {
 const PARCEL = ['已揽收', '已到达杭州转运中心', '已从杭州转运中心发出', '派送员正在派送', '已签收，感谢使用'];
 
 export const outside: Record<string, Outside> = {
+  '/common/enrol': enrol,
   '/v3/geocode/regeo': (fields) => {
     const [district, adcode, , , township] = place(fields).nearest;
     const number = `${(Math.round(place(fields).lng * 10000) % 300) + 1}号`;

@@ -4,9 +4,10 @@ import { day } from '../dates.ts';
 import type { Store } from './seed.ts';
 
 type Owner = Pick<Account, 'login' | 'password' | 'name'>;
+type Of = Pick<Call, 'state'>;
 
 /** Gives a store's owner an account to log in with. */
-export function openAccount(call: Call, partyId: number, owner: Owner): Account {
+export function openAccount(call: Of, partyId: number, owner: Owner): Account {
   const account: Account = {
     ...owner,
     role: 'registered',
@@ -22,7 +23,7 @@ export function openAccount(call: Call, partyId: number, owner: Owner): Account 
 }
 
 /** Opens a store with its owner's account. Unless the fields say where it lies, it is next to the first one. */
-export function openStore(call: Call, owner: Owner, fields: Partial<Store> = {}): Account {
+export function openStore(call: Of, owner: Owner, fields: Partial<Store> = {}): Account {
   const { stores } = call.state;
   const [first] = stores;
   if (!first) return refuse('暂不开放注册');

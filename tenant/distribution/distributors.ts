@@ -55,6 +55,13 @@ export const nameOf = ({ state }: Of, id: Person): string =>
 /** Who brought a store; empty when it came by itself. */
 export const referrerOf = (of: Of, storeId: number): string => nameOf(of, brought(of).get(storeId) ?? 0);
 
+/** A store has come through a link that somebody shared: "flag_party_manager". */
+export function bring(of: Of, storeId: number, code: string): void {
+  const [flag, party, manager] = code.split('_').map(Number);
+  const by = flag === 1 ? party : manager;
+  if (by && nameOf(of, by)) brought(of).set(storeId, by);
+}
+
 export const distributors = records((): Distributor[] => [
   { Id: 11, Status: 2, AddTime: day(-600) },
   { Id: 101, Status: 2, AddTime: day(-380) },
@@ -119,6 +126,11 @@ export function commissionsOf(of: Of, id: Person): Commission[] {
       return { depth, order, item, amount: inPoints(of) ? Math.floor(worth) : cents(worth), SettlementTime };
     });
   });
+}
+
+/** The office approves those who have applied. */
+export function passDistributors(of: Of): void {
+  for (const one of distributors(of)) if (one.Status === 1) one.Status = 2;
 }
 
 /** The site pays commissions in money, or in points. */

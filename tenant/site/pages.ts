@@ -47,6 +47,29 @@ document.querySelector('button').onclick = async () => {
 </script>`,
   );
 
+/** Where a shared link leads: a new store registers, as a customer of who has shared it. */
+const enrolPage = () =>
+  frame(
+    `注册成为${SITE.name}的订货商`,
+    `<form>
+<p><input name="name" placeholder="店铺名称" required></p>
+<p><input name="mobile" placeholder="手机号码" inputmode="numeric" required></p>
+<p>浙江省杭州市余杭区 <input name="address" placeholder="详细地址" required></p>
+<p><input name="password" type="password" placeholder="登录密码" required></p>
+<button>立即注册</button></form><p role="status"></p>
+<script>
+const hash = new URLSearchParams(location.search).get('shareHash');
+const [, sharer = ''] = /ikcqr=([0-9_]+)/.exec(hash ? atob(hash) : location.hash) || [];
+document.querySelector('form').onsubmit = async (event) => {
+  event.preventDefault();
+  const body = new URLSearchParams(new FormData(event.target));
+  body.set('sharer', sharer);
+  const answer = await (await fetch('/common/enrol', { method: 'POST', body })).json();
+  document.querySelector('[role=status]').textContent = answer.message;
+};
+</script>`,
+  );
+
 /** Web pages of the mall that the app opens in a web view; nothing for other addresses. */
 export function page(path: string): string | undefined {
   const [, kind] = /^\/join\/(service|privacy)agreement\.aspx$/i.exec(path) ?? [];
@@ -56,5 +79,6 @@ export function page(path: string): string | undefined {
   }
   const [, token] = /^\/pay\/(\w+)\.aspx$/.exec(path) ?? [];
   if (token) return payPage(token);
+  if (path === '/share.html') return enrolPage();
   return /\.aspx$/i.test(path) ? frame(SITE.name, '<p>请在手机应用中打开此页面。</p>') : undefined;
 }

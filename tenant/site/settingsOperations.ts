@@ -74,7 +74,7 @@ export const operations: Operations = {
     if (key === 'website' && isPlatform(call)) return { IsOpenUniteAccount: 1, UniteAccountDomain: call.origin };
     return role[key] ?? {};
   },
-  'core.function.authority': () => ({
+  'core.function.authority': (call) => ({
     TakePhoto: 1,
     IsScanty: 1,
     Comment: 1,
@@ -83,7 +83,7 @@ export const operations: Operations = {
     PreSell: 1,
     Special: 1,
     TravellingBill: 1,
-    Distribution: 1,
+    Distribution: call.state.scenario === 'distributionByRequest' ? 2 : 1,
   }),
   'core.region.get': () => REGIONS,
   'core.regiondetail.get': (call) => {

@@ -1,0 +1,80 @@
+import { expect, test } from './app';
+
+/** Soda water for 102 yuan, of which a distributor earns five percent. */
+const productinfo = Buffer.from(
+  '<Goods><GoodsId>10081</GoodsId><AuxRate>1</AuxRate><AuxUnit>瓶</AuxUnit><AuxQty>50</AuxQty></Goods>',
+).toString('base64');
+
+test('a store becomes a distributor, wins a customer by a link, earns on its order and is paid', async ({
+  app,
+  page,
+}) => {
+  const button = (name: string) => page.getByRole('button', { name, exact: true });
+  const openScheme = async () => {
+    await page.getByRole('tab', { name: '我的' }).click();
+    await page.getByText('分销', { exact: true }).click();
+  };
+  await page.context().grantPermissions(['clipboard-read', 'clipboard-write']);
+  await app.open({ as: 'otherStore', scenario: 'distributionByRequest' });
+  await openScheme();
+  await button('申请分销').click();
+  await button('我知道了').click();
+  await expect(button('正在审核')).toBeDisabled();
+  await app.office();
+  await button('返回').click();
+  await openScheme();
+
+  const figure = (name: string) => page.getByText(name, { exact: true }).locator('..');
+  await expect(figure('客户总数')).toContainText('3');
+  const pending = async () => Number((await figure('待结算佣金').innerText()).replace(/[^\d.]/g, ''));
+  const before = await pending();
+  await page.getByText('分享商城').click();
+  await button('分享').click();
+  await page.getByText('复制链接').click();
+  const link = await page.evaluate(() => navigator.clipboard.readText());
+
+  const mall = await page.context().newPage();
+  await mall.goto(link);
+  await mall.getByPlaceholder('店铺名称').fill('桥头小卖部');
+  await mall.getByPlaceholder('手机号码').fill('13900008888');
+  await mall.getByPlaceholder('详细地址').fill('良渚街道桥头路2号');
+  await mall.getByPlaceholder('登录密码').fill('qiaotou888');
+  await mall.getByRole('button', { name: '立即注册' }).click();
+  await expect(mall.getByRole('status')).toHaveText('注册成功，请打开手机应用登录');
+  await mall.close();
+
+  const customer = await app.beside('registered');
+  await customer.show('OrderConfirm', { productinfo });
+  await customer.page.getByRole('button', { name: '提交订单', exact: true }).click();
+  await expect(customer.page.getByRole('heading', { name: '收银台' })).toBeVisible();
+  await customer.page.context().close();
+
+  await page.getByText('取消', { exact: true }).click();
+  await button('返回').last().click();
+  await button('返回').last().click();
+  await openScheme();
+  await expect(figure('客户总数')).toContainText('4');
+  expect(await pending()).toBeCloseTo(before + 5.1);
+
+  await button('一键提现').click();
+  await page.getByLabel('添加帐号').click();
+  await page.getByLabel('姓名').fill('赵国强');
+  await page.getByLabel('账号', { exact: true }).fill('6222021202009998888');
+  for (const [row, choice] of [
+    ['账户属性', '私人'],
+    ['货币类型', '人民币'],
+    ['银行名称', '杭州银行'],
+    ['账号类型', '银行卡'],
+  ]) {
+    await page.getByRole('button', { name: row }).click();
+    await page.getByRole('option', { name: choice, exact: true }).click();
+  }
+  await button('保存账户').click();
+  await expect(page.getByText('6222021202009998888', { exact: true })).toBeVisible();
+  await page.getByLabel('提现金额：').fill('100');
+  // The reply gets lost: the withdrawal is found, and not asked for twice.
+  await app.loseReply('distribution.distributor.distributionwithdrawadd');
+  await button('提交申请').click();
+  await expect(page.getByText('提交申请成功，资金很快就会到账')).toBeVisible();
+  expect(await app.calls('distribution.distributor.distributionwithdrawadd')).toHaveLength(1);
+});
