@@ -67,10 +67,10 @@ export default class ClockInDetail extends BasePage<State> {
           ) : null}
           <View style={styles.facts}>
             <Facts>
-              <Fact wide name="打卡地点" value={[LocationTitle, LocationDetail].filter(Boolean).join('\n')} />
-              <Fact name="打卡时间" value={stampToTime(CheckinTime, 'yyyy-MM-dd HH:mm')} />
+              <Fact wide name="打卡地点：" value={[LocationTitle, LocationDetail].filter(Boolean).join('\n')} />
+              <Fact name="打卡时间：" value={stampToTime(CheckinTime, 'yyyy-MM-dd HH:mm')} />
               <Fact
-                name={`${punchKind(OpenCheckinDataType)}打卡`}
+                name={`${punchKind(OpenCheckinDataType)}打卡：`}
                 value={<Label wrap type={result?.isNormal ? 'default' : 'warning'} text={state} />}
               />
             </Facts>
