@@ -2,17 +2,15 @@ import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 import { ApprovalProcess } from '@/components/office/ApprovalProcess';
 import { flags } from '@/core/context/flags';
-import { NavigateHelper } from '@/core/navigation/navigate';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { Card } from '@/kit/Card';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { SupplierWorkService } from '@/services/office/work';
 import { BasePage, type PageProps } from '../../BasePage';
 import { Department, FieldRows, type Values } from './FieldRows';
-import { type Form, forms } from './forms';
+import type { Form } from './forms';
 
 /** A line of an expense claim. */
 export interface Fee extends Values {
@@ -87,53 +85,6 @@ export class ApplyForm extends BasePage<ApplyState> {
         </FootBar>
       </>
     );
-  }
-}
-
-const plain = (form: Form) =>
-  class extends ApplyForm {
-    constructor(props: PageProps) {
-      super(props, form);
-    }
-  };
-
-export const BorrowingApply = plain(forms.BorrowingApply);
-export const BusinessApply = plain(forms.BusinessApply);
-export const ChapterApply = plain(forms.ChapterApply);
-export const EvectionApply = plain(forms.EvectionApply);
-export const ErrandsApply = plain(forms.ErrandsApply);
-export const OvertimeApply = plain(forms.OvertimeApply);
-export const SupplementApply = plain(forms.SupplementApply);
-export const ReserveApply = plain(forms.ReserveApply);
-
-/** Leave is of one of the kinds that the server names, and has a balance. */
-export class LeaveApply extends ApplyForm {
-  constructor(props: PageProps) {
-    super(props, forms.LeaveApply);
-  }
-
-  override _componentDidMount() {
-    this.loadVacationType();
-  }
-
-  loadVacationType = () =>
-    SupplierWorkService.getVacationType(
-      this.latest('types', (ok, types) => {
-        if (!ok || !types.length) return;
-        const { typeIndex = 0 } = this.state.values;
-        this.setState({
-          typeArray: types.map(({ vacationname }) => vacationname),
-          values: { ...this.state.values, typeIndex },
-        });
-      }),
-    );
-
-  protected override renderBetween() {
-    return <Button type="link" title="查看假期余额" onPress={() => NavigateHelper.navigate('HolidayBalance')} />;
-  }
-
-  protected override renderDepartment() {
-    return null;
   }
 }
 

@@ -19,8 +19,8 @@ declare module '@/core/navigation/pages' {
   }
 }
 
-const form = (name: Exclude<keyof typeof import('./ApplyForm'), 'ApplyForm'>) => () =>
-  import('./ApplyForm').then((forms) => ({ default: forms[name] }));
+const form = (name: keyof typeof import('./plainForms')) => () =>
+  import('./plainForms').then((forms) => ({ default: forms[name] }));
 
 export const routes = {
   ApprovalMain: { load: () => import('./ApprovalMain') },
