@@ -24,24 +24,25 @@ function readModules(file) {
 }
 
 /**
- * Runs in the browser, before the app: pages bring along the shared scripts that they need, the first ones at once. A
+ * Runs in the browser, before the app: pages bring along the shared scripts, all of them unless `needs` names fewer. A
  * page's own script is fetched with them and runs after them: a page that is opened in between would stay broken.
  */
-function bringShared(needs, first, here) {
+function bringShared(all, needs, first, here) {
   let load;
   Object.defineProperty(globalThis, '__loadBundleAsync', {
     get: () => load,
     set: (given) => {
       load = async (path) => {
         if (here.includes(path)) return;
+        const shared = needs[path] ?? all;
         const fetched = Object.assign(document.createElement('link'), { rel: 'preload', as: 'script', href: path });
-        if (needs[path]) document.head.append(fetched);
-        await Promise.all((needs[path] ?? []).map((one) => given(one)));
+        if (shared.length) document.head.append(fetched);
+        await Promise.all(shared.map((one) => given(one)));
         return given(path);
       };
       // The first pages' scripts are fetched once the start stands, and run when their page opens.
       const fetchAhead = () => {
-        const ahead = new Set(first.flatMap((path) => [...(needs[path] ?? []), path]));
+        const ahead = new Set(first.flatMap((path) => [...(needs[path] ?? all), path]));
         for (const href of ahead)
           document.head.append(Object.assign(document.createElement('link'), { rel: 'prefetch', as: 'script', href }));
       };
@@ -92,15 +93,16 @@ export function splitShared(folder) {
     .filter(([, modules]) => modules.length)
     .map(([name, modules]) => ({ modules, path: write(name, modules) }));
 
+  const all = parts.map(({ path }) => path);
   const needs = {};
   for (const [name, found] of needed) {
     const brought = parts.filter(({ modules }) => modules.some((one) => found.has(one)));
-    if (brought.length) needs[`/${WEB}/${name}`] = brought.map(({ path }) => path);
+    if (brought.length < all.length) needs[`/${WEB}/${name}`] = brought.map(({ path }) => path);
   }
   const first = pages.filter((name) => isOf(name, NEXT)).map((name) => `/${WEB}/${name}`);
   const own = pages.filter((name) => isOf(name, [START]));
   const here = own.map((name) => `/${WEB}/${name}`);
-  const guard = `(${bringShared})(${[needs, first, here].map((one) => JSON.stringify(one))});`;
+  const guard = `(${bringShared})(${[all, needs, first, here].map((one) => JSON.stringify(one))});`;
   const start = write(
     '__start',
     [...shared.filter((one) => atStart.has(one)), ...own.flatMap((name) => readModules(join(scripts, name)))],
@@ -108,6 +110,18 @@ export function splitShared(folder) {
   );
   writeFileSync(`${page}.new`, html.replace(`/${WEB}/${common}`, start));
   renameSync(`${page}.new`, page);
+  shortenNames(scripts, page);
+}
+
+/** The start names every page's script: a quarter of each digest tells them apart as well, and loads sooner. */
+function shortenNames(scripts, page) {
+  const short = (text) => text.replace(/-([\da-f]{8})[\da-f]{24}\.js\b/g, '-$1.js');
+  for (const name of readdirSync(scripts)) {
+    const file = join(scripts, name);
+    writeFileSync(file, short(readFileSync(file, 'utf8')));
+    renameSync(file, join(scripts, short(name)));
+  }
+  writeFileSync(page, short(readFileSync(page, 'utf8')));
 }
 
 /** Writes the scripts' small form beside them, for web hosts to send. */
