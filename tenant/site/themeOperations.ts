@@ -91,6 +91,7 @@ const data: Record<string, (call: Call) => unknown[]> = {
     banner(1, '/default.aspx?page=1'),
     banner(3, '/product/list.aspx?cid=2'),
     banner(4, '/product/list.aspx?cid=8'),
+    banner(5, '/game/luckdraw?id=1'),
   ],
   categories: (call) =>
     call.state.categories

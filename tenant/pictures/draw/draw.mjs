@@ -40,6 +40,7 @@ const BANNERS = [
   ['#EEF7FF', '#B3D8F6', '#123F6B', '#1F5FA8', '牛奶满件折扣', '满10箱九五折，满30箱九折', '去看看', [['high-calcium-milk', 734, 258, 0.46], ['milk', 838, 266, 0.5], ['yoghurt', 946, 270, 0.5]]],
   ['#F6F9E6', '#CBE0A4', '#3B5210', '#4E7A1C', '元宵粮油专场', '东北珍珠米 整袋直供', '去囤货', [['peanut-oil', 694, 260, 0.43], ['jasmine-rice', 952, 260, 0.46], ['pearl-rice', 832, 270, 0.47]]],
   ['#FFF8DF', '#FFD98F', '#6B4300', '#A35F00', '纸品常备', '整箱发货，次日送达', '去选购', [['toilet-rolls', 742, 262, 0.46], ['tissues', 920, 270, 0.48]]],
+  ['#FFF3CF', '#FFC27A', '#7A2A00', '#B4450B', '天天抽好礼', '每天5次机会，整箱牛奶等你拿', '去抽奖', [['lager', 734, 264, 0.4], ['milk', 836, 268, 0.5], ['butter-cookies', 956, 274, 0.4]]],
 ];
 const drawBanner = ([from, to, ink, button, title, words, action, packs]) =>
   path('M0 0h1053v300H0z', across([0, from], [1, to])) + oval(830, 170, 330, 200, glow([0, '#fff', 0.75], [1, '#fff', 0])) + packs.map((one) => put(...one)).join('') +

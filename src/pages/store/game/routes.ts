@@ -1,4 +1,4 @@
-import { comingSoon, type PageEntries } from '../../entries';
+import type { PageEntries } from '../../entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
@@ -10,7 +10,7 @@ declare module '@/core/navigation/pages' {
 }
 
 export const routes = {
-  Promotions: { load: comingSoon, visit: ['PromotionList', '促销大全'] },
-  LuckDraw: { load: comingSoon, visit: ['SquaredPaper', '九宫格'] },
-  GameRecord: { load: comingSoon, visit: ['GameRecordList', '游戏记录列表'] },
+  Promotions: { load: () => import('./Promotions'), visit: ['PromotionList', '促销大全'] },
+  LuckDraw: { load: () => import('./LuckDraw'), visit: ['SquaredPaper', '九宫格'] },
+  GameRecord: { load: () => import('./GameRecord'), visit: ['GameRecordList', '游戏记录列表'] },
 } satisfies PageEntries;

@@ -1,24 +1,15 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
+import { PromotionCard, promotionTabs } from '@/components/marketing/PromotionCard';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { num } from '@/core/utils/read';
-import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
-import { pageStyles } from '@/kit/pageStyles';
-import { Tag, type TagTone } from '@/kit/Tag';
-import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { BasePage, type PageProps } from '@/pages/BasePage';
 import { Authorize } from '@/services/account/authorize';
 import { type PromotionRow, PromotionService } from '@/services/marketing/promotion';
 
 const RUNNING = 1;
-const TABS = [
-  { key: RUNNING, name: '进行中' },
-  { key: 2, name: '未开始' },
-  { key: 3, name: '已结束' },
-];
-const tones: Record<number, TagTone | undefined> = { [RUNNING]: 'success', 2: 'warning' };
 
 interface Params {
   pageType: number;
@@ -56,17 +47,7 @@ export default class PromotionList extends BasePage {
   }
 
   private renderItem = ({ item }: { item: PromotionRow }) => (
-    <Touch role={this.isChooser ? 'button' : 'link'} onPress={() => this.press(item)} style={styles.card}>
-      <View style={styles.head}>
-        <Tag text={item.mark} />
-        <Label bold wrap style={pageStyles.flex1} text={item.name} />
-        {item.statusText ? <Tag text={item.statusText} tone={tones[item.dataType] ?? 'gray'} /> : null}
-      </View>
-      {item.ladders.map((line, at) => (
-        <Label key={at} type="gray" size="sm" number wrap text={line} />
-      ))}
-      <Label type="lightgray" size="xs" number text={item.timeText} />
-    </Touch>
+    <PromotionCard item={item} isChoice={this.isChooser} onPress={() => this.press(item)} />
   );
 
   override _render() {
@@ -74,7 +55,7 @@ export default class PromotionList extends BasePage {
       return (
         <TabbedListView
           lists={this.lists}
-          tabs={TABS}
+          tabs={promotionTabs}
           emptyText="暂无促销活动"
           keyExtractor={({ id }) => String(id)}
           renderItem={this.renderItem}
@@ -95,17 +76,4 @@ export default class PromotionList extends BasePage {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    list: { paddingTop: theme.cardGap },
-    card: {
-      gap: 6,
-      marginHorizontal: theme.cardGap,
-      marginBottom: theme.cardGap,
-      padding: theme.cardPadding,
-      borderRadius: theme.cardRadius,
-      backgroundColor: theme.cardColor,
-    },
-    head: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  }),
-);
+const styles = StyleSheet.create({ list: { paddingTop: theme.cardGap } });

@@ -1,0 +1,91 @@
+import { StyleSheet, View } from 'react-native';
+import { ListStatus } from '@/core/flow/pagedList';
+import { Button } from '@/kit/Button';
+import { Label } from '@/kit/Label';
+import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { Tag } from '@/kit/Tag';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { BasePage, type PageProps } from '@/pages/BasePage';
+import { type PrizeRow, Squared } from '@/services/marketing/prizeGame';
+import { openClaim, prefill, recordClaimForm } from './claim';
+
+const TO_BE_SENT = 10;
+const RECEIVED = 20;
+
+/** What the user has won, and still has to claim. */
+export default class GameRecord extends BasePage {
+  private contact = recordClaimForm();
+  private list = this.pagedList<PrizeRow, null>({
+    query: null,
+    load: (_, pageIndex, pageSize, answer) => Squared.loadList(pageIndex, pageSize, answer),
+  });
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = { pageTitle: '中奖记录' };
+  }
+
+  override _componentDidMount() {
+    this.list.refresh();
+    prefill(this.contact);
+  }
+
+  private claim = ({ Id }: PrizeRow) =>
+    openClaim(this.contact, Id, () =>
+      this.list.edit((rows) => rows.map((row) => (row.Id === Id ? { ...row, AwardStatus: TO_BE_SENT } : row))),
+    );
+
+  private renderRow = ({ item }: { item: PrizeRow }) => (
+    <View style={styles.row}>
+      <View style={styles.texts}>
+        <View style={styles.line}>
+          {item.GameTypeText ? <Tag text={item.GameTypeText} /> : null}
+          <Label bold numberOfLines={2} style={styles.name} text={item.PrizeName} />
+        </View>
+        <Label type="lightgray" size="xs" number text={item.GameTime} />
+      </View>
+      {item.AwardStatus === RECEIVED ? (
+        <Tag tone="success" text="已领" />
+      ) : item.AwardStatus === TO_BE_SENT ? (
+        <Tag tone="warning" text="待发" />
+      ) : (
+        <Button size="sm" type="secondary" title="立即领奖" onPress={() => this.claim(item)} />
+      )}
+    </View>
+  );
+
+  override _render() {
+    const { rows, refreshStatus } = this.list.state;
+    return (
+      <RefreshListView
+        data={rows}
+        keyExtractor={({ Id }) => String(Id)}
+        emptyText="还没有中奖记录"
+        refreshStatus={refreshStatus || ListStatus.loading}
+        loadPage={this.list.loadPage}
+        renderItem={this.renderRow}
+        contentContainerStyle={styles.list}
+      />
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    list: { paddingTop: theme.cardGap },
+    row: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 10,
+      minHeight: 70,
+      paddingHorizontal: theme.cardPadding,
+      paddingVertical: 10,
+      backgroundColor: theme.cardColor,
+      borderBottomWidth: theme.hairline,
+      borderBottomColor: theme.hairlineColor,
+    },
+    texts: { flex: 1, minWidth: 0, gap: 6 },
+    line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+    name: { flexShrink: 1 },
+  }),
+);

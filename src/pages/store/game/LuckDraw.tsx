@@ -1,0 +1,263 @@
+import { Dimensions, ScrollView, StyleSheet, View } from 'react-native';
+import { flags } from '@/core/context/flags';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { Label, Run } from '@/kit/Label';
+import { Toast } from '@/kit/overlays/Toast';
+import { Imager } from '@/kit/pictures/Imager';
+import { SegmentedCarousel } from '@/kit/pictures/SegmentedCarousel';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { BasePage, type PageProps } from '@/pages/BasePage';
+import { type GameInfo, type GamePrize, type PlayResult, Squared } from '@/services/marketing/prizeGame';
+import { claimForm, openClaim, prefill } from './claim';
+import { openLoss, openRules, openWin } from './dialogs';
+import { Background, Clouds, festive, PrizePicture, StartPicture } from './pictures';
+import { BOARD, CELLS, restingWheel, startWheel, turnWheel, type Wheel } from './wheel';
+
+interface State {
+  info?: GameInfo;
+  /** Draws left. */
+  count: number;
+  winners: string[][];
+  wheel: Wheel;
+}
+
+/** A draw that has ended, until its result has been seen. */
+interface Outcome {
+  prize: GamePrize;
+  resultId: number;
+}
+
+const COSTS_POINTS = 2;
+const ANOTHER_DRAW = 2;
+const NOTHING = 3;
+const LINES = 5;
+
+/** A board of eight prizes around the button that draws one of them. */
+export default class LuckDraw extends BasePage<State> {
+  private id = Number(this.getNavigationParams<{ id: unknown }>().id) || 0;
+  private contact = claimForm();
+  private drawing = this.writeAction();
+  private step?: ReturnType<typeof setTimeout>;
+  private outcome?: Outcome;
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = { pageTitle: '抽奖', count: 3, winners: [], wheel: restingWheel };
+  }
+
+  override _componentDidMount() {
+    if (!flags.isLogin) {
+      return void Toast.message('先登录才能抽奖哟！', 1, () => {
+        if (this.isOnTop()) NavigateHelper.navigate('Login', { canBack: true, role: 'store', t: Date.now() });
+      });
+    }
+    if (!this.id) {
+      const buttons = [{ title: '回到首页', callback: () => NavigateHelper.navigate('Home') }];
+      return NavigateHelper.navigate('Error', { message: '参数错误', buttons });
+    }
+    this.props.navigation?.addListener('focus', this.showOutcome);
+    this.refresh();
+    prefill(this.contact);
+  }
+
+  override _componentWillUnmount() {
+    clearTimeout(this.step);
+  }
+
+  /** Who has logged in meanwhile plays on his own account. */
+  override account_login_refresh() {
+    if (this.id) this.refresh();
+  }
+
+  override refresh() {
+    this.getGameInfo();
+    this.getWinningRecord();
+  }
+
+  private getGameInfo() {
+    this.load<GameInfo>(
+      (done) =>
+        Squared.getGameInfo(this.id, (ok, info) =>
+          ok && info ? done(true, info) : done(false, (!ok && info) || '活动不存在或已结束'),
+        ),
+      (info) => this.setState({ info, count: info.SurplusCount ?? 0 }),
+    );
+  }
+
+  private getWinningRecord() {
+    Squared.getWinningRecord(
+      this.id,
+      this.latest('winners', (ok, rows) => {
+        if (!ok) return;
+        const lines = rows.map(({ PlayerName = '', PrizeName = '' }) => `${PlayerName}  抽中${PrizeName}`);
+        const pages = Array.from({ length: Math.ceil(lines.length / LINES) }, (_, at) =>
+          lines.slice(at * LINES, (at + 1) * LINES),
+        );
+        this.setState({ winners: pages });
+      }),
+    );
+  }
+
+  private prizes = (): GamePrize[] => (this.state.info?.GamePrizes ?? []).slice(0, CELLS);
+
+  // ---- a draw
+
+  private start = () => {
+    const { info, count, wheel } = this.state;
+    if (this.drawing.busy) return;
+    if (info?.UsableMode !== COSTS_POINTS && count <= 0) {
+      this.setState({ wheel: { ...wheel, cell: -1 } });
+      return void Toast.message('机会用完啦！', 2);
+    }
+    this.drawing.run((end) =>
+      Squared.getPreInfo(this.id, (ok, result) => {
+        if (!this.alive) return;
+        const cell = ok && result ? this.prizes().findIndex(({ Id }) => Id === result.PrizeId) : -1;
+        if (cell >= 0) {
+          this.setState({ wheel: startWheel(wheel) });
+          return this.roll(cell, result as PlayResult, end);
+        }
+        // It may count all the same.
+        end(false);
+        if (ok) Toast.message('抽奖结果请查看中奖记录');
+        this.refresh();
+      }),
+    );
+  };
+
+  private roll(cell: number, result: PlayResult, end: (isOver: boolean) => void) {
+    const { delay } = this.state.wheel;
+    this.step = setTimeout(() => {
+      const { wheel, isOver } = turnWheel(this.state.wheel, cell);
+      this.setState({ wheel });
+      if (!isOver) return this.roll(cell, result, end);
+      end(false);
+      this.setState(({ count }) => ({ count: Math.max(0, count - 1) }));
+      this.outcome = { prize: this.prizes()[cell], resultId: result.ResultId ?? 0 };
+      this.showOutcome();
+      this.getWinningRecord();
+    }, delay);
+  }
+
+  /** Waits while another page covers this one. */
+  private showOutcome = () => {
+    if (!this.outcome || !this.isOnTop()) return;
+    const { prize, resultId } = this.outcome;
+    this.outcome = undefined;
+    if (prize.PrizeType === NOTHING) return openLoss();
+    openWin(prize, () => openClaim(this.contact, resultId));
+    if (prize.PrizeType === ANOTHER_DRAW) this.getGameInfo();
+  };
+
+  // ---- the page
+
+  private renderCell(cell: number, side: number) {
+    const prize = this.prizes()[cell] as GamePrize | undefined;
+    const isLit = this.state.wheel.cell === cell;
+    return (
+      <View key={cell} style={[styles.cell, { width: side, height: side }, isLit && styles.lit]}>
+        {prize ? (
+          <>
+            <Imager source={{ uri: prize.PrizePic }} style={{ width: side - 40, height: side - 40 }} />
+            <Label size="xs" align="center" text={prize.PrizeName} />
+          </>
+        ) : null}
+      </View>
+    );
+  }
+
+  private renderBoard(side: number) {
+    return (
+      <View style={styles.board}>
+        {BOARD.map((row, at) => (
+          <View key={at} style={styles.row}>
+            {row.map((cell) =>
+              cell === undefined ? (
+                <Touch key="start" aria-label="立即抽奖" disabled={this.drawing.busy} onPress={this.start}>
+                  <StartPicture size={side} isIdle={!this.drawing.busy} />
+                </Touch>
+              ) : (
+                this.renderCell(cell, side)
+              ),
+            )}
+          </View>
+        ))}
+      </View>
+    );
+  }
+
+  override _render() {
+    const { info, count, winners } = this.state;
+    if (!info) return null;
+    const { width } = Dimensions.get('window');
+    const link = (text: string, onPress: () => void) => (
+      <Touch role="link" reach={8} onPress={onPress}>
+        <Label type="white" size="sm" text={text} />
+      </Touch>
+    );
+    return (
+      <ScrollView style={styles.page} contentContainerStyle={styles.content}>
+        <Background width={width} />
+        <View style={styles.head}>
+          {link('游戏说明', () => openRules(info))}
+          {link('中奖记录', () => NavigateHelper.navigate('GameRecord'))}
+        </View>
+        {this.renderBoard((width - 108) / 3)}
+        <Label type="white" align="center" number>
+          {info.UsableMode === COSTS_POINTS ? (
+            <>
+              消耗<Run size="xl">{info.GameIntegral ?? 0}</Run>积分抽奖一次
+            </>
+          ) : (
+            <>
+              你还有<Run size="xl">{count}</Run>次机会
+            </>
+          )}
+        </Label>
+        <Clouds width={width} />
+        <View style={styles.winners}>
+          <Label type="white" size="lg" bold role="heading" text="中奖名单" />
+          <View style={styles.names}>
+            <PrizePicture size={80} />
+            {winners.length ? (
+              <SegmentedCarousel horizontal={false} style={styles.carousel}>
+                {winners.map((lines, at) => (
+                  <View key={at}>
+                    {lines.map((line, place) => (
+                      <Label key={place} type="white" size="xs" style={styles.line} text={line} />
+                    ))}
+                  </View>
+                ))}
+              </SegmentedCarousel>
+            ) : (
+              <Label type="white" size="sm" text="还没有人中奖，快来试试" />
+            )}
+          </View>
+        </View>
+      </ScrollView>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    page: { flex: 1, backgroundColor: festive.ground },
+    content: { alignItems: 'center', gap: 14, paddingBottom: 24 },
+    head: {
+      flexDirection: 'row',
+      justifyContent: 'space-between',
+      alignSelf: 'stretch',
+      paddingHorizontal: 16,
+      paddingTop: 16,
+    },
+    board: { gap: 6, padding: 12, borderRadius: 16, backgroundColor: theme.cardColor },
+    row: { flexDirection: 'row', gap: 6 },
+    cell: { alignItems: 'center', justifyContent: 'center', gap: 2, borderRadius: 8, backgroundColor: festive.cell },
+    lit: { backgroundColor: festive.lit },
+    winners: { alignSelf: 'stretch', gap: 10, paddingHorizontal: 16 },
+    names: { flexDirection: 'row', alignItems: 'center', gap: 16 },
+    carousel: { flex: 1, height: 100 },
+    line: { height: 20, lineHeight: 20 },
+  }),
+);
