@@ -214,7 +214,7 @@ function stockOf(kind: number, from: Data): number {
 }
 
 /** Supplier staff have no cart of their own. */
-const cartCountOf = (from: Data): number => (user.fkFlag === 2 ? 0 : num(from.CartCount));
+const cartCountOf = (from: Data): number => ([2, 7].includes(user.fkFlag) ? 0 : num(from.CartCount));
 
 /** Takes the ladder price for the item's quantity; its own price stays when there is no ladder. */
 export function priceByLadder(item: ItemModel, quantity: number): void {

@@ -2,7 +2,7 @@ import type { Data, Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { call, callList, callOptional } from '@/core/http/http';
-import { siteFields, userToken } from '@/services/identity';
+import { isStaff, siteFields, userToken } from '@/services/identity';
 import { whichPage } from '@/services/paged';
 
 const V31 = { version: '3.1' };
@@ -87,7 +87,7 @@ export const PackedSaleService = {
     callList('market.packedsaleproduct.detail', { ...ownFields(), ProductId: productId || 0 }, done),
 
   getPackageDetail({ packageId, buyerId = 0 }: InCart, done: Done<PackageDetail | null>): void {
-    const ordering = user.fkFlag === 2 ? { MakeOrder: 1, BuyerId: buyerId } : {};
+    const ordering = isStaff() ? { MakeOrder: 1, BuyerId: buyerId } : {};
     const fields = { ...ownFields(), PackedSaleId: packageId || 0, ...ordering };
     callOptional('market.packedsaleproduct.widget', fields, done);
   },
@@ -97,7 +97,7 @@ export const PackedSaleService = {
     { goodsIds = '', packageNum, ...row }: InCart & { goodsIds?: string; packageNum: number },
     done: Done<unknown>,
   ): void {
-    const picking = user.fkFlag === 2 && !wholesale.coreConfig.IsPickingFromCart;
+    const picking = isStaff() && !wholesale.coreConfig.IsPickingFromCart;
     const fields = { ...cartFields(row), GoodsIds: goodsIds, Multiple: packageNum || 0 };
     call(picking ? 'order.picking.packed.add' : 'order.cart.packed.add', fields, done, V31);
   },

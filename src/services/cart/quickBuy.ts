@@ -9,7 +9,7 @@ import { toBase64 } from '@/core/utils/text';
 import { cdata, Markup, toXml } from '@/core/utils/xml';
 import { CartDiscount } from '@/models/cart/records';
 import { ItemDiscount } from '@/models/goods/prices';
-import { userToken } from '@/services/identity';
+import { isStaff, userToken } from '@/services/identity';
 
 /** What buying reads of a goods; an item model is one. */
 export interface BuyGoods {
@@ -117,7 +117,7 @@ export function joinBuy(goodsList: readonly BuyGoods[], options: JoinOptions, do
     return done?.(false, '');
   }
   const fields = { Product: message, Token: userToken(), UserId: options.userId || 0 };
-  if (user.fkFlag !== 2 || wholesale.coreConfig.IsPickingFromCart) {
+  if (!isStaff() || wholesale.coreConfig.IsPickingFromCart) {
     callOptional('order.speed.join', { ...fields, FKFlag: 2 }, done);
   } else {
     callOptional('order.picking.add', { ...fields, AreaId: user.area.areaId || 0 }, done, { version: '3.1' });

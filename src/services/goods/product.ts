@@ -11,7 +11,7 @@ import { parseCouponRule, parsePromotRule, parseTerminalName } from '@/models/ma
 import { Authorize } from '@/services/account/authorize';
 import { callCached } from '@/services/cached';
 import { groupBuy, joinBuy, onceBuy } from '@/services/cart/quickBuy';
-import { siteFields, userToken } from '@/services/identity';
+import { isStaff, siteFields, userToken } from '@/services/identity';
 import { whichPage } from '@/services/paged';
 
 /** Lists of products come in two spellings; their rows go through `ModelService.toItemModels`. */
@@ -159,7 +159,6 @@ const DETAIL_FIELDS =
 const sellerFields = () => ({ FKFlag: dns.proprietor, FKId: dns.proprietorId });
 const mallFields = () => ({ ...siteFields(), ...sellerFields() });
 const areaId = () => user.area.areaId || 0;
-const isStaff = () => user.fkFlag === 2;
 const inArea = () => (areaId() > 0 ? { Condition: toXml({ AreaId: areaId() }) } : {});
 const inName = () => (isStaff() ? { MakeOrder: 1 } : {});
 const discounted = ({ discountId = 0, discountType }: Partial<GoodsQuery>) =>

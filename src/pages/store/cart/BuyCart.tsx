@@ -1,5 +1,7 @@
 import { createRef } from 'react';
 import { AppState, StyleSheet, View } from 'react-native';
+import { CartFooter } from '@/components/cart/CartFooter';
+import { PackageHead, PromotionHead, SellerHead } from '@/components/cart/CartHeads';
 import { user } from '@/core/context/account';
 import type { CommandParams } from '@/core/events';
 import { feedback } from '@/core/feedback';
@@ -18,8 +20,6 @@ import { CartDiscount, type CartGoods, type CartRule, type CartSubmitItem, RuleT
 import { BasePage, type PageProps } from '@/pages/BasePage';
 import { buyerCart, globalProductNumberNotice } from './buyerCart';
 import { onShowCoupon } from './CartCoupons';
-import { CartFooter } from './CartFooter';
-import { PackageHead, PromotionHead, SellerHead } from './CartHeads';
 import { GoodsLine, type LineHandlers } from './CartLine';
 import type { CartLine, CartSection } from './sections';
 

@@ -1,5 +1,6 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { GoodsOffer } from '@/components/cart/CartHeads';
 import { Goods } from '@/components/goods/Goods';
 import { CheckBox } from '@/kit/fields/CheckBox';
 import type { StepperProps, StepperReport } from '@/kit/fields/Stepper';
@@ -8,7 +9,6 @@ import { SwiperRow } from '@/kit/pictures/SwiperRow';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { CartDiscount, type CartGoods } from '@/models/cart';
-import { GoodsOffer } from './CartHeads';
 
 /** What a row does; the same at every draw, so that the row is drawn again only for its goods. */
 export interface LineHandlers {
@@ -43,7 +43,15 @@ export const GoodsLine = memo(function GoodsLine({ checked, isChecked: _, handle
       ];
   return (
     <>
-      {goods.marketId > 0 && !goods.isExpire ? <GoodsOffer goods={goods} /> : null}
+      {goods.marketId > 0 && !goods.isExpire ? (
+        <GoodsOffer
+          name={goods.marketName}
+          text={goods.marketText}
+          difference={goods.marketDifference}
+          type={goods.marketType}
+          unit={goods.auxUnit}
+        />
+      ) : null}
       <SwiperRow actWidth={ACTION * actions.length}>
         {actions.map(({ text, press, style }) => (
           <Touch key={text} onPress={press} style={[styles.action, style]}>

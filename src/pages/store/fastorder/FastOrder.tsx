@@ -1,8 +1,11 @@
 import { StyleSheet, View } from 'react-native';
+import { BarCodeSearch } from '@/components/goods/BarCodeSearch';
 import { CategoryView } from '@/components/goods/CategoryView';
+import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { type CoreConfig, coreDefaults, wholesale } from '@/core/context/wholesale';
 import type { CommandParams } from '@/core/events';
+import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
 import { statusBarHeight } from '@/core/utils/device';
 import { isOn } from '@/core/utils/read';
@@ -14,7 +17,6 @@ import { BasePage, type PageProps } from '@/pages/BasePage';
 import { BuyingList } from './BuyingList';
 import { PhotoTab } from './PhotoTab';
 import { RebuyList } from './RebuyList';
-import { ScanTab } from './ScanTab';
 
 interface State {
   tabIndex: number;
@@ -105,7 +107,11 @@ export default class FastOrder extends BasePage<State> {
           <BuyingList type="favorite" {...list(1)} />
           <BuyingList type="often" {...list(2)} />
           <RebuyList {...list(3)} isOnTop={() => this.isOnTop()} />
-          <ScanTab site={site} isShown={shown === 4} />
+          <BarCodeSearch
+            buyerId={user.fkId}
+            placeholder="请输入或扫描条码！！"
+            isWanted={() => this.state.tabIndex === 4 && /^(Home|FastOrder|Scanner)$/.test(NavigateHelper.currently())}
+          />
           <PhotoTab />
         </Projector>
       </View>

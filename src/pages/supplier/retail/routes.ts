@@ -1,4 +1,4 @@
-import { comingSoon, type PageEntries } from '../../entries';
+import type { PageEntries } from '../../entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
@@ -13,10 +13,10 @@ declare module '@/core/navigation/pages' {
 }
 
 export const routes = {
-  SupplierRetailMain: { load: comingSoon },
-  SupplierRetailProductList: { load: comingSoon },
-  SupplierRetailPackedList: { load: comingSoon },
-  SupplierRetailOrderList: { load: comingSoon },
-  SupplierRetailScanner: { load: comingSoon },
-  SupplierRetailSetting: { load: comingSoon },
+  SupplierRetailMain: { load: () => import('./SupplierRetailMain') },
+  SupplierRetailProductList: { load: () => import('./SupplierRetailProductList') },
+  SupplierRetailPackedList: { load: () => import('./SupplierRetailPackedList') },
+  SupplierRetailOrderList: { load: () => import('./SupplierRetailOrderList') },
+  SupplierRetailScanner: { load: () => import('./SupplierRetailScanner') },
+  SupplierRetailSetting: { load: () => import('./SupplierRetailSetting') },
 } satisfies PageEntries;

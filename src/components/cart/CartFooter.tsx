@@ -10,7 +10,7 @@ import { sheetOnUse, theme } from '@/kit/theme';
 import type { CartTotals } from '@/models/cart';
 
 interface CartFooterProps {
-  caculate: CartTotals;
+  caculate: Pick<CartTotals, 'money' | 'integral' | 'discount' | 'prices' | 'quantity'>;
   quantityDigits: number;
   allCheck: boolean;
   onCheckAll: (checked: boolean) => void;

@@ -9,7 +9,7 @@ import { Label } from '@/kit/Label';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
-import type { CartGoods, CartRule, CartSeller } from '@/models/cart';
+import type { CartRule, CartSeller } from '@/models/cart';
 
 const QUANTITY = 1;
 
@@ -44,7 +44,7 @@ const Link = ({ text, onPress, arrow }: { text: string; onPress: () => void; arr
 );
 
 interface PackageHeadProps {
-  rule: CartRule;
+  rule: Pick<CartRule, 'id' | 'discountName' | 'packagePrice' | 'maxBuy' | 'multiple' | 'isChecked'>;
   priceDigits: number;
   onCheck: (checked: boolean) => void;
   onCount: (count: number) => void;
@@ -85,7 +85,8 @@ export function PackageHead({ rule, priceDigits, onCheck, onCount, onDelete }: P
   );
 }
 
-interface Offer {
+/** What a promotion gives, and what is missing to its next step. */
+export interface Offer {
   name: string;
   text: string;
   difference: number;
@@ -109,7 +110,7 @@ function OfferText({ name, text, difference, type, unit }: Offer) {
 }
 
 /** A promotion that several goods share. */
-export function PromotionHead({ rule, onLink }: { rule: CartRule; onLink?: () => void }) {
+export function PromotionHead({ rule, onLink }: { rule: Offer & { linkText?: string }; onLink?: () => void }) {
   return (
     <View style={[styles.rule, styles.line]}>
       <OfferText {...rule} />
@@ -118,21 +119,12 @@ export function PromotionHead({ rule, onLink }: { rule: CartRule; onLink?: () =>
   );
 }
 
-/** A promotion of one goods. */
-export function GoodsOffer({ goods }: { goods: Omit<CartGoods, 'isChecked'> }) {
-  const { marketName, marketText, marketDifference, marketType, auxUnit } = goods;
-  return (
-    <View style={[styles.rule, styles.line]}>
-      <OfferText
-        name={marketName}
-        text={marketText}
-        difference={marketDifference}
-        type={marketType}
-        unit={marketType === QUANTITY ? auxUnit : '元'}
-      />
-    </View>
-  );
-}
+/** A promotion of one goods, which is counted in `unit`. */
+export const GoodsOffer = ({ unit, ...offer }: Offer) => (
+  <View style={[styles.rule, styles.line]}>
+    <OfferText {...offer} unit={offer.type === QUANTITY ? unit : '元'} />
+  </View>
+);
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({

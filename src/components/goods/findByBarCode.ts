@@ -1,17 +1,22 @@
 import type { Data, Done } from '@/core/answer';
-import { user } from '@/core/context/account';
 import { num } from '@/core/utils/read';
 import { type BarCodeProduct, type ItemOptions, ModelService } from '@/models/goods/ModelService';
 import { ProductService } from '@/services/goods/product';
+import { isStaff } from '@/services/identity';
 
-/** The products of a bar code with all their goods. One whose goods can't be had is left out. */
-export function findByBarCode(barCode: string, options: ItemOptions, done: Done<BarCodeProduct[]>): void {
+/** The products of a bar code with all their goods, as a buyer sees them. One whose goods can't be had is left out. */
+export function findByBarCode(
+  barCode: string,
+  buyerId: number,
+  options: ItemOptions,
+  done: Done<BarCodeProduct[]>,
+): void {
   const loadGoods = ([product, ...others]: Data[], loaded: Data[]): void => {
     if (!product) {
       if (!loaded.length) return done(false, '商品信息获取失败！请稍后重试');
       return done(true, ModelService.toBarCodeModels(loaded, barCode, options));
     }
-    const wanted = { fkId: num(product.SupplierId), fkFlag: 2, productId: num(product.ProductId), userId: user.fkId };
+    const wanted = { fkId: num(product.SupplierId), fkFlag: 2, productId: num(product.ProductId), userId: buyerId };
     ProductService.getGoodsByIds(wanted, (ok, detail) => {
       if (!ok || !detail) return loadGoods(others, loaded);
       const { Units: AuxiliaryUnits, Goods, Specifiction, Stock, StockText } = detail;
@@ -21,12 +26,12 @@ export function findByBarCode(barCode: string, options: ItemOptions, done: Done<
     });
   };
 
-  ProductService.getProductsByBarCode({ buyerFlag: 1, buyerId: user.fkId, barCode }, (ok, products) => {
+  ProductService.getProductsByBarCode({ buyerFlag: isStaff() ? 2 : 1, buyerId, barCode }, (ok, products) => {
     if (!ok) return done(false, products);
     if (!products.length) return done(false, '未找到此条码相匹配的商品！请核对后重试');
     const fkIds = products.map((product) => product.SupplierId).join(',');
     const productIds = products.map((product) => product.ProductId).join(',');
-    ProductService.getMarketExtends({ fkIds, productIds, userId: user.fkId }, (known, markets) =>
+    ProductService.getMarketExtends({ fkIds, productIds, userId: buyerId }, (known, markets) =>
       loadGoods(known ? ModelService.toBarCodeMarks(products, markets) : products, []),
     );
   });

@@ -1,11 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { openGoodsView } from '@/components/goods/GoodsView';
-import { scanOnce } from '@/components/goods/scanOnce';
-import { user } from '@/core/context/account';
-import type { CoreConfig } from '@/core/context/wholesale';
+import { wholesale } from '@/core/context/wholesale';
 import { latest } from '@/core/flow/latest';
-import { NavigateHelper } from '@/core/navigation/navigate';
 import { Button } from '@/kit/Button';
 import { Search } from '@/kit/fields/Search';
 import { Icon } from '@/kit/Icon';
@@ -13,43 +9,55 @@ import { Label } from '@/kit/Label';
 import { Toast } from '@/kit/overlays/Toast';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
-import { findByBarCode } from './barCode';
+import { findByBarCode } from './findByBarCode';
+import { openGoodsView } from './GoodsView';
+import { scanOnce } from './scanOnce';
 
-interface ScanTabProps {
-  site: CoreConfig;
-  isShown: boolean;
+interface BarCodeSearchProps {
+  buyerId: number;
+  placeholder?: string;
+  /** Staff fill the buyer's cart. */
+  worker?: boolean;
+  /** Whoever has gone on to something else has given the code up. */
+  isWanted: () => boolean;
 }
 
 /** Finds goods by their bar code, scanned or typed, and opens their panel. */
-export function ScanTab({ site, isShown }: ScanTabProps) {
+export function BarCodeSearch({
+  buyerId,
+  worker = false,
+  isWanted,
+  placeholder = '请输入或扫描条码',
+}: BarCodeSearchProps) {
   const [barContent, setBarContent] = useState('');
   const [isLooking, setLooking] = useState(false);
   const [only] = useState(latest);
-  const shown = useRef(isShown);
-  shown.current = isShown;
+  const wanted = useRef(isWanted);
+  wanted.current = isWanted;
   useEffect(() => only.cancel, [only]);
 
   const find = (code: string) => {
     const barCode = code.trim();
     if (!barCode) return Toast.message('条码不能为空！请输入(或扫码)条码');
-    const { PriceDigits: priceDigits, QuantityDigits: quantityDigits } = site;
+    const { PriceDigits: priceDigits, QuantityDigits: quantityDigits } = wholesale.coreConfig;
     setLooking(true);
     findByBarCode(
       barCode,
+      buyerId,
       { priceDigits, quantityDigits, isDesc: true },
       only((ok, answer) => {
         setLooking(false);
         if (!ok) return void Toast.message(answer);
-        // Whoever has gone on to something else has given the code up.
-        if (!shown.current || !/^(Home|FastOrder|Scanner)$/.test(NavigateHelper.currently())) return;
+        if (!wanted.current()) return;
         openGoodsView({
           type: 'barcode',
-          buyerId: user.fkId,
+          buyerId,
+          worker,
           goodsKey: 'barCode',
           barSource: answer,
           goodsModels: answer[0].goods,
           isShowBottom: true,
-          isCanBuy: true,
+          isCanBuy: !worker,
           priceDigits,
           quantityDigits,
         });
@@ -71,7 +79,7 @@ export function ScanTab({ site, isShown }: ScanTabProps) {
       </Touch>
       <View style={styles.line}>
         <Search
-          placeholder="请输入或扫描条码！！"
+          placeholder={placeholder}
           value={barContent}
           onChangeText={setBarContent}
           onPress={find}

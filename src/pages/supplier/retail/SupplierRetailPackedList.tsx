@@ -1,0 +1,77 @@
+import { StyleSheet } from 'react-native';
+import { PackageSale } from '@/components/cart/PackageSale';
+import { wholesale } from '@/core/context/wholesale';
+import { ListStatus } from '@/core/flow/pagedList';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import type { Pages } from '@/core/navigation/pages';
+import { Setting } from '@/core/site/settings';
+import { isOff } from '@/core/utils/read';
+import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { Touch } from '@/kit/Touch';
+import { theme } from '@/kit/theme';
+import { BasePage, type FrameState } from '@/pages/BasePage';
+import { Authorize } from '@/services/account/authorize';
+import { type PackageRow, PackedSaleService } from '@/services/cart/packageSale';
+
+/** The packages that a customer may buy. */
+export default class SupplierRetailPackedList extends BasePage {
+  private buyerId = this.getNavigationParams<Pages['SupplierRetailPackedList']>().buyerId ?? 0;
+  private isShowImage = !isOff(Authorize.getMangerRetailIsShowImage() as boolean);
+  private list = this.pagedList<PackageRow, null>({
+    query: null,
+    load: (_, pageIndex, pageSize, answer) =>
+      PackedSaleService.getPackageSaleList({ storeId: this.buyerId, pageIndex, pageSize }, (ok, page) =>
+        ok ? answer(true, { rows: page?.data ?? [], total: page?.count ?? 0 }) : answer(false, page),
+      ),
+  });
+  override state: FrameState = { pageTitle: '套餐' };
+
+  override _componentDidMount() {
+    Setting.Wholesale.loadConfig(() => this.alive && this.list.refresh());
+  }
+
+  override area_update_refresh() {
+    this.list.refresh();
+  }
+
+  override goLeftBack() {
+    this.refreshNavigation();
+    this.goToBack();
+  }
+
+  private open = (row: PackageRow) =>
+    NavigateHelper.navigate('PackageSaleDetail', {
+      packageList: [{ ...row, BuyerId: this.buyerId }],
+      // It lies in the cart now: both pages close.
+      refresh: () => this.alive && this.goLeftBack(),
+    });
+
+  override _render() {
+    const { rows, refreshStatus } = this.list.state;
+    return (
+      <RefreshListView
+        data={rows}
+        refreshStatus={refreshStatus || ListStatus.loading}
+        loadPage={this.list.loadPage}
+        emptyText="暂无套餐"
+        keyExtractor={({ Id }) => String(Id)}
+        contentContainerStyle={styles.list}
+        renderItem={({ item }) => (
+          <Touch role="link" style={styles.card} onPress={() => this.open(item)}>
+            <PackageSale {...item} priceDigits={wholesale.coreConfig.PriceDigits} showImage={this.isShowImage} />
+          </Touch>
+        )}
+      />
+    );
+  }
+}
+
+const styles = StyleSheet.create({
+  list: { paddingTop: theme.cardGap },
+  card: {
+    marginHorizontal: theme.cardGap,
+    marginBottom: theme.cardGap,
+    borderRadius: theme.cardRadius,
+    overflow: 'hidden',
+  },
+});

@@ -1,0 +1,228 @@
+import { StyleSheet, View } from 'react-native';
+import { CategoryView } from '@/components/goods/CategoryView';
+import { Goods } from '@/components/goods/Goods';
+import { listBuying } from '@/components/goods/listBuying';
+import { Price } from '@/components/goods/Price';
+import { openStock } from '@/components/goods/StockView';
+import { wholesale } from '@/core/context/wholesale';
+import { type CommandParams, pushCommander } from '@/core/events';
+import { ListStatus } from '@/core/flow/pagedList';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import type { Pages } from '@/core/navigation/pages';
+import { Setting } from '@/core/site/settings';
+import { formatFloat, toFloat } from '@/core/utils/common';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { isOff } from '@/core/utils/read';
+import { Button } from '@/kit/Button';
+import { SegmentedBar } from '@/kit/bars/SegmentedBar';
+import { Label } from '@/kit/Label';
+import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { ask } from '@/kit/overlays/ask';
+import { Projector } from '@/kit/overlays/Projector';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { sheetOnUse } from '@/kit/theme';
+import { ModelTypes } from '@/models/goods/item';
+import { type ItemModel, ModelService } from '@/models/goods/ModelService';
+import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { Authorize } from '@/services/account/authorize';
+import { takeProductNumber } from '@/services/cart/listCart';
+import { joinBuy } from '@/services/cart/quickBuy';
+import { ProductService } from '@/services/goods/product';
+import { loadItemMarkets } from '@/services/marketing/itemMarkets';
+
+interface State extends FrameState {
+  tabIndex: number;
+  basket: ItemModel[];
+}
+
+/** Goods for a customer, collected here before they go into its cart together. */
+export default class SupplierRetailProductList extends BasePage<State> {
+  private params = this.getNavigationParams<Pages['SupplierRetailProductList']>();
+  private buyerId = this.params.buyerId ?? 0;
+  private isShowImage = !isOff(Authorize.getMangerRetailIsShowImage() as boolean);
+  private saving = this.writeAction();
+  private buying = listBuying({
+    type: 'often',
+    changed: () => this.setState({}),
+    buyer: () => {
+      const { PriceDigits: priceDigits, QuantityDigits: quantityDigits } = wholesale.coreConfig;
+      const { EnableZeroStockBuy: enableZeroStockBuy } = wholesale.coreConfig;
+      const buyer = { buyerId: this.buyerId, worker: true, isCanBuy: false };
+      return { ...buyer, priceDigits, quantityDigits, enableZeroStockBuy };
+    },
+  });
+
+  private often = this.pagedList<ItemModel, null>({
+    query: null,
+    load: (_, pageIndex, pageSize, answer) => {
+      const { buyerId: BuyerId } = this;
+      ProductService.GetOftenPage(pageIndex, pageSize, { FKId: BuyerId, FKFlag: 1, BuyerId }, (ok, page) => {
+        if (!ok) return answer(false, page);
+        const { PriceDigits: priceDigits, QuantityDigits: quantityDigits } = wholesale.coreConfig;
+        const rows = ModelService.toItemModels(ModelTypes.OftenOrder, page?.data, 2, { priceDigits, quantityDigits });
+        answer(true, { rows, total: page?.count ?? 0 });
+        loadItemMarkets(rows, { userId: BuyerId, quantityDigits }, () => this.alive && this.setState({}));
+      });
+    },
+  });
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = { pageTitle: '选择商品', tabIndex: 0, basket: [] };
+  }
+
+  override _componentDidMount() {
+    Setting.Wholesale.loadConfig(() => this.alive && this.setState({}), true);
+  }
+
+  override parseCommander(command: string, params: CommandParams) {
+    if (command === 'product_join_pickcart') this.collect((params.goodsList as ItemModel[] | undefined) ?? []);
+    if (command === 'refresh_product_number' && params.key) {
+      takeProductNumber(this.often.state.rows, params);
+      this.setState({});
+    }
+  }
+
+  override area_update_refresh() {
+    if (this.state.tabIndex) this.often.refresh(null);
+    else this.often.edit(() => []);
+  }
+
+  /** A goods lies in the basket once, as it was counted last. */
+  private collect(goods: ItemModel[]) {
+    this.setState(({ basket }) => {
+      const next = [...basket];
+      for (const one of goods) {
+        const at = next.findIndex((known) => known.goodsKey === one.goodsKey);
+        next.splice(at < 0 ? next.length : at, 1, { ...one });
+      }
+      return { basket: next };
+    });
+  }
+
+  private sums() {
+    const { PriceDigits, QuantityDigits } = wholesale.coreConfig;
+    const { basket } = this.state;
+    const sum = (of: (goods: ItemModel) => number) =>
+      toFloat(
+        basket.reduce((total, one) => total + of(one), 0),
+        6,
+      );
+    return {
+      count: basket.filter((one) => one.cartCount > 0).length,
+      quantity: sum((one) => toFloat(one.cartCount, QuantityDigits)),
+      amount: sum((one) => toFloat(one.salesPrice * one.cartCount, PriceDigits)),
+      integral: sum((one) => Math.max(0, toFloat(one.salesIntegral * one.cartCount, 0))),
+    };
+  }
+
+  private showTab = (tabIndex: number) => {
+    this.setState({ tabIndex });
+    if (tabIndex && !this.often.state.rows.length) this.often.refresh();
+  };
+
+  private save = () => {
+    if (!this.sums().quantity) return Toast.message('请选择需要购买的商品！');
+    const { QuantityDigits: quantityDigits } = wholesale.coreConfig;
+    this.saving.run((end) =>
+      joinBuy(this.state.basket, { quantityDigits, userId: this.buyerId, isStepper: true }, (ok, message) => {
+        end(ok);
+        // After a lost reply the cart tells what lies in it.
+        pushCommander('refresh_cart_product');
+        if (!ok) return void (message && Toast.message(String(message)));
+        this.setState({ basket: [] });
+        Toast.success('保存成功！', 2);
+        this.later(() => this.leave(), 1000);
+      }),
+    );
+  };
+
+  private leave() {
+    this.refreshNavigation();
+    this.goToBack();
+  }
+
+  override goLeftBack() {
+    if (!this.sums().quantity) return this.leave();
+    const buttons = [
+      { text: '放弃', press: () => this.leave() },
+      { text: '关闭', main: true },
+    ];
+    ask({ title: '提示', text: `您选购的商品确定不加入${wholesale.coreConfig.CartName}吗？`, buttons });
+  }
+
+  private openGoods = ({ productId }: ItemModel) => NavigateHelper.navigate('SupplierProductDetail', { productId });
+
+  private renderGoods = ({ item }: { item: ItemModel }) => {
+    const { PriceDigits, QuantityDigits, ShowRetailPrice } = wholesale.coreConfig;
+    return (
+      <Goods
+        enableZero
+        showImgBig
+        clickStock
+        enableStepper
+        showImage={this.isShowImage}
+        isScanty={false}
+        priceDigits={PriceDigits}
+        quantityDigits={QuantityDigits}
+        showRetailPrice={ShowRetailPrice}
+        {...item}
+        type="normal"
+        {...this.buying.handlers(item)}
+        onItemClick={() => this.openGoods(item)}
+        onClickStock={() => void openStock({ product: item, userId: this.buyerId })}
+      />
+    );
+  };
+
+  override _render() {
+    const { tabIndex } = this.state;
+    const { rows, refreshStatus } = this.often.state;
+    const { count, quantity, amount, integral } = this.sums();
+    const { CartName, QuantityDigits } = wholesale.coreConfig;
+    return (
+      <View style={pageStyles.flex1}>
+        <SegmentedBar activeIndex={tabIndex} onChange={this.showTab}>
+          <SegmentedBar.Item title="目录" />
+          <SegmentedBar.Item title="常购" />
+        </SegmentedBar>
+        <Projector index={tabIndex}>
+          <CategoryView
+            worker
+            buyerId={this.buyerId}
+            showCategory
+            showLayout={false}
+            enableReceive={false}
+            showImage={this.isShowImage}
+          />
+          <RefreshListView
+            data={rows}
+            refreshStatus={refreshStatus || ListStatus.loading}
+            loadPage={this.often.loadPage}
+            shape="goods"
+            emptyText="还没有常购商品"
+            keyExtractor={(item) => item.goodsKey}
+            renderItem={this.renderGoods}
+            style={pageStyles.bgWhite}
+          />
+        </Projector>
+        <View style={[pageStyles.footer, styles.foot]}>
+          <View style={pageStyles.flex1} role="status">
+            <Price price={amount} grade={integral} size="xl" enableZero />
+            <Label type="gray" size="xs" number text={`${count}种商品，总数${formatFloat(quantity, QuantityDigits)}`} />
+          </View>
+          <Button
+            size="lg"
+            type="primary"
+            title={this.saving.running ? '保存中……' : `加入${CartName}`}
+            disabled={this.saving.busy}
+            onPress={() => CallOnceInInterval.onPress(this.save)}
+          />
+        </View>
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() => StyleSheet.create({ foot: { gap: 12, paddingHorizontal: 12 } }));

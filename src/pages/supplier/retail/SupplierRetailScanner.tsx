@@ -1,0 +1,21 @@
+import { BarCodeSearch } from '@/components/goods/BarCodeSearch';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import type { Pages } from '@/core/navigation/pages';
+import { BasePage, type FrameState } from '@/pages/BasePage';
+
+/** Finds goods for a customer by their bar code. */
+export default class SupplierRetailScanner extends BasePage {
+  override state: FrameState = { pageTitle: '扫码' };
+
+  override goLeftBack() {
+    this.refreshNavigation();
+    this.goToBack();
+  }
+
+  override _render() {
+    const { buyerId = 0 } = this.getNavigationParams<Pages['SupplierRetailScanner']>();
+    // The scanner may still be closing.
+    const isWanted = () => /^(SupplierRetailScanner|Scanner)$/.test(NavigateHelper.currently());
+    return <BarCodeSearch worker buyerId={buyerId} isWanted={() => this.alive && isWanted()} />;
+  }
+}

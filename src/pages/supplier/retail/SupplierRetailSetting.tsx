@@ -1,0 +1,51 @@
+import { StyleSheet, View } from 'react-native';
+import type { Pages } from '@/core/navigation/pages';
+import { isOff } from '@/core/utils/read';
+import { SwitchBar } from '@/kit/bars/SwitchBar';
+import { Card } from '@/kit/Card';
+import { ListRow } from '@/kit/lists/ListRow';
+import { theme } from '@/kit/theme';
+import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { Authorize } from '@/services/account/authorize';
+
+interface State extends FrameState {
+  isShowImage: boolean;
+}
+
+/** How the pages look on which staff order for a customer. */
+export default class SupplierRetailSetting extends BasePage<State> {
+  constructor(props: PageProps) {
+    super(props);
+    const isShowImage = !isOff(Authorize.getMangerRetailIsShowImage() as boolean);
+    this.state = { pageTitle: '代下单配置', isShowImage };
+  }
+
+  override goLeftBack() {
+    const { isShowImage } = this.state;
+    Authorize.setMangerRetailIsShowImage(isShowImage);
+    this.getNavigationParams<Pages['SupplierRetailSetting']>().callback?.(isShowImage);
+    this.goToBack();
+  }
+
+  override _render() {
+    return (
+      <View style={styles.page}>
+        <Card>
+          <ListRow
+            title="开单显示图片"
+            bottomSeparator="none"
+            detail={
+              <SwitchBar
+                aria-label="开单显示图片"
+                value={this.state.isShowImage}
+                onValueChange={(isShowImage) => this.setState({ isShowImage })}
+              />
+            }
+          />
+        </Card>
+      </View>
+    );
+  }
+}
+
+const styles = StyleSheet.create({ page: { padding: theme.cardGap } });

@@ -1,0 +1,247 @@
+import type { Done } from '@/core/answer';
+import { wholesale } from '@/core/context/wholesale';
+import { feedback } from '@/core/feedback';
+import { changes } from '@/core/flow/changes';
+import { latest } from '@/core/flow/latest';
+import { toFloat } from '@/core/utils/common';
+import { toBase64 } from '@/core/utils/text';
+import {
+  cart,
+  type PickCartGoods,
+  type PickCartRule,
+  type PickCartSummary,
+  SupplierCartService as service,
+} from '@/models/cart';
+import { PackedSaleService } from '@/services/cart/packageSale';
+
+const QUIET = 800;
+const NOTHING: PickCartSummary = { checkIds: [], amount: 0, quantity: 0, discount: 0, integral: 0 };
+
+/** The site keeps the goods in the customer's own cart, or in one that staff fill beside it. */
+const inOwnCart = () => wholesale.coreConfig.IsPickingFromCart;
+
+interface Options {
+  buyerId: number;
+  /** Draws the cart again. */
+  changed: () => void;
+}
+
+/** The cart of a customer, as staff fill it. Every change shows at once; after a refusal the cart is read anew. */
+export function pickingCart({ buyerId, changed }: Options) {
+  let rules: PickCartRule[] = [];
+  let summary = NOTHING;
+  let allCheck = false;
+  let phase: 'loading' | 'ready' | 'failed' = 'loading';
+  /** Counts what the user does: a cart read before it is old. */
+  let edits = 0;
+  let refusals = 0;
+  const only = latest();
+  const lanes = changes();
+  const digits = () => wholesale.coreConfig;
+
+  const take = (next: PickCartRule[], sums: PickCartSummary) => {
+    rules = next;
+    summary = sums;
+    edits += 1;
+    changed();
+  };
+  const takeTicks = (next: PickCartRule[], all: boolean, sums: PickCartSummary) => {
+    allCheck = all;
+    take(next, sums);
+  };
+
+  // ---- loading
+
+  const bindOffers = ({ sellerIds, productIds, goodsIds }: ReturnType<typeof service.parseCartList>) => {
+    const mine = rules;
+    const request = { buyerId, sellerIds: sellerIds.join(',') };
+    const from = inOwnCart() ? cart : { loadGifts: service.loadCartGifts, loadPromotions: service.loadCartPromotions };
+    if (sellerIds.length && productIds.length) {
+      from.loadGifts({
+        ...request,
+        productIds: productIds.join(','),
+        callback(ok, gifts) {
+          if (ok && mine === rules) service.bindCartGifts(rules, gifts, digits().QuantityDigits, changed);
+        },
+      });
+    }
+    if (sellerIds.length && goodsIds.length) {
+      from.loadPromotions({
+        ...request,
+        goodsIds: goodsIds.join(','),
+        callback(ok, found) {
+          if (ok && mine === rules) service.bindCartPromotions(rules, found, summary, changed);
+        },
+      });
+    }
+  };
+
+  /** Prices that were agreed hold as long as the ladder says the same. */
+  const keepPrices = (former: PickCartRule[], next: PickCartRule[]) => {
+    const agreed = new Map(former.flatMap((rule) => rule.data).map((row) => [row.Id, row]));
+    for (const row of next.flatMap((rule) => rule.data)) {
+      const old = agreed.get(row.Id);
+      if (!old || old.SalesPrice === old.OriginalPrice || old.OriginalPrice !== row.OriginalPrice) continue;
+      const change = { cartId: row.Id, price: old.SalesPrice, priceDigits: digits().PriceDigits };
+      service.changePickingPrice(next, change, (_, sums) => {
+        summary = sums;
+      });
+    }
+  };
+
+  const ask = (done?: () => void) => {
+    const before = edits;
+    const load = inOwnCart() ? cart.load : service.loadCartList;
+    load(
+      buyerId,
+      only((ok, answer) => {
+        // The user has gone on meanwhile: the cart is read again once that has been sent.
+        if (ok && before !== edits) return lanes.afterAll(() => ask(done));
+        phase = ok ? 'ready' : rules.length ? 'ready' : 'failed';
+        if (ok) {
+          const { PriceDigits: priceDigits, QuantityDigits: quantityDigits } = digits();
+          const parsed = service.parseCartList(answer.Sellers, { priceDigits, quantityDigits });
+          const former = rules;
+          ({ sources: rules, caculate: summary, allCheck } = parsed);
+          keepPrices(former, rules);
+          bindOffers(parsed);
+        } else if (answer) feedback.message(String(answer));
+        changed();
+        done?.();
+      }),
+    );
+  };
+  const load = (done?: () => void) => {
+    phase = rules.length ? phase : 'loading';
+    changed();
+    lanes.afterAll(() => ask(done));
+  };
+
+  // ---- changes
+
+  /** Sends a change; what the server refuses, the next reading puts right. */
+  const send = (key: string, words: string, write: (done: Done<unknown>) => void, quiet = 0) =>
+    lanes.put(
+      key,
+      (end) =>
+        write((ok, message) => {
+          if (!ok) {
+            refusals += 1;
+            feedback.error(String(message || words));
+            load();
+          }
+          end();
+        }),
+      quiet,
+    );
+
+  const sendCount = (row: PickCartGoods) => (callback: Done<unknown>) => {
+    const { ProductId: productId, GoodsId: goodsId, AuxQty: auxQty, AuxRate: auxRate } = row;
+    const sale = { discountType: Number(row.DiscountType) || 0, discountId: Number(row.DiscountId) || 0 };
+    const unit = { auxQty, auxRate, auxUnit: String(row.AuxUnit ?? '') };
+    const change = { buyerId, productId, goodsId, specValue: String(row.SpecValue ?? ''), ...sale, ...unit, callback };
+    if (inOwnCart()) {
+      cart.changeCartCount({ ...change, quantity: toFloat(auxQty * auxRate, digits().QuantityDigits) });
+    } else service.changePickCart({ ...change, quantity: auxQty });
+  };
+
+  const sendTicks = (ids: readonly number[], checked: boolean) => {
+    const request = { buyerId, ids: ids.join(','), status: checked ? 1 : 0 };
+    lanes.put(`ticks ${request.ids}`, (callback) => {
+      if (inOwnCart()) cart.updateCheckStatus({ ...request, callback });
+      else service.checkedPickCart({ ...request, callback });
+    });
+  };
+
+  const sendPackage = (key: string, words: string, packageId: number, way: Record<'own' | 'picking', PackageStep>) =>
+    send(`${key} ${packageId}`, words, (done) => way[inOwnCart() ? 'own' : 'picking']({ buyerId, packageId }, done));
+
+  return {
+    get rules() {
+      return rules;
+    },
+    get summary() {
+      return summary;
+    },
+    get allCheck() {
+      return allCheck && summary.checkIds.length > 0;
+    },
+    get phase() {
+      return phase;
+    },
+    load,
+    /** Sends at once what still waits for the user to come to rest. */
+    flush: lanes.flush,
+    close: only.cancel,
+
+    check(row: PickCartGoods, checked: boolean): void {
+      service.checkedItem(rules, row.Id, checked, takeTicks);
+      sendTicks([row.Id], checked);
+    },
+    checkAll(checked: boolean): void {
+      service.checkedAll(rules, checked, (next, ids, sums) => {
+        takeTicks(next, checked, sums);
+        sendTicks(ids, checked);
+      });
+    },
+    setCount(row: PickCartGoods, quantity: number): void {
+      if (quantity === row.AuxQty) return;
+      const change = { cartId: row.Id, quantity, quantityDigits: digits().QuantityDigits };
+      service.changeQuantity(rules, change, take);
+      send(`count ${row.Id}`, '修改失败！', sendCount(row), QUIET);
+    },
+    setPrice(row: PickCartGoods, price: number): void {
+      service.changePickingPrice(rules, { cartId: row.Id, price, priceDigits: digits().PriceDigits }, take);
+    },
+    remove(ids: readonly number[]): void {
+      for (const id of ids) lanes.drop(`count ${id}`);
+      service.removePickCart(rules, [...ids], takeTicks);
+      const request = { buyerId, ids: ids.join(',') };
+      // A count on its way would put the row into the cart again.
+      lanes.afterAll(() =>
+        send(`remove ${request.ids}`, '删除失败！', (callback) => {
+          if (inOwnCart()) cart.delCart({ ...request, callback });
+          else service.deletePickCart({ ...request, callback });
+        }),
+      );
+    },
+
+    checkPackage(packageId: number, checked: boolean): void {
+      service.onCheckedPackage(rules, packageId, checked, takeTicks);
+      const status = checked ? 1 : 0;
+      sendPackage('tick', '修改失败！', packageId, {
+        own: (of, done) => PackedSaleService.changePackageChecked({ ...of, status }, done),
+        picking: (of, callback) => service.checkedPackage({ ...of, status, callback }),
+      });
+    },
+    setPackageCount(packageId: number, multiple: number): void {
+      service.changeMultiple(rules, { packageId, multiple }, summary, take);
+      sendPackage('sets', '修改失败！', packageId, {
+        own: (of, done) => PackedSaleService.changePackageMultiple({ ...of, multiple }, done),
+        picking: (of, callback) => service.changePackageMultiple({ ...of, multiple, callback }),
+      });
+    },
+    removePackage(packageId: number): void {
+      service.removePackage(rules, packageId, takeTicks);
+      sendPackage('remove', '删除失败！', packageId, {
+        own: PackedSaleService.deletePackageInCart,
+        picking: (of, callback) => service.deletePackage({ ...of, callback }),
+      });
+    },
+
+    /** Packs the ticked goods once every change has arrived; one that was refused meanwhile stops it. */
+    settle(done: (productinfo: string, ids: number[]) => void): void {
+      const before = refusals;
+      lanes.afterAll(() => {
+        const text = service.confirmBuyPickCart(rules);
+        if (before !== refusals) return;
+        if (text) done(toBase64(text), [...summary.checkIds]);
+        else feedback.message('请选择需要购买的商品！', 2);
+      });
+    },
+    /** Takes out what has been ordered. */
+    drop: (ids: number[]): void => service.removePickCart(rules, ids, takeTicks),
+  };
+}
+
+type PackageStep = (of: { buyerId: number; packageId: number }, done: Done<unknown>) => void;

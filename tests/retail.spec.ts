@@ -1,0 +1,35 @@
+import { expect, test } from './app';
+
+test('staff fill a cart for a customer, agree on a price, and order at it', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierRetailMain', { buyerId: 101, buyerName: '林溪便利店' });
+  await page.getByRole('button', { name: '商品', exact: true }).click();
+  const more = page.getByRole('button', { name: '增加' });
+  // The second product has one sort: it is counted where it stands.
+  await more.nth(1).click();
+  await more.nth(1).click();
+  await expect(page.getByText('1种商品，总数2')).toBeVisible();
+  await page.getByRole('button', { name: '返回' }).last().click();
+  await expect(page.getByText(/^您选购的商品确定不加入/)).toBeVisible();
+  await page.getByRole('button', { name: '关闭' }).click();
+  await page.getByRole('button', { name: /^加入/ }).click();
+
+  await expect(page.getByText('柠檬红茶 1L×8瓶')).toBeVisible();
+  await page.getByLabel('单价').fill('35');
+  await page.getByRole('button', { name: '套餐', exact: true }).click();
+  await page.getByText('早餐组合').click();
+  await more.last().click();
+  await page.getByRole('button', { name: /^加入/ }).click();
+  // The agreed price outlives the cart that was read anew.
+  await expect(page.getByText('结算(6)')).toBeVisible();
+  await expect(page.getByLabel('单价')).toHaveValue('35');
+  await page.getByRole('checkbox', { name: '选择套餐早餐组合' }).click();
+  await page.getByRole('button', { name: '结算(2)' }).click();
+  await expect(page.getByText('货品总金额')).toBeVisible();
+  await expect(page.getByText('¥70.00').last()).toBeVisible();
+  await page.getByRole('button', { name: '提交订单' }).click();
+  await expect.poll(async () => (await app.calls('order.trade.submits')).length).toBe(1);
+  const store = await app.beside('store');
+  await store.show('OrderList');
+  await expect(store.page.getByText('¥35.00').first()).toBeVisible();
+});
