@@ -14,7 +14,7 @@ interface SendRowsProps {
   rows: readonly SendRow[];
   /** In an assignment each line has a depot of its own. */
   choosesDepot: boolean;
-  /** The quantities stand in batches, which are not kept here. */
+  /** The goods leave by batches: what goes now stays as it is. */
   chooseBatch?: (row: SendRow) => void;
   priceDigits: number;
   quantityDigits: number;

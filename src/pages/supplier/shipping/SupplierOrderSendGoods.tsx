@@ -8,6 +8,7 @@ import type { Pages } from '@/core/navigation/pages';
 import { Setting } from '@/core/site/settings';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { CallOnceInInterval } from '@/core/utils/press';
+import { text } from '@/core/utils/read';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { Card } from '@/kit/Card';
@@ -16,6 +17,7 @@ import { InputRow } from '@/kit/fields/InputRow';
 import { PullPicker } from '@/kit/fields/pickers';
 import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
+import { Placeholder } from '@/kit/lists/Placeholder';
 import { ask } from '@/kit/overlays/ask';
 import { openSheet } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
@@ -148,18 +150,27 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
     );
   };
 
-  private chooseBatch = () =>
+  /** Batches are kept by the server: here stands what the goods' record says of them. */
+  private showBatch = ({ item, quantity, stock }: SendRow) => {
+    const batch = text(item.source.BatchNumber);
+    const rows = [['批次号', '数量', '库存'], ...(batch ? [[batch, quantity, stock]] : [])];
     openSheet({
       title: '选择批次号',
       render: () => (
-        <View style={styles.batches}>
-          {['批次号', '数量', '库存'].map((name) => (
-            <Label key={name} type="gray" size="sm" style={pageStyles.flex1} text={name} />
+        <>
+          {rows.map((cells, at) => (
+            <View key={at} style={styles.batch}>
+              {cells.map((cell, column) => (
+                <Label key={column} type={at ? 'default' : 'gray'} size="sm" style={pageStyles.flex1} text={cell} />
+              ))}
+            </View>
           ))}
-        </View>
+          {batch ? null : <Placeholder text="暂无批次信息" />}
+        </>
       ),
       buttons: [{ text: '取消' }, { text: '确定', main: true }],
     });
+  };
 
   private submit = () => {
     if (this.sending.busy) return;
@@ -245,7 +256,7 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
               <SendRows
                 rows={rows}
                 choosesDepot={this.assignId > 0}
-                chooseBatch={hasBatches ? this.chooseBatch : undefined}
+                chooseBatch={hasBatches ? this.showBatch : undefined}
                 priceDigits={PriceDigits}
                 quantityDigits={QuantityDigits}
                 change={this.changeRow}
@@ -263,7 +274,7 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
                 title="快递单号："
                 placeholder="请输入快递单号"
                 value={trackingNumber}
-                onChangeText={(text) => this.setState({ trackingNumber: text })}
+                onChangeText={(typed) => this.setState({ trackingNumber: typed })}
               />
             </Card>
             <Card inside title="上传发货凭证">
@@ -295,5 +306,5 @@ const styles = StyleSheet.create({
   body: { padding: theme.cardGap },
   form: { gap: theme.cardGap },
   depots: { flexDirection: 'row', flexWrap: 'wrap', margin: -4 },
-  batches: { flexDirection: 'row', padding: theme.cardPadding },
+  batch: { flexDirection: 'row', padding: theme.cardPadding },
 });
