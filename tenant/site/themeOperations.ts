@@ -1,8 +1,9 @@
 import { type Call, type Operations, refuse } from '../call.ts';
 import { oftenBought, productRow } from '../goods/rows.ts';
-import type { Product } from '../goods/seed.ts';
+import { type Product, seedGoods } from '../goods/seed.ts';
 import { flashRow, groupRow, packageRow } from '../marketing/activityOperations.ts';
 import { salePhase } from '../marketing/markets.ts';
+import { fillDepots } from '../stock/stock.ts';
 import { SITE } from './site.ts';
 
 const widget = (WidgetName: string, Keyword: string, WidgetHeight: number, rest: object = {}) => ({
@@ -176,7 +177,11 @@ export const operations: Operations = {
   'theme.template.packagelist': (call) => packages.filter((one) => one.CategoryId === call.number('CategoryId')),
   'theme.initial.importmalldata': (call) => {
     staff(call);
-    return call.state.products.length ? -1 : 1;
+    const { products, orders } = call.state;
+    if (products.length) return -1;
+    products.push(...seedGoods().products);
+    fillDepots(products, orders);
+    return 1;
   },
   'theme.template.downpackage': (call) => {
     staff(call);
