@@ -82,6 +82,7 @@ export default class InteractionVideo extends PostPage<State> {
   override _render() {
     const { interaction, failure, isCovered, room } = this.state;
     const { pic, name, content, video, headerSrc, managerId, goodsCont = [] } = interaction ?? {};
+    const problem = interaction ? (video ? '' : '视频暂时无法播放') : failure;
     return (
       <View style={styles.page} onLayout={({ nativeEvent }) => this.setState({ room: nativeEvent.layout })}>
         {room && video ? (
@@ -117,14 +118,9 @@ export default class InteractionVideo extends PostPage<State> {
             </View>
           </>
         ) : null}
-        {interaction && !video ? (
-          <View style={styles.failure} pointerEvents="none">
-            <Label type="white" text="视频暂时无法播放" />
-          </View>
-        ) : null}
-        {failure && !interaction ? (
-          <View style={styles.failure}>
-            <Label type="white" align="center" wrap text={failure} />
+        {problem ? (
+          <View style={styles.failure} pointerEvents="box-none">
+            <Label type="white" align="center" wrap text={problem} />
             <Button type="primary" title="点击重新加载" onPress={() => this.refresh()} />
           </View>
         ) : null}

@@ -111,7 +111,7 @@ export default class ReportMain extends BasePage<FrameState> {
           refreshStatus={refreshStatus || ListStatus.loading}
           keyExtractor={({ Id }) => String(Id)}
           loadPage={this.list.loadPage}
-          emptyText="这一天没有收到汇报"
+          emptyText="这一天还没有收到汇报"
           renderItem={({ item }) => <ReportRow report={item} onPress={() => this.open(item)} />}
           contentContainerStyle={styles.list}
         />
