@@ -1,6 +1,6 @@
 import { Toast } from '@/kit/overlays/Toast';
 import { InteractionService } from '@/services/feed/interaction';
-import { openWriting } from './WriteSheet';
+import { openWriting } from './ReplyView';
 
 /** What is being written: a comment on a post, or an answer. */
 export interface ReplyTo {

@@ -1,6 +1,6 @@
 import { Component, createRef } from 'react';
 import type { View } from 'react-native';
-import { openWriting } from '@/components/feed/WriteSheet';
+import { openWriting } from '@/components/feed/ReplyView';
 import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { type ListDone, ListStatus, pagedList } from '@/core/flow/pagedList';

@@ -1,6 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { Face } from '@/components/account/Face';
-import { openWriting } from '@/components/feed/WriteSheet';
+import { openWriting } from '@/components/feed/ReplyView';
 import { stampDate } from '@/core/utils/common';
 import { UnderHead } from '@/kit/bars/UnderHead';
 import { Card } from '@/kit/Card';

@@ -25,7 +25,7 @@ interface Writing<T> {
 const LONGEST = 200;
 const EMPTY = '请输入评论内容';
 
-function WriteView<T>({ publisher, button, send, saved, unsure }: Writing<T>) {
+function ReplyView<T>({ publisher, button, send, saved, unsure }: Writing<T>) {
   const [content, setContent] = useState('');
   const [isSaving, setSaving] = useState(false);
   const [action] = useState(() => writeAction(setSaving));
@@ -78,7 +78,7 @@ export function openWriting<T>(writing: Writing<T>): void {
   };
   const key = Overlay.show(
     <Overlay.PullView>
-      <WriteView {...writing} saved={saved} />
+      <ReplyView {...writing} saved={saved} />
     </Overlay.PullView>,
   );
 }
