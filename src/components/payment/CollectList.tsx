@@ -20,7 +20,7 @@ interface CollectListProps<T> {
   emptyText: string;
   button: string;
   payTypeId: number;
-  /** Money has come in. */
+  /** Money may have come in. */
   paid: () => void;
   /** The cashier opens only over the page that asked for it. */
   isOnTop: () => boolean;
@@ -37,6 +37,7 @@ export class CollectList<T> extends Component<CollectListProps<T>> {
     changed: this.redraw,
   });
   private isHere = true;
+  private isAtCashier = false;
   private paying = writeAction(() => this.isHere && this.redraw());
 
   override componentDidMount() {
@@ -47,22 +48,32 @@ export class CollectList<T> extends Component<CollectListProps<T>> {
   override componentWillUnmount() {
     this.isHere = false;
     this.list.close();
+    this.tell();
   }
 
   refresh = (): void => {
+    this.tell();
     if (this.isHere) this.list.refresh();
   };
 
+  /** The cashier does not say what came of it, and may lead back past this list. */
+  private tell() {
+    if (this.isAtCashier) this.props.paid();
+    this.isAtCashier = false;
+  }
+
   private collect = () => {
     const { ids } = this.chosen;
-    const { payTypeId, isOnTop, paid } = this.props;
+    const { payTypeId, isOnTop } = this.props;
     const refresh = () => {
       this.chosen.drop(ids);
-      paid();
       this.refresh();
     };
     this.paying.run((end) =>
-      collect({ orderIds: ids.join(','), payTypeId, mergePayType: 3, refresh, isWanted: isOnTop }, () => end(false)),
+      collect({ orderIds: ids.join(','), payTypeId, mergePayType: 3, refresh, isWanted: isOnTop }, (isOpen) => {
+        end(false);
+        this.isAtCashier = isOpen;
+      }),
     );
   };
 

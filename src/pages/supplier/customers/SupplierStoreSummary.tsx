@@ -63,6 +63,7 @@ export default class SupplierStoreSummary extends BasePage<State> {
     });
     Setting.Wholesale.authorityConfig(allowed, false, fkFlag, fkId, token);
     this.refresh();
+    this.onReturn(() => this.refresh());
   }
 
   override refresh() {
