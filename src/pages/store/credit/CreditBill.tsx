@@ -10,6 +10,7 @@ import { UnderHead } from '@/kit/bars/UnderHead';
 import { Card } from '@/kit/Card';
 import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
+import { Placeholder } from '@/kit/lists/Placeholder';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -175,7 +176,7 @@ export default class CreditBill extends BasePage<State> {
 
   override _render() {
     const { bill } = this.state;
-    if (!bill) return null;
+    if (!bill) return <Placeholder text="账单不存在" />;
     const dates = [bill.BeginDate, bill.EndDate].map((date) => formatDateTime(date, 'yyyy-MM-dd'));
     const buttons = this.buttons(bill);
     return (

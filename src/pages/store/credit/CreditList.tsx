@@ -80,7 +80,7 @@ export default class CreditList extends BasePage {
           shape="rows"
           refreshStatus={refreshStatus}
           loadPage={this.list.loadPage}
-          emptyText="没有需要还款的账单"
+          emptyText="暂无需要还款的账单"
           renderItem={this.renderBill}
         />
         <DuesBar

@@ -97,7 +97,7 @@ export default class StoreDealingErp extends BasePage {
         <TabbedListView
           lists={this.lists}
           tabs={TABS}
-          emptyText="这段时间没有线下单据"
+          emptyText="这段时间暂无线下单据"
           keyExtractor={({ BillCode }, at) => BillCode || String(at)}
           renderItem={this.renderBill}
         />

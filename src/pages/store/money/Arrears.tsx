@@ -77,7 +77,7 @@ export default class Arrears extends BasePage {
           shape="rows"
           refreshStatus={refreshStatus}
           loadPage={this.list.loadPage}
-          emptyText={this.list.query ? '没有符合的欠款订单' : '没有欠款订单'}
+          emptyText={this.list.query ? '没有符合的欠款订单' : '暂无欠款订单'}
           renderItem={this.renderRow}
         />
         <DuesBar
