@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
-import { newStep, type PriceStep } from '@/components/goods/priceSteps';
+import { isOpen, newStep, type PriceStep } from '@/components/goods/priceSteps';
 import { SteppedPrice } from '@/components/goods/SteppedPrice';
 import { regular } from '@/core/utils/validation';
 import { Button } from '@/kit/Button';
@@ -112,11 +112,17 @@ export function BatchGoodsEditor({ goods, priceDigits, quantityDigits, onChange 
   );
 }
 
-/** What is wrong with the sorts; an open price may still be set later. */
-export const batchFault = (goods: readonly EditedGoods[]): string => {
-  const wrong = goods.find((one) => one.BarCode && !regular.matchCodeText(one.BarCode));
-  return wrong ? `${wrong.GoodsText} 设置的条码不正确！仅字母、数字和下划线` : '';
-};
+/** What is wrong with the sorts, as the user reads it. */
+export function batchFault(goods: readonly EditedGoods[]): string {
+  for (const { GoodsText, BarCode, PriceRule } of goods) {
+    if (BarCode && !regular.matchCodeText(BarCode)) return `${GoodsText} 设置的条码不正确！仅字母、数字和下划线`;
+    const open = PriceRule.find(({ Price }) => Price === '' || Price === null || Price === undefined);
+    if (open) {
+      return `${GoodsText} ${open.MinQuantity}-${isOpen(open) ? 'Max' : open.MaxQuantity} 设置的销售价格不正确！`;
+    }
+  }
+  return '';
+}
 
 const styles = StyleSheet.create({
   body: { padding: theme.cardGap, gap: theme.cardGap },

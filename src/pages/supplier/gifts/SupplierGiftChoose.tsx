@@ -1,26 +1,20 @@
 import { StyleSheet, View } from 'react-native';
 import { choice } from '@/core/flow/choice';
-import { ListStatus } from '@/core/flow/pagedList';
 import type { Pages } from '@/core/navigation/pages';
 import { Setting } from '@/core/site/settings';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
-import { SearchBar } from '@/kit/fields/SearchBar';
-import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { SearchedList } from '@/kit/lists/SearchedList';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
-import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { BasePage, type PageProps } from '@/pages/BasePage';
 import type { GiftRow } from '@/services/goods/gifts';
 import { SupplierMallService } from '@/services/goods/supplierMall';
 import { GiftRowCard } from './GiftRowCard';
 
-interface State extends FrameState {
-  typed: string;
-}
-
 /** The gifts that are to come with a product. */
-export default class SupplierGiftChoose extends BasePage<State> {
+export default class SupplierGiftChoose extends BasePage {
   private params = this.getNavigationParams<Pages['SupplierGiftChoose']>();
   private chosen = choice<GiftRow>(this.params.giftIds ?? [], (gift) => gift.id);
   private list = this.pagedList<GiftRow, string>({
@@ -34,7 +28,7 @@ export default class SupplierGiftChoose extends BasePage<State> {
 
   constructor(props: PageProps) {
     super(props);
-    this.state = { pageTitle: '选择赠品', typed: '' };
+    this.state = { pageTitle: '选择赠品' };
   }
 
   override _componentDidMount() {
@@ -56,22 +50,13 @@ export default class SupplierGiftChoose extends BasePage<State> {
   };
 
   override _render() {
-    const { rows, refreshStatus } = this.list.state;
     return (
       <View style={pageStyles.flex1}>
-        <SearchBar
-          value={this.state.typed}
+        <SearchedList
+          list={this.list}
           placeholder="按赠品名称查询"
-          onChangeText={(typed) => this.setState({ typed })}
-          onPress={(text) => this.list.refresh(text.trim())}
-        />
-        <RefreshListView
-          data={rows}
-          refreshStatus={refreshStatus || ListStatus.loading}
-          loadPage={this.list.loadPage}
           emptyText="暂无赠品"
           keyExtractor={({ id }) => String(id)}
-          contentContainerStyle={styles.list}
           renderItem={({ item }) => (
             <View style={styles.row}>
               <GiftRowCard gift={item} chosen={this.chosen.has(item)} onPress={() => this.toggle(item)} />
@@ -86,7 +71,4 @@ export default class SupplierGiftChoose extends BasePage<State> {
   }
 }
 
-const styles = StyleSheet.create({
-  list: { paddingTop: theme.cardGap },
-  row: { marginHorizontal: theme.cardGap, marginBottom: theme.cardGap },
-});
+const styles = StyleSheet.create({ row: { marginHorizontal: theme.cardGap, marginBottom: theme.cardGap } });

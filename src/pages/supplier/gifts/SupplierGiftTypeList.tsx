@@ -1,14 +1,9 @@
-import { View } from 'react-native';
-import { ListStatus } from '@/core/flow/pagedList';
 import { Card } from '@/kit/Card';
-import { SearchBar } from '@/kit/fields/SearchBar';
 import { ListRow } from '@/kit/lists/ListRow';
-import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { SearchedList } from '@/kit/lists/SearchedList';
 import { SwipeCard } from '@/kit/lists/SwipeCard';
 import { Toast } from '@/kit/overlays/Toast';
-import { pageStyles } from '@/kit/pageStyles';
-import { theme } from '@/kit/theme';
-import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { BasePage, type PageProps } from '@/pages/BasePage';
 import { SupplierMallService } from '@/services/goods/supplierMall';
 import { openTypeName } from './AddView';
 import { deleteAfterAsking } from './giftSteps';
@@ -18,12 +13,8 @@ interface GiftType {
   TypeName?: string;
 }
 
-interface State extends FrameState {
-  typed: string;
-}
-
 /** The names by which orders call what is given along. */
-export default class SupplierGiftTypeList extends BasePage<State> {
+export default class SupplierGiftTypeList extends BasePage {
   private writing = this.writeAction();
   private list = this.pagedList<GiftType, string>({
     query: '',
@@ -33,7 +24,7 @@ export default class SupplierGiftTypeList extends BasePage<State> {
 
   constructor(props: PageProps) {
     super(props);
-    this.state = { pageTitle: '商品类型', menuRightIcon: 'add', typed: '' };
+    this.state = { pageTitle: '商品类型', menuRightIcon: 'add' };
   }
 
   override _componentDidMount() {
@@ -68,36 +59,25 @@ export default class SupplierGiftTypeList extends BasePage<State> {
     deleteAfterAsking('类型', this.writing, (done) => SupplierMallService.deleteGiftType(Id, done), this.refresh);
 
   override _render() {
-    const { rows, refreshStatus } = this.list.state;
     return (
-      <View style={pageStyles.flex1}>
-        <SearchBar
-          value={this.state.typed}
-          placeholder="按类型名称查询"
-          onChangeText={(typed) => this.setState({ typed })}
-          onPress={(text) => this.list.refresh(text.trim())}
-        />
-        <RefreshListView
-          data={rows}
-          refreshStatus={refreshStatus || ListStatus.loading}
-          loadPage={this.list.loadPage}
-          emptyText="暂无类型"
-          keyExtractor={({ Id }) => String(Id)}
-          contentContainerStyle={{ paddingTop: theme.cardGap }}
-          renderItem={({ item }) => (
-            <SwipeCard
-              actions={[
-                { title: '修改', onPress: () => this.edit(item) },
-                { title: '删除', danger: true, onPress: () => this.remove(item) },
-              ]}
-            >
-              <Card>
-                <ListRow title={item.TypeName} bottomSeparator="none" onPress={() => this.edit(item)} />
-              </Card>
-            </SwipeCard>
-          )}
-        />
-      </View>
+      <SearchedList
+        list={this.list}
+        placeholder="按类型名称查询"
+        emptyText="暂无类型"
+        keyExtractor={({ Id }) => String(Id)}
+        renderItem={({ item }) => (
+          <SwipeCard
+            actions={[
+              { title: '修改', onPress: () => this.edit(item) },
+              { title: '删除', danger: true, onPress: () => this.remove(item) },
+            ]}
+          >
+            <Card>
+              <ListRow title={item.TypeName} bottomSeparator="none" onPress={() => this.edit(item)} />
+            </Card>
+          </SwipeCard>
+        )}
+      />
     );
   }
 }

@@ -1,30 +1,21 @@
-import { View } from 'react-native';
 import type { Done } from '@/core/answer';
-import { ListStatus } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
 import { Setting } from '@/core/site/settings';
-import { SearchBar } from '@/kit/fields/SearchBar';
-import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { SearchedList } from '@/kit/lists/SearchedList';
 import { SwipeCard } from '@/kit/lists/SwipeCard';
 import { Toast } from '@/kit/overlays/Toast';
-import { pageStyles } from '@/kit/pageStyles';
-import { theme } from '@/kit/theme';
-import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { BasePage, type PageProps } from '@/pages/BasePage';
 import type { GiftRow } from '@/services/goods/gifts';
 import { SupplierMallService } from '@/services/goods/supplierMall';
 import { GiftRowCard } from './GiftRowCard';
 import { deleteAfterAsking } from './giftSteps';
 
-interface State extends FrameState {
-  typed: string;
-}
-
 /** So many fit into one answer; a shop has fewer gifts. */
 const ALL = { pageIndex: 1, pageSize: 1000 };
 
 /** What comes along with a product. */
-export default class SupplierProductGiftList extends BasePage<State> {
+export default class SupplierProductGiftList extends BasePage {
   private productId = this.getNavigationParams<Pages['SupplierProductGiftList']>().productId ?? 0;
   private writing = this.writeAction();
   private list = this.pagedList<GiftRow, string>({
@@ -35,7 +26,7 @@ export default class SupplierProductGiftList extends BasePage<State> {
 
   constructor(props: PageProps) {
     super(props);
-    this.state = { pageTitle: '设置赠品', menuRightIcon: 'add', typed: '' };
+    this.state = { pageTitle: '设置赠品', menuRightIcon: 'add' };
   }
 
   override _componentDidMount() {
@@ -87,29 +78,18 @@ export default class SupplierProductGiftList extends BasePage<State> {
     deleteAfterAsking('赠品', this.writing, (done) => SupplierMallService.deleteProductGift(id, done), this.refresh);
 
   override _render() {
-    const { rows, refreshStatus } = this.list.state;
     return (
-      <View style={pageStyles.flex1}>
-        <SearchBar
-          value={this.state.typed}
-          placeholder="按赠品名称查询"
-          onChangeText={(typed) => this.setState({ typed })}
-          onPress={(text) => this.list.refresh(text.trim())}
-        />
-        <RefreshListView
-          data={rows}
-          refreshStatus={refreshStatus || ListStatus.loading}
-          loadPage={this.list.loadPage}
-          emptyText="暂无赠品，点击右上角添加"
-          keyExtractor={({ id }) => String(id)}
-          contentContainerStyle={{ paddingTop: theme.cardGap }}
-          renderItem={({ item }) => (
-            <SwipeCard actions={[{ title: '删除', danger: true, onPress: () => this.remove(item) }]}>
-              <GiftRowCard gift={item} />
-            </SwipeCard>
-          )}
-        />
-      </View>
+      <SearchedList
+        list={this.list}
+        placeholder="按赠品名称查询"
+        emptyText="暂无赠品，点击右上角添加"
+        keyExtractor={({ id }) => String(id)}
+        renderItem={({ item }) => (
+          <SwipeCard actions={[{ title: '删除', danger: true, onPress: () => this.remove(item) }]}>
+            <GiftRowCard gift={item} />
+          </SwipeCard>
+        )}
+      />
     );
   }
 }

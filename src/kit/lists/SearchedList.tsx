@@ -1,0 +1,41 @@
+import { type ReactElement, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { ListStatus, type PagedList } from '@/core/flow/pagedList';
+import { SearchBar } from '@/kit/fields/SearchBar';
+import { pageStyles } from '@/kit/pageStyles';
+import { theme } from '@/kit/theme';
+import { RefreshListView } from './RefreshListView';
+
+interface SearchedListProps<T> {
+  list: PagedList<T, string>;
+  placeholder: string;
+  emptyText: string;
+  keyExtractor: (row: T) => string;
+  renderItem: (row: { item: T }) => ReactElement | null;
+}
+
+/** A paged list that is searched by words, with the box above it. */
+export function SearchedList<T>({ list, placeholder, emptyText, ...rows }: SearchedListProps<T>) {
+  const [typed, setTyped] = useState(list.query);
+  const { state, query } = list;
+  return (
+    <View style={pageStyles.flex1}>
+      <SearchBar
+        value={typed}
+        placeholder={placeholder}
+        onChangeText={setTyped}
+        onPress={(text) => list.refresh(text.trim())}
+      />
+      <RefreshListView
+        {...rows}
+        data={state.rows}
+        refreshStatus={state.refreshStatus || ListStatus.loading}
+        loadPage={list.loadPage}
+        emptyText={query ? '没有符合条件的记录' : emptyText}
+        contentContainerStyle={styles.list}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ list: { paddingTop: theme.cardGap } });
