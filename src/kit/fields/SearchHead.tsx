@@ -1,8 +1,10 @@
+import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Icon } from '@/kit/Icon';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
+import { PopoverPicker } from './pickers';
 import { Search } from './Search';
 
 interface SearchHeadProps {
@@ -10,12 +12,30 @@ interface SearchHeadProps {
   placeholder: string;
   onChangeText: (text: string) => void;
   onSearch: (text: string) => void;
-  onFilter: () => void;
+  onFilter?: () => void;
+  /** The orders to choose from, and the place of the one in use. */
+  sorts?: { names: readonly string[]; at: number; onSort: (at: number) => void };
 }
 
-/** The head of a list: the search box, and the way to the filter beside it. */
-export const SearchHead = ({ value, placeholder, onChangeText, onSearch, onFilter }: SearchHeadProps) => (
+function SortButton({ names, at, onSort }: NonNullable<SearchHeadProps['sorts']>) {
+  const button = useRef<View>(null);
+  const open = () =>
+    button.current?.measureInWindow((x, y, width, height) =>
+      PopoverPicker.show({ x, y, width, height }, names, at, (_, chosen) => onSort(chosen)),
+    );
+  return (
+    <View ref={button} collapsable={false}>
+      <Touch aria-label="排序" reach={10} onPress={open}>
+        <Icon icon="sort" size={24} color={theme.textSecond} />
+      </Touch>
+    </View>
+  );
+}
+
+/** The head of a list: the search box, and beside it the way to other orders and to the filter. */
+export const SearchHead = ({ value, placeholder, onChangeText, onSearch, onFilter, sorts }: SearchHeadProps) => (
   <View style={styles.head}>
+    {sorts ? <SortButton {...sorts} /> : null}
     <Search
       value={value}
       placeholder={placeholder}
@@ -23,9 +43,11 @@ export const SearchHead = ({ value, placeholder, onChangeText, onSearch, onFilte
       onChangeText={onChangeText}
       onPress={(text) => onSearch(text.trim())}
     />
-    <Touch aria-label="筛选" reach={10} onPress={onFilter}>
-      <Icon icon="filter" size={24} color={theme.textSecond} />
-    </Touch>
+    {onFilter ? (
+      <Touch aria-label="筛选" reach={10} onPress={onFilter}>
+        <Icon icon="filter" size={24} color={theme.textSecond} />
+      </Touch>
+    ) : null}
   </View>
 );
 

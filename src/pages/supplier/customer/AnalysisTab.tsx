@@ -1,13 +1,11 @@
 import { useEffect, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { FigureGrid } from '@/components/figures/FigureGrid';
 import { SharePie } from '@/components/figures/SharePie';
 import { TrendChart } from '@/components/figures/TrendChart';
 import type { Done } from '@/core/answer';
 import { latest } from '@/core/flow/latest';
 import { toFloat } from '@/core/utils/common';
 import { Card } from '@/kit/Card';
-import { Figure } from '@/kit/Figure';
-import { Label } from '@/kit/Label';
 import { Toast } from '@/kit/overlays/Toast';
 import { amountText } from '@/models/goods/prices';
 import type { CustomerTotals, StatisticsPeriod, TrendPoint } from '@/services/customers/relations';
@@ -16,17 +14,6 @@ import { Chooser } from './Chooser';
 import type { TabProps } from './pages';
 
 const PERIODS = ['本月', '上月', '本季', '上季', '本年', '上年'];
-
-const Figures = ({ figures }: { figures: [value: string | number, name: string][] }) => (
-  <View style={styles.figures}>
-    {figures.map(([value, name]) => (
-      <View key={name} style={styles.figure}>
-        <Figure text={value} />
-        <Label type="gray" size="sm" text={name} />
-      </View>
-    ))}
-  </View>
-);
 
 /** What the customer bought in a period, and how that went. */
 export function AnalysisTab({ storeId, stamp }: TabProps) {
@@ -56,10 +43,10 @@ export function AnalysisTab({ storeId, stamp }: TabProps) {
   return (
     <>
       <Card inside>
-        <Figures
+        <FigureGrid
           figures={[
-            [totals.OrderCount ?? 0, '成交订单数'],
-            [amountText(totals.Payables), '交易金额'],
+            { name: '成交订单数', text: totals.OrderCount ?? 0 },
+            { name: '交易金额', text: amountText(totals.Payables) },
           ]}
         />
       </Card>
@@ -70,11 +57,11 @@ export function AnalysisTab({ storeId, stamp }: TabProps) {
         <SharePie shares={shares} total={sum} caption="下单商品分类" height={300} />
       </Card>
       <Card inside>
-        <Figures
+        <FigureGrid
           figures={[
-            [totals.ReturnOrders ?? 0, '退货单数'],
-            [amountText(totals.RefundAmount), '退货金额'],
-            [amountText(totals.AmountReceivable), '应收金额'],
+            { name: '退货单数', text: totals.ReturnOrders ?? 0 },
+            { name: '退货金额', text: amountText(totals.RefundAmount) },
+            { name: '应收金额', text: amountText(totals.AmountReceivable) },
           ]}
         />
       </Card>
@@ -98,8 +85,3 @@ export function AnalysisTab({ storeId, stamp }: TabProps) {
     </>
   );
 }
-
-const styles = StyleSheet.create({
-  figures: { flexDirection: 'row' },
-  figure: { flex: 1, alignItems: 'center', gap: 2 },
-});

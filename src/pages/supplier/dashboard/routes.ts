@@ -1,4 +1,4 @@
-import { comingSoon, type PageEntries } from '../../entries';
+import type { PageEntries } from '../../entries';
 
 export interface SupplierDasVisitDetailCustomer {
   userId: number;
@@ -27,14 +27,17 @@ declare module '@/core/navigation/pages' {
 }
 
 export const routes = {
-  SupplierDasRadar: { load: comingSoon, visit: ['ProsecutionRadar', '老板雷达'] },
-  SupplierDasRecruit: { load: comingSoon, visit: ['ProsecutionNewCustomer', '新客到店'] },
-  SupplierDasVisit: { load: comingSoon, visit: ['ProsecutionCustomer', '熟客回头'] },
-  SupplierDasVisitDetail: { load: comingSoon, visit: ['ProsecutionVisitDetail', '客户访问详情'] },
-  SupplierDasWarn: { load: comingSoon, visit: ['ProsecutionWarn', '客情预警'] },
-  SupplierDasWarnList: { load: comingSoon, visit: ['ProsecutionWarnDetail', '预警详情'] },
-  SupplierRelationship: { load: comingSoon },
-  SupplierPurchase: { load: comingSoon },
-  SupplierGoldList: { load: comingSoon },
-  SupplierSignBook: { load: comingSoon },
+  SupplierDasRadar: { load: () => import('./SupplierDasRadar'), visit: ['ProsecutionRadar', '老板雷达'] },
+  SupplierDasRecruit: { load: () => import('./SupplierDasRecruit'), visit: ['ProsecutionNewCustomer', '新客到店'] },
+  SupplierDasVisit: { load: () => import('./SupplierDasVisit'), visit: ['ProsecutionCustomer', '熟客回头'] },
+  SupplierDasVisitDetail: {
+    load: () => import('./SupplierDasVisitDetail'),
+    visit: ['ProsecutionVisitDetail', '客户访问详情'],
+  },
+  SupplierDasWarn: { load: () => import('./SupplierDasWarn'), visit: ['ProsecutionWarn', '客情预警'] },
+  SupplierDasWarnList: { load: () => import('./SupplierDasWarnList'), visit: ['ProsecutionWarnDetail', '预警详情'] },
+  SupplierRelationship: { load: () => import('./SupplierRelationship') },
+  SupplierPurchase: { load: () => import('./SupplierPurchase') },
+  SupplierGoldList: { load: () => import('./SupplierGoldList') },
+  SupplierSignBook: { load: () => import('./SupplierSignBook') },
 } satisfies PageEntries;

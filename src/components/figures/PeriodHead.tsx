@@ -1,0 +1,35 @@
+import { StyleSheet, View } from 'react-native';
+import { type PeriodKind, SwitchTimeChoose } from '@/components/office/SwitchTimeChoose';
+import { readParts, writeParts } from '@/kit/fields/dateParts';
+import { sheetOnUse, theme } from '@/kit/theme';
+import type { Period } from '@/services/figures/clerkReports';
+
+const KINDS: PeriodKind[] = ['day', 'month', 'quarter', 'year'];
+
+/** The running day (1), month (2), quarter (3) or year (4). */
+export function thisPeriod(dateType: Period['dateType'] = 2): Period {
+  const kind = KINDS[dateType - 1];
+  return { dateType, dateTime: writeParts(kind, readParts(kind, '')) };
+}
+
+interface PeriodHeadProps {
+  period: Period;
+  onChange: (period: Period) => void;
+}
+
+/** The period of a report, above what it tells. */
+export const PeriodHead = ({ period, onChange }: PeriodHeadProps) => (
+  <View style={styles.head}>
+    <SwitchTimeChoose
+      type={KINDS[period.dateType - 1]}
+      beginTime={period.dateTime}
+      onChanged={(kind, dateTime) => onChange({ dateType: (KINDS.indexOf(kind) + 1) as Period['dateType'], dateTime })}
+    />
+  </View>
+);
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    head: { paddingHorizontal: theme.cardPadding, paddingVertical: 8, backgroundColor: theme.cardColor },
+  }),
+);

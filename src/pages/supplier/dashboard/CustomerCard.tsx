@@ -1,0 +1,69 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { callCustomer } from '@/components/customers/reach';
+import { Icon } from '@/kit/Icon';
+import { Label, Run } from '@/kit/Label';
+import { pageStyles } from '@/kit/pageStyles';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+import type { DasCustomer } from '@/services/figures/das';
+
+export const CustomerName = ({ name, code, tel }: Partial<DasCustomer>) => (
+  <View style={styles.line}>
+    <Label bold ellipsizeMode="middle" style={pageStyles.flex1}>
+      {name || '游客'}
+      {code ? (
+        <Run type="lightgray" size="xs" bold={false}>
+          【{code}】
+        </Run>
+      ) : null}
+    </Label>
+    {tel ? (
+      <Touch reach={12} aria-label={`拨打${tel}`} onPress={() => callCustomer(tel)} style={styles.phone}>
+        <Icon icon="tel" size={16} color={theme.linkColor} />
+        <Label type="link" size="sm" number text={tel} />
+      </Touch>
+    ) : null}
+  </View>
+);
+
+interface CustomerCardProps {
+  customer: DasCustomer;
+  /** What is told of the customer: name and value, a line each. */
+  facts: readonly (readonly [name: string, value: ReactNode])[];
+  onPress?: () => void;
+}
+
+/** A customer of the statistics, with the way to call and to more about it. */
+export const CustomerCard = ({ customer, facts, onPress }: CustomerCardProps) => (
+  <View style={styles.card}>
+    <CustomerName {...customer} />
+    <Touch role={onPress ? 'link' : 'none'} disabled={!onPress} onPress={onPress} style={styles.body}>
+      <View style={styles.facts}>
+        {facts.map(([name, value]) => (
+          <Label key={name} type="gray" size="sm" number wrap>
+            {name}：{value}
+          </Label>
+        ))}
+      </View>
+      {onPress ? <Icon icon="arrow_right" size={18} color={theme.textHint} /> : null}
+    </Touch>
+  </View>
+);
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    card: {
+      gap: 8,
+      marginHorizontal: theme.cardGap,
+      marginBottom: theme.cardGap,
+      padding: theme.cardPadding,
+      borderRadius: theme.cardRadius,
+      backgroundColor: theme.cardColor,
+    },
+    line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+    phone: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+    body: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+    facts: { flex: 1, gap: 4 },
+  }),
+);

@@ -1,0 +1,61 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Face } from '@/components/account/Face';
+import { Label } from '@/kit/Label';
+import { sheetOnUse, theme } from '@/kit/theme';
+
+interface RankRowProps {
+  /** Counted from 0. */
+  at: number;
+  /** The stored picture, where the ranking is one of people. */
+  face?: string;
+  name?: string;
+  /** The figures by which it was ranked. */
+  children: ReactNode;
+}
+
+const BEST = 3;
+
+/** A row of a ranking. */
+export const RankRow = ({ at, face, name, children }: RankRowProps) => (
+  <View style={styles.row}>
+    <Label
+      type={at < BEST ? 'danger' : 'gray'}
+      size="lg"
+      bold={at < BEST}
+      number
+      align="center"
+      style={styles.rank}
+      text={at + 1}
+    />
+    {face === undefined ? null : <Face path={face} />}
+    <View style={styles.body}>
+      <Label style={styles.name} text={name} />
+      {children}
+    </View>
+  </View>
+);
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    row: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 10,
+      minHeight: 60,
+      paddingHorizontal: theme.cardPadding,
+      backgroundColor: theme.cardColor,
+    },
+    rank: { width: 28 },
+    body: {
+      flex: 1,
+      flexDirection: 'row',
+      alignItems: 'center',
+      alignSelf: 'stretch',
+      gap: 16,
+      borderBottomWidth: theme.hairline,
+      borderBottomColor: theme.hairlineColor,
+    },
+    name: { flex: 1 },
+  }),
+);

@@ -1,0 +1,133 @@
+import { StyleSheet, View } from 'react-native';
+import { Block, type Loaded, toBlock } from '@/components/figures/Block';
+import { FigureGrid } from '@/components/figures/FigureGrid';
+import { calcDistDays, stampDate } from '@/core/utils/common';
+import { Card } from '@/kit/Card';
+import { Label } from '@/kit/Label';
+import { Fact, Facts } from '@/kit/lists/Facts';
+import { TabbedListView } from '@/kit/lists/TabbedListView';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { amountText } from '@/models/goods/prices';
+import { BasePage, type PageProps } from '@/pages/BasePage';
+import { type CustomerFigures, DasService, type ViewedPage } from '@/services/figures/das';
+import { CustomerName } from './CustomerCard';
+import type { SupplierDasVisitDetailCustomer } from './routes';
+import { terminalName } from './terminalName';
+
+type Category = 'day' | 'product' | 'other';
+
+const tabs: { key: Category; name: string }[] = [
+  { key: 'day', name: '当天访问' },
+  { key: 'product', name: '商品访问统计' },
+  { key: 'other', name: '其它' },
+];
+
+interface State {
+  figures: Loaded<CustomerFigures>;
+  todayViews: number;
+}
+
+/** How one customer uses the mall. */
+export default class SupplierDasVisitDetail extends BasePage<State> {
+  private customer = this.getNavigationParams<SupplierDasVisitDetailCustomer>();
+  private lists = this.tabbedLists<ViewedPage, null, Category>({
+    tab: 'day',
+    query: null,
+    load: (type, _, pageIndex, pageSize, answer) =>
+      DasService.getCustomerVisited({ userId: this.userId(), type, pageIndex, pageSize }, (ok, page) => {
+        if (!ok) {
+          Toast.message(page, 1);
+          return answer(false, page);
+        }
+        if (type === 'day' && this.alive) this.setState({ todayViews: page.views });
+        answer(true, page);
+      }),
+  });
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = { pageTitle: '客户访问详情', figures: {}, todayViews: 0 };
+  }
+
+  private userId = () => Number(this.customer.userId) || 0;
+
+  override _componentDidMount() {
+    this.loadDetail();
+    this.lists.show('day');
+  }
+
+  private loadDetail = () => {
+    this.setState({ figures: {} });
+    const taken = toBlock<CustomerFigures>((figures) => this.setState({ figures }));
+    DasService.getVisitDetail(this.userId(), this.latest('figures', taken));
+  };
+
+  private renderPage = ({ item }: { item: ViewedPage }) => (
+    <View style={styles.row}>
+      <View style={styles.line}>
+        <Label style={pageStyles.flex1} text={item.pageTitle || '未知页面'} />
+        <Label number text={`${item.views ?? 0}次`} />
+      </View>
+      {this.lists.tab === 'product' && item.detailText ? (
+        <Label type="gray" size="sm" wrap text={`商品名称：${item.detailText}`} />
+      ) : null}
+      <View style={styles.line}>
+        <Label type="gray" size="xs" style={pageStyles.flex1} text={`访问终端：${terminalName(item.terminalId)}`} />
+        <Label type="lightgray" size="xs" number text={stampDate(item.lastViewTime)} />
+      </View>
+    </View>
+  );
+
+  override _render() {
+    const { figures, todayViews } = this.state;
+    const { name, Name, code, Code, tel, Tel } = this.customer;
+    return (
+      <View style={pageStyles.flex1}>
+        <Card inside style={styles.head}>
+          {name || Name ? <CustomerName name={name || Name} code={code || Code} tel={tel || Tel} /> : null}
+          <Block of={figures} again={this.loadDetail} height={150}>
+            {({ registerTime, payables, orders = 0, orderTime }) => (
+              <>
+                <FigureGrid
+                  figures={[
+                    { name: '距今未下单天数', text: orderTime ? Math.max(0, calcDistDays(orderTime)) : 0, unit: '天' },
+                    { name: '当天访问次数', text: todayViews, unit: '次' },
+                  ]}
+                />
+                <Facts>
+                  <Fact name="下单金额" value={amountText(payables)} />
+                  <Fact name="订单数量" value={orders} />
+                  <Fact name="注册时间" value={stampDate(registerTime, 'yyyy-MM-dd HH:mm')} />
+                  <Fact name="最后下单" value={stampDate(orderTime, 'yyyy-MM-dd HH:mm')} />
+                </Facts>
+              </>
+            )}
+          </Block>
+        </Card>
+        <TabbedListView
+          lists={this.lists}
+          tabs={tabs}
+          keyExtractor={(_, at) => String(at)}
+          emptyText="暂无访问记录"
+          renderItem={this.renderPage}
+        />
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    head: { margin: theme.cardGap },
+    row: {
+      gap: 4,
+      padding: theme.cardPadding,
+      backgroundColor: theme.cardColor,
+      borderBottomWidth: theme.hairline,
+      borderBottomColor: theme.hairlineColor,
+    },
+    line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  }),
+);

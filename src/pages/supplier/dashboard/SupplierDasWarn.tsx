@@ -1,0 +1,149 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { Block, type Loaded, toBlock } from '@/components/figures/Block';
+import type { Done } from '@/core/answer';
+import { user } from '@/core/context/account';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { formatFloat } from '@/core/utils/common';
+import { Card } from '@/kit/Card';
+import { Figure } from '@/kit/Figure';
+import { Label, type LabelType } from '@/kit/Label';
+import { ListRow } from '@/kit/lists/ListRow';
+import { Placeholder } from '@/kit/lists/Placeholder';
+import { theme } from '@/kit/theme';
+import { BasePage, type PageProps } from '@/pages/BasePage';
+import { type Activity, DasService, type Debts, type WarnKind } from '@/services/figures/das';
+
+type ActivityKind = 'login' | 'order' | 'visit';
+type State = Record<ActivityKind, Loaded<Activity>> & { debts: Loaded<Debts[]> };
+
+const optional =
+  (ask: (done: Done<Activity | undefined>) => void) =>
+  (done: Done<Activity>): void =>
+    ask((ok, found) => (ok ? done(true, found ?? {}) : done(false, found)));
+
+const sections: {
+  kind: ActivityKind;
+  title: string;
+  type: 1 | 2 | 3;
+  active: string;
+  quiet: string;
+  ask: (done: Done<Activity>) => void;
+}[] = [
+  {
+    ...{ kind: 'login', title: '登录预警', type: 1, active: '天登录过', quiet: '天未登录' },
+    ask: optional(DasService.get_customer_login_overall),
+  },
+  {
+    ...{ kind: 'order', title: '下单预警', type: 2, active: '天活跃下单用户', quiet: '天未下单' },
+    ask: optional(DasService.get_customer_order_overall),
+  },
+  {
+    ...{ kind: 'visit', title: '拜访预警', type: 3, active: '天拜访过', quiet: '天未拜访' },
+    ask: DasService.get_customer_visit_overall,
+  },
+];
+
+const open = (type: WarnKind, days: number) => () => NavigateHelper.navigate('SupplierDasWarnList', { type, days });
+
+interface CountRowProps {
+  count: number;
+  tone: LabelType;
+  text: string;
+  note?: string;
+  onPress: () => void;
+}
+
+const CountRow = ({ count, tone, text, note, onPress }: CountRowProps) => (
+  <ListRow
+    bottomSeparator="full"
+    onPress={onPress}
+    title={
+      <View style={styles.line}>
+        <Figure size="xl" type={tone} text={count} />
+        <View>
+          <Label type="gray" number text={text} />
+          {note ? <Label type="lightgray" size="xs" number text={note} /> : null}
+        </View>
+      </View>
+    }
+  />
+);
+
+/** Customers who have gone quiet or owe money; each count leads to them. */
+export default class SupplierDasWarn extends BasePage<State> {
+  private sections = sections.filter(({ kind }) => kind !== 'visit' || user.manager.DutyType === 1);
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = { pageTitle: '客情预警', login: {}, order: {}, visit: {}, debts: {} };
+  }
+
+  override _componentDidMount() {
+    for (const section of this.sections) this.loadActivity(section);
+    this.loadDebts();
+  }
+
+  private loadActivity({ kind, ask }: (typeof sections)[number]) {
+    const set = (block: Loaded<Activity>) => this.setState({ [kind]: block } as unknown as State);
+    set({});
+    ask(this.latest(kind, toBlock(set)));
+  }
+
+  private loadDebts = () => {
+    this.setState({ debts: {} });
+    const taken = toBlock<Debts[]>((debts) => this.setState({ debts }));
+    DasService.get_customer_debt_overall(this.latest('debts', taken));
+  };
+
+  private renderActivity = (section: (typeof sections)[number]) => {
+    const { kind, title, type, active, quiet } = section;
+    const inactive = -type as WarnKind;
+    return (
+      <Card key={kind} title={title}>
+        <Block of={this.state[kind]} again={() => this.loadActivity(section)} height={150}>
+          {({ lt7 = 0, gt7 = 0, gt15 = 0 }) => (
+            <>
+              <CountRow count={lt7} tone="link" text={`家最近7${active}`} onPress={open(type, -7)} />
+              <CountRow count={gt7} tone="warning" text={`家超过7${quiet}`} onPress={open(inactive, 7)} />
+              <CountRow count={gt15} tone="danger" text={`家超过15${quiet}`} onPress={open(inactive, 15)} />
+            </>
+          )}
+        </Block>
+      </Card>
+    );
+  };
+
+  override _render() {
+    return (
+      <ScrollView contentContainerStyle={styles.page}>
+        {this.sections.map(this.renderActivity)}
+        <Card title="欠款预警">
+          <Block of={this.state.debts} again={this.loadDebts} height={150}>
+            {(debts) =>
+              debts.length ? (
+                debts.map(({ customers = 0, days, orders = 0, payables = 0 }) => (
+                  <CountRow
+                    key={days}
+                    count={customers}
+                    tone="link"
+                    text={`家欠款超过${days}天`}
+                    note={`共${orders}订单欠款${formatFloat(payables, 2)}元`}
+                    onPress={open(4, days)}
+                  />
+                ))
+              ) : (
+                <Placeholder text="没有欠款的客户" style={styles.none} />
+              )
+            }
+          </Block>
+        </Card>
+      </ScrollView>
+    );
+  }
+}
+
+const styles = StyleSheet.create({
+  page: { gap: theme.cardGap, padding: theme.cardGap },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingVertical: 8 },
+  none: { minHeight: 150 },
+});

@@ -1,0 +1,68 @@
+import { StyleSheet, View } from 'react-native';
+import { type Sort, SortBar } from '@/components/goods/SortBar';
+import { ListStatus } from '@/core/flow/pagedList';
+import { Figure } from '@/kit/Figure';
+import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { theme } from '@/kit/theme';
+import { amountText } from '@/models/goods/prices';
+import { BasePage, type PageProps } from '@/pages/BasePage';
+import { clerkReports } from '@/services/figures/clerkReports';
+import { RankRow } from './RankRow';
+
+type PeriodCode = 'thisday' | 'thisweek' | 'thismonth' | 'thisquarter' | 'thisyear';
+
+const periods: { name: string; field: PeriodCode }[] = [
+  { name: '今日', field: 'thisday' },
+  { name: '本周', field: 'thisweek' },
+  { name: '本月', field: 'thismonth' },
+  { name: '本季', field: 'thisquarter' },
+  { name: '本年', field: 'thisyear' },
+];
+
+/** The customers by what they bought. */
+export default class SupplierPurchase extends BasePage {
+  private list = this.pagedList<{ Name?: string; Payables?: number }, Sort<PeriodCode>>({
+    query: { sortField: 'thisday', sortDirect: 'desc' },
+    load: ({ sortField: periodType, sortDirect: orderby }, pageIndex, pageSize, answer) =>
+      clerkReports.getClerkPurchasePage({ periodType, orderby, pageIndex, pageSize }, (ok, page) => {
+        if (ok) return answer(true, page);
+        Toast.message(page, 1);
+        answer(false, page);
+      }),
+  });
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = { pageTitle: '客户进货榜' };
+  }
+
+  override _componentDidMount() {
+    this.list.refresh();
+  }
+
+  override _render() {
+    const { rows, refreshStatus } = this.list.state;
+    return (
+      <View style={pageStyles.flex1}>
+        <SortBar sorts={periods} sort={this.list.query} onSort={(query) => this.list.refresh(query)} />
+        <RefreshListView
+          data={rows}
+          keyExtractor={(_, at) => String(at)}
+          emptyText="暂无进货数据"
+          refreshStatus={refreshStatus || ListStatus.loading}
+          loadPage={this.list.loadPage}
+          contentContainerStyle={styles.list}
+          renderItem={({ item, index }) => (
+            <RankRow at={index} name={item.Name}>
+              <Figure size="lg" text={amountText(item.Payables)} />
+            </RankRow>
+          )}
+        />
+      </View>
+    );
+  }
+}
+
+const styles = StyleSheet.create({ list: { paddingTop: theme.cardGap } });

@@ -1,0 +1,137 @@
+import { StyleSheet, View } from 'react-native';
+import { FigureGrid } from '@/components/figures/FigureGrid';
+import { thisPeriod } from '@/components/figures/PeriodHead';
+import { ListStatus } from '@/core/flow/pagedList';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { toFloat } from '@/core/utils/common';
+import { SearchHead } from '@/kit/fields/SearchHead';
+import { Label } from '@/kit/Label';
+import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { Overlay } from '@/kit/overlays/Overlay';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { BasePage, type PageProps } from '@/pages/BasePage';
+import { clerkReports, type Period, type VisitReportRow } from '@/services/figures/clerkReports';
+import { SignBookFilter } from './SignBookFilter';
+
+const sorts = [
+  { key: 'customerAsc', name: '拜访客户数升序' },
+  { key: 'customerDesc', name: '拜访客户数降序（默认）' },
+  { key: 'recordAsc', name: '拜访次数升序' },
+  { key: 'recordDesc', name: '拜访次数降序' },
+] as const;
+
+interface Query extends Period {
+  keyword: string;
+  reorderType: (typeof sorts)[number]['key'];
+}
+
+const finishRate = ({ ClientCount = 0, GoalCount = 0 }: VisitReportRow) =>
+  ClientCount > 0 && GoalCount > 0 ? toFloat((ClientCount / GoalCount) * 100) : 0;
+
+/** The clerks by their visits of a period. */
+export default class SupplierSignBook extends BasePage<{ typed: string }> {
+  private list = this.pagedList<VisitReportRow, Query>({
+    query: { ...thisPeriod(), keyword: '', reorderType: 'customerDesc' },
+    load: (query, pageIndex, pageSize, answer) =>
+      clerkReports.getSignBookReport({ ...query, pageIndex, pageSize }, (ok, page) => {
+        if (ok) return answer(true, page);
+        Toast.message(page, 1);
+        answer(false, page);
+      }),
+  });
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = { pageTitle: '拜访统计', typed: '' };
+  }
+
+  override _componentDidMount() {
+    this.list.refresh();
+  }
+
+  private search(part: Partial<Query>) {
+    this.list.refresh({ ...this.list.query, keyword: this.state.typed.trim(), ...part });
+  }
+
+  private openFilter = () => {
+    const { dateType, dateTime } = this.list.query;
+    const key = Overlay.show(
+      <Overlay.PullView side="right" style={styles.filter}>
+        <SignBookFilter
+          period={{ dateType, dateTime }}
+          onFilter={(period) => {
+            Overlay.hide(key);
+            this.search(period);
+          }}
+        />
+      </Overlay.PullView>,
+    );
+  };
+
+  private renderRow = ({ item }: { item: VisitReportRow }) => (
+    <Touch
+      role="link"
+      onPress={() => NavigateHelper.navigate('SupplierVisitMain', { clerkId: item.ClerkId })}
+      style={styles.card}
+    >
+      <Label size="lg" bold text={item.ClerkName} />
+      <FigureGrid
+        size="lg"
+        figures={[
+          { name: '拜访客户数', text: item.ClientCount ?? 0, unit: '个' },
+          { name: '拜访次数', text: item.RecordCount ?? 0, unit: '次' },
+          { name: '覆盖率', text: item.CoverRate ?? 0, unit: '%' },
+          { name: '完成率', text: finishRate(item), unit: '%' },
+        ]}
+      />
+    </Touch>
+  );
+
+  override _render() {
+    const { state, query, loadPage } = this.list;
+    return (
+      <View style={pageStyles.flex1}>
+        <SearchHead
+          value={this.state.typed}
+          placeholder="请输入业务员名称或账号"
+          onChangeText={(typed) => this.setState({ typed })}
+          onSearch={(keyword) => this.search({ keyword })}
+          onFilter={this.openFilter}
+          sorts={{
+            names: sorts.map(({ name }) => name),
+            at: sorts.findIndex(({ key }) => key === query.reorderType),
+            onSort: (at) => this.search({ reorderType: sorts[at].key }),
+          }}
+        />
+        <Label type="gray" size="sm" number style={styles.period} text={`统计时间：${query.dateTime}`} />
+        <RefreshListView
+          data={state.rows}
+          keyExtractor={({ ClerkId }) => String(ClerkId)}
+          emptyText="这段时间没有拜访"
+          refreshStatus={state.refreshStatus || ListStatus.loading}
+          loadPage={loadPage}
+          renderItem={this.renderRow}
+        />
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    filter: { width: '85%' },
+    period: { padding: theme.cardPadding, paddingVertical: 8 },
+    card: {
+      gap: 4,
+      marginHorizontal: theme.cardGap,
+      marginBottom: theme.cardGap,
+      padding: theme.cardPadding,
+      paddingBottom: 4,
+      borderRadius: theme.cardRadius,
+      backgroundColor: theme.cardColor,
+    },
+  }),
+);
