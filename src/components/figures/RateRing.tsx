@@ -17,10 +17,13 @@ export function RateRing({ rate, caption, height = 170 }: RateRingProps) {
   const option = {
     title: ringTitle(`${formatFloat(rate || 0, 2)}%`, caption),
     series: {
-      ...ringSeries(72, [
-        { value: part, name: caption, itemStyle: { color: theme.linkColor } },
-        { value: 100 - part, name: '', itemStyle: { color: theme.hairlineColor } },
-      ]),
+      ...ringSeries(
+        72,
+        [
+          { value: part, name: caption, itemStyle: { color: theme.linkColor } },
+          { value: 100 - part, name: '', itemStyle: { color: theme.hairlineColor } },
+        ].filter((one) => one.value > 0),
+      ),
       ...{ name: caption, label: { show: false }, silent: true },
     },
   };

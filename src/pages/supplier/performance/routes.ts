@@ -1,4 +1,4 @@
-import { comingSoon, type PageEntries } from '../../entries';
+import type { PageEntries } from '../../entries';
 
 export interface AchievementReturnFilterValue {
   paymentId: number;
@@ -21,7 +21,6 @@ declare module '@/core/navigation/pages' {
   interface Pages {
     AchievementSale: { clerkId?: number };
     AchievementReturnDetail: { clerkId?: number };
-    /** Without a customer, `customerName` comes back as the text "请选择"; go by `customerId` 0. */
     AchievementReturnFilter: AchievementReturnFilterValue & {
       callback: (filter: AchievementReturnFilterValue) => void;
     };
@@ -36,13 +35,13 @@ declare module '@/core/navigation/pages' {
 }
 
 export const routes = {
-  AchievementSale: { load: comingSoon },
-  AchievementReturnDetail: { load: comingSoon },
-  AchievementReturnFilter: { load: comingSoon },
-  AchievementRoyalty: { load: comingSoon },
-  AchievementRoyaltyDetail: { load: comingSoon },
-  SupplierClerkList: { load: comingSoon },
-  SupplierClerkCommissions: { load: comingSoon },
-  SupplierClerkMap: { load: comingSoon },
-  ClerkAradFilter: { load: comingSoon },
+  AchievementSale: { load: () => import('./AchievementSale') },
+  AchievementReturnDetail: { load: () => import('./AchievementReturnDetail') },
+  AchievementReturnFilter: { load: () => import('./AchievementReturnFilter') },
+  AchievementRoyalty: { load: () => import('./AchievementRoyalty') },
+  AchievementRoyaltyDetail: { load: () => import('./AchievementRoyaltyDetail') },
+  SupplierClerkList: { load: () => import('./SupplierClerkList') },
+  SupplierClerkCommissions: { load: () => import('./SupplierClerkCommissions') },
+  SupplierClerkMap: { load: () => import('./SupplierClerkMap') },
+  ClerkAradFilter: { load: () => import('./ClerkAradFilter') },
 } satisfies PageEntries;

@@ -1,0 +1,105 @@
+import { StyleSheet, View } from 'react-native';
+import { Price } from '@/components/goods/Price';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import type { Pages } from '@/core/navigation/pages';
+import { num } from '@/core/utils/read';
+import { Icon } from '@/kit/Icon';
+import type { TableIcon } from '@/kit/iconTable';
+import { Label } from '@/kit/Label';
+import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { pageStyles } from '@/kit/pageStyles';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { BasePage, type PageProps } from '@/pages/BasePage';
+import { ClerkService } from '@/services/customers/clerk';
+import type { Receipt } from '@/services/figures/clerkReports';
+import { clerkIn } from './clerk';
+import { NO_RECEIPT_FILTER, RANGES } from './receiptFilter';
+import type { AchievementReturnFilterValue } from './routes';
+
+const ICONS: Record<string, TableIcon | undefined> = {
+  支付宝: 'pay_alipay',
+  微信支付: 'pay_wechat',
+  预存款支付: 'pay_prestore',
+  授信支付: 'pay_credit',
+  转账汇款: 'pay_remit',
+  刷卡: 'pay_card',
+};
+
+/** Which days the list covers. */
+const spanText = ({ dateType, beginTime, endTime }: AchievementReturnFilterValue) =>
+  beginTime || endTime
+    ? `${beginTime || '最早'} 至 ${endTime || '今天'}`
+    : RANGES.find((one) => one.dateType === dateType)?.name;
+
+/** The payments that came in on a clerk's orders. */
+export default class AchievementReturnDetail extends BasePage {
+  private clerkId = clerkIn(this.getNavigationParams<Pages['AchievementReturnDetail']>());
+  private list = this.pagedList<Receipt, AchievementReturnFilterValue>({
+    query: NO_RECEIPT_FILTER,
+    load: (filter, pageIndex, pageSize, answer) =>
+      ClerkService.getAchievementDetail({ ...filter, clerkId: this.clerkId, pageIndex, pageSize }, answer),
+  });
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = { pageTitle: '回款明细', menuRightIcon: 'filter' };
+  }
+
+  override _componentDidMount() {
+    this.list.refresh();
+  }
+
+  override onRightPress() {
+    const callback = (filter: AchievementReturnFilterValue) => this.list.refresh(filter);
+    NavigateHelper.navigate('AchievementReturnFilter', { ...this.list.query, callback });
+  }
+
+  private renderItem = ({ item }: { item: Receipt }) => (
+    <View style={styles.row}>
+      <Icon icon={ICONS[item.PaymentName ?? ''] ?? 'pay_cash'} size={30} />
+      <View style={styles.texts}>
+        <View style={styles.line}>
+          <Label style={pageStyles.flex1} text={item.PaymentName} />
+          <Price price={num(item.TotalAmount)} />
+        </View>
+        <Label type="gray" size="sm" text={item.UserName} />
+        <Label type="gray" size="sm" number text={item.OddNumber} />
+        <Label type="lightgray" size="xs" number text={item.AddTime} />
+      </View>
+    </View>
+  );
+
+  override _render() {
+    const { rows, refreshStatus } = this.list.state;
+    return (
+      <View style={pageStyles.flex1}>
+        <Label type="gray" size="sm" number align="center" style={styles.span} text={spanText(this.list.query)} />
+        <RefreshListView
+          data={rows}
+          shape="rows"
+          refreshStatus={refreshStatus}
+          loadPage={this.list.loadPage}
+          emptyText="没有符合的回款"
+          renderItem={this.renderItem}
+        />
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    span: { paddingVertical: 8 },
+    row: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 12,
+      padding: theme.cardPadding,
+      borderBottomWidth: theme.hairline,
+      borderBottomColor: theme.hairlineColor,
+      backgroundColor: theme.cardColor,
+    },
+    texts: { flex: 1, minWidth: 0, gap: 2 },
+    line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  }),
+);

@@ -1,0 +1,182 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { Block, type Loaded, toBlock } from '@/components/figures/Block';
+import { TrendChart } from '@/components/figures/TrendChart';
+import { type PeriodKind, SwitchTimeChoose } from '@/components/office/SwitchTimeChoose';
+import { BalanceHead } from '@/components/payment/BalanceHead';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import type { Pages } from '@/core/navigation/pages';
+import { stampToTime } from '@/core/utils/common';
+import { num } from '@/core/utils/read';
+import { UnderHead } from '@/kit/bars/UnderHead';
+import { Card } from '@/kit/Card';
+import { Figure } from '@/kit/Figure';
+import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
+import { pageStyles } from '@/kit/pageStyles';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { amountText } from '@/models/goods/prices';
+import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { ClerkService } from '@/services/customers/clerk';
+import type { CommissionReport, Period, Point } from '@/services/figures/clerkReports';
+import { clerkIn } from './clerk';
+
+interface Curves {
+  SalesRoyalty?: Point[];
+  ManageRoyalty?: Point[];
+}
+
+interface State extends FrameState, Period {
+  report: Loaded<CommissionReport>;
+  curves: Loaded<Curves>;
+}
+
+const KINDS: Partial<Record<PeriodKind, 3 | 4>> = { quarter: 3, year: 4 };
+
+/** A change in percent; without anything to compare with, a dash. */
+function Ratio({ name, value }: { name: string; value?: number | string }) {
+  const change = num(value);
+  const type = change > 0 ? 'danger' : 'success';
+  return (
+    <View style={styles.ratio}>
+      <View style={styles.change}>
+        {change ? (
+          <Icon
+            icon={change > 0 ? 'up' : 'down'}
+            size={18}
+            color={change > 0 ? theme.priceColor : theme.successColor}
+          />
+        ) : null}
+        <Label type={value ? type : 'gray'} number text={value ? `${change > 0 ? '+' : ''}${value}%` : '--'} />
+      </View>
+      <Label type="gray" size="sm" text={name} />
+    </View>
+  );
+}
+
+/** What a clerk has earned, and how that went. */
+export default class AchievementRoyalty extends BasePage<State> {
+  private clerkId = clerkIn(this.getNavigationParams<Pages['AchievementRoyalty']>());
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = {
+      ...{ pageTitle: '业绩提成', menuRightText: '明细', report: {}, curves: {} },
+      ...{ dateType: 2, dateTime: stampToTime(Date.now(), 'yyyy-MM') },
+    };
+  }
+
+  override _componentDidMount() {
+    this.initReportData();
+    this.initCurveData();
+  }
+
+  override onRightPress() {
+    this.toDetails();
+  }
+
+  private toDetails = () => NavigateHelper.navigate('AchievementRoyaltyDetail', { clerkId: this.clerkId });
+
+  private initReportData = () => {
+    this.setState({ report: {} });
+    ClerkService.getPerformanceReport(
+      this.clerkId,
+      this.latest(
+        'report',
+        toBlock<CommissionReport>((report) => this.setState({ report })),
+      ),
+    );
+  };
+
+  private initCurveData = () => {
+    const { dateType, dateTime } = this.state;
+    this.setState({ curves: {} });
+    ClerkService.getPerformanceCurve(
+      { clerkId: this.clerkId, dateType, dateTime },
+      this.latest(
+        'curves',
+        toBlock<Curves>((curves) => this.setState({ curves })),
+      ),
+    );
+  };
+
+  private timeChange = (kind: PeriodKind, dateTime: string) =>
+    this.setState({ dateType: KINDS[kind] ?? 2, dateTime }, this.initCurveData);
+
+  private renderAmount = (name: string, amount?: number) => (
+    <Touch key={name} role="link" onPress={this.toDetails} style={styles.figure}>
+      <Figure text={amountText(num(amount))} adjustsFontSizeToFit />
+      <Label type="gray" size="sm" text={name} />
+    </Touch>
+  );
+
+  private renderReport = (report: CommissionReport) => (
+    <>
+      <View style={styles.row}>
+        {this.renderAmount('销售提成', report.SalesAmount)}
+        {this.renderAmount('管理提成', report.ManagementAmount)}
+        {this.renderAmount('未结算提成', report.UnSettleAmount)}
+      </View>
+      <View style={[styles.row, styles.below]}>
+        {this.renderAmount('本月销量', report.CurrentMonthSalesAmount)}
+        <Ratio name="同比" value={report.Sale_Year_Ratio} />
+        <Ratio name="环比" value={report.Sale_Month_Ratio} />
+      </View>
+      <View style={[styles.row, styles.below]}>
+        {this.renderAmount('本月提成', report.CurrentMonthPercentage)}
+        <Ratio name="同比" value={report.Percentage_Year_Ratio} />
+        <Ratio name="环比" value={report.Percentage_Month_Ratio} />
+      </View>
+    </>
+  );
+
+  private renderCurves = ({ SalesRoyalty = [], ManageRoyalty = [] }: Curves) => (
+    <TrendChart
+      steps={(ManageRoyalty.length ? ManageRoyalty : SalesRoyalty).map((one) => one.Label)}
+      lines={[
+        { name: '销售提成', isMoney: true, values: SalesRoyalty.map((one) => num(one.count)) },
+        { name: '管理提成', isMoney: true, values: ManageRoyalty.map((one) => num(one.count)) },
+      ]}
+    />
+  );
+
+  override _render() {
+    const { report, curves, dateTime } = this.state;
+    const { content } = report;
+    return (
+      <View style={pageStyles.flex1}>
+        <Touch role="link" onPress={this.toDetails}>
+          <BalanceHead title="累计提成" text={content ? amountText(num(content.TotalAmount)) : '-'} />
+        </Touch>
+        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.content}>
+          <UnderHead>
+            <Card>
+              <Block of={report} again={this.initReportData}>
+                {this.renderReport}
+              </Block>
+            </Card>
+          </UnderHead>
+          <Card
+            title="提成曲线"
+            side={<SwitchTimeChoose type="month" noDay beginTime={dateTime} onChanged={this.timeChange} />}
+          >
+            <Block of={curves} again={this.initCurveData}>
+              {this.renderCurves}
+            </Block>
+          </Card>
+        </ScrollView>
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    content: { padding: theme.cardGap, gap: theme.cardGap },
+    row: { flexDirection: 'row', marginHorizontal: theme.cardPadding, paddingVertical: 12 },
+    below: { borderTopWidth: theme.hairline, borderTopColor: theme.hairlineColor },
+    figure: { flex: 1, minWidth: 0, alignItems: 'center', gap: 2 },
+    ratio: { flex: 1, alignItems: 'center', gap: 2 },
+    change: { flexDirection: 'row', alignItems: 'center', minHeight: 26 },
+  }),
+);

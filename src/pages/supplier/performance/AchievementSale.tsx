@@ -1,0 +1,227 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { Block, type Loaded, toBlock } from '@/components/figures/Block';
+import { RateRing } from '@/components/figures/RateRing';
+import { SharePie } from '@/components/figures/SharePie';
+import { TrendChart } from '@/components/figures/TrendChart';
+import { type PeriodKind, SwitchTimeChoose } from '@/components/office/SwitchTimeChoose';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import type { Pages } from '@/core/navigation/pages';
+import { stampToTime } from '@/core/utils/common';
+import { num } from '@/core/utils/read';
+import { Card } from '@/kit/Card';
+import { Figure } from '@/kit/Figure';
+import { SwitchBtn } from '@/kit/fields/SwitchBtn';
+import { Label } from '@/kit/Label';
+import { pageStyles } from '@/kit/pageStyles';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { amountText } from '@/models/goods/prices';
+import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { ClerkService } from '@/services/customers/clerk';
+import type { Period, Point, SalesGoal, SalesReport } from '@/services/figures/clerkReports';
+import { clerkIn } from './clerk';
+
+interface State extends FrameState, Period {
+  /** 0 counts orders, 1 adds up their amounts. */
+  reportType: number;
+  curveType: number;
+  /** A place in `GROUPS`. */
+  orderType: number;
+  goal: Loaded<SalesGoal>;
+  report: Loaded<SalesReport>;
+  /** The same report, for what does not depend on `reportType`. */
+  received: Loaded<SalesReport>;
+  curve: Loaded<Point[]>;
+}
+
+const MEASURES = ['订单数量', '销售金额'];
+const GROUPS = ['订单来源', '订单类型', '支付方式'];
+const KINDS = { day: 1, month: 2, quarter: 3, year: 4 } as const;
+
+const groupsOf = ({ OrderSource, OrderType, PaymentType }: SalesReport, orderType: number) =>
+  [
+    OrderSource?.map((one) => ({ name: one.SourceName, value: num(one.SourceCount) })),
+    OrderType?.map((one) => ({ name: one.TypeName, value: num(one.TypeCount) })),
+    PaymentType?.map((one) => ({ name: one.PaymentName, value: num(one.PaymentCount) })),
+  ][orderType] ?? [];
+
+/** What a clerk has sold and collected in a period, measured by the goals. */
+export default class AchievementSale extends BasePage<State> {
+  private clerkId = clerkIn(this.getNavigationParams<Pages['AchievementSale']>());
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = {
+      ...{ pageTitle: '销售业绩', dateType: 2, dateTime: stampToTime(Date.now(), 'yyyy-MM') },
+      ...{ reportType: 0, curveType: 0, orderType: 0, goal: {}, report: {}, received: {}, curve: {} },
+    };
+  }
+
+  override _componentDidMount() {
+    this.initSaleGoalData();
+    this.initReportData();
+    this.initCurveData();
+  }
+
+  private get query() {
+    const { dateType, dateTime } = this.state;
+    return { clerkId: this.clerkId, dateType, dateTime };
+  }
+
+  private initSaleGoalData = () => {
+    this.setState({ goal: {} });
+    ClerkService.getPerformanceGoalReport(
+      this.query,
+      this.latest(
+        'goal',
+        toBlock<SalesGoal[]>(({ content, fault }) =>
+          this.setState({ goal: { content: content && (content[0] ?? {}), fault } }),
+        ),
+      ),
+    );
+  };
+
+  private initReportData = () => {
+    const { reportType } = this.state;
+    this.setState({ report: {}, orderType: 0 });
+    ClerkService.getAchievementReport(
+      { ...this.query, type: reportType === 1 ? 2 : 1 },
+      this.latest(
+        'report',
+        toBlock<SalesReport>((report) =>
+          this.setState(({ received }) => ({ report, received: received.content && report.fault ? received : report })),
+        ),
+      ),
+    );
+  };
+
+  private initCurveData = () => {
+    const { curveType } = this.state;
+    this.setState({ curve: {} });
+    ClerkService.getAchievementCurve(
+      { ...this.query, type: curveType === 1 ? 2 : 1 },
+      this.latest(
+        'curve',
+        toBlock<Point[]>((curve) => this.setState({ curve })),
+      ),
+    );
+  };
+
+  private timeChange = (kind: PeriodKind, dateTime: string) =>
+    this.setState({ dateType: KINDS[kind], dateTime, received: {} }, () => this._componentDidMount());
+
+  private renderGoal = (goal: SalesGoal) => (
+    <View style={styles.goals}>
+      {(
+        [
+          ['销售目标', goal.Goal, '销售完成率', goal.SalesCompletionRate],
+          ['回款目标', goal.BackMoneyGoal, '回款完成率', goal.BackMoneyCompletionRate],
+        ] as const
+      ).map(([name, amount, caption, rate]) => (
+        <View key={name} style={styles.goal}>
+          <Figure text={amountText(num(amount))} />
+          <Label type="gray" size="sm" text={name} />
+          <View style={styles.ring}>
+            <RateRing rate={num(rate)} caption={caption} />
+          </View>
+        </View>
+      ))}
+    </View>
+  );
+
+  private renderSpread = (report: SalesReport) => {
+    const { reportType, orderType } = this.state;
+    const total = num(report.OrderCount);
+    return (
+      <>
+        <View style={styles.groups}>
+          <SwitchBtn array={GROUPS} activeIndex={orderType} onSwitch={(next) => this.setState({ orderType: next })} />
+        </View>
+        <SharePie
+          shares={groupsOf(report, orderType)}
+          total={reportType === 1 ? amountText(total) : total}
+          caption={reportType === 1 ? '订单总额' : '订单总数'}
+        />
+      </>
+    );
+  };
+
+  private renderChannels = ({ ReceivedAmount = [], ReceivedCount }: SalesReport) => (
+    <SharePie
+      percent
+      shares={ReceivedAmount.map((one) => ({ name: one.PaymentName, value: num(one.PayablesCount) }))}
+      total={amountText(num(ReceivedCount))}
+      caption="回款金额"
+    />
+  );
+
+  private renderCurve = (points: Point[]) => {
+    const isMoney = this.state.curveType === 1;
+    return (
+      <TrendChart
+        steps={points.map((one) => one.Label)}
+        lines={[{ name: MEASURES[isMoney ? 1 : 0], isMoney, values: points.map((one) => num(one.count)) }]}
+      />
+    );
+  };
+
+  private renderMeasure = (field: 'reportType' | 'curveType', load: () => void) => (
+    <SwitchBtn
+      array={MEASURES}
+      activeIndex={this.state[field]}
+      onSwitch={(next) => this.setState({ [field]: next } as Pick<State, typeof field>, load)}
+    />
+  );
+
+  override _render() {
+    const { dateType, dateTime, goal, report, received, curve } = this.state;
+    const hasSteps = dateType !== 1;
+    return (
+      <View style={pageStyles.flex1}>
+        <View style={styles.period}>
+          <SwitchTimeChoose type="month" beginTime={dateTime} onChanged={this.timeChange} />
+        </View>
+        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.content}>
+          {hasSteps ? (
+            <Card title="目标完成率">
+              <Block of={goal} again={this.initSaleGoalData}>
+                {this.renderGoal}
+              </Block>
+            </Card>
+          ) : null}
+          <Card title="业绩分布" side={this.renderMeasure('reportType', this.initReportData)}>
+            <Block of={report} again={this.initReportData} height={300}>
+              {this.renderSpread}
+            </Block>
+          </Card>
+          {hasSteps ? (
+            <Card title="业绩曲线" side={this.renderMeasure('curveType', this.initCurveData)}>
+              <Block of={curve} again={this.initCurveData}>
+                {this.renderCurve}
+              </Block>
+            </Card>
+          ) : null}
+          <Card
+            title="回款渠道"
+            more="回款明细"
+            onMore={() => NavigateHelper.navigate('AchievementReturnDetail', { clerkId: this.clerkId })}
+          >
+            <Block of={received} again={this.initReportData} height={260}>
+              {this.renderChannels}
+            </Block>
+          </Card>
+        </ScrollView>
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    period: { paddingHorizontal: theme.cardPadding, paddingVertical: 8, backgroundColor: theme.cardColor },
+    content: { padding: theme.cardGap, gap: theme.cardGap },
+    goals: { flexDirection: 'row', paddingHorizontal: theme.cardPadding },
+    goal: { flex: 1, minWidth: 0, alignItems: 'center' },
+    ring: { alignSelf: 'stretch' },
+    groups: { flexDirection: 'row', justifyContent: 'flex-end', paddingHorizontal: theme.cardPadding },
+  }),
+);

@@ -1,0 +1,80 @@
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { Button } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
+import { pickDate } from '@/kit/fields/DateSelect';
+import { ListRow } from '@/kit/lists/ListRow';
+import { pageStyles } from '@/kit/pageStyles';
+import { theme } from '@/kit/theme';
+
+/** What both lists can be narrowed by. */
+export interface Narrowed {
+  customerId: number;
+  customerName: string;
+  /** Days as "2026-01-05", or empty. */
+  beginTime: string;
+  endTime: string;
+}
+
+export const NOT_NARROWED: Narrowed = { customerId: 0, customerName: '', beginTime: '', endTime: '' };
+
+interface FilterPageProps {
+  onReset: () => void;
+  onConfirm: () => void;
+  children: ReactNode;
+}
+
+export const FilterPage = ({ onReset, onConfirm, children }: FilterPageProps) => (
+  <View style={pageStyles.flex1}>
+    <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.content}>
+      {children}
+    </ScrollView>
+    <FootBar>
+      <Button size="lg" title="重置" onPress={onReset} />
+      <Button size="lg" type="primary" title="筛选" onPress={onConfirm} />
+    </FootBar>
+  </View>
+);
+
+interface RowProps {
+  title: string;
+  filter: Narrowed;
+  set: (part: Partial<Narrowed>) => void;
+}
+
+export const CustomerRow = ({ title, filter, set }: RowProps) => (
+  <ListRow
+    title={title}
+    detail={filter.customerName}
+    placeholder="请选择"
+    onPress={() =>
+      CallOnceInInterval.onPress(() =>
+        NavigateHelper.pushTo('SupplierStoreList', {
+          pageType: 0,
+          callback: ({ Id, ShopName, Name }) => set({ customerId: Id, customerName: ShopName || Name }),
+        }),
+      )
+    }
+  />
+);
+
+/** The first and the last day; `title` stands in front of their names. */
+export const DayRows = ({ title, filter, set }: RowProps) =>
+  (
+    [
+      ['beginTime', '开始时间'],
+      ['endTime', '结束时间'],
+    ] as const
+  ).map(([field, name]) => (
+    <ListRow
+      key={field}
+      title={title + name}
+      detail={filter[field]}
+      placeholder={`请选择${name}`}
+      onPress={() => pickDate('day', filter[field], (day) => set({ [field]: day }))}
+    />
+  ));
+
+const styles = StyleSheet.create({ content: { padding: theme.cardGap, gap: theme.cardGap } });

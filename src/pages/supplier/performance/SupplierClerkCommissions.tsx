@@ -1,0 +1,121 @@
+import { StyleSheet, View } from 'react-native';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import type { Pages } from '@/core/navigation/pages';
+import { num } from '@/core/utils/read';
+import { Figure } from '@/kit/Figure';
+import { PullPicker } from '@/kit/fields/pickers';
+import { Search } from '@/kit/fields/Search';
+import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
+import { Fact, Facts } from '@/kit/lists/Facts';
+import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { pageStyles } from '@/kit/pageStyles';
+import { Touch } from '@/kit/Touch';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { amountText } from '@/models/goods/prices';
+import { BasePage, type PageProps } from '@/pages/BasePage';
+import { userToken } from '@/services/identity';
+import { type ClerkCommissions, type CommissionQuery, SupplierService } from '@/services/site/supplier';
+
+type Sort = Required<Pick<CommissionQuery, 'sortField' | 'sortDirect'>>;
+
+const SORTS: (Sort & { name: string })[] = [
+  { name: '按编号排列（默认）', sortField: 'ClerkId', sortDirect: 'ASC' },
+  { name: '累计提成升序', sortField: 'AmountCount', sortDirect: 'ASC' },
+  { name: '累计提成降序', sortField: 'AmountCount', sortDirect: 'DESC' },
+  { name: '未结算提成升序', sortField: 'NotSettleAmountCount', sortDirect: 'ASC' },
+  { name: '未结算提成降序', sortField: 'NotSettleAmountCount', sortDirect: 'DESC' },
+];
+
+/** What each clerk has earned. */
+export default class SupplierClerkCommissions extends BasePage {
+  private list = this.pagedList<ClerkCommissions, { keyword: string; sort: number }>({
+    query: { keyword: this.getNavigationParams<Pages['SupplierClerkCommissions']>().keyword ?? '', sort: 0 },
+    load: ({ keyword, sort }, pageIndex, pageSize, answer) => {
+      const { sortField, sortDirect } = SORTS[sort];
+      const query = { sortField, sortDirect, keyword, pageIndex, pageSize, token: userToken() };
+      SupplierService.getSupplierClerkCommissions(query, answer);
+    },
+  });
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = { pageTitle: '提成统计' };
+  }
+
+  override _componentDidMount() {
+    this.list.refresh();
+  }
+
+  private chooseSort = () => {
+    const names = SORTS.map((one) => one.name);
+    PullPicker.show('排序', names, this.list.query.sort, (_, sort) => this.list.refresh({ ...this.list.query, sort }));
+  };
+
+  private renderItem = ({ item }: { item: ClerkCommissions }) => {
+    const fact = (name: string, amount?: number) => (
+      <Fact name={name} value={<Figure size="lg" text={amountText(num(amount))} />} />
+    );
+    return (
+      <Touch
+        role="link"
+        style={pageStyles.listCard}
+        onPress={() => NavigateHelper.navigate('AchievementRoyalty', { clerkId: item.ClerkId })}
+      >
+        <View style={styles.head}>
+          <Label size="lg" bold numberOfLines={2} style={pageStyles.flex1} text={item.Name} />
+          <Icon icon="arrow_right" size={16} color={theme.textHint} />
+        </View>
+        <Facts>
+          {fact('累计', item.AmountCount)}
+          {fact('未结算', item.NotSettleAmountCount)}
+          {fact('销售提成', item.SalesAmountCount)}
+          {fact('管理提成', item.ManageAmountCount)}
+        </Facts>
+      </Touch>
+    );
+  };
+
+  override _render() {
+    const { rows, refreshStatus } = this.list.state;
+    const { keyword, sort } = this.list.query;
+    return (
+      <View style={pageStyles.flex1}>
+        <View style={styles.search}>
+          <Touch aria-label="排序" reach={12} onPress={this.chooseSort}>
+            <Icon icon="sort" size={20} color={sort ? theme.primaryColor : theme.textSecond} />
+          </Touch>
+          <Search
+            defaultValue={keyword}
+            placeholder="请录入业务员名称进行搜索"
+            style={pageStyles.flex1}
+            onPress={(text) => this.list.refresh({ ...this.list.query, keyword: text.trim() })}
+          />
+        </View>
+        <RefreshListView
+          data={rows}
+          contentContainerStyle={styles.list}
+          refreshStatus={refreshStatus}
+          loadPage={this.list.loadPage}
+          emptyText="没有符合的业务员"
+          renderItem={this.renderItem}
+        />
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    search: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 12,
+      paddingHorizontal: theme.cardPadding,
+      paddingVertical: 8,
+      backgroundColor: theme.cardColor,
+    },
+    list: { paddingTop: theme.cardGap },
+    head: { flexDirection: 'row', alignItems: 'center', gap: 8, padding: theme.cardPadding, paddingBottom: 8 },
+  }),
+);

@@ -1,0 +1,68 @@
+import { StyleSheet, View } from 'react-native';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import type { Pages } from '@/core/navigation/pages';
+import { Search } from '@/kit/fields/Search';
+import { Label } from '@/kit/Label';
+import { ListRow } from '@/kit/lists/ListRow';
+import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { pageStyles } from '@/kit/pageStyles';
+import { sheetOnUse, theme } from '@/kit/theme';
+import { BasePage, type PageProps } from '@/pages/BasePage';
+import { userToken } from '@/services/identity';
+import { type ClerkRow, SupplierService } from '@/services/site/supplier';
+
+/** The sales clerks; a press shows what one has sold. */
+export default class SupplierClerkList extends BasePage {
+  private list = this.pagedList<ClerkRow, string>({
+    query: this.getNavigationParams<Pages['SupplierClerkList']>().keyword ?? '',
+    load: (keyword, pageIndex, pageSize, answer) =>
+      SupplierService.getSupplierClerkPages({ keyword, pageIndex, pageSize, token: userToken() }, answer),
+  });
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = { pageTitle: '选择业务员' };
+  }
+
+  override _componentDidMount() {
+    this.list.refresh();
+  }
+
+  private renderItem = ({ item: { ClerkId: clerkId, Name, Mobile } }: { item: ClerkRow }) => (
+    <ListRow
+      title={<Label size="lg" numberOfLines={2} text={Name} />}
+      titlePlace="top"
+      detail={Mobile}
+      onPress={() => NavigateHelper.navigate('AchievementSale', { clerkId })}
+    />
+  );
+
+  override _render() {
+    const { rows, refreshStatus } = this.list.state;
+    return (
+      <View style={pageStyles.flex1}>
+        <View style={styles.search}>
+          <Search
+            defaultValue={this.list.query}
+            placeholder="请录入业务员名称进行搜索"
+            onPress={(text) => this.list.refresh(text.trim())}
+          />
+        </View>
+        <RefreshListView
+          data={rows}
+          shape="rows"
+          refreshStatus={refreshStatus}
+          loadPage={this.list.loadPage}
+          emptyText="没有符合的业务员"
+          renderItem={this.renderItem}
+        />
+      </View>
+    );
+  }
+}
+
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    search: { paddingHorizontal: theme.cardPadding, paddingVertical: 8, backgroundColor: theme.cardColor },
+  }),
+);

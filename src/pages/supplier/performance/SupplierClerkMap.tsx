@@ -1,0 +1,11 @@
+import { RegionMap } from '@/components/places/RegionMap';
+import { BasePage, type FrameState } from '@/pages/BasePage';
+
+/** The region in which the clerks are at work. */
+export default class SupplierClerkMap extends BasePage {
+  override state: FrameState = { pageTitle: '业务员地图' };
+
+  override _render() {
+    return <RegionMap />;
+  }
+}
