@@ -99,3 +99,22 @@ test('orders on account are settled together, also those that a search hides', a
   await page.getByText('欠款订单', { exact: true }).click();
   await expect(page.getByRole('checkbox', { name: /^选择/ })).toHaveCount(1);
 });
+
+test('a coupon is taken once however often it is pressed, and a day counts once', async ({ app, page }) => {
+  await app.open({ as: 'otherStore' });
+  await page.getByRole('tab', { name: '我的' }).click();
+  await page.getByText('领券', { exact: true }).click();
+  await button(page, '立即领取').first().dblclick();
+  await expect(page.getByText('恭喜您，领取优惠券成功！')).toBeVisible();
+  await expect(button(page, '立即领取')).toHaveCount(0);
+  await button(page, '我的优惠券').click();
+  await expect(page.getByText('大单满减券')).toBeVisible();
+  expect(await app.calls('market.coupon.receive')).toHaveLength(1);
+
+  await app.show('Integral');
+  await expect(page.getByText('恭喜您，今天签到成功')).toBeVisible();
+  await button(page, '我知道了').click();
+  await expect.poll(async () => (await app.calls('integral.checkininfo.checkin')).length).toBe(2);
+  await expect(page.getByText('连续签到 1 天')).toBeVisible();
+  await expect(page.getByText('每日签到')).toHaveCount(1);
+});
