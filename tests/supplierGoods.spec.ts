@@ -34,7 +34,7 @@ test('a new product is written once, and seen by a store', async ({ app, page })
   const store = await app.beside('store');
   await store.show('ProductDetail', { productId: 1066, sellerId: 8 });
   await expect(store.page.getByText('高山绿茶').first()).toBeVisible();
-  await expect(store.page.getByText('¥42.00').first()).toBeVisible();
+  await expect(store.page.getByText('¥42.00').filter({ visible: true }).first()).toBeVisible();
 });
 
 test('gifts stay bound to a product while another one is looked for', async ({ app, page }) => {
