@@ -1,11 +1,11 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { Block, type Loaded, toBlock } from '@/components/figures/Block';
+import { thisPeriod } from '@/components/figures/PeriodHead';
 import { TrendChart } from '@/components/figures/TrendChart';
 import { type PeriodKind, SwitchTimeChoose } from '@/components/office/SwitchTimeChoose';
 import { BalanceHead } from '@/components/payment/BalanceHead';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
-import { stampToTime } from '@/core/utils/common';
 import { num } from '@/core/utils/read';
 import { UnderHead } from '@/kit/bars/UnderHead';
 import { Card } from '@/kit/Card';
@@ -62,7 +62,7 @@ export default class AchievementRoyalty extends BasePage<State> {
     super(props);
     this.state = {
       ...{ pageTitle: '业绩提成', menuRightText: '明细', report: {}, curves: {} },
-      ...{ dateType: 2, dateTime: stampToTime(Date.now(), 'yyyy-MM') },
+      ...thisPeriod(),
     };
   }
 

@@ -1,12 +1,11 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { Block, type Loaded, toBlock } from '@/components/figures/Block';
+import { PeriodHead, thisPeriod } from '@/components/figures/PeriodHead';
 import { RateRing } from '@/components/figures/RateRing';
 import { SharePie } from '@/components/figures/SharePie';
 import { TrendChart } from '@/components/figures/TrendChart';
-import { type PeriodKind, SwitchTimeChoose } from '@/components/office/SwitchTimeChoose';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
-import { stampToTime } from '@/core/utils/common';
 import { num } from '@/core/utils/read';
 import { Card } from '@/kit/Card';
 import { Figure } from '@/kit/Figure';
@@ -35,7 +34,6 @@ interface State extends FrameState, Period {
 
 const MEASURES = ['订单数量', '销售金额'];
 const GROUPS = ['订单来源', '订单类型', '支付方式'];
-const KINDS = { day: 1, month: 2, quarter: 3, year: 4 } as const;
 
 const groupsOf = ({ OrderSource, OrderType, PaymentType }: SalesReport, orderType: number) =>
   [
@@ -51,7 +49,7 @@ export default class AchievementSale extends BasePage<State> {
   constructor(props: PageProps) {
     super(props);
     this.state = {
-      ...{ pageTitle: '销售业绩', dateType: 2, dateTime: stampToTime(Date.now(), 'yyyy-MM') },
+      ...{ pageTitle: '销售业绩', ...thisPeriod() },
       ...{ reportType: 0, curveType: 0, orderType: 0, goal: {}, report: {}, received: {}, curve: {} },
     };
   }
@@ -106,8 +104,7 @@ export default class AchievementSale extends BasePage<State> {
     );
   };
 
-  private timeChange = (kind: PeriodKind, dateTime: string) =>
-    this.setState({ dateType: KINDS[kind], dateTime, received: {} }, () => this._componentDidMount());
+  private timeChange = (period: Period) => this.setState({ ...period, received: {} }, () => this._componentDidMount());
 
   private renderGoal = (goal: SalesGoal) => (
     <View style={styles.goals}>
@@ -177,9 +174,7 @@ export default class AchievementSale extends BasePage<State> {
     const hasSteps = dateType !== 1;
     return (
       <View style={pageStyles.flex1}>
-        <View style={styles.period}>
-          <SwitchTimeChoose type="month" beginTime={dateTime} onChanged={this.timeChange} />
-        </View>
+        <PeriodHead period={{ dateType, dateTime }} onChange={this.timeChange} />
         <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.content}>
           {hasSteps ? (
             <Card title="目标完成率">
@@ -217,7 +212,6 @@ export default class AchievementSale extends BasePage<State> {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    period: { paddingHorizontal: theme.cardPadding, paddingVertical: 8, backgroundColor: theme.cardColor },
     content: { padding: theme.cardGap, gap: theme.cardGap },
     goals: { flexDirection: 'row', paddingHorizontal: theme.cardPadding },
     goal: { flex: 1, minWidth: 0, alignItems: 'center' },
