@@ -54,7 +54,26 @@ const params = {
   userId: 101,
 };
 
+const post = (interactionId: number) => ({ interactionId });
+const yesterday = new Date(Date.now() - 86_400_000).toLocaleDateString('sv', { timeZone: 'Asia/Shanghai' });
+const returned = { oddNumber: `TH${yesterday.replaceAll('-', '')}1030` };
+
 const own: Record<string, object> = {
+  ClockInDetail: { clockInId: 3662 },
+  CouponDetail: { couponId: 1 },
+  CreditBill: { billId: 4 },
+  CreditDetail: { billId: 4, typeId: 0 },
+  InteractionDetail: post(5),
+  InteractionVideo: post(3),
+  MOrderDetail: { orderId: 700, flag: 1 },
+  NoticeDetail: post(1),
+  PerfectProfile: { profileToken: 'profile.107' },
+  PromotionDetail: { id: 14 },
+  RetreatDetail: returned,
+  SupplierOutboundDetail: { inventoryId: 599 },
+  SupplierRetreatDetail: returned,
+  SupplierStorageDetail: { inventoryId: 600 },
+  SupplierVisitDetail: { signId: 457 },
   GroupOrderComfirm: {
     groupFlag: 1,
     productinfo: btoa(
