@@ -51,3 +51,29 @@ test('gifts stay bound to a product while another one is looked for', async ({ a
   await expect(page.getByText('设置成功！')).toBeVisible();
   for (const name of [/牙膏/, /牙刷/, /雨伞/]) await expect(page.getByText(name)).toBeVisible();
 });
+
+test('a product in two colours and two sizes has four sorts', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierProductAdd', { productId: 0 });
+  await page.getByRole('switch', { name: '多规格' }).click();
+  await page.getByText('请选择商品规格').click();
+  for (const value of ['红色', '蓝色', '500ml', '1L']) await page.getByRole('checkbox', { name: value }).click();
+  await page.getByRole('button', { name: '确定' }).click();
+  await expect(page.getByText('4种')).toBeVisible();
+  await page.getByText('批量设置').click();
+  await page.getByRole('tab', { name: '阶梯销售价' }).click();
+  await page.getByPlaceholder('单价').first().fill('8');
+  await page.getByRole('button', { name: '应用全部规格' }).click();
+  await page.getByRole('button', { name: '确定' }).click();
+  await page.getByLabel('商品名称', { exact: true }).fill('随手杯');
+  await page.getByText('请选择商品目录').click();
+  await page.getByRole('treeitem', { name: '日化' }).click();
+  await page.getByRole('button', { name: '确定' }).click();
+  await page.getByText('请设置单位').click();
+  await page.getByLabel('基础单位').fill('只');
+  await page.getByRole('button', { name: '确定' }).click();
+  await page.getByRole('button', { name: '保存' }).click();
+  await expect(page.getByText('保存成功')).toBeVisible();
+  await app.show('SupplierProductDetail', { productId: 1066 });
+  await expect(page.getByText(/^规格：(红色|蓝色) (500ml|1L)$/)).toHaveCount(4);
+});

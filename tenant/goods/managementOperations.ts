@@ -150,6 +150,7 @@ export const operations: Operations = {
     if (Shelved && !product.Goods.length) refuse('商品还没有货品，不能上架');
     product.Shelved = Shelved;
   },
+  'mall.specification.choose': (call) => specGroups(call),
   'mall.product.isquoted': (call) => {
     const id = call.number('ProductId');
     return call.state.orders.some((order) => order.Children.some((one) => one.ProductId === id)) ? 1 : 0;

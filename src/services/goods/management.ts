@@ -105,6 +105,21 @@ const LIST_FIELDS =
 
 const ALL_RIGHTS = { supplierdroit: 1, productdroit: 1, categorydroit: 1, isunitprice: 1 };
 
+interface SpecRow {
+  Id: number;
+  Name?: string;
+  ShowType?: string;
+  SpecValues?: { Id: number; SpecId?: number; OrderId?: number; Value?: string; ImagePath?: string }[];
+}
+
+const toSpecGroup = ({ Id, Name = '', ShowType = '', SpecValues = [] }: SpecRow): SpecGroup => ({
+  ...{ id: Id, name: Name, showType: ShowType },
+  specValues: SpecValues.map((one) => ({
+    ...{ id: one.Id, specId: one.SpecId ?? 0, orderId: one.OrderId ?? 0, name: Name },
+    ...{ value: one.Value ?? '', imagePath: one.ImagePath ?? '' },
+  })),
+});
+
 function faultOf({ ProductName, CategoryId, Unit }: ProductSaveRecord): string {
   if (!ProductName) return '商品名称不能为空！';
   if (toFloat(CategoryId) < 1) return '请设置商品目录信息！';
@@ -188,6 +203,15 @@ export const management = {
           rows.map(({ Id: id, Name: name = '', Area: area = '' }) => ({ id, name, area })),
         done,
       ),
+      V3,
+    ),
+
+  /** In what goods can differ. */
+  getSpecificationList: (done: Done<SpecGroup[]>): void =>
+    callList(
+      'mall.specification.choose',
+      catalogue(),
+      reading((rows: SpecRow[]) => rows.map(toSpecGroup), done),
       V3,
     ),
 

@@ -81,6 +81,9 @@ export default class SupplierProductAdd extends BasePage<State> {
     SupplierMallService.getBrandList((ok, brands) => {
       if (ok) this.brands = brands;
     });
+    SupplierMallService.getSpecificationList((ok, specs) => {
+      if (ok) this.specs = specs;
+    });
     if (this.productId > 0) this.refresh();
   }
 
@@ -246,6 +249,7 @@ export default class SupplierProductAdd extends BasePage<State> {
           const record = toSaveRecord(
             draft,
             pictures.map((one) => one.path),
+            this.specs,
           );
           this.send(record, (ok, message) => {
             end(ok);

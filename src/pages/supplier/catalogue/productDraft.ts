@@ -3,7 +3,7 @@ import { toFloat } from '@/core/utils/common';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { regular } from '@/core/utils/validation';
 import type { ManagedProduct } from '@/models/goods/managedProduct';
-import type { ProductSaveRecord } from '@/services/goods/management';
+import type { ProductSaveRecord, SpecGroup } from '@/services/goods/management';
 import { copySteps, type EditedGoods, toEditedGoods } from './specGoods';
 import { sentUnits, toUnitModel, type UnitModel } from './units';
 
@@ -111,8 +111,14 @@ function sold(steps: readonly PriceStep[]) {
   return { PriceRule, SalesPrice, SalesIntegral: Math.min(...lowest.map((step) => Number(step.Integral) || 0)) };
 }
 
-/** The product as it is sent, with the stored paths of its pictures. */
-export function toSaveRecord(draft: ProductDraft, pictures: readonly string[]): ProductSaveRecord {
+/** The product as it is sent, with the stored paths of its pictures and the ways in which its goods differ. */
+export function toSaveRecord(
+  draft: ProductDraft,
+  pictures: readonly string[],
+  specs: readonly SpecGroup[] = [],
+): ProductSaveRecord {
+  const used = new Set(draft.goods.flatMap((one) => one.SpecValue.map((value) => value.name)));
+  const groups = specs.filter((group) => draft.multiSpec && used.has(group.name));
   const { productName, barCode, price, shelved, units } = draft;
   const single = {
     ...{ Id: draft.firstGoodsId, Name: productName, BarCode: barCode, Price: price ?? 0, Shelved: shelved },
@@ -146,6 +152,7 @@ export function toSaveRecord(draft: ProductDraft, pictures: readonly string[]): 
     Status: 1,
     Shelved: shelved,
     ...sentUnits(units),
+    Specification: groups.map(({ id, name, showType }) => ({ Id: id, Name: name, ShowType: showType || '文字' })),
     Goods: draft.multiSpec ? sorts : [single],
   };
 }
