@@ -60,6 +60,7 @@ const returned = { oddNumber: `TH${yesterday.replaceAll('-', '')}1030` };
 
 const own: Record<string, object> = {
   ClockInDetail: { clockInId: 3662 },
+  CommentDetail: { commentId: 10010 },
   CouponDetail: { couponId: 1 },
   CreditBill: { billId: 4 },
   CreditDetail: { billId: 4, typeId: 0 },

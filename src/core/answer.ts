@@ -17,6 +17,15 @@ export const reading =
   (ok, content) =>
     ok ? done(true, read(content)) : done(false, content);
 
+/** For what must be there: an answer without it is a refusal in these words. */
+export const found =
+  <T>(missing: string, done: Done<T>): Done<T | null | undefined> =>
+  (ok, content) => {
+    if (!ok) done(false, content);
+    else if (content) done(true, content);
+    else done(false, missing);
+  };
+
 /** Server records as they arrive: known to be a record, their fields not yet read. */
 export type Data = Record<string, unknown>;
 

@@ -233,14 +233,19 @@ export const OrderService = {
   /** The order, or a refusal that has led back to the order list. */
   getDetail(oddNumber: string, done: Done<Data>): void {
     const fields = { OddNumber: toBase64(oddNumber), IsBuyer: 1, FromFKFlag: user.fkFlag, FromFKId: user.fkId };
-    callReply('order.trade.getorderinfo', fields, (reply) => {
-      const order = reply.Success ? (reply.Content as Data[] | null)?.[0] : undefined;
-      if (order) return done(true, order);
-      const text = tellRefusal(reply, '您没有权限查看此订单信息！');
-      // A bad connection is no reason to leave the page.
-      if (text && reply.Code !== NO_REPLY) NavigateHelper.navigate('OrderList');
-      done(false, text);
-    });
+    callReply(
+      'order.trade.getorderinfo',
+      fields,
+      (reply) => {
+        const order = reply.Success ? (reply.Content as Data[])[0] : undefined;
+        if (order) return done(true, order);
+        const text = tellRefusal(reply, '您没有权限查看此订单信息！');
+        // A bad connection is no reason to leave the page.
+        if (text && reply.Code !== NO_REPLY) NavigateHelper.navigate('OrderList');
+        done(false, text);
+      },
+      { gives: 'list' },
+    );
   },
 
   getRetreatInfo: (orderId: number, done: Done<RetreatRow[]>): void =>

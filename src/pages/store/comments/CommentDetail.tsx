@@ -1,5 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { CommentCont } from '@/components/feed/CommentCont';
+import { found } from '@/core/answer';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime } from '@/core/utils/common';
 import { Card } from '@/kit/Card';
@@ -24,11 +25,7 @@ export default class CommentDetail extends BasePage<{ comment?: CommentDetailMod
   override refresh() {
     const { commentId = 0 } = this.getNavigationParams<{ commentId: number }>();
     this.load<CommentDetailModel>(
-      (done) =>
-        CommentService.getCommentDetail({ id: commentId }, (ok, comment) => {
-          if (ok && comment) done(true, comment);
-          else done(false, (!ok && comment) || '评论不存在');
-        }),
+      (done) => CommentService.getCommentDetail({ id: commentId }, found('评论不存在', done)),
       (comment) => this.setState({ comment }),
     );
   }

@@ -1,6 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { BalanceHead } from '@/components/payment/BalanceHead';
-import { type Done, NO_REPLY_TEXT } from '@/core/answer';
+import { found, NO_REPLY_TEXT } from '@/core/answer';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime, formatFloat } from '@/core/utils/common';
 import { num } from '@/core/utils/read';
@@ -54,8 +54,8 @@ export default class CreditBill extends BasePage<State> {
   }
 
   override refresh() {
-    this.load(
-      (done: Done<Bill | null>) => CreditService.GetBillDetailById(this.billId, done),
+    this.load<Bill>(
+      (done) => CreditService.GetBillDetailById(this.billId, found('账单不存在', done)),
       (bill) => this.setState({ bill }),
     );
     this.loadOrders();

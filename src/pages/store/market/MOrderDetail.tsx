@@ -5,6 +5,7 @@ import { AmountRow, Fact, GoodsStrip } from '@/components/orders/OrderParts';
 import { InvoiceFacts } from '@/components/orders/OrderRecords';
 import { timeUntil } from '@/components/orders/orderRecord';
 import { Address } from '@/components/places/Address';
+import { found } from '@/core/answer';
 import { type CoreConfig, coreDefaults } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
@@ -61,11 +62,7 @@ export default class MOrderDetail extends BasePage<State> {
 
   private getDetail = () =>
     this.load<GroupOrderDetail>(
-      (done) =>
-        GroupBuyOrderService.getMarketingOrderDetail(this.orderId, this.flag, (ok, order) => {
-          if (ok && order) done(true, order);
-          else done(false, (!ok && order) || '订单不存在');
-        }),
+      (done) => GroupBuyOrderService.getMarketingOrderDetail(this.orderId, this.flag, found('订单不存在', done)),
       (order) => {
         this.countdown += 1;
         this.row = { Id: this.orderId };

@@ -1,4 +1,5 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
+import { found } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { storePictures } from '@/core/http/upload';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -58,15 +59,15 @@ export default class PerfectProfile extends BasePage<State> {
   }
 
   override refresh() {
-    this.load<ProfileSetting | null>(
-      (done) => Profile.getProfileSetting(this.profileToken, done),
+    this.load<ProfileSetting>(
+      (done) => Profile.getProfileSetting(this.profileToken, found('', done)),
       (setting) => this.take(setting),
       (message) => message || '完善资料信息获取失败！',
     );
   }
 
-  private take(setting: ProfileSetting | null) {
-    const { stepIndex = 1, data = [], token } = setting ?? {};
+  private take(setting: ProfileSetting) {
+    const { stepIndex = 1, data = [], token } = setting;
     if (stepIndex === 3) return this.complete(token, '资料已完善');
     if (stepIndex === 1) {
       const fields = data as ProfileField[];

@@ -1,4 +1,5 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
+import { found } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
 import type { Pages } from '@/core/navigation/pages';
 import { Setting } from '@/core/site/settings';
@@ -42,12 +43,7 @@ export default class SupplierGiftModify extends BasePage<State> {
 
   override refresh() {
     this.load<GiftDetail>(
-      (done) =>
-        SupplierMallService.getGiftDetail(this.giftId, (ok, gift) => {
-          if (!ok) done(false, gift);
-          else if (gift) done(true, gift);
-          else done(false, '赠品不存在');
-        }),
+      (done) => SupplierMallService.getGiftDetail(this.giftId, found('赠品不存在', done)),
       (gift) => {
         const { Name: name = '', Stock: stock = null, Remark: remark = '' } = gift;
         this.setState({ gift, name, stock, remark, isOn: gift.Status === 1 });

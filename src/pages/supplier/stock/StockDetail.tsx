@@ -2,6 +2,7 @@ import { ScrollView, StyleSheet } from 'react-native';
 import { cancelDocument } from '@/components/stock/cancelDocument';
 import { StockFigures } from '@/components/stock/StockFigures';
 import { StockGoodsRow } from '@/components/stock/StockGoods';
+import { found, reading } from '@/core/answer';
 import type { Pages } from '@/core/navigation/pages';
 import { deUnicode, formatDateTime } from '@/core/utils/common';
 import { getImageUrl } from '@/core/utils/images';
@@ -47,9 +48,13 @@ export class StockDetail extends BasePage<State> {
   }
 
   override refresh = () =>
-    this.load<InventoryDetail[]>(
-      (done) => stockDocuments.getInventoryDetail(this.id, done),
-      ([document]) => this.setState({ head: document?.Inventory?.[0], items: document?.Items ?? [] }),
+    this.load<InventoryDetail>(
+      (done) =>
+        stockDocuments.getInventoryDetail(
+          this.id,
+          reading(([document]) => document, found('', done)),
+        ),
+      (document) => this.setState({ head: document.Inventory?.[0], items: document.Items ?? [] }),
       (message) => message || `获取${this.way.word}单信息失败`,
     );
 
