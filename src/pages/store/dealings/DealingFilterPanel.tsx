@@ -1,16 +1,13 @@
 import { useState } from 'react';
 import { FilterFrame } from '@/kit/bars/FilterFrame';
-import { DateSelect } from '@/kit/fields/DateSelect';
+import { ChoiceRow } from '@/kit/fields/ChoiceRow';
+import { DayRows, type DaySpan } from '@/kit/fields/DayRows';
 import { InputRow } from '@/kit/fields/InputRow';
-import { PullPicker } from '@/kit/fields/pickers';
-import { ListRow } from '@/kit/lists/ListRow';
 
-export interface DealingFilter {
+export interface DealingFilter extends DaySpan {
   keyword: string;
   /** -1 all. */
   orderType: number;
-  beginTime: string;
-  endTime: string;
 }
 
 export const NO_FILTER: DealingFilter = { keyword: '', orderType: -1, beginTime: '', endTime: '' };
@@ -28,9 +25,6 @@ interface DealingFilterPanelProps {
 export function DealingFilterPanel({ filter, onFilter }: DealingFilterPanelProps) {
   const [chosen, setChosen] = useState(filter);
   const set = (part: Partial<DealingFilter>) => setChosen((now) => ({ ...now, ...part }));
-  const choices = ['所有类型', ...TYPES];
-  const chooseType = () =>
-    PullPicker.show('选择单据类型', choices, chosen.orderType + 1, (_, at) => set({ orderType: at - 1 }));
   return (
     <FilterFrame onReset={() => setChosen(NO_FILTER)} onConfirm={() => onFilter(chosen)}>
       <InputRow
@@ -39,26 +33,13 @@ export function DealingFilterPanel({ filter, onFilter }: DealingFilterPanelProps
         value={chosen.keyword}
         onChangeText={(keyword) => set({ keyword })}
       />
-      <ListRow title="单据类型" detail={choices[chosen.orderType + 1]} onPress={chooseType} />
-      {(
-        [
-          ['开始时间', 'beginTime'],
-          ['结束时间', 'endTime'],
-        ] as const
-      ).map(([title, field]) => (
-        <ListRow
-          key={field}
-          title={title}
-          detail={
-            <DateSelect
-              aria-label={title}
-              currentDate={chosen[field]}
-              placeholder={`请选择${title}`}
-              onChanged={(date) => set({ [field]: date })}
-            />
-          }
-        />
-      ))}
+      <ChoiceRow
+        title="单据类型"
+        items={['所有类型', ...TYPES]}
+        index={chosen.orderType + 1}
+        onSelected={(at) => set({ orderType: at - 1 })}
+      />
+      <DayRows filter={chosen} set={set} />
     </FilterFrame>
   );
 }

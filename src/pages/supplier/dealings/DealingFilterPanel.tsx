@@ -1,18 +1,16 @@
 import { useEffect, useState } from 'react';
 import { FilterFrame } from '@/kit/bars/FilterFrame';
-import { DateSelect } from '@/kit/fields/DateSelect';
+import { DayRows, type DaySpan } from '@/kit/fields/DayRows';
 import { InputRow } from '@/kit/fields/InputRow';
 import { PullPicker } from '@/kit/fields/pickers';
 import { ListRow } from '@/kit/lists/ListRow';
 import type { CustomerClass } from '@/services/customers/customerList';
 import { SupplierStoreService } from '@/services/customers/supplierStore';
 
-export interface DealingFilter {
+export interface DealingFilter extends DaySpan {
   storeName: string;
   typeId: number;
   levelId: number;
-  beginTime: string;
-  endTime: string;
 }
 
 export const NO_FILTER: DealingFilter = { storeName: '', typeId: 0, levelId: 0, beginTime: '', endTime: '' };
@@ -49,19 +47,6 @@ export function DealingFilterPanel({ filter, onFilter }: DealingFilterPanelProps
       PullPicker.show(`选择${title}`, names, at, (_, index) => set({ [key]: classes[key][index - 1]?.id ?? 0 }));
     return <ListRow title={title} detail={at > 0 && names[at]} placeholder={all} onPress={choose} />;
   };
-  const dateRow = (key: 'beginTime' | 'endTime', title: string) => (
-    <ListRow
-      title={title}
-      detail={
-        <DateSelect
-          aria-label={title}
-          currentDate={chosen[key]}
-          placeholder={`请选择${title}`}
-          onChanged={(date) => set({ [key]: date })}
-        />
-      }
-    />
-  );
   return (
     <FilterFrame onReset={() => setChosen(NO_FILTER)} onConfirm={() => onFilter(chosen)}>
       <InputRow
@@ -72,8 +57,7 @@ export function DealingFilterPanel({ filter, onFilter }: DealingFilterPanelProps
       />
       {classRow('typeId', '客户类型', '所有类型')}
       {classRow('levelId', '客户等级', '所有等级')}
-      {dateRow('beginTime', '开始时间')}
-      {dateRow('endTime', '结束时间')}
+      <DayRows filter={chosen} set={set} />
     </FilterFrame>
   );
 }

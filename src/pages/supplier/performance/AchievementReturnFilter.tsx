@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import type { Pages } from '@/core/navigation/pages';
 import { Card } from '@/kit/Card';
 import { ChoseItem } from '@/kit/fields/ChoseItem';
+import { DayRows } from '@/kit/fields/DayRows';
 import { Icon } from '@/kit/Icon';
 import type { TableIcon } from '@/kit/iconTable';
 import { Label } from '@/kit/Label';
@@ -9,7 +10,7 @@ import { theme } from '@/kit/theme';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import { ClerkService } from '@/services/customers/clerk';
 import type { PaymentKind } from '@/services/figures/clerkReports';
-import { CustomerRow, DayRows, FilterPage } from './FilterPage';
+import { CustomerRow, FilterPage } from './FilterPage';
 import { NO_RECEIPT_FILTER, RANGES } from './receiptFilter';
 import type { AchievementReturnFilterValue } from './routes';
 
@@ -91,7 +92,7 @@ export default class AchievementReturnFilter extends BasePage<State> {
               />
             ))}
           </View>
-          <DayRows title="" filter={filter} set={this.set} />
+          <DayRows filter={filter} set={this.set} />
         </Card>
       </FilterPage>
     );

@@ -1,9 +1,10 @@
 import type { Pages } from '@/core/navigation/pages';
 import { Card } from '@/kit/Card';
+import { DayRows } from '@/kit/fields/DayRows';
 import { PullPicker } from '@/kit/fields/pickers';
 import { ListRow } from '@/kit/lists/ListRow';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
-import { CustomerRow, DayRows, FilterPage, NOT_NARROWED } from './FilterPage';
+import { CustomerRow, FilterPage, NOT_NARROWED } from './FilterPage';
 import type { ClerkAradFilterValue } from './routes';
 
 interface State extends FrameState {

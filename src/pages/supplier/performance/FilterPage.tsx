@@ -4,18 +4,15 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
-import { pickDate } from '@/kit/fields/DateSelect';
+import type { DaySpan } from '@/kit/fields/DayRows';
 import { ListRow } from '@/kit/lists/ListRow';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 
 /** What both lists can be narrowed by. */
-export interface Narrowed {
+export interface Narrowed extends DaySpan {
   customerId: number;
   customerName: string;
-  /** Days as "2026-01-05", or empty. */
-  beginTime: string;
-  endTime: string;
 }
 
 export const NOT_NARROWED: Narrowed = { customerId: 0, customerName: '', beginTime: '', endTime: '' };
@@ -59,22 +56,5 @@ export const CustomerRow = ({ title, filter, set }: RowProps) => (
     }
   />
 );
-
-/** The first and the last day; `title` stands in front of their names. */
-export const DayRows = ({ title, filter, set }: RowProps) =>
-  (
-    [
-      ['beginTime', '开始时间'],
-      ['endTime', '结束时间'],
-    ] as const
-  ).map(([field, name]) => (
-    <ListRow
-      key={field}
-      title={title + name}
-      detail={filter[field]}
-      placeholder={`请选择${name}`}
-      onPress={() => pickDate('day', filter[field], (day) => set({ [field]: day }))}
-    />
-  ));
 
 const styles = StyleSheet.create({ content: { padding: theme.cardGap, gap: theme.cardGap } });
