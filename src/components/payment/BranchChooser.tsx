@@ -1,12 +1,11 @@
 import { useEffect, useReducer, useRef, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { pagedList } from '@/core/flow/pagedList';
-import { Search } from '@/kit/fields/Search';
+import { SearchBar } from '@/kit/fields/SearchBar';
 import { ListRow } from '@/kit/lists/ListRow';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { SheetHead } from '@/kit/overlays/Sheet';
 import { pageStyles } from '@/kit/pageStyles';
-import { theme } from '@/kit/theme';
 import type { Branch } from '@/services/customers/dealings';
 import { SupplierStoreService } from '@/services/customers/supplierStore';
 
@@ -48,9 +47,7 @@ export function BranchChooser({ chosen, onClosed, onSaved }: BranchChooserProps)
   return (
     <View style={[pageStyles.flex1, pageStyles.bgWhite]}>
       <SheetHead title="选择分支机构" close={onClosed} />
-      <View style={styles.search}>
-        <Search placeholder="可通过分支机构名称筛选" onPress={(text) => list.refresh(text.trim())} />
-      </View>
+      <SearchBar placeholder="可通过分支机构名称筛选" onPress={(text) => list.refresh(text.trim())} />
       <RefreshListView
         data={rows}
         shape="rows"
@@ -63,5 +60,3 @@ export function BranchChooser({ chosen, onClosed, onSaved }: BranchChooserProps)
     </View>
   );
 }
-
-const styles = StyleSheet.create({ search: { padding: theme.cardPadding } });

@@ -1,14 +1,12 @@
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { DueRow } from '@/components/payment/DueRow';
 import { DuesBar } from '@/components/payment/DuesBar';
 import { user } from '@/core/context/account';
 import { formatDateTime } from '@/core/utils/common';
 import { num } from '@/core/utils/read';
-import { Search } from '@/kit/fields/Search';
-import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { SearchedList } from '@/kit/lists/SearchedList';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, theme } from '@/kit/theme';
 import { ChosenDues } from '@/models/payment/dues';
 import { BasePage, type PageProps } from '@/pages/BasePage';
 import { type ArrearsOrder, OrderService } from '@/services/orders/order';
@@ -66,23 +64,18 @@ export default class Arrears extends BasePage {
   );
 
   override _render() {
-    const { rows, refreshStatus } = this.list.state;
     return (
       <View style={pageStyles.flex1}>
-        <View style={styles.search}>
-          <Search placeholder="支持订单号查询" onPress={(text) => this.list.refresh(text.trim())} />
-        </View>
-        <RefreshListView
-          data={rows}
-          shape="rows"
-          refreshStatus={refreshStatus}
-          loadPage={this.list.loadPage}
-          emptyText={this.list.query ? '没有符合的欠款订单' : '暂无欠款订单'}
+        <SearchedList
+          list={this.list}
+          placeholder="支持订单号查询"
+          emptyText="暂无欠款订单"
+          keyExtractor={({ Id }) => String(Id)}
           renderItem={this.renderRow}
         />
         <DuesBar
           chosen={this.chosen}
-          rows={rows}
+          rows={this.list.state.rows}
           name="合计"
           unit="单"
           button="立即付款"
@@ -94,9 +87,3 @@ export default class Arrears extends BasePage {
     );
   }
 }
-
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    search: { paddingHorizontal: theme.cardPadding, paddingVertical: 8, backgroundColor: theme.cardColor },
-  }),
-);

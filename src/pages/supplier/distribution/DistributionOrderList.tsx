@@ -2,9 +2,8 @@ import { StyleSheet, View } from 'react-native';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { num } from '@/core/utils/read';
 import { Figure } from '@/kit/Figure';
-import { Search } from '@/kit/fields/Search';
 import { Label } from '@/kit/Label';
-import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { SearchedList } from '@/kit/lists/SearchedList';
 import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
@@ -58,31 +57,24 @@ export default class DistributionOrderList extends BasePage {
   );
 
   override _render() {
-    const { rows, refreshStatus } = this.list.state;
     return (
-      <View style={pageStyles.flex1}>
-        <View style={styles.search}>
-          <Search placeholder="订单号/客户名称" onPress={(text) => this.list.refresh(text.trim())} />
-        </View>
-        <RefreshListView
-          data={rows}
-          refreshStatus={refreshStatus}
-          loadPage={this.list.loadPage}
-          emptyText={this.list.query ? '没有符合的订单' : '暂无分销订单'}
-          renderItem={this.renderItem}
-        />
-      </View>
+      <SearchedList
+        list={this.list}
+        placeholder="订单号/客户名称"
+        emptyText="暂无分销订单"
+        keyExtractor={({ Id }) => String(Id)}
+        renderItem={this.renderItem}
+      />
     );
   }
 }
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    search: { paddingHorizontal: theme.cardPadding, paddingVertical: 8, backgroundColor: theme.cardColor },
     card: {
       gap: 4,
       marginHorizontal: theme.cardGap,
-      marginTop: theme.cardGap,
+      marginBottom: theme.cardGap,
       padding: theme.cardPadding,
       borderRadius: theme.cardRadius,
       backgroundColor: theme.cardColor,

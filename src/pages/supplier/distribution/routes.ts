@@ -22,7 +22,7 @@ export const routes = {
   DistributionMain: { load: () => import('./DistributionMain'), visit: ['DistributionMain', '分销中心'] },
   DistributionApply: { load: () => import('./DistributionApply'), visit: ['DistributionApply', '申请分销'] },
   DistributionCashApply: { load: () => import('./DistributionCashApply'), visit: ['DistributionCashOut', '提现'] },
-  DistributionAddAccount: { load: () => import('./DistributionAddAccount') },
+  DistributionAddAccount: { load: () => import('../../BankAccountPage') },
   DistributionCashList: {
     load: () => import('./DistributionCashList'),
     visit: ['DistributionCashOutList', '提现记录'],

@@ -5,10 +5,8 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
 import { getImageUrl } from '@/core/utils/images';
 import { num, text } from '@/core/utils/read';
-import { Search } from '@/kit/fields/Search';
 import { Label } from '@/kit/Label';
-import { RefreshListView } from '@/kit/lists/RefreshListView';
-import { pageStyles } from '@/kit/pageStyles';
+import { SearchedList } from '@/kit/lists/SearchedList';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
 import { BasePage, type PageProps } from '@/pages/BasePage';
@@ -79,29 +77,20 @@ export default class PromotionInfo extends BasePage {
   );
 
   override _render() {
-    const { rows, refreshStatus } = this.list.state;
     return (
-      <View style={pageStyles.flex1}>
-        <View style={styles.search}>
-          <Search
-            placeholder={this.isGoods ? '商品名称/条码/编号' : '客户名称'}
-            onPress={(keyword) => this.list.refresh(keyword.trim())}
-          />
-        </View>
-        <RefreshListView
-          data={rows}
-          refreshStatus={refreshStatus}
-          loadPage={this.list.loadPage}
-          renderItem={({ item }) => (this.isGoods ? this.renderGoods(item) : this.renderCustomer(item))}
-        />
-      </View>
+      <SearchedList
+        list={this.list}
+        placeholder={this.isGoods ? '商品名称/条码/编号' : '客户名称'}
+        emptyText="暂无数据"
+        keyExtractor={({ Id }) => String(Id)}
+        renderItem={({ item }) => (this.isGoods ? this.renderGoods(item) : this.renderCustomer(item))}
+      />
     );
   }
 }
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    search: { paddingHorizontal: theme.cardPadding, paddingVertical: 8, backgroundColor: theme.cardColor },
     row: {
       gap: 4,
       padding: theme.cardPadding,

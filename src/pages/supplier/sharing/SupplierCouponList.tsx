@@ -1,4 +1,5 @@
 import { FlatList, StyleSheet, View } from 'react-native';
+import { choice } from '@/core/flow/choice';
 import type { Pages } from '@/core/navigation/pages';
 import { num } from '@/core/utils/read';
 import { Button } from '@/kit/Button';
@@ -15,18 +16,17 @@ import { type CouponRow, CouponService } from '@/services/marketing/coupon';
 
 interface State extends FrameState {
   couponsList: CouponRow[];
-  chosen: ReadonlySet<number>;
 }
 
 /** Chooses coupons of the site for the page that opened this one. */
 export default class SupplierCouponList extends BasePage<State> {
   private params = this.getNavigationParams<Pages['SupplierCouponList']>();
+  private chosen = choice<CouponRow>(this.params.couponIds ?? [], ({ Id }) => num(Id));
   protected override shape = 'rows' as const;
 
   constructor(props: PageProps) {
     super(props);
-    const chosen = new Set((this.params.couponIds ?? []).map(Number));
-    this.state = { pageTitle: '优惠券列表', couponsList: [], chosen };
+    this.state = { pageTitle: '优惠券列表', couponsList: [] };
   }
 
   override _componentDidMount() {
@@ -38,17 +38,15 @@ export default class SupplierCouponList extends BasePage<State> {
       this.setState({ couponsList: rows.filter(({ GrantType }) => num(GrantType) === 1) }),
     );
 
-  private toggle = (id: number) =>
-    this.setState(({ chosen }) => {
-      const next = new Set(chosen);
-      if (!next.delete(id)) next.add(id);
-      return { chosen: next };
-    });
+  private toggle(coupon: CouponRow) {
+    this.chosen.toggle(coupon);
+    this.setState({});
+  }
 
   private save = () => {
-    const { couponsList, chosen } = this.state;
     const maxCount = num(this.params.maxCount);
-    const ids = couponsList.map(({ Id }) => num(Id)).filter((id) => chosen.has(id));
+    // The list is whole: what it lacks is no longer given away.
+    const ids = this.state.couponsList.filter(this.chosen.has).map(({ Id }) => num(Id));
     if (maxCount > 0 && ids.length > maxCount) return void Toast.message(`最多可选择${maxCount}张优惠券`);
     if (!this.isOnTop()) return;
     this.params.onCallBack?.(ids);
@@ -56,12 +54,11 @@ export default class SupplierCouponList extends BasePage<State> {
   };
 
   override _render() {
-    const { couponsList, chosen } = this.state;
     return (
       <View style={pageStyles.flex1}>
         <FlatList
-          data={couponsList}
-          extraData={chosen}
+          data={this.state.couponsList}
+          extraData={this.chosen.ids}
           style={pageStyles.flex1}
           contentContainerStyle={styles.list}
           keyExtractor={({ Id }) => String(Id)}
@@ -69,10 +66,10 @@ export default class SupplierCouponList extends BasePage<State> {
           onRefresh={this.refresh}
           ListEmptyComponent={<Placeholder text="暂无优惠券" />}
           renderItem={({ item }) => {
-            const id = num(item.Id);
+            const isChosen = this.chosen.has(item);
             return (
-              <ChosenFrame chosen={chosen.has(id)} style={styles.card}>
-                <Touch role="checkbox" aria-checked={chosen.has(id)} onPress={() => this.toggle(id)} style={styles.row}>
+              <ChosenFrame chosen={isChosen} style={styles.card}>
+                <Touch role="checkbox" aria-checked={isChosen} onPress={() => this.toggle(item)} style={styles.row}>
                   <Label wrap text={item.Name} />
                 </Touch>
               </ChosenFrame>

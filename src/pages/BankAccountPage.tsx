@@ -1,10 +1,8 @@
-import { Component } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 import { AreaMultiSelector } from '@/components/places/AreaMultiSelector';
 import { NO_REPLY_TEXT } from '@/core/answer';
 import { user } from '@/core/context/account';
-import { latest } from '@/core/flow/latest';
-import { writeAction } from '@/core/flow/write';
+import type { Pages } from '@/core/navigation/pages';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
@@ -17,6 +15,7 @@ import { theme } from '@/kit/theme';
 import { managerToken } from '@/services/identity';
 import type { FormField } from '@/services/orders/forms';
 import { type Bank, type CashAccount, Finance } from '@/services/payment/finance';
+import { BasePage, type PageProps } from './BasePage';
 
 const field = (value: string | number, validate: string, error: string) => ({ value, validate, error }) as FormField;
 
@@ -50,27 +49,22 @@ interface State {
   banks: Bank[];
 }
 
-interface Props {
-  /** The account has been added. */
-  saved: (account: CashAccount) => void;
-}
+/** Adds a bank account, to which refunds or commissions can go, and hands it to the page that opened this one. */
+export default class BankAccountPage extends BasePage<State> {
+  private params = this.getNavigationParams<Pages['AddBankAccount']>();
+  private saving = this.writeAction();
 
-/** The form of a bank account, to which refunds and commissions go. */
-export class BankAccountForm extends Component<Props, State> {
-  override state: State = { forms: EMPTY, banks: [] };
-  private saving = writeAction(() => this.setState({}));
-  private loadingBanks = latest();
+  constructor(props: PageProps) {
+    super(props);
+    this.state = { pageTitle: '添加帐号', forms: EMPTY, banks: [] };
+  }
 
-  override componentDidMount() {
+  override _componentDidMount() {
     this.getBankAccounts();
   }
 
-  override componentWillUnmount() {
-    this.loadingBanks.cancel();
-  }
-
   private getBankAccounts = () =>
-    Finance.get_bank_accounts(this.loadingBanks((ok, banks) => ok && this.setState({ banks })));
+    Finance.get_bank_accounts(this.latest('banks', (ok, banks) => ok && this.setState({ banks })));
 
   private set = (values: Partial<Record<FieldName, string | number>>) =>
     this.setState(({ forms }) => {
@@ -96,7 +90,8 @@ export class BankAccountForm extends Component<Props, State> {
 
   private finish(account: CashAccount, end: (finished: boolean) => void) {
     end(true);
-    this.props.saved(account);
+    this.params.onCallBackEvent?.('set', account);
+    if (this.isOnTop()) this.goToBack();
   }
 
   private choice(title: string, name: FieldName, choices: Choice[], pickerTitle: string) {
@@ -147,7 +142,7 @@ export class BankAccountForm extends Component<Props, State> {
     );
   }
 
-  override render() {
+  override _render() {
     const { forms } = this.state;
     const { running, busy } = this.saving;
     return (
