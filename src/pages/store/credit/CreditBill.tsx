@@ -35,7 +35,8 @@ export default class CreditBill extends BasePage<State> {
     id: num(OrderId),
     due: { amount: PayAmount },
   }));
-  private inputAmount: number | null = null;
+  /** As typed; null once it has been emptied. */
+  private inputAmount?: number | null;
   private repaying = this.writeAction();
   private closeSheet = () => {};
 
@@ -96,9 +97,10 @@ export default class CreditBill extends BasePage<State> {
     if (!bill) return;
     const { total } = dueOf(bill);
     if (isOverdue(bill)) return this.requestRepay(total, [], close);
-    if (this.inputAmount === null) return void Toast.message('请输入正确的还款金额(如1.10)');
-    if (this.inputAmount > total) return void Toast.message('还款金额不能超过实际应还金额');
-    this.requestRepay(this.inputAmount, [], close);
+    const { inputAmount: amount = 0 } = this;
+    if (amount === null) return void Toast.message('请输入正确的还款金额(如1.10)');
+    if (amount > total) return void Toast.message('还款金额不能超过实际应还金额');
+    this.requestRepay(amount, [], close);
   }
 
   private requestRepay(amount: number, orderIds: number[], close: () => void) {
@@ -111,7 +113,7 @@ export default class CreditBill extends BasePage<State> {
           if (!this.alive) return;
           if (ok) {
             close();
-            this.inputAmount = null;
+            this.inputAmount = undefined;
             this.chosen.drop(orderIds);
             if (this.isOnTop()) NavigateHelper.navigate('CreditRepay', { repayId: num(answer?.Id) });
             return;

@@ -17,7 +17,7 @@ const buttons = (submit: Submit): SheetButton[] => [{ text: '取消' }, { text: 
 
 interface BillFormProps {
   bill: CreditBill;
-  amount: number | null;
+  amount?: number | null;
   setAmount: (amount: number | null) => void;
 }
 
