@@ -1,4 +1,5 @@
-import { Dimensions, ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { ShareForm, tileSide } from '@/components/feed/ShareForm';
 import { lookFirst } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
@@ -6,22 +7,16 @@ import { now } from '@/core/utils/clock';
 import { timeToStamp } from '@/core/utils/common';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { getImageUrl } from '@/core/utils/images';
-import { CallOnceInInterval } from '@/core/utils/press';
-import { Button } from '@/kit/Button';
-import { FootBar } from '@/kit/bars/FootBar';
 import { Card } from '@/kit/Card';
 import { InputRow } from '@/kit/fields/InputRow';
 import { PullPicker } from '@/kit/fields/pickers';
-import { TextArea } from '@/kit/fields/TextArea';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Toast } from '@/kit/overlays/Toast';
-import { pageStyles } from '@/kit/pageStyles';
 import { AddButton, PictureBox } from '@/kit/pictures/PictureBox';
-import { UploadImager } from '@/kit/pictures/UploadImager';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { MOST_PICTURES, pictureFault } from '@/models/feed/pictures';
+import { pictureFault } from '@/models/feed/pictures';
 import { BasePage, type FrameState } from '@/pages/BasePage';
 import { type DeletedPost, InteractionService, type Section } from '@/services/feed/interaction';
 import { isStaff } from '@/services/identity';
@@ -256,84 +251,55 @@ export default class InteractionAdd extends BasePage<State> {
 
   override _render() {
     const { content, productList, sectionList, sectionIndex, scopeType } = this.state;
-    const side = (Dimensions.get('window').width - 2 * theme.cardGap - 2 * theme.cardPadding - 31) / 3;
+    const side = tileSide();
     const square = { width: side, height: side };
-    const { running } = this.saving;
     return (
-      <View style={pageStyles.flex1}>
-        <ScrollView style={pageStyles.flex1} keyboardShouldPersistTaps="handled" contentContainerStyle={styles.page}>
-          <Card inside>
-            <UploadImager
-              maxCount={MOST_PICTURES}
-              selectImages={this.images}
-              idKey="interaction"
-              buttonText="添加图片"
-              buttonStyle={square}
-              onChooseImageCompeleted={(images) => {
-                this.images = images;
-              }}
-            />
-            <TextArea
-              showCount
-              maxLength={200}
-              placeholder="说点什么吧"
-              value={content}
-              onChangeText={(text) => this.setState({ content: text })}
-              style={styles.text}
-            />
-          </Card>
-          <Card inside title={`商品（${productList.length}/${PRODUCTS}）`}>
-            <View style={styles.goods}>
-              {productList.map(({ productId, productName, defaultPic }, at) => (
-                <PictureBox
-                  key={productId}
-                  source={defaultPic ? getImageUrl(defaultPic) : undefined}
-                  label={productName || '商品'}
-                  style={square}
-                  onRemove={() => this.onRemeveGoods(at)}
-                />
-              ))}
-              <AddButton label="添加商品" buttonText="添加商品" buttonStyle={square} onPress={this.chooseGoods} />
-            </View>
-          </Card>
-          <Card>
-            {isStaff() ? this.renderStaffRows() : null}
-            <ListRow
-              title="发布板块"
-              detail={sectionList[sectionIndex]?.Name}
-              placeholder="请选择发布板块"
-              bottomSeparator={isStaff() ? 'indent' : 'none'}
-              onPress={this.selectSection}
-            />
-            {isStaff() ? (
-              <ListRow
-                title="可见范围"
-                detail={rangeText(scopeType)}
-                bottomSeparator="none"
-                onPress={this.chooseRange}
+      <ShareForm
+        images={this.images}
+        content={content}
+        placeholder="说点什么吧"
+        isSaving={this.saving.running}
+        onImages={(images) => {
+          this.images = images;
+        }}
+        onContent={(text) => this.setState({ content: text })}
+        onSave={this.onSave}
+      >
+        <Card inside title={`商品（${productList.length}/${PRODUCTS}）`}>
+          <View style={styles.goods}>
+            {productList.map(({ productId, productName, defaultPic }, at) => (
+              <PictureBox
+                key={productId}
+                source={defaultPic ? getImageUrl(defaultPic) : undefined}
+                label={productName || '商品'}
+                style={square}
+                onRemove={() => this.onRemeveGoods(at)}
               />
-            ) : null}
-          </Card>
-          <Label type="gray" size="xs" align="center" text="发布后不可修改，请确认后再发布" />
-        </ScrollView>
-        <FootBar>
-          <Button
-            size="lg"
-            type="primary"
-            title={running ? '发布中……' : '发布'}
-            disabled={running}
-            onPress={() => CallOnceInInterval.onPress(this.onSave)}
+            ))}
+            <AddButton label="添加商品" buttonText="添加商品" buttonStyle={square} onPress={this.chooseGoods} />
+          </View>
+        </Card>
+        <Card>
+          {isStaff() ? this.renderStaffRows() : null}
+          <ListRow
+            title="发布板块"
+            detail={sectionList[sectionIndex]?.Name}
+            placeholder="请选择发布板块"
+            bottomSeparator={isStaff() ? 'indent' : 'none'}
+            onPress={this.selectSection}
           />
-        </FootBar>
-      </View>
+          {isStaff() ? (
+            <ListRow title="可见范围" detail={rangeText(scopeType)} bottomSeparator="none" onPress={this.chooseRange} />
+          ) : null}
+        </Card>
+        <Label type="gray" size="xs" align="center" text="发布后不可修改，请确认后再发布" />
+      </ShareForm>
     );
   }
 }
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    page: { gap: theme.cardGap, padding: theme.cardGap },
-    text: { marginTop: 12, minHeight: 110 },
     goods: { flexDirection: 'row', flexWrap: 'wrap', gap: 10, paddingTop: 11, paddingRight: 11 },
   }),
 );

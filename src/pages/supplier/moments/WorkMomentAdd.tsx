@@ -1,21 +1,14 @@
-import { Dimensions, ScrollView, StyleSheet, View } from 'react-native';
+import { ShareForm } from '@/components/feed/ShareForm';
 import { user } from '@/core/context/account';
 import { lookFirst } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { now } from '@/core/utils/clock';
 import { timeToStamp } from '@/core/utils/common';
 import type { SelectImage } from '@/core/utils/fileUtils';
-import { CallOnceInInterval } from '@/core/utils/press';
-import { Button } from '@/kit/Button';
-import { FootBar } from '@/kit/bars/FootBar';
 import { Card } from '@/kit/Card';
-import { TextArea } from '@/kit/fields/TextArea';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Toast } from '@/kit/overlays/Toast';
-import { pageStyles } from '@/kit/pageStyles';
-import { UploadImager } from '@/kit/pictures/UploadImager';
-import { sheetOnUse, theme } from '@/kit/theme';
-import { MOST_PICTURES, pictureFault } from '@/models/feed/pictures';
+import { pictureFault } from '@/models/feed/pictures';
 import type { ApprovalManagerListItem } from '@/models/office/chosenStaff';
 import { mentionOf } from '@/models/office/texts';
 import { BasePage, type FrameState } from '@/pages/BasePage';
@@ -109,57 +102,27 @@ export default class WorkMomentAdd extends BasePage<State> {
 
   override _render() {
     const { content, managers, isSelectAll } = this.state;
-    const { running } = this.saving;
-    const side = (Dimensions.get('window').width - 2 * theme.cardGap - 2 * theme.cardPadding - 31) / 3;
     return (
-      <View style={pageStyles.flex1}>
-        <ScrollView style={pageStyles.flex1} keyboardShouldPersistTaps="handled" contentContainerStyle={styles.page}>
-          <Card inside>
-            <UploadImager
-              maxCount={MOST_PICTURES}
-              selectImages={this.images}
-              idKey="moment"
-              buttonText="添加图片"
-              buttonStyle={{ width: side, height: side }}
-              onChooseImageCompeleted={(images) => {
-                this.images = images;
-              }}
-            />
-            <TextArea
-              showCount
-              maxLength={200}
-              placeholder="说点什么吧（必填）"
-              value={content}
-              onChangeText={(text) => this.setState({ content: text })}
-              style={styles.text}
-            />
-          </Card>
-          <Card>
-            <ListRow
-              title="@ 提醒谁看"
-              detail={isSelectAll ? '所有人' : managers.map(({ Name, UserName }) => Name || UserName).join(',')}
-              bottomSeparator="none"
-              onPress={this.chooseManager}
-            />
-          </Card>
-        </ScrollView>
-        <FootBar>
-          <Button
-            size="lg"
-            type="primary"
-            title={running ? '发布中……' : '发布'}
-            disabled={running}
-            onPress={() => CallOnceInInterval.onPress(this.onSave)}
+      <ShareForm
+        images={this.images}
+        content={content}
+        placeholder="说点什么吧（必填）"
+        isSaving={this.saving.running}
+        onImages={(images) => {
+          this.images = images;
+        }}
+        onContent={(text) => this.setState({ content: text })}
+        onSave={this.onSave}
+      >
+        <Card>
+          <ListRow
+            title="@ 提醒谁看"
+            detail={isSelectAll ? '所有人' : managers.map(({ Name, UserName }) => Name || UserName).join(',')}
+            bottomSeparator="none"
+            onPress={this.chooseManager}
           />
-        </FootBar>
-      </View>
+        </Card>
+      </ShareForm>
     );
   }
 }
-
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    page: { gap: theme.cardGap, padding: theme.cardGap },
-    text: { marginTop: 12, minHeight: 160 },
-  }),
-);
