@@ -42,8 +42,15 @@ export default class WorkMomentMain extends BasePage<State> {
   };
   private feed = createRef<WorkMomentFeed>();
 
+  private stopHearing?: () => void;
+
   override _componentDidMount() {
+    this.stopHearing = this.props.navigation?.addListener('focus', this.comeToFront);
     this.loadMentionMeUser();
+  }
+
+  override _componentWillUnmount() {
+    this.stopHearing?.();
   }
 
   override account_login_refresh() {
@@ -51,10 +58,14 @@ export default class WorkMomentMain extends BasePage<State> {
   }
 
   override parseCommander(command: string, params: CommandParams) {
-    if (command !== 'navigate_refresh' || params.identity !== 'workmoment' || !this.state.isStale) return;
+    if (command === 'navigate_refresh' && params.identity === 'workmoment') this.comeToFront();
+  }
+
+  private comeToFront = () => {
+    if (!this.state.isStale) return;
     this.setState({ isStale: false });
     this.loadMentionMeUser();
-  }
+  };
 
   private loadMentionMeUser() {
     SupplierWorkService.getMentionMeUser(
@@ -69,6 +80,14 @@ export default class WorkMomentMain extends BasePage<State> {
     GlobalContext.getMentionNewMessage();
     this.loadMentionMeUser();
     this.feed.current?.initialize();
+  };
+
+  /** Other kinds load the list by themselves. */
+  private takeFilter = (filter: string) => {
+    if (filter === this.state.filter) return this.initialize();
+    this.setState({ filter });
+    GlobalContext.getMentionNewMessage();
+    this.loadMentionMeUser();
   };
 
   private showMentionMeHistory = () =>
@@ -110,7 +129,7 @@ export default class WorkMomentMain extends BasePage<State> {
               aria-label="筛选"
               aria-pressed={!!filter}
               reach={10}
-              onPress={() => openMomentFilter((hidden) => this.setState({ filter: hidden }, this.initialize))}
+              onPress={() => openMomentFilter(this.takeFilter)}
             >
               <Icon icon="filter" size={24} color={filter ? theme.primaryColor : theme.textColor} />
             </Touch>
