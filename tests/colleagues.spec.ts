@@ -89,7 +89,8 @@ test('a share with photos mentions a colleague, who finds it, likes it and answe
   await page.getByPlaceholder('请输入评论内容').fill('真整齐');
   await button(page, '发送').click();
   // It has the server's id: it can be deleted at once.
-  await button(page, '周晓婷：真整齐').click();
+  const own = button(page, '周晓婷：真整齐');
+  await own.click();
   await page.getByRole('menuitem', { name: '删除' }).click();
-  await expect(page.getByText('真整齐')).toBeHidden();
+  await expect(own).toBeHidden();
 });
