@@ -79,8 +79,9 @@ test('a share with photos mentions a colleague, who finds it, likes it and answe
   await app.login('officeClerk');
   await page.getByRole('tab', { name: /^工作圈/ }).click();
   await page.getByText(/人提到我/).click();
-  const more = button(page, '点赞或评论').filter({ visible: true }).first();
-  await expect(share.filter({ visible: true })).toBeVisible();
+  // The whole circle holds it too, beneath.
+  await expect(share).toHaveCount(2);
+  const more = share.last().locator('xpath=ancestor::*[.//*[@aria-label="点赞或评论"]][1]').getByLabel('点赞或评论');
   await more.click();
   await page.getByRole('menuitem', { name: '点赞' }).click();
   await expect(page.getByText('周晓婷', { exact: true }).filter({ visible: true })).toBeVisible();

@@ -67,6 +67,7 @@ test('a post for two customers is found, liked, answered and ordered from by one
     await expect(post).toBeVisible({ timeout: 1000 });
   }).toPass();
   await post.click();
+  await expect(page.getByText('我来评论')).toBeVisible();
   const likes = page.getByRole('button', { name: /^点赞/, pressed: true });
   await button(page, '点赞 0').last().click();
   await expect(likes.last()).toHaveText('1');
