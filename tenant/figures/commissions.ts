@@ -1,10 +1,11 @@
 import { cents } from '../money.ts';
+import { worthOf } from '../orders/order.ts';
 import { spanAround } from '../periods.ts';
 import type { State } from '../state.ts';
 import { clerksOf } from './goals.ts';
 import { receiptsOf } from './sales.ts';
 
-/** Two percent of what a clerk's customers have paid, and half a percent for the manager of the clerks. */
+/** Two percent of what a clerk's customers have paid for goods that they keep, and half a percent for the manager of the clerks. */
 const RATES = { sales: 0.02, managing: 0.005 };
 
 /** Who manages the sales clerks. */
@@ -32,8 +33,8 @@ export function commissionsOf(state: State, clerkId: number): Commission[] {
   const own = clerkId !== chief;
   const rows = clerksOf(state, own ? clerkId : 0).length ? receiptsOf(state, own ? clerkId : 0) : [];
   return rows.flatMap(({ order, AddTime }) =>
-    order.Children.filter((item) => !item.IsGift).flatMap((item) => {
-      const worth = item.AuxPrice * item.AuxQty * (order.PaidMoney / order.Payables);
+    order.Children.filter((item) => !item.IsGift && item.Quantity > item.RefuQuantity).flatMap((item) => {
+      const worth = worthOf(item, item.Quantity - item.RefuQuantity) * (order.PaidMoney / order.Payables);
       const base = {
         StoreId: order.StoreId,
         OrderNumber: order.OddNumber,

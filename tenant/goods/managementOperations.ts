@@ -5,7 +5,7 @@ import { SITE } from '../site/site.ts';
 import { extendsOf, GUARANTEE, inCategory, paramsOf, picturesOf, stockOf } from './rows.ts';
 import { saveProduct } from './saving.ts';
 import type { Goods, Product } from './seed.ts';
-import { specGroups, specsOf } from './specs.ts';
+import { differencesOf, specGroups, specsOf } from './specs.ts';
 
 const SELLER = { FKFlag: SITE.Proprietor, FKId: SITE.ProprietorId };
 
@@ -114,6 +114,7 @@ function info(call: Call) {
       ...{ Guarantee: product.Guarantee ?? GUARANTEE, intro: product.Intro, Tags: product.DisplayTags },
       Pics: picturesOf(product).map((VirtualPath) => ({ VirtualPath })),
       AuxiliaryUnit: extra,
+      Specification: differencesOf(groups, product),
       ...{ EditionInfo: {}, Extends: extendsOf(product), Params: paramsOf(call, product) },
       Goods: Goods.map((one) => ({
         ...{ Id: one.GoodsId, BarCode: one.BarCode, Unit: product.Unit, Price: one.Price },

@@ -33,6 +33,16 @@ export const specGroups = records(({ products }): SpecGroup[] => {
   });
 });
 
+/** In what the goods of a product differ. */
+export function differencesOf(groups: SpecGroup[], product: Product) {
+  const values = product.Goods.flatMap((goods) => specsOf(groups, product, goods));
+  return [...new Set(values.map((one) => one.SpecName))].map((Name) => {
+    const { Id = 0, ShowType = '文字' } = groups.find((one) => one.Name === Name) ?? {};
+    const own = values.filter((one) => one.SpecName === Name).map((one) => one.SpecValue_Text);
+    return { Id, Name, ShowType, Specification_Text: [...new Set(own)].join(',') };
+  });
+}
+
 /** The values that make a goods the sort that it is; none for a product with one goods. */
 export function specsOf(groups: SpecGroup[], { SpecName, Goods }: Product, goods: Goods): SpecPart[] {
   if (goods.Specs || Goods.length < 2) return goods.Specs ?? [];

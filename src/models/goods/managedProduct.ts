@@ -60,6 +60,13 @@ export interface KeptPicture {
   exist: true;
 }
 
+/** A way in which a product's goods differ, as it is sent. */
+export interface Difference {
+  Id: number;
+  Name: string;
+  ShowType: string;
+}
+
 /** A product as its supplier reads and edits it. */
 export interface ManagedProduct {
   productId: number;
@@ -105,6 +112,7 @@ export interface ManagedProduct {
   tags: Data[];
   editionInfo: Record<string, NamedValue>;
   images: KeptPicture[];
+  specification: Difference[];
   goods: ItemModel[];
   params: DetailParamRow[];
 }
@@ -186,6 +194,9 @@ export function getManageProductModel(from: Data = {}, options: ItemOptions = {}
     tags: list(from.Tags),
     editionInfo: record(from.EditionInfo),
     images: toPictures(list(from.Pics)),
+    specification: list(from.Specification).map(({ Id, Name, ShowType }) => ({
+      ...{ Id: num(Id), Name: text(Name), ShowType: text(ShowType) || '文字' },
+    })),
     goods: toItemModels(8, from.Goods, 2, { priceDigits, quantityDigits, mustShow: true, ladderSetting: true }),
     params: toParams(from),
   };

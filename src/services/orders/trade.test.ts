@@ -3,6 +3,7 @@ import type { Done } from '@/core/answer';
 import { toBase64 } from '@/core/utils/text';
 import { toXml } from '@/core/utils/xml';
 import { SupplierStoreService } from '@/services/customers/supplierStore';
+import { clerkReports } from '@/services/figures/clerkReports';
 import { ProductService } from '@/services/goods/product';
 import { PaymentService } from '@/services/payment/payment';
 import { RetreatService } from '@/services/returns/retreat';
@@ -16,6 +17,7 @@ import { toOrder } from './testOrder';
 withTenant();
 
 const STORE = 101;
+const CLERK = 12;
 const MILK = { productId: 1031, goodsId: 10311 };
 const TEA = { productId: 1002, goodsId: 10021 };
 /** Ten cases of 24 and seven of 8, paid later. */
@@ -40,6 +42,7 @@ async function books() {
   const cents = (money = 0) => Math.round(money * 100);
   const dealings = await ask(SupplierStoreService.getDealingPage, { storeName: '林溪便利店' });
   const figures = await ask(SupplierOrderService.getStatisticsInfo);
+  const { TotalAmount } = await ask(clerkReports.getPerformanceReport, CLERK);
   const counts = await ask(SupplierOrderService.getOrderCount);
   return {
     milk: await depots(MILK),
@@ -48,6 +51,7 @@ async function books() {
     prepaid: cents(dealings.rows[0].preAmount),
     today: cents(figures?.TodayOrderAmount),
     unpaid: cents(figures?.NoPayAmount),
+    commission: cents(TotalAmount),
     counts: [counts.waitConfirmCount, counts.sendCount, counts.receiptCount, counts.endCount],
   };
 }
@@ -69,6 +73,7 @@ async function expectBooks(change: Partial<Books>) {
     prepaid: start.prepaid + (change.prepaid ?? 0),
     today: start.today + (change.today ?? 0),
     unpaid: start.unpaid + (change.unpaid ?? 0),
+    commission: start.commission + (change.commission ?? 0),
     counts: add(start.counts, change.counts),
   });
 }
@@ -131,12 +136,16 @@ test('an order is audited, shipped in parts, received, collected and given back,
   const { Data } = await ask(SupplierOrderService.mergePayee, { orderIds: String(order.Id), payTypeId: 5 });
   const recordToken = await ask(PaymentService.getRecordToken, Data);
   await ask((done: Done<unknown>) => PaymentService.requestOfflinePay({ recordToken, selectId: 114 }, done));
-  await expectBooks({ ...gone, today: due, counts: [0, 0, 0, 1] });
+  const sold = due - Math.round((order.Freight + order.Taxes) * 100);
+  const paid = { today: due, counts: [0, 0, 0, 1] };
+  const commission = Math.round(sold * 0.02);
+  await expectBooks({ ...gone, ...paid, commission });
 
   const first = await giveBack(oddNumber, 47, 0);
-  await expectBooks({ ...gone, milk: [-49, -144], today: due, prepaid: first, counts: [0, 0, 0, 1] });
+  const kept = Math.round((sold - first) * 0.02);
+  await expectBooks({ ...gone, ...paid, milk: [-49, -144], prepaid: first, commission: kept });
   const rest = await giveBack(oddNumber, 193, 56);
-  await expectBooks({ milk: [144, -144], tea: [56, -56], today: due, prepaid: first + rest, counts: [0, 0, 0, 1] });
+  await expectBooks({ ...paid, milk: [144, -144], tea: [56, -56], prepaid: first + rest });
   // All that was paid for goods is back, the discounts taken off.
-  expect(first + rest).toBe(due - Math.round((order.Freight + order.Taxes) * 100));
+  expect(first + rest).toBe(sold);
 });

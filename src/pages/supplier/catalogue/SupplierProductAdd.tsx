@@ -34,7 +34,7 @@ import { BatchGoodsEditor, batchFault } from './BatchGoodsEditor';
 import { openPanel } from './EditorPanel';
 import { type Digits, type ProductDraft, productFault, toDraft, toSaveRecord } from './productDraft';
 import { SpecPicker } from './SpecPicker';
-import { combine, copySteps, type EditedGoods, offeredGroups } from './specGoods';
+import { combine, copySteps, differences, offeredGroups } from './specGoods';
 import { UnitEditor } from './UnitEditor';
 import { unitFault } from './units';
 
@@ -63,10 +63,11 @@ function sameNamed({ productName, shelved }: Omit<NewProduct, 'known'>, done: Do
 export default class SupplierProductAdd extends BasePage<State> {
   private productId = Number(this.getNavigationParams<Pages['SupplierProductAdd']>().productId) || 0;
   private saving = this.writeAction();
-  private brands: BrandChoice[] = [];
-  private specs: SpecGroup[] = [];
-  /** The sorts that the product had. */
-  private former: EditedGoods[] = [];
+  /** What there is to choose from; missing as long as it has not come. */
+  private brands?: BrandChoice[];
+  private specs?: SpecGroup[];
+  /** The product as it was. */
+  private former = toDraft(SupplierMallService.getManageProductModel());
   /** Orders know the product: its sorts can't be given up. */
   private isQuoted = false;
 
@@ -78,12 +79,8 @@ export default class SupplierProductAdd extends BasePage<State> {
 
   override _componentDidMount() {
     Setting.Wholesale.loadConfig(() => this.alive && this.setState({}));
-    SupplierMallService.getBrandList((ok, brands) => {
-      if (ok) this.brands = brands;
-    });
-    SupplierMallService.getSpecificationList((ok, specs) => {
-      if (ok) this.specs = specs;
-    });
+    this.loadBrands();
+    this.loadSpecs();
     if (this.productId > 0) this.refresh();
   }
 
@@ -100,9 +97,29 @@ export default class SupplierProductAdd extends BasePage<State> {
         }),
       (product) => {
         const draft = toDraft(product);
-        this.former = draft.goods;
+        this.former = draft;
         this.setState({ draft });
       },
+    );
+  }
+
+  private loadBrands(open?: () => void) {
+    SupplierMallService.getBrandList(
+      this.latest('brands', (ok, brands) => {
+        if (!ok) return void (open && Toast.message(brands));
+        this.brands = brands;
+        open?.();
+      }),
+    );
+  }
+
+  private loadSpecs(open?: () => void) {
+    SupplierMallService.getSpecificationList(
+      this.latest('specs', (ok, specs) => {
+        if (!ok) return void (open && Toast.message(specs));
+        this.specs = specs;
+        open?.();
+      }),
     );
   }
 
@@ -131,14 +148,16 @@ export default class SupplierProductAdd extends BasePage<State> {
   };
 
   private openBrands = () => {
+    const { brands } = this;
+    if (!brands) return this.loadBrands(this.openBrands);
     const { brandId, brandName } = this.state.draft;
     openPanel({
       title: '商品品牌',
       value: { brandId, brandName },
       render: (value, change) =>
-        this.brands.length ? (
+        brands.length ? (
           <ScrollView>
-            {this.brands.map(({ id, name }) => (
+            {brands.map(({ id, name }) => (
               <ListRow
                 key={id}
                 title={name}
@@ -168,13 +187,18 @@ export default class SupplierProductAdd extends BasePage<State> {
     });
 
   private openSpecs = () => {
+    if (!this.specs) return this.loadSpecs(this.openSpecs);
     const { goods, barCode } = this.state.draft;
-    const groups = offeredGroups(this.specs, this.former, this.isQuoted);
+    const groups = offeredGroups(this.specs, this.former.goods, this.former.specification, this.isQuoted);
     openPanel({
       title: '商品规格',
       value: new Set(goods.flatMap((one) => one.SpecValue.map((value) => value.id))),
       render: (ticked, onChange) => <SpecPicker groups={groups} ticked={ticked} onChange={onChange} />,
-      save: (ticked) => this.change({ goods: combine(groups, ticked, goods, barCode) }),
+      save: (ticked) =>
+        this.change({
+          goods: combine(groups, ticked, goods, barCode),
+          specification: differences(groups, ticked),
+        }),
     });
   };
 
@@ -249,7 +273,6 @@ export default class SupplierProductAdd extends BasePage<State> {
           const record = toSaveRecord(
             draft,
             pictures.map((one) => one.path),
-            this.specs,
           );
           this.send(record, (ok, message) => {
             end(ok);

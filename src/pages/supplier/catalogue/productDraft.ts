@@ -2,8 +2,8 @@ import { newStep, type PriceStep } from '@/components/goods/priceSteps';
 import { toFloat } from '@/core/utils/common';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { regular } from '@/core/utils/validation';
-import type { ManagedProduct } from '@/models/goods/managedProduct';
-import type { ProductSaveRecord, SpecGroup } from '@/services/goods/management';
+import type { Difference, ManagedProduct } from '@/models/goods/managedProduct';
+import type { ProductSaveRecord } from '@/services/goods/management';
 import { copySteps, type EditedGoods, toEditedGoods } from './specGoods';
 import { sentUnits, toUnitModel, type UnitModel } from './units';
 
@@ -24,6 +24,7 @@ export interface ProductDraft {
   multipleBuy: number | null;
   /** It comes in several sorts, each with prices of its own. */
   multiSpec: boolean;
+  specification: Difference[];
   goods: EditedGoods[];
   /** The goods that stays when the product comes in one sort only. */
   firstGoodsId: number;
@@ -62,6 +63,7 @@ export function toDraft(product: ManagedProduct): ProductDraft {
     buyUpperLimit: product.buyUpperLimit || null,
     multipleBuy: product.multipleBuy || null,
     multiSpec: sorts.length > 0,
+    specification: product.specification,
     goods: sorts,
     firstGoodsId: goods[0]?.Id ?? 0,
     price: product.price || null,
@@ -111,14 +113,8 @@ function sold(steps: readonly PriceStep[]) {
   return { PriceRule, SalesPrice, SalesIntegral: Math.min(...lowest.map((step) => Number(step.Integral) || 0)) };
 }
 
-/** The product as it is sent, with the stored paths of its pictures and the ways in which its goods differ. */
-export function toSaveRecord(
-  draft: ProductDraft,
-  pictures: readonly string[],
-  specs: readonly SpecGroup[] = [],
-): ProductSaveRecord {
-  const used = new Set(draft.goods.flatMap((one) => one.SpecValue.map((value) => value.name)));
-  const groups = specs.filter((group) => draft.multiSpec && used.has(group.name));
+/** The product as it is sent, with the stored paths of its pictures. */
+export function toSaveRecord(draft: ProductDraft, pictures: readonly string[]): ProductSaveRecord {
   const { productName, barCode, price, shelved, units } = draft;
   const single = {
     ...{ Id: draft.firstGoodsId, Name: productName, BarCode: barCode, Price: price ?? 0, Shelved: shelved },
@@ -152,7 +148,7 @@ export function toSaveRecord(
     Status: 1,
     Shelved: shelved,
     ...sentUnits(units),
-    Specification: groups.map(({ id, name, showType }) => ({ Id: id, Name: name, ShowType: showType || '文字' })),
+    Specification: draft.multiSpec ? draft.specification : [],
     Goods: draft.multiSpec ? sorts : [single],
   };
 }

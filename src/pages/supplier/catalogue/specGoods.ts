@@ -1,6 +1,7 @@
 import type { PriceStep } from '@/components/goods/priceSteps';
 import { num, record, text } from '@/core/utils/read';
 import type { ItemModel } from '@/models/goods/itemModel';
+import type { Difference } from '@/models/goods/managedProduct';
 import type { SpecGroup, SpecValue } from '@/services/goods/management';
 
 /** One sort of a product while it is edited; the names are those under which it is sent. */
@@ -59,6 +60,10 @@ const tickedIn = (groups: readonly SpecGroup[], ticked: ReadonlySet<number>): Sp
     .map((group) => ({ ...group, specValues: group.specValues.filter((value) => ticked.has(value.id)) }))
     .filter((group) => group.specValues.length);
 
+/** In what goods with the ticked values differ. */
+export const differences = (groups: readonly SpecGroup[], ticked: ReadonlySet<number>): Difference[] =>
+  tickedIn(groups, ticked).map(({ id, name, showType }) => ({ Id: id, Name: name, ShowType: showType || '文字' }));
+
 /** Every sort that the ticked values make; one that there was already keeps its id, bar code, prices and stock. */
 export function combine(
   groups: readonly SpecGroup[],
@@ -88,6 +93,7 @@ export function combine(
 export function offeredGroups(
   all: readonly SpecGroup[],
   goods: readonly EditedGoods[],
+  specification: readonly Difference[],
   isQuoted: boolean,
 ): SpecGroup[] {
   const used = goods.flatMap((one) => one.SpecValue);
@@ -95,10 +101,11 @@ export function offeredGroups(
   return [...new Set(used.map((value) => value.name))].map((name) => {
     const own = used.filter((value) => value.name === name);
     const listed = all.find((group) => group.name === name);
+    const { Id = 0, ShowType = '文字' } = specification.find((one) => one.Name === name) ?? {};
     const values = [...(listed?.specValues ?? []), ...own];
     const ids = [...new Set(values.map((value) => value.id))];
     return {
-      ...{ id: listed?.id ?? 0, name, showType: listed?.showType ?? '文字' },
+      ...{ id: listed?.id ?? Id, name, showType: listed?.showType ?? ShowType },
       specValues: ids.map((id) => ({
         ...(values.find((value) => value.id === id) as SpecValue),
         isUseing: isQuoted && own.some((value) => value.id === id),
