@@ -62,7 +62,8 @@ export function StaffChooser({ before = [], hasAll = false, without = 0, ask, sa
 
   const { rows, refreshStatus } = list.state;
   const isRead = () => list.state.refreshStatus === ListStatus.end || list.state.refreshStatus === ListStatus.empty;
-  const isAll = rows.length > 0 && rows.every(chosen.has);
+  /** Never before everybody is there: the box would say more than is handed back. */
+  const isAll = isFilling.current || (rows.length > 0 && isRead() && rows.every(chosen.has));
 
   const stop = () => {
     isFilling.current = false;
@@ -129,7 +130,7 @@ export function StaffChooser({ before = [], hasAll = false, without = 0, ask, sa
           style={pageStyles.flex1}
           disabled={isFilling.current}
           title={isFilling.current ? '正在读取…' : chosen.ids.length ? `确定（${chosen.ids.length}）` : '确定'}
-          onPress={() => CallOnceInInterval.onPress(() => save(chosen.rows, isAll && isRead() && !list.query))}
+          onPress={() => CallOnceInInterval.onPress(() => save(chosen.rows, isAll && !list.query))}
         />
       </View>
     </View>

@@ -109,16 +109,14 @@ export default class ClockInHome extends BasePage<State> {
     );
   }
 
-  private getTodayCheckIn = (done?: (slots: PunchSlot[]) => void) => {
+  private getTodayCheckIn = () =>
     SupplierWorkService.getCheckInTodayRecord(
       getCurrentDate(),
       this.latest('slots', (ok, slots) => {
         if (ok) this.setState({ slots });
         else this.setState({ failure: slots || FAILED });
-        if (typeof done === 'function') done(ok ? slots : []);
       }),
     );
-  };
 
   /* Where the user is */
 
@@ -240,9 +238,11 @@ export default class ClockInHome extends BasePage<State> {
   /** Without a reply the punch may stand all the same. */
   private findPunch(clockType: PunchType, since: string, done: (found: boolean) => void) {
     if (clockType !== 2) {
-      return this.getTodayCheckIn((slots) =>
-        done(slots.some((one) => one.OpenCheckinDataType === clockType && one.Id > 0)),
-      );
+      const made = (slots: PunchSlot[] = []) =>
+        slots.filter((one) => one.OpenCheckinDataType === clockType && one.Id).length;
+      const before = made(this.state.slots);
+      SupplierWorkService.getCheckInTodayRecord(getCurrentDate(), (ok, slots) => done(ok && made(slots) > before));
+      return;
     }
     SupplierWorkService.getClockInOutList(getCurrentDate(), (ok, rows) =>
       done(ok && rows.some((one) => String(one.CheckinTime).slice(0, 5) >= since.slice(0, 5))),
@@ -258,9 +258,8 @@ export default class ClockInHome extends BasePage<State> {
     if (clockType === 2) return this.setState({ outRemark: '' });
     // What is done is not offered again, even if the news of it gets lost.
     const made = { Id: -1, CheckinTime: getCurrentTime(), ExceptionType: 1 };
-    const slots = this.state.slots?.map((one) =>
-      one.OpenCheckinDataType === clockType && !one.Id ? { ...one, ...made } : one,
-    );
+    const next = this.state.slots?.find((one) => one.OpenCheckinDataType === clockType && !one.Id);
+    const slots = this.state.slots?.map((one) => (one === next ? { ...one, ...made } : one));
     this.setState({ slots }, () => this.getTodayCheckIn());
   }
 
@@ -373,7 +372,8 @@ const CAMERA = 140;
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     map: { flex: 4 },
-    room: { flex: 6 },
+    // On a small phone the map gives way to the clock and the camera.
+    room: { flex: 6, minHeight: 258 },
     box: { flexGrow: 1, alignItems: 'center', justifyContent: 'space-evenly', gap: 8, padding: 8 },
     lines: { alignItems: 'center', gap: 12 },
     camera: {

@@ -33,12 +33,12 @@ export default class WorkMomentAdd extends BasePage<State> {
   private place = { longitude: 0, latitude: 0, address: '', fullAddress: '' };
   private saving = this.writeAction();
 
-  private sent = lookFirst<{ content: string; since: number }, true>({
+  private sent = lookFirst<{ content: string; pictures: string; since: number }, true>({
     name: 'moment',
     isHeard: () => this.alive,
-    find: ({ content, since }, done) => {
+    find: ({ content, pictures, since }, done) => {
       // Somebody who shares something else doesn't wait for the former share.
-      if (content !== this.content()) return done(true, null);
+      if (content !== this.content() || pictures !== this.sizes()) return done(true, null);
       SupplierWorkService.getMomentPages({ managerId: user.managerId }, (ok, page) => {
         if (!ok) return done(false, page);
         const isMine = ({ TextType, Text = '', AddTime }: (typeof page.rows)[number]) =>
@@ -78,6 +78,9 @@ export default class WorkMomentAdd extends BasePage<State> {
     );
   }
 
+  /** By their sizes pictures are known again after a reload. */
+  private sizes = () => this.images.map(({ size }) => size).join();
+
   private onSave = () => {
     const { content, managers, isSelectAll } = this.state;
     const { images, place } = this;
@@ -88,7 +91,7 @@ export default class WorkMomentAdd extends BasePage<State> {
     const moment = { ...place, images, content: this.content(), receivers };
     this.saving.run((end) =>
       this.sent.write(
-        { content: moment.content, since: now() },
+        { content: moment.content, pictures: this.sizes(), since: now() },
         (done) => SupplierWorkService.saveMoment(moment, (ok, answer) => (ok ? done(true, true) : done(false, answer))),
         (ok, answer) => {
           end(ok);

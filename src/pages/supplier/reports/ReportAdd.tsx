@@ -17,9 +17,10 @@ import { UploadImager } from '@/kit/pictures/UploadImager';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { MOST_PICTURES } from '@/models/feed/pictures';
 import type { ApprovalManagerListItem } from '@/models/office/chosenStaff';
+import { peopleText } from '@/models/office/rules';
 import { plainLines } from '@/models/office/texts';
 import { BasePage, type FrameState } from '@/pages/BasePage';
-import type { TodayReport } from '@/services/office/reports';
+import type { ReportInput, TodayReport } from '@/services/office/reports';
 import { SupplierWorkService } from '@/services/office/work';
 
 interface State extends FrameState {
@@ -46,10 +47,15 @@ function receiversOf({ RecordUserId, Name }: TodayReport): ApprovalManagerListIt
   return split(RecordUserId).map((Id, at) => ({ Id, Name: names[at] ?? '' }));
 }
 
-/** Three names fit; more are counted. */
-function summary(managers: readonly ApprovalManagerListItem[]): string {
-  const names = managers.map(({ Name, UserName }) => Name || UserName || '');
-  return names.length < 4 ? names.join(',') : `${names[0]}等${names.length}人`;
+/** Whether the server keeps the very report that was sent. */
+function isKept(kept: TodayReport, sent: ReportInput): boolean {
+  const receivers = (ids: ReportInput['managerIds']) => ids.map(String).sort().join();
+  return (
+    (['SubmitContent', 'PlanContent', 'OtherContent'] as const).every((name) => read(kept[name]) === sent[name]) &&
+    (kept.WorkMoment !== 0) === (sent.WorkMoment === 1) &&
+    receivers(split(kept.RecordUserId)) === receivers(sent.managerIds) &&
+    split(kept.FileUrl).join() === sent.imgs.join()
+  );
 }
 
 /** The user's report of today: there is one a day, which can be written on. */
@@ -132,7 +138,7 @@ export default class ReportAdd extends BasePage<State> {
         };
         const save = this.id > 0 ? SupplierWorkService.updateTodayReport : SupplierWorkService.addTodayReport;
         save(report, (isSaved, answer) => {
-          if (!isSaved && answer === NO_REPLY_TEXT) return this.lookForIt(content, end);
+          if (!isSaved && answer === NO_REPLY_TEXT) return this.lookForIt(report, end);
           this.finish(isSaved, String(answer || ''), end);
         });
       }),
@@ -140,11 +146,11 @@ export default class ReportAdd extends BasePage<State> {
   };
 
   /** Without a reply it may have been saved all the same; the next one then changes it. */
-  private lookForIt(content: string, end: (isSaved: boolean) => void) {
+  private lookForIt(sent: ReportInput, end: (isSaved: boolean) => void) {
     SupplierWorkService.getReportTodayRecord((ok, found) => {
-      const report = ok ? found : undefined;
-      if (report?.Id) this.id = report.Id;
-      this.finish(read(report?.SubmitContent) === content, NO_REPLY_TEXT, end);
+      const kept = ok ? found : undefined;
+      if (kept?.Id) this.id = kept.Id;
+      this.finish(!!kept && isKept(kept, sent), NO_REPLY_TEXT, end);
     });
   }
 
@@ -193,7 +199,7 @@ export default class ReportAdd extends BasePage<State> {
             <ListRow
               required
               title="汇报给"
-              detail={summary(managers)}
+              detail={peopleText(managers)}
               placeholder="选择汇报对象"
               onPress={this.chooseManagers}
             />
