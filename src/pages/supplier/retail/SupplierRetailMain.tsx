@@ -209,7 +209,7 @@ export default class SupplierRetailMain extends BasePage<State> {
     const { rules, phase } = this.cart;
     if (phase === 'loading') return this.renderLoadingView();
     if (phase === 'failed') {
-      return <Placeholder state="failed" text="购物车暂时没有加载出来" again={() => this.initialize(false)} />;
+      return <Placeholder state="failed" again={() => this.initialize(false)} />;
     }
     if (!rules.length) {
       return (
