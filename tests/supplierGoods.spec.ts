@@ -77,3 +77,18 @@ test('a product in two colours and two sizes has four sorts', async ({ app, page
   await app.show('SupplierProductDetail', { productId: 1066 });
   await expect(page.getByText(/^规格：(红色|蓝色) (500ml|1L)$/)).toHaveCount(4);
 });
+
+test('gifts whose answer got lost are made once', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierGiftList');
+  await page.getByRole('button', { name: '新增赠品' }).click();
+  await page.getByText('＋选择商品').click();
+  await page.getByText('精品西瓜 8424').click();
+  await page.getByRole('button', { name: '保存' }).last().click();
+  await expect(page.getByText('库存：88')).toBeVisible();
+  await app.loseReply('market.gift.addgift');
+  await page.getByRole('button', { name: '保存' }).click();
+  await expect(page.getByText('保存成功！')).toBeVisible();
+  await expect(page.getByText('精品西瓜 8424')).toHaveCount(1);
+  expect(await app.calls('market.gift.addgift')).toHaveLength(1);
+});

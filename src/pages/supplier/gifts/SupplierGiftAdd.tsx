@@ -1,7 +1,9 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { mergeGoods } from '@/components/stock/documentGoods';
 import { StockGoodsCard, StockGoodsRow } from '@/components/stock/StockGoods';
+import { reading } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
+import { newDocument, type Writing } from '@/core/flow/newDocument';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
 import { formatFloat } from '@/core/utils/common';
@@ -18,6 +20,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { SupplierGoodsChooseItem } from '@/models/goods/chosenGoods';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import type { GiftRow } from '@/services/goods/gifts';
 import { SupplierMallService } from '@/services/goods/supplierMall';
 
 /** A goods that is to become a gift, and how many of it. */
@@ -44,6 +47,15 @@ const toGoods = ({ goods, quantity }: Line) => ({
 /** Makes gifts of goods. */
 export default class SupplierGiftAdd extends BasePage<State> {
   private saving = this.writeAction();
+  private gifts = newDocument<GiftRow & { Id: number }>({
+    name: 'gifts',
+    isHeard: () => this.alive,
+    newest: (done) =>
+      SupplierMallService.getGiftPages(
+        { status: -1 },
+        reading(({ rows }) => rows.map((gift) => ({ ...gift, Id: gift.id })), done),
+      ),
+  });
 
   constructor(props: PageProps) {
     super(props);
@@ -74,8 +86,18 @@ export default class SupplierGiftAdd extends BasePage<State> {
     if (!lines.length) return Toast.message('请选择商品');
     const open = lines.find((line) => !(line.quantity > 0));
     if (open) return Toast.message(`请为${open.goods.productName}录入数量`);
+    const text = toXml({ Goods: lines.map(toGoods) });
+    const writing: Writing<GiftRow> = {
+      text,
+      send: (done) => SupplierMallService.saveGift(text, done),
+      isIt: (gift, done) =>
+        done(
+          true,
+          lines.some(({ id, quantity }) => id === gift.goodsId && quantity === gift.stock),
+        ),
+    };
     this.saving.run((end) =>
-      SupplierMallService.saveGift(toXml({ Goods: lines.map(toGoods) }), (ok, message) => {
+      this.gifts.write(writing, (ok, message) => {
         end(ok);
         this.refreshNavigation();
         if (!ok) return Toast.error(String(message || '保存失败！'));
