@@ -66,6 +66,7 @@ test('by a new rule staff punch at its place, elsewhere as out of the office, an
   await page.getByRole('tab', { name: '外出打卡' }).click();
   await press(page, '添加备注');
   await page.getByPlaceholder('请输入外出打卡备注').fill('给客户送样品');
+  await page.waitForTimeout(DOUBLE_TAP);
   await press(page, '确定');
   await expect(page.getByText('文一西路')).toBeVisible();
   await punch(page);

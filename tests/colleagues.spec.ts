@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { expect, test } from './app';
 
 /** So soon after a press that decided something the app takes no other. */
@@ -35,6 +35,14 @@ test('a daily report reaches three colleagues, and one of them comments on it', 
   await app.show('ReportAdd');
   await expect(page.getByLabel('今日工作')).toHaveValue(/^拜访三家老客户/);
   await page.getByLabel('明日计划').fill('跑滨江片区');
+  // A change that never arrives is not told as saved.
+  const lose = (route: Route) =>
+    route.request().postData()?.includes('oa.record.update') ? route.abort() : route.fallback();
+  await page.route('**/*', lose);
+  await button(page, '提交').click();
+  await expect(page.getByText(/网络繁忙/)).toBeVisible();
+  await page.unroute('**/*', lose);
+  await page.waitForTimeout(DOUBLE_TAP);
   await button(page, '提交').click();
   await expect(page.getByText('保存成功！')).toBeVisible();
   expect((await app.calls('oa.record.update'))[0].fields.SelIds).toBe('11,14,12');

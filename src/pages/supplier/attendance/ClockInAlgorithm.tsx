@@ -24,7 +24,8 @@ interface State {
   clockInRule?: PunchRule | null;
   /** What was wrong on the days of the shown month. */
   monthReport: PunchDay[];
-  todayCheck: PunchSlot[];
+  /** Not there while another day is loading. */
+  todayCheck?: PunchSlot[];
   outList: OutPunch[];
   /** Why the punches of the day are not there. */
   failure: string;
@@ -58,7 +59,7 @@ export default class ClockInAlgorithm extends PeriodPage<State> {
 
   protected override show = (dateTime: string) => {
     const former = this.state.dateTime;
-    this.setState({ dateTime }, () => {
+    this.setState({ dateTime, ...(dateTime !== former && { todayCheck: undefined }) }, () => {
       if (this.isReport) return;
       if (former.slice(0, 7) !== dateTime.slice(0, 7) || former.length === 7) this.getClockInResult();
       this.loadDay();
@@ -155,6 +156,8 @@ export default class ClockInAlgorithm extends PeriodPage<State> {
         <Card>
           {failure ? (
             <Placeholder state="failed" text={failure} again={this.loadDay} />
+          ) : !todayCheck ? (
+            <Placeholder state="loading" shape="rows" />
           ) : todayCheck.length ? (
             todayCheck.map(this.renderSlot)
           ) : (

@@ -251,9 +251,16 @@ export default class ClockInHome extends BasePage<State> {
 
   private end(clockType: PunchType, end: (finished: boolean) => void, refusal: string) {
     end(false);
-    if (refusal) return this.alive && Toast.error(refusal, 2);
-    pushCommander(clockType === 2 ? 'global_clockout_add' : 'global_clockin_add');
+    // Without a reply it may stand all the same: everybody looks.
+    if (!refusal || refusal === NO_REPLY_TEXT) {
+      pushCommander(clockType === 2 ? 'global_clockout_add' : 'global_clockin_add');
+    }
     if (!this.alive) return;
+    if (refusal) {
+      Toast.error(refusal, 2);
+      this.getTodayCheckIn();
+      return;
+    }
     Toast.success('打卡成功', 2);
     if (clockType === 2) return this.setState({ outRemark: '' });
     // What is done is not offered again, even if the news of it gets lost.

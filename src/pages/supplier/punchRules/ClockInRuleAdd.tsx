@@ -1,5 +1,5 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import type { Done } from '@/core/answer';
+import { type Done, NO_REPLY_TEXT } from '@/core/answer';
 import { pushCommander } from '@/core/events';
 import { lookFirst } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -99,8 +99,7 @@ export default class ClockInRuleAdd extends BasePage<State> {
     this.writing.run((end) => {
       const done: Done<unknown> = (ok, answer) => {
         end(ok);
-        if (ok) this.finish(this.ruleId > 0 ? '修改成功！' : '添加成功！');
-        else if (this.alive) Toast.error(String(answer));
+        this.finish(ok ? (this.ruleId > 0 ? '修改成功！' : '添加成功！') : '', String(answer));
       };
       if (this.ruleId > 0) return send(done);
       SupplierWorkService.getClockInRuleList({}, (ok, page) => {
@@ -110,32 +109,34 @@ export default class ClockInRuleAdd extends BasePage<State> {
     });
   };
 
+  private remove = () =>
+    this.writing.run((end) => {
+      const done = (ok: boolean, message = '删除失败') => {
+        end(ok);
+        this.finish(ok ? '删除成功！' : '', message);
+      };
+      SupplierWorkService.deleteClockInRule(this.ruleId, (ok, answer) => {
+        if (ok || answer !== NO_REPLY_TEXT) return done(ok);
+        // It may be gone all the same.
+        SupplierWorkService.getClockInRuleDetail(this.ruleId, (isThere, found) =>
+          found === NO_REPLY_TEXT ? done(false, found) : done(!isThere),
+        );
+      });
+    });
+
   private onDelete = () =>
     ask({
       title: '您确定要删除此规则吗？',
-      buttons: [
-        { text: '取消' },
-        {
-          text: '确认',
-          main: true,
-          press: () =>
-            this.writing.run((end) =>
-              SupplierWorkService.deleteClockInRule(this.ruleId, (ok, _) => {
-                end(ok);
-                if (ok) this.finish('删除成功！');
-                else if (this.alive) Toast.error('删除失败');
-              }),
-            ),
-        },
-      ],
+      buttons: [{ text: '取消' }, { text: '确认', main: true, press: this.remove }],
     });
 
-  /** Whoever shows the rule hears of it at once, also if the user leaves before the page does. */
-  private finish(text: string) {
+  /** Whoever shows the rule reads it anew, also after a failure: without a reply it may have changed. */
+  private finish(success: string, failure: string) {
     pushCommander('global_clockinrule_update');
     this.refreshNavigation();
     if (!this.alive) return;
-    Toast.success(text, 2);
+    if (!success) return void (failure && Toast.error(failure));
+    Toast.success(success, 2);
     this.later(() => this.goToBack(), 2000);
   }
 

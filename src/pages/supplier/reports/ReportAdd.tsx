@@ -1,4 +1,5 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
+import { onNewDay } from '@/components/office/newDay';
 import { NO_REPLY_TEXT } from '@/core/answer';
 import { storePictures } from '@/core/http/upload';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -75,9 +76,18 @@ export default class ReportAdd extends BasePage<State> {
   private images: SelectImage[] = [];
   private saving = this.writeAction();
   private generating = this.writeAction();
+  private endDay = () => {};
 
   override _componentDidMount() {
     this.refresh();
+    // What stands here after midnight is a report of the new day, and leaves that of the day before as it is.
+    this.endDay = onNewDay(() => {
+      this.id = 0;
+    });
+  }
+
+  override _componentWillUnmount() {
+    this.endDay();
   }
 
   /** Nothing can be written before it is known whether today has a report. */
@@ -138,19 +148,20 @@ export default class ReportAdd extends BasePage<State> {
         };
         const save = this.id > 0 ? SupplierWorkService.updateTodayReport : SupplierWorkService.addTodayReport;
         save(report, (isSaved, answer) => {
-          if (!isSaved && answer === NO_REPLY_TEXT) return this.lookForIt(report, end);
-          this.finish(isSaved, String(answer || ''), end);
+          const message = isSaved ? '' : String(answer || '');
+          if (message === NO_REPLY_TEXT || (message && !this.id)) return this.lookForIt(report, message, end);
+          this.finish(isSaved, message, end);
         });
       }),
     );
   };
 
-  /** Without a reply it may have been saved all the same; the next one then changes it. */
-  private lookForIt(sent: ReportInput, end: (isSaved: boolean) => void) {
+  /** Without a reply it may be there all the same, and a second one is refused: the next one then changes it. */
+  private lookForIt(sent: ReportInput, message: string, end: (isSaved: boolean) => void) {
     SupplierWorkService.getReportTodayRecord((ok, found) => {
       const kept = ok ? found : undefined;
       if (kept?.Id) this.id = kept.Id;
-      this.finish(!!kept && isKept(kept, sent), NO_REPLY_TEXT, end);
+      this.finish(!!kept && isKept(kept, sent), message, end);
     });
   }
 
