@@ -132,7 +132,7 @@ export class App {
     let left = times;
     await this.page.route('**/*', async (route) => {
       const method = new URLSearchParams(route.request().postData() ?? '').get('method');
-      if (!method?.endsWith(operation) || left <= 0) return route.fallback();
+      if (!method?.toLowerCase().endsWith(operation.toLowerCase()) || left <= 0) return route.fallback();
       left -= 1;
       await route.fetch();
       await new Promise((resolve) => setTimeout(resolve, ms));

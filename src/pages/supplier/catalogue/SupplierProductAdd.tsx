@@ -276,8 +276,9 @@ export default class SupplierProductAdd extends BasePage<State> {
           );
           this.send(record, (ok, message) => {
             end(ok);
-            if (!ok) return void (message && Toast.error(message));
+            // After a lost reply the page beneath tells what has become of it.
             this.refreshNavigation();
+            if (!ok) return void (message && Toast.error(message));
             Toast.success(message);
             this.later(() => this.goToBack(), 1500);
           });

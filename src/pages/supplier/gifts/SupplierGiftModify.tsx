@@ -51,12 +51,6 @@ export default class SupplierGiftModify extends BasePage<State> {
     );
   }
 
-  private leave = (text: string) => {
-    this.refreshNavigation();
-    Toast.success(text, 2);
-    this.later(() => this.goToBack(), 2000);
-  };
-
   private save = () => {
     const { name, stock, isOn, remark } = this.state;
     if (!name.trim()) return Toast.message('请输入赠品名称');
@@ -65,8 +59,11 @@ export default class SupplierGiftModify extends BasePage<State> {
     this.saving.run((end) =>
       SupplierMallService.modifyGift(gift, (ok, message) => {
         end(ok);
-        if (ok) this.leave('保存成功！');
-        else Toast.error(String(message || '保存失败！'));
+        // After a lost reply the list tells what has become of it.
+        this.refreshNavigation();
+        if (!ok) return Toast.error(String(message || '保存失败！'));
+        Toast.success('保存成功！', 2);
+        this.later(() => this.goToBack(), 2000);
       }),
     );
   };
