@@ -1,6 +1,7 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { Face } from '@/components/account/Face';
 import { openWriting } from '@/components/feed/ReplyView';
+import { type Done, NO_REPLY_TEXT } from '@/core/answer';
 import { stampDate } from '@/core/utils/common';
 import { UnderHead } from '@/kit/bars/UnderHead';
 import { Card } from '@/kit/Card';
@@ -57,10 +58,22 @@ export default class ReportDetail extends BasePage<State> {
   private write = () =>
     openWriting<unknown>({
       button: '发送',
-      send: (text, done) => SupplierWorkService.addReportComment(this.reportId, text, done),
+      send: this.send,
       saved: this.loadComments,
       unsure: this.loadComments,
     });
+
+  private send = (text: string, done: Done<unknown>) => {
+    const said = (comments: ReportComment[]) => comments.filter(({ Content }) => Content === text).length;
+    const before = said(this.state.reportComments);
+    SupplierWorkService.addReportComment(this.reportId, text, (ok, answer) => {
+      if (ok || answer !== NO_REPLY_TEXT) return done(ok, answer as string);
+      // It may stand there all the same, and is not to be said twice.
+      SupplierWorkService.getReportComment(this.reportId, (isRead, comments) =>
+        isRead && said(comments) > before ? done(true, '') : done(false, answer),
+      );
+    });
+  };
 
   private renderReport({ Record = {}, Receivers = [], Files = [] }: Report) {
     const texts = [
