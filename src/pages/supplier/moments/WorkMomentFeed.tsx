@@ -1,7 +1,7 @@
 import { Component, createRef } from 'react';
 import type { View } from 'react-native';
 import { openWriting } from '@/components/feed/ReplyView';
-import type { Done } from '@/core/answer';
+import { type Done, NO_REPLY_TEXT } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { type ListDone, ListStatus, pagedList } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -94,10 +94,27 @@ export class WorkMomentFeed extends Component<WorkMomentFeedProps> {
     openWriting<number>({
       publisher: to?.Name,
       button: '发送',
-      send: (text, done) => SupplierWorkService.addMomentComment(moment, text, to, done),
+      send: (text, done) => this.send(moment, text, to, done),
       saved: (text, id) => this.say(moment, (said) => [...said, this.own(moment, id, 1, text, to)]),
       unsure: this.initialize,
     });
+
+  private send(moment: Moment, text: string, to: MomentComment | undefined, done: Done<number>) {
+    const said = ({ rows }: { rows: readonly Moment[] }) =>
+      rows
+        .find((row) => same(row, moment))
+        ?.Comments?.filter((one) => one.Userid === user.managerId && one.Comment === text) ?? [];
+    const before = said(this.list.state).map(({ Id }) => Id);
+    SupplierWorkService.addMomentComment(moment, text, to, (...answer) => {
+      if (answer[0] || answer[1] !== NO_REPLY_TEXT) return done(...answer);
+      // It may stand there all the same, and is not to be said twice.
+      SupplierWorkService.getMomentPages(this.list.query, (ok, page) => {
+        const found = ok && said(page).find(({ Id }) => !before.includes(Id));
+        if (found) done(true, found.Id);
+        else done(...answer);
+      });
+    });
+  }
 
   private openOwn = (moment: Moment, comment: MomentComment, line: View | null) => {
     const copy = async () => {
