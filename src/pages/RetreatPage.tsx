@@ -33,6 +33,9 @@ export class RetreatPage extends BasePage<State> {
   protected renderRecord(_record: RetreatDetail): ReactNode {
     return null;
   }
+  protected renderBand({ Retreat: retreat }: RetreatDetail): ReactNode {
+    return <RetreatBand retreat={retreat} />;
+  }
   /** What can be done now; nothing: there is no foot. */
   protected renderSteps(_record: RetreatDetail): ReactNode[] {
     return [];
@@ -85,7 +88,7 @@ export class RetreatPage extends BasePage<State> {
     const steps = this.renderSteps(record);
     return (
       <>
-        <RetreatBand retreat={record.Retreat} />
+        {this.renderBand(record)}
         <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body}>
           {this.renderRecord(record)}
         </ScrollView>

@@ -125,7 +125,7 @@ export function lineOf(state: State, item: ReturnItem): OrderItem {
 export function enter(call: Call, fields: Omit<Fields, 'Id'>): Return {
   const store = call.state.stores.find((one) => one.Id === fields.StoreId) ?? refuse('客户不存在');
   const Id = Math.max(...returns(call).map((row) => row.Id)) + 1;
-  const row = write({ Id, ...fields }, store.Name);
+  const row = write({ Id, ...fields }, call.text('OperName') || store.Name);
   returns(call).unshift(row);
   for (const item of row.items.filter((one) => one.OrderId)) {
     orderOf(call, item.OrderId).RetreatCount += item.Quantity / lineOf(call.state, item).AuxRate;

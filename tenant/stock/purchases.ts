@@ -80,7 +80,10 @@ export const purchases = records((state): Purchase[] =>
       ...{ BillStatus: at ? '已入库' : '草稿', IfClosed: at ? 1 : 0 },
       ...{ DID: vendor?.SupplierId ?? 0, DName: vendor?.Name ?? '', EName: '沈建平' },
       ...{ Discount: 0, Tax: 0, CutOffMoney: 0, RealDealMoney: sum, SINID: 1, SINName: '良渚总仓', Remark: '' },
-      ship: { MoveMode: 'DELIVERY' },
+      ship: {
+        ...{ MoveMode: 'DELIVERY', ShipAddressProvince: '浙江省', ShipAddressCity: '杭州市' },
+        ...{ ShipAddressArea: '萧山区', ShipAddressDetail: '临江物流园2号库' },
+      },
       Bills,
     };
   }),

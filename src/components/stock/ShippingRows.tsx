@@ -16,6 +16,9 @@ export const NO_SHIPPING: Shipping = {
 
 const WAYS = ['配送', '自提'];
 
+/** As documents keep it: "DELIVERY" brought, "ZT" fetched. */
+export const moveText = (mode?: string): string => (mode ? WAYS[mode === 'DELIVERY' ? 0 : 1] : '');
+
 interface ShippingRowsProps {
   /** "发货地址" or "收货地址". */
   place: string;

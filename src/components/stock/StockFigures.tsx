@@ -4,17 +4,19 @@ import { formatFloat } from '@/core/utils/numbers';
 import { Label, Run } from '@/kit/Label';
 
 interface StockFiguresProps {
-  /** Not known yet: a dash. */
-  figures: readonly [name: string, quantity: number | null][];
+  /** Quantities, and texts for what is none; not known yet: a dash. */
+  figures: readonly [name: string, value: number | string | null][];
 }
 
-/** Quantities of a goods beside one another: before, moved, after. */
+const textOf = (value: number | string | null) =>
+  typeof value === 'number' ? formatFloat(value, wholesale.coreConfig.QuantityDigits) : (value ?? '—');
+
+/** Figures of a goods beside one another: what lay there before, what moved, what it cost. */
 export const StockFigures = ({ figures }: StockFiguresProps) => (
   <View style={styles.row}>
-    {figures.map(([name, quantity]) => (
+    {figures.map(([name, value]) => (
       <Label key={name} type="gray" size="sm" number>
-        {name}：
-        <Run type="default">{quantity === null ? '—' : formatFloat(quantity, wholesale.coreConfig.QuantityDigits)}</Run>
+        {name}：<Run type="default">{textOf(value)}</Run>
       </Label>
     ))}
   </View>

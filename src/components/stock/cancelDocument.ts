@@ -2,26 +2,28 @@ import { type Done, NO_REPLY_TEXT } from '@/core/answer';
 import { ask } from '@/kit/overlays/ask';
 import { Toast } from '@/kit/overlays/Toast';
 
-/**
- * Cancels a document if the user still wants to. `end` hears once whether it may look another way now: without an answer
- * too, since it may have been cancelled all the same. `left` runs once a cancelled one has been announced.
- */
-export function cancelDocument(
-  cancel: (done: Done<unknown>) => void,
-  end: (isChanged: boolean) => void,
-  left = () => {},
-) {
-  const send = () =>
-    cancel((ok, answer) => {
+interface Options {
+  what?: '取消' | '删除';
+  send: (done: Done<unknown>) => void;
+  /** Hears once whether the document may look another way: without an answer too, it may be gone all the same. */
+  end: (isChanged: boolean) => void;
+  /** Runs once the success has been announced. */
+  left?: () => void;
+}
+
+/** Cancels or deletes a document if the user still wants to, and says how it went. */
+export function cancelDocument({ what = '取消', send, end, left }: Options): void {
+  const press = () =>
+    send((ok, answer) => {
       end(ok || answer === NO_REPLY_TEXT);
-      if (ok) Toast.success('取消成功！', 2, left);
+      if (ok) Toast.success(`${what}成功！`, 2, left);
       else Toast.message(answer);
     });
   ask({
-    title: '确认取消',
-    text: '是否确认取消此单据？',
+    title: `确认${what}`,
+    text: `是否确认${what}此单据？`,
     buttons: [
-      { text: '确定', main: true, press: send },
+      { text: '确定', main: true, press },
       { text: '取消', press: () => end(false) },
     ],
   });

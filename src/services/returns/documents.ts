@@ -62,6 +62,13 @@ export interface RetreatItem {
   SpecValue?: string;
   DefaultPic?: string;
   Quantity: number;
+  GoodsCode?: string;
+  Weight?: number;
+  /** The unit in which staff counted them, and how many base units it holds. */
+  DefaultUnit?: string;
+  Unit?: string;
+  Radix?: number;
+  AuxiliaryUnits?: { Name: string; Translated: number }[];
   Price?: number;
   QuotaDiscount?: number;
   QuotaAdjust?: number;

@@ -1,17 +1,18 @@
-import { comingSoon, type PageEntries } from '../../entries';
+import type { Vendor } from '@/services/site/supplier';
+import type { PageEntries } from '../../entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
     SupplierPurchaseList: undefined;
     SupplierPurchaseDetail: { inventoryId: number; refresh: (reload: boolean) => void };
     SupplierPurchaseApply: { inventoryId?: number; refresh: (reload: boolean) => void };
-    SupplierManagerList: { callback: (vendor: { SupplierId: number; Name: string }) => void };
+    SupplierManagerList: { callback: (vendor: Vendor) => void };
   }
 }
 
 export const routes = {
-  SupplierPurchaseList: { load: comingSoon },
-  SupplierPurchaseDetail: { load: comingSoon },
-  SupplierPurchaseApply: { load: comingSoon },
-  SupplierManagerList: { load: comingSoon },
+  SupplierPurchaseList: { load: () => import('./SupplierPurchaseList') },
+  SupplierPurchaseDetail: { load: () => import('./SupplierPurchaseDetail') },
+  SupplierPurchaseApply: { load: () => import('./SupplierPurchaseApply') },
+  SupplierManagerList: { load: () => import('./SupplierManagerList') },
 } satisfies PageEntries;

@@ -1,4 +1,4 @@
-import { comingSoon, type PageEntries } from '../../entries';
+import type { PageEntries } from '../../entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
@@ -9,7 +9,7 @@ declare module '@/core/navigation/pages' {
 }
 
 export const routes = {
-  SupplierRecycleList: { load: comingSoon },
-  SupplierRecycleDetail: { load: comingSoon },
-  SupplierRecycleApply: { load: comingSoon },
+  SupplierRecycleList: { load: () => import('./SupplierRecycleList') },
+  SupplierRecycleDetail: { load: () => import('./SupplierRecycleDetail') },
+  SupplierRecycleApply: { load: () => import('./SupplierRecycleApply') },
 } satisfies PageEntries;

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { Goods } from '@/components/goods/Goods';
-import { fromOrder, type RetreatGoodsLine } from '@/components/returns/goodsLine';
+import { fromOrder, type GoodsLine } from '@/components/stock/goodsLine';
 import { wholesale } from '@/core/context/wholesale';
 import { choice } from '@/core/flow/choice';
 import { ListStatus, type PagedList } from '@/core/flow/pagedList';
@@ -23,11 +23,11 @@ import { RetreatService } from '@/services/returns/retreat';
 export default class SupplierOrderChoose extends BasePage<{ typed: string }> {
   private params = this.getNavigationParams<Pages['SupplierOrderChoose']>();
   private before = this.params.selectGoods ?? [];
-  private chosen = choice<RetreatGoodsLine>(
+  private chosen = choice<GoodsLine>(
     this.before.map((line) => line.orderItemId),
     (line) => line.orderItemId,
   );
-  private list = this.pagedList<RetreatGoodsLine, string>({
+  private list = this.pagedList<GoodsLine, string>({
     query: '',
     load: (keywords, pageIndex, pageSize, answer) =>
       RetreatService.getOrderGoodsPage(
@@ -47,7 +47,7 @@ export default class SupplierOrderChoose extends BasePage<{ typed: string }> {
     Setting.Wholesale.loadConfig(() => this.alive && this.list.refresh());
   }
 
-  private loadPage: PagedList<RetreatGoodsLine, string>['loadPage'] = (isReload, isHeader, done) =>
+  private loadPage: PagedList<GoodsLine, string>['loadPage'] = (isReload, isHeader, done) =>
     this.list.loadPage(isReload, isHeader, done);
 
   private save = () => {
@@ -59,7 +59,7 @@ export default class SupplierOrderChoose extends BasePage<{ typed: string }> {
     this.goToBack();
   };
 
-  private renderRow = ({ item }: { item: RetreatGoodsLine }) => {
+  private renderRow = ({ item }: { item: GoodsLine }) => {
     const { QuantityDigits, PriceDigits } = wholesale.coreConfig;
     const [single, pack = single] = item.auxiliaryunits;
     const isChosen = this.chosen.has(item);

@@ -1,10 +1,10 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { ENTERED, returnEntry } from '@/components/returns/entering';
-import { GoodsLineRow } from '@/components/returns/GoodsLineRow';
-import { fromCatalogue, goodsXml, priced, type RetreatGoodsLine, totalsOf } from '@/components/returns/goodsLine';
 import { isUsable, RefundCard } from '@/components/returns/RefundCard';
 import { ReturnFoot } from '@/components/returns/ReturnFoot';
 import { mergeGoods } from '@/components/stock/documentGoods';
+import { GoodsLineRow } from '@/components/stock/GoodsLineRow';
+import { fromCatalogue, type GoodsLine, goodsXml, priced, totalsOf } from '@/components/stock/goodsLine';
 import { StockGoodsCard } from '@/components/stock/StockGoods';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -35,7 +35,7 @@ interface State {
   customerName: string;
   /** 0 any goods, 1 goods of the customer's orders. */
   wayIndex: number;
-  lines: RetreatGoodsLine[];
+  lines: GoodsLine[];
   reason: string;
   way: RefundWay;
   accounts: CashAccount[];
@@ -91,7 +91,7 @@ export default class SupplierRetreatApply extends BasePage<State> {
     const { customerId: storeId, wayIndex, lines } = this.state;
     if (!storeId) return Toast.message('请先选择客户');
     if (wayIndex) {
-      const onCallBack = (_: number[], chosen: RetreatGoodsLine[]) => this.setState({ lines: chosen });
+      const onCallBack = (_: number[], chosen: GoodsLine[]) => this.setState({ lines: chosen });
       return NavigateHelper.navigate('SupplierOrderChoose', { storeId, selectGoods: lines, onCallBack });
     }
     NavigateHelper.navigate('SupplierGoodsChoose', {
@@ -101,7 +101,7 @@ export default class SupplierRetreatApply extends BasePage<State> {
     });
   };
 
-  private change = (at: number) => (line: RetreatGoodsLine, isNew?: boolean) =>
+  private change = (at: number) => (line: GoodsLine, isNew?: boolean) =>
     this.setState(({ lines }) => ({ lines: lines.map((one, i) => (i !== at ? one : isNew ? priced(line) : line)) }));
 
   // ---- sending

@@ -1,4 +1,4 @@
-import type { RetreatGoodsLine } from '@/components/returns/goodsLine';
+import type { GoodsLine } from '@/components/stock/goodsLine';
 import type { PageEntries } from '../../entries';
 
 declare module '@/core/navigation/pages' {
@@ -9,8 +9,8 @@ declare module '@/core/navigation/pages' {
     SupplierRetreatApply: { storeId?: number; storeName?: string; refresh?: (changed: boolean) => void };
     SupplierOrderChoose: {
       storeId: number;
-      selectGoods: RetreatGoodsLine[];
-      onCallBack: (goodsIds: number[], lines: RetreatGoodsLine[]) => void;
+      selectGoods: GoodsLine[];
+      onCallBack: (goodsIds: number[], lines: GoodsLine[]) => void;
     };
   }
 }

@@ -1,5 +1,6 @@
 import { ScrollView, StyleSheet } from 'react-native';
 import { cancelDocument } from '@/components/stock/cancelDocument';
+import { moveText } from '@/components/stock/ShippingRows';
 import { StockFigures } from '@/components/stock/StockFigures';
 import { StockGoodsRow } from '@/components/stock/StockGoods';
 import { found, reading } from '@/core/answer';
@@ -27,8 +28,6 @@ interface State {
   head?: InventoryHead;
   items: InventoryItem[];
 }
-
-const moveText = (mode?: string) => (mode ? (mode === 'DELIVERY' ? '配送' : '自提') : '');
 
 /** One document that brought goods into a depot, or took them out; a draft can still change. */
 export class StockDetail extends BasePage<State> {
@@ -60,16 +59,16 @@ export class StockDetail extends BasePage<State> {
 
   private cancel = () =>
     this.cancelling.run((end) =>
-      cancelDocument(
-        (done) => stockDocuments.cancelInventory(this.id, done),
-        (isChanged) => {
+      cancelDocument({
+        send: (done) => stockDocuments.cancelInventory(this.id, done),
+        end: (isChanged) => {
           end(false);
           if (!isChanged) return;
           this.refreshNavigation();
           this.refresh();
         },
-        () => this.isOnTop() && this.goToBack(),
-      ),
+        left: () => this.isOnTop() && this.goToBack(),
+      }),
     );
 
   /** Saved anew, it looks another way here and in the list. */
@@ -91,10 +90,10 @@ export class StockDetail extends BasePage<State> {
         pic={getImageUrl(item.DefaultPic)}
         name={deUnicode(item.Name)}
         spec={specText(deUnicode(item.SpecValue))}
-        code={item.BarCode}
       >
         <StockFigures
           figures={[
+            ['商品条码', item.BarCode ?? null],
             [`${word}前数量`, PreStock],
             [`${word}数量`, Quantity],
             [`${word}后数量`, AfterStock],

@@ -36,7 +36,7 @@ export class StockList extends BasePage<{ typed: string }> {
         end(false);
         this.way.openEditor({ inventoryId: Id, refresh: this.refresh });
       },
-      cancel: ({ Id }, end) => cancelDocument((done) => stockDocuments.cancelInventory(Id, done), end),
+      cancel: ({ Id }, end) => cancelDocument({ send: (done) => stockDocuments.cancelInventory(Id, done), end }),
     },
     changed: () => this.alive && this.setState({}),
     refresh: () => this.refresh(),

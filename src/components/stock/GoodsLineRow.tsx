@@ -1,8 +1,7 @@
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
 import { UnitButton } from '@/components/goods/UnitButton';
-import { priceOf, type RetreatGoodsLine, unitOf } from '@/components/returns/goodsLine';
-import { StockGoodsRow } from '@/components/stock/StockGoods';
 import { wholesale } from '@/core/context/wholesale';
 import { formatFloat } from '@/core/utils/numbers';
 import { NumberInput } from '@/kit/fields/NumberInput';
@@ -11,25 +10,29 @@ import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse } from '@/kit/theme';
 import { currency } from '@/models/goods/prices';
+import { type GoodsLine, priceOf, unitOf } from './goodsLine';
+import { StockGoodsRow } from './StockGoods';
 
 interface GoodsLineRowProps {
-  line: RetreatGoodsLine;
+  line: GoodsLine;
   /** Before the quantity. */
   title: string;
   /** `isNew`: another quantity or unit, for which another price may hold. */
-  onChange: (line: RetreatGoodsLine, isNew?: boolean) => void;
+  onChange: (line: GoodsLine, isNew?: boolean) => void;
   onRemove: () => void;
+  /** What the line comes to. */
+  children?: ReactNode;
 }
 
-/** A goods that staff take back: its price, unless an order has set it, and how much of it comes. */
-export function GoodsLineRow({ line, title, onChange, onRemove }: GoodsLineRowProps) {
+/** A goods of a document: its price, unless an order has set it, and how much of it moves. */
+export function GoodsLineRow({ line, title, onChange, onRemove, children }: GoodsLineRowProps) {
   const { PriceDigits, QuantityDigits } = wholesale.coreConfig;
-  const { auxiliaryunits: units, auxSalesIntegral: points, orderItemId, buyUpperLimit } = line;
+  const { auxiliaryunits: units, auxSalesIntegral: points, isOrdered, buyUpperLimit } = line;
   const unit = unitOf(line);
   return (
     <StockGoodsRow pic={line.pic} name={line.name} spec={line.spec} code={line.code} onRemove={onRemove}>
       <View style={styles.row}>
-        {orderItemId ? (
+        {isOrdered ? (
           <Price
             price={priceOf(line)}
             grade={points}
@@ -59,13 +62,13 @@ export function GoodsLineRow({ line, title, onChange, onRemove }: GoodsLineRowPr
         <Label type="gray" size="sm" wrap style={pageStyles.flex1} text={title} />
         <Stepper
           primaryId={line.orderItemId || line.id}
-          value={line.retreateQuantity}
+          value={line.count}
           max={buyUpperLimit}
-          isDefaultStock={false}
+          isDefaultStock={!isOrdered}
           translated={unit.Translated}
           unit={unit.Name}
           quantityDigits={QuantityDigits}
-          onChange={({ value }) => onChange({ ...line, retreateQuantity: value }, true)}
+          onChange={({ value }) => onChange({ ...line, count: value }, true)}
           style={styles.stepper}
         />
         {units.length > 1 ? (
@@ -91,7 +94,7 @@ export function GoodsLineRow({ line, title, onChange, onRemove }: GoodsLineRowPr
           <Label size="sm" text={unit.Name} />
         )}
       </View>
-      {orderItemId ? (
+      {isOrdered ? (
         <Label
           type="gray"
           size="sm"
@@ -99,6 +102,7 @@ export function GoodsLineRow({ line, title, onChange, onRemove }: GoodsLineRowPr
           text={`可退货数量：${formatFloat(buyUpperLimit / unit.Translated, QuantityDigits, 0, 'floor')}${unit.Name}`}
         />
       ) : null}
+      {children}
     </StockGoodsRow>
   );
 }

@@ -1,4 +1,3 @@
-import { type LineUnit, unitsFor } from '@/components/stock/documentGoods';
 import { getImageUrl, type ImageSource } from '@/core/utils/images';
 import { toFloat } from '@/core/utils/numbers';
 import { num, text } from '@/core/utils/read';
@@ -6,9 +5,10 @@ import { cdata, toXml } from '@/core/utils/xml';
 import type { SupplierGoodsChooseItem } from '@/models/goods/chosenGoods';
 import { parsePriceRulesByQuantity } from '@/models/goods/prices';
 import { specText } from '@/models/goods/specs';
+import { type LineUnit, unitsFor } from './documentGoods';
 
-/** A goods that staff take back: chosen freely, or from an order, whose price then holds. */
-export interface RetreatGoodsLine {
+/** A goods of a document with its price: chosen freely, or from an order, whose price then holds. */
+export interface GoodsLine {
   id: number;
   productId: number;
   pic?: ImageSource;
@@ -19,16 +19,19 @@ export interface RetreatGoodsLine {
   auxPrice: number;
   auxSalesIntegral: number;
   diGrade: number;
+  /** Of a base unit. */
   weight: number;
   /** As ordered, in base units. */
   quantity: number;
-  /** The most that can go back, in base units. */
+  /** Of a line from an order: the most that can move, in base units. */
   buyUpperLimit: number;
-  /** What goes back, in the unit in use. */
-  retreateQuantity: number;
+  /** What moves, in the unit in use. */
+  count: number;
   baseUnit: string;
   auxiliaryunits: LineUnit[];
   unitindex: number;
+  /** Its order has set the price. */
+  isOrdered?: boolean;
   orderId: number;
   orderItemId: number;
   oddNumber: string;
@@ -36,23 +39,19 @@ export interface RetreatGoodsLine {
   rules?: Parameters<typeof parsePriceRulesByQuantity>[0];
 }
 
-const ANY = 999999;
-
-export const unitOf = (line: RetreatGoodsLine): LineUnit =>
+export const unitOf = (line: GoodsLine): LineUnit =>
   line.auxiliaryunits[line.unitindex] ?? { Name: line.baseUnit, Translated: 1 };
 
-const isOrdered = (line: RetreatGoodsLine) => line.orderItemId > 0;
-
 /** What one of the unit in use costs. */
-export const priceOf = (line: RetreatGoodsLine): number =>
-  isOrdered(line) ? toFloat(line.auxPrice * unitOf(line).Translated, 6) : line.auxPrice;
+export const priceOf = (line: GoodsLine): number =>
+  line.isOrdered ? toFloat(line.auxPrice * unitOf(line).Translated, 6) : line.auxPrice;
 
 /** Its own price for the quantity in the unit in use, where it has one. */
-export function priced(line: RetreatGoodsLine): RetreatGoodsLine {
+export function priced(line: GoodsLine): GoodsLine {
   if (!line.rules) return line;
   const { success, price, integral, isDeduction, deductPrice } = parsePriceRulesByQuantity(
     { ...line.rules, translated: unitOf(line).Translated },
-    line.retreateQuantity,
+    line.count,
   );
   if (!success) return line;
   return {
@@ -64,7 +63,7 @@ export function priced(line: RetreatGoodsLine): RetreatGoodsLine {
 }
 
 /** Goods from the catalogue: one of the unit in which they are sold. */
-export function fromCatalogue(goods: SupplierGoodsChooseItem): RetreatGoodsLine {
+export function fromCatalogue(goods: SupplierGoodsChooseItem): GoodsLine {
   const { auxiliaryUnits: auxiliaryunits, unitindex } = unitsFor(goods);
   const hasRules = Object.keys(goods.translatedPrices ?? {}).length > 0;
   return priced({
@@ -79,8 +78,8 @@ export function fromCatalogue(goods: SupplierGoodsChooseItem): RetreatGoodsLine 
     diGrade: goods.auxDeductionIntegral,
     weight: goods.weight || 0,
     quantity: 0,
-    buyUpperLimit: ANY,
-    retreateQuantity: 1,
+    buyUpperLimit: 0,
+    count: 1,
     baseUnit: goods.unit,
     auxiliaryunits,
     unitindex,
@@ -90,7 +89,7 @@ export function fromCatalogue(goods: SupplierGoodsChooseItem): RetreatGoodsLine 
 }
 
 /** A line of a customer's order: all that can still go back, counted in base units. */
-export function fromOrder(row: Record<string, unknown>): RetreatGoodsLine {
+export function fromOrder(row: Record<string, unknown>): GoodsLine {
   const unit = { Name: text(row.Unit), Translated: 1 };
   const rate = num(row.AuxRate) || 1;
   const left = num(row.RetreateQuantity);
@@ -107,41 +106,38 @@ export function fromOrder(row: Record<string, unknown>): RetreatGoodsLine {
     weight: num(row.Weight),
     quantity: num(row.Quantity),
     buyUpperLimit: left,
-    retreateQuantity: left,
+    count: left,
     baseUnit: unit.Name,
     auxiliaryunits: rate === 1 ? [unit] : [unit, { Name: text(row.AuxUnit), Translated: rate }],
     unitindex: 0,
+    isOrdered: true,
     orderId: num(row.OrderId),
     orderItemId: num(row.Id),
     oddNumber: text(row.OddNumber),
   };
 }
 
-export function totalsOf(lines: readonly RetreatGoodsLine[], { priceDigits = 2, quantityDigits = 0 } = {}) {
-  const counted = lines.filter((line) => line.retreateQuantity > 0);
+export function totalsOf(lines: readonly GoodsLine[], { priceDigits = 2, quantityDigits = 0 } = {}) {
+  const counted = lines.filter((line) => line.count > 0);
   const digits = priceDigits || 2;
-  const sum = (of: (line: RetreatGoodsLine) => number) => counted.reduce((all, line) => all + of(line), 0);
+  const sum = (of: (line: GoodsLine) => number) => counted.reduce((all, line) => all + of(line), 0);
   return {
     category_num: counted.length,
     quantity: toFloat(
-      sum((line) => line.retreateQuantity),
+      sum((line) => line.count),
       quantityDigits,
     ),
     payable_price: toFloat(
-      sum((line) => toFloat(line.retreateQuantity * priceOf(line), digits)),
+      sum((line) => toFloat(line.count * priceOf(line), digits)),
       digits,
     ),
   };
 }
 
 /** The goods of a document that staff enter. */
-export function goodsXml(
-  lines: readonly RetreatGoodsLine[],
-  name: 'item' | 'RetreatItem' = 'item',
-  DepotId = 0,
-): string {
+export function goodsXml(lines: readonly GoodsLine[], name: 'item' | 'RetreatItem' = 'item', DepotId = 0): string {
   const rows = lines
-    .filter((line) => line.retreateQuantity > 0)
+    .filter((line) => line.count > 0)
     .map((line) => ({
       OrderId: line.orderId,
       OrderItemId: line.orderItemId,
@@ -152,7 +148,7 @@ export function goodsXml(
       SpecValue: cdata(line.spec),
       DepotId,
       Weight: line.weight,
-      Quantity: line.retreateQuantity,
+      Quantity: line.count,
       Price: priceOf(line),
       DefaultUnit: unitOf(line).Name,
       Radix: unitOf(line).Translated,

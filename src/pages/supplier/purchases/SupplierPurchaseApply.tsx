@@ -1,0 +1,319 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { firstRegion } from '@/components/places/RegionPicker';
+import { DepotRow as DepotField, depotOf } from '@/components/stock/DepotRow';
+import { mergeGoods } from '@/components/stock/documentGoods';
+import { GoodsLineRow } from '@/components/stock/GoodsLineRow';
+import { NO_SHIPPING, type Shipping, ShippingRows } from '@/components/stock/ShippingRows';
+import { StockFigures } from '@/components/stock/StockFigures';
+import { StockGoodsCard } from '@/components/stock/StockGoods';
+import { user } from '@/core/context/account';
+import { wholesale } from '@/core/context/wholesale';
+import { newDocument } from '@/core/flow/newDocument';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import type { Pages } from '@/core/navigation/pages';
+import { Setting } from '@/core/site/settings';
+import { getCurrentDate } from '@/core/utils/common';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { num } from '@/core/utils/read';
+import { Button } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
+import { Card } from '@/kit/Card';
+import { NumberRow } from '@/kit/fields/InputRow';
+import { ListRow } from '@/kit/lists/ListRow';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { theme } from '@/kit/theme';
+import { amountText } from '@/models/goods/prices';
+import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { AnnexService, type DepotRow } from '@/services/orders/annex';
+import type { Vendor } from '@/services/site/supplier';
+import { type PurchaseDetail, type PurchaseInput, type PurchaseRow, purchases } from '@/services/stock/purchases';
+import {
+  billsXml,
+  fromBill,
+  moneyOf,
+  type PurchaseLine,
+  type Terms,
+  toPurchase,
+  totalsOf,
+  volumeOf,
+  weightOf,
+} from './purchaseLines';
+
+interface State extends FrameState {
+  vendor?: { id: number; name: string };
+  depots: DepotRow[];
+  depot?: DepotRow;
+  /** null: the field is empty. */
+  discountRate: number | null;
+  taxRate: number | null;
+  saleMoney: number | null;
+  lines: PurchaseLine[];
+  shipping: Shipping;
+}
+
+const decimal = (value: number) => value.toFixed(2);
+
+/** Writes what is bought from a vendor. The office posts it when the goods have come. */
+export default class SupplierPurchaseApply extends BasePage<State> {
+  private id = Number(this.getNavigationParams<Pages['SupplierPurchaseApply']>().inventoryId) || 0;
+  private carrier: Pick<PurchaseInput, 'moveCode' | 'moveUnit' | 'contactMode'> = {};
+  private saving = this.writeAction();
+  private documents = newDocument<PurchaseRow>({
+    name: 'purchase',
+    isHeard: () => this.alive,
+    newest: (done) => purchases.getPurchasePages({}, (ok, page) => (ok ? done(true, page.rows) : done(false, page))),
+  });
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = {
+      pageTitle: '采购入库',
+      ...{ depots: [], discountRate: 1, taxRate: 0, saleMoney: null, lines: [] },
+      shipping: { ...NO_SHIPPING, isPickup: true },
+    };
+  }
+
+  // ---- loading
+
+  override _componentDidMount() {
+    Setting.Wholesale.loadConfig(() => this.alive && this.setState({}));
+    this.refresh();
+  }
+
+  override refresh() {
+    if (this.id) {
+      return this.load<PurchaseDetail>(
+        (done) => purchases.getPurchaseStorageDetail(this.id, done),
+        (purchase) => this.take(purchase),
+        (message) => message || '获取采购入库单信息失败',
+      );
+    }
+    this.getDepotist();
+    firstRegion(([province, city, area]) => {
+      if (this.alive && !this.state.shipping.province) this.ship({ province, city, area });
+    });
+  }
+
+  private take(purchase: PurchaseDetail) {
+    const { DID = 0, DName = '', MoveMode, MoveCode, MoveUnit, ContactMode, Bills = [] } = purchase;
+    this.carrier = { moveCode: MoveCode, moveUnit: MoveUnit, contactMode: ContactMode };
+    this.setState({
+      vendor: DID || DName ? { id: DID, name: DName } : undefined,
+      // The head keeps amounts, the goods the rates.
+      discountRate: num(Bills[0]?.Discount) || 1,
+      taxRate: num(Bills[0]?.Tax),
+      saleMoney: num(purchase.CutOffMoney) || null,
+      lines: Bills.map(fromBill),
+    });
+    this.ship({
+      province: purchase.ShipAddressProvince ?? '',
+      city: purchase.ShipAddressCity ?? '',
+      area: purchase.ShipAddressArea ?? '',
+      address: purchase.ShipAddressDetail ?? '',
+      remark: purchase.Remark ?? '',
+      isPickup: MoveMode === 'ZT',
+    });
+    this.getDepotist(purchase.SINID);
+  }
+
+  private getDepotist = (id?: number) =>
+    AnnexService.getDepotist(
+      user,
+      this.latest('depots', (ok, depots) => ok && this.setState({ depots, depot: depotOf(depots, id) })),
+    );
+
+  // ---- the form
+
+  private ship = (part: Partial<Shipping>) => this.setState(({ shipping }) => ({ shipping: { ...shipping, ...part } }));
+
+  private chooseSupplier = () =>
+    NavigateHelper.navigate('SupplierManagerList', {
+      callback: ({ SupplierId, Id, Name }: Vendor) => this.setState({ vendor: { id: SupplierId || Id, name: Name } }),
+    });
+
+  private chooseGoods = () =>
+    NavigateHelper.navigate('SupplierGoodsChoose', {
+      ...{ isShowArea: true, isShowScan: true, isShowStock: true, isShowGift: false },
+      goodsIds: this.state.lines.map(({ id }) => id),
+      onCallBack: (ids, goods) => this.setState(({ lines }) => ({ lines: mergeGoods(lines, ids, goods, toPurchase) })),
+    });
+
+  private changeDiscountRate = (rate: number | null) => {
+    if ((rate ?? 0) > 1) Toast.message('请输入正确的折扣率(0-1)');
+    this.setState({ discountRate: rate === null ? null : Math.min(rate, 1) });
+  };
+
+  private changeTaxRate = (rate: number | null) => {
+    if ((rate ?? 0) > 100) Toast.message('请输入正确的税率(0-100)');
+    this.setState({ taxRate: rate === null ? null : Math.min(rate, 100) });
+  };
+
+  /** No discount is a rate of 1, also where nothing stands. */
+  private terms(): Terms {
+    const { discountRate, taxRate, saleMoney } = this.state;
+    return { discount: discountRate || 1, tax: taxRate ?? 0, cutOff: saleMoney ?? 0 };
+  }
+
+  // ---- saving
+
+  private fault(): string {
+    const { depot, lines, shipping } = this.state;
+    if (!depot) return '请选择入库仓库';
+    if (!lines.length) return '请选择入库商品';
+    if (!shipping.province || !shipping.city || !shipping.area) return '请选择发货地址';
+    if (!shipping.address.trim()) return '请输入发货详细地址';
+    const empty = lines.find(({ count }) => count <= 0);
+    return empty ? `请为${empty.name}录入数量` : '';
+  }
+
+  onSubmitEvent = () => {
+    const fault = this.fault();
+    if (fault) return Toast.message(fault);
+    const { vendor, depot, lines, shipping } = this.state;
+    if (!depot) return;
+    const terms = this.terms();
+    const totals = totalsOf(lines, terms);
+    const { province, city, area, address, remark, isPickup } = shipping;
+    const input: PurchaseInput = {
+      ...{ id: this.id, billType: '5101', billDate: getCurrentDate() },
+      ...{ supplierId: vendor?.id, supplierName: vendor?.name, depotId: depot.Id, depotName: depot.Name },
+      ...{ discount: totals.discount_amount, tax: totals.tax_amount, cutOffMoney: terms.cutOff },
+      realDealMoney: totals.payable_price,
+      ...this.carrier,
+      moveMode: isPickup ? 'ZT' : 'DELIVERY',
+      ...{ province, city, area, address: address.trim(), remark },
+      goodsXml: billsXml(lines, terms, depot, wholesale.coreConfig.PriceDigits),
+    };
+    this.saving.run((end) => {
+      const saved = (ok: boolean, answer: unknown) => {
+        end(ok);
+        // Without an answer it may stand there all the same.
+        this.refreshNavigation();
+        if (!ok) return Toast.error(String(answer));
+        Toast.success('保存成功！', 2, () => this.isOnTop() && this.goToBack());
+      };
+      // What is written twice under its number is the same purchase.
+      if (this.id) return purchases.savePurchaseStorage(input, saved);
+      this.documents.write(
+        {
+          text: input.goodsXml,
+          send: (done) => purchases.savePurchaseStorage(input, done),
+          isIt: ({ Id }, done) =>
+            purchases.getPurchaseStorageDetail(Id, (ok, found) => {
+              if (!ok) return done(false, found);
+              const { Bills = [], RealDealMoney } = found;
+              const isSame = lines.every(({ id, count }, at) => id === Bills[at]?.GID && count === Bills[at]?.Qty);
+              done(true, isSame && Bills.length === lines.length && num(RealDealMoney) === input.realDealMoney);
+            }),
+        },
+        saved,
+      );
+    });
+  };
+
+  // ---- the page
+
+  private renderLine = (line: PurchaseLine, at: number) => (
+    <GoodsLineRow
+      key={line.id}
+      title="数量"
+      line={line}
+      onChange={(next) =>
+        this.setState(({ lines }) => ({ lines: lines.map((one, i) => (i === at ? { ...one, ...next } : one)) }))
+      }
+      onRemove={() => this.setState(({ lines }) => ({ lines: lines.filter((_, i) => i !== at) }))}
+    >
+      <StockFigures
+        figures={[
+          ['金额', amountText(moneyOf(line))],
+          ['重量', decimal(weightOf(line))],
+          ['体积', decimal(volumeOf(line))],
+        ]}
+      />
+    </GoodsLineRow>
+  );
+
+  private renderTotals() {
+    const totals = totalsOf(this.state.lines, this.terms());
+    return (
+      <Card>
+        <ListRow title="总重量" detail={decimal(totals.weight)} />
+        <ListRow title="总体积" detail={decimal(totals.volume)} />
+        <ListRow title="商品总额" detail={amountText(totals.product_amount)} />
+        <ListRow title="折扣金额" detail={amountText(totals.discount_amount)} />
+        <ListRow title="税费金额" detail={amountText(totals.tax_amount)} />
+        <NumberRow
+          title="优惠金额"
+          placeholder="0.00"
+          value={this.state.saleMoney}
+          refusal="请输入正确的金额"
+          onChange={(saleMoney) => this.setState({ saleMoney })}
+        />
+        <ListRow
+          title="付款金额"
+          detailType="danger"
+          detail={amountText(totals.payable_price)}
+          bottomSeparator="none"
+        />
+      </Card>
+    );
+  }
+
+  override _render() {
+    const { vendor, depots, depot, discountRate, taxRate, lines, shipping } = this.state;
+    const { running, busy } = this.saving;
+    return (
+      <>
+        <ScrollView style={pageStyles.flex1} keyboardShouldPersistTaps="handled">
+          {/* What is on its way to the server is what stands here. */}
+          <View style={styles.body} pointerEvents={busy ? 'none' : 'auto'}>
+            <Card>
+              <ListRow title="供应商" detail={vendor?.name} placeholder="请选择供应商" onPress={this.chooseSupplier} />
+              <DepotField
+                required
+                title="入库仓库"
+                depots={depots}
+                depot={depot}
+                onChange={(chosen) => this.setState({ depot: chosen })}
+              />
+              <NumberRow
+                title="折扣率"
+                placeholder="请输入折扣率(0-1)"
+                value={discountRate}
+                maxLength={4}
+                onChange={this.changeDiscountRate}
+              />
+              <NumberRow
+                isLast
+                title="税率"
+                placeholder="请输入税率(0-100)"
+                value={taxRate}
+                maxLength={4}
+                onChange={this.changeTaxRate}
+              />
+            </Card>
+            <StockGoodsCard title="商品清单" add="＋添加商品" onAdd={this.chooseGoods}>
+              {lines.map(this.renderLine)}
+            </StockGoodsCard>
+            {this.renderTotals()}
+            <Card>
+              <ShippingRows required place="发货地址" value={shipping} onChange={this.ship} />
+            </Card>
+          </View>
+        </ScrollView>
+        <FootBar>
+          <Button
+            size="lg"
+            type="primary"
+            title={running ? '保存中……' : '保存'}
+            disabled={busy}
+            onPress={() => CallOnceInInterval.onPress(this.onSubmitEvent)}
+          />
+        </FootBar>
+      </>
+    );
+  }
+}
+
+const styles = StyleSheet.create({ body: { padding: theme.cardGap, gap: theme.cardGap } });

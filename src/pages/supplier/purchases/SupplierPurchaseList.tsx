@@ -1,0 +1,111 @@
+import { StyleSheet, View } from 'react-native';
+import { cancelDocument } from '@/components/stock/cancelDocument';
+import { DocumentCard } from '@/components/stock/DocumentCard';
+import { ALL_DAYS, type DaySpan, openDayFilter } from '@/components/stock/openDayFilter';
+import { ListStatus } from '@/core/flow/pagedList';
+import { rowActions } from '@/core/flow/rowActions';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { formatDateTime } from '@/core/utils/common';
+import { Button } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
+import { SearchHead } from '@/kit/fields/SearchHead';
+import { Label } from '@/kit/Label';
+import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { pageStyles } from '@/kit/pageStyles';
+import { theme } from '@/kit/theme';
+import { BasePage, type PageProps } from '@/pages/BasePage';
+import { type PurchaseRow, purchases } from '@/services/stock/purchases';
+import { isOpen, purchaseTone } from './purchaseState';
+
+interface Search extends DaySpan {
+  keyword: string;
+}
+
+/** What the supplier has bought from vendors. */
+export default class SupplierPurchaseList extends BasePage<{ typed: string }> {
+  private list = this.pagedList<PurchaseRow, Search>({
+    query: { keyword: '', ...ALL_DAYS },
+    load: (search, pageIndex, pageSize, answer) =>
+      purchases.getPurchasePages({ ...search, pageIndex, pageSize }, answer),
+  });
+  private actions = rowActions<'modify' | 'cancel' | 'delete', PurchaseRow>({
+    flows: {
+      modify: ({ Id }, end) => {
+        end(false);
+        this.openEditor(Id);
+      },
+      cancel: ({ Id }, end) => cancelDocument({ send: (done) => purchases.cancelPurchaseStorage(Id, done), end }),
+      delete: ({ Id }, end) =>
+        cancelDocument({ what: '删除', send: (done) => purchases.deletePurchaseStorage(Id, done), end }),
+    },
+    changed: () => this.alive && this.setState({}),
+    refresh: () => this.refresh(),
+  });
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = { pageTitle: '采购入库单列表', typed: '' };
+  }
+
+  override _componentDidMount() {
+    this.list.refresh();
+  }
+
+  override refresh = () => {
+    if (this.alive) this.list.refresh();
+  };
+
+  private openEditor = (inventoryId?: number) =>
+    NavigateHelper.navigate('SupplierPurchaseApply', { inventoryId, refresh: this.refresh });
+
+  private search = (part: Partial<Search>) => this.list.refresh({ ...this.list.query, ...part });
+
+  private renderRow = ({ item }: { item: PurchaseRow }) => {
+    const actions = [
+      { text: '删除', press: () => this.actions.run('delete', item) },
+      { text: '取消', press: () => this.actions.run('cancel', item) },
+      { text: '修改', isMain: true, press: () => this.actions.run('modify', item) },
+    ];
+    return (
+      <DocumentCard
+        number={`入库单号：${item.BillCode ?? ''}`}
+        state={item.BillStatus}
+        tone={purchaseTone(item)}
+        time={formatDateTime(item.BillDate, 'yyyy-MM-dd')}
+        open={() => NavigateHelper.navigate('SupplierPurchaseDetail', { inventoryId: item.Id, refresh: this.refresh })}
+        actions={isOpen(item) ? actions : []}
+        isBusy={this.actions.isBusy(item)}
+      >
+        <Label type="gray" size="sm" text={Number(item.BillType) === 5101 ? '采购入库' : '其它入库'} />
+      </DocumentCard>
+    );
+  };
+
+  override _render() {
+    const { rows, refreshStatus } = this.list.state;
+    return (
+      <View style={pageStyles.flex1}>
+        <SearchHead
+          value={this.state.typed}
+          placeholder="采购入库单号查询"
+          onChangeText={(typed) => this.setState({ typed })}
+          onSearch={(keyword) => this.search({ keyword })}
+          onFilter={() => openDayFilter(this.list.query, this.search)}
+        />
+        <RefreshListView
+          data={rows}
+          refreshStatus={refreshStatus || ListStatus.loading}
+          loadPage={this.list.loadPage}
+          keyExtractor={({ Id }, at) => String(Id || at)}
+          contentContainerStyle={styles.list}
+          renderItem={this.renderRow}
+        />
+        <FootBar>
+          <Button size="lg" type="primary" title="采购入库" onPress={() => this.openEditor()} />
+        </FootBar>
+      </View>
+    );
+  }
+}
+
+const styles = StyleSheet.create({ list: { paddingTop: theme.cardGap } });

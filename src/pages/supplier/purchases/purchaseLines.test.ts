@@ -1,0 +1,25 @@
+import { expect, test } from 'vitest';
+import { billsXml, fromBill, totalsOf } from './purchaseLines';
+
+const AuxiliaryUnits = [
+  { Name: '罐', Translated: 1 },
+  { Name: '箱', Translated: 12 },
+];
+const row = { GID: 5, ProductName: '豆豉鲮鱼', Qty: 3, Unit: '箱', Radix: 12, Price: 9.99, Weight: 21.6, Volume: 0.3 };
+const depot = { Id: 1, Name: '总仓' };
+
+test('the sum adds the tax and takes off the discount and the reduction', () => {
+  const lines = [fromBill({ ...row, AuxiliaryUnits }), fromBill({ ...row, GID: 6, Qty: 1, Price: 70.03, Weight: 7.2 })];
+  expect(totalsOf(lines, { discount: 0.9, tax: 13, cutOff: 3 })).toEqual({
+    ...{ weight: 28.8, volume: 0.6, product_amount: 100, discount_amount: 10, tax_amount: 13, payable_price: 100 },
+  });
+});
+
+test('a document that is opened and saved says the same again', () => {
+  const terms = { discount: 1, tax: 0, cutOff: 0 };
+  const text = billsXml([fromBill({ ...row, AuxiliaryUnits })], terms, depot, 2);
+  const read = (name: string) => new RegExp(`<${name}>(.*?)</${name}>`).exec(text)?.[1];
+  expect(['GID', 'Qty', 'Unit', 'Radix', 'Weight', 'Volume', 'Price', 'TotalMoney'].map(read)).toEqual([
+    ...['5', '3', '箱', '12', '21.6', '0.3', '9.99', '29.97'],
+  ]);
+});

@@ -1,0 +1,126 @@
+import { unitAt } from '@/components/stock/documentGoods';
+import { fromCatalogue, type GoodsLine, unitOf } from '@/components/stock/goodsLine';
+import { getImageUrl } from '@/core/utils/images';
+import { toFloat } from '@/core/utils/numbers';
+import { num } from '@/core/utils/read';
+import { cdata, toXml } from '@/core/utils/xml';
+import type { SupplierGoodsChooseItem } from '@/models/goods/chosenGoods';
+import { specText } from '@/models/goods/specs';
+import type { DepotRow } from '@/services/orders/annex';
+import type { PurchaseItem } from '@/services/stock/purchases';
+
+/** A goods bought from a vendor. */
+export interface PurchaseLine extends GoodsLine {
+  barCode: string;
+  /** Of a base unit. */
+  volume: number;
+}
+
+/** How the whole document is reckoned. */
+export interface Terms {
+  /** 1: no discount. */
+  discount: number;
+  /** In percent. */
+  tax: number;
+  /** Taken off in the end. */
+  cutOff: number;
+}
+
+/** Buying has prices of its own: those of the catalogue are only a start. */
+export const toPurchase = (goods: SupplierGoodsChooseItem): PurchaseLine => ({
+  ...fromCatalogue(goods),
+  auxPrice: goods.auxPrice,
+  auxSalesIntegral: 0,
+  rules: undefined,
+  barCode: goods.barCode || '',
+  volume: goods.volume || 0,
+});
+
+export function fromBill(row: PurchaseItem): PurchaseLine {
+  const rate = num(row.Radix) || 1;
+  const count = num(row.Qty) || 1;
+  const units = row.AuxiliaryUnits?.length ? row.AuxiliaryUnits : [{ Name: row.Unit ?? '', Translated: rate }];
+  const each = (all?: number) => num(all) / count / rate;
+  return {
+    id: row.GID,
+    productId: row.PID ?? 0,
+    pic: getImageUrl(row.DefaultPic),
+    name: row.ProductName ?? '',
+    spec: specText(row.SpecValue),
+    code: row.GoodsCode ?? '',
+    barCode: row.BarCode ?? '',
+    auxPrice: num(row.Price),
+    ...{ auxSalesIntegral: 0, diGrade: 0, quantity: 0, orderId: 0, orderItemId: 0, oddNumber: '' },
+    weight: each(row.Weight),
+    volume: each(row.Volume),
+    buyUpperLimit: 0,
+    count,
+    baseUnit: units.find(({ Translated }) => Translated === 1)?.Name ?? '',
+    auxiliaryunits: units,
+    unitindex: unitAt(units, rate),
+  };
+}
+
+/** Of one line, as its row and the totals count it. */
+export const moneyOf = ({ count, auxPrice }: PurchaseLine): number => toFloat(count * auxPrice, 2);
+export const weightOf = (line: PurchaseLine): number => toFloat(line.count * unitOf(line).Translated * line.weight, 2);
+export const volumeOf = (line: PurchaseLine): number => toFloat(line.count * unitOf(line).Translated * line.volume, 2);
+
+export function totalsOf(lines: readonly PurchaseLine[], { discount, tax, cutOff }: Terms) {
+  const sum = (of: (line: PurchaseLine) => number) =>
+    toFloat(
+      lines.reduce((all, line) => all + of(line), 0),
+      2,
+    );
+  const goods = sum(moneyOf);
+  const discounted = toFloat(goods * (1 - discount), 2);
+  const taxed = toFloat((goods * tax) / 100, 2);
+  return {
+    weight: sum(weightOf),
+    volume: sum(volumeOf),
+    product_amount: goods,
+    discount_amount: discounted,
+    tax_amount: taxed,
+    payable_price: toFloat(goods - discounted + taxed - cutOff, 2),
+  };
+}
+
+export const billsXml = (
+  lines: readonly PurchaseLine[],
+  { discount, tax }: Terms,
+  depot: DepotRow,
+  priceDigits: number,
+): string =>
+  toXml({
+    row: lines.map((line) => {
+      const { auxPrice: price, count } = line;
+      const unit = unitOf(line);
+      return {
+        Id: '',
+        SINID: depot.Id,
+        PID: line.productId,
+        GID: line.id,
+        SINName: cdata(depot.Name),
+        ProductCode: line.code,
+        ProductName: cdata(line.name),
+        SpecValue: cdata(line.spec),
+        BarCode: line.barCode,
+        Unit: unit.Name,
+        Qty: count,
+        DefaultUnit: unit.Name,
+        Radix: unit.Translated,
+        Weight: weightOf(line),
+        Volume: volumeOf(line),
+        Price: price,
+        TotalMoney: moneyOf(line),
+        Discount: discount,
+        DiscountedPrice: toFloat(price * (1 - discount), priceDigits || 2),
+        DiscountedMoney: toFloat(count * price * discount, 2),
+        Tax: tax,
+        TaxedPrice: toFloat((price * tax) / 100, 2),
+        TaxedMoney: toFloat((count * price * tax) / 100, 2),
+        TaxMoney: '0.00',
+        ...{ RootMainID: '', RootID: '', RootBillType: '' },
+      };
+    }),
+  });

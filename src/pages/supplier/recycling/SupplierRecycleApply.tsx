@@ -1,0 +1,215 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { firstRegion } from '@/components/places/RegionPicker';
+import { ENTERED, returnEntry } from '@/components/returns/entering';
+import { DepotRow as DepotField, depotOf as usualDepot } from '@/components/stock/DepotRow';
+import { mergeGoods } from '@/components/stock/documentGoods';
+import { GoodsLineRow } from '@/components/stock/GoodsLineRow';
+import { fromCatalogue, type GoodsLine, goodsXml, totalsOf } from '@/components/stock/goodsLine';
+import { NO_SHIPPING, type Shipping, ShippingRows } from '@/components/stock/ShippingRows';
+import { StockGoodsCard } from '@/components/stock/StockGoods';
+import { user } from '@/core/context/account';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { Setting } from '@/core/site/settings';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { num } from '@/core/utils/read';
+import { Button } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
+import { Card } from '@/kit/Card';
+import { ListRow } from '@/kit/lists/ListRow';
+import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
+import { theme } from '@/kit/theme';
+import type { CustomerRow } from '@/models/customers/customer';
+import { amountText } from '@/models/goods/prices';
+import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { AnnexService, type DepotRow } from '@/services/orders/annex';
+import type { RetreatDetail } from '@/services/returns/documents';
+import { RetreatService } from '@/services/returns/retreat';
+import type { ManualReturn } from '@/services/returns/supplierReturns';
+import { depotOf, fromRetreat } from './recycleLines';
+
+interface State extends FrameState {
+  storeId: number;
+  storeName: string;
+  depots: DepotRow[];
+  depot?: DepotRow;
+  lines: GoodsLine[];
+  shipping: Shipping;
+}
+
+/** Writes down goods that staff fetch from a customer, and what he gets for them. */
+export default class SupplierRecycleApply extends BasePage<State> {
+  private oddNumber = String(this.getNavigationParams<{ oddNumber: string }>().oddNumber ?? '');
+  /** Of a document that is written anew. */
+  private former: Pick<ManualReturn, 'inventoryId' | 'moveCode' | 'moveUnit' | 'contactMode'> = {};
+  private saving = this.writeAction();
+  private enter = returnEntry(() => this.alive, 4);
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = {
+      pageTitle: '回收',
+      ...{ storeId: 0, storeName: '', depots: [], lines: [], shipping: NO_SHIPPING },
+    };
+  }
+
+  // ---- loading
+
+  override _componentDidMount() {
+    Setting.Wholesale.loadConfig(() => this.alive && this.setState({}));
+    this.refresh();
+  }
+
+  override refresh() {
+    if (this.oddNumber) {
+      return this.load<RetreatDetail>(
+        (done) => RetreatService.getDetail(this.oddNumber, done),
+        (record) => this.take(record),
+      );
+    }
+    this.getDepotist();
+    firstRegion(([province, city, area]) => {
+      if (this.alive && !this.state.shipping.province) this.ship({ province, city, area });
+    });
+  }
+
+  private getDepotist = () =>
+    AnnexService.getDepotist(
+      user,
+      this.latest('depots', (ok, depots) => ok && this.setState({ depots, depot: usualDepot(depots) })),
+    );
+
+  private take(record: RetreatDetail) {
+    const { Retreat: retreat, RetreatItem: items, ToStorage } = record;
+    const { MoveCode, MoveUnit, ContactMode, MoveMode, Reason = '', Remark } = retreat;
+    const depots = ToStorage.map(({ Id, depotName: Name }) => ({ Id, Name }));
+    this.former = { inventoryId: retreat.Id, moveCode: MoveCode, moveUnit: MoveUnit, contactMode: ContactMode };
+    this.setState({
+      ...{ storeId: num(retreat.fromFKId), storeName: retreat.from_name ?? '', depots, lines: items.map(fromRetreat) },
+      depot: usualDepot<DepotRow>(depots, depotOf(record)?.Id),
+    });
+    this.ship({
+      province: retreat.ShipProvince ?? '',
+      city: retreat.ShipCity ?? '',
+      area: retreat.ShipArea ?? '',
+      address: retreat.ShipAddress ?? '',
+      isPickup: MoveMode === 'ZT',
+      remark: Remark ? `${Reason}(${Remark})` : Reason,
+    });
+  }
+
+  // ---- the form
+
+  private ship = (part: Partial<Shipping>) => this.setState(({ shipping }) => ({ shipping: { ...shipping, ...part } }));
+
+  private chooseStore = () =>
+    NavigateHelper.pushTo('SupplierStoreList', {
+      pageType: 0,
+      callback: ({ Id, ShopName, Name }: CustomerRow) => {
+        if (Id !== this.state.storeId) this.setState({ storeId: Id, storeName: ShopName || Name || '', lines: [] });
+      },
+    });
+
+  private chooseGoods = () => {
+    const { storeId, lines } = this.state;
+    if (!storeId) return Toast.message('请先选择客户');
+    NavigateHelper.navigate('SupplierGoodsChoose', {
+      ...{ isShowArea: true, isShowScan: true, isShowStock: true, isShowGift: false, storeId },
+      goodsIds: lines.map(({ id }) => id),
+      onCallBack: (ids, goods) => this.setState((now) => ({ lines: mergeGoods(now.lines, ids, goods, fromCatalogue) })),
+    });
+  };
+
+  // ---- saving
+
+  private fault(): string {
+    const { storeId, depot, lines } = this.state;
+    if (!storeId) return '请选择客户';
+    if (!depot) return '请选择入库仓库';
+    if (!lines.length) return '请选择回收商品';
+    const empty = lines.find(({ count }) => count <= 0);
+    return empty ? `请为${empty.name}录入退货数量` : '';
+  }
+
+  onSubmitEvent = () => {
+    const fault = this.fault();
+    if (fault) return Toast.message(fault);
+    const { storeId, storeName, depot, lines, shipping } = this.state;
+    const { province, city, area, address, isPickup, remark } = shipping;
+    const document: ManualReturn = {
+      ...this.former,
+      ...{ storeId, storeName, retreatType: 0, isRecycle: 1, refundType: 1, depotId: depot?.Id, remark },
+      ...{ moveMode: isPickup ? 'ZT' : 'DELIVERY', province, city, area, address },
+      amount: totalsOf(lines).payable_price,
+      xml: goodsXml(lines, 'RetreatItem', depot?.Id),
+    };
+    this.saving.run((end) =>
+      this.enter(document, (ok, answer) => {
+        end(ok);
+        // Without an answer it may stand there all the same.
+        this.refreshNavigation();
+        if (!ok) return Toast.error(String(answer));
+        Toast.success(ENTERED, 2, () => this.isOnTop() && this.goToBack());
+      }),
+    );
+  };
+
+  // ---- the page
+
+  override _render() {
+    const { storeName, depots, depot, lines, shipping } = this.state;
+    const { running, busy } = this.saving;
+    return (
+      <>
+        <ScrollView style={pageStyles.flex1} keyboardShouldPersistTaps="handled">
+          {/* What is on its way to the server is what stands here. */}
+          <View style={styles.body} pointerEvents={busy ? 'none' : 'auto'}>
+            <Card>
+              <ListRow required title="客户" detail={storeName} placeholder="请选择客户" onPress={this.chooseStore} />
+              <DepotField
+                required
+                title="入库仓库"
+                depots={depots}
+                depot={depot}
+                onChange={(chosen) => this.setState({ depot: chosen })}
+              />
+            </Card>
+            <StockGoodsCard title="回收商品" add="＋选择商品" onAdd={this.chooseGoods}>
+              {lines.map((line, at) => (
+                <GoodsLineRow
+                  key={`${line.id}_${line.orderItemId}`}
+                  title="退货数量"
+                  line={line}
+                  onChange={(next) =>
+                    this.setState((now) => ({ lines: now.lines.map((one, i) => (i === at ? next : one)) }))
+                  }
+                  onRemove={() => this.setState((now) => ({ lines: now.lines.filter((_, i) => i !== at) }))}
+                />
+              ))}
+              <ListRow
+                title="退款金额"
+                detailType="danger"
+                detail={amountText(totalsOf(lines).payable_price)}
+                bottomSeparator="none"
+              />
+            </StockGoodsCard>
+            <Card>
+              <ShippingRows place="收货地址" value={shipping} onChange={this.ship} />
+            </Card>
+          </View>
+        </ScrollView>
+        <FootBar>
+          <Button
+            size="lg"
+            type="primary"
+            title={running ? '保存中……' : '保存'}
+            disabled={busy}
+            onPress={() => CallOnceInInterval.onPress(this.onSubmitEvent)}
+          />
+        </FootBar>
+      </>
+    );
+  }
+}
+
+const styles = StyleSheet.create({ body: { padding: theme.cardGap, gap: theme.cardGap } });

@@ -1,0 +1,104 @@
+import { StyleSheet, View } from 'react-native';
+import { Price } from '@/components/goods/Price';
+import { cancelDocument } from '@/components/stock/cancelDocument';
+import { DocumentCard } from '@/components/stock/DocumentCard';
+import { ListStatus } from '@/core/flow/pagedList';
+import { rowActions } from '@/core/flow/rowActions';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import { formatDateTime } from '@/core/utils/common';
+import { Button } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
+import { SearchBar } from '@/kit/fields/SearchBar';
+import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { pageStyles } from '@/kit/pageStyles';
+import { theme } from '@/kit/theme';
+import type { RetreatModel } from '@/models/orders/orders';
+import { retreatTone } from '@/models/returns/retreat';
+import { BasePage, type PageProps } from '@/pages/BasePage';
+import { RetreatService } from '@/services/returns/retreat';
+import { isOpen, recycleState } from './recycleState';
+
+/** What staff have fetched from customers, or are about to. */
+export default class SupplierRecycleList extends BasePage<{ typed: string }> {
+  private list = this.pagedList<RetreatModel, string>({
+    query: '',
+    load: (keyword, pageIndex, pageSize, answer) =>
+      RetreatService.getRetreatList({ reType: 4, keyword, pageIndex, pageSize }, answer),
+  });
+  private actions = rowActions<'modify' | 'cancel', RetreatModel>({
+    flows: {
+      modify: ({ OddNumber }, end) => {
+        end(false);
+        this.openEditor(OddNumber);
+      },
+      cancel: ({ Id: inventoryId, OddNumber: oddNumber }, end) =>
+        cancelDocument({ send: (done) => RetreatService.cancelRetreatApply({ inventoryId, oddNumber }, done), end }),
+    },
+    changed: () => this.alive && this.setState({}),
+    refresh: () => this.refresh(),
+  });
+
+  constructor(props: PageProps) {
+    super(props);
+    this.state = { pageTitle: '回收单列表', typed: '' };
+  }
+
+  override _componentDidMount() {
+    this.list.refresh();
+  }
+
+  override refresh = () => {
+    if (this.alive) this.list.refresh();
+  };
+
+  private openEditor = (oddNumber?: string) =>
+    NavigateHelper.navigate('SupplierRecycleApply', { oddNumber, refresh: this.refresh });
+
+  private renderRow = ({ item }: { item: RetreatModel }) => {
+    const { OddNumber: oddNumber, Status, StatusText, AddTime, RefundAmount } = item;
+    const actions = [
+      { text: '取消', press: () => this.actions.run('cancel', item) },
+      { text: '修改', isMain: true, press: () => this.actions.run('modify', item) },
+    ];
+    return (
+      <DocumentCard
+        number={`回收单号：${oddNumber}`}
+        state={recycleState(StatusText)}
+        tone={retreatTone(Status)}
+        time={formatDateTime(AddTime)}
+        open={() => NavigateHelper.navigate('SupplierRecycleDetail', { oddNumber, refresh: this.refresh })}
+        actions={isOpen(Status) ? actions : []}
+        isBusy={this.actions.isBusy(item)}
+      >
+        <Price price={RefundAmount} priceDigits={2} />
+      </DocumentCard>
+    );
+  };
+
+  override _render() {
+    const { rows, refreshStatus } = this.list.state;
+    return (
+      <View style={pageStyles.flex1}>
+        <SearchBar
+          value={this.state.typed}
+          placeholder="回收单号查询"
+          onChangeText={(typed) => this.setState({ typed })}
+          onPress={(text) => this.list.refresh(text.trim())}
+        />
+        <RefreshListView
+          data={rows}
+          refreshStatus={refreshStatus || ListStatus.loading}
+          loadPage={this.list.loadPage}
+          keyExtractor={({ OddNumber }, at) => OddNumber || String(at)}
+          contentContainerStyle={styles.list}
+          renderItem={this.renderRow}
+        />
+        <FootBar>
+          <Button size="lg" type="primary" title="回收开单" onPress={() => this.openEditor()} />
+        </FootBar>
+      </View>
+    );
+  }
+}
+
+const styles = StyleSheet.create({ list: { paddingTop: theme.cardGap } });
