@@ -1,14 +1,10 @@
-import { View } from 'react-native';
-import { ListStatus } from '@/core/flow/pagedList';
-import { SearchBar } from '@/kit/fields/SearchBar';
 import { ListRow } from '@/kit/lists/ListRow';
-import { RefreshListView } from '@/kit/lists/RefreshListView';
-import { pageStyles } from '@/kit/pageStyles';
+import { SearchedList } from '@/kit/lists/SearchedList';
 import { BasePage, type PageProps } from '@/pages/BasePage';
 import { SupplierService, type Vendor } from '@/services/site/supplier';
 
 /** From whom the supplier buys: the one that is pressed goes back to the opener. */
-export default class SupplierManagerList extends BasePage<{ typed: string }> {
+export default class SupplierManagerList extends BasePage {
   private list = this.pagedList<Vendor, string>({
     query: '',
     load: (keyword, pageIndex, pageSize, answer) =>
@@ -17,7 +13,7 @@ export default class SupplierManagerList extends BasePage<{ typed: string }> {
 
   constructor(props: PageProps) {
     super(props);
-    this.state = { pageTitle: '供应商列表', typed: '' };
+    this.state = { pageTitle: '供应商列表' };
   }
 
   override _componentDidMount() {
@@ -31,26 +27,16 @@ export default class SupplierManagerList extends BasePage<{ typed: string }> {
   };
 
   override _render() {
-    const { rows, refreshStatus } = this.list.state;
     return (
-      <View style={pageStyles.flex1}>
-        <SearchBar
-          value={this.state.typed}
-          placeholder="请输入供应商名称或账号"
-          onChangeText={(typed) => this.setState({ typed })}
-          onPress={(text) => this.list.refresh(text.trim())}
-        />
-        <RefreshListView
-          data={rows}
-          shape="rows"
-          refreshStatus={refreshStatus || ListStatus.loading}
-          loadPage={this.list.loadPage}
-          keyExtractor={({ Id }, at) => String(Id || at)}
-          renderItem={({ item }) => (
-            <ListRow titlePlace="top" title={item.Name} detail={item.Tel} onPress={() => this.onItemClick(item)} />
-          )}
-        />
-      </View>
+      <SearchedList
+        list={this.list}
+        placeholder="请输入供应商名称或账号"
+        emptyText="还没有供应商"
+        keyExtractor={({ Id }) => String(Id)}
+        renderItem={({ item }) => (
+          <ListRow titlePlace="top" title={item.Name} detail={item.Tel} onPress={() => this.onItemClick(item)} />
+        )}
+      />
     );
   }
 }

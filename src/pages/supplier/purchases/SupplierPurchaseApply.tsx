@@ -1,7 +1,7 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
 import { firstRegion } from '@/components/places/RegionPicker';
 import { DepotRow as DepotField, depotOf } from '@/components/stock/DepotRow';
 import { mergeGoods } from '@/components/stock/documentGoods';
+import { EditorFrame } from '@/components/stock/EditorFrame';
 import { GoodsLineRow } from '@/components/stock/GoodsLineRow';
 import { NO_SHIPPING, type Shipping, ShippingRows } from '@/components/stock/ShippingRows';
 import { StockFigures } from '@/components/stock/StockFigures';
@@ -13,16 +13,11 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
 import { Setting } from '@/core/site/settings';
 import { getCurrentDate } from '@/core/utils/common';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { num } from '@/core/utils/read';
-import { Button } from '@/kit/Button';
-import { FootBar } from '@/kit/bars/FootBar';
 import { Card } from '@/kit/Card';
 import { NumberRow } from '@/kit/fields/InputRow';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Toast } from '@/kit/overlays/Toast';
-import { pageStyles } from '@/kit/pageStyles';
-import { theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import { AnnexService, type DepotRow } from '@/services/orders/annex';
@@ -262,58 +257,41 @@ export default class SupplierPurchaseApply extends BasePage<State> {
 
   override _render() {
     const { vendor, depots, depot, discountRate, taxRate, lines, shipping } = this.state;
-    const { running, busy } = this.saving;
     return (
-      <>
-        <ScrollView style={pageStyles.flex1} keyboardShouldPersistTaps="handled">
-          {/* What is on its way to the server is what stands here. */}
-          <View style={styles.body} pointerEvents={busy ? 'none' : 'auto'}>
-            <Card>
-              <ListRow title="供应商" detail={vendor?.name} placeholder="请选择供应商" onPress={this.chooseSupplier} />
-              <DepotField
-                required
-                title="入库仓库"
-                depots={depots}
-                depot={depot}
-                onChange={(chosen) => this.setState({ depot: chosen })}
-              />
-              <NumberRow
-                title="折扣率"
-                placeholder="请输入折扣率(0-1)"
-                value={discountRate}
-                maxLength={4}
-                onChange={this.changeDiscountRate}
-              />
-              <NumberRow
-                isLast
-                title="税率"
-                placeholder="请输入税率(0-100)"
-                value={taxRate}
-                maxLength={4}
-                onChange={this.changeTaxRate}
-              />
-            </Card>
-            <StockGoodsCard title="商品清单" add="＋添加商品" onAdd={this.chooseGoods}>
-              {lines.map(this.renderLine)}
-            </StockGoodsCard>
-            {this.renderTotals()}
-            <Card>
-              <ShippingRows required place="发货地址" value={shipping} onChange={this.ship} />
-            </Card>
-          </View>
-        </ScrollView>
-        <FootBar>
-          <Button
-            size="lg"
-            type="primary"
-            title={running ? '保存中……' : '保存'}
-            disabled={busy}
-            onPress={() => CallOnceInInterval.onPress(this.onSubmitEvent)}
+      <EditorFrame saving={this.saving} save={this.onSubmitEvent}>
+        <Card>
+          <ListRow title="供应商" detail={vendor?.name} placeholder="请选择供应商" onPress={this.chooseSupplier} />
+          <DepotField
+            required
+            title="入库仓库"
+            depots={depots}
+            depot={depot}
+            onChange={(chosen) => this.setState({ depot: chosen })}
           />
-        </FootBar>
-      </>
+          <NumberRow
+            title="折扣率"
+            placeholder="请输入折扣率(0-1)"
+            value={discountRate}
+            maxLength={4}
+            onChange={this.changeDiscountRate}
+          />
+          <NumberRow
+            isLast
+            title="税率"
+            placeholder="请输入税率(0-100)"
+            value={taxRate}
+            maxLength={4}
+            onChange={this.changeTaxRate}
+          />
+        </Card>
+        <StockGoodsCard title="商品清单" add="＋添加商品" onAdd={this.chooseGoods}>
+          {lines.map(this.renderLine)}
+        </StockGoodsCard>
+        {this.renderTotals()}
+        <Card>
+          <ShippingRows required place="发货地址" value={shipping} onChange={this.ship} />
+        </Card>
+      </EditorFrame>
     );
   }
 }
-
-const styles = StyleSheet.create({ body: { padding: theme.cardGap, gap: theme.cardGap } });

@@ -1,8 +1,8 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
 import { firstRegion } from '@/components/places/RegionPicker';
 import { ENTERED, returnEntry } from '@/components/returns/entering';
 import { DepotRow as DepotField, depotOf as usualDepot } from '@/components/stock/DepotRow';
 import { mergeGoods } from '@/components/stock/documentGoods';
+import { EditorFrame } from '@/components/stock/EditorFrame';
 import { GoodsLineRow } from '@/components/stock/GoodsLineRow';
 import { fromCatalogue, type GoodsLine, goodsXml, totalsOf } from '@/components/stock/goodsLine';
 import { NO_SHIPPING, type Shipping, ShippingRows } from '@/components/stock/ShippingRows';
@@ -10,15 +10,10 @@ import { StockGoodsCard } from '@/components/stock/StockGoods';
 import { user } from '@/core/context/account';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { num } from '@/core/utils/read';
-import { Button } from '@/kit/Button';
-import { FootBar } from '@/kit/bars/FootBar';
 import { Card } from '@/kit/Card';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Toast } from '@/kit/overlays/Toast';
-import { pageStyles } from '@/kit/pageStyles';
-import { theme } from '@/kit/theme';
 import type { CustomerRow } from '@/models/customers/customer';
 import { amountText } from '@/models/goods/prices';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
@@ -158,58 +153,41 @@ export default class SupplierRecycleApply extends BasePage<State> {
 
   override _render() {
     const { storeName, depots, depot, lines, shipping } = this.state;
-    const { running, busy } = this.saving;
     return (
-      <>
-        <ScrollView style={pageStyles.flex1} keyboardShouldPersistTaps="handled">
-          {/* What is on its way to the server is what stands here. */}
-          <View style={styles.body} pointerEvents={busy ? 'none' : 'auto'}>
-            <Card>
-              <ListRow required title="客户" detail={storeName} placeholder="请选择客户" onPress={this.chooseStore} />
-              <DepotField
-                required
-                title="入库仓库"
-                depots={depots}
-                depot={depot}
-                onChange={(chosen) => this.setState({ depot: chosen })}
-              />
-            </Card>
-            <StockGoodsCard title="回收商品" add="＋选择商品" onAdd={this.chooseGoods}>
-              {lines.map((line, at) => (
-                <GoodsLineRow
-                  key={`${line.id}_${line.orderItemId}`}
-                  title="退货数量"
-                  line={line}
-                  onChange={(next) =>
-                    this.setState((now) => ({ lines: now.lines.map((one, i) => (i === at ? next : one)) }))
-                  }
-                  onRemove={() => this.setState((now) => ({ lines: now.lines.filter((_, i) => i !== at) }))}
-                />
-              ))}
-              <ListRow
-                title="退款金额"
-                detailType="danger"
-                detail={amountText(totalsOf(lines).payable_price)}
-                bottomSeparator="none"
-              />
-            </StockGoodsCard>
-            <Card>
-              <ShippingRows place="收货地址" value={shipping} onChange={this.ship} />
-            </Card>
-          </View>
-        </ScrollView>
-        <FootBar>
-          <Button
-            size="lg"
-            type="primary"
-            title={running ? '保存中……' : '保存'}
-            disabled={busy}
-            onPress={() => CallOnceInInterval.onPress(this.onSubmitEvent)}
+      <EditorFrame saving={this.saving} save={this.onSubmitEvent}>
+        <Card>
+          <ListRow required title="客户" detail={storeName} placeholder="请选择客户" onPress={this.chooseStore} />
+          <DepotField
+            required
+            title="入库仓库"
+            depots={depots}
+            depot={depot}
+            onChange={(chosen) => this.setState({ depot: chosen })}
           />
-        </FootBar>
-      </>
+        </Card>
+        <StockGoodsCard title="回收商品" add="＋选择商品" onAdd={this.chooseGoods}>
+          {lines.map((line, at) => (
+            <GoodsLineRow
+              key={`${line.id}_${line.orderItemId}`}
+              title="退货数量"
+              line={line}
+              onChange={(next) =>
+                this.setState((now) => ({ lines: now.lines.map((one, i) => (i === at ? next : one)) }))
+              }
+              onRemove={() => this.setState((now) => ({ lines: now.lines.filter((_, i) => i !== at) }))}
+            />
+          ))}
+          <ListRow
+            title="退款金额"
+            detailType="danger"
+            detail={amountText(totalsOf(lines).payable_price)}
+            bottomSeparator="none"
+          />
+        </StockGoodsCard>
+        <Card>
+          <ShippingRows place="收货地址" value={shipping} onChange={this.ship} />
+        </Card>
+      </EditorFrame>
     );
   }
 }
-
-const styles = StyleSheet.create({ body: { padding: theme.cardGap, gap: theme.cardGap } });

@@ -1,17 +1,14 @@
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { Price } from '@/components/goods/Price';
 import { cancelDocument } from '@/components/stock/cancelDocument';
 import { DocumentCard } from '@/components/stock/DocumentCard';
-import { ListStatus } from '@/core/flow/pagedList';
 import { rowActions } from '@/core/flow/rowActions';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime } from '@/core/utils/common';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
-import { SearchBar } from '@/kit/fields/SearchBar';
-import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { SearchedList } from '@/kit/lists/SearchedList';
 import { pageStyles } from '@/kit/pageStyles';
-import { theme } from '@/kit/theme';
 import type { RetreatModel } from '@/models/orders/orders';
 import { retreatTone } from '@/models/returns/retreat';
 import { BasePage, type PageProps } from '@/pages/BasePage';
@@ -19,7 +16,7 @@ import { RetreatService } from '@/services/returns/retreat';
 import { isOpen, recycleState } from './recycleState';
 
 /** What staff have fetched from customers, or are about to. */
-export default class SupplierRecycleList extends BasePage<{ typed: string }> {
+export default class SupplierRecycleList extends BasePage {
   private list = this.pagedList<RetreatModel, string>({
     query: '',
     load: (keyword, pageIndex, pageSize, answer) =>
@@ -40,7 +37,7 @@ export default class SupplierRecycleList extends BasePage<{ typed: string }> {
 
   constructor(props: PageProps) {
     super(props);
-    this.state = { pageTitle: '回收单列表', typed: '' };
+    this.state = { pageTitle: '回收单列表' };
   }
 
   override _componentDidMount() {
@@ -76,21 +73,13 @@ export default class SupplierRecycleList extends BasePage<{ typed: string }> {
   };
 
   override _render() {
-    const { rows, refreshStatus } = this.list.state;
     return (
       <View style={pageStyles.flex1}>
-        <SearchBar
-          value={this.state.typed}
+        <SearchedList
+          list={this.list}
           placeholder="回收单号查询"
-          onChangeText={(typed) => this.setState({ typed })}
-          onPress={(text) => this.list.refresh(text.trim())}
-        />
-        <RefreshListView
-          data={rows}
-          refreshStatus={refreshStatus || ListStatus.loading}
-          loadPage={this.list.loadPage}
-          keyExtractor={({ OddNumber }, at) => OddNumber || String(at)}
-          contentContainerStyle={styles.list}
+          emptyText="还没有回收单"
+          keyExtractor={({ OddNumber }) => OddNumber}
           renderItem={this.renderRow}
         />
         <FootBar>
@@ -100,5 +89,3 @@ export default class SupplierRecycleList extends BasePage<{ typed: string }> {
     );
   }
 }
-
-const styles = StyleSheet.create({ list: { paddingTop: theme.cardGap } });

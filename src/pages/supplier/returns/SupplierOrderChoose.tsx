@@ -3,16 +3,14 @@ import { Goods } from '@/components/goods/Goods';
 import { fromOrder, type GoodsLine } from '@/components/stock/goodsLine';
 import { wholesale } from '@/core/context/wholesale';
 import { choice } from '@/core/flow/choice';
-import { ListStatus, type PagedList } from '@/core/flow/pagedList';
 import type { Pages } from '@/core/navigation/pages';
 import { Setting } from '@/core/site/settings';
 import { formatFloat } from '@/core/utils/numbers';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { ChosenFrame } from '@/kit/fields/ChosenFrame';
-import { SearchBar } from '@/kit/fields/SearchBar';
 import { Label } from '@/kit/Label';
-import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { SearchedList } from '@/kit/lists/SearchedList';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -20,7 +18,7 @@ import { BasePage, type PageProps } from '@/pages/BasePage';
 import { RetreatService } from '@/services/returns/retreat';
 
 /** What a customer has ordered and can still give back. */
-export default class SupplierOrderChoose extends BasePage<{ typed: string }> {
+export default class SupplierOrderChoose extends BasePage {
   private params = this.getNavigationParams<Pages['SupplierOrderChoose']>();
   private before = this.params.selectGoods ?? [];
   private chosen = choice<GoodsLine>(
@@ -38,7 +36,7 @@ export default class SupplierOrderChoose extends BasePage<{ typed: string }> {
 
   constructor(props: PageProps) {
     super(props);
-    this.state = { pageTitle: '选择商品', typed: '' };
+    this.state = { pageTitle: '选择商品' };
     // What stood there comes back with the quantity and unit that it had.
     this.chosen.see(this.before);
   }
@@ -46,9 +44,6 @@ export default class SupplierOrderChoose extends BasePage<{ typed: string }> {
   override _componentDidMount() {
     Setting.Wholesale.loadConfig(() => this.alive && this.list.refresh());
   }
-
-  private loadPage: PagedList<GoodsLine, string>['loadPage'] = (isReload, isHeader, done) =>
-    this.list.loadPage(isReload, isHeader, done);
 
   private save = () => {
     const { rows } = this.chosen;
@@ -101,23 +96,14 @@ export default class SupplierOrderChoose extends BasePage<{ typed: string }> {
   };
 
   override _render() {
-    const { rows, refreshStatus } = this.list.state;
     const { length: count } = this.chosen.ids;
     return (
       <View style={pageStyles.flex1}>
-        <SearchBar
-          value={this.state.typed}
+        <SearchedList
+          list={this.list}
           placeholder="请输入订单编号/商品名称/条码/编号"
-          onChangeText={(typed) => this.setState({ typed })}
-          onPress={(text) => this.list.refresh(text.trim())}
-        />
-        <RefreshListView
-          data={rows}
-          refreshStatus={refreshStatus || ListStatus.loading}
-          loadPage={this.loadPage}
-          keyExtractor={({ orderItemId }, at) => String(orderItemId || at)}
-          extraData={count}
-          contentContainerStyle={styles.list}
+          emptyText="没有可退货的商品"
+          keyExtractor={({ orderItemId }) => String(orderItemId)}
           renderItem={this.renderRow}
         />
         <FootBar>
@@ -130,7 +116,6 @@ export default class SupplierOrderChoose extends BasePage<{ typed: string }> {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    list: { paddingTop: theme.cardGap },
     order: { paddingHorizontal: theme.cardPadding, paddingTop: 10 },
     goods: { borderBottomWidth: 0, paddingBottom: 0 },
     left: { paddingHorizontal: theme.cardPadding, paddingTop: 4, paddingBottom: 10 },

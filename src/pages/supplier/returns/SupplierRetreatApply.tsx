@@ -163,7 +163,7 @@ export default class SupplierRetreatApply extends BasePage<State> {
               {lines.map((line, at) => (
                 <GoodsLineRow
                   key={line.orderItemId || line.id}
-                  title="申请退货数量："
+                  title="退货数量"
                   line={line}
                   onChange={this.change(at)}
                   onRemove={() => this.setState((now) => ({ lines: now.lines.filter((_, i) => i !== at) }))}

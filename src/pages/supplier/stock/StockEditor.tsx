@@ -1,7 +1,8 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { firstRegion } from '@/components/places/RegionPicker';
 import { DepotRow as DepotField, depotOf } from '@/components/stock/DepotRow';
 import { mergeGoods } from '@/components/stock/documentGoods';
+import { EditorFrame } from '@/components/stock/EditorFrame';
 import { NO_SHIPPING, type Shipping, ShippingRows } from '@/components/stock/ShippingRows';
 import { StockFigures } from '@/components/stock/StockFigures';
 import { StockGoodsCard, StockGoodsRow } from '@/components/stock/StockGoods';
@@ -11,9 +12,6 @@ import { type NewDocument, newDocument } from '@/core/flow/newDocument';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
 import { Setting } from '@/core/site/settings';
-import { CallOnceInInterval } from '@/core/utils/press';
-import { Button } from '@/kit/Button';
-import { FootBar } from '@/kit/bars/FootBar';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
 import { Card } from '@/kit/Card';
 import { NumberRow } from '@/kit/fields/InputRow';
@@ -22,7 +20,7 @@ import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { sheetOnUse } from '@/kit/theme';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import { AnnexService, type DepotRow } from '@/services/orders/annex';
 import { type InventoryDetail, type InventoryRow, stockDocuments } from '@/services/stock/stockDocuments';
@@ -243,56 +241,36 @@ export class StockEditor extends BasePage<State> {
   override _render() {
     const { word, place } = this.way;
     const { depots, depot, isDraft, batch, lines, shipping } = this.state;
-    const { running, busy } = this.saving;
     return (
-      <>
-        <ScrollView style={pageStyles.flex1} keyboardShouldPersistTaps="handled">
-          {/* What is on its way to the server is what stands here. */}
-          <View style={styles.body} pointerEvents={busy ? 'none' : 'auto'}>
-            <Card>
-              <DepotField required title={`${word}仓库`} depots={depots} depot={depot} onChange={this.selectDepot} />
-              <ListRow title="是否草稿">
-                <SwitchBar
-                  aria-label="是否草稿"
-                  value={isDraft}
-                  onValueChange={(on) => this.setState({ isDraft: on })}
-                />
-              </ListRow>
-              <NumberRow
-                isLast
-                title={`${word}数量`}
-                placeholder={`批量设置${word}数量`}
-                value={batch || null}
-                digits={wholesale.coreConfig.QuantityDigits}
-                maxLength={10}
-                onChange={this.changeBatchNum}
-              />
-            </Card>
-            <StockGoodsCard title={`${word}商品`} add="＋添加商品" onAdd={this.chooseGoods}>
-              {lines.map(this.renderLine)}
-            </StockGoodsCard>
-            <Card>
-              <ShippingRows place={place} value={shipping} onChange={this.ship} />
-            </Card>
-          </View>
-        </ScrollView>
-        <FootBar>
-          <Button
-            size="lg"
-            type="primary"
-            title={running ? '保存中……' : `确认${word}`}
-            disabled={busy}
-            onPress={() => CallOnceInInterval.onPress(this.onSubmitEvent)}
+      <EditorFrame title={`确认${word}`} saving={this.saving} save={this.onSubmitEvent}>
+        <Card>
+          <DepotField required title={`${word}仓库`} depots={depots} depot={depot} onChange={this.selectDepot} />
+          <ListRow title="是否草稿">
+            <SwitchBar aria-label="是否草稿" value={isDraft} onValueChange={(on) => this.setState({ isDraft: on })} />
+          </ListRow>
+          <NumberRow
+            isLast
+            title={`${word}数量`}
+            placeholder={`批量设置${word}数量`}
+            value={batch || null}
+            digits={wholesale.coreConfig.QuantityDigits}
+            maxLength={10}
+            onChange={this.changeBatchNum}
           />
-        </FootBar>
-      </>
+        </Card>
+        <StockGoodsCard title={`${word}商品`} add="＋添加商品" onAdd={this.chooseGoods}>
+          {lines.map(this.renderLine)}
+        </StockGoodsCard>
+        <Card>
+          <ShippingRows place={place} value={shipping} onChange={this.ship} />
+        </Card>
+      </EditorFrame>
     );
   }
 }
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    body: { padding: theme.cardGap, gap: theme.cardGap },
     row: { flexDirection: 'row', alignItems: 'center', gap: 6, minHeight: 34, marginTop: 4 },
     stepper: { alignSelf: 'center' },
   }),

@@ -1,0 +1,38 @@
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import type { WriteAction } from '@/core/flow/write';
+import { CallOnceInInterval } from '@/core/utils/press';
+import { Button } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
+import { pageStyles } from '@/kit/pageStyles';
+import { theme } from '@/kit/theme';
+
+interface EditorFrameProps {
+  /** Of the main button. */
+  title?: string;
+  saving: WriteAction;
+  save: () => void;
+  children: ReactNode;
+}
+
+/** The form of a document over its main button. What is on its way to the server is what stands here. */
+export const EditorFrame = ({ title = '保存', saving, save, children }: EditorFrameProps) => (
+  <>
+    <ScrollView style={pageStyles.flex1} keyboardShouldPersistTaps="handled">
+      <View style={styles.body} pointerEvents={saving.busy ? 'none' : 'auto'}>
+        {children}
+      </View>
+    </ScrollView>
+    <FootBar>
+      <Button
+        size="lg"
+        type="primary"
+        title={saving.running ? '保存中……' : title}
+        disabled={saving.busy}
+        onPress={() => CallOnceInInterval.onPress(save)}
+      />
+    </FootBar>
+  </>
+);
+
+const styles = StyleSheet.create({ body: { padding: theme.cardGap, gap: theme.cardGap } });
