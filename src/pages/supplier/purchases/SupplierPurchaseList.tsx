@@ -1,13 +1,14 @@
 import { StyleSheet, View } from 'react-native';
 import { cancelDocument } from '@/components/stock/cancelDocument';
 import { DocumentCard } from '@/components/stock/DocumentCard';
-import { ALL_DAYS, type DaySpan, openDayFilter } from '@/components/stock/openDayFilter';
+import { ALL_DAYS, openDayFilter } from '@/components/stock/openDayFilter';
 import { ListStatus } from '@/core/flow/pagedList';
 import { rowActions } from '@/core/flow/rowActions';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime } from '@/core/utils/common';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
+import type { DaySpan } from '@/kit/fields/DayRows';
 import { SearchHead } from '@/kit/fields/SearchHead';
 import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
