@@ -1,0 +1,62 @@
+import { expect, test } from './app';
+
+const FRUIT = '砂糖橘 9斤装';
+
+test('what is bought, broken and fetched back is counted alike by staff and store', async ({ app, page }) => {
+  const text = (value: string | RegExp) => page.getByText(value, { exact: true }).filter({ visible: true });
+  const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true }).filter({ visible: true });
+  const choose = async (add: string) => {
+    await button(add).click();
+    await text(FRUIT).click();
+    await button('保存').click();
+  };
+  const count = (quantity: string) => page.getByRole('spinbutton').filter({ visible: true }).fill(quantity);
+
+  await app.open({ as: 'manager' });
+  await app.show('SupplierPurchaseList');
+  await button('采购入库').click();
+  await button(/^供应商/).click();
+  await text('果然鲜果品').click();
+  await choose('＋添加商品');
+  await page.getByLabel(`${FRUIT}的单价`).fill('20');
+  await count('50');
+  await page.getByLabel('折扣率').fill('0.9');
+  await page.getByLabel('税率').fill('13');
+  await page.getByLabel('详细地址').fill('临江物流园2号库');
+  await expect(text('¥1030.00')).toBeVisible();
+  await app.loseReply('savecgrkstorage');
+  await button('保存').click();
+  await expect(text('采购入库单列表')).toBeVisible();
+  await expect(text('草稿')).toHaveCount(2);
+  await app.office();
+
+  await app.show('SupplierOutboundList');
+  await button('商品出库').click();
+  await page.getByRole('switch', { name: '是否草稿' }).click();
+  await choose('＋添加商品');
+  await expect(text(/^出库前数量：68$/)).toBeVisible();
+  await count('3');
+  await button('确认出库').click();
+  await expect(text('出库单列表')).toBeVisible();
+
+  await app.show('SupplierRecycleList');
+  await button('回收开单').click();
+  await button(/^客户/).click();
+  await page.getByPlaceholder('请输入客户名称或电话').fill('林溪');
+  await page.keyboard.press('Enter');
+  await text('林溪便利店').click();
+  await choose('＋选择商品');
+  await count('2');
+  await button('保存').click();
+  await text(/^回收单号：/).click();
+  await expect(text('待入库')).toBeVisible();
+  await app.office();
+
+  await app.show('SupplierStockList', { barCode: FRUIT });
+  await expect(text('67')).toBeVisible();
+  await app.show('SupplierProductDetail', { productId: 1062 });
+  await expect(text('109 箱')).toBeVisible();
+  const store = await app.beside('store');
+  await store.show('ProductDetail', { productId: 1062, sellerId: 8 });
+  await expect(store.page.getByText('库存 109箱', { exact: true })).toBeVisible();
+});
