@@ -39,3 +39,19 @@ test('the filter narrows the tab that is shown and keeps what it was given', asy
       PageIndex: '1',
     });
 });
+
+test('an examined order leaves the list though the reply got lost', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierOrderList', { orderStatus: 3 });
+  const card = page.getByText(/^订单编号：/).nth(1);
+  const number = (await card.textContent()) ?? '';
+  await page.getByRole('button', { name: '审核订单' }).nth(1).click();
+  await page.getByLabel('审核意见').fill('核对无误');
+  await app.loseReply('order.seller.adjust');
+  await page.getByRole('button', { name: '通过' }).click();
+  await page.getByRole('button', { name: '确定' }).click();
+  await expect(page.getByText('操作失败，网络繁忙！请稍后重试。')).toBeVisible();
+  await expect(page.getByLabel('审核意见')).toHaveValue('核对无误');
+  await page.getByRole('button', { name: '关闭' }).click();
+  await expect(page.getByText(number)).toBeHidden();
+});

@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import { View } from 'react-native';
+import { NO_REPLY_TEXT } from '@/core/answer';
 import { locks } from '@/core/context/locks';
 import { Overlay, type OverlayHandle } from '@/kit/overlays/Overlay';
 import { overlayStyles } from '@/kit/overlays/overlayStyles';
@@ -13,8 +14,11 @@ interface CancelSheetProps {
   orderId: number;
   /** 1 the buyer, 2 the supplier: each has reasons of its own. */
   role: 1 | 2;
-  /** Runs once: with the tenant's answer, or without one when the order was left as it is. */
-  done: (code?: number) => void;
+  /**
+   * Runs once: with the tenant's answer, or without one when the order was left as it is. `isUnsure`: a reply got lost,
+   * so it may have been cancelled.
+   */
+  done: (code?: number, isUnsure?: boolean) => void;
 }
 
 const LOCK = 'cancel_dialog_key';
@@ -23,6 +27,7 @@ function CancelSheet({ orderId, role, done }: CancelSheetProps) {
   const sheet = useRef<OverlayHandle>(null);
   const form = useRef<CancelOrderHandle>(null);
   const isGone = useRef(false);
+  const isUnsure = useRef(false);
   const isSent = useRef(false);
   const [isSending, setSending] = useState(false);
   const close = () => sheet.current?.close();
@@ -30,7 +35,7 @@ function CancelSheet({ orderId, role, done }: CancelSheetProps) {
   const gone = () => {
     locks.unlock(LOCK);
     isGone.current = true;
-    if (!isSent.current) done();
+    if (!isSent.current) done(undefined, isUnsure.current);
   };
 
   const send = () => {
@@ -41,10 +46,11 @@ function CancelSheet({ orderId, role, done }: CancelSheetProps) {
     setSending(true);
     const { cancelOrder } = role === 2 ? SupplierOrderService : OrderService;
     cancelOrder({ OrderId: orderId, Cause: cause, OtherCause: otherCause.trim() }, (ok, code) => {
+      isUnsure.current ||= code === NO_REPLY_TEXT;
       if (ok) {
         close();
         done(code);
-      } else if (isGone.current) done();
+      } else if (isGone.current) done(undefined, isUnsure.current);
       else {
         isSent.current = false;
         setSending(false);

@@ -1,6 +1,7 @@
 import { createRef, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
+import { NO_REPLY_TEXT } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { latest } from '@/core/flow/latest';
@@ -32,6 +33,8 @@ interface OrderAuditDialogProps {
   onClose: () => void;
   /** Runs after the order has been examined. */
   callback: () => void;
+  /** The reply got lost: the order may have been examined. */
+  unsure?: () => void;
 }
 
 /** How the goods leave the depot; its answers go along with the examination. */
@@ -133,7 +136,7 @@ function ShippingRows({ form }: { form: ReturnType<typeof useShipping> }) {
 }
 
 /** Staff let an order pass, or refuse it. In the storage edition they also say how its goods leave the depot. */
-export function OrderAuditDialog({ orderId, onClose, callback }: OrderAuditDialogProps) {
+export function OrderAuditDialog({ orderId, onClose, callback, unsure }: OrderAuditDialogProps) {
   const form = useShipping(orderId);
   const [opinion, setOpinion] = useState('');
   const [sending] = useState(() => writeAction());
@@ -145,8 +148,9 @@ export function OrderAuditDialog({ orderId, onClose, callback }: OrderAuditDialo
     const audit = { OrderId: orderId, ConfirmStatus, ConfirmRemark: opinion, ...(flags.hasStorage && form.fields()) };
     const send = () =>
       sending.run((end) =>
-        SupplierOrderService.auditOrder(audit, (ok, _) => {
+        SupplierOrderService.auditOrder(audit, (ok, answer) => {
           end(ok);
+          if (answer === NO_REPLY_TEXT) unsure?.();
           if (!ok) return;
           onClose();
           callback();
@@ -210,10 +214,18 @@ export function openAuditSheet(orderId: number, end: (isChanged: boolean) => voi
     if (!isOver) end(isChanged);
     isOver = true;
   };
+  let isUnsure = false;
   const sheet = createRef<OverlayHandle>();
   Overlay.show(
-    <Overlay.PullView ref={sheet} onDisappearCompleted={() => finish(false)}>
-      <OrderAuditDialog orderId={orderId} onClose={() => sheet.current?.close()} callback={() => finish(true)} />
+    <Overlay.PullView ref={sheet} onDisappearCompleted={() => finish(isUnsure)}>
+      <OrderAuditDialog
+        orderId={orderId}
+        onClose={() => sheet.current?.close()}
+        callback={() => finish(true)}
+        unsure={() => {
+          isUnsure = true;
+        }}
+      />
     </Overlay.PullView>,
   );
 }

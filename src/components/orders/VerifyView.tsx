@@ -1,4 +1,5 @@
 import { createRef, useState } from 'react';
+import { NO_REPLY_TEXT } from '@/core/answer';
 import { writeAction } from '@/core/flow/write';
 import { NumberRow } from '@/kit/fields/InputRow';
 import { ListRow } from '@/kit/lists/ListRow';
@@ -71,8 +72,9 @@ export function openVerifySheet(order: Collected, end: (isChanged: boolean) => v
       const of = { collectionMoney: collectionMoney ?? '', verifyMoney: verifyMoney ?? '' };
       SupplierOrderService.verifyCollectionMoney({ oddNumber: order.OddNumber, ...of }, (ok, message) => {
         ready(ok);
+        // Without an answer it may have changed too.
+        isChanged ||= ok || message === NO_REPLY_TEXT;
         if (!ok) return void Toast.message(String(message));
-        isChanged = true;
         close();
         Toast.success('代收核销成功！');
       });

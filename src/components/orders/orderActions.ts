@@ -49,8 +49,8 @@ export function orderActions({ isOnTop, refresh, deleted, submission, changed }:
     if (isOnTop()) NavigateHelper.follow(link);
   };
 
-  const cancelled = (code: number | undefined, end: End) => {
-    end(code !== undefined && code > 0);
+  const cancelled = (end: End, code?: number, isUnsure = false) => {
+    end(isUnsure || (code !== undefined && code > 0));
     if (code === undefined) return;
     if (code > 0) Toast.message('取消成功', 1);
     else if (code === -2) Toast.message('已发货、已完成、已作废的订单不能再取消');
@@ -72,7 +72,7 @@ export function orderActions({ isOnTop, refresh, deleted, submission, changed }:
         if (ok) open('TradePay', { recordToken, refresh });
       }),
     receive: ({ OddNumber }, end) => OrderService.confirmReceive(OddNumber, end),
-    cancel: ({ Id }, end) => openCancelSheet(Id, (code) => cancelled(code, end)),
+    cancel: ({ Id }, end) => openCancelSheet(Id, (...answer) => cancelled(end, ...answer)),
     comment: ({ OddNumber }, end) => {
       end(false);
       open('CommentPost', { orderNumber: OddNumber, refresh });

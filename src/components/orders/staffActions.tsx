@@ -1,4 +1,4 @@
-import type { Done } from '@/core/answer';
+import { type Done, NO_REPLY_TEXT } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { rowActions } from '@/core/flow/rowActions';
@@ -44,10 +44,14 @@ interface Options {
 
 type End = (isChanged: boolean) => void;
 
+/** Without an answer it may have been done all the same: the order is read anew. */
+const mayBeDone = (ok: boolean, answer: unknown) => ok || answer === NO_REPLY_TEXT;
+
 /** Answers a buyer who wants to cancel. */
 function openCancelAudit(orderId: number, end: End): void {
   let isOver = false;
   let isSending = false;
+  let isUnsure = false;
   const finish: End = (isChanged) => {
     if (!isOver) end(isChanged);
     isOver = true;
@@ -55,8 +59,9 @@ function openCancelAudit(orderId: number, end: End): void {
   const answer = (status: 1 | -1) => (remark: string, close: () => void) => {
     if (isSending) return;
     isSending = true;
-    SupplierOrderService.saveAuditCancel({ orderId, status, remark }, (ok, _) => {
+    SupplierOrderService.saveAuditCancel({ orderId, status, remark }, (ok, answer) => {
       isSending = false;
+      isUnsure ||= mayBeDone(ok, answer);
       if (!ok) return;
       finish(true);
       close();
@@ -70,7 +75,7 @@ function openCancelAudit(orderId: number, end: End): void {
       { text: '拒绝', press: answer(-1) },
       { text: '通过', main: true, press: answer(1) },
     ],
-    closed: () => finish(false),
+    closed: () => finish(isUnsure),
   });
 }
 
@@ -113,11 +118,11 @@ export function staffActions({ isOnTop, refresh, deleted, print, changed }: Opti
 
   const done =
     (end: End): Done<unknown> =>
-    (ok, _) =>
-      end(ok);
+    (ok, answer) =>
+      end(mayBeDone(ok, answer));
 
   const flows: Record<StaffAction, (order: StaffOrder, end: End) => void> = {
-    cancel: ({ Id }, end) => openCancelSheet(Id, (code) => end(code !== undefined && code > 0), 2),
+    cancel: ({ Id }, end) => openCancelSheet(Id, (code = 0, isUnsure = false) => end(isUnsure || code > 0), 2),
     delete: ({ Id }, end) =>
       ask({
         title: '确认删除',
@@ -127,9 +132,10 @@ export function staffActions({ isOnTop, refresh, deleted, print, changed }: Opti
             text: '确定',
             main: true,
             press: () =>
-              OrderService.deleteOrder(Id, (ok, _) => {
-                end(ok);
+              OrderService.deleteOrder(Id, (ok, answer) => {
+                end(mayBeDone(ok, answer));
                 if (ok) Toast.success('删除成功', deleted ? 2 : 1, deleted);
+                else if (deleted && mayBeDone(ok, answer)) refresh();
               }),
           },
           { text: '取消', press: () => end(false) },
