@@ -21,6 +21,10 @@ export interface Dealing {
   AddTime: string;
 }
 
+/** Returned goods whose money has yet to go back. */
+const toRefund = (of: Of, storeId: number) =>
+  returns(of).filter((row) => row.StoreId === storeId && row.ReType === 1 && row.Status === 30);
+
 /** Newest first. */
 export function dealingsOf(of: Of, StoreId: number): Dealing[] {
   const none = { StoreId, Amount0: 0, Amount1: 0, Amount2: 0 };
@@ -30,15 +34,15 @@ export function dealingsOf(of: Of, StoreId: number): Dealing[] {
       const { Id, OddNumber, AddTime } = order;
       return { ...none, Id, Type: 0 as const, OddNumber, Amount0: dueOf(order), AddTime };
     });
-  const money = ledgerOf(of, StoreId)
-    .filter((row) => row.DepositMoney > 0)
-    .map(({ Id, PayNumber, PayName, DepositMoney, DepositTime }) => {
-      const base = { ...none, Id, OddNumber: PayNumber, AddTime: DepositTime };
-      return PayName === '退款'
-        ? { ...base, Type: 2 as const, Amount2: DepositMoney }
-        : { ...base, Type: 1 as const, Amount1: DepositMoney };
-    });
-  return [...orders, ...money].sort((a, b) => b.AddTime.localeCompare(a.AddTime));
+  // Every movement counts, so that the documents add up to the balances.
+  const money = ledgerOf(of, StoreId).map(({ Id, PayNumber, PayName, DepositMoney, DepositTime }) => ({
+    ...{ ...none, Id, Type: PayName === '退款' ? (2 as const) : (1 as const) },
+    ...{ OddNumber: PayNumber, Amount1: DepositMoney, AddTime: DepositTime },
+  }));
+  const back = toRefund(of, StoreId).map(({ Id, OddNumber, Amount, AddTime }) => ({
+    ...{ ...none, Id, Type: 2 as const, OddNumber, Amount2: Amount, AddTime },
+  }));
+  return [...orders, ...money, ...back].sort((a, b) => b.AddTime.localeCompare(a.AddTime));
 }
 
 /** What is open between them: owed by the store, paid by it in advance, and owed to it for returned goods. */
@@ -47,9 +51,7 @@ export function balances(of: Of, storeId: number) {
     (sum, order) => (order.StoreId === storeId && isOwed(order) ? sum + dueOf(order) : sum),
     0,
   );
-  const back = returns(of)
-    .filter((row) => row.StoreId === storeId && row.ReType === 1 && row.Status === 30)
-    .reduce((sum, row) => sum + row.Amount, 0);
+  const back = toRefund(of, storeId).reduce((sum, row) => sum + row.Amount, 0);
   return { Amount0: cents(owed), Amount1: balanceOf(of, storeId), Amount2: cents(back) };
 }
 

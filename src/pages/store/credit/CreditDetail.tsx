@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { formatDateTime } from '@/core/utils/common';
+import { formatDateTime, toFloat } from '@/core/utils/common';
 import { num } from '@/core/utils/read';
 import { Card } from '@/kit/Card';
 import { Figure } from '@/kit/Figure';
@@ -41,13 +41,13 @@ export default class CreditDetail extends BasePage {
     <Card style={styles.card}>
       <View style={styles.head}>
         <Label type="gray" size="sm" text={`${parseTitle(this.typeId)}（元）`} />
-        <Figure text={num(item.PayAmount)} />
+        <Figure text={toFloat(item.PayAmount)} />
       </View>
       <Facts>
         <Fact name="订单号" value={item.OddNumber} />
         <Fact name="明细标题" value={item.Name} />
         <Fact name="明细类型" value={parseDetailType(item.DetailType)} />
-        <Fact name="支付金额" value={num(item.PayAmount)} />
+        <Fact name="支付金额" value={toFloat(item.PayAmount)} />
         <Fact name="支付时间" value={formatDateTime(item.PayTime, 'yyyy-MM-dd HH:mm:ss')} wide />
         {item.Remark ? <Fact name="备注" value={item.Remark} wide /> : null}
       </Facts>

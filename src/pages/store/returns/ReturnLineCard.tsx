@@ -10,7 +10,7 @@ import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
-import { type Digits, type ReturnLine, setBatch, setUnit } from './application';
+import { type Digits, decimalsOf, type ReturnLine, setBatch, setUnit } from './application';
 
 interface ReturnLineCardProps {
   line: ReturnLine;
@@ -20,7 +20,7 @@ interface ReturnLineCardProps {
 
 /** A goods of the order, and how much of it goes back. */
 export function ReturnLineCard({ line, digits, onChange }: ReturnLineCardProps) {
-  const { quantityDigits } = digits;
+  const { priceDigits, quantityDigits } = digits;
   const { max_quantity: max, auxiliaryunits: units, translated, unitindex, morebatch } = line;
   const name = text(line.Name);
   return (
@@ -52,7 +52,8 @@ export function ReturnLineCard({ line, digits, onChange }: ReturnLineCardProps) 
           manufacturer={text(line.Manufacturer)}
           productionDate={text(line.Med_ProductionDate)}
           effectivePeriod={text(line.Med_EffectivePeriod)}
-          {...digits}
+          priceDigits={decimalsOf(line.pay_price, priceDigits)}
+          quantityDigits={quantityDigits}
         />
         {morebatch ? (
           <>

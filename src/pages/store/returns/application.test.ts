@@ -1,5 +1,14 @@
 import { expect, test } from 'vitest';
-import { applicationXml, type ReturnLine, refundWays, setBatch, setUnit, toLine, totalsOf } from './application';
+import {
+  applicationXml,
+  decimalsOf,
+  type ReturnLine,
+  refundWays,
+  setBatch,
+  setUnit,
+  toLine,
+  totalsOf,
+} from './application';
 
 const digits = { priceDigits: 2, quantityDigits: 0 };
 const units = [
@@ -27,6 +36,13 @@ test('only ticked goods count, up to what the order came to', () => {
   const text = applicationXml({ lines, orderId: 9, orderPrice: 100, reason: 'a]]>b', isReturn: true, ...digits });
   expect(text.match(/<ItemId>/g)).toHaveLength(1);
   expect(text).toContain('<Refund><amount>100</amount><RefundType>0</RefundType><Items>');
+});
+
+test('the price that is shown, times the quantity, is the refund', () => {
+  const discounted = line({ pay_price: 3.053636, return_quantity: 220, max_quantity: 220 });
+  const shown = Number(discounted.pay_price.toFixed(decimalsOf(discounted.pay_price, 2)));
+  expect((shown * 220).toFixed(2)).toBe(totalsOf([discounted], 0, digits).payable_price.toFixed(2));
+  expect(decimalsOf(3.5, 2)).toBe(2);
 });
 
 test('goods of several batches go back as their steppers say', () => {
