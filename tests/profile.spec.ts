@@ -36,6 +36,8 @@ test('a new store completes its profile, is let in and lands in the mall', async
   await page.getByText('请选择营业执照到期日期').first().click();
   await confirm(page);
   await app.fault({ operation: 'material.upload.images', kind: 'refuse', message: '图片太大', times: 1 });
+  // A press that follows another one at once counts as a double tap.
+  await page.waitForTimeout(650);
   await save.click();
   await expect(page.getByText('图片太大')).toBeVisible();
   await expect(page.getByText('图片太大')).toBeHidden();
