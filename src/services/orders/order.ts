@@ -214,18 +214,15 @@ export const OrderService = {
     callPage('order.arrears.page', { ...page, FKId, FKFlag, Keyword, Token: userToken(), ...siteFields() }, done, V2);
   },
 
-  /** Pays what a store owes and opens the cashier. Tells. */
-  arrearRepay(orderIds: number[], done?: Done<string>): void {
+  /** Asks to pay what a store owes; answers with the record token for the cashier. Tells. */
+  arrearRepay(orderIds: number[], done: Done<string>): void {
     const fields = { OrderIds: orderIds.join(','), Token: userToken(), ...siteFields() };
     callText(
       'order.arrears.repay',
       fields,
       telling((ok, payText) => {
-        if (!ok) return done?.(false, payText);
-        openCashier(payText, (...answer) => {
-          if (answer[0]) NavigateHelper.navigate('TradePay', { recordToken: answer[1] });
-          done?.(...answer);
-        });
+        if (ok) openCashier(payText, done);
+        else done(false, payText);
       }),
     );
   },

@@ -2,6 +2,7 @@ import { View } from 'react-native';
 import { DueRow } from '@/components/payment/DueRow';
 import { DuesBar } from '@/components/payment/DuesBar';
 import { user } from '@/core/context/account';
+import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime } from '@/core/utils/common';
 import { num } from '@/core/utils/read';
 import { SearchedList } from '@/kit/lists/SearchedList';
@@ -45,9 +46,10 @@ export default class Arrears extends BasePage {
     const { ids } = this.chosen;
     if (!ids.length) return void Toast.message('请选择需要还款的订单！');
     this.paying.run((end) =>
-      OrderService.arrearRepay(ids, (ok, _) => {
+      OrderService.arrearRepay(ids, (ok, answer) => {
         if (ok) this.chosen.drop(ids);
         end(false);
+        if (ok && this.isOnTop()) NavigateHelper.navigate('TradePay', { recordToken: answer });
       }),
     );
   };
