@@ -89,7 +89,7 @@ export function ClerkCustomer(props: ClerkCustomerProps) {
               {name || phone ? (
                 <View style={styles.who}>
                   {name ? <Label type="lightgray" size="sm" text={name} style={styles.name} /> : null}
-                  {phone ? <Label type="lightgray" size="sm" text={phone} number /> : null}
+                  {phone ? <Label type="lightgray" size="sm" text={phone} number style={styles.phone} /> : null}
                 </View>
               ) : null}
               {address}
@@ -119,6 +119,7 @@ const styles = sheetOnUse(() =>
     contact: { flex: 1, gap: 2 },
     who: { flexDirection: 'row', alignItems: 'baseline', gap: 10 },
     name: { flexShrink: 1 },
+    phone: { flexShrink: 0 },
     text: { lineHeight: 19 },
     button: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center' },
   }),

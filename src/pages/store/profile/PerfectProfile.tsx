@@ -10,6 +10,7 @@ import { FootBar } from '@/kit/bars/FootBar';
 import { Card } from '@/kit/Card';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
+import { Placeholder } from '@/kit/lists/Placeholder';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
@@ -172,6 +173,7 @@ export default class PerfectProfile extends BasePage<State> {
     return (
       <>
         <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body} keyboardShouldPersistTaps="handled">
+          {fields.length ? null : <Placeholder text="没有可填写的资料，请稍后重试" again={() => this.refresh()} />}
           <Card>
             {fields.map((field) => (
               <ProfileFieldRow

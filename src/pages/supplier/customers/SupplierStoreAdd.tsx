@@ -1,5 +1,5 @@
 import { createRef } from 'react';
-import { ScrollView, StyleSheet, type TextInput } from 'react-native';
+import { ScrollView, StyleSheet, type TextInput, View } from 'react-native';
 import { pickPlace } from '@/components/places/pickPlace';
 import { firstRegion, pickRegion, toRegion } from '@/components/places/RegionPicker';
 import { NO_REPLY_TEXT } from '@/core/answer';
@@ -16,6 +16,7 @@ import { Card } from '@/kit/Card';
 import { InputRow, TextRow } from '@/kit/fields/InputRow';
 import { PullPicker } from '@/kit/fields/pickers';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
@@ -311,15 +312,17 @@ export default class SupplierStoreAdd extends BasePage<State> {
           <Card>
             <ListRow
               title={`地${WIDE}区`}
-              detail={region}
-              placeholder="请选择省市区"
-              accessory="none"
-              onPress={this.openRegions}
-            >
-              <Touch reach={12} accessibilityLabel="在地图上选择" onPress={this.openMap}>
-                <Icon icon="location" size={20} color={theme.primaryColor} />
-              </Touch>
-            </ListRow>
+              detail={
+                <View style={styles.region}>
+                  <Touch reach={{ top: 12, bottom: 12 }} style={styles.names} onPress={this.openRegions}>
+                    <Label type={region ? 'default' : 'lightgray'} align="right" text={region || '请选择省市区'} />
+                  </Touch>
+                  <Touch reach={12} accessibilityLabel="在地图上选择" onPress={this.openMap}>
+                    <Icon icon="location" size={20} color={theme.primaryColor} />
+                  </Touch>
+                </View>
+              }
+            />
             <TextRow
               isLast
               title="详细地址"
@@ -371,4 +374,8 @@ export default class SupplierStoreAdd extends BasePage<State> {
   }
 }
 
-const styles = StyleSheet.create({ body: { padding: theme.cardGap, gap: theme.cardGap } });
+const styles = StyleSheet.create({
+  body: { padding: theme.cardGap, gap: theme.cardGap },
+  region: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  names: { flexShrink: 1 },
+});

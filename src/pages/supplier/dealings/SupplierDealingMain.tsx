@@ -97,7 +97,7 @@ export default class SupplierDealingMain extends BasePage<State> {
           data={rows}
           refreshStatus={refreshStatus}
           loadPage={this.list.loadPage}
-          emptyText="没有往来的客户"
+          emptyText="暂无往来客户"
           renderHeader={this.renderHeader()}
           renderItem={({ item }) => <DealingItem mode="list" {...item} onClickItem={() => this.open(item)} />}
         />

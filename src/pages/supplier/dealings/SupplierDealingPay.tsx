@@ -34,7 +34,7 @@ export default class SupplierDealingPay extends BasePage {
         read={({ id, payable }) => ({ id, due: { amount: payable } })}
         show={({ orderNumber, typeText }) => ({ name: orderNumber, title: orderNumber, note: typeText })}
         placeholder="请输入订单号查询"
-        emptyText="没有需要收款的单据"
+        emptyText="暂无需要收款的单据"
         button="确认收款"
         payTypeId={1}
         paid={() => this.refreshNavigation()}

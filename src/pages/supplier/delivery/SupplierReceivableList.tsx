@@ -42,7 +42,7 @@ export default class SupplierReceivableList extends BasePage {
           open: () => this.open(OddNumber),
         })}
         placeholder="支持订单号查询"
-        emptyText="没有待收款的订单"
+        emptyText="暂无待收款的订单"
         button="立即收款"
         payTypeId={0}
         paid={() => this.refreshNavigation()}

@@ -103,7 +103,7 @@ export default class SupplierSendList extends BasePage {
           shape="rows"
           refreshStatus={refreshStatus}
           loadPage={this.list.loadPage}
-          emptyText={this.list.query ? '没有符合条件的订单' : '没有待送货的订单'}
+          emptyText={this.list.query ? '没有符合条件的订单' : '暂无待送货的订单'}
           renderItem={this.renderRow}
         />
         {wholesale.canOperate('YD_M_SH') ? (

@@ -66,7 +66,7 @@ export default class SupplierVisitList extends BasePage {
           data={rows}
           refreshStatus={refreshStatus}
           loadPage={this.list.loadPage}
-          emptyText="这个月没有拜访记录"
+          emptyText="这个月还没有拜访记录"
           renderItem={this.renderRow}
           style={pageStyles.flex1}
         />

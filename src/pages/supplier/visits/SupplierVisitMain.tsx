@@ -102,7 +102,7 @@ export default class SupplierVisitMain extends BasePage<State> {
           data={rows}
           refreshStatus={refreshStatus}
           loadPage={this.list.loadPage}
-          emptyText={day ? '这一天没有拜访记录' : '这个月没有拜访记录'}
+          emptyText={day ? '这一天还没有拜访记录' : '这个月还没有拜访记录'}
           renderItem={this.renderRow}
           style={pageStyles.flex1}
         />

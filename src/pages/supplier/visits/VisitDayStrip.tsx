@@ -68,8 +68,8 @@ export function VisitDayStrip({ year, month, day, monthCounts, dateChange }: Day
           return (
             <Touch
               key={one}
-              aria-label={`${month}月${one}日${visited ? `，拜访${visited}家` : ''}`}
-              aria-selected={isChosen}
+              role="radio"
+              aria-checked={isChosen}
               style={{ width: cell }}
               onPress={() => one !== day && dateChange(year, month, one)}
             >
