@@ -140,7 +140,10 @@ export const earned = (rows: Commission[]): number => cents(rows.reduce((sum, on
 
 /** What has been settled and not yet asked for. */
 export function withdrawable(of: Of, id: Person): number {
-  const taken = withdrawals(of).filter((one) => one.Distributor === id && one.Status > 0 && !inPoints(of));
+  const mode = inPoints(of) ? 2 : 1;
+  const taken = withdrawals(of).filter(
+    (one) => one.Distributor === id && one.Status > 0 && one.DistributionMode === mode,
+  );
   const settled = earned(commissionsOf(of, id).filter((one) => one.SettlementTime));
   return Math.max(0, cents(settled - taken.reduce((sum, one) => sum + one.Amount, 0)));
 }

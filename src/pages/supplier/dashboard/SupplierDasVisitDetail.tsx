@@ -26,7 +26,8 @@ const tabs: { key: Category; name: string }[] = [
 
 interface State {
   figures: Loaded<CustomerFigures>;
-  todayViews: number;
+  /** Not known before the day's visits have come. */
+  todayViews?: number;
 }
 
 /** How one customer uses the mall. */
@@ -48,7 +49,7 @@ export default class SupplierDasVisitDetail extends BasePage<State> {
 
   constructor(props: PageProps) {
     super(props);
-    this.state = { pageTitle: '客户访问详情', figures: {}, todayViews: 0 };
+    this.state = { pageTitle: '客户访问详情', figures: {} };
   }
 
   private userId = () => Number(this.customer.userId) || 0;
@@ -93,7 +94,7 @@ export default class SupplierDasVisitDetail extends BasePage<State> {
                 <FigureGrid
                   figures={[
                     { name: '距今未下单天数', text: orderTime ? Math.max(0, calcDistDays(orderTime)) : 0, unit: '天' },
-                    { name: '当天访问次数', text: todayViews, unit: '次' },
+                    { name: '当天访问次数', text: todayViews ?? '-', unit: '次' },
                   ]}
                 />
                 <Facts>

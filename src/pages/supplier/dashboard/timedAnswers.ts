@@ -17,7 +17,6 @@ export function timedAnswers<K, T>(ask: (key: K, done: Done<T>) => void, changed
       asked.add(key);
       const taken = toBlock<T>((block) => {
         asked.delete(key);
-        if (block.fault && answers.get(key)?.content !== undefined) return;
         answers.set(key, { ...block, until: block.fault ? 0 : Date.now() + HOLDS });
         changed();
       });

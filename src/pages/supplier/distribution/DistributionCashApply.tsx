@@ -23,7 +23,7 @@ import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { currency } from '@/models/goods/prices';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
-import { DistributionService } from '@/services/distribution/distribution';
+import { DistributionService, type Withdrawal } from '@/services/distribution/distribution';
 import type { CashAccount } from '@/services/payment/finance';
 
 interface State extends FrameState {
@@ -41,7 +41,8 @@ interface Trace {
 }
 
 const TO_BANK = 0;
-const WAITING = 1;
+/** Under review, approved, paid: in the order that a withdrawal takes, so that none slips through. */
+const SENT = [1, 2, 3] as const;
 
 const isUsable = ({ AccountType, Status, Id }: CashAccount) => num(AccountType) === 1 && num(Status) === 1 && Id > 0;
 const accountText = ({ Name, BankName, Account }: CashAccount) => [Name, BankName, Account].join('-');
@@ -57,7 +58,7 @@ export default class DistributionCashApply extends BasePage<State> {
   private sent = lookFirst<Trace, number>({
     name: 'withdrawal',
     find: ({ known, amount }, done) =>
-      this.loadWaiting((ok, rows) => {
+      this.loadSent((ok, rows) => {
         if (!ok) return done(false, rows);
         const isThere = rows.some((one) => !known.includes(one.OddNumber) && toFloat(one.Amount) === amount);
         done(true, isThere ? amount : null);
@@ -98,10 +99,13 @@ export default class DistributionCashApply extends BasePage<State> {
 
   // ---- applying
 
-  private loadWaiting(done: Done<{ OddNumber?: string; Amount?: number }[]>) {
-    DistributionService.getDistributionCashListPage({ status: WAITING, pageIndex: 1, pageSize: 20 }, (ok, page) =>
-      ok ? done(true, page.rows) : done(false, page),
-    );
+  /** The latest of each state: the office may have approved or paid what nobody answered for. */
+  private loadSent(done: Done<Withdrawal[]>, [status, ...later]: readonly (1 | 2 | 3)[] = SENT) {
+    DistributionService.getDistributionCashListPage({ status, pageIndex: 1, pageSize: 20 }, (ok, page) => {
+      if (!ok) return done(false, page);
+      if (!later.length) return done(true, page.rows);
+      this.loadSent((...rest) => done(...(rest[0] ? ([true, [...page.rows, ...rest[1]]] as const) : rest)), later);
+    });
   }
 
   /** Why the form can't be sent. */
@@ -128,7 +132,7 @@ export default class DistributionCashApply extends BasePage<State> {
       if (this.alive) Toast.error(message || '提交申请失败，请稍后再试');
     };
     this.applying.run((end) =>
-      this.loadWaiting((ok, rows) => {
+      this.loadSent((ok, rows) => {
         if (!ok) return fail(rows, end);
         this.sent.write(
           { known: rows.map((one) => one.OddNumber), amount },

@@ -66,10 +66,10 @@ export default class DistributionMain extends BasePage<State> {
 
   private getDistributionStatistics = () => {
     if (!this.alive) return;
+    // After a withdrawal the old amount no longer counts.
+    this.setState({ statistics: {} });
     DistributionService.getDistributionStatistics(
       this.latest('statistics', (ok, figures) => {
-        // Figures that stand there are not taken away by a bad connection.
-        if (!ok && this.state.statistics.content) return;
         toBlock<DistributorFigures>((statistics) => this.setState({ statistics }))(
           ...(ok ? ([true, figures ?? {}] as const) : ([false, figures] as const)),
         );

@@ -80,7 +80,7 @@ export default class AchievementSale extends BasePage<State> {
 
   private initReportData = () => {
     const { reportType } = this.state;
-    this.setState({ report: {}, orderType: 0 });
+    this.setState(({ received }) => ({ report: {}, received: received.fault ? {} : received, orderType: 0 }));
     ClerkService.getAchievementReport(
       { ...this.query, type: reportType === 1 ? 2 : 1 },
       this.latest(
