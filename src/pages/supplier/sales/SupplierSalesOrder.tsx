@@ -148,7 +148,11 @@ export default class SupplierSalesOrder extends BasePage<State> {
     AccountAddress.getBuyerAddress(
       storeId,
       this.latest('address', (ok, row) => {
-        if (!ok || !row) return firstRegion((region) => this.alive && !this.state.consignee && this.setRegion(region));
+        // What was entered or chosen while it came stays.
+        const { consignee, mobile, place } = this.state;
+        if (consignee || mobile || place.province || place.address) return;
+        if (!ok || !row)
+          return firstRegion((region) => this.alive && !this.state.place.province && this.setRegion(region));
         this.takeAddress(toAreaAddress(row));
       }),
     );
@@ -224,7 +228,7 @@ export default class SupplierSalesOrder extends BasePage<State> {
 
   private openGoods = () =>
     NavigateHelper.navigate('SupplierOrderProduct', {
-      goodslist: this.state.lines,
+      goodslist: [...this.state.lines],
       callback: (lines: SupplierOrderProductLine[]) => {
         if (this.alive) this.change({ lines: [...lines] }, this.loadFreight);
       },
