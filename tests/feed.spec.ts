@@ -73,6 +73,7 @@ test('a post for two customers is found, liked, answered and ordered from by one
   await expect(likes.last()).toHaveText('1');
   await page.getByText('我来评论').click();
   await page.getByPlaceholder('请输入评论内容').fill('要十箱');
+  await app.loseReply('market.interaction.comment.add');
   await button(page, '发布').click();
   await expect(page.getByText('评论 1', { exact: true })).toBeVisible();
   await expect(page.getByPlaceholder('请输入评论内容')).toBeHidden();

@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Face } from '@/components/account/Face';
+import { NO_REPLY_TEXT } from '@/core/answer';
 import { writeAction } from '@/core/flow/write';
 import { stampDate } from '@/core/utils/common';
 import { Icon } from '@/kit/Icon';
@@ -109,6 +110,7 @@ export function CommentItem(props: CommentItemProps) {
     liking.run((end) =>
       InteractionService.addInteractionFavorite({ type: 1, id: Id, isSupport }, (ok, answer) => {
         end(false);
+        if (answer === NO_REPLY_TEXT) callback?.();
         if (!ok) return void (answer && Toast.error(answer));
         const next = { IsSupport: isSupport ? 0 : 1, Hots: Hots + (isSupport ? -1 : 1) };
         setOwn({ told, liking: next });
@@ -125,6 +127,7 @@ export function CommentItem(props: CommentItemProps) {
         send(id, (ok, message) => {
           if (!ok) {
             end(false);
+            if (message === NO_REPLY_TEXT) callback?.();
             return void (message && Toast.error(message));
           }
           Toast.success('删除成功', 2, () => {
@@ -163,7 +166,13 @@ export function CommentItem(props: CommentItemProps) {
   const shown = showAll || Replys <= PREVIEW || ReplyList.length <= PREVIEW ? child : child.slice(0, PREVIEW);
   return (
     <View style={styles.item}>
-      <Touch onPress={toDiscover} aria-label={`${name}的主页`} reach={2} style={styles.face}>
+      <Touch
+        disabled={!props.ManagerId}
+        onPress={toDiscover}
+        aria-label={`${name}的主页`}
+        reach={2}
+        style={styles.face}
+      >
         {face}
       </Touch>
       <View style={styles.main}>

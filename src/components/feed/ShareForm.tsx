@@ -34,7 +34,13 @@ export function ShareForm(props: ShareFormProps) {
   const side = tileSide();
   return (
     <View style={pageStyles.flex1}>
-      <ScrollView style={pageStyles.flex1} keyboardShouldPersistTaps="handled" contentContainerStyle={styles.page}>
+      <ScrollView
+        // What is on its way doesn't change any more, and no other page comes between it and its outcome.
+        pointerEvents={isSaving ? 'none' : 'auto'}
+        style={pageStyles.flex1}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={styles.page}
+      >
         <Card inside>
           <UploadImager
             maxCount={MOST_PICTURES}

@@ -1,3 +1,8 @@
+import type { Done } from '@/core/answer';
+import { user } from '@/core/context/account';
+import { lookFirst } from '@/core/flow/lookFirst';
+import { now } from '@/core/utils/clock';
+import { timeToStamp } from '@/core/utils/common';
 import { Toast } from '@/kit/overlays/Toast';
 import { InteractionService } from '@/services/feed/interaction';
 import { openWriting } from './ReplyView';
@@ -13,20 +18,59 @@ export interface ReplyTo {
   publisher?: string;
 }
 
-/** Opens the sheet for a comment; `changed` runs when there may be a new one. */
+interface Said {
+  text: string;
+  since: number;
+}
+
+/** Comments bear the server's time, which the app's clock follows. */
+const LEEWAY = 10_000;
+
+/** Looks for one's own words beneath a post. */
+function findSaid({ interactionId, commentId = 0, parentId = 0 }: ReplyTo, said: Said, done: Done<number | null>) {
+  const isSaid = (text = '', time = '') => text.trim() === said.text.trim() && timeToStamp(time) > said.since - LEEWAY;
+  if (commentId > 0) {
+    InteractionService.getInteractionCommentReplyList(interactionId, commentId, (ok, rows) => {
+      if (!ok) return done(false, rows);
+      const own = rows.find(
+        (row) => row.IsAuthority && (row.ParentId || 0) === parentId && isSaid(row.Content, row.ReplyTime),
+      );
+      done(true, own?.Id ?? null);
+    });
+    return;
+  }
+  InteractionService.getInteractionComment(interactionId, (ok, rows) => {
+    if (!ok) return done(false, rows);
+    const own = rows.find(
+      (row) => (row.ManagerId || 0) === (user.managerId || 0) && isSaid(row.Content, row.CommentTime),
+    );
+    done(true, own?.Id ?? null);
+  });
+}
+
+/** Opens the sheet for a comment; `changed` runs when there is a new one. */
 export function openReply(to: ReplyTo, changed?: () => void): void {
-  const { interactionId, commentId = 0, parentId, publisher } = to;
-  openWriting({
+  const { interactionId, commentId = 0, parentId = 0, publisher } = to;
+  let writing = '';
+  const sent = lookFirst<Said, unknown>({
+    name: `comment_${interactionId}_${commentId}_${parentId}`,
+    isHeard: () => true,
+    find: (said, done) => (said.text === writing ? findSaid(to, said, done) : done(true, null)),
+  });
+  openWriting<unknown>({
     publisher: commentId > 0 ? publisher || '评论者' : '',
     button: '发布',
-    send: (content, done) =>
-      commentId > 0
-        ? InteractionService.addInteractionCommentReply({ interactionId, commentId, parentId, content }, done)
-        : InteractionService.addInteractionComment(interactionId, content, done),
+    send: (content, done) => {
+      writing = content;
+      const send = (answer: Done<unknown>) =>
+        commentId > 0
+          ? InteractionService.addInteractionCommentReply({ interactionId, commentId, parentId, content }, answer)
+          : InteractionService.addInteractionComment(interactionId, content, answer);
+      sent.write({ text: content, since: now() }, send, done);
+    },
     saved: () => {
       Toast.success('发布成功！');
       changed?.();
     },
-    unsure: changed,
   });
 }

@@ -69,12 +69,12 @@ export default class InteractionAdd extends BasePage<State> {
   private title = '';
   private saving = this.writeAction();
 
-  private sent = lookFirst<{ content: string; since: number }, number>({
+  private sent = lookFirst<{ content: string; post: string; since: number }, number>({
     name: 'post',
     isHeard: () => this.alive,
-    find: ({ content, since }, done) => {
-      // Somebody who writes something else doesn't wait for the former post.
-      if (content !== this.state.content) return done(true, null);
+    find: ({ content, post, since }, done) => {
+      // Somebody who posts something else, or for others, doesn't wait for the former post.
+      if (post !== this.print()) return done(true, null);
       InteractionService.getDiscoverList({ flag: 0 }, (ok, page) => {
         if (!ok) return done(false, page);
         const own = page.rows.find((row) => row.Content === content && timeToStamp(row.PublishTime) > since - LEEWAY);
@@ -187,7 +187,7 @@ export default class InteractionAdd extends BasePage<State> {
     if (isStaff() && isChosenBy(scopeType) && !chooseIds.length) return this.chooseRange();
     this.saving.run((end) =>
       this.sent.write(
-        { content, since: now() },
+        { content, post: this.print(), since: now() },
         (done) => InteractionService.saveInteraction(this.post(), done),
         (ok, id) => {
           end(ok);
@@ -199,6 +199,9 @@ export default class InteractionAdd extends BasePage<State> {
       ),
     );
   };
+
+  /** Tells one post from another; uploading changes the pictures' records. */
+  private print = () => JSON.stringify({ ...this.post(), Image: this.images.length });
 
   private post() {
     const { content, linkSrc, promotion, couponIds, productList } = this.state;

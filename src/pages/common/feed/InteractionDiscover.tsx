@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Face } from '@/components/account/Face';
 import { openReply } from '@/components/feed/reply';
+import { NO_REPLY_TEXT } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { ListStatus } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -97,8 +98,8 @@ export default class InteractionDiscover extends BasePage<State> {
     this.following.run((end) =>
       InteractionService.addInteractionFollow(whom, (ok, answer) => {
         end(false);
-        if (ok) this.loadStatistics();
-        else if (answer) Toast.error(String(answer));
+        if (!ok && answer) Toast.error(String(answer));
+        if (ok || answer === NO_REPLY_TEXT) this.loadStatistics();
       }),
     );
   };
@@ -108,7 +109,11 @@ export default class InteractionDiscover extends BasePage<State> {
   private open = (post: PostRow) =>
     NavigateHelper.navigate(post.Type === 2 ? 'InteractionVideo' : 'InteractionDetail', {
       interactionId: post.Id,
-      refresh: (isGone) => (isGone ? this.reload() : this.renew(post)),
+      refresh: (isGone) => {
+        if (!isGone) return this.renew(post);
+        this.reload();
+        this.refreshNavigation();
+      },
     });
 
   private renew = (post: PostRow) => this.alive && this.list.renew(post, 'Id');

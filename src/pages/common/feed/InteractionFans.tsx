@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { Face } from '@/components/account/Face';
+import { NO_REPLY_TEXT } from '@/core/answer';
 import { rowActions } from '@/core/flow/rowActions';
 import { Button } from '@/kit/Button';
 import { Label } from '@/kit/Label';
@@ -35,7 +36,7 @@ export default class InteractionFans extends BasePage<FrameState> {
         const whom = { fkFlag: FollowFKFlag, fkId: FollowFKId, managerId: FollowManagerId, isFollow: IsFollow === 1 };
         InteractionService.addInteractionFollow(whom, (ok, answer) => {
           if (!ok && answer) Toast.error(String(answer));
-          end(ok);
+          end(ok || answer === NO_REPLY_TEXT);
         });
       },
     },

@@ -168,7 +168,7 @@ export default class InteractionMain extends BasePage<State> {
 
   private openNotice = ({ Id }: PostRow) => NavigateHelper.navigate('NoticeDetail', { interactionId: Id });
   private openAuthor = ({ ManagerId }: PostRow) =>
-    NavigateHelper.navigate('InteractionDiscover', { userId: ManagerId });
+    NavigateHelper.navigate('InteractionDiscover', { userId: ManagerId, refresh: this.reload });
 
   private addOrCancelFavorite = (post: PostRow) => {
     if (this.liking.has(post.Id)) return;
@@ -205,7 +205,12 @@ export default class InteractionMain extends BasePage<State> {
         <Touch aria-label="搜索" aria-pressed={!!keywords} reach={10} onPress={search}>
           <Icon icon="icon_interaction_search" size={24} color={keywords ? theme.primaryColor : theme.textColor} />
         </Touch>
-        <HeadIcon onWhite icon="icon_interaction_user" name="我的主页" link={['InteractionDiscover', {}]} />
+        <HeadIcon
+          onWhite
+          icon="icon_interaction_user"
+          name="我的主页"
+          link={['InteractionDiscover', { refresh: this.reload }]}
+        />
       </View>
     );
   }

@@ -11,7 +11,12 @@ import { BasePage, type FrameState } from '@/pages/BasePage';
 export default class InteractionSuccess extends BasePage<FrameState> {
   override state: FrameState = { pageTitle: '发布成功' };
 
+  private back = () => {
+    if (this.isOnTop()) this.goToBack();
+  };
+
   private toInteractionDetail = () => {
+    if (!this.isOnTop()) return;
     const { id: interactionId = 0, type } = this.getNavigationParams<Pages['InteractionSuccess']>();
     NavigateHelper.goBack();
     NavigateHelper.navigate(type === 2 ? 'InteractionVideo' : 'InteractionDetail', { interactionId });
@@ -25,7 +30,7 @@ export default class InteractionSuccess extends BasePage<FrameState> {
         </View>
         <Label type="gray" text="发布成功，请等待审核" />
         <View style={styles.buttons}>
-          <Button size="lg" title="返回发现" onPress={NavigateHelper.goBack} style={styles.button} />
+          <Button size="lg" title="返回发现" onPress={this.back} style={styles.button} />
           <Button size="lg" type="primary" title="立即分享" onPress={this.toInteractionDetail} style={styles.button} />
         </View>
       </View>

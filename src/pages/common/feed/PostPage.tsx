@@ -3,7 +3,7 @@ import type { CommentView } from '@/components/feed/CommentView';
 import { openReply } from '@/components/feed/reply';
 import { openShare } from '@/components/sharing/openShare';
 import { plainText } from '@/components/site/htmlText';
-import type { Data } from '@/core/answer';
+import { type Data, NO_REPLY_TEXT } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { dns } from '@/core/context/site';
 import { wholesale } from '@/core/context/wholesale';
@@ -77,8 +77,8 @@ export class PostPage<S extends PostState = PostState> extends BasePage<S> {
     this.liking.run((end) =>
       InteractionService.addInteractionFavorite({ type: 0, id, isSupport }, (ok, answer) => {
         end(false);
-        if (ok) this.renew();
-        else if (answer) Toast.error(answer);
+        if (!ok && answer) Toast.error(answer);
+        if (ok || answer === NO_REPLY_TEXT) this.renew();
       }),
     );
   };

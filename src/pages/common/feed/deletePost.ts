@@ -1,3 +1,4 @@
+import { type Done, NO_REPLY_TEXT } from '@/core/answer';
 import type { WriteAction } from '@/core/flow/write';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { ask } from '@/kit/overlays/ask';
@@ -6,6 +7,15 @@ import type { BasePage } from '@/pages/BasePage';
 import { InteractionService } from '@/services/feed/interaction';
 
 type Page = Pick<BasePage, 'isOnTop' | 'goToBack' | 'refreshNavigation' | 'getNavigationParams'>;
+
+/** Deletes a post. Without a reply it may be gone all the same: then it stands among the deleted ones. */
+const remove = (id: number, done: Done<unknown>) =>
+  InteractionService.deleteInteraction(id, (ok, answer) => {
+    if (ok || answer !== NO_REPLY_TEXT) return ok ? done(true, answer) : done(false, String(answer));
+    InteractionService.getDeleteInteraction(id, (isKnown, post) =>
+      isKnown && post ? done(true, post) : done(false, NO_REPLY_TEXT),
+    );
+  });
 
 /** Asks, deletes a post, and offers to write it anew: published posts can't be changed. */
 export function deletePost(page: Page, id: number, deleting: WriteAction, deleted?: () => void): void {
@@ -16,7 +26,7 @@ export function deletePost(page: Page, id: number, deleting: WriteAction, delete
   };
   const send = () =>
     deleting.run((end) =>
-      InteractionService.deleteInteraction(id, (ok, answer) => {
+      remove(id, (ok, answer) => {
         end(ok);
         if (!ok) return void (answer && Toast.error(String(answer)));
         page.refreshNavigation();

@@ -15,8 +15,8 @@ declare module '@/core/navigation/pages' {
     InteractionDetail: { interactionId: number; refresh?: (isGone: boolean) => void };
     InteractionVideo: { interactionId: number; refresh?: (isGone: boolean) => void };
     InteractionSuccess: { id: number; type: 1 | 2 };
-    /** `userId` is a `ManagerId`; none or 0 is the user's own page. */
-    InteractionDiscover: { userId?: number };
+    /** `userId` is a `ManagerId`; none or 0 is the user's own page. `refresh` runs when a post is gone. */
+    InteractionDiscover: { userId?: number; refresh?: () => void };
     /** `type` 2 starts on the fans tab. */
     InteractionFans: { type?: number; userId?: number };
     InteractionSearch: { keywords: string; callback: (keyword: string) => void };
