@@ -28,6 +28,7 @@ test('a store draws once, wins, and finds the claimed prize in its records', asy
   await page.getByRole('button', { name: '我要领奖' }).click();
   await expect(page.getByText('请输入你的联系地址')).toBeVisible();
   await address.fill('文一路98号(后门)');
+  await app.loseReply('game.awardrecord.save');
   await page.getByRole('button', { name: '我要领奖' }).click();
   await expect(page.getByText('提交成功')).toBeVisible();
   await expect(page.getByText('待发')).toBeVisible();

@@ -11,7 +11,8 @@ test('two sets of a package cost in the cart what their page shows', async ({ ap
   await page.getByText('原味', { exact: true }).click();
   await page.getByText(/烧烤/).click();
   await page.getByRole('spinbutton', { name: '数量' }).fill('2');
-  // What stands in the field counts, whatever is pressed next.
+  // What stands in the field counts, whatever is pressed next; and once, though the reply gets lost.
+  await app.loseReply('order.cart.packed.add');
   await buy.click();
   await expect(page.getByText('加入购物车成功！')).toBeVisible();
   await expect(page.getByText('¥758.00')).toBeVisible();

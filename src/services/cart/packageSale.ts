@@ -65,6 +65,9 @@ const cartFields = ({ packageId, buyerId = 0 }: InCart): Data => ({
   PackedId: packageId,
 });
 
+/** Staff fill a cart of their own, unless the site picks from the customer's. */
+export const fillsPicking = () => isStaff() && !wholesale.coreConfig.IsPickingFromCart;
+
 /** Goods that are sold together at a price of their own. */
 export const PackedSaleService = {
   getPackageSaleList(
@@ -97,9 +100,8 @@ export const PackedSaleService = {
     { goodsIds = '', packageNum, ...row }: InCart & { goodsIds?: string; packageNum: number },
     done: Done<unknown>,
   ): void {
-    const picking = isStaff() && !wholesale.coreConfig.IsPickingFromCart;
     const fields = { ...cartFields(row), GoodsIds: goodsIds, Multiple: packageNum || 0 };
-    call(picking ? 'order.picking.packed.add' : 'order.cart.packed.add', fields, done, V31);
+    call(fillsPicking() ? 'order.picking.packed.add' : 'order.cart.packed.add', fields, done, V31);
   },
 
   deletePackageInCart: (row: InCart, done: Done<unknown>): void =>

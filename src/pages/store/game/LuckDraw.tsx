@@ -47,6 +47,7 @@ export default class LuckDraw extends BasePage<State> {
   }
 
   override _componentDidMount() {
+    this.props.navigation?.addListener('focus', this.showOutcome);
     if (!flags.isLogin) {
       return void Toast.message('先登录才能抽奖哟！', 1, () => {
         if (this.isOnTop()) NavigateHelper.navigate('Login', { canBack: true, role: 'store', t: Date.now() });
@@ -56,9 +57,13 @@ export default class LuckDraw extends BasePage<State> {
       const buttons = [{ title: '回到首页', callback: () => NavigateHelper.navigate('Home') }];
       return NavigateHelper.navigate('Error', { message: '参数错误', buttons });
     }
-    this.props.navigation?.addListener('focus', this.showOutcome);
-    this.refresh();
+    this.begin();
+  }
+
+  private begin() {
+    this.contact = claimForm();
     prefill(this.contact);
+    this.refresh();
   }
 
   override _componentWillUnmount() {
@@ -67,7 +72,7 @@ export default class LuckDraw extends BasePage<State> {
 
   /** Who has logged in meanwhile plays on his own account. */
   override account_login_refresh() {
-    if (this.id) this.refresh();
+    if (this.id) this.begin();
   }
 
   override refresh() {

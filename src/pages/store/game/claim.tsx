@@ -1,5 +1,6 @@
 import { useReducer } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { NO_REPLY_TEXT } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { writeAction } from '@/core/flow/write';
 import { InputRow } from '@/kit/fields/InputRow';
@@ -93,15 +94,22 @@ export function openClaim(form: ClaimForm, resultId: number, claimed: () => void
         text: '我要领奖',
         main: true,
         press: (close) =>
-          void saving.run((end) =>
-            Squared.submitReceivedAward(form, resultId, (ok, _) => {
-              end(ok);
-              if (!ok) return;
+          void saving.run((end) => {
+            const answer = (isClaimed: boolean) => {
+              end(isClaimed);
+              if (!isClaimed) return;
               Toast.message('提交成功');
               claimed();
               close();
-            }),
-          ),
+            };
+            Squared.submitReceivedAward(form, resultId, (ok, message) => {
+              if (ok || message !== NO_REPLY_TEXT) return answer(ok);
+              // It may have arrived all the same: the records know.
+              Squared.loadList(1, 20, (isRead, page) =>
+                answer(isRead && page.rows.some(({ Id, AwardStatus }) => Id === resultId && !!AwardStatus)),
+              );
+            });
+          }),
       },
     ],
   });

@@ -27,6 +27,7 @@ import { ModelService } from '@/models/goods/ModelService';
 import { Authorize } from '@/services/account/authorize';
 import { type PackageDetail, PackedSaleService } from '@/services/cart/packageSale';
 import { ProductService } from '@/services/goods/product';
+import { joinPackage } from './packageJoining';
 import { isFixed, type PackageLine, packageFault, packageLines, packageTotals, withSort } from './packageLines';
 
 /** Names a package, and the customer for whom staff order it. */
@@ -111,19 +112,23 @@ export class PackageSalePanel extends Component<PackageSalePanelProps, State> {
       goodsIds: goodsIds.join(','),
     };
     this.joining.run((end) =>
-      PackedSaleService.addPackageToCart(added, (ok, answer) => {
-        // Without a reply it may lie in the cart too.
-        pushCommander('refresh_cart_product');
-        if (!ok) {
-          end(false);
-          return void Toast.error(String(answer) || `加入${site.CartName}失败！`);
-        }
-        if (user.fkFlag === 1) GlobalContext.refreshCartCount(user.fkId);
-        Toast.success(`加入${site.CartName}成功！`, 2, () => {
-          end(false);
-          if (this.alive && user.fkFlag !== 1) onJoined?.();
-        });
-      }),
+      joinPackage(
+        added,
+        () => this.alive,
+        (ok, answer) => {
+          // Without a reply it may lie in the cart too.
+          pushCommander('refresh_cart_product');
+          if (!ok) {
+            end(false);
+            return void Toast.error(String(answer) || `加入${site.CartName}失败！`);
+          }
+          if (user.fkFlag === 1) GlobalContext.refreshCartCount(user.fkId);
+          Toast.success(`加入${site.CartName}成功！`, 2, () => {
+            end(false);
+            if (this.alive && user.fkFlag !== 1) onJoined?.();
+          });
+        },
+      ),
     );
   };
 

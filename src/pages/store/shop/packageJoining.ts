@@ -1,0 +1,39 @@
+import type { Done } from '@/core/answer';
+import { user } from '@/core/context/account';
+import { lookFirst } from '@/core/flow/lookFirst';
+import { num } from '@/core/utils/read';
+import { SupplierCartService } from '@/models/cart/picking';
+import { type CartContent, RuleType } from '@/models/cart/records';
+import { load } from '@/models/cart/requests';
+import { fillsPicking, PackedSaleService } from '@/services/cart/packageSale';
+
+type Joined = Parameters<typeof PackedSaleService.addPackageToCart>[0];
+
+/** How many sets of the package lie in the cart that takes them. */
+function countSets({ packageId, buyerId }: Joined, done: Done<number>): void {
+  const read: Done<CartContent> = (ok, cart) => {
+    if (!ok) return done(false, cart);
+    const rules = (cart.Sellers ?? []).flatMap(({ PromotRules = [] }) => PromotRules);
+    const held = rules.find((rule) => rule.RuleType === RuleType.Package && rule.RuleId === packageId);
+    done(true, held ? num(held.Multiple) || 1 : 0);
+  };
+  if (fillsPicking()) SupplierCartService.loadCartList(buyerId ?? 0, read);
+  else load(buyerId || user.fkId, read);
+}
+
+/** Adds to the sets in the cart. Without a reply the cart tells whether they have arrived: none is added twice. */
+export function joinPackage(joined: Joined, isHeard: () => boolean, done: Done<true>): void {
+  const name = `package ${joined.packageId} ${joined.buyerId ?? 0}`;
+  const adding = lookFirst<{ before: number }, true>({
+    name,
+    isHeard,
+    find: ({ before }, found) =>
+      countSets(joined, (ok, sets) => (ok ? found(true, sets > before || null) : found(false, sets))),
+  });
+  countSets(joined, (ok, before) => {
+    if (!ok) return done(false, before);
+    const send = (sent: Done<true>) =>
+      PackedSaleService.addPackageToCart(joined, (added, answer) => (added ? sent(true, true) : sent(false, answer)));
+    adding.write({ before }, send, done);
+  });
+}
