@@ -7,7 +7,7 @@ import { listPages, opening, visit } from './visit';
 const pages = listPages(join(__dirname, '..'));
 
 /** How many browser pages share the routes for each role. */
-const PARTS = 4;
+const PARTS = 8;
 
 /** What keeps people with a screen reader, a keyboard or weak eyes from using the page. */
 async function barriers(page: Page): Promise<string[]> {

@@ -14,8 +14,8 @@ import { amountText } from '@/models/goods/prices';
 import { BasePage, type PageProps } from '@/pages/BasePage';
 import { ClerkService } from '@/services/customers/clerk';
 import type { Commission } from '@/services/figures/clerkReports';
-import { NO_COMMISSION_FILTER } from './ClerkAradFilter';
 import { clerkIn } from './clerk';
+import { NO_COMMISSION_FILTER } from './FilterPage';
 import type { ClerkAradFilterValue } from './routes';
 
 /** A commission, and what the listing comes to that it stands in. */

@@ -4,7 +4,7 @@ import { DayRows } from '@/kit/fields/DayRows';
 import { PullPicker } from '@/kit/fields/pickers';
 import { ListRow } from '@/kit/lists/ListRow';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
-import { CustomerRow, FilterPage, NOT_NARROWED } from './FilterPage';
+import { CustomerRow, FilterPage, NO_COMMISSION_FILTER } from './FilterPage';
 import type { ClerkAradFilterValue } from './routes';
 
 interface State extends FrameState {
@@ -13,8 +13,6 @@ interface State extends FrameState {
 
 /** By the server's numbers. */
 const KINDS = ['管理提成', '销售提成'];
-
-export const NO_COMMISSION_FILTER: ClerkAradFilterValue = { ...NOT_NARROWED, royaltyType: -1 };
 
 /** What the commissions are narrowed by. */
 export default class ClerkAradFilter extends BasePage<State> {

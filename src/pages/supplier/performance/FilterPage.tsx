@@ -16,6 +16,7 @@ export interface Narrowed extends DaySpan {
 }
 
 export const NOT_NARROWED: Narrowed = { customerId: 0, customerName: '', beginTime: '', endTime: '' };
+export const NO_COMMISSION_FILTER = { ...NOT_NARROWED, royaltyType: -1 };
 
 interface FilterPageProps {
   onReset: () => void;
