@@ -94,7 +94,7 @@ export default class SupplierDasVisitDetail extends BasePage<State> {
                 <FigureGrid
                   figures={[
                     { name: '距今未下单天数', text: orderTime ? Math.max(0, calcDistDays(orderTime)) : 0, unit: '天' },
-                    { name: '当天访问次数', text: todayViews ?? '-', unit: '次' },
+                    { name: '当天访问次数', text: todayViews ?? '-', unit: todayViews === undefined ? '' : '次' },
                   ]}
                 />
                 <Facts>

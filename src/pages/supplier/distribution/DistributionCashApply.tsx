@@ -141,7 +141,11 @@ export default class DistributionCashApply extends BasePage<State> {
               answer[0] ? done(true, amount) : done(false, answer[1]),
             ),
           (...answer) => {
-            if (!answer[0]) return fail(answer[1], end);
+            if (!answer[0]) {
+              // Without a reply it may have come through all the same.
+              this.refreshNavigation();
+              return fail(answer[1], end);
+            }
             end(true);
             this.finish(answer[1], amount);
           },
