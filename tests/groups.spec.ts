@@ -44,4 +44,11 @@ test('a cancelled place in a presale is void, also when the reply gets lost', as
   await button(page, '确定').click();
   await expect(page.getByText('已作废', { exact: true })).toHaveCount(3);
   await expect(page.getByRole('button', { name: '取消预售' })).toHaveCount(0);
+
+  // A page that stands open shows the order that it is brought back for.
+  await app.show('MOrderDetail', { orderId: 700, flag: 1 });
+  await expect(page.getByText('拼团订单')).toBeVisible();
+  await app.show('MOrderDetail', { orderId: 697, flag: 2 });
+  await expect(page.getByText('预售订单')).toBeVisible();
+  await expect(page.getByText('¥118.00').first()).toBeVisible();
 });

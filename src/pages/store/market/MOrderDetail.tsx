@@ -31,9 +31,6 @@ interface State {
 
 /** One place of the store in a group buy or presale. */
 export default class MOrderDetail extends BasePage<State> {
-  private orderId = Number(this.getNavigationParams<{ orderId: unknown }>().orderId) || 0;
-  private flag: GroupFlag = Number(this.getNavigationParams<{ flag: unknown }>().flag ?? 1) === 1 ? 1 : 2;
-  private word = this.flag === 1 ? '拼团' : '预售';
   /** A new one with each reading, which also starts a countdown of its own. */
   private row = { Id: this.orderId };
   private countdown = 0;
@@ -49,8 +46,28 @@ export default class MOrderDetail extends BasePage<State> {
     this.state = { pageTitle: `${this.word}详情`, site: coreDefaults, payEndTime: 0 };
   }
 
+  private get orderId(): number {
+    return Number(this.getNavigationParams<{ orderId: unknown }>().orderId) || 0;
+  }
+
+  private get flag(): GroupFlag {
+    return Number(this.getNavigationParams<{ flag: unknown }>().flag ?? 1) === 1 ? 1 : 2;
+  }
+
+  private get word(): string {
+    return this.flag === 1 ? '拼团' : '预售';
+  }
+
   override _componentDidMount() {
     Setting.Wholesale.loadConfig((site) => this.alive && this.setState({ site }));
+    this.getDetail();
+  }
+
+  override componentDidUpdate() {
+    if (this.orderId === this.row.Id) return;
+    // Another list has brought this page back for an order of its own.
+    this.row = { Id: this.orderId };
+    this.setState({ pageTitle: `${this.word}详情`, order: undefined, payEndTime: 0 });
     this.getDetail();
   }
 

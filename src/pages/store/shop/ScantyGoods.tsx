@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { Goods } from '@/components/goods/Goods';
+import { NO_REPLY_TEXT } from '@/core/answer';
 import { ListStatus } from '@/core/flow/pagedList';
 import { rowActions } from '@/core/flow/rowActions';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -41,7 +42,8 @@ export default class ScantyGoods extends BasePage {
               press: () =>
                 ScantyService.remove(id, (ok, answer) => {
                   Toast.message(ok ? '删除成功' : String(answer));
-                  end(ok);
+                  // Without a reply it may be gone all the same.
+                  end(ok || answer === NO_REPLY_TEXT);
                 }),
             },
           ],
