@@ -191,7 +191,7 @@ export function CommentItem(props: CommentItemProps) {
         <Label wrap text={Content} />
         <View style={styles.foot}>
           {time}
-          <Touch reach={10} onPress={like} aria-label="点赞" aria-pressed={isSupport} style={styles.count}>
+          <Touch reach={10} onPress={like} aria-label={`点赞 ${Hots}`} aria-pressed={isSupport} style={styles.count}>
             <Icon
               icon={isSupport ? 'focus_full' : 'focus'}
               size={18}
@@ -199,7 +199,12 @@ export function CommentItem(props: CommentItemProps) {
             />
             <Label type={isSupport ? 'danger' : 'gray'} size="sm" number wrap text={Hots} />
           </Touch>
-          <Touch reach={10} onPress={() => answer(Id, 0, Publisher)} aria-label="回复评论" style={styles.count}>
+          <Touch
+            reach={10}
+            onPress={() => answer(Id, 0, Publisher)}
+            aria-label={`回复评论 ${Replys}`}
+            style={styles.count}
+          >
             <Icon icon="icon_msg" size={18} />
             <Label type="gray" size="sm" number wrap text={Replys} />
           </Touch>

@@ -73,7 +73,7 @@ export function BarCodeSearch({
 
   return (
     <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.page}>
-      <Touch aria-label="扫码" onPress={scan} style={styles.scan}>
+      <Touch onPress={scan} style={styles.scan}>
         <Icon icon="scan_bg" size={130} color={theme.primaryColor} />
         <Label type="gray" size="sm" text="点击扫描商品条码" />
       </Touch>

@@ -69,6 +69,7 @@ export function Normal(props: NormalProps) {
           ) : (
             stock
           ),
+        stockOpens: isOn(props.clickStock),
         below: (
           <>
             {props.children}

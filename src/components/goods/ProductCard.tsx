@@ -61,6 +61,8 @@ export interface Shown {
   asksLogin?: boolean;
   /** Beside the package spec. */
   stock?: ReactNode;
+  /** The stock is pressed for more: it stands outside of what opens the goods. */
+  stockOpens?: boolean;
   /** Under the price. */
   below?: ReactNode;
   unitAlways?: boolean;
@@ -135,7 +137,7 @@ export function ProductCard({ item, shown }: { item: ProductProps; shown: Shown 
     ) : null,
   ].filter(Boolean);
   // A cell of two columns has room for the stock beside the stepper.
-  const stock = columns === 2 ? null : shown.stock;
+  const stock = columns === 2 || shown.stockOpens ? null : shown.stock;
   // The long code comes last: it is what a narrow line may lose.
   const notes = [shown.packageSpec && item.packageSpec, stock, shown.barCode && item.barCode].filter(Boolean);
   const unit = item.auxUnit || item.unit;

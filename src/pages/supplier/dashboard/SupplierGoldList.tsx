@@ -107,6 +107,8 @@ export default class SupplierGoldList extends BasePage {
                 emptyText="这段时间没有数据"
                 refreshStatus={list.state.refreshStatus || ListStatus.loading}
                 loadPage={list.loadPage}
+                // Nothing in the rows can be reached: the keyboard scrolls the list itself.
+                tabIndex={0}
                 contentContainerStyle={styles.list}
                 renderItem={({ item: { face, name, figures }, index }) => (
                   <RankRow at={index} face={face} name={name}>

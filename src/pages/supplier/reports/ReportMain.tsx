@@ -95,13 +95,14 @@ export default class ReportMain extends BasePage<FrameState> {
   override _render() {
     const { signDate } = this.list.query;
     const { rows, refreshStatus } = this.list.state;
+    const weekday = `周${WEEK[readDate(signDate).getDay()]}`;
     return (
       <View style={pageStyles.flex1}>
         <View style={styles.days}>
           {this.renderStep('arrow_left', '前一天', -1)}
           <DateSelect type="day" currentDate={signDate} placeholder="请选择日期" onChanged={this.show} />
-          <Touch aria-label="时间筛选" reach={10} onPress={this.filter}>
-            <Label type="gray" text={`周${WEEK[readDate(signDate).getDay()]}`} />
+          <Touch aria-label={`${weekday} 时间筛选`} reach={10} onPress={this.filter}>
+            <Label type="gray" text={weekday} />
           </Touch>
           {this.renderStep('arrow_right', '后一天', 1)}
         </View>
