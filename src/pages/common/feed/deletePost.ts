@@ -24,6 +24,12 @@ export function deletePost(page: Page, id: number, deleting: WriteAction, delete
     page.goToBack();
     NavigateHelper.navigate('InteractionAdd', { interactionId: id, refresh });
   };
+  const offer = () => {
+    const buttons = [{ text: '需要', main: true, press: rewrite }, { text: '不需要' }];
+    ask({ title: '提示', text: '删除成功，是否需要重新编辑？', buttons });
+  };
+  // A post that is gone stays on its page: who presses again may have changed his mind.
+  if (deleting.busy) return deleting.running ? undefined : offer();
   const send = () =>
     deleting.run((end) =>
       remove(id, (ok, answer) => {
@@ -31,9 +37,7 @@ export function deletePost(page: Page, id: number, deleting: WriteAction, delete
         if (!ok) return void (answer && Toast.error(String(answer)));
         page.refreshNavigation();
         deleted?.();
-        if (!page.isOnTop()) return;
-        const buttons = [{ text: '需要', main: true, press: rewrite }, { text: '不需要' }];
-        ask({ title: '提示', text: '删除成功，是否需要重新编辑？', buttons });
+        if (page.isOnTop()) offer();
       }),
     );
   const buttons = [{ text: '确定', main: true, press: send }, { text: '取消' }];
