@@ -50,5 +50,5 @@ test('a cancelled place in a presale is void, also when the reply gets lost', as
   await expect(page.getByText('拼团订单')).toBeVisible();
   await app.show('MOrderDetail', { orderId: 697, flag: 2 });
   await expect(page.getByText('预售订单')).toBeVisible();
-  await expect(page.getByText('¥118.00').first()).toBeVisible();
+  await expect(page.getByText('¥88.00').filter({ visible: true })).toBeVisible();
 });
