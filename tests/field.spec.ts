@@ -32,6 +32,8 @@ async function photo(page: Page, name: string) {
 async function cash(page: Page, amount: string) {
   await expect(visible(page, /^应付金额：/).first()).toBeVisible();
   await expect(visible(page, `¥${amount}`).first()).toBeVisible();
+  // Presses that follow too fast don't count.
+  await page.waitForTimeout(700);
   await press(page, '立即收款');
   await page.getByPlaceholder('请输入现金金额').fill(amount);
   await press(page, '确定');

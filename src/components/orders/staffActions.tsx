@@ -111,9 +111,11 @@ export function staffActions({ isOnTop, refresh, deleted, print, changed }: Opti
       const of = { oddNumber: OddNumber, storeId: UserId || StoreId, dispatchId, dispatchCount: dispatches.length };
       open('SupplierSendSure', { ...of, refresh });
     };
-    if (!Id || !dispatches.length) Toast.message('当前订单暂无发货信息', 1);
-    else if (dispatches.length > 1) chooseDispatch(dispatches, go);
-    else go(dispatches[0]);
+    // What the customer has received is not delivered again.
+    const underWay = dispatches.filter(({ Status }) => Status !== 1);
+    if (!Id || !underWay.length) Toast.message('当前订单暂无发货信息', 1);
+    else if (underWay.length > 1) chooseDispatch(underWay, go);
+    else go(underWay[0]);
   };
 
   const done =

@@ -264,22 +264,25 @@ export default class SupplierSendSure extends BasePage<State> {
     return (
       <>
         <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body} keyboardShouldPersistTaps="handled">
-          {this.isLast(order) ? (
-            <Card>
-              <ListRow
-                title="部分发货剩下货品是否继续发货："
-                bottomSeparator="none"
-                detail={
-                  <SwitchBar
-                    aria-label="继续发货"
-                    value={continueSend}
-                    onValueChange={(isOn) => this.setState({ continueSend: isOn })}
-                  />
-                }
-              />
-            </Card>
-          ) : null}
-          {lines.length ? lines.map((line) => this.renderLine(order, line)) : <Placeholder text="暂无送货信息" />}
+          {/* What is on its way is what stands here. */}
+          <View style={styles.lines} pointerEvents={this.submitting.busy ? 'none' : 'auto'}>
+            {this.isLast(order) ? (
+              <Card>
+                <ListRow
+                  title="部分发货剩下货品是否继续发货："
+                  bottomSeparator="none"
+                  detail={
+                    <SwitchBar
+                      aria-label="继续发货"
+                      value={continueSend}
+                      onValueChange={(isOn) => this.setState({ continueSend: isOn })}
+                    />
+                  }
+                />
+              </Card>
+            ) : null}
+            {lines.length ? lines.map((line) => this.renderLine(order, line)) : <Placeholder text="暂无送货信息" />}
+          </View>
         </ScrollView>
         <FootBar>
           <Button
@@ -303,7 +306,8 @@ export default class SupplierSendSure extends BasePage<State> {
 }
 
 const styles = StyleSheet.create({
-  body: { gap: theme.cardGap, padding: theme.cardGap },
+  body: { padding: theme.cardGap },
+  lines: { gap: theme.cardGap },
   counts: {
     flexDirection: 'row',
     justifyContent: 'space-between',

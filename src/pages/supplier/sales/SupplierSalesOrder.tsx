@@ -13,6 +13,7 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
 import { loadAreas } from '@/core/site/loaders';
 import { Setting } from '@/core/site/settings';
+import { toFloat } from '@/core/utils/numbers';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
@@ -323,8 +324,9 @@ export default class SupplierSalesOrder extends BasePage<State> {
           title="优惠"
           placeholder="0.00"
           refusal="请输入正确的金额"
+          digits={4}
           value={discount}
-          onChange={(amount) => this.change({ discount: amount })}
+          onChange={(amount) => this.change({ discount: amount === null ? null : toFloat(amount) })}
         />
         <ListRow title="应付" detail={<Price enableZero price={payables} priceDigits={2} size="xl" />} />
         {Number(user.role.IsOpenPredict) === 1 && !isPickup ? (

@@ -1,5 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { NO_REPLY_TEXT } from '@/core/answer';
+import type { Done } from '@/core/answer';
+import { IN_DOUBT_TEXT, lookFirst } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
 import { getNowTime } from '@/core/utils/dates';
@@ -18,6 +19,7 @@ import { UploadImager } from '@/kit/pictures/UploadImager';
 import { theme } from '@/kit/theme';
 import { BasePage, type FrameState } from '@/pages/BasePage';
 import { ClerkService } from '@/services/customers/clerk';
+import type { Visit } from '@/services/customers/visits';
 import { AreaService, type LocatedAddress } from '@/services/places/area';
 
 interface State extends FrameState {
@@ -74,16 +76,34 @@ export default class SupplierVisitAdd extends BasePage<State> {
     const { customerId: storeId, place, content, images } = this.state;
     if (!place?.longitude || !place.latitude) return void Toast.error('请定位拜访地址！', 1);
     if (!content) return void Toast.error('请输入拜访内容！', 1);
-    this.saving.run((end) =>
-      ClerkService.saveSignBook({ storeId, ...place, content, images }, (ok, answer) => {
+    const newest = (done: Done<Visit[]>) =>
+      ClerkService.getSignBookList({ storeId, pageIndex: 1, pageSize: 5 }, (ok, page) =>
+        ok ? done(true, page.rows) : done(false, page),
+      );
+    // A visit whose reply got lost is not noted twice.
+    const sent = lookFirst<{ last: number }, unknown>({
+      name: `visit ${storeId}`,
+      find: ({ last }, done) =>
+        newest((ok, rows) =>
+          ok ? done(true, rows.find((one) => one.Id > last && one.Content === content) ?? null) : done(false, rows),
+        ),
+      // The page beneath is told even if this one has been left.
+      isHeard: () => true,
+    });
+    this.saving.run((end) => {
+      const finish: Done<unknown> = (ok, answer) => {
         end(ok);
-        // Without a reply the visit may still have been noted.
-        if (ok || answer === NO_REPLY_TEXT) this.refreshNavigation();
+        if (ok || answer === IN_DOUBT_TEXT) this.refreshNavigation();
         if (!ok) return void Toast.error(String(answer) || '拜访失败！', 1);
         Toast.success('拜访成功！', 1);
         if (this.isOnTop()) this.goToBack();
-      }),
-    );
+      };
+      newest((ok, rows) => {
+        if (!ok) return finish(false, rows);
+        const send = (done: Done<unknown>) => ClerkService.saveSignBook({ storeId, ...place, content, images }, done);
+        sent.write({ last: rows[0]?.Id ?? 0 }, send, finish);
+      });
+    });
   };
 
   override _render() {
