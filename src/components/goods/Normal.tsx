@@ -65,7 +65,15 @@ export function Normal(props: NormalProps) {
         asksLogin: !flags.isLogin && wholesale.coreConfig.NoLoginShowPrice === 1,
         stock:
           !price || decorated || !stock ? null : isOn(props.clickStock) ? (
-            <Label type="link" wrap role="link" onPress={props.onClickStock} style={styles.link} text={stock} />
+            <Label
+              type="link"
+              size="sm"
+              wrap
+              role="link"
+              onPress={props.onClickStock}
+              style={styles.link}
+              text={stock}
+            />
           ) : (
             stock
           ),

@@ -180,13 +180,14 @@ export function ProductCard({ item, shown }: { item: ProductProps; shown: Shown 
             {tags.length ? <TagRow>{tags}</TagRow> : null}
             <Facts {...item} noDates={!shown.datesAlways && !isInStock(item)} />
           </Tap>
+          {shown.stockOpens ? <Note text={shown.stock} /> : null}
           <BuyRow
             price={shown.price ? price : unit ? <Label type="gray" size="sm" text={`/${unit}`} /> : null}
             style={isRow ? null : styles.atFoot}
             unit={
               <>
                 <Units item={item} always={shown.unitAlways} />
-                {stock ? null : <Note text={shown.stock} />}
+                {stock || shown.stockOpens ? null : <Note text={shown.stock} />}
               </>
             }
           >
