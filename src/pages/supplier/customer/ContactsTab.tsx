@@ -45,7 +45,10 @@ export function ContactsTab({ storeId, stamp }: TabProps) {
       busy.add(Id);
       SupplierStoreService.deleteStoreContact(Id, (ok, answer) => {
         busy.delete(Id);
-        if (!ok) return void Toast.error(String(answer), 1);
+        if (!ok) {
+          Toast.error(String(answer), 1);
+          return pages.load(pages.page);
+        }
         Toast.message('删除成功', 1.5);
         pages.edit((rows) => rows.filter((one) => one.Id !== Id));
       });

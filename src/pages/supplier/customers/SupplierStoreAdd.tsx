@@ -2,7 +2,7 @@ import { createRef } from 'react';
 import { ScrollView, StyleSheet, type TextInput, View } from 'react-native';
 import { pickPlace } from '@/components/places/pickPlace';
 import { firstRegion, pickRegion, toRegion } from '@/components/places/RegionPicker';
-import { NO_REPLY_TEXT } from '@/core/answer';
+import { type Done, NO_REPLY_TEXT } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
 import { type AreaNode, loadAreas } from '@/core/site/loaders';
 import { Setting } from '@/core/site/settings';
@@ -22,7 +22,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
-import type { Customer } from '@/models/customers/customer';
+import type { Customer, CustomerRow } from '@/models/customers/customer';
 import { asListed } from '@/models/places/addressText';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import { Authorize } from '@/services/account/authorize';
@@ -200,7 +200,7 @@ export default class SupplierStoreAdd extends BasePage<State> {
         ...{ ...draft, storeId: this.storeId, isInvoice: draft.invoice, tagIds: draft.selectTagIds.join(',') },
         ...{ typeId: this.classOf(draft.typeId, types), levelId: this.classOf(draft.levelId, levels) },
       };
-      SupplierStoreService.saveStore({ ...customer, audit }, (ok, answer) => {
+      const finish: Done<unknown> = (ok, answer) => {
         end(ok);
         done(ok);
         // Without a reply it may still have been saved.
@@ -208,6 +208,18 @@ export default class SupplierStoreAdd extends BasePage<State> {
         if (!ok) return void Toast.error(String(answer), 1);
         Toast.success(success, 1);
         if (this.isOnTop()) this.goToBack();
+      };
+      SupplierStoreService.saveStore({ ...customer, audit }, (...reply) => {
+        if (reply[0] || reply[1] !== NO_REPLY_TEXT || this.storeId) return finish(...reply);
+        // A new customer who came through after all would be refused the next time.
+        const asked = { passed: 1 as const, keyword: draft.name, pageIndex: 1, pageSize: 20 };
+        SupplierStoreService.getStoreList(asked, (ok, page) => {
+          const isIt = ({ Name, ShopName, Tel = '' }: CustomerRow) =>
+            Tel === draft.phone && [Name, ShopName].includes(draft.name);
+          const isThere = ok && page.rows.some(isIt);
+          if (isThere) finish(true, null);
+          else finish(...reply);
+        });
       });
     });
   }
