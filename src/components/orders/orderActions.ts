@@ -1,3 +1,4 @@
+import { NO_REPLY_TEXT } from '@/core/answer';
 import { pushCommander } from '@/core/events';
 import { type RowActions, rowActions } from '@/core/flow/rowActions';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -83,13 +84,14 @@ export function orderActions({ isOnTop, refresh, deleted, submission, changed }:
     },
     rebuy: ({ Id }, end) =>
       OrderService.aginBuy(Id, (ok, message) => {
-        if (!ok) {
+        if (!ok && message !== NO_REPLY_TEXT) {
           end(false);
           if (message) Toast.error(message);
           return;
         }
         pushCommander('refresh_cart_product');
-        Toast.message('加购成功！', 2, () => {
+        // Each time adds to the cart: without a reply the cart is looked at before anyone presses again.
+        Toast.message(ok ? '加购成功！' : '暂未收到处理结果，请在购物车中核对', 2, () => {
           end(false);
           open('Cart');
         });
