@@ -2,8 +2,9 @@ import { availableParallelism, loadavg } from 'node:os';
 import { defineConfig } from '@playwright/test';
 import { findChromium } from './scripts/lib.mjs';
 
-// On a machine that is busy with other work, fewer at once pass sooner than many.
-const free = Math.round(availableParallelism() - loadavg()[0]);
+// On a machine that is busy with other work, fewer at once pass sooner than many. A CI run has its machine to itself,
+// whatever the load was a minute before.
+const free = process.env.CI ? 6 : Math.round(availableParallelism() - loadavg()[0]);
 
 export default defineConfig({
   testDir: 'tests',
