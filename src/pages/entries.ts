@@ -12,6 +12,3 @@ export interface PageEntry {
 
 /** A folder's pages by route name, each loaded on its first visit. */
 export type PageEntries = { [R in keyof Pages]?: PageEntry };
-
-/** Stands for a page that is not built yet. */
-export const comingSoon: PageLoader = () => import('./ComingSoon');

@@ -148,7 +148,7 @@ export function DrawnMap({
 
   return (
     <View
-      role="img"
+      role="group"
       aria-label="地图"
       style={[styles.map, movesFreely]}
       onLayout={({ nativeEvent: { layout } }) => setSize({ width: layout.width, height: layout.height })}

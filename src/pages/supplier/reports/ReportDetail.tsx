@@ -97,7 +97,7 @@ export default class ReportDetail extends BasePage<State> {
               <View key={at} style={styles.receiver}>
                 <Label size="sm" text={UserName} />
                 {IsRead === 1 ? (
-                  <View accessible aria-label="已读">
+                  <View accessible role="img" aria-label="已读">
                     <Icon icon="icon_dagou" size={14} color={theme.successColor} />
                   </View>
                 ) : null}
