@@ -55,12 +55,14 @@ const params = {
 };
 
 const post = (interactionId: number) => ({ interactionId });
-const yesterday = new Date(Date.now() - 86_400_000).toLocaleDateString('sv', { timeZone: 'Asia/Shanghai' });
-const returned = { oddNumber: `TH${yesterday.replaceAll('-', '')}1030` };
+const before = (days: number) =>
+  new Date(Date.now() - days * 86_400_000).toLocaleDateString('sv', { timeZone: 'Asia/Shanghai' }).replaceAll('-', '');
+const returned = { oddNumber: `TH${before(1)}1030` };
 
 const own: Record<string, object> = {
   ClockInDetail: { clockInId: 3662 },
   CommentDetail: { commentId: 10010 },
+  CommentPost: { orderNumber: `${before(24)}9048` },
   CouponDetail: { couponId: 1 },
   CreditBill: { billId: 4 },
   CreditDetail: { billId: 4, typeId: 0 },

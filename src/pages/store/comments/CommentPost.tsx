@@ -44,7 +44,8 @@ export default class CommentPost extends BasePage<State> {
       (done) =>
         CommentService.getOrderComments(this.orderNumber, (ok, order) => {
           if (ok && order.items.length) return done(true, order);
-          const why = (!ok && order) || '没有可评价商品';
+          // A refusal without words doesn't say that there is nothing.
+          const why = ok ? '没有可评价商品' : order || '加载失败';
           done(false, why);
           // What can't be read now may be read again; what is not there leads back.
           if (why !== NO_REPLY_TEXT) Toast.error(why, 2, () => this.isOnTop() && this.goLeftBack());
