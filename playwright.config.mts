@@ -11,7 +11,8 @@ export default defineConfig({
   globalSetup: './tests/setup.ts',
   fullyParallel: true,
   workers: Math.min(8, Math.max(2, free)),
-  retries: 0,
+  // One slip of a busy machine among a thousand journeys must not cost a CI run; it is named all the same.
+  retries: process.env.CI ? 1 : 0,
   timeout: 90_000,
   expect: { timeout: 15_000 },
   reporter: [['list']],

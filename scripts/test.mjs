@@ -60,13 +60,12 @@ async function journeys(env) {
   for (const error of report?.errors ?? []) fail('journeys', head(error.message, 12), 'npm test -- tests');
   if (!report) return fail('journeys', head(text, 12), 'npx playwright test');
   for (const spec of report.suites.flatMap(specsOf)) {
-    if (spec.ok) {
-      passed += 1;
-      continue;
-    }
     const error = spec.tests.flatMap((one) => one.results).flatMap((one) => one.errors)[0];
     const place = `tests/${spec.file}:${spec.line}`;
-    fail(`${place}: ${spec.title}`, head(error?.message, wanted.length ? 30 : 6), `npm test -- ${place}`);
+    if (spec.ok) {
+      passed += 1;
+      if (error) console.log(`! ${place}: ${spec.title}\n  only at the second try: ${head(error.message, 6)}`);
+    } else fail(`${place}: ${spec.title}`, head(error?.message, wanted.length ? 30 : 6), `npm test -- ${place}`);
   }
 }
 

@@ -1,4 +1,4 @@
-import { Component, type ComponentType, type ReactNode, useEffect, useState } from 'react';
+import { Component, type ComponentType, type ReactNode, useEffect, useLayoutEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { TitleBar } from '@/kit/bars/TitleBar';
@@ -56,11 +56,11 @@ export function lazyPage(load: PageLoader): { Page: ComponentType<PageProps>; lo
       };
     }, [state]);
 
-    // A page that is late, or never comes, can be left like any other.
+    // A page that is late, or never comes, can be left like any other, from the moment it stands there.
     const isMissing = !Loaded || state === 'broken';
     const isOpen = isMissing && hasWayBack(props);
     const { navigation } = props;
-    useEffect(() => {
+    useLayoutEffect(() => {
       if (!isOpen) return;
       return onBackKey(() => {
         if (!navigation?.isFocused()) return false;
