@@ -47,9 +47,16 @@ test('what is bought, broken and fetched back is counted alike by staff and stor
   await text('林溪便利店').click();
   await choose('＋选择商品');
   await count('2');
+  await app.loseReply('order.manual.retreat');
   await button('保存').click();
   await text(/^回收单号：/).click();
+  await button('修改').click();
+  await expect(text('林溪便利店')).toBeVisible();
+  await button('保存').click();
   await expect(text('待入库')).toBeVisible();
+  const [written, changed, ...more] = await app.calls('order.manual.retreat');
+  expect(changed.fields).toMatchObject({ Items: written.fields.Items, Amount: '79.8', Id: expect.any(String) });
+  expect(more).toEqual([]);
   await app.office();
 
   await app.show('SupplierStockList', { barCode: FRUIT });

@@ -39,7 +39,7 @@ const encode = encodeURIComponent;
 
 const one = (call: Call, id: number) => returns(call).find((row) => row.Id === id) ?? refuse('退换货单不存在');
 
-const quantity = (row: Return) => row.items.reduce((sum, item) => sum + item.Quantity, 0);
+const quantity = (row: Return) => row.items.reduce((sum, item) => sum + (item.counted ?? item).Quantity, 0);
 
 function toRow(call: Call, row: Return) {
   const { items, logistics, log: _log, ...fields } = row;
@@ -68,6 +68,8 @@ const toItems = (call: Call, row: Return) =>
       Quantity: item.Quantity,
       Radix: 1,
       DefaultUnit: line.Unit,
+      AuxiliaryUnits: findGoods(call.state, item.GoodsId)?.product.AuxiliaryUnits,
+      ...(item.counted && { ...item.counted, QuotaDiscount: 0 }),
       Price1: line.Price,
       Integral: 0,
       RetreatTotal: item.Worth,
@@ -142,12 +144,14 @@ function ordered(call: Call, items: Xml[]): ReturnItem[] {
 /** Reads goods that staff take back at a price of their own; `Radix` tells the unit in which they are counted. */
 const chosen = (items: Xml[]): ReturnItem[] =>
   items.map((item) => {
-    const count = Number(item.get('Quantity'));
-    if (!(count > 0)) refuse('退换数量不正确');
+    const number = (name: string) => Number(item.get(name)) || 0;
+    const [Quantity, Price, Radix] = [number('Quantity'), number('Price'), number('Radix') || 1];
+    if (!(Quantity > 0)) refuse('退换数量不正确');
     return {
-      ...{ OrderId: 0, OrderItemId: 0, GoodsId: Number(item.get('GoodsId')) },
-      Quantity: count * (Number(item.get('Radix')) || 1),
-      Worth: cents(count * (Number(item.get('Price')) || 0)),
+      ...{ OrderId: number('OrderId'), OrderItemId: number('OrderItemId'), GoodsId: number('GoodsId') },
+      Quantity: Quantity * Radix,
+      Worth: cents(Quantity * Price),
+      counted: { Quantity, Price, DefaultUnit: item.get('DefaultUnit'), Radix },
     };
   });
 
@@ -264,7 +268,7 @@ function enterFor(call: Call): number {
     RefundType,
     ...{ BankName: bank?.BankName ?? '', AccountName: bank?.Name ?? '', Account: bank?.Account ?? '' },
     Amount: cents(call.number('Amount')),
-    Reason: call.text('Remark', '业务员代客户申请'),
+    Reason: call.text('Remark', isRecycle ? '' : '业务员代客户申请'),
     depotId: call.number('DepotId') || 1,
     ...(isRecycle && {
       ...{ MoveMode: text('MoveMode'), MoveCode: text('MoveCode'), MoveUnit: text('MoveUnit') },

@@ -18,6 +18,8 @@ export interface ReturnItem {
   Quantity: number;
   /** What all of them are worth. */
   Worth: number;
+  /** How staff counted them when they took them back at a price of their own. */
+  counted?: { Quantity: number; Price: number; DefaultUnit: string; Radix: number };
 }
 
 export interface Return {
@@ -68,7 +70,7 @@ export const returnItem = (item: OrderItem, Quantity: number): ReturnItem => ({
 
 type Fields = Pick<Return, 'Id' | 'StoreId' | 'items'> & Partial<Return>;
 
-function write(fields: Fields, buyer: string): Return {
+export function write(fields: Fields, buyer: string): Return {
   const AddTime = fields.AddTime ?? stamp(new Date());
   const row: Return = {
     OddNumber: `TH${AddTime.slice(0, 10).replaceAll('-', '')}${fields.Id}`,

@@ -51,12 +51,14 @@ interface GoodsProps {
   /** Whose goods they are, or to whom they go. */
   party?: string;
   type?: string;
+  /** Each goods is counted and priced in the unit that it names. */
+  inUnits?: boolean;
   items: readonly RetreatItem[];
   open: (goods: { sellerId: number; productId: number }) => void;
 }
 
 /** The goods of a return; those that come in exchange stand below their own. */
-export const RetreatGoods = ({ party, type = '', items, open }: GoodsProps) => (
+export const RetreatGoods = ({ party, type = '', inUnits, items, open }: GoodsProps) => (
   <Card
     title={
       <View style={styles.party}>
@@ -102,6 +104,7 @@ export const RetreatGoods = ({ party, type = '', items, open }: GoodsProps) => (
                 price={toFloat((item.Price ?? 0) - (item.QuotaDiscount ?? 0) - (item.QuotaAdjust ?? 0), 6)}
                 grade={(item.SalesIntegral ?? 0) + (item.DeductionIntegral ?? 0)}
                 priceDigits={wholesale.coreConfig.PriceDigits}
+                unit={inUnits ? item.DefaultUnit : undefined}
               />
               {morebatch.length ? null : quantity}
             </EndRow>

@@ -16,15 +16,17 @@ export function returnEntry(isHeard: () => boolean, reType?: 4) {
       RetreatService.getRetreatList({ reType }, (ok, page) => (ok ? done(true, page.rows) : done(false, page))),
   });
   return (of: ManualReturn, done: Done<unknown>): void => {
-    const send = (answer: Done<unknown>) => RetreatService.submitRetreatApply(of, answer);
-    // Changing a document twice leaves it as it is.
-    if (of.inventoryId) return send(done);
     documents.write(
       {
+        id: of.inventoryId,
         text: of.storeId + of.xml,
-        send,
-        isIt: ({ RefundAmount, BuyerName }, answer) =>
-          answer(true, RefundAmount === num(of.amount) && BuyerName === of.storeName),
+        send: (answer) => RetreatService.submitRetreatApply(of, answer),
+        isIt: ({ RefundAmount, OddNumber }, answer) => {
+          if (RefundAmount !== num(of.amount)) return answer(true, false);
+          RetreatService.getDetail(OddNumber, (ok, found) =>
+            ok ? answer(true, num(found.Retreat.fromFKId) === of.storeId) : answer(false, found),
+          );
+        },
       },
       done,
     );

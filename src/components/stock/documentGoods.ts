@@ -1,4 +1,5 @@
 import type { SupplierGoodsChooseItem } from '@/models/goods/chosenGoods';
+import type { AuxiliaryUnit } from '@/models/goods/prices';
 
 /** Lines with the goods that a chooser hands back: those still ticked stay as they are, new ones stand at the end. */
 export function mergeGoods<L extends { id: number }>(
@@ -18,23 +19,21 @@ export interface LineUnit {
   Translated: number;
 }
 
-/** The units in which a chosen goods can stand in a document, and the place of the one that it was shown in. */
-export function unitsFor({ auxiliaryUnits, auxRate, auxUnit, unit }: SupplierGoodsChooseItem): {
-  auxiliaryUnits: LineUnit[];
-  unitindex: number;
-} {
-  const rate = auxRate || 1;
-  const offered = auxiliaryUnits.map(({ Name = '', Translated = 1 }) => ({
-    Name,
-    Translated: Number(Translated) || 1,
-  }));
-  const own = { Name: auxUnit || unit, Translated: rate };
-  const units = offered.length ? offered : rate === 1 ? [own] : [{ Name: unit, Translated: 1 }, own];
-  return { auxiliaryUnits: units, unitindex: unitAt(units, rate) };
+/** The units in which a goods can stand in a document, and the place of its own, which stays though it is not offered. */
+export function unitsWith(
+  own: LineUnit,
+  offered: readonly AuxiliaryUnit[] = [],
+): { auxiliaryunits: LineUnit[]; unitindex: number } {
+  const units = offered.map(({ Name = '', Translated }) => ({ Name, Translated: Number(Translated) || 1 }));
+  const at = units.findIndex(({ Translated }) => Translated === own.Translated);
+  return at < 0
+    ? { auxiliaryunits: [...units, own], unitindex: units.length }
+    : { auxiliaryunits: units, unitindex: at };
 }
 
-export const unitAt = (units: readonly LineUnit[], rate: number): number =>
-  Math.max(
-    0,
-    units.findIndex((one) => one.Translated === rate),
-  );
+/** The same for a chosen goods, with the unit that it was shown in. */
+export function unitsFor({ auxiliaryUnits, auxRate, auxUnit, unit }: SupplierGoodsChooseItem) {
+  const rate = auxRate || 1;
+  const base = rate === 1 ? [] : [{ Name: unit }];
+  return unitsWith({ Name: auxUnit || unit, Translated: rate }, auxiliaryUnits.length ? auxiliaryUnits : base);
+}

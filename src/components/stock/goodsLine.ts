@@ -3,9 +3,9 @@ import { toFloat } from '@/core/utils/numbers';
 import { num, text } from '@/core/utils/read';
 import { cdata, toXml } from '@/core/utils/xml';
 import type { SupplierGoodsChooseItem } from '@/models/goods/chosenGoods';
-import { parsePriceRulesByQuantity } from '@/models/goods/prices';
+import { type AuxiliaryUnit, parsePriceRulesByQuantity } from '@/models/goods/prices';
 import { specText } from '@/models/goods/specs';
-import { type LineUnit, unitsFor } from './documentGoods';
+import { type LineUnit, unitsFor, unitsWith } from './documentGoods';
 
 /** A goods of a document with its price: chosen freely, or from an order, whose price then holds. */
 export interface GoodsLine {
@@ -39,6 +39,29 @@ export interface GoodsLine {
   rules?: Parameters<typeof parsePriceRulesByQuantity>[0];
 }
 
+/** `DefaultUnit`, else `Unit`: the one in which it is counted; it holds `Radix` base units. */
+export interface DocumentGoods {
+  GoodsId: number;
+  ProductId?: number;
+  DefaultPic?: string;
+  ProductName?: string;
+  GoodsName?: string;
+  SpecValue?: string;
+  GoodsCode?: string;
+  /** Before its discounts. */
+  Price?: number;
+  QuotaDiscount?: number;
+  QuotaAdjust?: number;
+  Weight?: number;
+  Quantity?: number;
+  DefaultUnit?: string;
+  Unit?: string;
+  Radix?: number;
+  AuxiliaryUnits?: readonly AuxiliaryUnit[];
+  OrderId?: number;
+  OrderItemId?: number;
+}
+
 export const unitOf = (line: GoodsLine): LineUnit =>
   line.auxiliaryunits[line.unitindex] ?? { Name: line.baseUnit, Translated: 1 };
 
@@ -64,7 +87,6 @@ export function priced(line: GoodsLine): GoodsLine {
 
 /** Goods from the catalogue: one of the unit in which they are sold. */
 export function fromCatalogue(goods: SupplierGoodsChooseItem): GoodsLine {
-  const { auxiliaryUnits: auxiliaryunits, unitindex } = unitsFor(goods);
   const hasRules = Object.keys(goods.translatedPrices ?? {}).length > 0;
   return priced({
     id: goods.goodsId,
@@ -81,11 +103,32 @@ export function fromCatalogue(goods: SupplierGoodsChooseItem): GoodsLine {
     buyUpperLimit: 0,
     count: 1,
     baseUnit: goods.unit,
-    auxiliaryunits,
-    unitindex,
+    ...unitsFor(goods),
     ...{ orderId: 0, orderItemId: 0, oddNumber: '' },
     rules: hasRules ? goods : undefined,
   });
+}
+
+/** A goods as a document keeps it: in its unit, at the price that was written down. */
+export function fromDocument(row: DocumentGoods): GoodsLine {
+  const own = { Name: row.DefaultUnit || row.Unit || '', Translated: num(row.Radix) || 1 };
+  const units = unitsWith(own, row.AuxiliaryUnits);
+  return {
+    id: row.GoodsId,
+    productId: row.ProductId ?? 0,
+    pic: getImageUrl(row.DefaultPic),
+    name: row.ProductName || row.GoodsName || '',
+    spec: specText(row.SpecValue),
+    code: row.GoodsCode ?? '',
+    auxPrice: toFloat(num(row.Price) - num(row.QuotaDiscount) - num(row.QuotaAdjust), 6),
+    ...{ auxSalesIntegral: 0, diGrade: 0, quantity: 0, buyUpperLimit: 0, oddNumber: '' },
+    weight: num(row.Weight),
+    count: num(row.Quantity) || 1,
+    baseUnit: units.auxiliaryunits.find(({ Translated }) => Translated === 1)?.Name ?? '',
+    ...units,
+    orderId: num(row.OrderId),
+    orderItemId: num(row.OrderItemId),
+  };
 }
 
 /** A line of a customer's order: all that can still go back, counted in base units. */

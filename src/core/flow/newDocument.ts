@@ -1,5 +1,5 @@
-import type { Done } from '../answer';
-import { lookFirst } from './lookFirst';
+import { type Done, NO_REPLY_TEXT } from '../answer';
+import { IN_DOUBT_TEXT, lookFirst } from './lookFirst';
 
 interface Options<R> {
   /** What is written, such as "stockin". */
@@ -10,6 +10,8 @@ interface Options<R> {
 }
 
 export interface Writing<R> {
+  /** Of a document that is changed: written twice it is the same one, so it is not looked for. */
+  id?: number;
   /** Tells this document from others. */
   text: string;
   send(done: Done<unknown>): void;
@@ -21,7 +23,7 @@ export interface NewDocument<R> {
   write(writing: Writing<R>, done: Done<unknown>): void;
 }
 
-/** Writes documents once: one without an answer is looked for among those that have come since the page opened. */
+/** Writes documents once: a new one without an answer is looked for among those that have come since the page opened. */
 export function newDocument<R extends { Id: number }>({ name, isHeard, newest }: Options<R>): NewDocument<R> {
   let last: number | undefined;
   let now: Writing<R> | undefined;
@@ -58,6 +60,11 @@ export function newDocument<R extends { Id: number }>({ name, isHeard, newest }:
   learn(() => {});
   return {
     write(writing, done) {
+      if (writing.id) {
+        return writing.send((...answer) =>
+          answer[0] || answer[1] !== NO_REPLY_TEXT ? done(...answer) : done(false, IN_DOUBT_TEXT),
+        );
+      }
       now = writing;
       const send = () => sent.write({ text: writing.text }, writing.send, done);
       if (last !== undefined) return send();

@@ -123,13 +123,21 @@ test('staff take goods back that stand on no order, and change the document', as
   await loginManager();
   const xml =
     '<RetreatItem><GoodsId>10011</GoodsId><Quantity>2</Quantity><Price>40</Price><Radix>15</Radix></RetreatItem>';
-  const fetched = { storeId: 102, xml, refundType: 1, amount: 80, isRecycle: 1, depotId: 2, moveMode: 'ZT' } as const;
+  const fetched = {
+    storeId: 102,
+    xml,
+    refundType: 1,
+    amount: 80,
+    isRecycle: true,
+    depotId: 2,
+    moveMode: 'ZT',
+  } as const;
   await ask(RetreatService.submitRetreatApply, { ...fetched, city: '杭州市', remark: '临期' });
   const open = async () => (await ask(RetreatService.getRetreatList, { reType: 4 })).rows;
   const [{ OddNumber, Id: inventoryId }] = await open();
   const { Retreat, RetreatItem } = await ask(RetreatService.getDetail, OddNumber);
-  expect(Retreat).toMatchObject({ Total: 80, MoveMode: 'ZT', ShipCity: '杭州市', depotId: 2, Quantity: 30 });
-  expect(RetreatItem).toMatchObject([{ GoodsId: 10011, OrderId: 0, Payables: 80 }]);
+  expect(Retreat).toMatchObject({ Total: 80, MoveMode: 'ZT', ShipCity: '杭州市', depotId: 2, Quantity: 2 });
+  expect(RetreatItem).toMatchObject([{ GoodsId: 10011, OrderId: 0, Payables: 80, Radix: 15, Price: 40 }]);
   await ask(RetreatService.submitRetreatApply, { ...fetched, inventoryId, amount: 70 });
   expect((await open()).map((one) => [one.Id, one.RefundAmount])).toEqual([[inventoryId, 70]]);
 });

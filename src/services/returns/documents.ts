@@ -59,6 +59,7 @@ export interface RetreatItem {
   ProductId: number;
   GoodsId: number;
   GoodsName?: string;
+  ProductName?: string;
   SpecValue?: string;
   DefaultPic?: string;
   Quantity: number;

@@ -27,7 +27,7 @@ export interface ManualReturn {
   xml: string;
   /** The document that is changed. */
   inventoryId?: number;
-  isRecycle?: 0 | 1;
+  isRecycle?: boolean;
   /** "ZT": staff fetch the goods. */
   moveMode?: 'ZT' | 'DELIVERY';
   moveCode?: string;
@@ -56,17 +56,18 @@ export const enterReturn =
       Items: of.xml || '',
       OperId: user.fkId,
       OperName: `${operatorName()}【业务员】`,
-      ...filled({
-        Id: of.inventoryId,
-        IsRecycle: of.isRecycle,
-        MoveMode: of.moveMode,
-        MoveCode: of.moveCode,
-        MoveUnit: of.moveUnit,
-        ContactMode: of.contactMode,
-        ShipProvince: of.province,
-        ShipCity: of.city,
-        ShipArea: of.area,
-        ShipAddress: of.address,
+      // What has been emptied is sent too: the document may have held something else.
+      ...(of.isRecycle && {
+        ...filled({ Id: of.inventoryId }),
+        IsRecycle: 1,
+        MoveMode: of.moveMode || 'DELIVERY',
+        MoveCode: of.moveCode || '',
+        MoveUnit: of.moveUnit || '',
+        ContactMode: of.contactMode || '',
+        ShipProvince: of.province || '',
+        ShipCity: of.city || '',
+        ShipArea: of.area || '',
+        ShipAddress: of.address || '',
       }),
     };
     callReply(api, fields, (reply) => {

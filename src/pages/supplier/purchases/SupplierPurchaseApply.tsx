@@ -188,10 +188,9 @@ export default class SupplierPurchaseApply extends BasePage<State> {
         if (!ok) return Toast.error(String(answer));
         Toast.success('保存成功！', 2, () => this.isOnTop() && this.goToBack());
       };
-      // What is written twice under its number is the same purchase.
-      if (this.id) return purchases.savePurchaseStorage(input, saved);
       this.documents.write(
         {
+          id: this.id,
           text: input.goodsXml,
           send: (done) => purchases.savePurchaseStorage(input, done),
           isIt: ({ Id }, done) =>

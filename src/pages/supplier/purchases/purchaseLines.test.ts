@@ -17,9 +17,12 @@ test('the sum adds the tax and takes off the discount and the reduction', () => 
 
 test('a document that is opened and saved says the same again', () => {
   const terms = { discount: 1, tax: 0, cutOff: 0 };
-  const text = billsXml([fromBill({ ...row, AuxiliaryUnits })], terms, depot, 2);
-  const read = (name: string) => new RegExp(`<${name}>(.*?)</${name}>`).exec(text)?.[1];
-  expect(['GID', 'Qty', 'Unit', 'Radix', 'Weight', 'Volume', 'Price', 'TotalMoney'].map(read)).toEqual([
-    ...['5', '3', '箱', '12', '21.6', '0.3', '9.99', '29.97'],
-  ]);
+  // Also when its unit is no longer offered.
+  for (const offered of [AuxiliaryUnits, AuxiliaryUnits.slice(0, 1)]) {
+    const text = billsXml([fromBill({ ...row, AuxiliaryUnits: offered })], terms, depot, 2);
+    const read = (name: string) => new RegExp(`<${name}>(.*?)</${name}>`).exec(text)?.[1];
+    expect(['GID', 'Qty', 'Unit', 'Radix', 'Weight', 'Volume', 'Price', 'TotalMoney'].map(read)).toEqual([
+      ...['5', '3', '箱', '12', '21.6', '0.3', '9.99', '29.97'],
+    ]);
+  }
 });

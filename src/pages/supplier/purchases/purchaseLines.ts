@@ -1,11 +1,8 @@
-import { unitAt } from '@/components/stock/documentGoods';
-import { fromCatalogue, type GoodsLine, unitOf } from '@/components/stock/goodsLine';
-import { getImageUrl } from '@/core/utils/images';
+import { fromCatalogue, fromDocument, type GoodsLine, unitOf } from '@/components/stock/goodsLine';
 import { toFloat } from '@/core/utils/numbers';
 import { num } from '@/core/utils/read';
 import { cdata, toXml } from '@/core/utils/xml';
 import type { SupplierGoodsChooseItem } from '@/models/goods/chosenGoods';
-import { specText } from '@/models/goods/specs';
 import type { DepotRow } from '@/services/orders/annex';
 import type { PurchaseItem } from '@/services/stock/purchases';
 
@@ -37,28 +34,9 @@ export const toPurchase = (goods: SupplierGoodsChooseItem): PurchaseLine => ({
 });
 
 export function fromBill(row: PurchaseItem): PurchaseLine {
-  const rate = num(row.Radix) || 1;
-  const count = num(row.Qty) || 1;
-  const units = row.AuxiliaryUnits?.length ? row.AuxiliaryUnits : [{ Name: row.Unit ?? '', Translated: rate }];
-  const each = (all?: number) => num(all) / count / rate;
-  return {
-    id: row.GID,
-    productId: row.PID ?? 0,
-    pic: getImageUrl(row.DefaultPic),
-    name: row.ProductName ?? '',
-    spec: specText(row.SpecValue),
-    code: row.GoodsCode ?? '',
-    barCode: row.BarCode ?? '',
-    auxPrice: num(row.Price),
-    ...{ auxSalesIntegral: 0, diGrade: 0, quantity: 0, orderId: 0, orderItemId: 0, oddNumber: '' },
-    weight: each(row.Weight),
-    volume: each(row.Volume),
-    buyUpperLimit: 0,
-    count,
-    baseUnit: units.find(({ Translated }) => Translated === 1)?.Name ?? '',
-    auxiliaryunits: units,
-    unitindex: unitAt(units, rate),
-  };
+  const line = fromDocument({ ...row, GoodsId: row.GID, ProductId: row.PID, Quantity: row.Qty });
+  const each = (all?: number) => num(all) / line.count / unitOf(line).Translated;
+  return { ...line, barCode: row.BarCode ?? '', weight: each(row.Weight), volume: each(row.Volume) };
 }
 
 /** Of one line, as its row and the totals count it. */

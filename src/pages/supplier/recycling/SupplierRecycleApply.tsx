@@ -4,7 +4,7 @@ import { DepotRow as DepotField, depotOf as usualDepot } from '@/components/stoc
 import { mergeGoods } from '@/components/stock/documentGoods';
 import { EditorFrame } from '@/components/stock/EditorFrame';
 import { GoodsLineRow } from '@/components/stock/GoodsLineRow';
-import { fromCatalogue, type GoodsLine, goodsXml, totalsOf } from '@/components/stock/goodsLine';
+import { fromCatalogue, fromDocument, type GoodsLine, goodsXml, totalsOf } from '@/components/stock/goodsLine';
 import { NO_SHIPPING, type Shipping, ShippingRows } from '@/components/stock/ShippingRows';
 import { StockGoodsCard } from '@/components/stock/StockGoods';
 import { user } from '@/core/context/account';
@@ -21,7 +21,7 @@ import { AnnexService, type DepotRow } from '@/services/orders/annex';
 import type { RetreatDetail } from '@/services/returns/documents';
 import { RetreatService } from '@/services/returns/retreat';
 import type { ManualReturn } from '@/services/returns/supplierReturns';
-import { depotOf, fromRetreat } from './recycleLines';
+import { depotOf } from './recycleLines';
 
 interface State extends FrameState {
   storeId: number;
@@ -37,6 +37,8 @@ export default class SupplierRecycleApply extends BasePage<State> {
   private oddNumber = String(this.getNavigationParams<{ oddNumber: string }>().oddNumber ?? '');
   /** Of a document that is written anew. */
   private former: Pick<ManualReturn, 'inventoryId' | 'moveCode' | 'moveUnit' | 'contactMode'> = {};
+  /** A second remark of the document: shown behind the first, and not sent as a part of it. */
+  private aside = '';
   private saving = this.writeAction();
   private enter = returnEntry(() => this.alive, 4);
 
@@ -77,10 +79,11 @@ export default class SupplierRecycleApply extends BasePage<State> {
   private take(record: RetreatDetail) {
     const { Retreat: retreat, RetreatItem: items, ToStorage } = record;
     const { MoveCode, MoveUnit, ContactMode, MoveMode, Reason = '', Remark } = retreat;
+    this.aside = Remark ? `(${Remark})` : '';
     const depots = ToStorage.map(({ Id, depotName: Name }) => ({ Id, Name }));
     this.former = { inventoryId: retreat.Id, moveCode: MoveCode, moveUnit: MoveUnit, contactMode: ContactMode };
     this.setState({
-      ...{ storeId: num(retreat.fromFKId), storeName: retreat.from_name ?? '', depots, lines: items.map(fromRetreat) },
+      ...{ storeId: num(retreat.fromFKId), storeName: retreat.from_name ?? '', depots, lines: items.map(fromDocument) },
       depot: usualDepot<DepotRow>(depots, depotOf(record)?.Id),
     });
     this.ship({
@@ -89,7 +92,7 @@ export default class SupplierRecycleApply extends BasePage<State> {
       area: retreat.ShipArea ?? '',
       address: retreat.ShipAddress ?? '',
       isPickup: MoveMode === 'ZT',
-      remark: Remark ? `${Reason}(${Remark})` : Reason,
+      remark: Reason + this.aside,
     });
   }
 
@@ -133,7 +136,8 @@ export default class SupplierRecycleApply extends BasePage<State> {
     const { province, city, area, address, isPickup, remark } = shipping;
     const document: ManualReturn = {
       ...this.former,
-      ...{ storeId, storeName, retreatType: 0, isRecycle: 1, refundType: 1, depotId: depot?.Id, remark },
+      ...{ storeId, storeName, retreatType: 0, isRecycle: true, refundType: 1, depotId: depot?.Id },
+      remark: remark.endsWith(this.aside) ? remark.slice(0, remark.length - this.aside.length) : remark,
       ...{ moveMode: isPickup ? 'ZT' : 'DELIVERY', province, city, area, address },
       amount: totalsOf(lines).payable_price,
       xml: goodsXml(lines, 'RetreatItem', depot?.Id),

@@ -63,11 +63,12 @@ export default class SupplierRecycleDetail extends RetreatPage {
             <Fact name="入库仓库" value={depotOf(record)?.depotName ?? '默认仓库'} />
             <Fact name="退款金额" value={<Refund of={retreat} />} />
             <Fact name="回收总数" value={formatFloat(retreat.Quantity ?? 0, wholesale.coreConfig.QuantityDigits)} />
-            <Fact name="运送方式" value={moveText(retreat.MoveMode || 'DELIVERY')} />
+            <Fact name="运送方式" value={moveText(retreat.MoveMode === 'ZT' ? 'ZT' : 'DELIVERY')} />
             <Fact wide name="收货地址" value={ShipProvince + ShipCity + ShipArea + ShipAddress} />
           </Facts>
         </Card>
         <RetreatGoods
+          inUnits
           party={retreat.to_name}
           type={retreat.Type}
           items={items}

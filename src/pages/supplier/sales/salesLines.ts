@@ -17,7 +17,7 @@ export function toLine(goods: SupplierGoodsChooseItem): SupplierOrderProductLine
     stock: goods.stock,
     quantity: toFloat(auxQty * auxRate, 6),
     auxUnit: goods.auxUnit || unit,
-    auxiliaryUnits: unitsFor(goods).auxiliaryUnits.map(({ Name, Translated }) => ({
+    auxiliaryUnits: unitsFor(goods).auxiliaryunits.map(({ Name, Translated }) => ({
       name: Name,
       translated: Translated,
     })),

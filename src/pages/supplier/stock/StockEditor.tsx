@@ -178,14 +178,11 @@ export class StockEditor extends BasePage<State> {
         if (!ok) return Toast.error(String(answer));
         Toast.success(`${word}成功！`, 2, () => this.isOnTop() && this.goToBack());
       };
-      const send = (done: Parameters<typeof stockDocuments.saveInventory>[1]) =>
-        stockDocuments.saveInventory(document, done);
-      // A draft that is written twice is the same draft.
-      if (this.id) return send(saved);
       this.documents.write(
         {
+          id: this.id,
           text: depot.Id + document.goodsXml,
-          send,
+          send: (done) => stockDocuments.saveInventory(document, done),
           isIt: ({ Id }, done) =>
             stockDocuments.getInventoryDetail(Id, (ok, found) => {
               if (!ok) return done(false, found);
