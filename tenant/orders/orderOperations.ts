@@ -15,7 +15,7 @@ import { cents } from '../money.ts';
 import { creditOf } from '../payment/credit.ts';
 import { pointsBalance } from '../payment/points.ts';
 import { records } from '../records.ts';
-import { SITE } from '../site/site.ts';
+import { SITE, TAX_RATES } from '../site/site.ts';
 import { readXml } from '../xml.ts';
 import { byId, byNumber, decode, own } from './finding.ts';
 import { type Order, PAY_NAMES } from './order.ts';
@@ -113,7 +113,8 @@ const detail = (call: Call, order: Order) => {
     const stock = findGoods(call.state, item.GoodsId)?.goods.Stock ?? 0;
     return { ...item, Stock: stock + item.Quantity - item.SippingQuantity };
   });
-  return [{ ...order, Children, children: Children }];
+  const TaxRate = order.Taxes > 0 ? (TAX_RATES[order.Invoice?.InvType ?? 0] ?? 0) / 100 : 0;
+  return [{ ...order, TaxRate, Children, children: Children }];
 };
 
 /** What the confirmation page is told about the goods that it asked for. */

@@ -1,7 +1,7 @@
 import type { Call, Operations } from '../call.ts';
 import { REGIONS } from '../places/regions.ts';
 import type { Row } from '../records.ts';
-import { SITE } from './site.ts';
+import { SITE, TAX_RATES } from './site.ts';
 
 const wholesale: Row = {
   SiteName: SITE.name,
@@ -17,8 +17,8 @@ const wholesale: Row = {
   OpenComment: 'True',
   ShowRetailPrice: 'True',
   ShowProductSells: 'True',
-  PTInvoiceRate: '6',
-  ZZInvoiceRate: '13',
+  PTInvoiceRate: String(TAX_RATES[1]),
+  ZZInvoiceRate: String(TAX_RATES[2]),
   FreightMode: '1',
   GoodsDisplayMode: '0',
   CODOrderAudit: 'False',

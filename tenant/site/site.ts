@@ -6,3 +6,6 @@ export const SITE = {
   company: '百川食品批发有限公司',
   code: 'baichuan',
 };
+
+/** Tax in percent, by the kind of invoice. */
+export const TAX_RATES: Record<number, number> = { 1: 6, 2: 13 };

@@ -55,11 +55,11 @@ export abstract class DeskPage<S extends object = object> extends BasePage<DeskS
       this.loadFigures();
       if (!this.countsOrders) return done();
       this.loadCounts();
-      const settings = this.latest('desk', (_: unknown) => {
-        this.know({ isAudited: wholesale.auditsOrders() });
-        done();
-      });
-      Setting.Wholesale.loadConfig(settings, force);
+      // The settings tell which orders are examined.
+      Setting.Wholesale.loadConfig(
+        this.latest('desk', (_: unknown) => done()),
+        force,
+      );
     });
     Setting.Wholesale.authorityConfig(rights, force, fkFlag, fkId, token);
   };

@@ -5,13 +5,11 @@ export interface Desk {
   /** Rights and switches; before the first answer nothing is allowed and no menu shows. */
   operate?: Record<string, unknown>;
   functions: Record<string, unknown>;
-  /** Orders paid on delivery or offline wait for an examination. */
-  isAudited: boolean;
   figures?: SupplierFigures;
   counts?: OrderCountSummary;
 }
 
-export const emptyDesk = (): Desk => ({ functions: {}, isAudited: false });
+export const emptyDesk = (): Desk => ({ functions: {} });
 
 const is = (record: Record<string, unknown> | undefined, name: string) => Number(record?.[name]) === 1;
 

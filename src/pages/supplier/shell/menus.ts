@@ -1,4 +1,5 @@
 import type { MenuEntry } from '@/components/orders/FuncSec';
+import { wholesale } from '@/core/context/wholesale';
 import type { IconName } from '@/kit/iconTable';
 import { isClerk } from '@/services/identity';
 import { type Desk, has, may } from './desk';
@@ -7,7 +8,8 @@ import { type Desk, has, may } from './desk';
 const shown = (entries: MenuEntry[]): MenuEntry[] => entries.filter(({ show }) => show !== false);
 
 export function orderMenu(desk: Desk, unpaid = '待支付'): MenuEntry[] {
-  const { counts, figures, isAudited } = desk;
+  const { counts, figures } = desk;
+  const isAudited = wholesale.auditsOrders();
   const orders = may(desk, 'YD_M_OV');
   const tab = (title: string, orderStatus: number, icon: IconName, dot = 0, show = true): MenuEntry => ({
     title,
