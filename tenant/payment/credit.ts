@@ -196,6 +196,8 @@ export function askRepay(of: Of, storeId: number, amount: number, billIds: numbe
   const due = cents(bills.reduce((total, one) => total + one.RepayAmount - one.RefundAmount - one.AccountPaid, 0));
   const interest = cents(bills.reduce((total, one) => total + one.ShouldOverdueAmount, 0));
   if (amount <= 0 || amount > cents(due + interest)) refuse('还款金额不能超过实际应还金额');
+  const ordered = openOrders(of, billIds[0] ?? 0).filter((line) => orders.includes(line.OrderId));
+  if (orders.length && sum(ordered) !== amount) refuse('还款金额与所选订单不符');
   const OverdueAmount = cents(Math.max(0, amount - due));
   const Id = repays.length + 1;
   const repay: Repay = {
@@ -239,5 +241,5 @@ export function settleRepay(of: Of, repayId: number): void {
 /** The orders of a bill that no repayment has paid yet. */
 export function openOrders(of: Of, billId: number): CreditLine[] {
   const paid = credit(of).repays.flatMap((repay) => (repay.Status === 'paid' ? repay.Orders : []));
-  return linesOf(of, billId, 0).filter((line) => !paid.includes(line.Id) && !paid.includes(line.OrderId));
+  return linesOf(of, billId, 0).filter((line) => !paid.includes(line.OrderId));
 }

@@ -3,6 +3,13 @@ import { askRepay, billLines, billsOf, creditOf, openOrders, repayOf, repaySign 
 
 const own = (call: Call) => call.caller.partyId;
 
+/** A repayment of the caller's that can still be paid or cancelled. */
+function waiting(call: Call, id: number, billId = 0) {
+  const repay = repayOf(call, id, billId);
+  if (repay?.Status === 'waiting' && repay.AccountId === creditOf(call, own(call))?.Id) return repay;
+  return refuse('还款单已失效，请重新发起还款');
+}
+
 const bill = (call: Call, id: number) => billsOf(call, own(call)).find((one) => one.Id === id) ?? refuse('账单不存在');
 
 export const operations: Operations = {
@@ -26,15 +33,12 @@ export const operations: Operations = {
     return { Id: askRepay(call, own(call), call.number('Amount'), call.list('BillIds').map(Number), orders).Id };
   },
   'credit.repay.pay': (call) => {
-    const repay = repayOf(call, call.number('RepayId'), call.number('BillId'));
-    if (repay?.Status !== 'waiting') return refuse('还款单已失效，请重新发起还款');
+    const repay = waiting(call, call.number('RepayId'), call.number('BillId'));
     const { Id, OddNumber, PaidType, RepayAmount, TotalAmount, OverdueAmount } = repay;
     return { Id, OddNumber, PaidType, RepayAmount, TotalAmount, OverdueAmount, PaySign: repaySign(repay, own(call)) };
   },
   // Misspelt in the API.
   'credit.repay.canel': (call) => {
-    const repay = repayOf(call, call.number('Id'));
-    if (repay?.Status !== 'waiting') return refuse('还款单已失效');
-    repay.Status = 'cancelled';
+    waiting(call, call.number('Id')).Status = 'cancelled';
   },
 };

@@ -11,6 +11,7 @@ import { Card } from '@/kit/Card';
 import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Placeholder } from '@/kit/lists/Placeholder';
+import { topLayer } from '@/kit/overlays/layers';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -23,7 +24,6 @@ import { openBillPay, openOrderPay } from './sheets';
 
 interface State extends FrameState {
   bill: Bill | null;
-  orders: BillOrder[];
 }
 
 /** One bill: what is left of it, what it consists of, and the ways to repay it. */
@@ -42,7 +42,7 @@ export default class CreditBill extends BasePage<State> {
 
   constructor(props: PageProps) {
     super(props);
-    this.state = { pageTitle: '授信账单', bill: null, orders: [] };
+    this.state = { pageTitle: '授信账单', bill: null };
   }
 
   override _componentDidMount() {
@@ -57,19 +57,10 @@ export default class CreditBill extends BasePage<State> {
   override refresh() {
     this.load<Bill>(
       (done) => CreditService.GetBillDetailById(this.billId, found('账单不存在', done)),
-      (bill) => this.setState({ bill }),
-    );
-    this.loadOrders();
-  }
-
-  private loadOrders(then?: () => void) {
-    CreditService.GetBillOrdersById(
-      this.billId,
-      this.latest('orders', (ok, orders) => {
-        if (!ok) return then && orders ? void Toast.message(orders) : undefined;
-        this.chosen.renew(orders, true);
-        this.setState({ orders }, then);
-      }),
+      (bill) => {
+        if (isPaying(bill)) this.closeSheet();
+        this.setState({ bill });
+      },
     );
   }
 
@@ -79,24 +70,29 @@ export default class CreditBill extends BasePage<State> {
     const setAmount = (amount: number | null) => {
       this.inputAmount = amount;
     };
-    this.closeSheet = openBillPay({ bill, amount: this.inputAmount, setAmount }, (close) => this.repayBill(close));
+    const isWhole = isOverdue(bill);
+    this.closeSheet = openBillPay({ bill, isWhole, amount: this.inputAmount, setAmount }, (close) =>
+      this.repayBill(bill, isWhole, close),
+    );
   };
 
   private showOrderPay = () =>
-    this.loadOrders(() => {
-      if (!this.isOnTop()) return;
-      const { orders } = this.state;
-      this.closeSheet = openOrderPay({ orders, chosen: this.chosen }, (close) => {
-        const { ids, total } = this.chosen;
-        this.requestRepay(total.amount, ids, close);
-      });
-    });
+    CreditService.GetBillOrdersById(
+      this.billId,
+      this.latest('orders', (ok, orders) => {
+        if (!ok) return void Toast.message(orders);
+        if (!this.isOnTop() || topLayer()) return;
+        this.chosen.renew(orders, true);
+        this.closeSheet = openOrderPay({ orders, chosen: this.chosen }, (close) => {
+          const { ids, total } = this.chosen;
+          this.requestRepay(total.amount, ids, close);
+        });
+      }),
+    );
 
-  private repayBill(close: () => void) {
-    const { bill } = this.state;
-    if (!bill) return;
+  private repayBill(bill: Bill, isWhole: boolean, close: () => void) {
     const { total } = dueOf(bill);
-    if (isOverdue(bill)) return this.requestRepay(total, [], close);
+    if (isWhole) return this.requestRepay(total, [], close);
     const { inputAmount: amount = 0 } = this;
     if (amount === null) return void Toast.message('请输入正确的还款金额(如1.10)');
     if (amount > total) return void Toast.message('还款金额不能超过实际应还金额');
@@ -118,10 +114,9 @@ export default class CreditBill extends BasePage<State> {
             if (this.isOnTop()) NavigateHelper.navigate('CreditRepay', { repayId: num(answer?.Id) });
             return;
           }
-          if (answer) Toast.message(answer);
-          if (answer !== NO_REPLY_TEXT) return;
+          Toast.message(answer);
+          if (answer === NO_REPLY_TEXT) close();
           // The bill says whether a repayment waits to be paid now.
-          close();
           this.refresh();
         },
       ),

@@ -1,7 +1,6 @@
 import { View } from 'react-native';
 import { DueRow } from '@/components/payment/DueRow';
 import { DuesBar } from '@/components/payment/DuesBar';
-import { NO_REPLY_TEXT } from '@/core/answer';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime } from '@/core/utils/common';
 import { num } from '@/core/utils/read';
@@ -52,9 +51,9 @@ export default class CreditList extends BasePage {
         end(false);
         if (ok && this.isOnTop()) NavigateHelper.navigate('CreditRepay', { repayId: num(answer?.Id) });
         if (ok || !this.alive) return;
-        if (answer) Toast.message(answer);
+        Toast.message(answer);
         // The bills say whether a repayment waits to be paid now.
-        if (answer === NO_REPLY_TEXT) this.list.refresh();
+        this.list.refresh();
       }),
     );
   };

@@ -9,7 +9,7 @@ import { openSheet, type SheetButton } from '@/kit/overlays/Sheet';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { ChosenDues } from '@/models/payment/dues';
 import type { BillOrder, CreditBill } from '@/services/payment/credit';
-import { dueOf, isOverdue } from './bills';
+import { dueOf } from './bills';
 
 type Submit = (close: () => void) => void;
 
@@ -17,18 +17,20 @@ const buttons = (submit: Submit): SheetButton[] => [{ text: '取消' }, { text: 
 
 interface BillFormProps {
   bill: CreditBill;
+  /** An overdue bill is repaid whole. */
+  isWhole: boolean;
   amount?: number | null;
   setAmount: (amount: number | null) => void;
 }
 
-function BillForm({ bill, amount, setAmount }: BillFormProps) {
+function BillForm({ bill, isWhole, amount, setAmount }: BillFormProps) {
   const [typed, type] = useState(amount);
   const { should, interest, total } = dueOf(bill);
   return (
     <View>
       <ListRow title="应还金额（元）：" detail={formatFloat(should)} />
       <ListRow title="逾期利息（元）：" detail={formatFloat(interest)} />
-      {isOverdue(bill) ? (
+      {isWhole ? (
         <ListRow title="还款金额（元）：" detail={formatFloat(total)} detailType="danger" bottomSeparator="none" />
       ) : (
         <NumberRow
@@ -46,7 +48,7 @@ function BillForm({ bill, amount, setAmount }: BillFormProps) {
   );
 }
 
-/** Asks how much of a bill is repaid; an overdue one is repaid whole. */
+/** Asks how much of a bill is repaid. */
 export const openBillPay = (form: BillFormProps, submit: Submit): (() => void) =>
   openSheet({ title: '按账单还款', buttons: buttons(submit), render: () => <BillForm {...form} /> });
 
