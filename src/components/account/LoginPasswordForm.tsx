@@ -1,3 +1,4 @@
+import { forThisLogin } from '@/core/flow/thisLogin';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Toast } from '@/kit/overlays/Toast';
@@ -34,14 +35,18 @@ export const LoginPasswordForm = ({ role }: { role: 'store' | 'supplier' }) => (
     pictureError="请输入正确的校验码"
     cancel={() => NavigateHelper.navigate(role === 'store' ? 'StoreMain' : 'SupplierMain')}
     save={(form, end) =>
-      Password.update_login_pwd(role, form, (ok, _) => {
-        end(ok);
-        if (!ok) return;
-        // The old login has ended, wherever the user is by now.
-        Toast.message('修改密码成功,为保障您账号安全，请重新登录', 1, () =>
-          GlobalContext.loginOut(true, () => NavigateHelper.navigate('Login', { canBack: false, role })),
-        );
-      })
+      Password.update_login_pwd(
+        role,
+        form,
+        forThisLogin((ok, _) => {
+          end(ok);
+          if (!ok) return;
+          // The old login has ended, wherever the user is by now.
+          Toast.message('修改密码成功,为保障您账号安全，请重新登录', 1, () =>
+            GlobalContext.loginOut(true, () => NavigateHelper.navigate('Login', { canBack: false, role })),
+          );
+        }),
+      )
     }
   />
 );

@@ -3,6 +3,7 @@ import { BuildSettings } from '@/core/config/build';
 import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
 import { feedback } from '@/core/feedback';
+import { lookFirst } from '@/core/flow/lookFirst';
 import { call, callRecord, callReply, callText, HttpUtils } from '@/core/http/http';
 import { getUploadToken } from '@/core/http/upload';
 import { loginOut } from '@/core/life/loginOut';
@@ -249,6 +250,18 @@ function mayChange(form: PasswordForm, differs = false): string {
   return Info.pictureToken();
 }
 
+/** Whether a password opens the account that is logged in. */
+function opens(role: AccountRole, password: unknown, done: Done<true | null>): void {
+  const { name, userName } = user;
+  const form = { UserName: { value: userName }, Password: { value: password } };
+  Login.verifyLogin('', role, form, (ok, answer) => {
+    // One name may have several accounts, each with a password of its own.
+    if (ok) done(true, answer.some(({ Name }) => !Name || Name === name) || null);
+    else if (answer === NO_REPLY_TEXT) done(false, answer);
+    else done(true, null);
+  });
+}
+
 export const Password = {
   /** Finds the account of a mobile number; its `ForgetToken` names it in the requests that follow. */
   validateUserName: (role: AccountRole, fields: Data, done: Done<{ ForgetToken: string }>): void =>
@@ -267,7 +280,7 @@ export const Password = {
       loginOut(true, () => done(true, answer));
     }),
 
-  /** Changes the login password. Says itself what is wrong. */
+  /** Changes the login password, also when its reply gets lost. Says itself what is wrong. */
   update_login_pwd(role: AccountRole, form: PasswordForm, done: Done<unknown>): void {
     const CodeToken = mayChange(form, true);
     if (!CodeToken) return done(false, '');
@@ -278,7 +291,11 @@ export const Password = {
       VerifyCode: form.PicVerifyCode.value,
       CodeToken,
     };
-    call(`account.${role}.password.modify`, fields, telling(done));
+    lookFirst<object, unknown>({
+      name: 'password',
+      find: (_, found) => opens(role, form.Password.value, found),
+      isHeard: () => true,
+    }).write({}, (sent) => call(`account.${role}.password.modify`, fields, sent), telling(done));
   },
 
   /** Changes the pay password. Says itself what is wrong. */

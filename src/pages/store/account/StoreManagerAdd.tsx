@@ -1,5 +1,7 @@
 import { createRef } from 'react';
 import { ScrollView, StyleSheet, type TextInput } from 'react-native';
+import { type Done, reading } from '@/core/answer';
+import { lookFirst } from '@/core/flow/lookFirst';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { regular } from '@/core/utils/validation';
 import { Button } from '@/kit/Button';
@@ -10,7 +12,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
-import { Profile } from '@/services/account/profile';
+import { Profile, type StoreManager, type StoreManagerInput } from '@/services/account/profile';
 import type { StoreManagerAddParams } from './routes';
 
 interface State extends FrameState {
@@ -44,6 +46,21 @@ export default class StoreManagerAdd extends BasePage<State> {
     return regular.matchRealName(name) ? '' : '请输入正确的姓名，仅支持中文、英文、数字和空格';
   }
 
+  /** Adds the login once, though the reply gets lost. */
+  private add(input: StoreManagerInput & { password: string }, done: Done<unknown>) {
+    const { userName, name } = input;
+    const isIt = (row: StoreManager) => row.UserName === userName && row.Name === name;
+    lookFirst<object, unknown>({
+      name: `subAccount ${userName}`,
+      find: (_, told) =>
+        Profile.getStoreManagerList(
+          { keyword: userName },
+          reading(({ rows }) => rows.some(isIt) || null, told),
+        ),
+      isHeard: () => this.alive,
+    }).write({}, (told) => Profile.addStoreManager(input, told), done);
+  }
+
   private save = () => {
     const fault = this.fault();
     if (fault) return Toast.message(fault);
@@ -53,13 +70,14 @@ export default class StoreManagerAdd extends BasePage<State> {
     this.saving.run((end) => {
       const done = (ok: boolean, answer: unknown) => {
         end(ok);
+        // Without a reply the change may stand there all the same.
+        this.refreshNavigation();
         if (!ok) return void Toast.error(String(answer), 1);
         Toast.success(isEdit ? '修改子账号成功' : '添加子账号成功');
-        this.refreshNavigation();
         if (this.isOnTop()) this.goToBack();
       };
       if (isEdit) Profile.updateStoreManager({ id: this.id, status: Number(this.params.Status) || 0, ...input }, done);
-      else Profile.addStoreManager(input, done);
+      else this.add(input, done);
     });
   };
 

@@ -61,7 +61,9 @@ export class BusinessScopeChooser extends Component<Props, State> {
   private save = () => {
     const { chosen } = this.state;
     const loaded = this.list.state.rows.map(({ Id, Name }) => [String(Id), Name] as const);
-    const all = new Map([...loaded.filter(([id]) => chosen.has(id)), ...chosen]);
+    const ticked = loaded.filter(([id]) => chosen.has(id));
+    // The loaded rows go first, and know their names best.
+    const all = new Map([...ticked, ...chosen, ...ticked]);
     this.props.onSaved([...all.keys()], [...all.values()]);
   };
 

@@ -1,5 +1,5 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { found } from '@/core/answer';
+import { found, NO_REPLY_TEXT } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { storePictures } from '@/core/http/upload';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -71,6 +71,8 @@ export default class PerfectProfile extends BasePage<State> {
     const { stepIndex = 1, data = [], token } = setting;
     if (stepIndex === 3) return this.complete(token, '资料已完善');
     if (stepIndex === 1) {
+      // What has been filled in stays.
+      if (this.state.step === 1 && this.state.fields.length) return;
       const fields = data as ProfileField[];
       const entries = Object.fromEntries(fields.map((field) => [keyOf(field), toEntry(field)]));
       return this.setState({ step: 1, fields, entries });
@@ -119,7 +121,11 @@ export default class PerfectProfile extends BasePage<State> {
         Profile.saveProfileSetting(profileToken, customize, (saved, answer) => {
           end(false);
           if (!this.alive) return;
-          if (!saved) return void Toast.error(answer || '保存失败，请稍后再试', 1.5);
+          if (!saved) {
+            Toast.error(answer || '保存失败，请稍后再试', 1.5);
+            // It may have arrived all the same.
+            return answer === NO_REPLY_TEXT ? this.refresh() : undefined;
+          }
           if (answer?.stepIndex === 3) return this.complete(answer.token, '保存成功');
           Toast.success('保存成功，请等待管理员审核！', 2);
           this.setState({ step: 2, status: 0, remark: '', fields: [], entries: {} });
