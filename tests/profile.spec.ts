@@ -42,6 +42,8 @@ test('a new store completes its profile, is let in and lands in the mall', async
   await expect(page.getByText('图片太大')).toBeVisible();
   await expect(page.getByText('图片太大')).toBeHidden();
   expect(await app.calls('credit.profile.save')).toEqual([]);
+  // The server has it, though nobody hears so.
+  await app.loseReply('credit.profile.save');
   await save.dblclick();
   await expect(page.getByText('注册资料已提交，请等待审核')).toBeVisible();
   const [{ fields }, ...others] = await app.calls('credit.profile.save');
@@ -84,6 +86,28 @@ test('a password change ends the login; the payment password can be set anew wit
   await page.getByLabel('换一张图片验证码').last().click();
   const code = (await (await picture).headerValue('codetoken'))?.slice(-4) ?? '';
   await page.getByPlaceholder('请输入右侧验证码').last().fill(code);
+  await app.loseReply('account.store.password.modify');
   await page.getByText('保存', { exact: true }).last().click();
+  await expect(page.getByText('修改密码成功')).toBeVisible();
   await expect(page.getByPlaceholder('请输入客户账号')).toBeVisible();
+});
+
+test('staff get a login once though its reply got lost, and a refused switch goes back', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await app.show('StoreManagerList');
+  await page.getByText('添加子账号').click();
+  await page.getByPlaceholder('请输入登录账号').fill('13911112222');
+  await page.getByPlaceholder('请输入登录密码').fill('abc123');
+  await page.getByPlaceholder('请输入员工姓名').fill('李小妹');
+  await app.loseReply('store.manager.add');
+  await page.getByText('保存', { exact: true }).click();
+  await expect(page.getByText('添加子账号成功')).toBeVisible();
+  const access = page.getByRole('switch', { name: '启用 李小妹' });
+  await app.fault({ operation: 'store.manager.update', kind: 'refuse', message: '请稍后再试', times: 1 });
+  await access.click();
+  await expect(page.getByText('请稍后再试')).toBeVisible();
+  await expect(access).toBeChecked();
+  await access.click();
+  await expect(access).not.toBeChecked();
+  expect(await app.calls('store.manager.add')).toHaveLength(1);
 });
