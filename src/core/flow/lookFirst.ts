@@ -5,6 +5,12 @@ import { StorageUtils } from '../storage/storage';
 /** Said as long as nobody knows whether something was written. */
 export const IN_DOUBT_TEXT = '暂未收到处理结果，请稍后再试，不会重复提交';
 
+/** Answers a write that can be sent again, since twice it does the same: without a reply it may have come through. */
+export const mayBeDone =
+  <T>(done: Done<T>): Done<T> =>
+  (...answer) =>
+    answer[0] || answer[1] !== NO_REPLY_TEXT ? done(...answer) : done(false, IN_DOUBT_TEXT);
+
 /** So long an unanswered write is looked for. */
 const DAY = 86_400_000;
 /** Writes that have no answer yet, with those who wait for it. */

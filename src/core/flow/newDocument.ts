@@ -1,5 +1,5 @@
-import { type Done, NO_REPLY_TEXT } from '../answer';
-import { IN_DOUBT_TEXT, lookFirst } from './lookFirst';
+import type { Done } from '../answer';
+import { lookFirst, mayBeDone } from './lookFirst';
 
 interface Options<R> {
   /** What is written, such as "stockin". */
@@ -60,11 +60,7 @@ export function newDocument<R extends { Id: number }>({ name, isHeard, newest }:
   learn(() => {});
   return {
     write(writing, done) {
-      if (writing.id) {
-        return writing.send((...answer) =>
-          answer[0] || answer[1] !== NO_REPLY_TEXT ? done(...answer) : done(false, IN_DOUBT_TEXT),
-        );
-      }
+      if (writing.id) return writing.send(mayBeDone(done));
       now = writing;
       const send = () => sent.write({ text: writing.text }, writing.send, done);
       if (last !== undefined) return send();

@@ -4,7 +4,7 @@ import { SteppedPrice } from '@/components/goods/SteppedPrice';
 import { scanOnce } from '@/components/goods/scanOnce';
 import { type Done, reading } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
-import { lookFirst } from '@/core/flow/lookFirst';
+import { lookFirst, mayBeDone } from '@/core/flow/lookFirst';
 import type { ListPage } from '@/core/flow/pagedList';
 import { storePictures } from '@/core/http/upload';
 import type { Pages } from '@/core/navigation/pages';
@@ -251,7 +251,7 @@ export default class SupplierProductAdd extends BasePage<State> {
 
   private send(record: ProductSaveRecord, done: Done<string>) {
     const save = (answer: Done<string>) => SupplierMallService.saveProduct(record, answer);
-    if (this.productId > 0) return save(done);
+    if (this.productId > 0) return save(mayBeDone(done));
     const { productName, shelved } = this.state.draft;
     sameNamed({ productName, shelved }, (ok, known) =>
       ok ? this.sent.write({ productName, shelved, known }, save, done) : done(false, known),

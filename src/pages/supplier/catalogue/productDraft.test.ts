@@ -55,10 +55,15 @@ const priced = (MinQuantity: number, MaxQuantity: number | string, Price: number
 const TEA = { ...toDraft(getManageProductModel()), productName: '绿茶', categoryId: 102, units: toUnitModel('瓶', []) };
 
 test('a ladder is sent with an open end, at its lowest price', () => {
-  const priceRule = [priced(1, 9, 10, 3), priced(10, '', 9, 2), priced(10, '', 9, 1)];
+  const priceRule = [priced(1, 4, 12), priced(5, '', 10, 3), priced(10, '', 9, 2), priced(10, '', 9, 1)];
   const { Goods, Pics } = toSaveRecord({ ...TEA, priceRule }, ['/a.png', '/b.png']);
   expect(Goods).toMatchObject([
-    { Id: 0, SalesPrice: 9, SalesIntegral: 1, PriceRule: [{}, { MaxQuantity: 2147483647 }, {}] },
+    {
+      Id: 0,
+      SalesPrice: 9,
+      SalesIntegral: 1,
+      PriceRule: [{ MaxQuantity: 4 }, { MaxQuantity: 9 }, { MaxQuantity: 2147483647 }, {}],
+    },
   ]);
   expect(Pics).toEqual([
     { Content: '/a.png', Reorder: 0 },

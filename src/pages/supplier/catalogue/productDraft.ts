@@ -1,4 +1,4 @@
-import { newStep, type PriceStep } from '@/components/goods/priceSteps';
+import { isOpen, newStep, type PriceStep } from '@/components/goods/priceSteps';
 import { toFloat } from '@/core/utils/common';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { regular } from '@/core/utils/validation';
@@ -104,10 +104,12 @@ export function productFault(draft: ProductDraft, digits: Digits): string {
 
 /** The ladder as it is sent, and the goods' lowest price with the fewest points that go with it. */
 function sold(steps: readonly PriceStep[]) {
-  const PriceRule = steps.map((step) => ({
-    ...step,
-    MaxQuantity: Number(step.MaxQuantity) > 0 ? Number(step.MaxQuantity) : NO_END,
-  }));
+  const PriceRule = steps.map((step, at) => {
+    // An open range ends where the next one starts: no quantity has two prices.
+    const next = Number(steps[at + 1]?.MinQuantity);
+    const end = next > Number(step.MinQuantity) ? next - 1 : NO_END;
+    return { ...step, MaxQuantity: isOpen(step) ? end : Number(step.MaxQuantity) };
+  });
   const SalesPrice = Math.min(...steps.map((step) => toFloat(step.Price, 4)));
   const lowest = steps.filter((step) => toFloat(step.Price, 4) === SalesPrice);
   return { PriceRule, SalesPrice, SalesIntegral: Math.min(...lowest.map((step) => Number(step.Integral) || 0)) };
