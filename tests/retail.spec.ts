@@ -19,7 +19,10 @@ test('staff fill a cart for a customer, agree on a price, and order at it', asyn
   await page.getByRole('button', { name: '套餐', exact: true }).click();
   await page.getByText('早餐组合').click();
   await more.last().click();
+  await app.fault({ operation: 'order.picking.cart', kind: 'delay', ms: 1500, times: 2 });
   await page.getByRole('button', { name: /^加入/ }).click();
+  // Nothing is ordered from a cart that lacks what has just come in.
+  await expect(page.getByRole('button', { name: '结算(2)' })).toBeDisabled();
   // The agreed price outlives the cart that was read anew.
   await expect(page.getByText('结算(6)')).toBeVisible();
   await expect(page.getByLabel('单价')).toHaveValue('35');

@@ -213,7 +213,8 @@ function PriceField({ line }: { line: PickCartProps }) {
   const price = typed === undefined ? SalesPrice : typed;
   const leave = () => {
     setTyped(undefined);
-    if (typed) line.onPriceChange?.(typed);
+    // An emptied field keeps the former price.
+    if (typed !== undefined && typed !== null) line.onPriceChange?.(typed);
   };
   return (
     <View style={styles.price}>

@@ -124,7 +124,7 @@ export default class SupplierRetailMain extends BasePage<State> {
   };
 
   private settle = () => {
-    if (this.cart.phase !== 'ready') return;
+    if (!this.cart.isReady) return;
     this.cart.settle((productinfo, ids) => {
       if (!this.isOnTop()) return;
       NavigateHelper.navigate('OrderConfirm', {
@@ -232,7 +232,7 @@ export default class SupplierRetailMain extends BasePage<State> {
   }
 
   override _render() {
-    const { summary, allCheck, phase } = this.cart;
+    const { summary, allCheck, isReady } = this.cart;
     const { amount, discount, quantity, integral, checkIds } = summary;
     return (
       <View style={pageStyles.flex1}>
@@ -260,7 +260,7 @@ export default class SupplierRetailMain extends BasePage<State> {
           quantityDigits={wholesale.coreConfig.QuantityDigits}
           allCheck={allCheck}
           onCheckAll={this.cart.checkAll}
-          isReady={phase === 'ready'}
+          isReady={isReady}
           submitStatus={false}
           onSubmit={this.settle}
         />

@@ -32,6 +32,8 @@ export function pickingCart({ buyerId, changed }: Options) {
   let summary = NOTHING;
   let allCheck = false;
   let phase: 'loading' | 'ready' | 'failed' = 'loading';
+  /** What stands here may lack what another page has put into the cart. */
+  let isReading = false;
   /** Counts what the user does: a cart read before it is old. */
   let edits = 0;
   let refusals = 0;
@@ -97,6 +99,7 @@ export function pickingCart({ buyerId, changed }: Options) {
       only((ok, answer) => {
         // The user has gone on meanwhile: the cart is read again once that has been sent.
         if (ok && before !== edits) return lanes.afterAll(() => ask(done));
+        isReading = false;
         phase = ok ? 'ready' : rules.length ? 'ready' : 'failed';
         if (ok) {
           const { PriceDigits: priceDigits, QuantityDigits: quantityDigits } = digits();
@@ -113,6 +116,7 @@ export function pickingCart({ buyerId, changed }: Options) {
   };
   const load = (done?: () => void) => {
     phase = rules.length ? phase : 'loading';
+    isReading = true;
     changed();
     lanes.afterAll(() => ask(done));
   };
@@ -168,6 +172,9 @@ export function pickingCart({ buyerId, changed }: Options) {
     },
     get phase() {
       return phase;
+    },
+    get isReady() {
+      return phase === 'ready' && !isReading;
     },
     load,
     /** Sends at once what still waits for the user to come to rest. */
