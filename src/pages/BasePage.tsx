@@ -73,6 +73,8 @@ export class BasePage<S extends object = object, P extends object = object> exte
   private isFilled = false;
   /** False once the page has gone: replies that arrive later change nothing. */
   protected alive = true;
+  /** For writes that are looked for: one that ends after its page has closed lets the opener reload. */
+  protected listening = { isHeard: () => this.alive, unheard: () => this.refreshNavigation() };
   /** What the page will look like, drawn in grey while it loads. */
   protected shape: ShapeName = 'cards';
 

@@ -124,11 +124,13 @@ describe('lookFirst', () => {
     const rows: string[] = [];
     const sent: string[] = [];
     let isHeard = true;
+    const unheard = vi.fn();
     const page = () =>
       lookFirst<{ count: number }, string>({
         name: 'row',
         find: ({ count }, done) => done(true, rows[count] ?? null),
         isHeard: () => isHeard,
+        unheard,
       });
     const write = (on: ReturnType<typeof page>, row: string, send: (done: Done<string>) => void) =>
       new Promise((resolve) => {
@@ -152,7 +154,7 @@ describe('lookFirst', () => {
       rows.push('e');
       done(true, 'e');
     });
-    await vi.waitFor(() => expect(rows).toHaveLength(2));
+    await vi.waitFor(() => expect(unheard).toHaveBeenCalledOnce());
     isHeard = true;
     expect(await write(page(), 'f', lose)).toBe('e');
     expect(sent).toEqual(['a', 'b', 'c', 'e']);

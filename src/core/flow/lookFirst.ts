@@ -23,6 +23,8 @@ interface Options<Trace, T> {
   find(trace: Trace, done: Done<T | null>): void;
   /** Whether the page is still there. An answer that nobody hears leaves the write in doubt. */
   isHeard(): boolean;
+  /** An answer has come and nobody hears it: what stands on the pages beneath may have changed. */
+  unheard?(): void;
 }
 
 export interface LookFirst<Trace, T> {
@@ -42,7 +44,12 @@ export interface LookFirst<Trace, T> {
  *     const sent = lookFirst<{ last: number }, number>({ name: 'stockin', find, isHeard: () => this.alive });
  *     sent.write({ last: newestId }, (done) => StockService.save(form, done), (ok, id) => …);
  */
-export function lookFirst<Trace extends object, T>({ name, find, isHeard }: Options<Trace, T>): LookFirst<Trace, T> {
+export function lookFirst<Trace extends object, T>({
+  name,
+  find,
+  isHeard,
+  unheard,
+}: Options<Trace, T>): LookFirst<Trace, T> {
   const key = `write_${user.fkFlag}_${user.fkId}_${name}`;
   /** This page's own write: another tab may have heard of it and forgotten it. */
   let own: Trace | null = null;
@@ -88,7 +95,7 @@ export function lookFirst<Trace extends object, T>({ name, find, isHeard }: Opti
         const learn = (more: Partial<Trace>) => void keep({ ...trace, ...more }).then(release);
         send((...answer) => {
           release();
-          if (!isHeard()) return;
+          if (!isHeard()) return unheard?.();
           if (answer[0] || answer[1] !== NO_REPLY_TEXT) {
             forget();
             return done(...answer);

@@ -5,6 +5,7 @@ interface Options<R> {
   /** What is written, such as "stockin". */
   name: string;
   isHeard(): boolean;
+  unheard?(): void;
   /** The newest documents of the kind. */
   newest(done: Done<R[]>): void;
 }
@@ -24,7 +25,7 @@ export interface NewDocument<R> {
 }
 
 /** Writes documents once: a new one without an answer is looked for among those that have come since the page opened. */
-export function newDocument<R extends { Id: number }>({ name, isHeard, newest }: Options<R>): NewDocument<R> {
+export function newDocument<R extends { Id: number }>({ name, newest, ...page }: Options<R>): NewDocument<R> {
   let last: number | undefined;
   let now: Writing<R> | undefined;
 
@@ -37,7 +38,7 @@ export function newDocument<R extends { Id: number }>({ name, isHeard, newest }:
 
   const sent = lookFirst<{ text: string }, unknown>({
     name,
-    isHeard,
+    ...page,
     find({ text }, done) {
       const wanted = now;
       if (!wanted || wanted.text !== text) return done(true, null);

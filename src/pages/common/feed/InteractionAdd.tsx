@@ -71,7 +71,7 @@ export default class InteractionAdd extends BasePage<State> {
 
   private sent = lookFirst<{ content: string; post: string; since: number }, number>({
     name: 'post',
-    isHeard: () => this.alive,
+    ...this.listening,
     find: ({ content, post, since }, done) => {
       // Somebody who posts something else, or for others, doesn't wait for the former post.
       if (post !== this.print()) return done(true, null);

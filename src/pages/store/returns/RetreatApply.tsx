@@ -58,7 +58,7 @@ export default class RetreatApply extends BasePage<State> {
   private sending = this.writeAction();
   private sent = lookFirst<Sent, true>({
     name: `retreat_${this.oddNumber}`,
-    isHeard: () => this.alive,
+    ...this.listening,
     find: ({ lines }, done) => {
       // Who has seen it in the lines' quantities, or has chosen others, asks for something else.
       const wanted = this.trace().lines;

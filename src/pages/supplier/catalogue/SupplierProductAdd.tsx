@@ -246,7 +246,7 @@ export default class SupplierProductAdd extends BasePage<State> {
       const isNew = (ids: number[]) => (ids.some((id) => !trace.known.includes(id)) ? '保存成功' : null);
       sameNamed(trace, reading(isNew, done));
     },
-    isHeard: () => this.alive,
+    ...this.listening,
   });
 
   private send(record: ProductSaveRecord, done: Done<string>) {

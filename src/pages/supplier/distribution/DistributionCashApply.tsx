@@ -63,7 +63,7 @@ export default class DistributionCashApply extends BasePage<State> {
         const isThere = rows.some((one) => !known.includes(one.OddNumber) && toFloat(one.Amount) === amount);
         done(true, isThere ? amount : null);
       }),
-    isHeard: () => this.alive,
+    ...this.listening,
   });
 
   constructor(props: PageProps) {

@@ -49,7 +49,7 @@ export default class SupplierGiftAdd extends BasePage<State> {
   private saving = this.writeAction();
   private gifts = newDocument<GiftRow & { Id: number }>({
     name: 'gifts',
-    isHeard: () => this.alive,
+    ...this.listening,
     newest: (done) =>
       SupplierMallService.getGiftPages(
         { status: -1 },

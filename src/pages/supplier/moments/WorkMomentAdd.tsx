@@ -35,7 +35,7 @@ export default class WorkMomentAdd extends BasePage<State> {
 
   private sent = lookFirst<{ content: string; pictures: string; since: number }, true>({
     name: 'moment',
-    isHeard: () => this.alive,
+    ...this.listening,
     find: ({ content, pictures, since }, done) => {
       // Somebody who shares something else doesn't wait for the former share.
       if (content !== this.content() || pictures !== this.sizes()) return done(true, null);

@@ -54,7 +54,7 @@ export default class ClockInRuleAdd extends BasePage<State> {
   /** A new rule whose reply got lost may stand there already. */
   private sent = lookFirst<{ last: number }, unknown>({
     name: 'punch rule',
-    isHeard: () => this.alive,
+    ...this.listening,
     find: ({ last }, done) =>
       SupplierWorkService.getClockInRuleList({}, (ok, page) => {
         if (!ok) return done(false, page);

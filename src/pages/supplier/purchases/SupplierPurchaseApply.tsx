@@ -56,7 +56,7 @@ export default class SupplierPurchaseApply extends BasePage<State> {
   private saving = this.writeAction();
   private documents = newDocument<PurchaseRow>({
     name: 'purchase',
-    isHeard: () => this.alive,
+    ...this.listening,
     newest: (done) => purchases.getPurchasePages({}, (ok, page) => (ok ? done(true, page.rows) : done(false, page))),
   });
 

@@ -116,7 +116,7 @@ export default class SupplierSalesOrder extends BasePage<State> {
             Children.some(({ GoodsId }) => goods.includes(GoodsId));
           done(true, orders.find(({ Id, Children }) => Id > last && isIt(Children)) ?? null);
         }),
-      isHeard: () => this.alive,
+      ...this.listening,
     });
     // An order that came through after all is not written again.
     this.sent.settle((ok, order) => ok && order && this.alive && Toast.message('上次保存的销售单已提交成功'));

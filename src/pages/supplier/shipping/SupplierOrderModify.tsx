@@ -117,7 +117,7 @@ export default class SupplierOrderModify extends BasePage<State> {
       SupplierOrderService.getOrderDetail(this.oddNumber, (ok, order) =>
         ok ? done(true, traceOf(order) === before ? null : order) : done(false, order),
       ),
-    isHeard: () => this.alive,
+    ...this.listening,
   });
 
   override _componentDidMount() {

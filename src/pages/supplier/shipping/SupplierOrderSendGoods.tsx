@@ -72,7 +72,7 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
     name: `ship ${this.assignId || this.oddNumber}`,
     find: ({ shipped }, done) =>
       this.readShipped((ok, now) => (ok ? done(true, now > shipped ? now : null) : done(false, now))),
-    isHeard: () => this.alive,
+    ...this.listening,
   });
 
   override _componentDidMount() {

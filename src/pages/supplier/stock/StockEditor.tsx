@@ -56,7 +56,7 @@ export class StockEditor extends BasePage<State> {
     const { isOut } = way;
     this.documents = newDocument({
       name: `stock_document_${isOut}`,
-      isHeard: () => this.alive,
+      ...this.listening,
       newest: (done) =>
         stockDocuments.getInventoryPages({ isOut }, (ok, page) => (ok ? done(true, page.rows) : done(false, page))),
     });
