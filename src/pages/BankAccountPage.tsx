@@ -168,7 +168,7 @@ export default class BankAccountPage extends BasePage<State> {
             {this.choice('货币类型', 'Currency', CURRENCIES, '货币类型选择')}
             {this.renderBank()}
             {this.choice('账号类型', 'BankType', TYPES, '账号类型选择')}
-            <ListRow title="开户行地址">
+            <ListRow required title="开户行地址">
               <AreaMultiSelector
                 onCallBack={({ name, value }) => {
                   if (name === 'province') this.set({ Province: value });

@@ -4,6 +4,7 @@ import { RetreatBand } from '@/components/returns/RetreatRecord';
 import { type Done, NO_REPLY_TEXT } from '@/core/answer';
 import { Setting } from '@/core/site/settings';
 import { FootBar } from '@/kit/bars/FootBar';
+import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 import type { RetreatDetail } from '@/services/returns/documents';
@@ -18,6 +19,8 @@ interface State extends FrameState {
 export class RetreatPage extends BasePage<State> {
   protected oddNumber = String(this.getNavigationParams<{ oddNumber: string }>().oddNumber ?? '');
   protected acting = this.writeAction();
+  /** The last step, until the document has told what became of it: the state from which it was sent, and its answer. */
+  private sent?: { from?: number; answer: unknown };
   /** Of the sheet in which a step is prepared. */
   protected closeSheet = () => {};
 
@@ -54,33 +57,37 @@ export class RetreatPage extends BasePage<State> {
       (done) =>
         Setting.Wholesale.loadConfig(() =>
           RetreatService.getDetail(this.oddNumber, (...answer) => {
-            this.acting.reset();
+            if (!this.acting.running) this.acting.reset();
             done(...answer);
           }),
         ),
       (record) => {
+        const { Status } = record.Retreat;
         // What was prepared for another state no longer fits.
-        if (record.Retreat.Status !== this.state.record?.Retreat.Status) this.closeSheet();
+        if (Status !== this.state.record?.Retreat.Status) this.closeSheet();
+        if (this.sent?.answer === NO_REPLY_TEXT && this.sent.from !== Status) Toast.success('操作成功');
+        this.sent = undefined;
         this.setState({ record });
         this.taken(record);
       },
     );
   }
 
-  /** Without an answer a step may have been taken all the same: the document tells. */
-  protected step = (
-    send: (done: Done<unknown>) => void,
-    mayHaveBegun = (message: string): boolean => message === NO_REPLY_TEXT,
-  ) =>
+  /** However a step ends, the document tells how far it has come, and is read before another one is sent. */
+  protected step = (send: (done: Done<unknown>) => void) => {
+    if (this.sent) return this.refresh();
+    const from = this.state.record?.Retreat.Status;
     this.acting.run((end) =>
       send((ok, answer) => {
-        const hasChanged = ok || mayHaveBegun(answer);
-        end(hasChanged);
-        if (!hasChanged) return;
+        // Who thinks better of it has sent nothing.
+        if (!ok && !answer) return end(false);
+        end(true);
+        this.sent = { from, answer };
         this.refreshNavigation();
         if (this.alive) this.refresh();
       }),
     );
+  };
 
   override _render() {
     const { record } = this.state;

@@ -10,6 +10,7 @@ import { fileDocument } from '../stock/documents.ts';
 import { stockIn } from '../stock/stock.ts';
 import type { Xml } from '../xml.ts';
 import {
+  countBack,
   enter,
   lineOf,
   log,
@@ -179,6 +180,7 @@ function move(call: Call, id: number, from: Status[], to: Status, step: string, 
   const row = one(call, id);
   if (!from.includes(row.Status)) refuse('单据状态已变化，请刷新后重试');
   row.Status = to;
+  if (to < 0) countBack(call, row, -1);
   log(row, step, words, call.text('OperName') || call.account?.name || '');
   return row;
 }

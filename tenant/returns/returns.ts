@@ -90,9 +90,9 @@ export const returns = records((state): Return[] => {
   const states: Status[] = [0, 10, 20, 30, 50, -10, 40, -20];
   return [101, 102].flatMap((StoreId) => {
     const done = state.orders.filter((one) => one.StoreId === StoreId && one.Status === 7);
+    const bought = done.flatMap((order) => order.Children.filter((one) => !one.IsGift).map((item) => ({ order, item })));
     return states.flatMap((Status, at) => {
-      const order = done[at % done.length];
-      const item = order?.Children[at % (order?.Children.length || 1)];
+      const { order, item } = bought[at % bought.length] ?? {};
       if (!order || !item) return [];
       const items = [returnItem(item, Status < 0 ? 1 : item.AuxRate)];
       const about = { Status, AddTime: day(-at - 1, '15:08:30'), Reason: reasons[at % reasons.length] };
@@ -123,15 +123,22 @@ export function lineOf(state: State, item: ReturnItem): OrderItem {
   return { ...orderItem(0, 0, product, goods, 1), Price: item.Worth / item.Quantity };
 }
 
+/** What of an order has come back, in the units in which it was bought: no more can be asked for than was. */
+export function countBack(call: Call, row: Return, sign: 1 | -1 = 1): void {
+  for (const item of row.items.filter((one) => one.OrderId)) {
+    const order = orderOf(call, item.OrderId);
+    const back = item.Quantity / lineOf(call.state, item).AuxRate;
+    order.RetreatCount = Math.round((order.RetreatCount + sign * back) * 1e6) / 1e6;
+  }
+}
+
 /** Enters a return; what it refuses leaves everything as it was. */
 export function enter(call: Call, fields: Omit<Fields, 'Id'>): Return {
   const store = call.state.stores.find((one) => one.Id === fields.StoreId) ?? refuse('客户不存在');
   const Id = Math.max(...returns(call).map((row) => row.Id)) + 1;
   const row = write({ Id, ...fields }, call.text('OperName') || store.Name);
   returns(call).unshift(row);
-  for (const item of row.items.filter((one) => one.OrderId)) {
-    orderOf(call, item.OrderId).RetreatCount += item.Quantity / lineOf(call.state, item).AuxRate;
-  }
+  countBack(call, row);
   return row;
 }
 

@@ -12,6 +12,8 @@ import { RetreatService } from '@/services/returns/retreat';
 /** The parcel in which goods go back, or others come for them. */
 export interface Parcel {
   courier: string;
+  /** The courier's place among those on offer. */
+  index?: number;
   number: string;
   /** Where the goods that come instead are sent. */
   address?: Partial<AreaAddress>;
@@ -41,7 +43,7 @@ export function ParcelForm({ start, takesFirst, onChange, chooseAddress }: Parce
     RetreatService.getLogisticsList((ok, rows) => {
       if (!ok || !open) return;
       setCouriers(rows.map(({ Name }) => Name));
-      if (takesFirst && rows.length && !latest.current.courier) change({ courier: rows[0].Name });
+      if (takesFirst && rows.length && !latest.current.courier) change({ courier: rows[0].Name, index: 0 });
     });
     return () => {
       open = false;
@@ -56,7 +58,7 @@ export function ParcelForm({ start, takesFirst, onChange, chooseAddress }: Parce
         placeholder="请选择快递公司"
         items={couriers}
         index={couriers.indexOf(courier)}
-        onSelected={(at) => change({ courier: couriers[at] })}
+        onSelected={(at) => change({ courier: couriers[at], index: at })}
       />
       <InputRow
         title="快递单号"

@@ -15,6 +15,7 @@ import { Fact, Facts } from '@/kit/lists/Facts';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
+import { decimalsOf } from '@/models/goods/prices';
 import { specText } from '@/models/goods/specs';
 import { refundWay, retreatTone } from '@/models/returns/retreat';
 import type { Retreat, RetreatDetail, RetreatItem } from '@/services/returns/documents';
@@ -51,14 +52,12 @@ interface GoodsProps {
   /** Whose goods they are, or to whom they go. */
   party?: string;
   type?: string;
-  /** Each goods is counted and priced in the unit that it names. */
-  inUnits?: boolean;
   items: readonly RetreatItem[];
   open: (goods: { sellerId: number; productId: number }) => void;
 }
 
 /** The goods of a return; those that come in exchange stand below their own. */
-export const RetreatGoods = ({ party, type = '', inUnits, items, open }: GoodsProps) => (
+export const RetreatGoods = ({ party, type = '', items, open }: GoodsProps) => (
   <Card
     title={
       <View style={styles.party}>
@@ -71,9 +70,11 @@ export const RetreatGoods = ({ party, type = '', inUnits, items, open }: GoodsPr
       const { FKId: sellerId = 0, ProductId, BarterProductId = 0, morebatch = [] } = item;
       const isLast = at === items.length - 1;
       const hasBarter = Number(item.BarterGoodsId) > 0;
+      const price = toFloat((item.Price ?? 0) - (item.QuotaDiscount ?? 0) - (item.QuotaAdjust ?? 0), 6);
+      const unit = item.DefaultUnit || item.Unit || '';
       const quantity = (
         <Label type="gray" size="sm" number>
-          {`${type}数量：×${count(item.Quantity)}`}
+          {`${type}数量：×${count(item.Quantity)}${unit}`}
         </Label>
       );
       return (
@@ -101,10 +102,10 @@ export const RetreatGoods = ({ party, type = '', inUnits, items, open }: GoodsPr
           >
             <EndRow>
               <Price
-                price={toFloat((item.Price ?? 0) - (item.QuotaDiscount ?? 0) - (item.QuotaAdjust ?? 0), 6)}
+                price={price}
                 grade={(item.SalesIntegral ?? 0) + (item.DeductionIntegral ?? 0)}
-                priceDigits={wholesale.coreConfig.PriceDigits}
-                unit={inUnits ? item.DefaultUnit : undefined}
+                priceDigits={decimalsOf(price, wholesale.coreConfig.PriceDigits)}
+                unit={unit}
               />
               {morebatch.length ? null : quantity}
             </EndRow>

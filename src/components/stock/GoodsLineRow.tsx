@@ -9,7 +9,7 @@ import { Stepper } from '@/kit/fields/Stepper';
 import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse } from '@/kit/theme';
-import { currency } from '@/models/goods/prices';
+import { currency, decimalsOf } from '@/models/goods/prices';
 import { type GoodsLine, priceOf, unitOf } from './goodsLine';
 import { StockGoodsRow } from './StockGoods';
 
@@ -29,15 +29,16 @@ export function GoodsLineRow({ line, title, onChange, onRemove, children }: Good
   const { PriceDigits, QuantityDigits } = wholesale.coreConfig;
   const { auxiliaryunits: units, auxSalesIntegral: points, isOrdered, buyUpperLimit } = line;
   const unit = unitOf(line);
+  const price = priceOf(line);
   return (
     <StockGoodsRow pic={line.pic} name={line.name} spec={line.spec} code={line.code} onRemove={onRemove}>
       <View style={styles.row}>
         {isOrdered ? (
           <Price
-            price={priceOf(line)}
+            price={price}
             grade={points}
             diGrade={line.diGrade}
-            priceDigits={PriceDigits}
+            priceDigits={decimalsOf(price, PriceDigits)}
             unit={unit.Name}
           />
         ) : (
@@ -50,7 +51,7 @@ export function GoodsLineRow({ line, title, onChange, onRemove, children }: Good
               value={line.auxPrice}
               digits={4}
               maxLength={10}
-              onChange={(price) => onChange({ ...line, auxPrice: price ?? 0 })}
+              onChange={(typed) => onChange({ ...line, auxPrice: typed ?? 0 })}
               style={styles.price}
             />
             <Label type="gray" size="sm" text={`/${unit.Name}`} />

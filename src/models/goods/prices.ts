@@ -104,6 +104,10 @@ export function parsePriceRulesByQuantity(item: PricedItem, quantity = 0): Ladde
   return result;
 }
 
+/** The decimals that a price needs for its multiples to be right: a share in a discount leaves more than usual. */
+export const decimalsOf = (price: number, usual: number): number =>
+  Math.max(usual, String(price).split('.')[1]?.length ?? 0);
+
 export const currency = (): string => wholesale.coreConfig.Currency;
 export const amountText = (amount: unknown): string => currency() + formatFloat(toFloat(amount));
 

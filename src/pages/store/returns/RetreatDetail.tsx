@@ -64,7 +64,7 @@ export default class RetreatDetail extends RetreatPage {
   onSendEvent = () => {
     const { record } = this.state;
     if (!record) return;
-    const { courier, number, address = {} } = this.parcel;
+    const { courier, index: Index, number, address = {} } = this.parcel;
     if (!courier) return Toast.message('请选择快递公司');
     if (!number) return Toast.message('请填写快递单号');
     const { province = '', city = '', area = '', address: street = '', name = '', mobile = '' } = address;
@@ -73,6 +73,7 @@ export default class RetreatDetail extends RetreatPage {
       Id: record.RetreatLogistics.find(({ IsTaken }) => Number(IsTaken) === 1)?.Id ?? 0,
       LogisticsName: courier,
       OddNumber: number,
+      Index,
       TakeAddress: [province + city + area + street, name, mobile].join(),
     };
     this.step((done) => RetreatService.sendRetreat(parcel, record.RetreatItem, done));

@@ -1,25 +1,21 @@
 import { StyleSheet, View } from 'react-native';
 import { Goods } from '@/components/goods/Goods';
+import { RetreatCard } from '@/components/returns/RetreatCard';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
-import { SearchBar } from '@/kit/fields/SearchBar';
-import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
-import { TabbedListView } from '@/kit/lists/TabbedListView';
-import { pageStyles } from '@/kit/pageStyles';
-import { Tag } from '@/kit/Tag';
-import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { SearchedTabs } from '@/kit/lists/SearchedTabs';
+import { theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
 import type { RetreatModel } from '@/models/orders/orders';
-import { RETREAT_TABS, retreatTone } from '@/models/returns/retreat';
+import { RETREAT_TABS } from '@/models/returns/retreat';
 import { BasePage, type PageProps } from '@/pages/BasePage';
 import { RetreatService } from '@/services/returns/retreat';
 
 /** What the store has sent back or wants to. */
-export default class RetreatList extends BasePage<{ typed: string }> {
+export default class RetreatList extends BasePage {
   private lists = this.tabbedLists<RetreatModel, string, string>({
     tab: '',
     query: '',
@@ -29,7 +25,7 @@ export default class RetreatList extends BasePage<{ typed: string }> {
 
   constructor(props: PageProps) {
     super(props);
-    this.state = { pageTitle: '退换货列表', typed: '' };
+    this.state = { pageTitle: '退换货列表' };
   }
 
   override _componentDidMount() {
@@ -40,21 +36,13 @@ export default class RetreatList extends BasePage<{ typed: string }> {
     if (this.alive) this.lists.refresh();
   };
 
-  private renderRow = ({ item }: { item: RetreatModel }) => {
-    const { OddNumber: oddNumber, SellerName, RetreatType, StatusText, Status, AddTime } = item;
-    const open = () => NavigateHelper.navigate('RetreatDetail', { oddNumber, refresh: this.refresh });
-    return (
-      <View style={pageStyles.listCard}>
-        <Touch role="link" onPress={open} style={styles.head}>
-          <View style={styles.line}>
-            <Label type="gray" size="sm" number style={pageStyles.flex1} text={`${RetreatType}单号：${oddNumber}`} />
-            <Tag tone={retreatTone(Status)} text={StatusText} />
-          </View>
-          <View style={styles.line}>
-            <Icon icon="ft_user" size={16} color={theme.textSecond} />
-            <Label bold style={styles.seller} text={SellerName} />
-          </View>
-        </Touch>
+  private renderRow = ({ item }: { item: RetreatModel }) => (
+    <RetreatCard
+      item={item}
+      party={item.SellerName}
+      open={() => NavigateHelper.navigate('RetreatDetail', { oddNumber: item.OddNumber, refresh: this.refresh })}
+    >
+      <View style={styles.goods}>
         {item.data.map(({ market: _, ...goods }, at) => (
           <Goods
             key={`${at} ${goods.goodsId}`}
@@ -65,44 +53,24 @@ export default class RetreatList extends BasePage<{ typed: string }> {
             auxUnit={goods.unit}
             isShowPrice={false}
             quantityDigits={wholesale.coreConfig.QuantityDigits}
-            onItemClick={open}
           />
         ))}
-        <Label type="gray" size="xs" number style={styles.foot} text={`申请时间：${AddTime}`} />
       </View>
-    );
-  };
+      <Label type="gray" size="xs" number text={`申请时间：${item.AddTime}`} />
+    </RetreatCard>
+  );
 
   override _render() {
     return (
-      <View style={pageStyles.flex1}>
-        <SearchBar
-          value={this.state.typed}
-          placeholder="退换货单号查询"
-          onChangeText={(typed) => this.setState({ typed })}
-          onPress={(keyword) => this.lists.search(keyword.trim())}
-        />
-        <TabbedListView
-          lists={this.lists}
-          tabs={RETREAT_TABS}
-          keyExtractor={({ OddNumber }, at) => `store_retreat_list_${OddNumber || at}`}
-          renderItem={this.renderRow}
-        />
-      </View>
+      <SearchedTabs
+        lists={this.lists}
+        tabs={RETREAT_TABS}
+        placeholder="退换货单号查询"
+        keyExtractor={({ OddNumber }, at) => `store_retreat_list_${OddNumber || at}`}
+        renderItem={this.renderRow}
+      />
     );
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    head: {
-      gap: 6,
-      padding: theme.cardPadding,
-      borderBottomWidth: theme.hairline,
-      borderBottomColor: theme.hairlineColor,
-    },
-    line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-    seller: { flexShrink: 1 },
-    foot: { padding: theme.cardPadding },
-  }),
-);
+const styles = StyleSheet.create({ goods: { marginHorizontal: -theme.cardPadding } });

@@ -9,8 +9,9 @@ import { Stepper } from '@/kit/fields/Stepper';
 import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
+import { decimalsOf } from '@/models/goods/prices';
 import { specText } from '@/models/goods/specs';
-import { type Digits, decimalsOf, type ReturnLine, setBatch, setUnit } from './application';
+import { type Digits, type ReturnLine, setBatch, setUnit } from './application';
 
 interface ReturnLineCardProps {
   line: ReturnLine;

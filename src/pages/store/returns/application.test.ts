@@ -1,14 +1,6 @@
 import { expect, test } from 'vitest';
-import {
-  applicationXml,
-  decimalsOf,
-  type ReturnLine,
-  refundWays,
-  setBatch,
-  setUnit,
-  toLine,
-  totalsOf,
-} from './application';
+import { decimalsOf } from '@/models/goods/prices';
+import { applicationXml, type ReturnLine, refundWays, setBatch, setUnit, toLine, totalsOf } from './application';
 
 const digits = { priceDigits: 2, quantityDigits: 0 };
 const units = [

@@ -48,10 +48,6 @@ export function setUnit(line: ReturnLine, unitindex: number, digits: number): Re
   return { ...line, unitindex, translated, return_quantity: isTooMuch ? toFloat(exact, digits, 0, 'floor') : near };
 }
 
-/** The decimals that a price needs for its multiples to be right: a share in a discount leaves more than usual. */
-export const decimalsOf = (price: number, usual: number): number =>
-  Math.max(usual, String(price).split('.')[1]?.length ?? 0);
-
 /** The lines that go back: ticked, and some of them. */
 export const chosenLines = (lines: readonly ReturnLine[]): ReturnLine[] =>
   lines.filter((line) => line.IsChecked && line.return_quantity > 0);

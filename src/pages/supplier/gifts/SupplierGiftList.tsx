@@ -3,11 +3,10 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
-import { SearchBar } from '@/kit/fields/SearchBar';
+import { SearchedTabs } from '@/kit/lists/SearchedTabs';
 import { SwipeCard } from '@/kit/lists/SwipeCard';
-import { TabbedListView } from '@/kit/lists/TabbedListView';
 import { pageStyles } from '@/kit/pageStyles';
-import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { BasePage, type PageProps } from '@/pages/BasePage';
 import type { GiftRow } from '@/services/goods/gifts';
 import { SupplierMallService } from '@/services/goods/supplierMall';
 import { GiftRowCard } from './GiftRowCard';
@@ -19,12 +18,8 @@ const TABS = [
   { key: 0, name: '禁用' },
 ] as const;
 
-interface State extends FrameState {
-  typed: string;
-}
-
 /** What can be given along with an order. */
-export default class SupplierGiftList extends BasePage<State> {
+export default class SupplierGiftList extends BasePage {
   private removing = this.writeAction();
   private lists = this.tabbedLists<GiftRow, string, (typeof TABS)[number]['key']>({
     tab: -1,
@@ -35,7 +30,7 @@ export default class SupplierGiftList extends BasePage<State> {
 
   constructor(props: PageProps) {
     super(props);
-    this.state = { pageTitle: '赠品列表', typed: '' };
+    this.state = { pageTitle: '赠品列表' };
   }
 
   override _componentDidMount() {
@@ -65,15 +60,10 @@ export default class SupplierGiftList extends BasePage<State> {
   override _render() {
     return (
       <View style={pageStyles.flex1}>
-        <SearchBar
-          value={this.state.typed}
-          placeholder="按赠品名称查询"
-          onChangeText={(typed) => this.setState({ typed })}
-          onPress={(text) => this.lists.search(text.trim())}
-        />
-        <TabbedListView
+        <SearchedTabs
           lists={this.lists}
           tabs={TABS}
+          placeholder="按赠品名称查询"
           emptyText="暂无赠品"
           keyExtractor={({ id }) => String(id)}
           renderItem={this.renderGift}

@@ -68,7 +68,6 @@ export default class SupplierRecycleDetail extends RetreatPage {
           </Facts>
         </Card>
         <RetreatGoods
-          inUnits
           party={retreat.to_name}
           type={retreat.Type}
           items={items}

@@ -14,6 +14,7 @@ import { SearchedList } from '@/kit/lists/SearchedList';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
+import { decimalsOf } from '@/models/goods/prices';
 import { BasePage, type PageProps } from '@/pages/BasePage';
 import { RetreatService } from '@/services/returns/retreat';
 
@@ -79,7 +80,7 @@ export default class SupplierOrderChoose extends BasePage {
             auxUnit={pack.Name}
             auxRate={pack.Translated}
             unit={single.Name}
-            priceDigits={PriceDigits}
+            priceDigits={decimalsOf(item.auxPrice, PriceDigits)}
             quantityDigits={QuantityDigits}
             style={styles.goods}
           />

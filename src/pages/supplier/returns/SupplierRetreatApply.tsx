@@ -126,8 +126,9 @@ export default class SupplierRetreatApply extends BasePage<State> {
     this.sending.run((end) =>
       this.enter(document, (ok, answer) => {
         end(ok);
-        if (!ok) return Toast.error(String(answer));
+        // Without an answer it may stand there all the same.
         this.refreshNavigation();
+        if (!ok) return Toast.error(String(answer));
         Toast.success(ENTERED, 2, () => this.isOnTop() && this.goToBack());
       }),
     );

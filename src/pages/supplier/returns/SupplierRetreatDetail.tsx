@@ -72,16 +72,10 @@ export default class SupplierRetreatDetail extends RetreatPage {
     });
   };
 
-  /** Its second half may fail alone: the document tells how far it has come. */
-  private receive = (record: RetreatDetail) =>
-    this.step(
-      (done) =>
-        RetreatService.comfirmReceive(
-          { id: record.Retreat.Id, items: record.RetreatItem, depotId: this.depot(record) },
-          done,
-        ),
-      (message) => message !== '',
-    );
+  private receive = (record: RetreatDetail) => {
+    const { Retreat: retreat, RetreatItem: items } = record;
+    this.step((done) => RetreatService.comfirmReceive({ id: retreat.Id, items, depotId: this.depot(record) }, done));
+  };
 
   private send = (record: RetreatDetail) => {
     let parcel: Parcel = { courier: '', number: '' };

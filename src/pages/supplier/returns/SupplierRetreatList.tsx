@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
+import { RetreatCard } from '@/components/returns/RetreatCard';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
@@ -7,21 +8,16 @@ import { Setting } from '@/core/site/settings';
 import { formatDateTime } from '@/core/utils/common';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
-import { SearchBar } from '@/kit/fields/SearchBar';
-import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
-import { TabbedListView } from '@/kit/lists/TabbedListView';
+import { SearchedTabs } from '@/kit/lists/SearchedTabs';
 import { pageStyles } from '@/kit/pageStyles';
-import { Tag } from '@/kit/Tag';
-import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
 import type { RetreatModel } from '@/models/orders/orders';
-import { RETREAT_TABS, refundWay, retreatTone } from '@/models/returns/retreat';
+import { RETREAT_TABS, refundWay } from '@/models/returns/retreat';
 import { BasePage, type PageProps } from '@/pages/BasePage';
 import { RetreatService } from '@/services/returns/retreat';
 
 /** What stores send back or want to, all of them or one. */
-export default class SupplierRetreatList extends BasePage<{ typed: string }> {
+export default class SupplierRetreatList extends BasePage {
   private storeId = Number(this.getNavigationParams<Pages['SupplierRetreatList']>().storeId) || 0;
   private lists = this.tabbedLists<RetreatModel, string, string>({
     tab: '',
@@ -32,7 +28,7 @@ export default class SupplierRetreatList extends BasePage<{ typed: string }> {
 
   constructor(props: PageProps) {
     super(props);
-    this.state = { pageTitle: '退换货列表', typed: '' };
+    this.state = { pageTitle: '退换货列表' };
   }
 
   override _componentDidMount() {
@@ -45,36 +41,18 @@ export default class SupplierRetreatList extends BasePage<{ typed: string }> {
   };
 
   private renderRow = ({ item }: { item: RetreatModel }) => {
-    const { OddNumber: oddNumber, Type, Status, StatusText, BuyerName, AddTime, RetreatType } = item;
+    const { OddNumber: oddNumber, AddTime } = item;
+    const isReturn = item.Type === '退货';
     return (
-      <Touch
-        role="link"
-        style={[pageStyles.listCard, styles.card]}
-        onPress={() => NavigateHelper.navigate('SupplierRetreatDetail', { oddNumber, refresh: this.refresh })}
+      <RetreatCard
+        item={item}
+        party={item.BuyerName}
+        open={() => NavigateHelper.navigate('SupplierRetreatDetail', { oddNumber, refresh: this.refresh })}
       >
         <View style={styles.line}>
-          <Label
-            type="gray"
-            size="sm"
-            number
-            style={pageStyles.flex1}
-            text={`${Type || RetreatType}单号：${oddNumber}`}
-          />
-          <Tag tone={retreatTone(Status)} text={StatusText} />
-        </View>
-        <View style={styles.line}>
-          <Icon icon="ft_user" size={18} color={theme.textSecond} />
-          <Label size="lg" bold style={styles.buyer} text={BuyerName} />
-        </View>
-        <View style={styles.line}>
           <Label type="gray" size="sm" number text={formatDateTime(AddTime, 'yyyy-MM-dd HH:mm')} />
-          <Label
-            type="gray"
-            size="sm"
-            style={pageStyles.flex1}
-            text={Type === '退货' ? refundWay(item.RefundType) : ''}
-          />
-          {Type === '退货' ? (
+          <Label type="gray" size="sm" style={pageStyles.flex1} text={isReturn ? refundWay(item.RefundType) : ''} />
+          {isReturn ? (
             <Price
               price={item.RefundAmount}
               grade={item.RefundIntegral}
@@ -83,22 +61,17 @@ export default class SupplierRetreatList extends BasePage<{ typed: string }> {
             />
           ) : null}
         </View>
-      </Touch>
+      </RetreatCard>
     );
   };
 
   override _render() {
     return (
       <View style={pageStyles.flex1}>
-        <SearchBar
-          value={this.state.typed}
-          placeholder="退换货单号查询"
-          onChangeText={(typed) => this.setState({ typed })}
-          onPress={(keyword) => this.lists.search(keyword.trim())}
-        />
-        <TabbedListView
+        <SearchedTabs
           lists={this.lists}
           tabs={RETREAT_TABS}
+          placeholder="退换货单号查询"
           keyExtractor={({ OddNumber }, at) => `supplier_retreat_list_${OddNumber || at}`}
           renderItem={this.renderRow}
         />
@@ -115,10 +88,4 @@ export default class SupplierRetreatList extends BasePage<{ typed: string }> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    card: { gap: 6, padding: theme.cardPadding },
-    line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-    buyer: { flexShrink: 1 },
-  }),
-);
+const styles = StyleSheet.create({ line: { flexDirection: 'row', alignItems: 'center', gap: 8 } });
