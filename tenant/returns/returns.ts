@@ -90,7 +90,9 @@ export const returns = records((state): Return[] => {
   const states: Status[] = [0, 10, 20, 30, 50, -10, 40, -20];
   return [101, 102].flatMap((StoreId) => {
     const done = state.orders.filter((one) => one.StoreId === StoreId && one.Status === 7);
-    const bought = done.flatMap((order) => order.Children.filter((one) => !one.IsGift).map((item) => ({ order, item })));
+    const bought = done.flatMap((order) =>
+      order.Children.filter((one) => !one.IsGift).map((item) => ({ order, item })),
+    );
     return states.flatMap((Status, at) => {
       const { order, item } = bought[at % bought.length] ?? {};
       if (!order || !item) return [];
