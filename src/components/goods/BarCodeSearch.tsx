@@ -83,6 +83,8 @@ export function BarCodeSearch({
           value={barContent}
           onChangeText={setBarContent}
           onPress={find}
+          // The next code takes the place of the last.
+          selectTextOnFocus
           onBrand
           style={styles.field}
         />

@@ -189,7 +189,8 @@ export function GoodsView(props: GoodsViewProps) {
   const render = (each: Page) => {
     const { product, goods, groups, goodsId } = each;
     const lines = marketLines(each.markets, { goods, goodsId, isSingle, isScanned: isScan });
-    const limit = isScan ? product.limitText : product.buyLimitText;
+    const isLimited = Boolean(product.buyLowerLimit || product.buyUpperLimit);
+    const limit = isScan ? isLimited && product.limitText : product.buyLimitText;
     const notes = [
       isScan && product.barCode ? `条码：${product.barCode}` : '',
       isSingle || isScan ? '' : product.auxiliaryUnitsText?.trim(),

@@ -172,14 +172,17 @@ export function ProductCard({ item, shown }: { item: ProductProps; shown: Shown 
           />
         ) : null}
         <View style={isRow ? styles.details : styles.cellDetails}>
-          <Tap onPress={onItemClick}>
-            <GoodsName name={item.productName} tags={marks} noCoupon={shown.noCoupon} even={!isRow} />
-            {notes.length ? (
-              <Note text={notes.map((note, i) => [i > 0 ? ' · ' : '', <Fragment key={i}>{note}</Fragment>])} />
-            ) : null}
-            {tags.length ? <TagRow>{tags}</TagRow> : null}
-            <Facts {...item} noDates={!shown.datesAlways && !isInStock(item)} />
-          </Tap>
+          <View style={styles.head}>
+            <Tap onPress={onItemClick} style={styles.body}>
+              <GoodsName name={item.productName} tags={marks} noCoupon={shown.noCoupon} even={!isRow} />
+              {notes.length ? (
+                <Note text={notes.map((note, i) => [i > 0 ? ' · ' : '', <Fragment key={i}>{note}</Fragment>])} />
+              ) : null}
+              {tags.length ? <TagRow>{tags}</TagRow> : null}
+              <Facts {...item} noDates={!shown.datesAlways && !isInStock(item)} />
+            </Tap>
+            {shown.onRemove ? <TrashButton onPress={shown.onRemove} /> : null}
+          </View>
           {shown.stockOpens ? <Note text={shown.stock} /> : null}
           <BuyRow
             price={shown.price ? price : unit ? <Label type="gray" size="sm" text={`/${unit}`} /> : null}
@@ -194,7 +197,6 @@ export function ProductCard({ item, shown }: { item: ProductProps; shown: Shown 
             <View style={isRow && styles.room}>
               <Buying item={item} />
             </View>
-            {shown.onRemove ? <TrashButton onPress={shown.onRemove} /> : null}
           </BuyRow>
           {shown.below}
         </View>
@@ -215,6 +217,8 @@ const styles = sheetOnUse(() =>
       borderBottomColor: theme.hairlineColor,
     },
     details: { flex: 1, minWidth: 0 },
+    head: { flexDirection: 'row', gap: 8 },
+    body: { flex: 1, minWidth: 0 },
     cell: { padding: theme.cardGap / 2 },
     cellInside: { flex: 1, borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
     cellDetails: { flex: 1, padding: 8 },

@@ -25,6 +25,7 @@ import {
   type SpecValue,
 } from '@/models/goods/specs';
 import { Price } from './Price';
+import { isLowestPrice } from './rules';
 import { UnitSelector } from './UnitSelector';
 
 /** The product's own model is spread in: it speaks for the product while no goods is chosen. */
@@ -253,9 +254,10 @@ export function SpecTable(props: SpecTableProps) {
             {hasPrice ? (
               <View style={styles.price}>
                 <Price
-                  type="vertical"
                   {...saleFigures(goods, goods.salesPrice, goods.salesIntegral, goods.deductPrice)}
                   priceDigits={priceDigits}
+                  isFrom={isLowestPrice(goods, goods.cartCount)}
+                  style={styles.figures}
                 />
                 {goods.discountMark === '特价' ? (
                   <Label
@@ -302,6 +304,7 @@ const styles = sheetOnUse(() =>
     row: { flexDirection: 'row', alignItems: 'center' },
     spec: { flex: 1, paddingRight: 8 },
     price: { width: 84, alignItems: 'flex-start' },
+    figures: { flexWrap: 'wrap' },
     stock: { width: 64 },
     action: { width: 96, alignItems: 'flex-end', textAlign: 'right' },
     none: { paddingVertical: 24 },

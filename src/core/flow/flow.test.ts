@@ -110,6 +110,29 @@ describe('pagedList', () => {
     expect(list.state.rows.map(({ likes }) => likes)).toEqual([0, 0, 1]);
   });
 
+  it('skips nothing after rows were deleted', () => {
+    const rows = ['a', 'b', 'c', 'd', 'e'];
+    const list = pagedList<string, null>({
+      query: null,
+      pageSize: 2,
+      load: (_, page, size, answer) =>
+        answer(true, { rows: rows.slice((page - 1) * size, page * size), total: rows.length }),
+      changed: () => {},
+    });
+    const remove = (row: string) => {
+      rows.splice(rows.indexOf(row), 1);
+      list.edit((shown) => shown.filter((one) => one !== row));
+    };
+    list.refresh();
+    remove('a');
+    list.more();
+    expect(list.state.rows).toEqual(['b', 'c']);
+    remove('b');
+    remove('c');
+    list.more();
+    expect(list.state).toMatchObject({ rows: ['d', 'e'], refreshStatus: ListStatus.end });
+  });
+
   it('shows an empty list as empty, also after the last row was deleted', () => {
     const { list, reply } = make(1);
     list.refresh();

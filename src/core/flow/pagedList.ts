@@ -59,6 +59,8 @@ export function pagedList<T, Q>({
   let query = first;
   let state: ListState<T> = { rows: [], refreshStatus: ListStatus.none, total: 0, message: '' };
   let merged = 0;
+  /** Rows deleted since that page came: the server's later ones have moved up by as many. */
+  let gone = 0;
   let running = 0;
   let round = 0;
   /** Changes with the query. */
@@ -75,7 +77,8 @@ export function pagedList<T, Q>({
     for (const done of asked) done({ success, refreshStatus: state.refreshStatus });
   };
 
-  const start = (page: number) => {
+  /** `known`: so many rows at the page's top are here already. */
+  const start = (page: number, known = 0) => {
     round += 1;
     const mine = round;
     running = page;
@@ -87,9 +90,10 @@ export function pagedList<T, Q>({
         return answer(false);
       }
       const got = result as ListPage<T>;
-      const rows = page === 1 ? got.rows : [...state.rows, ...got.rows];
+      const rows = page === 1 && !known ? got.rows : [...state.rows, ...got.rows.slice(known)];
       const isLast = got.total === undefined ? got.rows.length < pageSize : page * pageSize >= got.total;
       merged = page;
+      gone = 0;
       set({
         rows,
         total: got.total ?? rows.length,
@@ -113,6 +117,7 @@ export function pagedList<T, Q>({
         query = next;
         era += 1;
         merged = 0;
+        gone = 0;
         set({ rows: [], total: 0, message: '', refreshStatus: ListStatus.loading });
       } else if (!merged) {
         set({ refreshStatus: ListStatus.loading });
@@ -127,7 +132,8 @@ export function pagedList<T, Q>({
         return answer(true);
       }
       set({ refreshStatus: ListStatus.loading });
-      start(merged + 1);
+      const held = merged * pageSize - gone;
+      start(Math.floor(held / pageSize) + 1, held % pageSize);
     },
     loadPage(isReload, _isHeader, done) {
       if (isReload) list.refresh(undefined, done);
@@ -145,11 +151,13 @@ export function pagedList<T, Q>({
     },
     edit(change) {
       const rows = change(state.rows);
-      const gone = state.rows.length - rows.length;
+      const deleted = state.rows.length - rows.length;
       const emptied = rows.length === 0 && state.refreshStatus === ListStatus.end;
-      set({ rows, total: Math.max(0, state.total - gone), ...(emptied && { refreshStatus: ListStatus.empty }) });
+      gone += deleted;
+      set({ rows, total: Math.max(0, state.total - deleted), ...(emptied && { refreshStatus: ListStatus.empty }) });
     },
     close() {
+      if (running) state = { ...state, refreshStatus: ListStatus.none };
       round += 1;
       era += 1;
       running = 0;

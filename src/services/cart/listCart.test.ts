@@ -106,13 +106,18 @@ it('hands staff their goods without a word to the server', () => {
 });
 
 it.each([
-  { type: 'goods', quantity: 3, shown: [3, '箱'] },
-  { type: 'cart', quantity: 24, shown: [2, '箱'] },
-  { type: 'cart', quantity: 5, shown: [5, '个'] },
+  { type: 'goods', quantity: 3, shown: [3, '箱', 48] },
+  { type: 'cart', quantity: 24, shown: [2, '箱', 50] },
+  { type: 'cart', quantity: 0, shown: [0, '箱', 48] },
+  { type: 'cart', quantity: 5, shown: [5, '个', 5] },
 ])('takes $quantity from "$type" as $shown', ({ type, quantity, shown }) => {
-  const item = row({ AuxUnit: '箱', AuxRate: 12 });
+  const box = [
+    { MinQuantity: 1, MaxQuantity: 2, Price: 50 },
+    { MinQuantity: 3, Price: 48 },
+  ];
+  const item = row({ AuxUnit: '箱', AuxRate: 12, UnitPrices: { 1: [{ MinQuantity: 1, Price: 5 }], 12: box } });
   takeProductNumber([row(), item], { type, key: item.goodsKey, quantity });
-  expect([item.cartCount, item.auxUnit]).toEqual(shown);
+  expect([item.cartCount, item.auxUnit, item.salesPrice]).toEqual(shown);
 });
 
 it('shows the last count and unit of one list in another', () => {

@@ -54,6 +54,7 @@ export function takeProductNumber(rows: ItemModel[], { type, key = '', quantity 
     else item.cartCount = quantity / item.translated;
   }
   item.quantity = item.cartCount;
+  if (item.isSingle === 1) priceByLadder(item, item.cartCount);
 }
 
 interface Wish {

@@ -40,7 +40,8 @@ export class BuyingList extends TabList<ItemModel, BuyingListProps> {
     },
   });
   private handlers = new WeakMap<ItemModel, { onItemClick: () => void; onClickRemove: () => void }>();
-  private removing = new Set<ItemModel>();
+  /** By the goods' keys: the list may be read anew meanwhile. */
+  private removing = new Set<string>();
   private flight = createRef<StepperParabolic>();
 
   protected override ask(pageIndex: number, pageSize: number, answer: PageAnswer<ItemModel>) {
@@ -64,13 +65,13 @@ export class BuyingList extends TabList<ItemModel, BuyingListProps> {
   private isFavorite = () => this.props.type === 'favorite';
 
   private remove(item: ItemModel) {
-    if (this.removing.has(item)) return;
-    this.removing.add(item);
+    const { favoriteId: favouriteId, fkId, goodsKey } = item;
+    if (this.removing.has(goodsKey)) return;
+    this.removing.add(goodsKey);
     this.redraw();
-    const { favoriteId: favouriteId, fkId } = item;
     ProductService.RemoveFavorite({ favouriteId, fkId, fkFlag: 2 }, (ok, answer) => {
-      this.removing.delete(item);
-      if (ok) this.list.edit((rows) => rows.filter((row) => row !== item));
+      this.removing.delete(goodsKey);
+      if (ok) this.list.edit((rows) => rows.filter((row) => row.goodsKey !== goodsKey));
       else this.redraw();
       // Without a reply it may be gone all the same.
       if (answer === NO_REPLY_TEXT) this.list.refresh();
@@ -116,7 +117,7 @@ export class BuyingList extends TabList<ItemModel, BuyingListProps> {
       <>
         <RefreshListView
           {...list}
-          data={this.removing.size ? data.filter((item) => !this.removing.has(item)) : data}
+          data={this.removing.size ? data.filter((item) => !this.removing.has(item.goodsKey)) : data}
           keyExtractor={(item) => item.goodsKey}
           shape="goods"
           emptyText={this.source.emptyText}
