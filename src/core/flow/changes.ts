@@ -41,6 +41,10 @@ export function changes() {
   };
 
   return {
+    /** Something has not been sent, or not been answered. */
+    get busy() {
+      return !isIdle();
+    },
     /** With `quiet` milliseconds, once nothing more has come for so long. */
     put(key: string, send: Send, quiet = 0): void {
       drop(key);

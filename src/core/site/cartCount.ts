@@ -17,7 +17,7 @@ export function setCartCount(count: number): void {
 export const getCartCount = (): number => toInt(StorageUtils.getItem(ekeys.cart_count_key), 0);
 
 export function addCartCount(count: number): void {
-  if (count > 0) setCartCount(getCartCount() + count);
+  if (count) setCartCount(Math.max(0, getCartCount() + count));
 }
 
 export function loadCartCount(userId = 0, done?: (count: number) => void): void {

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
+import { NO_REPLY_TEXT } from '@/core/answer';
 import { flags } from '@/core/context/flags';
-import { locks } from '@/core/context/locks';
 import { type CommandParams, onCommander } from '@/core/events';
 import { setFeedback } from '@/core/feedback';
 import { getCartCount, setCartCount } from '@/core/site/cartCount';
@@ -38,7 +38,7 @@ beforeEach(() => {
 });
 onCommander((name, params) => events.push([name, params]));
 
-it('sends a quantity, announces it once the server has it, and counts only what enters the cart', () => {
+it('sends a quantity, announces it once the server has it, and counts what enters and leaves the cart', () => {
   const item = row();
   const cart = cartOf();
   cart.setCount(item, 1);
@@ -47,10 +47,11 @@ it('sends a quantity, announces it once the server has it, and counts only what 
   expect(events).toEqual([['refresh_product_number', { type: 'category', key: item.goodsKey, quantity: 1 }]]);
   cart.setCount(item, 4);
   joined[1].end(true);
+  expect(getCartCount()).toBe(1);
   cart.setCount(item, 0);
   joined[2].end(true);
   expect(joined.map(({ count }) => count)).toEqual([1, 4, 0]);
-  expect(getCartCount()).toBe(1);
+  expect(getCartCount()).toBe(0);
 });
 
 it('loses no change made while another is under way, from whichever list', () => {
@@ -71,7 +72,27 @@ it('loses no change made while another is under way, from whichever list', () =>
   cart.setCount(same, 5);
   joined[2].end(true);
   expect(joined).toHaveLength(3);
-  expect(locks.get(`category_change_${item.goodsKey}`)).toBe(false);
+});
+
+it('shows what the cart holds after a refusal, and sends again what got no reply', () => {
+  const item = row({ CartCount: 4 });
+  const cart = cartOf();
+  cart.setCount(item, 5);
+  joined[0].end(false, NO_REPLY_TEXT);
+  joined[1].end(true);
+  cart.setUnit(item, '组', 2);
+  joined[2].end(false, '库存不足');
+  cart.setCount(item, 6);
+  for (const at of [3, 4]) joined[at].end(false, NO_REPLY_TEXT);
+  expect(joined.map(({ count, rate }) => [count, rate])).toEqual([
+    [5, 1],
+    [5, 1],
+    [5, 2],
+    [6, 1],
+    [6, 1],
+  ]);
+  expect([item.cartCount, item.auxUnit, item.salesPrice]).toEqual([5, '个', 5]);
+  expect(texts).toEqual(['库存不足', NO_REPLY_TEXT]);
 });
 
 it('sends nothing of one account in the name of the next', () => {

@@ -1,9 +1,11 @@
+import { type Done, NO_REPLY_TEXT } from '@/core/answer';
 import { flags } from '@/core/context/flags';
-import { locks } from '@/core/context/locks';
 import { pushCommander } from '@/core/events';
 import { feedback } from '@/core/feedback';
+import { changes } from '@/core/flow/changes';
 import { addCartCount } from '@/core/site/cartCount';
 import { ProductStorage } from '@/core/storage/productStorage';
+import { compare } from '@/core/utils/records';
 import { priceByLadder } from '@/models/goods/item';
 import type { ItemModel } from '@/models/goods/ModelService';
 import { takeUnit } from '@/models/goods/specs';
@@ -57,74 +59,81 @@ export function takeProductNumber(rows: ItemModel[], { type, key = '', quantity 
   if (item.isSingle === 1) priceByLadder(item, item.cartCount);
 }
 
-interface Wish {
-  login: number;
-  /** What would be sent now. */
-  line: () => string;
-  send: (done: (ok: boolean) => void) => void;
-}
+const lineOf = ({ cartCount, auxUnit, translated }: ItemModel) => ({ cartCount, auxUnit, translated });
+type Line = ReturnType<typeof lineOf>;
 
-/** The last change of each goods that came while an earlier one was under way. */
-const waiting = new Map<string, Wish>();
-
-/** One request a goods at a time, whichever list it comes from; the last change is never lost. */
-function inTurn(goodsKey: string, wish: Wish): void {
-  const lock = `category_change_${goodsKey}`;
-  if (locks.get(lock)) {
-    waiting.set(goodsKey, wish);
-    return;
-  }
-  const sent = wish.line();
-  locks.lock(lock);
-  wish.send((ok) => {
-    locks.unlock(lock);
-    const next = waiting.get(goodsKey);
-    waiting.delete(goodsKey);
-    // What another account wished for ends with its login.
-    if (next?.login === flags.loginCount && !(ok && next.line() === sent)) inTurn(goodsKey, next);
-  });
-}
+/** Changes on their way into the cart: one request a goods at a time, whichever list it comes from. */
+export const listChanges = changes();
+/** What the cart holds of the goods that are being changed. */
+const known = new Map<string, Line>();
 
 /** Writes the quantities of a list's rows to the cart. A row is changed in place, before the server answers. */
 export function listCart({ type, buyer, changed }: ListCartOptions) {
-  /** Goods that enter the cart: the badge grows once the server has taken them. */
-  const entering = new Set<string>();
-
-  const write = (item: ItemModel) => {
-    const { goodsKey } = item;
-    const { worker, buyerId, quantityDigits } = buyer();
+  const keep = (item: ItemModel) =>
     ProductStorage.change(item.fkFlag, item.fkId, item.productId, item.goodsId, {
       translated: item.translated,
       unit: item.unit,
       quantity: item.cartCount,
       price: item.salesPrice,
     });
-    if (worker) return pushCommander('product_join_pickcart', { goodsList: [item] });
 
-    const send: Wish['send'] = (done) => {
-      const quantity = item.cartCount;
-      joinBuy([item], { isQuiet: true, isStepper: true, quantityDigits, userId: buyerId }, (ok, answer) => {
+  const putBack = (item: ItemModel, { cartCount, auxUnit, translated }: Line) => {
+    item.cartCount = cartCount;
+    item.quantity = cartCount;
+    takeUnit(item, auxUnit, translated);
+    keep(item);
+    changed();
+  };
+
+  const join = (item: ItemModel, done: Done<unknown>, isAgain = false): void => {
+    const { buyerId: userId, quantityDigits } = buyer();
+    joinBuy([item], { isQuiet: true, isStepper: true, quantityDigits, userId }, (ok, answer) => {
+      // The cart takes the same quantity twice without harm.
+      if (answer === NO_REPLY_TEXT && !isAgain) join(item, done, true);
+      else if (ok) done(true, answer);
+      else done(false, answer);
+    });
+  };
+
+  const write = (item: ItemModel, before: Line) => {
+    const { goodsKey } = item;
+    keep(item);
+    if (buyer().worker) return pushCommander('product_join_pickcart', { goodsList: [item] });
+
+    const login = flags.loginCount;
+    if (!known.has(goodsKey)) known.set(goodsKey, before);
+    listChanges.put(goodsKey, (done) => {
+      const held = known.get(goodsKey) ?? before;
+      const wish = lineOf(item);
+      const end = () => {
+        if (!listChanges.waits(goodsKey)) known.delete(goodsKey);
+        done();
+      };
+      // What another account wished for ends with its login.
+      if (login !== flags.loginCount || compare(held, wish)) return end();
+      join({ ...item }, (ok, answer) => {
         if (ok) {
-          pushCommander('refresh_product_number', { type, key: goodsKey, quantity });
-          if (entering.delete(goodsKey) && quantity > 0) addCartCount(1);
-        } else if (answer) {
-          feedback.message(answer);
+          known.set(goodsKey, wish);
+          pushCommander('refresh_product_number', { type, key: goodsKey, quantity: wish.cartCount });
+          addCartCount(Number(wish.cartCount > 0) - Number(held.cartCount > 0));
+        } else {
+          if (!listChanges.waits(goodsKey)) putBack(item, held);
+          if (answer) feedback.message(answer);
         }
-        done(ok);
+        end();
       });
-    };
-    inTurn(goodsKey, { login: flags.loginCount, line: () => `${item.cartCount} ${item.translated}`, send });
+    });
   };
 
   return {
     /** A stepper's new quantity, in the chosen unit. */
     setCount(item: ItemModel, count: number): void {
-      if (!item.cartCount) entering.add(item.goodsKey);
+      const before = lineOf(item);
       item.cartCount = count;
       item.quantity = count;
       priceByLadder(item, count);
       changed();
-      write(item);
+      write(item, before);
     },
 
     /** Counts in another unit, unless the stock is too small for as many of it. */
@@ -137,9 +146,10 @@ export function listCart({ type, buyer, changed }: ListCartOptions) {
         }
         item.buyUpperLimit = most;
       }
+      const before = lineOf(item);
       takeUnit(item, name, rate);
       changed();
-      if (cartCount > 0) write(item);
+      if (cartCount > 0) write(item, before);
     },
   };
 }

@@ -18,6 +18,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { CartDiscount, type CartGoods, type CartRule, type CartSubmitItem, RuleType } from '@/models/cart';
 import { BasePage, type PageProps } from '@/pages/BasePage';
+import { listChanges } from '@/services/cart/listCart';
 import { buyerCart, globalProductNumberNotice } from './buyerCart';
 import { onShowCoupon } from './CartCoupons';
 import { GoodsLine, type LineHandlers } from './CartLine';
@@ -122,7 +123,7 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
   }
 
   private comeToFront = () => {
-    if (!this.isUpdate && this.cart.phase !== 'failed') return;
+    if (!this.isUpdate && !listChanges.busy && this.cart.phase !== 'failed') return;
     if (this.owner() === this.buyerId) this.initialize();
     else this.startAfresh();
   };

@@ -17,6 +17,7 @@ import {
   RowStatus,
 } from '@/models/cart';
 import type { AuxiliaryUnit } from '@/models/goods/prices';
+import { listChanges } from '@/services/cart/listCart';
 import { PackedSaleService } from '@/services/cart/packageSale';
 import { ProductService } from '@/services/goods/product';
 import { type CartSection, cartSections } from './sections';
@@ -291,7 +292,8 @@ export function buyerCart({ buyerId, digits, changed }: Options) {
       if (done) loaded.push(done);
       phase = 'loading';
       changed();
-      lanes.afterAll(only(ask));
+      const start = only(ask);
+      listChanges.afterAll(() => lanes.afterAll(start));
     },
     /** Sends at once what still waits for the user to come to rest. */
     flush: lanes.flush,
