@@ -18,13 +18,13 @@ test('a store owner finds offers and ways into the shop at home, and buys from t
   expect((await joins()).at(-1)?.fields.Product).toContain('<AuxQty>4</AuxQty>');
   await expect(cart).toContainText('1');
 
-  // What is written while the network is lost comes back with a word.
-  await app.fault({ operation: 'order.speed.join', kind: 'garble', times: 1 });
+  // What is written while the network is lost is tried again, then put back with a word.
+  await app.fault({ operation: 'order.speed.join', kind: 'garble', times: 2 });
   await plus.first().click();
   await expect(page.getByText('操作失败，网络繁忙！请稍后重试。')).toBeVisible();
   await plus.first().click();
-  await expect.poll(joins).toHaveLength(4);
-  expect((await joins()).at(-1)?.fields.Product).toContain('<AuxQty>6</AuxQty>');
+  await expect.poll(joins).toHaveLength(5);
+  expect((await joins()).at(-1)?.fields.Product).toContain('<AuxQty>5</AuxQty>');
 
   for (const [link, key] of [
     ['粮油', 'ProductList'],
