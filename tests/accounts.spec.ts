@@ -15,7 +15,7 @@ test('a remembered account starts without its password, and another one is a pre
   await expect
     .poll(async () => (await app.calls()).slice(before).map(({ operation }) => operation))
     .toContain('/visit.do');
-  expect(await app.visited()).toBe('SupplierAdmin');
+  expect(app.visited()).toBe('SupplierAdmin');
   expect(await app.calls('account.supplier.verify.login')).toHaveLength(1);
 });
 

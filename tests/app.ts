@@ -40,10 +40,18 @@ interface Host {
 type Hosted = Window & { tessaly?: Host };
 
 export class App {
+  private reported: string | undefined;
+
   constructor(
     readonly page: Page,
     readonly url: string,
-  ) {}
+  ) {
+    // Read here, not in the tenant's log: the last report of the journey before may come late.
+    page.on('request', (request) => {
+      if (request.isNavigationRequest() && request.frame() === page.mainFrame()) this.reported = undefined;
+      else if (request.url().endsWith('/visit.do')) this.reported = request.postDataJSON().pageKey;
+    });
+  }
 
   private async ask(path: string, data?: object): Promise<unknown> {
     const body = data && {
@@ -102,7 +110,7 @@ export class App {
   async show(route: string, params: object = {}): Promise<void> {
     // Homes with tabs report no visit of their own.
     const tabs = this.page.getByRole('tablist').first();
-    const isOpen = async () => ![undefined, 'Login'].includes(await this.visited()) || (await tabs.isVisible());
+    const isOpen = async () => ![undefined, 'Login'].includes(this.reported) || (await tabs.isVisible());
     await expect.poll(isOpen, { timeout: 15_000 }).toBe(true);
     await this.page.evaluate(([name, given]) => (window as Hosted).tessaly?.open?.(name, given), [
       route,
@@ -150,7 +158,7 @@ export class App {
   }
 
   /** The page that was opened last, by the key under which the app reports visits. */
-  visited = async (): Promise<string | undefined> => (await this.calls('/visit.do')).at(-1)?.fields.pageKey;
+  visited = (): string | undefined => this.reported;
 
   unknown = (): Promise<unknown> => this.ask('/test/unknown');
 }

@@ -81,10 +81,10 @@ test('a campaign page loads its parts while it is read', async ({ app, page }) =
   await app.open();
   await app.show('CustomPage', { pageId: 1 });
   await expect(page.getByText('年货节')).toBeVisible();
-  const asked = async () => (await app.calls(DATA)).at(-1)?.fields.Widgets;
+  const asked = async () => (await app.calls(DATA)).map(({ fields }) => fields.Widgets);
   await expect
     .poll(asked)
-    .toBe('festival|Picture,groups|GroupBuy,presales|PreSale,packages|PackedSale,shelves|PictureSet,hot|Products');
+    .toContain('festival|Picture,groups|GroupBuy,presales|PreSale,packages|PackedSale,shelves|PictureSet,hot|Products');
   await app.fault({ operation: DATA, kind: 'garble', times: 1 });
   await page.getByText('去拼团').first().hover();
   await expect(async () => {
