@@ -1,16 +1,12 @@
 import { createRef } from 'react';
-import { ScrollView, StyleSheet, type TextInput } from 'react-native';
+import type { TextInput } from 'react-native';
 import { type Done, reading } from '@/core/answer';
 import { lookFirst } from '@/core/flow/lookFirst';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { regular } from '@/core/utils/validation';
-import { Button } from '@/kit/Button';
-import { FootBar } from '@/kit/bars/FootBar';
 import { Card } from '@/kit/Card';
+import { EditorFrame } from '@/kit/EditorFrame';
 import { InputRow } from '@/kit/fields/InputRow';
 import { Toast } from '@/kit/overlays/Toast';
-import { pageStyles } from '@/kit/pageStyles';
-import { theme } from '@/kit/theme';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import { Profile, type StoreManager, type StoreManagerInput } from '@/services/account/profile';
 import type { StoreManagerAddParams } from './routes';
@@ -89,63 +85,50 @@ export default class StoreManagerAdd extends BasePage<State> {
     });
     const isEdit = this.id > 0;
     return (
-      <>
-        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body} keyboardShouldPersistTaps="handled">
-          <Card>
-            <InputRow
-              title="登录账号"
-              required
-              value={userName}
-              placeholder="请输入登录账号"
-              keyboardType="phone-pad"
-              onChangeText={(text) => this.setState({ userName: text })}
-              {...next(0)}
-            />
-            <InputRow
-              ref={this.inputs[0]}
-              title="登录密码"
-              required
-              secureTextEntry
-              value={password}
-              placeholder={isEdit ? '不修改密码时，请勿输入' : '请输入登录密码'}
-              autoComplete="new-password"
-              onChangeText={(text) => this.setState({ password: text })}
-              {...next(1)}
-            />
-            <InputRow
-              ref={this.inputs[1]}
-              title="员工姓名"
-              required
-              value={name}
-              placeholder="请输入员工姓名"
-              onChangeText={(text) => this.setState({ name: text })}
-              {...next(2)}
-            />
-            <InputRow
-              ref={this.inputs[2]}
-              title="昵称"
-              isLast
-              value={nickName}
-              placeholder="请输入昵称"
-              returnKeyType="done"
-              returnKeyLabel="保存"
-              onChangeText={(text) => this.setState({ nickName: text })}
-              onSubmitEditing={this.save}
-            />
-          </Card>
-        </ScrollView>
-        <FootBar>
-          <Button
-            type="primary"
-            size="lg"
-            title={this.saving.running ? '保存中……' : '保存'}
-            disabled={this.saving.busy}
-            onPress={() => CallOnceInInterval.onPress(this.save)}
+      <EditorFrame saving={this.saving} save={this.save}>
+        <Card>
+          <InputRow
+            title="登录账号"
+            required
+            value={userName}
+            placeholder="请输入登录账号"
+            keyboardType="phone-pad"
+            onChangeText={(text) => this.setState({ userName: text })}
+            {...next(0)}
           />
-        </FootBar>
-      </>
+          <InputRow
+            ref={this.inputs[0]}
+            title="登录密码"
+            required
+            secureTextEntry
+            value={password}
+            placeholder={isEdit ? '不修改密码时，请勿输入' : '请输入登录密码'}
+            autoComplete="new-password"
+            onChangeText={(text) => this.setState({ password: text })}
+            {...next(1)}
+          />
+          <InputRow
+            ref={this.inputs[1]}
+            title="员工姓名"
+            required
+            value={name}
+            placeholder="请输入员工姓名"
+            onChangeText={(text) => this.setState({ name: text })}
+            {...next(2)}
+          />
+          <InputRow
+            ref={this.inputs[2]}
+            title="昵称"
+            isLast
+            value={nickName}
+            placeholder="请输入昵称"
+            returnKeyType="done"
+            returnKeyLabel="保存"
+            onChangeText={(text) => this.setState({ nickName: text })}
+            onSubmitEditing={this.save}
+          />
+        </Card>
+      </EditorFrame>
     );
   }
 }
-
-const styles = StyleSheet.create({ body: { padding: theme.cardGap } });

@@ -9,12 +9,10 @@ import type { ListPage } from '@/core/flow/pagedList';
 import { storePictures } from '@/core/http/upload';
 import type { Pages } from '@/core/navigation/pages';
 import { Setting } from '@/core/site/settings';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { regular } from '@/core/utils/validation';
-import { Button } from '@/kit/Button';
-import { FootBar } from '@/kit/bars/FootBar';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
 import { Card } from '@/kit/Card';
+import { EditorFrame } from '@/kit/EditorFrame';
 import { InputRow, NumberRow, TextRow } from '@/kit/fields/InputRow';
 import { NumberInput } from '@/kit/fields/NumberInput';
 import { Icon } from '@/kit/Icon';
@@ -22,7 +20,6 @@ import { Label, Run } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { Toast } from '@/kit/overlays/Toast';
-import { pageStyles } from '@/kit/pageStyles';
 import { UploadImager } from '@/kit/pictures/UploadImager';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -345,107 +342,95 @@ export default class SupplierProductAdd extends BasePage<State> {
       </Touch>
     );
     return (
-      <View style={pageStyles.flex1}>
-        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body} keyboardShouldPersistTaps="handled">
-          <Card inside style={styles.pictures}>
-            <UploadImager
-              maxCount={8}
-              buttonText="添加图片"
-              selectImages={draft.images}
-              onChooseImageCompeleted={(images) => this.change({ images: [...images] })}
-            />
-          </Card>
-          <Card>
-            <InputRow title="商品条码" value={draft.barCode} side={scan} onChangeText={this.setBarCode} />
-            <InputRow
-              title="商品名称"
-              required
-              value={draft.productName}
-              placeholder="请输入商品名称"
-              onChangeText={(productName) => this.change({ productName })}
-            />
-            <ListRow
-              title="商品目录"
-              required
-              detail={draft.categoryText.replaceAll('>', ' / ')}
-              placeholder="请选择商品目录"
-              onPress={this.openCategories}
-            />
-            <ListRow title="商品品牌" detail={draft.brandName} placeholder="请选择商品品牌" onPress={this.openBrands} />
-            <InputRow
-              title="包装规格"
-              isLast
-              value={draft.packageSpec}
-              placeholder="如 15瓶/箱"
-              onChangeText={(packageSpec) => this.change({ packageSpec })}
-            />
-          </Card>
-          <Card>
-            <ListRow title="单位" required detail={units.unit} placeholder="请设置单位" onPress={this.openUnits} />
-            <ListRow title="起订量">
-              <View style={styles.range}>
-                <NumberInput
-                  aria-label="最少起订量"
-                  placeholder="最少"
-                  digits={quantity}
-                  value={draft.buyLowerLimit}
-                  onChange={(buyLowerLimit) => this.change({ buyLowerLimit })}
-                  style={styles.limit}
-                />
-                <Label type="gray" text="~" />
-                <NumberInput
-                  aria-label="最多起订量"
-                  placeholder="最多"
-                  digits={quantity}
-                  value={draft.buyUpperLimit}
-                  onChange={(buyUpperLimit) => this.change({ buyUpperLimit })}
-                  style={styles.limit}
-                />
-              </View>
-            </ListRow>
-            <NumberRow
-              title="倍数购买"
-              isLast
-              digits={quantity}
-              value={draft.multipleBuy}
-              placeholder="设置基础单位倍数购买"
-              onChange={(multipleBuy) => this.change({ multipleBuy })}
-            />
-          </Card>
-          {this.renderGoods(draft)}
-          <Card>
-            <ListRow title="商品介绍" placeholder="查看和编辑" onPress={() => this.openText('intro')} />
-            <ListRow title="售后保障" placeholder="查看和编辑" onPress={() => this.openText('guarantee')} />
-            <ListRow
-              title="上架销售"
-              bottomSeparator="none"
-              detail={
-                <SwitchBar
-                  aria-label="上架销售"
-                  value={draft.shelved}
-                  onValueChange={(shelved) => this.change({ shelved })}
-                />
-              }
-            />
-          </Card>
-        </ScrollView>
-        <FootBar>
-          <Button
-            size="lg"
-            type="primary"
-            title={this.saving.running ? '保存中...' : '保存'}
-            disabled={this.saving.busy}
-            onPress={() => CallOnceInInterval.onPress(this.save)}
+      <EditorFrame running="保存中..." saving={this.saving} save={this.save}>
+        <Card inside style={styles.pictures}>
+          <UploadImager
+            maxCount={8}
+            buttonText="添加图片"
+            selectImages={draft.images}
+            onChooseImageCompeleted={(images) => this.change({ images: [...images] })}
           />
-        </FootBar>
-      </View>
+        </Card>
+        <Card>
+          <InputRow title="商品条码" value={draft.barCode} side={scan} onChangeText={this.setBarCode} />
+          <InputRow
+            title="商品名称"
+            required
+            value={draft.productName}
+            placeholder="请输入商品名称"
+            onChangeText={(productName) => this.change({ productName })}
+          />
+          <ListRow
+            title="商品目录"
+            required
+            detail={draft.categoryText.replaceAll('>', ' / ')}
+            placeholder="请选择商品目录"
+            onPress={this.openCategories}
+          />
+          <ListRow title="商品品牌" detail={draft.brandName} placeholder="请选择商品品牌" onPress={this.openBrands} />
+          <InputRow
+            title="包装规格"
+            isLast
+            value={draft.packageSpec}
+            placeholder="如 15瓶/箱"
+            onChangeText={(packageSpec) => this.change({ packageSpec })}
+          />
+        </Card>
+        <Card>
+          <ListRow title="单位" required detail={units.unit} placeholder="请设置单位" onPress={this.openUnits} />
+          <ListRow title="起订量">
+            <View style={styles.range}>
+              <NumberInput
+                aria-label="最少起订量"
+                placeholder="最少"
+                digits={quantity}
+                value={draft.buyLowerLimit}
+                onChange={(buyLowerLimit) => this.change({ buyLowerLimit })}
+                style={styles.limit}
+              />
+              <Label type="gray" text="~" />
+              <NumberInput
+                aria-label="最多起订量"
+                placeholder="最多"
+                digits={quantity}
+                value={draft.buyUpperLimit}
+                onChange={(buyUpperLimit) => this.change({ buyUpperLimit })}
+                style={styles.limit}
+              />
+            </View>
+          </ListRow>
+          <NumberRow
+            title="倍数购买"
+            isLast
+            digits={quantity}
+            value={draft.multipleBuy}
+            placeholder="设置基础单位倍数购买"
+            onChange={(multipleBuy) => this.change({ multipleBuy })}
+          />
+        </Card>
+        {this.renderGoods(draft)}
+        <Card>
+          <ListRow title="商品介绍" placeholder="查看和编辑" onPress={() => this.openText('intro')} />
+          <ListRow title="售后保障" placeholder="查看和编辑" onPress={() => this.openText('guarantee')} />
+          <ListRow
+            title="上架销售"
+            bottomSeparator="none"
+            detail={
+              <SwitchBar
+                aria-label="上架销售"
+                value={draft.shelved}
+                onValueChange={(shelved) => this.change({ shelved })}
+              />
+            }
+          />
+        </Card>
+      </EditorFrame>
     );
   }
 }
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    body: { padding: theme.cardGap, gap: theme.cardGap },
     pictures: { paddingTop: 0 },
     fill: { flexGrow: 1, flexShrink: 1, flexBasis: 0 },
     range: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', gap: 8 },

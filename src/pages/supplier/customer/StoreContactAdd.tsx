@@ -1,17 +1,13 @@
 import { createRef } from 'react';
-import { ScrollView, StyleSheet, type TextInput } from 'react-native';
+import type { TextInput } from 'react-native';
 import { NO_REPLY_TEXT } from '@/core/answer';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { regular } from '@/core/utils/validation';
-import { Button } from '@/kit/Button';
-import { FootBar } from '@/kit/bars/FootBar';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
 import { Card } from '@/kit/Card';
+import { EditorFrame } from '@/kit/EditorFrame';
 import { InputRow, TextRow } from '@/kit/fields/InputRow';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Toast } from '@/kit/overlays/Toast';
-import { pageStyles } from '@/kit/pageStyles';
-import { theme } from '@/kit/theme';
 import { BasePage, type FrameState } from '@/pages/BasePage';
 import type { Contact } from '@/services/customers/relations';
 import { SupplierStoreService } from '@/services/customers/supplierStore';
@@ -82,67 +78,54 @@ export default class StoreContactAdd extends BasePage<State> {
   override _render() {
     const { name, mobile, position, remark, isDefault } = this.state;
     return (
-      <>
-        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body} keyboardShouldPersistTaps="handled">
-          <Card>
-            <InputRow
-              title="姓名："
-              value={name}
-              placeholder="请输入姓名"
-              returnKeyType="next"
-              blurOnSubmit={false}
-              onChangeText={(text) => this.setState({ name: text })}
-              onSubmitEditing={() => this.phone.current?.focus()}
-            />
-            <InputRow
-              ref={this.phone}
-              title="电话："
-              value={mobile}
-              placeholder="请输入电话"
-              keyboardType="phone-pad"
-              returnKeyType="next"
-              blurOnSubmit={false}
-              onChangeText={(text) => this.setState({ mobile: text })}
-              onSubmitEditing={() => this.job.current?.focus()}
-            />
-            <InputRow
-              ref={this.job}
-              title="职务："
-              value={position}
-              placeholder="请输入职务"
-              onChangeText={(text) => this.setState({ position: text })}
-            />
-            <TextRow
-              title="备注："
-              value={remark}
-              placeholder="请输入备注"
-              onChangeText={(text) => this.setState({ remark: text })}
-            />
-            <ListRow
-              title="是否默认："
-              bottomSeparator="none"
-              detail={
-                <SwitchBar
-                  aria-label="是否默认"
-                  value={isDefault}
-                  onValueChange={(isOn) => this.setState({ isDefault: isOn })}
-                />
-              }
-            />
-          </Card>
-        </ScrollView>
-        <FootBar>
-          <Button
-            type="primary"
-            size="lg"
-            title={this.saving.running ? '保存中……' : '保存'}
-            disabled={this.saving.busy}
-            onPress={() => CallOnceInInterval.onPress(this.save)}
+      <EditorFrame saving={this.saving} save={this.save}>
+        <Card>
+          <InputRow
+            title="姓名："
+            value={name}
+            placeholder="请输入姓名"
+            returnKeyType="next"
+            blurOnSubmit={false}
+            onChangeText={(text) => this.setState({ name: text })}
+            onSubmitEditing={() => this.phone.current?.focus()}
           />
-        </FootBar>
-      </>
+          <InputRow
+            ref={this.phone}
+            title="电话："
+            value={mobile}
+            placeholder="请输入电话"
+            keyboardType="phone-pad"
+            returnKeyType="next"
+            blurOnSubmit={false}
+            onChangeText={(text) => this.setState({ mobile: text })}
+            onSubmitEditing={() => this.job.current?.focus()}
+          />
+          <InputRow
+            ref={this.job}
+            title="职务："
+            value={position}
+            placeholder="请输入职务"
+            onChangeText={(text) => this.setState({ position: text })}
+          />
+          <TextRow
+            title="备注："
+            value={remark}
+            placeholder="请输入备注"
+            onChangeText={(text) => this.setState({ remark: text })}
+          />
+          <ListRow
+            title="是否默认："
+            bottomSeparator="none"
+            detail={
+              <SwitchBar
+                aria-label="是否默认"
+                value={isDefault}
+                onValueChange={(isOn) => this.setState({ isDefault: isOn })}
+              />
+            }
+          />
+        </Card>
+      </EditorFrame>
     );
   }
 }
-
-const styles = StyleSheet.create({ body: { padding: theme.cardGap } });

@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { mergeGoods } from '@/components/stock/documentGoods';
 import { StockGoodsCard, StockGoodsRow } from '@/components/stock/StockGoods';
 import { reading } from '@/core/answer';
@@ -8,16 +8,13 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
 import { formatFloat } from '@/core/utils/common';
 import { getImageUrl } from '@/core/utils/images';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { cdata, toXml } from '@/core/utils/xml';
-import { Button } from '@/kit/Button';
-import { FootBar } from '@/kit/bars/FootBar';
+import { EditorFrame } from '@/kit/EditorFrame';
 import { Stepper } from '@/kit/fields/Stepper';
 import { Label } from '@/kit/Label';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { Toast } from '@/kit/overlays/Toast';
-import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { sheetOnUse } from '@/kit/theme';
 import type { SupplierGoodsChooseItem } from '@/models/goods/chosenGoods';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import type { GiftRow } from '@/services/goods/gifts';
@@ -111,50 +108,38 @@ export default class SupplierGiftAdd extends BasePage<State> {
     const { lines } = this.state;
     const { QuantityDigits } = wholesale.coreConfig;
     return (
-      <View style={pageStyles.flex1}>
-        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body} keyboardShouldPersistTaps="handled">
-          <StockGoodsCard title="赠品" add="＋选择商品" onAdd={this.choose}>
-            {lines.map(({ id, goods, quantity }) => (
-              <StockGoodsRow
-                key={id}
-                pic={getImageUrl(goods.defaultPic, 200, 200)}
-                name={goods.productName}
-                spec={goods.specValue}
-                onRemove={() => this.setLines((all) => all.filter((line) => line.id !== id))}
-              >
-                <View style={styles.count}>
-                  <Label type="gray" size="sm" number text={`库存：${formatFloat(goods.stock, QuantityDigits)}`} />
-                  <Stepper
-                    value={quantity}
-                    unit={goods.unit}
-                    quantityDigits={QuantityDigits}
-                    onChange={({ value }) =>
-                      this.setLines((all) => all.map((line) => (line.id === id ? { ...line, quantity: value } : line)))
-                    }
-                  />
-                </View>
-              </StockGoodsRow>
-            ))}
-            {lines.length ? null : <Placeholder state="empty" text="请选择要作为赠品的商品" />}
-          </StockGoodsCard>
-        </ScrollView>
-        <FootBar>
-          <Button
-            size="lg"
-            type="primary"
-            title={this.saving.running ? '保存中……' : '保存'}
-            disabled={this.saving.busy}
-            onPress={() => CallOnceInInterval.onPress(this.save)}
-          />
-        </FootBar>
-      </View>
+      <EditorFrame saving={this.saving} save={this.save}>
+        <StockGoodsCard title="赠品" add="＋选择商品" onAdd={this.choose}>
+          {lines.map(({ id, goods, quantity }) => (
+            <StockGoodsRow
+              key={id}
+              pic={getImageUrl(goods.defaultPic, 200, 200)}
+              name={goods.productName}
+              spec={goods.specValue}
+              onRemove={() => this.setLines((all) => all.filter((line) => line.id !== id))}
+            >
+              <View style={styles.count}>
+                <Label type="gray" size="sm" number text={`库存：${formatFloat(goods.stock, QuantityDigits)}`} />
+                <Stepper
+                  value={quantity}
+                  unit={goods.unit}
+                  quantityDigits={QuantityDigits}
+                  onChange={({ value }) =>
+                    this.setLines((all) => all.map((line) => (line.id === id ? { ...line, quantity: value } : line)))
+                  }
+                />
+              </View>
+            </StockGoodsRow>
+          ))}
+          {lines.length ? null : <Placeholder state="empty" text="请选择要作为赠品的商品" />}
+        </StockGoodsCard>
+      </EditorFrame>
     );
   }
 }
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    body: { padding: theme.cardGap },
     count: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginTop: 6 },
   }),
 );

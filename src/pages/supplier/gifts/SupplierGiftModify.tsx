@@ -1,18 +1,14 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
 import { found } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
 import type { Pages } from '@/core/navigation/pages';
 import { Setting } from '@/core/site/settings';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
-import { FootBar } from '@/kit/bars/FootBar';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
 import { Card } from '@/kit/Card';
+import { EditorFrame } from '@/kit/EditorFrame';
 import { NumberRow, TextRow } from '@/kit/fields/InputRow';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Toast } from '@/kit/overlays/Toast';
-import { pageStyles } from '@/kit/pageStyles';
-import { theme } from '@/kit/theme';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import type { GiftDetail } from '@/services/goods/gifts';
 import { SupplierMallService } from '@/services/goods/supplierMall';
@@ -83,55 +79,45 @@ export default class SupplierGiftModify extends BasePage<State> {
     const { gift, name, stock, isOn, remark } = this.state;
     if (!gift) return null;
     return (
-      <View style={pageStyles.flex1}>
-        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body} keyboardShouldPersistTaps="handled">
-          <Card>
-            <TextRow
-              title="赠品名称"
-              required
-              value={name}
-              placeholder="请输入赠品名称"
-              onChangeText={(text) => this.setState({ name: text })}
-            />
-            <ListRow title="品牌" detail={gift.BrandName} placeholder="-" />
-            <ListRow title="目录" detail={gift.CateName} placeholder="-" />
-            <NumberRow
-              title="库存数量"
-              required
-              value={stock}
-              maxLength={10}
-              digits={wholesale.coreConfig.QuantityDigits}
-              placeholder="请输入库存数量"
-              onChange={(count) => this.setState({ stock: count })}
-            />
-            <ListRow
-              title="状态"
-              detail={
-                <SwitchBar aria-label="状态" value={isOn} onValueChange={(next) => this.setState({ isOn: next })} />
-              }
-            />
-            <TextRow
-              title="备注"
-              isLast
-              value={remark}
-              placeholder="请输入备注"
-              onChangeText={(text) => this.setState({ remark: text })}
-            />
-          </Card>
-        </ScrollView>
-        <FootBar>
-          <Button size="lg" title="删除" disabled={this.saving.busy} onPress={this.remove} />
-          <Button
-            size="lg"
-            type="primary"
-            title={this.saving.running ? '保存中……' : '保存'}
-            disabled={this.saving.busy}
-            onPress={() => CallOnceInInterval.onPress(this.save)}
+      <EditorFrame
+        saving={this.saving}
+        save={this.save}
+        side={<Button size="lg" title="删除" disabled={this.saving.busy} onPress={this.remove} />}
+      >
+        <Card>
+          <TextRow
+            title="赠品名称"
+            required
+            value={name}
+            placeholder="请输入赠品名称"
+            onChangeText={(text) => this.setState({ name: text })}
           />
-        </FootBar>
-      </View>
+          <ListRow title="品牌" detail={gift.BrandName} placeholder="-" />
+          <ListRow title="目录" detail={gift.CateName} placeholder="-" />
+          <NumberRow
+            title="库存数量"
+            required
+            value={stock}
+            maxLength={10}
+            digits={wholesale.coreConfig.QuantityDigits}
+            placeholder="请输入库存数量"
+            onChange={(count) => this.setState({ stock: count })}
+          />
+          <ListRow
+            title="状态"
+            detail={
+              <SwitchBar aria-label="状态" value={isOn} onValueChange={(next) => this.setState({ isOn: next })} />
+            }
+          />
+          <TextRow
+            title="备注"
+            isLast
+            value={remark}
+            placeholder="请输入备注"
+            onChangeText={(text) => this.setState({ remark: text })}
+          />
+        </Card>
+      </EditorFrame>
     );
   }
 }
-
-const styles = StyleSheet.create({ body: { padding: theme.cardGap } });

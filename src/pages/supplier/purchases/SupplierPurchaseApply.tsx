@@ -1,7 +1,6 @@
 import { firstRegion } from '@/components/places/RegionPicker';
 import { DepotRow as DepotField, depotOf } from '@/components/stock/DepotRow';
 import { mergeGoods } from '@/components/stock/documentGoods';
-import { EditorFrame } from '@/components/stock/EditorFrame';
 import { GoodsLineRow } from '@/components/stock/GoodsLineRow';
 import { NO_SHIPPING, type Shipping, ShippingRows } from '@/components/stock/ShippingRows';
 import { StockFigures } from '@/components/stock/StockFigures';
@@ -15,6 +14,7 @@ import { Setting } from '@/core/site/settings';
 import { getCurrentDate } from '@/core/utils/common';
 import { num } from '@/core/utils/read';
 import { Card } from '@/kit/Card';
+import { EditorFrame } from '@/kit/EditorFrame';
 import { NumberRow } from '@/kit/fields/InputRow';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Toast } from '@/kit/overlays/Toast';

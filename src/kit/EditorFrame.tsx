@@ -10,13 +10,24 @@ import { theme } from '@/kit/theme';
 interface EditorFrameProps {
   /** Of the main button. */
   title?: string;
+  /** The same while it is saved. */
+  running?: string;
   saving: WriteAction;
   save: () => void;
+  /** Another button, before the main one. */
+  side?: ReactNode;
   children: ReactNode;
 }
 
-/** The form of a document over its main button. What is on its way to the server is what stands here. */
-export const EditorFrame = ({ title = '保存', saving, save, children }: EditorFrameProps) => (
+/** A form over its main button. What is on its way to the server is what stands here. */
+export const EditorFrame = ({
+  title = '保存',
+  running = '保存中……',
+  saving,
+  save,
+  side,
+  children,
+}: EditorFrameProps) => (
   <>
     <ScrollView style={pageStyles.flex1} keyboardShouldPersistTaps="handled">
       <View style={styles.body} pointerEvents={saving.busy ? 'none' : 'auto'}>
@@ -24,10 +35,11 @@ export const EditorFrame = ({ title = '保存', saving, save, children }: Editor
       </View>
     </ScrollView>
     <FootBar>
+      {side}
       <Button
         size="lg"
         type="primary"
-        title={saving.running ? '保存中……' : title}
+        title={saving.running ? running : title}
         disabled={saving.busy}
         onPress={() => CallOnceInInterval.onPress(save)}
       />
