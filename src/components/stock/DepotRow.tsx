@@ -17,20 +17,23 @@ interface DepotRowProps<D extends Depot> {
   depots: readonly D[];
   depot?: D;
   required?: boolean;
+  /** Asks for the depots again: they could not be read. */
+  reload?: () => void;
   onChange: (depot: D) => void;
 }
 
 /** The depot of a document. */
-export function DepotRow<D extends Depot>({ title, depots, depot, required, onChange }: DepotRowProps<D>) {
+export function DepotRow<D extends Depot>({ title, depots, depot, required, reload, onChange }: DepotRowProps<D>) {
   const names = depots.map((one) => one.Name ?? '');
   const at = depots.findIndex((one) => one.Id === depot?.Id);
+  const choose = () => PullPicker.show(`选择${title}`, names, at, (_, index) => onChange(depots[index]));
   return (
     <ListRow
       title={title}
       required={required}
       detail={depot?.Name}
       placeholder={`请选择${title}`}
-      onPress={() => PullPicker.show(`选择${title}`, names, at, (_, index) => onChange(depots[index]))}
+      onPress={depots.length ? choose : reload}
     />
   );
 }

@@ -17,6 +17,8 @@ interface GoodsLineRowProps {
   line: GoodsLine;
   /** Before the quantity. */
   title: string;
+  /** Of a typed price. */
+  priceDigits?: number;
   /** `isNew`: another quantity or unit, for which another price may hold. */
   onChange: (line: GoodsLine, isNew?: boolean) => void;
   onRemove: () => void;
@@ -25,7 +27,7 @@ interface GoodsLineRowProps {
 }
 
 /** A goods of a document: its price, unless an order has set it, and how much of it moves. */
-export function GoodsLineRow({ line, title, onChange, onRemove, children }: GoodsLineRowProps) {
+export function GoodsLineRow({ line, title, priceDigits = 4, onChange, onRemove, children }: GoodsLineRowProps) {
   const { PriceDigits, QuantityDigits } = wholesale.coreConfig;
   const { auxiliaryunits: units, auxSalesIntegral: points, isOrdered, buyUpperLimit } = line;
   const unit = unitOf(line);
@@ -49,7 +51,7 @@ export function GoodsLineRow({ line, title, onChange, onRemove, children }: Good
               size="sm"
               aria-label={`${line.name}的单价`}
               value={line.auxPrice}
-              digits={4}
+              digits={priceDigits}
               maxLength={10}
               onChange={(typed) => onChange({ ...line, auxPrice: typed ?? 0 })}
               style={styles.price}

@@ -3,7 +3,7 @@ import { wholesale } from '@/core/context/wholesale';
 import { formatFloat } from '@/core/utils/numbers';
 import { Label, Run } from '@/kit/Label';
 
-interface StockFiguresProps {
+export interface StockFiguresProps {
   /** Quantities, and texts for what is none; not known yet: a dash. */
   figures: readonly [name: string, value: number | string | null][];
 }

@@ -1,12 +1,15 @@
-import { type Done, NO_REPLY_TEXT } from '@/core/answer';
+import type { Done } from '@/core/answer';
 import { ask } from '@/kit/overlays/ask';
 import { Toast } from '@/kit/overlays/Toast';
 
 interface Options {
   what?: '取消' | '删除';
   send: (done: Done<unknown>) => void;
-  /** Hears once whether the document may look another way: without an answer too, it may be gone all the same. */
-  end: (isChanged: boolean) => void;
+  /**
+   * Hears once whether the document may look another way: refused, it has been posted meanwhile, and without an answer it
+   * may be gone all the same. `isDone`: it is surely gone.
+   */
+  end: (isChanged: boolean, isDone?: boolean) => void;
   /** Runs once the success has been announced. */
   left?: () => void;
 }
@@ -15,7 +18,7 @@ interface Options {
 export function cancelDocument({ what = '取消', send, end, left }: Options): void {
   const press = () =>
     send((ok, answer) => {
-      end(ok || answer === NO_REPLY_TEXT);
+      end(true, ok);
       if (ok) Toast.success(`${what}成功！`, 2, left);
       else Toast.message(answer);
     });

@@ -52,7 +52,7 @@ test('what a draft holds lies in the depot once it is posted', async () => {
   const [draft] = (await ask(SupplierService.getInventoryPages, { isOut: 0, mode: 1 })).rows;
   expect([draft.IsDraft, await lies()]).toEqual([1, before]);
   await save(0, draft.Id);
-  const [{ Inventory, Items }] = await ask(SupplierService.getInventoryDetail, draft.Id);
+  const { Inventory, Items } = await ask(SupplierService.getInventoryDetail, draft.Id);
   expect(Inventory).toMatchObject([{ ODDNumber: draft.ODDNumber, IsDraft: 0 }]);
   expect(Items).toMatchObject([{ PreStock: before, Quantity: 30, AfterStock: before + 30 }]);
   expect(await lies()).toBe(before + 30);

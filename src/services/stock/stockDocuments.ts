@@ -1,4 +1,4 @@
-import type { Data, Done } from '@/core/answer';
+import { type Data, type Done, found, reading } from '@/core/answer';
 import type { ListPage } from '@/core/flow/pagedList';
 import { call, callList, callPage } from '@/core/http/http';
 import { callerFields } from '@/services/identity';
@@ -89,11 +89,12 @@ export const stockDocuments = {
     callList('supplier.manager.getprostockbypid', fields, done, V3);
   },
 
-  getInventoryDetail: (inventoryId: number, done: Done<InventoryDetail[]>): void =>
-    callList('supplier.manager.getinventorydetail', { InventoryId: inventoryId, ...callerFields() }, done, {
-      ...V3,
-      method: 'GET',
-    }),
+  /** Answers with a list of the one document. */
+  getInventoryDetail(inventoryId: number, done: Done<InventoryDetail>): void {
+    const first = reading(([document]: InventoryDetail[]) => document, found('', done));
+    const fields = { InventoryId: inventoryId, ...callerFields() };
+    callList('supplier.manager.getinventorydetail', fields, first, { ...V3, method: 'GET' });
+  },
 
   saveInventory({ inventoryId = 0, inventoryXml, goodsXml }: InventoryInput, done: Done<unknown>): void {
     const fields: Data = { Inventory: inventoryXml, Goods: goodsXml, ...callerFields() };

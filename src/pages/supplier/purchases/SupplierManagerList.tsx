@@ -32,7 +32,7 @@ export default class SupplierManagerList extends BasePage {
         list={this.list}
         placeholder="请输入供应商名称或账号"
         emptyText="还没有供应商"
-        keyExtractor={({ Id }) => String(Id)}
+        keyExtractor={({ SupplierId, Id }) => String(SupplierId || Id)}
         renderItem={({ item }) => (
           <ListRow titlePlace="top" title={item.Name} detail={item.Tel} onPress={() => this.onItemClick(item)} />
         )}

@@ -52,6 +52,8 @@ const decimal = (value: number) => value.toFixed(2);
 /** Writes what is bought from a vendor. The office posts it when the goods have come. */
 export default class SupplierPurchaseApply extends BasePage<State> {
   private id = Number(this.getNavigationParams<Pages['SupplierPurchaseApply']>().inventoryId) || 0;
+  /** Of the document that is written anew. */
+  private depotId?: number;
   private carrier: Pick<PurchaseInput, 'moveCode' | 'moveUnit' | 'contactMode'> = {};
   private saving = this.writeAction();
   private documents = newDocument<PurchaseRow>({
@@ -109,13 +111,14 @@ export default class SupplierPurchaseApply extends BasePage<State> {
       remark: purchase.Remark ?? '',
       isPickup: MoveMode === 'ZT',
     });
-    this.getDepotist(purchase.SINID);
+    this.depotId = purchase.SINID;
+    this.getDepotist();
   }
 
-  private getDepotist = (id?: number) =>
+  private getDepotist = () =>
     AnnexService.getDepotist(
       user,
-      this.latest('depots', (ok, depots) => ok && this.setState({ depots, depot: depotOf(depots, id) })),
+      this.latest('depots', (ok, depots) => ok && this.setState({ depots, depot: depotOf(depots, this.depotId) })),
     );
 
   // ---- the form
@@ -212,6 +215,7 @@ export default class SupplierPurchaseApply extends BasePage<State> {
     <GoodsLineRow
       key={line.id}
       title="数量"
+      priceDigits={wholesale.coreConfig.PriceDigits}
       line={line}
       onChange={(next) =>
         this.setState(({ lines }) => ({ lines: lines.map((one, i) => (i === at ? { ...one, ...next } : one)) }))
@@ -265,6 +269,7 @@ export default class SupplierPurchaseApply extends BasePage<State> {
             title="入库仓库"
             depots={depots}
             depot={depot}
+            reload={this.getDepotist}
             onChange={(chosen) => this.setState({ depot: chosen })}
           />
           <NumberRow
@@ -273,6 +278,8 @@ export default class SupplierPurchaseApply extends BasePage<State> {
             value={discountRate}
             maxLength={4}
             onChange={this.changeDiscountRate}
+            // What counts stands there.
+            onDone={(rate) => rate || this.setState({ discountRate: 1 })}
           />
           <NumberRow
             isLast

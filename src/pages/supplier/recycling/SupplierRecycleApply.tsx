@@ -166,6 +166,7 @@ export default class SupplierRecycleApply extends BasePage<State> {
             title="入库仓库"
             depots={depots}
             depot={depot}
+            reload={this.getDepotist}
             onChange={(chosen) => this.setState({ depot: chosen })}
           />
         </Card>

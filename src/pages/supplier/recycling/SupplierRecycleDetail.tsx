@@ -29,8 +29,8 @@ export default class SupplierRecycleDetail extends RetreatPage {
     this.acting.run((end) =>
       cancelDocument({
         send: (done) => RetreatService.cancelRetreatApply({ inventoryId, oddNumber }, done),
-        end: (isChanged) => {
-          end(isChanged);
+        end: (isChanged, isDone = false) => {
+          end(isDone);
           if (!isChanged) return;
           this.refreshNavigation();
           this.refresh();

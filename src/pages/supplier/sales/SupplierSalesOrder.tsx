@@ -94,12 +94,11 @@ export default class SupplierSalesOrder extends BasePage<State> {
     );
   }
 
-  private loadDepots() {
+  private loadDepots = () =>
     AnnexService.getDepotist(
       user,
       this.latest('depots', (ok, depots) => ok && this.change({ depots, depot: depotOf(depots) })),
     );
-  }
 
   private setRegion([province, city, area]: string[]) {
     this.setPlace({ province, city, area });
@@ -295,6 +294,7 @@ export default class SupplierSalesOrder extends BasePage<State> {
           title="出库仓库"
           depots={depots}
           depot={depot}
+          reload={this.loadDepots}
           onChange={(next) => this.change({ depot: next })}
         />
         <Chips

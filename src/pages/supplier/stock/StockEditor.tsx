@@ -40,6 +40,8 @@ interface State extends FrameState {
 /** Writes a document that brings goods into a depot, or takes them out. */
 export class StockEditor extends BasePage<State> {
   private id = Number(this.getNavigationParams<Pages['SupplierAddStorage']>().inventoryId) || 0;
+  /** Of the document that is written anew. */
+  private depotId?: number;
   private carrier: Parameters<typeof headXml>[0]['carrier'] = {};
   private saving = this.writeAction();
   private documents: NewDocument<InventoryRow>;
@@ -76,19 +78,17 @@ export class StockEditor extends BasePage<State> {
       );
       return this.getDepotist();
     }
-    this.load<InventoryDetail[]>(
+    this.load<InventoryDetail>(
       (done) => stockDocuments.getInventoryDetail(this.id, done),
-      ([document]) => this.take(document),
+      (document) => this.take(document),
       (message) => message || `获取${this.way.word}单信息失败`,
     );
   }
 
-  private take(document?: InventoryDetail) {
-    const head = document?.Inventory?.[0];
-    if (!head) return;
+  private take({ Inventory: [head = { Id: 0 }] = [], Items = [] }: InventoryDetail) {
     const { MoveCode, MoveUnit, ContactMode } = head;
     this.carrier = { MoveCode, MoveUnit, ContactMode };
-    this.setState({ lines: (document?.Items ?? []).map(fromItem) });
+    this.setState({ lines: Items.map(fromItem) });
     this.ship({
       province: head.ShipAddressProvince ?? '',
       city: head.ShipAddressCity ?? '',
@@ -97,14 +97,15 @@ export class StockEditor extends BasePage<State> {
       remark: head.Remark ?? '',
       isPickup: head.MoveMode === 'ZT',
     });
-    this.getDepotist(head.DepotId);
+    this.depotId = head.DepotId;
+    this.getDepotist();
   }
 
-  private getDepotist = (id?: number) =>
+  private getDepotist = () =>
     AnnexService.getDepotist(
       user,
       this.latest('depots', (ok, depots) => {
-        if (ok) this.setState({ depots, depot: depotOf(depots, id) }, this.getProductProStock);
+        if (ok) this.setState({ depots, depot: depotOf(depots, this.depotId) }, this.getProductProStock);
       }),
     );
 
@@ -157,10 +158,7 @@ export class StockEditor extends BasePage<State> {
   onSubmitEvent = () => {
     const { isOut, word } = this.way;
     const { depot, lines, isDraft, shipping } = this.state;
-    if (!depot) {
-      this.getDepotist();
-      return Toast.message(`请选择${word}仓库`);
-    }
+    if (!depot) return Toast.message(`请选择${word}仓库`);
     if (!lines.length) return Toast.message(`请选择${word}商品`);
     const empty = lines.find(({ quantity }) => quantity <= 0);
     if (empty) return Toast.message(`请为${empty.name}录入${word}数量`);
@@ -186,7 +184,7 @@ export class StockEditor extends BasePage<State> {
           isIt: ({ Id }, done) =>
             stockDocuments.getInventoryDetail(Id, (ok, found) => {
               if (!ok) return done(false, found);
-              const { Inventory: [head] = [], Items: items = [] } = found[0] ?? {};
+              const { Inventory: [head] = [], Items: items = [] } = found;
               const isSame = (line: StockLine, at: number) =>
                 line.id === items[at]?.GoodsId && line.quantity === items[at]?.Quantity;
               done(true, head?.DepotId === depot.Id && items.length === lines.length && lines.every(isSame));
@@ -241,7 +239,14 @@ export class StockEditor extends BasePage<State> {
     return (
       <EditorFrame title={`确认${word}`} saving={this.saving} save={this.onSubmitEvent}>
         <Card>
-          <DepotField required title={`${word}仓库`} depots={depots} depot={depot} onChange={this.selectDepot} />
+          <DepotField
+            required
+            title={`${word}仓库`}
+            depots={depots}
+            depot={depot}
+            reload={this.getDepotist}
+            onChange={this.selectDepot}
+          />
           <ListRow title="是否草稿">
             <SwitchBar aria-label="是否草稿" value={isDraft} onValueChange={(on) => this.setState({ isDraft: on })} />
           </ListRow>

@@ -1,9 +1,10 @@
 import type { PageProps } from '@/pages/BasePage';
-import { StockDetail } from './StockDetail';
+import { DocumentPage } from '@/pages/DocumentPage';
+import { stockDetail } from './stockDetail';
 import { STOCK_OUT } from './ways';
 
-export default class SupplierOutboundDetail extends StockDetail {
+export default class SupplierOutboundDetail extends DocumentPage {
   constructor(props: PageProps) {
-    super(props, STOCK_OUT);
+    super(props, stockDetail(STOCK_OUT));
   }
 }

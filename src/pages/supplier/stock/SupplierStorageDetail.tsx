@@ -1,9 +1,10 @@
 import type { PageProps } from '@/pages/BasePage';
-import { StockDetail } from './StockDetail';
+import { DocumentPage } from '@/pages/DocumentPage';
+import { stockDetail } from './stockDetail';
 import { STOCK_IN } from './ways';
 
-export default class SupplierStorageDetail extends StockDetail {
+export default class SupplierStorageDetail extends DocumentPage {
   constructor(props: PageProps) {
-    super(props, STOCK_IN);
+    super(props, stockDetail(STOCK_IN));
   }
 }

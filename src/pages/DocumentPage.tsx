@@ -1,0 +1,155 @@
+import { ScrollView, StyleSheet } from 'react-native';
+import { cancelDocument } from '@/components/stock/cancelDocument';
+import { StockFigures, type StockFiguresProps } from '@/components/stock/StockFigures';
+import { StockGoodsRow } from '@/components/stock/StockGoods';
+import type { Done } from '@/core/answer';
+import { deUnicode } from '@/core/utils/common';
+import { getImageUrl } from '@/core/utils/images';
+import { Button } from '@/kit/Button';
+import { FootBar } from '@/kit/bars/FootBar';
+import { StatusBand, type StatusTone } from '@/kit/bars/StatusBand';
+import { Card } from '@/kit/Card';
+import { Fact, Facts } from '@/kit/lists/Facts';
+import { pageStyles } from '@/kit/pageStyles';
+import { theme } from '@/kit/theme';
+import { specText } from '@/models/goods/specs';
+import { BasePage, type FrameState, type PageProps } from './BasePage';
+
+/** What the page of a document shows. */
+export interface DocumentRecord {
+  state: string;
+  tone: StatusTone;
+  /** It can still change. */
+  isOpen: boolean;
+  facts: readonly [name: string, value?: string | number][];
+  /** Where its goods come from, or go: how the page calls it, and the record that tells. */
+  place: string;
+  way: {
+    ShipAddressProvince?: string;
+    ShipAddressCity?: string;
+    ShipAddressArea?: string;
+    ShipAddressDetail?: string;
+    Remark?: string;
+  };
+  /** "入库商品". */
+  title: string;
+  goods: readonly { pic?: string; name?: string; spec?: string; figures: StockFiguresProps['figures'] }[];
+}
+
+/** How documents of one kind are read and given up. */
+export interface DocumentKind {
+  /** "入库单". */
+  name: string;
+  /** Said where the server gives no reason. */
+  failure: string;
+  ask: (id: number, done: Done<DocumentRecord>) => void;
+  ends: readonly { what: '取消' | '删除'; send: (id: number, done: Done<unknown>) => void }[];
+  openEditor: (of: { inventoryId: number; refresh: () => void }) => void;
+}
+
+interface State extends FrameState {
+  record?: DocumentRecord;
+}
+
+/** One document of the depots; until it is posted it can be changed and given up. */
+export class DocumentPage extends BasePage<State> {
+  private id = Number(this.getNavigationParams<{ inventoryId: number }>().inventoryId) || 0;
+  private acting = this.writeAction();
+
+  constructor(
+    props: PageProps,
+    private kind: DocumentKind,
+  ) {
+    super(props);
+    this.state = { pageTitle: `${kind.name}详情` };
+  }
+
+  override _componentDidMount() {
+    this.refresh();
+  }
+
+  override refresh = () =>
+    this.load<DocumentRecord>(
+      (done) => this.kind.ask(this.id, done),
+      (record) => this.setState({ record }),
+      (message) => message || this.kind.failure,
+    );
+
+  private giveUp = ({ what, send }: DocumentKind['ends'][number]) =>
+    this.acting.run((end) =>
+      cancelDocument({
+        what,
+        send: (done) => send(this.id, done),
+        end: (isChanged, isDone = false) => {
+          end(isDone);
+          if (!isChanged) return;
+          this.refreshNavigation();
+          if (!isDone && this.alive) this.refresh();
+        },
+        left: () => this.isOnTop() && this.goToBack(),
+      }),
+    );
+
+  /** Saved anew, it looks another way here and in the list. */
+  private modify = () =>
+    this.kind.openEditor({
+      inventoryId: this.id,
+      refresh: () => {
+        this.refreshNavigation();
+        if (this.alive) this.refresh();
+      },
+    });
+
+  override _render() {
+    const { record } = this.state;
+    if (!record) return null;
+    const { state, tone, isOpen, facts, place, way, title, goods } = record;
+    const { ShipAddressProvince = '', ShipAddressCity = '', ShipAddressArea = '', ShipAddressDetail = '' } = way;
+    const { busy } = this.acting;
+    return (
+      <>
+        <StatusBand tone={tone} text={state} />
+        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body}>
+          <Card style={styles.facts}>
+            <Facts>
+              {facts.map(([name, value]) => (
+                <Fact key={name} name={name} value={value} />
+              ))}
+              <Fact
+                wide
+                name={place}
+                value={ShipAddressProvince + ShipAddressCity + ShipAddressArea + ShipAddressDetail}
+              />
+              <Fact wide name="备注" value={way.Remark} />
+            </Facts>
+          </Card>
+          <Card title={title}>
+            {goods.map(({ pic, name, spec, figures }, at) => (
+              <StockGoodsRow
+                key={`${name}_${at}`}
+                pic={getImageUrl(pic)}
+                name={deUnicode(name)}
+                spec={specText(deUnicode(spec))}
+              >
+                <StockFigures figures={figures} />
+              </StockGoodsRow>
+            ))}
+          </Card>
+        </ScrollView>
+        {isOpen ? (
+          <FootBar>
+            {this.kind.ends.map((one) => (
+              <Button key={one.what} size="lg" title={one.what} disabled={busy} onPress={() => this.giveUp(one)} />
+            ))}
+            <Button size="lg" type="primary" title="修改" disabled={busy} onPress={this.modify} />
+          </FootBar>
+        ) : null}
+      </>
+    );
+  }
+}
+
+const styles = StyleSheet.create({
+  body: { padding: theme.cardGap, gap: theme.cardGap },
+  facts: { paddingTop: theme.cardPadding },
+});
