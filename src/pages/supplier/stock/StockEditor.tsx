@@ -5,6 +5,7 @@ import { mergeGoods } from '@/components/stock/documentGoods';
 import { NO_SHIPPING, type Shipping, ShippingRows } from '@/components/stock/ShippingRows';
 import { StockFigures } from '@/components/stock/StockFigures';
 import { StockGoodsCard, StockGoodsRow } from '@/components/stock/StockGoods';
+import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { type NewDocument, newDocument } from '@/core/flow/newDocument';
@@ -176,22 +177,23 @@ export class StockEditor extends BasePage<State> {
         if (!ok) return Toast.error(String(answer));
         Toast.success(`${word}成功！`, 2, () => this.isOnTop() && this.goToBack());
       };
-      this.documents.write(
-        {
-          id: this.id,
-          text: depot.Id + document.goodsXml,
-          send: (done) => stockDocuments.saveInventory(document, done),
-          isIt: ({ Id }, done) =>
-            stockDocuments.getInventoryDetail(Id, (ok, found) => {
-              if (!ok) return done(false, found);
-              const { Inventory: [head] = [], Items: items = [] } = found;
-              const isSame = (line: StockLine, at: number) =>
-                line.id === items[at]?.GoodsId && line.quantity === items[at]?.Quantity;
-              done(true, head?.DepotId === depot.Id && items.length === lines.length && lines.every(isSame));
-            }),
-        },
-        saved,
-      );
+      const isIt = ({ Id }: Pick<InventoryRow, 'Id'>, done: Done<boolean>) =>
+        stockDocuments.getInventoryDetail(Id, (ok, found) => {
+          if (!ok) return done(false, found);
+          const { Inventory: [head] = [], Items: items = [] } = found;
+          const isSame = (line: StockLine, at: number) =>
+            line.id === items[at]?.GoodsId && line.quantity === items[at]?.Quantity;
+          const isHead = head?.DepotId === depot.Id && Number(head.IsDraft) === Number(isDraft);
+          done(true, isHead && items.length === lines.length && lines.every(isSame));
+        });
+      const { id } = this;
+      const text = depot.Id + document.goodsXml;
+      const send = (done: Done<unknown>) => stockDocuments.saveInventory(document, done);
+      this.documents.write({ id, text, send, isIt }, (ok, answer) => {
+        if (ok || !id || isDraft) return saved(ok, answer);
+        // A draft is posted only once: refused, it may be because an earlier answer got lost.
+        isIt({ Id: id }, (heard, same) => saved(heard && same, answer));
+      });
     });
   };
 
