@@ -71,10 +71,12 @@ test('a salesman adds a customer where he stands and visits it; he delivers shor
   await expect(page.getByText('图片上传失败')).toBeVisible();
   await expect(page.getByText('图片上传失败')).toBeHidden();
   expect(await app.calls('supplier.signbook.add')).toEqual([]);
+  await app.loseReply('supplier.signbook.add');
   await press(page, '提交拜访');
   await expect(visible(page, '最近一次拜访')).toBeVisible();
   await expect(visible(page, '新店开业，介绍配送时间')).toBeVisible();
   await expect(page.getByLabel(/^查看第\d张图片/).filter({ visible: true })).toHaveCount(2);
+  expect(await app.calls('supplier.signbook.add')).toHaveLength(1);
   await page.goBack();
 
   await find(page, '林溪便利店');

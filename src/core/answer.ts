@@ -31,6 +31,8 @@ export type Data = Record<string, unknown>;
 
 export const NO_REPLY_TEXT = '操作失败，网络繁忙！请稍后重试。';
 export const NO_REPLY = 'NoReply';
+/** Said as long as nobody knows whether something was written. */
+export const IN_DOUBT_TEXT = '暂未收到处理结果，请稍后再试，不会重复提交';
 
 /** The refusal that stands for a request without a readable reply. */
 export function noReply(message = NO_REPLY_TEXT): Reply {

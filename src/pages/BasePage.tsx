@@ -1,7 +1,7 @@
 import type { NavigationProp, ParamListBase } from '@react-navigation/native';
 import { Component, type ReactNode } from 'react';
 import { ActivityIndicator, Keyboard, Platform, StatusBar, StyleSheet, View } from 'react-native';
-import type { Done } from '@/core/answer';
+import { type Done, IN_DOUBT_TEXT, NO_REPLY_TEXT } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { type CommandParams, onCommander, pushCommander } from '@/core/events';
@@ -176,6 +176,18 @@ export class BasePage<S extends object = object, P extends object = object> exte
   /** A write that happens once; the page is redrawn when it begins and ends. */
   protected writeAction(): WriteAction {
     return writeAction(() => this.setState({}));
+  }
+
+  /** How a form's write ends: with a success it leads back to the page that opened it, which reads itself anew. */
+  protected whenWritten(end: (finished: boolean) => void, success: string, failure = '保存失败！'): Done<unknown> {
+    return (ok, answer) => {
+      end(ok);
+      // Without a reply it may still have been written.
+      if (ok || answer === NO_REPLY_TEXT || answer === IN_DOUBT_TEXT) this.refreshNavigation();
+      if (!ok) return void Toast.error(answer || failure, 1);
+      Toast.success(success, 1);
+      if (this.isOnTop()) this.goToBack();
+    };
   }
 
   /** A delayed step, as the way back after a toast: it runs only while this page is still there and on top. */

@@ -1,6 +1,6 @@
 import type { Operations } from '../call.ts';
 import { clerkOf, customersOf, followUpOf, standings } from '../customers/standing.ts';
-import { dueOf, isOwed } from '../orders/orderBook.ts';
+import { dueOf, isOwed, toPay } from '../orders/orderBook.ts';
 import { isIn, spanAround } from '../periods.ts';
 import { returns } from '../returns/returns.ts';
 import { salesOf, sumOf } from './sales.ts';
@@ -23,7 +23,8 @@ export const operations: Operations = {
         TodayOrderAmount: sumOf(today, (one) => one.Payables),
         TodayUserCount: new Set(today.map((one) => one.StoreId)).size,
         NoPayAmount: sumOf(owed, dueOf),
-        NoPayCount: owed.length,
+        // As many as the list behind the entry has to collect.
+        NoPayCount: orders.filter(toPay).length,
         MonthStoreCount: stores.filter((one) => isIn(spanAround('month'), one.AddTime)).length,
         SendUserCount: new Set(toDeliver.map((one) => one.StoreId)).size,
         SendOrderCount: toDeliver.length,

@@ -131,7 +131,9 @@ sponsors[ORDER] = {
     return cents(open.reduce((sum, one) => sum + dueOf(one), 0));
   },
   settle: (call, payment) => {
-    for (const order of ordersOf(call, payment)) markPaid(order, payment.PayName);
+    const orders = ordersOf(call, payment);
+    payment.shares = new Map(orders.map((one) => [one.Id, dueOf(one)]));
+    for (const order of orders) markPaid(order, payment.PayName);
   },
 };
 

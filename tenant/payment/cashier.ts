@@ -22,6 +22,8 @@ export interface Payment {
   isCollect: boolean;
   isPaid: boolean;
   PayName: string;
+  /** What of it went to each order. */
+  shares?: Map<number, number>;
 }
 
 /** What payments are made for, by sponsor type. */

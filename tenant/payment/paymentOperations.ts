@@ -134,7 +134,10 @@ function result(call: Call) {
     PickerMobile: first?.Mobile ?? '',
     PickerAddress: first ? first.Province + first.City + first.Area + first.Address : '',
     Count: Math.max(1, orders.length),
-    Data: orders.map(({ OddNumber, Payables }) => ({ OddNumber, Payables })),
+    Data: orders.map(({ Id, OddNumber, Payables }) => ({
+      OddNumber,
+      Payables: payment.shares?.get(Id) ?? Payables,
+    })),
   };
 }
 

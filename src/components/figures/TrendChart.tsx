@@ -38,7 +38,16 @@ export function TrendChart({ steps, lines, bars = false, height = 220 }: TrendCh
     tooltip: { trigger: 'axis', confine: true },
     xAxis: { type: 'category', boundaryGap: bars, data: steps },
     // Both scales share the lines of the grid.
-    yAxis: scales.map(({ unit }, at) => ({ type: 'value', name: unit, minInterval: 1, alignTicks: at > 0 })),
+    yAxis: scales.map(({ unit, isMoney }, at) => ({
+      ...{ type: 'value', name: unit, alignTicks: at > 0 },
+      // Long names stay inside the chart.
+      nameTextStyle: { align: at ? 'right' : 'left' },
+      // Nothing is counted in halves.
+      ...(!isMoney && {
+        minInterval: 1,
+        axisLabel: { formatter: chartFunction('function (value) { return value % 1 ? "" : value; }') },
+      }),
+    })),
     series: lines.map((line) => {
       const { name, values, isMoney, suffix } = line;
       const scale = scales.findIndex((one) => !one.isMoney === !isMoney);

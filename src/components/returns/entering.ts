@@ -12,8 +12,7 @@ export function returnEntry(isHeard: () => boolean, reType?: 4) {
   const documents = newDocument<RetreatModel>({
     name: `return_entry_${reType ?? ''}`,
     isHeard,
-    newest: (done) =>
-      RetreatService.getRetreatList({ reType }, (ok, page) => (ok ? done(true, page.rows) : done(false, page))),
+    newest: (done) => RetreatService.getRetreatList({ reType }, done),
   });
   return (of: ManualReturn, done: Done<unknown>): void => {
     documents.write(

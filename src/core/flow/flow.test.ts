@@ -1,7 +1,7 @@
 import { describe, expect, it, vi } from 'vitest';
-import { type Done, NO_REPLY_TEXT } from '../answer';
+import { type Done, IN_DOUBT_TEXT, NO_REPLY_TEXT } from '../answer';
 import { latest } from './latest';
-import { IN_DOUBT_TEXT, lookFirst } from './lookFirst';
+import { lookFirst } from './lookFirst';
 import { ListStatus, type PageAnswer, pagedList } from './pagedList';
 import { tabbedLists } from './tabbedLists';
 import { writeAction } from './write';

@@ -1,9 +1,6 @@
-import { type Done, NO_REPLY_TEXT } from '../answer';
+import { type Done, IN_DOUBT_TEXT, NO_REPLY_TEXT } from '../answer';
 import { user } from '../context/account';
 import { StorageUtils } from '../storage/storage';
-
-/** Said as long as nobody knows whether something was written. */
-export const IN_DOUBT_TEXT = '暂未收到处理结果，请稍后再试，不会重复提交';
 
 /** Answers a write that can be sent again, since twice it does the same: without a reply it may have come through. */
 export const mayBeDone =

@@ -1,16 +1,18 @@
 import { expect, test, vi } from 'vitest';
-import { type Answer, NO_REPLY_TEXT } from '../answer';
+import { type Answer, IN_DOUBT_TEXT, NO_REPLY_TEXT } from '../answer';
 import { newDocument } from './newDocument';
 
 test('a document whose answer got lost is found among those that have come since, and not sent again', async () => {
   const rows = [{ Id: 7, text: 'a' }];
-  const documents = newDocument<{ Id: number; text: string }>({
-    name: 'test',
-    isHeard: () => true,
-    newest: (done) => done(true, [...rows]),
-  });
+  let isOffline = false;
+  const openPage = () =>
+    newDocument<{ Id: number; text: string }>({
+      name: 'test',
+      isHeard: () => true,
+      newest: (done) => (isOffline ? done(false, NO_REPLY_TEXT) : done(true, { rows: [...rows] })),
+    });
   const sent = vi.fn();
-  const write = (text: string, isLost: boolean) =>
+  const write = (text: string, isLost: boolean, documents = openPage()) =>
     new Promise<Answer<unknown>>((resolve) =>
       documents.write(
         {
@@ -29,5 +31,12 @@ test('a document whose answer got lost is found among those that have come since
   // The same stood there when the page opened: it is no proof.
   expect((await write('a', true))[0]).toBe(true);
   expect((await write('b', false))[0]).toBe(true);
-  expect(sent.mock.calls).toEqual([['a'], ['b']]);
+
+  // Nobody could look for it before its page was left: the next page does.
+  const page = openPage();
+  isOffline = true;
+  expect(await write('c', true, page)).toEqual([false, IN_DOUBT_TEXT]);
+  isOffline = false;
+  expect((await write('c', false))[0]).toBe(true);
+  expect(sent.mock.calls).toEqual([['a'], ['b'], ['c']]);
 });

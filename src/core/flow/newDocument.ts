@@ -1,5 +1,6 @@
 import type { Done } from '../answer';
 import { lookFirst, mayBeDone } from './lookFirst';
+import type { ListPage } from './pagedList';
 
 interface Options<R> {
   /** What is written, such as "stockin". */
@@ -7,7 +8,7 @@ interface Options<R> {
   isHeard(): boolean;
   unheard?(): void;
   /** The newest documents of the kind. */
-  newest(done: Done<R[]>): void;
+  newest(done: Done<ListPage<R>>): void;
 }
 
 export interface Writing<R> {
@@ -24,27 +25,30 @@ export interface NewDocument<R> {
   write(writing: Writing<R>, done: Done<unknown>): void;
 }
 
-/** Writes documents once: a new one without an answer is looked for among those that have come since the page opened. */
+/**
+ * Writes documents once: a new one without an answer is looked for among those that have come since its page opened, also
+ * when the same is written on the next page.
+ */
 export function newDocument<R extends { Id: number }>({ name, newest, ...page }: Options<R>): NewDocument<R> {
   let last: number | undefined;
   let now: Writing<R> | undefined;
 
-  const learn = (done: Done<unknown>) =>
-    newest((ok, rows) => {
-      if (!ok) return done(false, rows);
-      last ??= Math.max(0, ...rows.map(({ Id }) => Id));
+  const learn = (done: Done<number>) =>
+    newest((ok, page) => {
+      if (!ok) return done(false, page);
+      last ??= Math.max(0, ...page.rows.map(({ Id }) => Id));
       done(true, last);
     });
 
-  const sent = lookFirst<{ text: string }, unknown>({
+  const sent = lookFirst<{ text: string; last: number }, unknown>({
     name,
     ...page,
-    find({ text }, done) {
+    find({ text, last: before }, done) {
       const wanted = now;
       if (!wanted || wanted.text !== text) return done(true, null);
-      newest((ok, rows) => {
-        if (!ok) return done(false, rows);
-        const since = rows.filter(({ Id }) => Id > (last ?? 0));
+      newest((ok, page) => {
+        if (!ok) return done(false, page);
+        const since = page.rows.filter(({ Id }) => Id > before);
         const look = (at: number): void => {
           if (at === since.length) return done(true, null);
           wanted.isIt(since[at], (heard, same) => {
@@ -63,9 +67,9 @@ export function newDocument<R extends { Id: number }>({ name, newest, ...page }:
     write(writing, done) {
       if (writing.id) return writing.send(mayBeDone(done));
       now = writing;
-      const send = () => sent.write({ text: writing.text }, writing.send, done);
-      if (last !== undefined) return send();
-      learn((ok, answer) => (ok ? send() : done(false, String(answer))));
+      const send = (before: number) => sent.write({ text: writing.text, last: before }, writing.send, done);
+      if (last !== undefined) return send(last);
+      learn((ok, answer) => (ok ? send(answer) : done(false, answer)));
     },
   };
 }

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { ReactNode, Ref } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { Label, Run } from '@/kit/Label';
@@ -48,7 +48,9 @@ export const NumberRow = ({ title, required, isLast, side, ...input }: NumberRow
   </Typed>
 );
 
-interface TextRowProps extends RowProps, Omit<TextAreaProps, 'style'> {}
+interface TextRowProps extends RowProps, Omit<TextAreaProps, 'style'> {
+  ref?: Ref<TextArea>;
+}
 
 /** A row of a form for a long text: it stands under its title. */
 export const TextRow = ({ title, required, isLast, ...text }: TextRowProps) => (

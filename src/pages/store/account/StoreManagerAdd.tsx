@@ -64,14 +64,7 @@ export default class StoreManagerAdd extends BasePage<State> {
     const input = { userName, password, name, nickName };
     const isEdit = this.id > 0;
     this.saving.run((end) => {
-      const done = (ok: boolean, answer: unknown) => {
-        end(ok);
-        // Without a reply the change may stand there all the same.
-        this.refreshNavigation();
-        if (!ok) return void Toast.error(String(answer), 1);
-        Toast.success(isEdit ? '修改子账号成功' : '添加子账号成功');
-        if (this.isOnTop()) this.goToBack();
-      };
+      const done = this.whenWritten(end, isEdit ? '修改子账号成功' : '添加子账号成功');
       if (isEdit) Profile.updateStoreManager({ id: this.id, status: Number(this.params.Status) || 0, ...input }, done);
       else this.add(input, done);
     });

@@ -1,9 +1,10 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { isUsable, RefundCard } from '@/components/returns/RefundCard';
 import { ReturnFoot } from '@/components/returns/ReturnFoot';
+import { IN_DOUBT_TEXT } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
-import { IN_DOUBT_TEXT, lookFirst } from '@/core/flow/lookFirst';
+import { lookFirst } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
 import { Setting } from '@/core/site/settings';

@@ -1,19 +1,19 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { latest } from '@/core/flow/latest';
+import { Block } from '@/components/figures/Block';
+import { FigureGrid, type NamedFigure } from '@/components/figures/FigureGrid';
+import { reading } from '@/core/answer';
 import { formatFloat } from '@/core/utils/common';
 import { Card } from '@/kit/Card';
-import { Figure } from '@/kit/Figure';
 import { Label } from '@/kit/Label';
 import { Fact, Facts } from '@/kit/lists/Facts';
-import { Toast } from '@/kit/overlays/Toast';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import type { DealingRow, ErpDealingRow } from '@/services/account/profile';
 import type { CustomerAssets } from '@/services/customers/relations';
 import { SupplierStoreService } from '@/services/customers/supplierStore';
 import { Chooser } from './Chooser';
-import { PageRows, type TabProps, useNumberedPages } from './pages';
+import { PageRows, type TabProps, useBlock, useNumberedPages } from './pages';
 
 const KINDS = ['线上', '线下'];
 const TYPES: Record<number, string> = { 1: '预存款', 2: '退款单' };
@@ -38,51 +38,39 @@ function factsOf(row: Dealing, isOnline: boolean): [name: string, value: unknown
   ];
 }
 
+const figuresOf = (assets: CustomerAssets): NamedFigure[] => [
+  { name: '可用积分', text: assets.AvailableIntegral ?? 0 },
+  { name: '可用预存款', text: amountText(assets.AvailableRecharge) },
+  { name: '优惠券', text: assets.AvailableCoupon ?? 0, unit: '张' },
+  { name: '授信可用额度', text: amountText(assets.CreditQuota) },
+  { name: '逾期利率', text: formatFloat(Math.max(0, assets.AccrualRate ?? 0)), unit: '%' },
+  { name: '授信应还款', text: amountText(assets.CreditRepayment) },
+];
+
 /** What the customer has with the supplier, and what is open between them. */
 export function FinanceTab({ storeId, stamp }: TabProps) {
-  const [assets, setAssets] = useState<CustomerAssets>({});
+  const assets = useBlock<CustomerAssets>(stamp, storeId, (done) =>
+    SupplierStoreService.getStoreAssetList(
+      storeId,
+      reading((found) => found ?? {}, done),
+    ),
+  );
   const [onlineType, setType] = useState<1 | 2>(1);
-  const [only] = useState(latest);
   const pages = useNumberedPages<Dealing>((paging, done) =>
     SupplierStoreService.getStoreDealingList({ storeId, onlineType, ...paging }, done),
   );
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the stamp says when
-  useEffect(() => {
-    SupplierStoreService.getStoreAssetList(
-      storeId,
-      only((ok: boolean, found: CustomerAssets | string | undefined) => {
-        if (!ok) Toast.error(String(found), 1);
-        else if (found) setAssets(found as CustomerAssets);
-      }),
-    );
-    return only.cancel;
-  }, [stamp]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the stamp and the kind say when
   useEffect(() => {
     pages.clear();
     pages.load();
   }, [stamp, onlineType]);
 
-  const rate = Math.max(0, assets.AccrualRate ?? 0);
-  const figures: [value: string | number, name: string, unit?: string][] = [
-    [assets.AvailableIntegral ?? 0, '可用积分'],
-    [amountText(assets.AvailableRecharge), '可用预存款'],
-    [assets.AvailableCoupon ?? 0, '优惠券', '张'],
-    [amountText(assets.CreditQuota), '授信可用额度'],
-    [formatFloat(rate), '逾期利率', '%'],
-    [amountText(assets.CreditRepayment), '授信应还款'],
-  ];
   return (
     <>
       <Card title="资产信息">
-        <View style={styles.figures}>
-          {figures.map(([value, name, unit]) => (
-            <View key={name} style={styles.figure}>
-              <Figure size="lg" text={value} unit={unit} />
-              <Label type="gray" size="sm" text={name} />
-            </View>
-          ))}
-        </View>
+        <Block {...assets} height={110}>
+          {(found) => <FigureGrid columns={3} size="lg" figures={figuresOf(found)} />}
+        </Block>
       </Card>
       <Card
         title="往来对账"
@@ -114,8 +102,6 @@ export function FinanceTab({ storeId, stamp }: TabProps) {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    figures: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 12, paddingBottom: theme.cardPadding },
-    figure: { width: '33.3%', alignItems: 'center', gap: 2 },
     number: { flexDirection: 'row', alignItems: 'center', padding: theme.cardPadding, paddingBottom: 10 },
     count: {
       minWidth: 24,

@@ -1,11 +1,13 @@
 import { createRef } from 'react';
 import type { TextInput } from 'react-native';
-import { NO_REPLY_TEXT } from '@/core/answer';
+import { found } from '@/core/answer';
+import { newDocument, type Writing } from '@/core/flow/newDocument';
 import { regular } from '@/core/utils/validation';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
 import { Card } from '@/kit/Card';
 import { EditorFrame } from '@/kit/EditorFrame';
 import { InputRow, TextRow } from '@/kit/fields/InputRow';
+import type { TextArea } from '@/kit/fields/TextArea';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Toast } from '@/kit/overlays/Toast';
 import { BasePage, type FrameState } from '@/pages/BasePage';
@@ -23,10 +25,18 @@ interface State extends FrameState {
 /** Adds somebody to speak to at a customer's, or edits one. */
 export default class StoreContactAdd extends BasePage<State> {
   private params = this.getNavigationParams<{ storeId: number; contactId: number }>();
+  private storeId = Number(this.params.storeId) || 0;
   private contactId = Number(this.params.contactId) || 0;
   private saving = this.writeAction();
+  private contacts = newDocument<Contact>({
+    name: `contact ${this.storeId}`,
+    ...this.listening,
+    // Nobody says in which order they come.
+    newest: (done) => SupplierStoreService.getStoreContact({ storeId: this.storeId, pageSize: 200 }, done),
+  });
   private phone = createRef<TextInput>();
   private job = createRef<TextInput>();
+  private remark = createRef<TextArea>();
 
   override state: State = {
     pageTitle: this.contactId > 0 ? '编辑联系人' : '新增联系人',
@@ -39,9 +49,8 @@ export default class StoreContactAdd extends BasePage<State> {
 
   override refresh() {
     this.load(
-      (done) => SupplierStoreService.getContactDetail(this.contactId, done),
-      (contact: Contact | undefined) => {
-        if (!contact) return;
+      (done) => SupplierStoreService.getContactDetail(this.contactId, found('联系人不存在', done)),
+      (contact: Contact) => {
         const { Name: name = '', PhoneNumber: mobile = '', Title: position = '', Remark: remark = '' } = contact;
         this.setState({ name, mobile, position, remark, isDefault: Number(contact.IsDefault) === 1 });
       },
@@ -60,19 +69,20 @@ export default class StoreContactAdd extends BasePage<State> {
     const fault = this.fault();
     if (fault) return void Toast.message(fault, 2);
     const { name, mobile, position, remark, isDefault } = this.state;
-    const contact = { storeId: Number(this.params.storeId) || 0, name, mobile, position, remark, isDefault };
+    const contact = { storeId: this.storeId, name, mobile, position, remark, isDefault };
     const { contactId } = this;
-    this.saving.run((end) => {
-      const done = (ok: boolean, answer: unknown) => {
-        end(ok);
-        if (ok || answer === NO_REPLY_TEXT) this.refreshNavigation();
-        if (!ok) return void Toast.error(String(answer), 1);
-        Toast.success(contactId > 0 ? '修改联系人成功' : '添加联系人成功');
-        if (this.isOnTop()) this.goToBack();
-      };
-      if (contactId > 0) SupplierStoreService.updateStoreContact({ ...contact, contactId }, done);
-      else SupplierStoreService.addStoreContact(contact, done);
-    });
+    const writing: Writing<Contact> = {
+      id: contactId,
+      text: name + mobile,
+      send: (done) =>
+        contactId > 0
+          ? SupplierStoreService.updateStoreContact({ ...contact, contactId }, done)
+          : SupplierStoreService.addStoreContact(contact, done),
+      isIt: ({ Name, PhoneNumber }, done) => done(true, Name === name && PhoneNumber === mobile),
+    };
+    this.saving.run((end) =>
+      this.contacts.write(writing, this.whenWritten(end, `${contactId > 0 ? '修改' : '添加'}联系人成功`)),
+    );
   };
 
   override _render() {
@@ -105,9 +115,13 @@ export default class StoreContactAdd extends BasePage<State> {
             title="职务："
             value={position}
             placeholder="请输入职务"
+            returnKeyType="next"
+            blurOnSubmit={false}
             onChangeText={(text) => this.setState({ position: text })}
+            onSubmitEditing={() => this.remark.current?.onFocus()}
           />
           <TextRow
+            ref={this.remark}
             title="备注："
             value={remark}
             placeholder="请输入备注"

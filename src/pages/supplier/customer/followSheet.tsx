@@ -1,19 +1,28 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { NO_REPLY_TEXT } from '@/core/answer';
+import { reading } from '@/core/answer';
+import { newDocument } from '@/core/flow/newDocument';
 import { writeAction } from '@/core/flow/write';
+import { readDate } from '@/core/utils/dates';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
+import { ChoiceRow } from '@/kit/fields/ChoiceRow';
 import { TextRow } from '@/kit/fields/InputRow';
-import { PullPicker } from '@/kit/fields/pickers';
 import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { openSheet } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
 import { UploadImager } from '@/kit/pictures/UploadImager';
 import { theme } from '@/kit/theme';
+import type { FollowRecord } from '@/services/customers/relations';
 import { SupplierStoreService } from '@/services/customers/supplierStore';
+import { useBlock } from './pages';
+
+interface Named {
+  Id: number;
+  Name: string;
+}
 
 interface FollowSheetProps {
   storeId: number;
@@ -24,66 +33,82 @@ interface FollowSheetProps {
 
 interface PickRowProps {
   title: string;
-  items: { Id: number; name: string }[];
+  rows: ReturnType<typeof useBlock<Named[]>>;
   id: number;
   choose: (id: number) => void;
 }
 
-const PickRow = ({ title, items, id, choose }: PickRowProps) => {
-  const names = items.map((one) => one.name);
-  const at = items.findIndex((one) => one.Id === id);
+const PickRow = ({ title, rows: { of, again }, id, choose }: PickRowProps) => {
+  const { content: rows, fault } = of;
+  if (!rows) return <ListRow title={`${title}：`} placeholder={fault ? '点击重新加载' : '正在加载…'} onPress={again} />;
   return (
-    <ListRow
+    <ChoiceRow
       title={`${title}：`}
-      detail={names[at]}
-      placeholder="请选择"
-      onPress={() => PullPicker.show(`选择${title}`, names, at, (_, chosen) => choose(items[chosen].Id))}
+      pickerTitle={`选择${title}`}
+      items={rows.map(({ Name }) => Name)}
+      index={rows.findIndex(({ Id }) => Id === id)}
+      onSelected={(at) => choose(rows[at].Id)}
     />
   );
 };
 
 function FollowForm({ storeId, storeName, added, close }: FollowSheetProps & { close: () => void }) {
-  const [types, setTypes] = useState<{ Id: number; name: string }[]>([]);
-  const [contacts, setContacts] = useState<{ Id: number; name: string }[]>([]);
+  const types = useBlock<Named[]>(0, storeId, (done) =>
+    SupplierStoreService.getFollowTypeList(
+      reading((rows) => rows.map(({ Id, TypeName }) => ({ Id, Name: TypeName })), done),
+    ),
+  );
+  const contacts = useBlock<Named[]>(0, storeId, (done) => SupplierStoreService.getFollowContactList(storeId, done));
   const [followType, setType] = useState(0);
   const [contactId, setContact] = useState(0);
   const [images, setImages] = useState<SelectImage[]>([]);
   const [content, setContent] = useState('');
   const [isSaving, setSaving] = useState(false);
   const [write] = useState(() => writeAction(setSaving));
-
-  useEffect(() => {
-    let isHere = true;
-    SupplierStoreService.getFollowTypeList(
-      (ok, rows) => ok && isHere && setTypes(rows.map(({ Id, TypeName }) => ({ Id, name: TypeName }))),
-    );
-    SupplierStoreService.getFollowContactList(
-      storeId,
-      (ok, rows) => ok && isHere && setContacts(rows.map(({ Id, Name }) => ({ Id, name: Name }))),
-    );
-    return () => {
-      isHere = false;
-    };
-  }, [storeId]);
+  const [records] = useState(() =>
+    newDocument<FollowRecord & { Id: number }>({
+      name: `follow ${storeId}`,
+      // The list beneath is told even if the sheet has been closed.
+      isHeard: () => true,
+      newest: (done) =>
+        SupplierStoreService.getStoreFollowRecord(
+          { storeId },
+          // Records have no number: their time tells which have come since.
+          reading(
+            ({ rows }) => ({ rows: rows.map((row) => ({ ...row, Id: readDate(row.addtime).getTime() || 0 })) }),
+            done,
+          ),
+        ),
+    }),
+  );
 
   const save = () => {
     if (!followType) return void Toast.message('请选择跟进类型', 2);
+    const type = types.of.content?.find(({ Id }) => Id === followType)?.Name;
     write.run((end) =>
-      SupplierStoreService.saveFollowRecord({ storeId, contactId, followType, content, images }, (ok, answer) => {
-        end(ok);
-        if (ok || answer === NO_REPLY_TEXT) added();
-        if (!ok) return void Toast.error(String(answer) || '添加失败！', 1);
-        Toast.message('添加成功！', 1);
-        close();
-      }),
+      records.write(
+        {
+          text: `${followType} ${contactId} ${content}`,
+          send: (done) =>
+            SupplierStoreService.saveFollowRecord({ storeId, contactId, followType, content, images }, done),
+          isIt: ({ Typename, Content }, done) => done(true, Typename === type && Content === content),
+        },
+        (ok, answer) => {
+          end(ok);
+          added();
+          if (!ok) return void Toast.error(String(answer) || '添加失败！', 1);
+          Toast.message('添加成功！', 1);
+          close();
+        },
+      ),
     );
   };
 
   return (
     <>
       <ListRow title="跟进客户：" detail={storeName} />
-      <PickRow title="跟进联系人" items={contacts} id={contactId} choose={setContact} />
-      <PickRow title="跟进类型" items={types} id={followType} choose={setType} />
+      <PickRow title="跟进联系人" rows={contacts} id={contactId} choose={setContact} />
+      <PickRow title="跟进类型" rows={types} id={followType} choose={setType} />
       <View style={styles.pictures}>
         <UploadImager
           maxCount={6}

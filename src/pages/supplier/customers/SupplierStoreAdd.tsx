@@ -2,7 +2,7 @@ import { createRef } from 'react';
 import { ScrollView, StyleSheet, type TextInput, View } from 'react-native';
 import { pickPlace } from '@/components/places/pickPlace';
 import { firstRegion, pickRegion, toRegion } from '@/components/places/RegionPicker';
-import { type Done, NO_REPLY_TEXT } from '@/core/answer';
+import { NO_REPLY_TEXT } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
 import { type AreaNode, loadAreas } from '@/core/site/loaders';
 import { Setting } from '@/core/site/settings';
@@ -200,15 +200,10 @@ export default class SupplierStoreAdd extends BasePage<State> {
         ...{ ...draft, storeId: this.storeId, isInvoice: draft.invoice, tagIds: draft.selectTagIds.join(',') },
         ...{ typeId: this.classOf(draft.typeId, types), levelId: this.classOf(draft.levelId, levels) },
       };
-      const finish: Done<unknown> = (ok, answer) => {
-        end(ok);
-        done(ok);
-        // Without a reply it may still have been saved.
-        if (ok || answer === NO_REPLY_TEXT) this.refreshNavigation();
-        if (!ok) return void Toast.error(String(answer), 1);
-        Toast.success(success, 1);
-        if (this.isOnTop()) this.goToBack();
-      };
+      const finish = this.whenWritten((isSaved) => {
+        end(isSaved);
+        done(isSaved);
+      }, success);
       SupplierStoreService.saveStore({ ...customer, audit }, (...reply) => {
         if (reply[0] || reply[1] !== NO_REPLY_TEXT || this.storeId) return finish(...reply);
         // A new customer who came through after all would be refused the next time.

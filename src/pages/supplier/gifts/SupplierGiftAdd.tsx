@@ -50,7 +50,7 @@ export default class SupplierGiftAdd extends BasePage<State> {
     newest: (done) =>
       SupplierMallService.getGiftPages(
         { status: -1 },
-        reading(({ rows }) => rows.map((gift) => ({ ...gift, Id: gift.id })), done),
+        reading(({ rows }) => ({ rows: rows.map((gift) => ({ ...gift, Id: gift.id })) }), done),
       ),
   });
 

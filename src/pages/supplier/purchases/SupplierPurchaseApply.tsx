@@ -59,7 +59,7 @@ export default class SupplierPurchaseApply extends BasePage<State> {
   private documents = newDocument<PurchaseRow>({
     name: 'purchase',
     ...this.listening,
-    newest: (done) => purchases.getPurchasePages({}, (ok, page) => (ok ? done(true, page.rows) : done(false, page))),
+    newest: (done) => purchases.getPurchasePages({}, done),
   });
 
   constructor(props: PageProps) {

@@ -64,10 +64,12 @@ export abstract class DeskPage<S extends object = object> extends BasePage<DeskS
     Setting.Wholesale.authorityConfig(rights, force, fkFlag, fkId, token);
   };
 
-  /** The home stays while other pages cover it: what it could not read is asked for when it is seen again. */
+  /** The home stays while other pages cover it: what was done there changes what it counts. */
   protected askAgainOnReturn(): void {
     this.onReturn(() => {
-      if (this.state.isMissing || !this.state.desk.figures) this.initialize(true);
+      if (this.state.isMissing || !this.state.desk.figures) return this.initialize(true);
+      this.loadFigures();
+      if (this.countsOrders) this.loadCounts();
     });
   }
 

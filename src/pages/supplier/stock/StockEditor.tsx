@@ -60,8 +60,7 @@ export class StockEditor extends BasePage<State> {
     this.documents = newDocument({
       name: `stock_document_${isOut}`,
       ...this.listening,
-      newest: (done) =>
-        stockDocuments.getInventoryPages({ isOut }, (ok, page) => (ok ? done(true, page.rows) : done(false, page))),
+      newest: (done) => stockDocuments.getInventoryPages({ isOut }, done),
     });
   }
 

@@ -1,6 +1,5 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
-import type { Done } from '@/core/answer';
-import { IN_DOUBT_TEXT, lookFirst } from '@/core/flow/lookFirst';
+import { ScrollView, StyleSheet } from 'react-native';
+import { newDocument, type Writing } from '@/core/flow/newDocument';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
 import { getNowTime } from '@/core/utils/dates';
@@ -9,13 +8,11 @@ import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { Card } from '@/kit/Card';
-import { TextRow } from '@/kit/fields/InputRow';
+import { PicturesRow, TextRow } from '@/kit/fields/InputRow';
 import { Icon } from '@/kit/Icon';
-import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
-import { UploadImager } from '@/kit/pictures/UploadImager';
 import { theme } from '@/kit/theme';
 import { BasePage, type FrameState } from '@/pages/BasePage';
 import { ClerkService } from '@/services/customers/clerk';
@@ -31,13 +28,17 @@ interface State extends FrameState {
   images: SelectImage[];
 }
 
-const MOST = 9;
-
 /** A clerk notes a visit where it takes place. */
 export default class SupplierVisitAdd extends BasePage<State> {
   private params = this.getNavigationParams<Pages['SupplierVisitAdd'] & object>();
   private saving = this.writeAction();
   private time = getNowTime();
+  private visits = newDocument<Visit>({
+    name: 'visit',
+    // The page beneath is told even if this one has been left.
+    isHeard: () => true,
+    newest: (done) => ClerkService.getSignBookList({}, done),
+  });
 
   override state: State = {
     pageTitle: '拜访',
@@ -76,34 +77,12 @@ export default class SupplierVisitAdd extends BasePage<State> {
     const { customerId: storeId, place, content, images } = this.state;
     if (!place?.longitude || !place.latitude) return void Toast.error('请定位拜访地址！', 1);
     if (!content) return void Toast.error('请输入拜访内容！', 1);
-    const newest = (done: Done<Visit[]>) =>
-      ClerkService.getSignBookList({ storeId, pageIndex: 1, pageSize: 5 }, (ok, page) =>
-        ok ? done(true, page.rows) : done(false, page),
-      );
-    // A visit whose reply got lost is not noted twice.
-    const sent = lookFirst<{ last: number }, unknown>({
-      name: `visit ${storeId}`,
-      find: ({ last }, done) =>
-        newest((ok, rows) =>
-          ok ? done(true, rows.find((one) => one.Id > last && one.Content === content) ?? null) : done(false, rows),
-        ),
-      // The page beneath is told even if this one has been left.
-      isHeard: () => true,
-    });
-    this.saving.run((end) => {
-      const finish: Done<unknown> = (ok, answer) => {
-        end(ok);
-        if (ok || answer === IN_DOUBT_TEXT) this.refreshNavigation();
-        if (!ok) return void Toast.error(String(answer) || '拜访失败！', 1);
-        Toast.success('拜访成功！', 1);
-        if (this.isOnTop()) this.goToBack();
-      };
-      newest((ok, rows) => {
-        if (!ok) return finish(false, rows);
-        const send = (done: Done<unknown>) => ClerkService.saveSignBook({ storeId, ...place, content, images }, done);
-        sent.write({ last: rows[0]?.Id ?? 0 }, send, finish);
-      });
-    });
+    const writing: Writing<Visit> = {
+      text: `${storeId} ${content}`,
+      send: (done) => ClerkService.saveSignBook({ storeId, ...place, content, images }, done),
+      isIt: ({ StoreId = 0, Content }, done) => done(true, StoreId === storeId && Content === content),
+    };
+    this.saving.run((end) => this.visits.write(writing, this.whenWritten(end, '拜访成功！', '拜访失败！')));
   };
 
   override _render() {
@@ -138,17 +117,15 @@ export default class SupplierVisitAdd extends BasePage<State> {
               onChangeText={(text) => this.setState({ content: text })}
             />
           </Card>
-          <Card inside>
-            <Label number text={`拜访拍照(${images.length}/${MOST})`} />
-            <View>
-              <UploadImager
-                buttonType="camera"
-                buttonText="添加拍照"
-                maxCount={MOST}
-                selectImages={[...images]}
-                onChooseImageCompeleted={(all) => this.setState({ images: [...all] })}
-              />
-            </View>
+          <Card>
+            <PicturesRow
+              isLast
+              title={`拜访拍照(${images.length}/9)`}
+              buttonType="camera"
+              buttonText="添加拍照"
+              images={images}
+              onChange={(all) => this.setState({ images: all })}
+            />
           </Card>
         </ScrollView>
         <FootBar>
