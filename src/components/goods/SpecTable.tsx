@@ -6,7 +6,7 @@ import { type Flag, isOff, isOn } from '@/core/utils/read';
 import { Button } from '@/kit/Button';
 import { ChoseItem } from '@/kit/fields/ChoseItem';
 import { Stepper } from '@/kit/fields/Stepper';
-import { Label, Run } from '@/kit/Label';
+import { Label } from '@/kit/Label';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { AlbumView } from '@/kit/pictures/AlbumView';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -25,6 +25,7 @@ import {
   type SpecValue,
 } from '@/models/goods/specs';
 import { Price } from './Price';
+import { Mark } from './parts';
 import { isLowestPrice } from './rules';
 import { UnitSelector } from './UnitSelector';
 
@@ -243,11 +244,7 @@ export function SpecTable(props: SpecTableProps) {
           <View style={styles.row}>
             <View style={styles.spec}>
               <Label size="sm" wrap>
-                {goods.discountMark ? (
-                  <Run type="danger" size="xs">
-                    {goods.discountMark}{' '}
-                  </Run>
-                ) : null}
+                {goods.discountMark ? <Mark text={goods.discountMark} /> : null}
                 {goods.specValue.trim() || '默认'}
               </Label>
             </View>

@@ -66,7 +66,7 @@ export function Amounts({ order, isStaff, askFreight }: AmountsProps) {
     <Card>
       <View style={styles.amounts}>
         <AmountRow name="商品总金额">
-          <Price price={order.ProductAmount} {...points} />
+          <Price price={order.ProductAmount} {...points} size="md" tone="default" />
         </AmountRow>
         <AmountRow name="优惠券优惠" text={amountText(order.CouponDiscount)} />
         <AmountRow name="订单优惠" text={amountText(order.OrderDiscount)} />

@@ -1,7 +1,6 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
-import { ChosenFrame } from '@/kit/fields/ChosenFrame';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Tag } from '@/kit/Tag';
@@ -15,7 +14,7 @@ export interface AddressProps {
   isDefault?: boolean;
   /** Marks a default address with "默认". */
   showDefault?: boolean;
-  /** The chosen address: its mark is coloured. */
+  /** The address that counts: its mark is coloured. */
   isChecked?: boolean;
   hasLocIcon?: boolean;
   isEdit?: boolean;
@@ -38,14 +37,14 @@ export function Address(props: AddressProps) {
     ? () => NavigateHelper.navigate(link, { worker, fkId, fkFlag, onCallBackEvent })
     : (onCallBackEvent as (() => void) | undefined);
 
-  const card = (
-    <View style={[styles.card, isChecked === undefined && style]}>
+  return (
+    <View style={[styles.card, style]}>
       <Touch
         style={styles.main}
         disabled={!press}
         onPress={press && (() => press())}
         role={link ? 'link' : 'button'}
-        accessibilityLabel={[name, mobile, detail, isChecked && '已选择'].filter(Boolean).join('，')}
+        accessibilityLabel={[name, mobile, detail].filter(Boolean).join('，')}
       >
         {hasLocIcon ? <Icon icon="location" size={20} color={isChecked ? theme.primaryColor : theme.textHint} /> : null}
         <View style={styles.text}>
@@ -66,13 +65,6 @@ export function Address(props: AddressProps) {
         </Touch>
       ) : null}
     </View>
-  );
-  return isChecked === undefined ? (
-    card
-  ) : (
-    <ChosenFrame chosen={isChecked} style={style}>
-      {card}
-    </ChosenFrame>
   );
 }
 

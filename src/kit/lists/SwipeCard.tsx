@@ -36,7 +36,8 @@ const styles = sheetOnUse(() =>
       borderRadius: theme.cardRadius,
       overflow: 'hidden',
     },
-    actions: { flex: 1, flexDirection: 'row' },
+    // A little smaller than the card, whose round corners would show their colour.
+    actions: { flex: 1, flexDirection: 'row', margin: 1, borderRadius: theme.cardRadius, overflow: 'hidden' },
     action: { width: WIDTH, alignItems: 'center', justifyContent: 'center', backgroundColor: theme.linkColor },
     danger: { backgroundColor: theme.priceColor },
   }),

@@ -13,7 +13,6 @@ import { formatDateTime } from '@/core/utils/common';
 import { CountDownTimer } from '@/kit/bars/CountDownTimer';
 import { StatusBand } from '@/kit/bars/StatusBand';
 import { Card } from '@/kit/Card';
-import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
@@ -96,16 +95,14 @@ export default class MOrderDetail extends BasePage<State> {
       <Card>
         <View style={styles.amounts}>
           <AmountRow name="商品总金额">
-            <Price price={order.TotalAmount} {...points} />
+            <Price price={order.TotalAmount} {...points} size="md" tone="default" />
           </AmountRow>
           <AmountRow name="运费" text={amountText(order.Freight)} />
           <AmountRow name="税费" text={amountText(order.InvoiceAmount)} />
           {this.flag === 2 && paysOnce(order) ? null : (
             <>
               <AmountRow name="定金" text={amountText(order.Earnest)} />
-              <AmountRow name="尾款">
-                <Label type="danger" number text={amountText(order.Retainage)} />
-              </AmountRow>
+              <AmountRow name="尾款" text={amountText(order.Retainage)} />
             </>
           )}
           <AmountRow name="订单总金额">
@@ -185,7 +182,7 @@ export default class MOrderDetail extends BasePage<State> {
           />
           {order.Remark ? (
             <Card inside>
-              <Label size="sm" wrap text={order.Remark} />
+              <Fact name="订单备注" value={order.Remark} />
             </Card>
           ) : null}
           {this.renderAmounts(order)}

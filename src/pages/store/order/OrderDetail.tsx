@@ -1,6 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { OrderFoot } from '@/components/orders/OrderFoot';
-import { GoodsStrip } from '@/components/orders/OrderParts';
+import { Fact, GoodsStrip } from '@/components/orders/OrderParts';
 import {
   OrderPictures,
   type PictureKind,
@@ -18,7 +18,6 @@ import { latest } from '@/core/flow/latest';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
 import { Card } from '@/kit/Card';
-import { Label } from '@/kit/Label';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { openSheet } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
@@ -255,8 +254,8 @@ export default class OrderDetail extends BasePage<State> {
               open={this.openGoods}
             />
             {order.BuyRemark ? (
-              <Card>
-                <Label size="sm" wrap style={styles.remark} text={order.BuyRemark} />
+              <Card inside>
+                <Fact name="订单备注" value={order.BuyRemark} />
               </Card>
             ) : null}
             <Amounts order={order} askFreight={this.isFreightLost ? this.calFreight : undefined} />
@@ -282,6 +281,5 @@ export default class OrderDetail extends BasePage<State> {
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     body: { padding: theme.cardGap, gap: theme.cardGap },
-    remark: { padding: theme.cardPadding },
   }),
 );

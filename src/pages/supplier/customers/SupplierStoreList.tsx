@@ -12,11 +12,10 @@ import { Card } from '@/kit/Card';
 import { PopoverPicker } from '@/kit/fields/pickers';
 import { Search } from '@/kit/fields/Search';
 import { Icon } from '@/kit/Icon';
-import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { SwipeCard } from '@/kit/lists/SwipeCard';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { pageStyles } from '@/kit/pageStyles';
-import { SwiperRow } from '@/kit/pictures/SwiperRow';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { CustomerRow } from '@/models/customers/customer';
@@ -172,14 +171,7 @@ export default class SupplierStoreList extends BasePage<State> {
     if (this.kind !== 1 || isWaiting) return <Card style={styles.card}>{card}</Card>;
     const edit = () =>
       NavigateHelper.navigate('SupplierStoreAdd', { storeId: item.Id, passed: 1, refresh: this.refresh });
-    return (
-      <SwiperRow actWidth={60} style={styles.card}>
-        <Touch style={styles.edit} onPress={edit}>
-          <Label type="white" text="编辑" />
-        </Touch>
-        {card}
-      </SwiperRow>
-    );
+    return <SwipeCard actions={[{ title: '编辑', onPress: edit }]}>{card}</SwipeCard>;
   };
 
   override _render() {
@@ -228,7 +220,6 @@ export default class SupplierStoreList extends BasePage<State> {
           }}
           emptyText={filtered || keyword ? '没有符合条件的客户' : undefined}
           renderItem={this.renderRow}
-          ItemSeparatorComponent={Gap}
           contentContainerStyle={styles.list}
         />
         {this.kind === 1 && wholesale.canOperate('KH_LB_TJ') ? (
@@ -246,8 +237,6 @@ export default class SupplierStoreList extends BasePage<State> {
   }
 }
 
-const Gap = () => <View style={styles.gap} />;
-
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     head: {
@@ -260,8 +249,6 @@ const styles = sheetOnUse(() =>
     },
     filter: { width: '85%' },
     list: { paddingTop: theme.cardGap },
-    card: { marginHorizontal: theme.cardGap, borderRadius: theme.cardRadius, overflow: 'hidden' },
-    gap: { height: theme.cardGap },
-    edit: { width: 60, alignItems: 'center', justifyContent: 'center', backgroundColor: theme.linkColor },
+    card: { marginHorizontal: theme.cardGap, marginBottom: theme.cardGap },
   }),
 );

@@ -4,9 +4,9 @@ import { FootBar } from '@/kit/bars/FootBar';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Placeholder } from '@/kit/lists/Placeholder';
+import { SwipeCard } from '@/kit/lists/SwipeCard';
 import { ask } from '@/kit/overlays/ask';
 import { pageStyles } from '@/kit/pageStyles';
-import { SwiperRow } from '@/kit/pictures/SwiperRow';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { BasePage, type PageProps } from '@/pages/BasePage';
@@ -57,10 +57,7 @@ export abstract class RulePartList<T> extends BasePage<{ list: T[] }> {
             </Placeholder>
           )}
           {list.map((item, at) => (
-            <SwiperRow key={at} actWidth={60} style={styles.card}>
-              <Touch style={styles.remove} onPress={() => this.remove(item)}>
-                <Label type="white" text="删除" />
-              </Touch>
+            <SwipeCard key={at} actions={[{ title: '删除', danger: true, onPress: () => this.remove(item) }]}>
               <Touch style={styles.row} onPress={() => this.edit(at)}>
                 <View style={styles.facts}>
                   {this.factsOf(item).map(([name, value]) => (
@@ -72,7 +69,7 @@ export abstract class RulePartList<T> extends BasePage<{ list: T[] }> {
                 </View>
                 <Icon icon="arrow_right" size={20} color={theme.textHint} />
               </Touch>
-            </SwiperRow>
+            </SwipeCard>
           ))}
         </ScrollView>
         <FootBar>
@@ -85,9 +82,7 @@ export abstract class RulePartList<T> extends BasePage<{ list: T[] }> {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    page: { flexGrow: 1, gap: theme.cardGap, padding: theme.cardGap },
-    card: { borderRadius: theme.cardRadius, overflow: 'hidden' },
-    remove: { width: 60, alignItems: 'center', justifyContent: 'center', backgroundColor: theme.priceColor },
+    page: { flexGrow: 1, paddingTop: theme.cardGap },
     row: { flexDirection: 'row', alignItems: 'center', gap: 8, padding: 12, backgroundColor: theme.cardColor },
     facts: { flex: 1, gap: 6 },
     fact: { flexDirection: 'row' },

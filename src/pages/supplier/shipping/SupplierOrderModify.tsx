@@ -382,7 +382,9 @@ export default class SupplierOrderModify extends BasePage<State> {
         <ScrollView contentContainerStyle={styles.body} keyboardShouldPersistTaps="handled">
           {/* What is on its way is what stands here. */}
           <View style={styles.form} pointerEvents={busy ? 'none' : 'auto'}>
-            <Address {...consignee} isChecked isEdit onEditEvent={this.openAddresses} />
+            <Card>
+              <Address {...consignee} isChecked isEdit onEditEvent={this.openAddresses} />
+            </Card>
             {wholesale.canOperate('XS_DD_ZDH') && order.PayStatus === 0 ? this.renderDiscount() : null}
             <GoodsStrip
               goods={live.map(({ goodsId = 0, defaultPic, productName }) => ({
