@@ -106,6 +106,8 @@ export function Label({
   return (
     <Text
       role={others.onPress ? 'button' : undefined}
+      // Browsers have `text-wrap` for it.
+      lineBreakStrategyIOS="push-out"
       {...others}
       numberOfLines={numberOfLines}
       style={[lookOf({ type, size, bold, number, struck, align }), style]}

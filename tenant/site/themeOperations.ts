@@ -46,7 +46,11 @@ const pages: Record<number, { Title: string; widgets: unknown[] }> = {
       widget('Navigation', 'categories', 170, { CssName: 'arry-vertical nav-style-4' }),
       widget('Notice', 'notices', 40),
       widget('PanicBuy', 'panic', 240, { CssName: 'style-3', ...titled('限时特价') }),
-      widget('PictureSet', 'feed', 210, { CssName: 'images-group-style1', ...titled('发现好货', FEED) }),
+      widget('PictureSet', 'feed', 130, {
+        CssName: 'images-group-style5',
+        Style: 'hasborder',
+        ...titled('发现好货', FEED),
+      }),
       widget('ProductsCart', 'often', 600, { CssName: 'show-1', ...titled('常购推荐') }),
       widget('Picture', 'milk', 110, { CssName: 'show-1' }),
       widget('Products', 'fresh', 500, { CssName: 'show-2', ...titled('新品上架') }),
@@ -112,7 +116,8 @@ const data: Record<string, (call: Call) => unknown[]> = {
   },
   milk: () => [banner(2, '/product/list.aspx?cid=4')],
   fresh: (call) => rows(call, tagged(call, '新品')),
-  feed: () => ['shelf-drinks', 'lager', 'shop-1'].map((name) => ({ Src: `/images/${name}.png`, Link: FEED })),
+  feed: () =>
+    ['shelf-drinks', 'shelf-snacks', 'shelf-dairy'].map((name) => ({ Src: `/images/${name}.png`, Link: FEED })),
 
   festival: () => [banner(1, '/market/promotions.aspx')],
   groups: groups(1),

@@ -29,7 +29,7 @@ export function SellerHead({ seller, checked, onCheck, onCoupons, onDelete }: Se
         <CheckBox checked={checked} onChange={onCheck} aria-label={`选择${seller.name}的商品`} />
         <Icon icon="icon_mall" size={18} color={theme.textColor} />
         <Label bold style={styles.sellerName} text={seller.name} />
-        {onCoupons ? <Link text="领取优惠券" onPress={onCoupons} /> : null}
+        {onCoupons ? <Link arrow text="领取优惠券" onPress={onCoupons} /> : null}
         {onDelete ? <Link text="删除" onPress={onDelete} /> : null}
       </View>
     </View>
@@ -38,8 +38,8 @@ export function SellerHead({ seller, checked, onCheck, onCoupons, onDelete }: Se
 
 const Link = ({ text, onPress, arrow }: { text: string; onPress: () => void; arrow?: boolean }) => (
   <Touch onPress={onPress} reach={{ top: 13, bottom: 13, left: 8, right: 8 }} style={styles.link}>
-    <Label type="accent" size="sm" wrap text={text} />
-    {arrow ? <Icon icon="arrow_right" size={14} color={theme.primaryOnTint} /> : null}
+    <Label size="sm" wrap text={text} />
+    {arrow ? <Icon icon="arrow_right" size={14} color={theme.textHint} /> : null}
   </Touch>
 );
 

@@ -32,14 +32,14 @@ export function PackageSale(props: PackageSaleProps) {
         <Label
           type="gray"
           size="xs"
-          style={styles.period}
+          style={styles.fill}
           text={`${props.StartTime ?? ''}至${props.EndTime ?? ''} 结束`}
         />
-        <Label type="gray" size="xs" wrap text={`${Species}种商品`} />
       </View>
       <View style={styles.prices}>
         <Price price={PackedSalePrice} priceDigits={priceDigits} size="xl" />
         <Price disabled price={OriginalPrice} priceDigits={priceDigits} />
+        <Label type="gray" size="xs" align="right" style={styles.fill} text={`${Species}种商品`} />
       </View>
       {Top3Goods?.length && showImage !== false ? (
         <View style={styles.pictures}>
@@ -62,7 +62,7 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     card: { gap: 6, padding: 10, backgroundColor: theme.cardColor },
     row: { flexDirection: 'row', alignItems: 'center', gap: 4 },
-    period: { flex: 1 },
+    fill: { flex: 1 },
     prices: { flexDirection: 'row', alignItems: 'baseline', gap: 6 },
     pictures: { flexDirection: 'row', gap: 10 },
     slot: { flex: 1, aspectRatio: 1 },

@@ -55,7 +55,8 @@ export function ClerkCustomer(props: ClerkCustomerProps) {
   } = props;
   const { children, onPress, phonePress, locPress, style, ...view } = more;
   const isDetail = type === 'detail';
-  const marks = [levelName, typeName, showTag ? tagName : ''].filter((text) => text);
+  const facts = [levelName, typeName, showTag ? tagName : ''].filter((text) => text);
+  const marks = isDetail ? facts.map((text) => short(String(text))) : type === 'choose' ? [] : tags;
   const address = addr ? <Label type="lightgray" size="sm" numberOfLines={0} text={addr} style={styles.text} /> : null;
 
   return (
@@ -67,16 +68,9 @@ export function ClerkCustomer(props: ClerkCustomerProps) {
             <Label type="lightgray" size="xs" text={placeText(distance, type === 'choose' ? 'km' : 'Km')} />
           )}
         </View>
-        {isDetail && marks.length ? (
+        {marks.length ? (
           <View style={styles.marks}>
             {marks.map((text, at) => (
-              <Label key={at} type="lightgray" size="sm" text={short(String(text))} style={styles.mark} />
-            ))}
-          </View>
-        ) : null}
-        {!isDetail && type !== 'choose' && tags.length ? (
-          <View style={styles.marks}>
-            {tags.map((text, at) => (
               <Tag tone="gray" key={at} text={text} />
             ))}
           </View>
@@ -115,7 +109,6 @@ const styles = sheetOnUse(() =>
     row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
     company: { flex: 1 },
     marks: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
-    mark: { paddingHorizontal: 6, borderWidth: 1, borderColor: theme.hairlineColor, borderRadius: 4, lineHeight: 20 },
     contact: { flex: 1, gap: 2 },
     who: { flexDirection: 'row', alignItems: 'baseline', gap: 10 },
     name: { flexShrink: 1 },

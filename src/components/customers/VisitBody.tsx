@@ -14,7 +14,7 @@ export const VisitBody = ({ visit }: { visit: Visit }) => (
   <View style={styles.body}>
     <View style={styles.line}>
       <Label type="gray" size="sm" number text={visit.AddTime?.slice(5, -3)} />
-      <Label type="danger" size="sm" number text={placeText(visit.Distance)} />
+      <Label type="gray" size="sm" number text={placeText(visit.Distance)} />
     </View>
     {visit.Content ? <Label wrap text={visit.Content} /> : null}
     <PictureRow pictures={pictureUrls(visit.Picture)} />

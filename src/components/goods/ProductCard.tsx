@@ -140,7 +140,8 @@ export function ProductCard({ item, shown }: { item: ProductProps; shown: Shown 
   const stock = columns === 2 || shown.stockOpens ? null : shown.stock;
   // The long code comes last: it is what a narrow line may lose.
   const notes = [shown.packageSpec && item.packageSpec, stock, shown.barCode && item.barCode].filter(Boolean);
-  const unit = item.auxUnit || item.unit;
+  // A third of a phone's width has no room for it beside the price.
+  const unit = columns === 3 ? undefined : item.auxUnit || item.unit;
   const price = shown.asksLogin ? (
     <Label type="link" size="sm" role="link" onPress={login} text="请登录后查看价格" />
   ) : (

@@ -26,7 +26,6 @@ export function RuleHeader({ rule }: { rule: PromotionInfo }) {
           {(isOpen ? lines : lines.slice(0, SHORT)).map((line) => (
             <Label size="sm" wrap key={line} text={line} />
           ))}
-          <Label type="lightgray" size="xs" wrap text={rule.timeText} />
           {lines.length > SHORT ? (
             <Touch aria-expanded={isOpen} onPress={() => setOpen(!isOpen)} reach={8} style={styles.toggle}>
               <Label type="lightgray" size="xs" wrap text={isOpen ? '收起' : '展开'} />
@@ -35,6 +34,7 @@ export function RuleHeader({ rule }: { rule: PromotionInfo }) {
           ) : null}
         </View>
       </View>
+      <Label type="lightgray" size="xs" number wrap text={rule.timeText} />
     </View>
   );
 }

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { PixelRatio, Platform, type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
+import { PixelRatio, Platform, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import type { ImageSource } from '@/core/utils/common';
 import { deUnicode, formatDateTime } from '@/core/utils/common';
 import { ConvertUtils } from '@/core/utils/convert';
@@ -144,16 +144,9 @@ interface GoodsNameProps {
   even?: boolean;
 }
 
-/** Leaves no single letter, such as the unit behind a number, on the second line. */
-const evenLines = {
-  textBreakStrategy: 'balanced',
-  lineBreakStrategyIOS: 'push-out',
-  style: { textWrap: 'balance' } as TextStyle,
-} as const;
-
 export function GoodsName({ name, tags, noCoupon, even }: GoodsNameProps) {
   return (
-    <Label numberOfLines={2} {...evenLines} style={[evenLines.style, even ? styles.even : null]}>
+    <Label numberOfLines={2} style={even ? styles.even : null}>
       {noCoupon ? <Mark text="不可用券" tone="gray" /> : null}
       {tags?.map((tag) => (
         <Mark key={tag} text={tag} />
@@ -317,6 +310,7 @@ const styles = sheetOnUse(() =>
     bodyRow: { flexDirection: 'row', gap: 8 },
     end: {
       flexDirection: 'row',
+      flexWrap: 'wrap',
       alignItems: 'center',
       justifyContent: 'space-between',
       columnGap: 8,

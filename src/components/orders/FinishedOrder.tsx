@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { Goods } from '@/components/goods/Goods';
 import { GoodsPicture } from '@/components/goods/parts';
 import { formatFloat } from '@/core/utils/common';
+import { Figure } from '@/kit/Figure';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
@@ -75,7 +76,7 @@ export function FinishedOrder(props: FinishedOrderProps) {
           </Label>
           <View style={styles.total}>
             <Label size="sm" text="商品合计：" />
-            <Label type="danger" size="lg" bold number text={order.TotalText} />
+            <Figure type="danger" size="lg" text={order.TotalText} />
           </View>
         </View>
         {children}

@@ -22,7 +22,7 @@ export const Fact = ({ name, value, children }: FactProps) => (
     <Label type="gray" size="sm" wrap>
       {name}：
     </Label>
-    {children ?? <Label size="sm" wrap selectable style={styles.value} text={value} />}
+    {children ?? <Label size="sm" wrap selectable style={styles.value} text={value || value === 0 ? value : '-'} />}
   </View>
 );
 

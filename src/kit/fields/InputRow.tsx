@@ -77,6 +77,7 @@ export const PicturesRow = ({ title, required, isLast, images, onChange, ...grid
     </Label>
     <UploadImager
       maxCount={9}
+      buttonText="添加图片"
       {...grid}
       selectImages={[...images]}
       onChooseImageCompeleted={(all) => onChange([...all])}

@@ -11,8 +11,11 @@ interface FactProps {
   wide?: boolean;
 }
 
+/** A licence's number or the like, for which half a small phone's width is too little. */
+const isLong = (value: FactProps['value']) => typeof value === 'string' && /[\w.@-]{18}/.test(value);
+
 /** A fact of a record: its name in grey above it. */
-export const Fact = ({ name, value, wide }: FactProps) => (
+export const Fact = ({ name, value, wide = isLong(value) }: FactProps) => (
   <View style={[styles.fact, wide && styles.wide]}>
     <Label type="gray" size="sm" text={name} />
     {typeof value === 'string' || typeof value === 'number' || !value ? (

@@ -3,13 +3,14 @@ import { StyleSheet } from 'react-native';
 import { ListStatus } from '@/core/flow/pagedList';
 import type { TabbedLists } from '@/core/flow/tabbedLists';
 import { SegmentedView } from '@/kit/bars/SegmentedView';
+import { Label } from '@/kit/Label';
 import { theme } from '@/kit/theme';
 import type { Loaders } from './loads';
 import { RefreshListView } from './RefreshListView';
 
 interface TabbedListViewProps<T, K> {
   lists: TabbedLists<T, unknown, K>;
-  /** `count` stands beside the name. */
+  /** `count` stands beside the name, in grey: it asks for nothing. */
   tabs: readonly { key: K; name: string; count?: number }[];
   keyExtractor: (row: T, at: number) => string;
   renderItem: (row: { item: T; index: number }) => ReactElement | null;
@@ -30,7 +31,11 @@ export function TabbedListView<T, K extends string | number>(props: TabbedListVi
       {tabs.map(({ key, name, count }) => {
         const { rows, refreshStatus } = lists.stateOf(key);
         return (
-          <SegmentedView.Sheet key={key} title={name} badge={count}>
+          <SegmentedView.Sheet
+            key={key}
+            title={name}
+            badge={count ? <Label type="gray" size="xs" number style={styles.count} text={count} /> : null}
+          >
             <RefreshListView
               data={rows}
               contentContainerStyle={styles.list}
@@ -47,4 +52,4 @@ export function TabbedListView<T, K extends string | number>(props: TabbedListVi
   );
 }
 
-const styles = StyleSheet.create({ list: { paddingTop: theme.cardGap } });
+const styles = StyleSheet.create({ list: { paddingTop: theme.cardGap }, count: { marginTop: 10, marginLeft: 7 } });

@@ -95,6 +95,6 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: 11,
-    backgroundColor: theme.priceColor,
+    backgroundColor: theme.textSecond,
   },
 });

@@ -179,11 +179,11 @@ export default class Login extends BaseLogin {
           <View style={styles.agreement}>
             <CheckBox size="sm" title="已阅读并已同意" checked={isApprove} onChange={this.onChangeIsApprove} />
             <Touch role="link" reach={FINGER} onPress={this.onPressService}>
-              <Label type="accent" size="sm" text="《服务协议》" />
+              <Label type="link" size="sm" text="《服务协议》" />
             </Touch>
             <Label type="gray" size="sm" text="和" />
             <Touch role="link" reach={FINGER} onPress={this.onPressPrivacy}>
-              <Label type="accent" size="sm" text="《隐私政策》" />
+              <Label type="link" size="sm" text="《隐私政策》" />
             </Touch>
           </View>
         </View>

@@ -13,8 +13,9 @@ interface Props {
 /** The ground of the login, registration and password pages: they scroll when the keyboard leaves little room. */
 export function LoginBackground({ children, bgstyle }: Props) {
   // Covered pages stay in the browser's document, each with its own gradient.
-  // The form begins a fifth down the screen, however it is held.
-  const top = useWindowDimensions().height / 5;
+  // The form begins a fifth down the screen; on a low one higher, so that the longest still stands there whole.
+  const { height } = useWindowDimensions();
+  const top = Math.max(32, Math.min(height / 5, height - 610));
   const glow = `glow${useId().replace(/\W/g, '')}`;
   return (
     <View style={pageStyles.container}>

@@ -87,7 +87,7 @@ export default class Register extends BaseRegister {
             onChange={this.onPressAgree}
           />
           <Touch role="link" reach={{ top: 14, bottom: 14, right: 14 }} onPress={this.onPressService}>
-            <Label type="accent" size="sm" style={styles.link} text="服务协议" />
+            <Label type="link" size="sm" text="服务协议" />
           </Touch>
         </View>
         <Button type="primary" size="lg" title={this.submitTitle()} style={styles.button} onPress={this.bindRegister} />
@@ -102,9 +102,6 @@ const styles = sheetOnUse(() =>
     page: { justifyContent: 'flex-start' },
     logo: { alignItems: 'center', marginBottom: 32 },
     agreement: { flexDirection: 'row', alignItems: 'center', marginBottom: 18 },
-    link: {
-      textDecorationLine: 'underline',
-    },
     button: { minHeight: 46, marginBottom: 8 },
   }),
 );

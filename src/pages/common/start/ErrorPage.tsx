@@ -66,7 +66,7 @@ export default class ErrorPage extends BasePage<FrameState> {
           align="center"
           wrap
           style={styles.title}
-          text={title || '哎呀，访问出现错误啦，可能的原因：'}
+          text={title || `哎呀，访问出现错误啦${reasons.length ? '，可能的原因：' : ''}`}
         />
         {reasons.map((reason, at) => (
           <Label

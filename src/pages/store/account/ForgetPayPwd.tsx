@@ -204,9 +204,7 @@ export default class ForgetPayPwd extends BasePage<State, Props> {
         <Icon icon="icon_success" size={72} color={theme.primaryColor} />
         <View style={styles.row}>
           <Label text="密码重置成功，" />
-          <Button type="link" onPress={this.leave}>
-            <Label type="danger" text="返回" />
-          </Button>
+          <Button type="link" title="返回" onPress={this.leave} />
         </View>
       </View>
     );

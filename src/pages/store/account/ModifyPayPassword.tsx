@@ -35,7 +35,7 @@ export default class ModifyPayPassword extends BasePage {
           style={styles.forgotten}
           onPress={() => CallOnceInInterval.onPress(() => NavigateHelper.navigate('ForgetPayPwd'))}
         >
-          <Label type="danger" size="sm" text="忘记支付密码？" />
+          <Label type="link" size="sm" text="忘记支付密码？" />
         </Touch>
       ),
     },

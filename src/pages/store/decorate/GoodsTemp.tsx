@@ -73,6 +73,8 @@ const Card = memo(function Card({ item, show, width, priceDigits }: CardProps) {
         priceDigits,
         enableZero: true,
         enableStepper: false,
+        // Narrow cells keep their lines for the name.
+        enableMark: show !== 'three',
         showStepper: false,
         onItemClick: () => open(item),
       }}
@@ -80,7 +82,7 @@ const Card = memo(function Card({ item, show, width, priceDigits }: CardProps) {
         picture: true,
         bigPicture: true,
         soldOut: !isInStock(item),
-        ladders: true,
+        ladders: show !== 'three',
         limit: true,
         packageSpec: true,
         price: true,

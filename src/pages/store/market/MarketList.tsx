@@ -94,7 +94,7 @@ export default class MarketList extends BasePage<{ priceDigits: number }> {
         ) : (
           <Label type="gray" size="xs" number>
             {done}
-            <Run type="danger">{row.actualQuantity}</Run>
+            <Run type="default">{row.actualQuantity}</Run>
             {row.unit}
           </Label>
         )}

@@ -55,7 +55,7 @@ class DetailPage extends BaseDetail {
         {site.AddressAssignDepot ? (
           <Section>
             <Entry title="配送至" onPress={this.showDelivery}>
-              <Label type="danger" size="sm" style={styles.area} text={detailAddress || areaName || '请选择'} />
+              <Label size="sm" style={styles.area} text={detailAddress || areaName || '请选择'} />
             </Entry>
           </Section>
         ) : null}

@@ -23,8 +23,8 @@ export default class SupplierMsgList extends BasePage {
     return (
       <View style={pageStyles.flex1}>
         <View style={styles.buttons}>
-          <Button type="defgray" title="标记全部已读" style={pageStyles.flex1} />
-          <Button type="defgray" title="全部删除" style={pageStyles.flex1} />
+          <Button size="sm" title="标记全部已读" />
+          <Button size="sm" title="全部删除" />
         </View>
         <ScrollView contentContainerStyle={styles.list}>
           {notices.map(({ title, isRead, time, content: text }, at) => (
@@ -36,11 +36,11 @@ export default class SupplierMsgList extends BasePage {
             >
               <View style={styles.line}>
                 {isRead ? null : <Badge type="dot" />}
-                <Label bold style={pageStyles.flex1} text={title} />
+                <Label bold={!isRead} style={pageStyles.flex1} text={title} />
                 <Label type={isRead ? 'lightgray' : 'gray'} size="xs" text={isRead ? '已读' : '未读'} />
               </View>
-              <Label type="lightgray" size="xs" number text={time} />
               <Label type="gray" size="sm" numberOfLines={2} text={text} />
+              <Label type="lightgray" size="xs" number text={time} />
             </Touch>
           ))}
         </ScrollView>
@@ -50,7 +50,13 @@ export default class SupplierMsgList extends BasePage {
 }
 
 const styles = StyleSheet.create({
-  buttons: { flexDirection: 'row', gap: 10, padding: theme.cardGap, backgroundColor: theme.cardColor },
+  buttons: {
+    flexDirection: 'row',
+    justifyContent: 'flex-end',
+    gap: 10,
+    padding: theme.cardGap,
+    backgroundColor: theme.cardColor,
+  },
   list: { gap: theme.cardGap, padding: theme.cardGap },
   card: { gap: 6, padding: theme.cardPadding, borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
   line: { flexDirection: 'row', alignItems: 'center', gap: 8 },

@@ -116,10 +116,10 @@ export default class SupplierSite extends BasePage<State> {
         <View style={styles.summary}>
           {isDone ? <Icon icon="icon_success" size={44} color={theme.successColor} /> : null}
           <Label wrap>
-            您已选择商品数据：<Run type="danger">{nameOf(industries, industryId)}</Run>
+            您已选择商品数据：<Run bold>{nameOf(industries, industryId)}</Run>
           </Label>
           <Label wrap>
-            您已选择模板包：<Run type="danger">{nameOf(packages, packageId)}</Run>
+            您已选择模板包：<Run bold>{nameOf(packages, packageId)}</Run>
           </Label>
           {progress ? <Label type="gray" wrap align="center" aria-live="polite" text={progress} /> : null}
           <View style={styles.note}>
@@ -162,7 +162,7 @@ export default class SupplierSite extends BasePage<State> {
           </Card>
           {step < 2 ? (
             <Label
-              type="accent"
+              type="gray"
               size="sm"
               wrap
               text={

@@ -42,7 +42,7 @@ export const CustomerCard = ({ customer, facts, onPress }: CustomerCardProps) =>
       <View style={styles.facts}>
         {facts.map(([name, value]) => (
           <Label key={name} type="gray" size="sm" number wrap>
-            {name}：{value}
+            {name}：{value || '-'}
           </Label>
         ))}
       </View>

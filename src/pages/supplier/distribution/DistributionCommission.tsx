@@ -62,7 +62,7 @@ export default class DistributionCommission extends BasePage {
       />
       <View style={styles.facts}>
         <Facts>
-          <Fact wide name="分销佣金" value={item.DistributionCommissionStr} />
+          <Fact name="分销佣金" value={item.DistributionCommissionStr} />
           <Fact name="生成时间" value={item.AddTime} />
           {this.lists.tab === SETTLED ? <Fact name="结算时间" value={item.SettlementTime} /> : null}
         </Facts>

@@ -200,7 +200,7 @@ export default class ReportAdd extends BasePage<State> {
               maxCount={MOST_PICTURES}
               selectImages={this.images}
               idKey="report"
-              buttonStyle={styles.add}
+              buttonText="添加图片"
               onChooseImageCompeleted={(images) => {
                 this.images = images;
               }}
@@ -251,6 +251,5 @@ export default class ReportAdd extends BasePage<State> {
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     page: { gap: theme.cardGap, padding: theme.cardGap },
-    add: { width: 70, height: 70 },
   }),
 );

@@ -131,6 +131,8 @@ export default class PromotionDetail extends BasePage<State> {
               key={row.name}
               title={row.name}
               detail={row.values.join('\n') || '全部客户'}
+              // Both ends of the period, to the second, need the whole line.
+              titlePlace={row.type === 'Term' ? 'top' : 'left'}
               onPress={this.opener(row)}
               bottomSeparator={at === promoteList.length - 1 ? 'none' : 'indent'}
             />

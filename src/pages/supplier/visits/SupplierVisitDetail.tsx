@@ -2,7 +2,7 @@ import { ScrollView, StyleSheet } from 'react-native';
 import { PictureRow } from '@/components/site/PictureRow';
 import { pictureUrls } from '@/core/utils/images';
 import { Card } from '@/kit/Card';
-import { Label } from '@/kit/Label';
+import { Fact, Facts } from '@/kit/lists/Facts';
 import { theme } from '@/kit/theme';
 import { BasePage, type FrameState } from '@/pages/BasePage';
 import { ClerkService } from '@/services/customers/clerk';
@@ -29,6 +29,7 @@ export default class SupplierVisitDetail extends BasePage<FrameState & { visit?:
     const { visit } = this.state;
     if (!visit) return null;
     const { Province, City, Area, Address } = visit;
+    const pictures = pictureUrls(visit.Picture);
     const texts = [
       ['拜访时间', visit.AddTime],
       ['拜访地址', [Province, City, Area, Address].filter(Boolean).join('')],
@@ -36,17 +37,17 @@ export default class SupplierVisitDetail extends BasePage<FrameState & { visit?:
     ];
     return (
       <ScrollView contentContainerStyle={styles.body}>
-        {texts.map(([title, text]) => (
-          <Card key={title} inside title={title}>
-            <Label type="gray" wrap text={text} />
-          </Card>
-        ))}
-        <Card inside title="拜访拍照">
-          <PictureRow pictures={pictureUrls(visit.Picture)} />
+        <Card style={styles.facts}>
+          <Facts>
+            {texts.map(([title = '', text]) => (
+              <Fact wide key={title} name={title} value={text} />
+            ))}
+            <Fact wide name="拜访拍照" value={pictures.length ? <PictureRow pictures={pictures} /> : null} />
+          </Facts>
         </Card>
       </ScrollView>
     );
   }
 }
 
-const styles = StyleSheet.create({ body: { padding: theme.cardGap, gap: theme.cardGap } });
+const styles = StyleSheet.create({ body: { padding: theme.cardGap }, facts: { paddingTop: theme.cardPadding } });

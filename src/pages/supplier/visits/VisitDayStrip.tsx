@@ -80,7 +80,7 @@ export function VisitDayStrip({ year, month, day, monthCounts, dateChange }: Day
                 <View style={[styles.circle, isChosen && styles.chosen]}>
                   <Label type={isChosen ? 'white' : 'gray'} number text={one} />
                 </View>
-                <Label type="danger" size="xs" number style={styles.count} text={visited || ''} />
+                <Label type="gray" size="xs" number style={styles.count} text={visited || ''} />
               </View>
             </Touch>
           );
