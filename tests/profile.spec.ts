@@ -111,3 +111,15 @@ test('staff get a login once though its reply got lost, and a refused switch goe
   await expect(access).not.toBeChecked();
   expect(await app.calls('store.manager.add')).toHaveLength(1);
 });
+
+test('a store changes its phone, and a look at the map leaves its region as it was', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await app.show('StoreAccountEdit');
+  await page.getByRole('button', { name: /^所在地区/ }).click();
+  await page.getByText('完成').click();
+  await page.getByLabel('联系电话').fill('13911112222');
+  await page.getByText('保存', { exact: true }).click();
+  await expect(page.getByText('保存成功')).toBeVisible();
+  const [{ fields }] = await app.calls('store.shop.edit');
+  expect(fields).toMatchObject({ Tel: '13911112222', Province: '浙江省', City: '杭州市', Area: '余杭区' });
+});

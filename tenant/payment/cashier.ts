@@ -5,7 +5,7 @@ import { PAY_NAMES } from '../orders/order.ts';
 import { records } from '../records.ts';
 import { SITE } from '../site/site.ts';
 import { repayOf, settleRepay } from './credit.ts';
-import { recharge } from './prestore.ts';
+import { recharge, rewardOf } from './prestore.ts';
 
 /** A payment that the cashier knows, paid or not. */
 export interface Payment {
@@ -40,7 +40,11 @@ export const ORDER = 3;
 export const sponsors: Record<number, Sponsor> = {
   1: {
     name: '预存款充值',
-    due: (_call, payment) => payment.Amount || refuse('请输入充值金额'),
+    /** The app sends the reward that it has shown in the place of ids. */
+    due: (_call, { Amount, ids }) => {
+      if (cents(ids[0] ?? 0) !== rewardOf(Amount)) refuse('充值奖励已变化，请重新充值');
+      return Amount || refuse('请输入充值金额');
+    },
     settle: (call, payment) => recharge(call, payment.StoreId, payment.Amount),
   },
   4: {

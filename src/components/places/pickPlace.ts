@@ -13,8 +13,8 @@ export interface PickedPlace extends Place {
 }
 
 /**
- * Lets the user point out a place on the map. `picked` gets its address without the region; of a place whose address
- * nobody knows it gets the position alone.
+ * Lets the user point out a place on the map. `picked` gets its address without the region; of a place that was not
+ * moved, or whose region nobody knows, it gets the position alone.
  */
 export function pickPlace(
   from: Place,
@@ -23,7 +23,7 @@ export function pickPlace(
   NavigateHelper.navigate('AMap', {
     ...from,
     onCallBackEvent({ latitude = 0, longitude = 0, province = '', city = '', area = '', address = '' }) {
-      if (!province && !address) return picked({ latitude, longitude });
+      if (!province) return picked({ latitude, longitude });
       const behind = area ? address.lastIndexOf(area) : -1;
       const short = behind < 0 ? address : address.slice(behind + area.length);
       picked({ latitude, longitude, province, city, area, address: short });
