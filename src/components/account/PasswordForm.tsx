@@ -1,12 +1,9 @@
 import { Fragment, type ReactNode, useEffect, useRef, useState } from 'react';
-import { ScrollView, StyleSheet } from 'react-native';
+import { View } from 'react-native';
 import { writeAction } from '@/core/flow/write';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
-import { FootBar } from '@/kit/bars/FootBar';
+import { EditorFrame } from '@/kit/EditorFrame';
 import { AInput, type AInputProps } from '@/kit/fields/AInput';
-import { pageStyles } from '@/kit/pageStyles';
-import { theme } from '@/kit/theme';
 import { Info } from '@/services/account/info';
 import type { FormField } from '@/services/orders/forms';
 
@@ -30,8 +27,8 @@ interface PasswordFormProps<K extends string> {
 export function PasswordForm<K extends string>(props: PasswordFormProps<K>) {
   const { fields, pictureError, save, cancel, children } = props;
   const [typed, setTyped] = useState<Partial<Record<string, string>>>({});
-  const [isSaving, setSaving] = useState(false);
-  const [write] = useState(() => writeAction(setSaving));
+  const [, redraw] = useState(false);
+  const [write] = useState(() => writeAction(redraw));
   const inputs = useRef<(AInput | null)[]>([]);
   const picture = useRef<AInput>(null);
   const names = Object.keys(fields) as K[];
@@ -55,8 +52,8 @@ export function PasswordForm<K extends string>(props: PasswordFormProps<K>) {
   });
 
   return (
-    <>
-      <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body} keyboardShouldPersistTaps="handled">
+    <EditorFrame saving={write} save={submit} side={<Button size="lg" title="取消" onPress={cancel} />}>
+      <View>
         {names.map((name, at) => (
           <Fragment key={name}>
             <AInput
@@ -83,19 +80,7 @@ export function PasswordForm<K extends string>(props: PasswordFormProps<K>) {
           onSubmitPress={submit}
         />
         {children}
-      </ScrollView>
-      <FootBar>
-        <Button size="lg" title="取消" onPress={cancel} />
-        <Button
-          type="primary"
-          size="lg"
-          title={isSaving ? '正在保存…' : '保存'}
-          disabled={write.busy}
-          onPress={() => CallOnceInInterval.onPress(submit)}
-        />
-      </FootBar>
-    </>
+      </View>
+    </EditorFrame>
   );
 }
-
-const styles = StyleSheet.create({ body: { padding: theme.cardPadding } });

@@ -6,8 +6,13 @@ import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 
+/** Without an amount it is not known yet. */
+export type NamedAmount = readonly [name: string, amount: number | undefined];
+
+export const knownAmount = (amount: number | undefined): string => (amount === undefined ? '-' : amountText(amount));
+
 /** Sums side by side; a pressed one takes more room, for long amounts. */
-export function AmountBoxes({ amounts }: { amounts: readonly (readonly [name: string, amount: number])[] }) {
+export function AmountBoxes({ amounts }: { amounts: readonly NamedAmount[] }) {
   const [wide, setWide] = useState<string | null>(null);
   return (
     <View style={styles.boxes}>
@@ -18,7 +23,7 @@ export function AmountBoxes({ amounts }: { amounts: readonly (readonly [name: st
           onPress={() => setWide(wide === name ? null : name)}
           style={[styles.box, wide === name && styles.wide]}
         >
-          <Figure text={amountText(amount)} size="lg" adjustsFontSizeToFit />
+          <Figure text={knownAmount(amount)} size="lg" adjustsFontSizeToFit />
           <Label type="gray" size="sm" text={name} />
         </Touch>
       ))}

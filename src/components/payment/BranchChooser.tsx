@@ -1,9 +1,11 @@
 import { useEffect, useReducer, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { pagedList } from '@/core/flow/pagedList';
+import { num } from '@/core/utils/read';
 import { SearchBar } from '@/kit/fields/SearchBar';
 import { ListRow } from '@/kit/lists/ListRow';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { Overlay } from '@/kit/overlays/Overlay';
 import { SheetHead } from '@/kit/overlays/Sheet';
 import { pageStyles } from '@/kit/pageStyles';
 import type { Branch } from '@/services/customers/dealings';
@@ -12,12 +14,11 @@ import { SupplierStoreService } from '@/services/customers/supplierStore';
 interface BranchChooserProps {
   /** The chosen branch's id; 0: all. */
   chosen: number;
-  onClosed: () => void;
-  onSaved: (branch: Partial<Branch>) => void;
+  close: () => void;
+  choose: (branchId: number) => void;
 }
 
-/** Chooses one of the supplier's branches, whose bills are kept apart. */
-export function BranchChooser({ chosen, onClosed, onSaved }: BranchChooserProps) {
+function BranchChooser({ chosen, close, choose }: BranchChooserProps) {
   const [, redraw] = useReducer((count: number) => count + 1, 0);
   const isHere = useRef(true);
   const [list] = useState(() =>
@@ -40,13 +41,16 @@ export function BranchChooser({ chosen, onClosed, onSaved }: BranchChooserProps)
   const row = (branch: Partial<Branch>) => (
     <ListRow
       title={branch.stypeName}
-      accessory={(branch.sid ?? 0) === chosen ? 'check' : 'none'}
-      onPress={() => onSaved(branch)}
+      accessory={num(branch.sid) === chosen ? 'check' : 'none'}
+      onPress={() => {
+        close();
+        choose(num(branch.sid));
+      }}
     />
   );
   return (
     <View style={[pageStyles.flex1, pageStyles.bgWhite]}>
-      <SheetHead title="选择分支机构" close={onClosed} />
+      <SheetHead title="选择分支机构" close={close} />
       <SearchBar placeholder="可通过分支机构名称筛选" onPress={(text) => list.refresh(text.trim())} />
       <RefreshListView
         data={rows}
@@ -58,5 +62,14 @@ export function BranchChooser({ chosen, onClosed, onSaved }: BranchChooserProps)
         renderItem={({ item }) => row(item)}
       />
     </View>
+  );
+}
+
+/** Chooses one of the supplier's branches, whose bills are kept apart. */
+export function openBranches(chosen: number, choose: (branchId: number) => void): void {
+  const key = Overlay.show(
+    <Overlay.PullView side="right">
+      <BranchChooser chosen={chosen} close={() => Overlay.hide(key)} choose={choose} />
+    </Overlay.PullView>,
   );
 }

@@ -1,14 +1,11 @@
-import { ScrollView, StyleSheet } from 'react-native';
 import { pickPlace } from '@/components/places/pickPlace';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { text } from '@/core/utils/read';
 import { Button } from '@/kit/Button';
-import { FootBar } from '@/kit/bars/FootBar';
 import { Card } from '@/kit/Card';
+import { EditorFrame } from '@/kit/EditorFrame';
 import { InputRow, TextRow } from '@/kit/fields/InputRow';
 import { Icon } from '@/kit/Icon';
 import { ListRow } from '@/kit/lists/ListRow';
-import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 import { BasePage, type FrameState } from '@/pages/BasePage';
 import { Authorize } from '@/services/account/authorize';
@@ -76,48 +73,38 @@ export default class StoreAccountEdit extends BasePage<State> {
   override _render() {
     const { tel, province, city, area, address } = this.state;
     return (
-      <>
-        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body} keyboardShouldPersistTaps="handled">
-          <Card>
-            <InputRow
-              title="联系电话："
-              value={tel}
-              placeholder="请输入联系电话"
-              keyboardType="phone-pad"
-              autoComplete="tel"
-              onChangeText={(next) => this.setState({ tel: next })}
-            />
-            <ListRow
-              title="所在地区："
-              detail={[province, city, area].filter(Boolean).join(' ')}
-              placeholder="请在地图上选择"
-              accessory="none"
-              onPress={this.locate}
-            >
-              <Icon icon="location" size={20} color={theme.primaryColor} />
-            </ListRow>
-            <TextRow
-              isLast
-              title="联系地址："
-              value={address}
-              placeholder="请输入店铺详细地址"
-              onChangeText={(next) => this.setState({ address: next })}
-            />
-          </Card>
-        </ScrollView>
-        <FootBar>
-          <Button size="lg" title="取消" onPress={() => this.goToBack()} />
-          <Button
-            type="primary"
-            size="lg"
-            title={this.saving.running ? '正在保存…' : '保存'}
-            disabled={this.saving.busy}
-            onPress={() => CallOnceInInterval.onPress(this.save)}
+      <EditorFrame
+        saving={this.saving}
+        save={this.save}
+        side={<Button size="lg" title="取消" onPress={() => this.goToBack()} />}
+      >
+        <Card>
+          <InputRow
+            title="联系电话："
+            value={tel}
+            placeholder="请输入联系电话"
+            keyboardType="phone-pad"
+            autoComplete="tel"
+            onChangeText={(next) => this.setState({ tel: next })}
           />
-        </FootBar>
-      </>
+          <ListRow
+            title="所在地区："
+            detail={[province, city, area].filter(Boolean).join(' ')}
+            placeholder="请在地图上选择"
+            accessory="none"
+            onPress={this.locate}
+          >
+            <Icon icon="location" size={20} color={theme.primaryColor} />
+          </ListRow>
+          <TextRow
+            isLast
+            title="联系地址："
+            value={address}
+            placeholder="请输入店铺详细地址"
+            onChangeText={(next) => this.setState({ address: next })}
+          />
+        </Card>
+      </EditorFrame>
     );
   }
 }
-
-const styles = StyleSheet.create({ body: { padding: theme.cardGap } });

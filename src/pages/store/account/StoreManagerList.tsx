@@ -4,9 +4,8 @@ import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
-import { Search } from '@/kit/fields/Search';
 import { Label } from '@/kit/Label';
-import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { SearchedList } from '@/kit/lists/SearchedList';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
@@ -15,8 +14,8 @@ import { BasePage, type FrameState } from '@/pages/BasePage';
 import { Profile, type StoreManager } from '@/services/account/profile';
 
 /** The logins of a store's staff, each of which can be switched off. */
-export default class StoreManagerList extends BasePage<FrameState & { keyword: string }> {
-  override state = { pageTitle: '订货子账号', keyword: '' };
+export default class StoreManagerList extends BasePage {
+  override state: FrameState = { pageTitle: '订货子账号' };
 
   private list = this.pagedList<StoreManager, string>({
     query: '',
@@ -77,24 +76,14 @@ export default class StoreManagerList extends BasePage<FrameState & { keyword: s
   );
 
   override _render() {
-    const { keyword } = this.state;
-    const { rows, refreshStatus } = this.list.state;
     return (
       <>
-        <Search
-          style={styles.search}
-          value={keyword}
+        <SearchedList
+          list={this.list}
           placeholder="姓名/账号"
-          onChangeText={(text) => this.setState({ keyword: text })}
-          onPress={(text) => this.list.refresh(text.trim())}
-        />
-        <RefreshListView
-          data={rows}
-          refreshStatus={refreshStatus}
-          loadPage={this.list.loadPage}
-          emptyText={this.list.query ? '没有符合条件的子账号' : '还没有子账号'}
+          emptyText="还没有子账号"
+          keyExtractor={({ Id }) => String(Id)}
           renderItem={this.renderRow}
-          style={pageStyles.flex1}
         />
         <FootBar>
           <Button type="primary" size="lg" title="添加子账号" onPress={() => this.open()} />
@@ -105,7 +94,6 @@ export default class StoreManagerList extends BasePage<FrameState & { keyword: s
 }
 
 const styles = StyleSheet.create({
-  search: { margin: theme.cardGap, backgroundColor: theme.cardColor },
   card: {
     flexDirection: 'row',
     alignItems: 'center',

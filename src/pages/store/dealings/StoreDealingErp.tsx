@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { BranchChooser } from '@/components/payment/BranchChooser';
+import { openBranches } from '@/components/payment/BranchChooser';
 import { formatDateTime } from '@/core/utils/common';
 import { num } from '@/core/utils/read';
 import { Card } from '@/kit/Card';
@@ -7,7 +7,6 @@ import { Figure } from '@/kit/Figure';
 import { Label } from '@/kit/Label';
 import { Fact, Facts } from '@/kit/lists/Facts';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
-import { Overlay } from '@/kit/overlays/Overlay';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
@@ -55,20 +54,10 @@ export default class StoreDealingErp extends BasePage {
   }
 
   override onRightPress() {
-    const close = () => Overlay.hide(key);
-    const key = Overlay.show(
-      <Overlay.PullView side="right">
-        <BranchChooser
-          chosen={this.lists.query}
-          onClosed={close}
-          onSaved={({ sid }) => {
-            close();
-            this.totals.clear();
-            this.lists.search(num(sid), true);
-          }}
-        />
-      </Overlay.PullView>,
-    );
+    openBranches(this.lists.query, (branchId) => {
+      this.totals.clear();
+      this.lists.search(branchId, true);
+    });
   }
 
   private renderBill = ({ item }: { item: ErpDealingRow }) => (

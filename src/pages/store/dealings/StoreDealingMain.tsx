@@ -1,7 +1,6 @@
-import { StyleSheet, View } from 'react-native';
-import { AmountBoxes } from '@/components/payment/AmountBoxes';
-import { BalanceHead } from '@/components/payment/BalanceHead';
+import { View } from 'react-native';
 import { DealingItem } from '@/components/payment/DealingItem';
+import { DealingList } from '@/components/payment/DealingList';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
@@ -9,24 +8,14 @@ import { toFloat } from '@/core/utils/common';
 import { num } from '@/core/utils/read';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
-import { UnderHead } from '@/kit/bars/UnderHead';
-import { Card } from '@/kit/Card';
-import { Icon } from '@/kit/Icon';
-import { Label } from '@/kit/Label';
-import { ListRow } from '@/kit/lists/ListRow';
-import { RefreshListView } from '@/kit/lists/RefreshListView';
-import { Overlay } from '@/kit/overlays/Overlay';
 import { pageStyles } from '@/kit/pageStyles';
-import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
-import { amountText } from '@/models/goods/prices';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import { Authorize } from '@/services/account/authorize';
 import { type DealingRow, type DealingTotals, Profile } from '@/services/account/profile';
 import { type DealingFilter, DealingFilterPanel, NO_FILTER, typeText } from './DealingFilterPanel';
 
 interface State extends FrameState {
-  totals: DealingTotals;
+  totals?: DealingTotals;
   isDealingPay: boolean;
 }
 
@@ -48,7 +37,7 @@ export default class StoreDealingMain extends BasePage<State> {
 
   constructor(props: PageProps) {
     super(props);
-    this.state = { pageTitle: '往来对账', totals: {}, isDealingPay: !this.isSupplier };
+    this.state = { pageTitle: '往来对账', isDealingPay: !this.isSupplier };
   }
 
   override _componentDidMount() {
@@ -76,48 +65,10 @@ export default class StoreDealingMain extends BasePage<State> {
     this.list.loadPage(isReload, isHeader, done);
   };
 
-  private openFilter = () => {
-    const key = Overlay.show(
-      <Overlay.PullView side="right">
-        <DealingFilterPanel
-          filter={this.list.query}
-          onFilter={(filter) => {
-            Overlay.hide(key);
-            this.list.refresh(filter);
-          }}
-        />
-      </Overlay.PullView>,
-    );
-  };
-
   private pay = () =>
     this.isSupplier
       ? NavigateHelper.navigate('SupplierDealingPay', { storeId: this.storeId, refresh: this.refresh })
       : NavigateHelper.navigate('Arrears');
-
-  private renderHeader() {
-    const { totals } = this.state;
-    const names = NAMES[this.isSupplier ? 'supplier' : 'store'];
-    return (
-      <View style={styles.top}>
-        <UnderHead>
-          <Card>
-            <AmountBoxes
-              amounts={[totals.Amount0, totals.Amount1, totals.Amount2].map((amount, at) => [
-                `${names[at]}金额`,
-                num(amount),
-              ])}
-            />
-            <ListRow
-              title="点击查看线下往来"
-              bottomSeparator="none"
-              onPress={() => NavigateHelper.navigate('StoreDealingErp', { storeId: this.storeId })}
-            />
-          </Card>
-        </UnderHead>
-      </View>
-    );
-  }
 
   private renderBill = ({ item }: { item: DealingRow }) => {
     const [first, last] = [toFloat(item.Amount0), toFloat(item.Amount2)];
@@ -136,21 +87,27 @@ export default class StoreDealingMain extends BasePage<State> {
   override _render() {
     const { totals, isDealingPay } = this.state;
     const { rows, refreshStatus } = this.list.state;
-    const balance = toFloat(num(totals.Amount0) - num(totals.Amount1) - num(totals.Amount2));
+    const names = NAMES[this.isSupplier ? 'supplier' : 'store'];
+    const [first, second, third] = totals ? [totals.Amount0, totals.Amount1, totals.Amount2].map(num) : [];
     return (
       <View style={pageStyles.flex1}>
-        <BalanceHead title="往来余额" text={amountText(balance)}>
-          <Touch reach={12} onPress={this.openFilter} style={styles.filter}>
-            <Icon icon="filter" size={18} color={theme.textInverse} />
-            <Label type="white" text="筛选" />
-          </Touch>
-        </BalanceHead>
-        <RefreshListView
+        <DealingList
+          balance={totals && toFloat(first - second - third)}
+          amounts={[first, second, third].map((amount, at) => [`${names[at]}金额`, amount])}
+          renderFilter={(close) => (
+            <DealingFilterPanel
+              filter={this.list.query}
+              onFilter={(filter) => {
+                close();
+                this.list.refresh(filter);
+              }}
+            />
+          )}
+          openOffline={() => NavigateHelper.navigate('StoreDealingErp', { storeId: this.storeId })}
           data={rows}
           refreshStatus={refreshStatus}
           loadPage={this.loadPage}
           emptyText="暂无往来单据"
-          renderHeader={this.renderHeader()}
           renderItem={this.renderBill}
         />
         {isDealingPay ? (
@@ -162,10 +119,3 @@ export default class StoreDealingMain extends BasePage<State> {
     );
   }
 }
-
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    filter: { flexDirection: 'row', alignItems: 'center', gap: 4, alignSelf: 'flex-start' },
-    top: { padding: theme.cardGap },
-  }),
-);

@@ -1,12 +1,9 @@
 import { Component } from 'react';
-import { StyleSheet } from 'react-native';
 import { pagedList } from '@/core/flow/pagedList';
 import { CheckBox } from '@/kit/fields/CheckBox';
-import { Search } from '@/kit/fields/Search';
-import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { SearchedList } from '@/kit/lists/SearchedList';
 import { SheetFrame } from '@/kit/overlays/Sheet';
 import { pageStyles } from '@/kit/pageStyles';
-import { theme } from '@/kit/theme';
 import { Profile } from '@/services/account/profile';
 
 interface Scope {
@@ -24,7 +21,6 @@ interface Props {
 }
 
 interface State {
-  keyword: string;
   /** Names by id, in the order of choosing. */
   chosen: ReadonlyMap<string, string>;
 }
@@ -32,7 +28,6 @@ interface State {
 /** The panel in which a store ticks what it deals in. */
 export class BusinessScopeChooser extends Component<Props, State> {
   override state: State = {
-    keyword: '',
     chosen: new Map(this.props.ids.map((id, at) => [id, this.props.names[at] ?? ''])),
   };
 
@@ -68,8 +63,7 @@ export class BusinessScopeChooser extends Component<Props, State> {
   };
 
   override render() {
-    const { keyword, chosen } = this.state;
-    const { rows, refreshStatus } = this.list.state;
+    const { chosen } = this.state;
     return (
       <SheetFrame
         title="选择经营范围"
@@ -77,20 +71,11 @@ export class BusinessScopeChooser extends Component<Props, State> {
         close={this.props.onClosed}
         buttons={[{ text: '确定', main: true, press: this.save }]}
       >
-        <Search
-          style={styles.search}
-          value={keyword}
+        <SearchedList
+          list={this.list}
           placeholder="输入关键字搜索"
-          onChangeText={(text) => this.setState({ keyword: text })}
-          onPress={(text) => this.list.refresh(text.trim())}
-        />
-        <RefreshListView
-          data={rows}
-          extraData={chosen}
-          refreshStatus={refreshStatus}
-          loadPage={this.list.loadPage}
-          emptyText="没有符合条件的经营范围"
-          style={pageStyles.flex1}
+          emptyText="暂无经营范围"
+          keyExtractor={({ Id }) => String(Id)}
           renderItem={({ item }) => (
             <CheckBox
               title={item.Name}
@@ -104,5 +89,3 @@ export class BusinessScopeChooser extends Component<Props, State> {
     );
   }
 }
-
-const styles = StyleSheet.create({ search: { margin: theme.cardPadding } });

@@ -1,16 +1,12 @@
-import { ScrollView, StyleSheet } from 'react-native';
 import { user } from '@/core/context/account';
 import { pushCommander } from '@/core/events';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { deUnicode } from '@/core/utils/text';
 import { Button } from '@/kit/Button';
-import { FootBar } from '@/kit/bars/FootBar';
 import { Card } from '@/kit/Card';
+import { EditorFrame } from '@/kit/EditorFrame';
 import { InputRow, TextRow } from '@/kit/fields/InputRow';
 import { Toast } from '@/kit/overlays/Toast';
-import { pageStyles } from '@/kit/pageStyles';
-import { theme } from '@/kit/theme';
 import { BasePage, type FrameState } from '@/pages/BasePage';
 import { ProfileService } from '@/services/site/supplier';
 
@@ -68,44 +64,34 @@ export default class SupplierAccountEdit extends BasePage<State> {
   override _render() {
     const { name, address, intro } = this.state;
     return (
-      <>
-        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body} keyboardShouldPersistTaps="handled">
-          <Card>
-            <InputRow
-              title="名称："
-              value={name}
-              placeholder="请输入企业名称"
-              onChangeText={(text) => this.setState({ name: text })}
-            />
-            <InputRow
-              title="地址："
-              value={address}
-              placeholder="请输入店铺地址"
-              onChangeText={(text) => this.setState({ address: text })}
-            />
-            <TextRow
-              isLast
-              title="主营："
-              maxLength={600}
-              value={intro}
-              placeholder="请输入主营信息"
-              onChangeText={(text) => this.setState({ intro: text })}
-            />
-          </Card>
-        </ScrollView>
-        <FootBar>
-          <Button size="lg" title="取消" onPress={() => this.goToBack()} />
-          <Button
-            type="primary"
-            size="lg"
-            title={this.saving.running ? '正在保存…' : '保存'}
-            disabled={this.saving.busy}
-            onPress={() => CallOnceInInterval.onPress(this.save)}
+      <EditorFrame
+        saving={this.saving}
+        save={this.save}
+        side={<Button size="lg" title="取消" onPress={() => this.goToBack()} />}
+      >
+        <Card>
+          <InputRow
+            title="名称："
+            value={name}
+            placeholder="请输入企业名称"
+            onChangeText={(text) => this.setState({ name: text })}
           />
-        </FootBar>
-      </>
+          <InputRow
+            title="地址："
+            value={address}
+            placeholder="请输入店铺地址"
+            onChangeText={(text) => this.setState({ address: text })}
+          />
+          <TextRow
+            isLast
+            title="主营："
+            maxLength={600}
+            value={intro}
+            placeholder="请输入主营信息"
+            onChangeText={(text) => this.setState({ intro: text })}
+          />
+        </Card>
+      </EditorFrame>
     );
   }
 }
-
-const styles = StyleSheet.create({ body: { padding: theme.cardGap } });

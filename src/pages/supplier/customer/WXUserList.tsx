@@ -1,11 +1,10 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { ChosenFrame } from '@/kit/fields/ChosenFrame';
-import { Search } from '@/kit/fields/Search';
 import { Label } from '@/kit/Label';
-import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { SearchedList } from '@/kit/lists/SearchedList';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
@@ -16,13 +15,12 @@ import { SupplierStoreService } from '@/services/customers/supplierStore';
 import { Face } from './CustomerHeader';
 
 interface State extends FrameState {
-  keyword: string;
   chosen: number;
 }
 
 /** Chooses a WeChat user who becomes a customer's contact. */
 export default class WXUserList extends BasePage<State> {
-  override state: State = { pageTitle: '选择微信联系人', keyword: '', chosen: 0 };
+  override state: State = { pageTitle: '选择微信联系人', chosen: 0 };
 
   private list = this.pagedList<WeChatContact, string>({
     query: '',
@@ -59,36 +57,24 @@ export default class WXUserList extends BasePage<State> {
   };
 
   override _render() {
-    const { keyword, chosen } = this.state;
-    const { rows, refreshStatus } = this.list.state;
     return (
-      <View style={pageStyles.flex1}>
-        <Search
-          style={styles.search}
-          value={keyword}
+      <>
+        <SearchedList
+          list={this.list}
           placeholder="请输入昵称搜索"
-          onChangeText={(text) => this.setState({ keyword: text })}
-          onPress={(text) => this.list.refresh(text.trim())}
-        />
-        <RefreshListView
-          data={rows}
-          extraData={chosen}
-          refreshStatus={refreshStatus}
-          loadPage={this.list.loadPage}
-          emptyText="没有符合条件的微信用户"
+          emptyText="没有微信用户"
+          keyExtractor={({ Id }) => String(Id)}
           renderItem={this.renderRow}
-          style={pageStyles.flex1}
         />
         <FootBar>
           <Button type="primary" size="lg" title="保存" onPress={() => CallOnceInInterval.onPress(this.save)} />
         </FootBar>
-      </View>
+      </>
     );
   }
 }
 
 const styles = StyleSheet.create({
-  search: { margin: theme.cardGap, backgroundColor: theme.cardColor },
   card: {
     flexDirection: 'row',
     alignItems: 'center',

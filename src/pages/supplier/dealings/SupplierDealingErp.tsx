@@ -1,12 +1,11 @@
 import { StyleSheet, View } from 'react-native';
-import { BranchChooser } from '@/components/payment/BranchChooser';
+import { openBranches } from '@/components/payment/BranchChooser';
 import { DealingItem } from '@/components/payment/DealingItem';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { num } from '@/core/utils/read';
 import { Search } from '@/kit/fields/Search';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
-import { Overlay } from '@/kit/overlays/Overlay';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
@@ -42,19 +41,8 @@ export default class SupplierDealingErp extends BasePage<State> {
   }
 
   override onRightPress() {
-    const close = () => Overlay.hide(key);
-    const key = Overlay.show(
-      <Overlay.PullView side="right">
-        <BranchChooser
-          chosen={this.list.query.stypeId}
-          onClosed={close}
-          onSaved={({ sid }) => {
-            close();
-            this.list.refresh({ ...this.list.query, stypeId: num(sid) });
-          }}
-        />
-      </Overlay.PullView>,
-    );
+    const { query } = this.list;
+    openBranches(query.stypeId, (stypeId) => this.list.refresh({ ...query, stypeId }));
   }
 
   private open = ({ ecShopUserId: storeId }: ErpStanding) =>
