@@ -100,6 +100,8 @@ test('staff get a login once though its reply got lost, and a refused switch goe
   await page.getByPlaceholder('请输入登录密码').fill('abc123');
   await page.getByPlaceholder('请输入员工姓名').fill('李小妹');
   await app.loseReply('store.manager.add');
+  // Two presses at once count as one.
+  await page.waitForTimeout(650);
   await page.getByText('保存', { exact: true }).click();
   await expect(page.getByText('添加子账号成功')).toBeVisible();
   const access = page.getByRole('switch', { name: '启用 李小妹' });

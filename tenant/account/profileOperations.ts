@@ -151,8 +151,7 @@ const weChats = records(() => [
 export const operations: Operations = {
   'store.shop.edit': (call) => {
     const store = storeOf(call, call.number('FKId'));
-    for (const name of ['Tel', 'Province', 'City', 'Area', 'Address'] as const)
-      store[name] = call.text(name);
+    for (const name of ['Tel', 'Province', 'City', 'Area', 'Address'] as const) store[name] = call.text(name);
     store.Latitude = call.number('Latitude', store.Latitude);
     store.Longitude = call.number('Longitude', store.Longitude);
   },
