@@ -25,19 +25,19 @@ interface Sent {
 
 const MOST_PICTURES = 9;
 
+const namesOf = (images: readonly SelectImage[]) => images.map(({ imageUrl }) => imageUrl).join();
+
 /** Sends pictures of what the store wants; the site's staff call and enter the order. */
 export class PhotoTab extends Component<object, { cameraImages: SelectImage[] }> {
   override state = { cameraImages: [] as SelectImage[] };
   private alive = true;
   private submitting = writeAction(() => this.alive && this.forceUpdate());
 
-  private chosen = () => this.state.cameraImages.map(({ imageUrl }) => imageUrl).join();
-
   private orders = lookFirst<Sent, true>({
     name: 'photos',
     isHeard: () => this.alive,
     find: ({ photos, chosen }, done) => {
-      if (chosen !== this.chosen()) return done(true, null);
+      if (chosen !== namesOf(this.state.cameraImages)) return done(true, null);
       Order.pageCameraOrder({}, (ok, page) =>
         ok ? done(true, page.rows.some(({ Photos }) => Photos === photos) || null) : done(false, page),
       );
@@ -53,10 +53,11 @@ export class PhotoTab extends Component<object, { cameraImages: SelectImage[] }>
   }
 
   private submit = () => {
-    const { cameraImages } = this.state;
-    if (!cameraImages.length) return Toast.message('请先添加照片');
+    // More may be chosen while these are sent.
+    const sent = [...this.state.cameraImages];
+    if (!sent.length) return Toast.message('请先添加照片');
     this.submitting.run((end) =>
-      storePictures(cameraImages, (stored, answer) => {
+      storePictures(sent, (stored, answer) => {
         if (!this.alive) return;
         if (!stored) {
           end(false);
@@ -64,12 +65,12 @@ export class PhotoTab extends Component<object, { cameraImages: SelectImage[] }>
         }
         const photos = answer.map(({ path }) => path);
         this.orders.write(
-          { photos: photos.join(','), chosen: this.chosen() },
+          { photos: photos.join(','), chosen: namesOf(sent) },
           (done) =>
             Order.submitCameraOrder({ photos }, (ok, message) => (ok ? done(true, true) : done(false, message))),
           (ok, message) => {
             end(false);
-            if (ok) this.celebrate();
+            if (ok) this.celebrate(sent);
             else if (message) Toast.error(message);
           },
         );
@@ -77,11 +78,13 @@ export class PhotoTab extends Component<object, { cameraImages: SelectImage[] }>
     );
   };
 
-  private celebrate() {
+  private celebrate(sent: readonly SelectImage[]) {
+    const clear = () =>
+      this.setState(({ cameraImages }) => ({ cameraImages: cameraImages.filter((image) => !sent.includes(image)) }));
     ask({
       title: '提交成功',
       text: '我们将尽快与您联系核实订单相关信息\n请保持电话畅通',
-      buttons: [{ text: '我知道了', main: true, press: () => this.setState({ cameraImages: [] }) }],
+      buttons: [{ text: '我知道了', main: true, press: clear }],
     });
   }
 
