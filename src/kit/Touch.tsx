@@ -9,6 +9,7 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
+import { isLeaving } from '@/core/flow/afterPress';
 
 export interface TouchProps extends Omit<PressableProps, 'hitSlop' | 'style' | 'children'> {
   /** How far the touch area reaches beyond the look, so that a small control still has a finger's room of 44 points. */
@@ -28,12 +29,13 @@ function beyond(reach: number | Insets): ViewStyle {
   return { left: -left, right: -right, top: -top, bottom: -bottom };
 }
 
-/** A press area that dims while pressed. */
-export function Touch({ reach = 0, style, children, ...others }: TouchProps) {
+/** A press area that dims while pressed. A press that leads elsewhere is the last one that its page takes. */
+export function Touch({ reach = 0, style, children, onPress, ...others }: TouchProps) {
   return (
     <Pressable
       role="button"
       {...others}
+      onPress={onPress && ((event) => (isLeaving() ? null : onPress(event)))}
       hitSlop={reach}
       style={({ pressed }) => [style, pressed && !others.disabled && styles.pressed]}
     >

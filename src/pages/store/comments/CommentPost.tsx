@@ -35,8 +35,10 @@ export default class CommentPost extends BasePage<State> {
   }
 
   override _componentDidMount() {
-    Setting.Wholesale.loadConfig(({ OpenComment }) => this.alive && this.setState({ openComment: OpenComment }), true);
-    this.refresh();
+    // Only then is it known whether comments are taken.
+    Setting.Wholesale.loadConfig(({ OpenComment }) => {
+      if (this.alive) this.setState({ openComment: OpenComment }, () => this.refresh());
+    }, true);
   }
 
   override refresh() {
@@ -82,9 +84,9 @@ export default class CommentPost extends BasePage<State> {
       CommentService.SaveComment({ ...order, orderId: order.id, isAnonymous: true, items }, (ok, answer) => {
         if (ok) return sent();
         if (answer !== NO_REPLY_TEXT) return failed(String(answer));
-        // Nothing left to comment on: it has arrived.
+        // Nothing left to comment on, which the server may say as a refusal: it has arrived.
         CommentService.getOrderComments(this.orderNumber, (isLeft, left) => {
-          if (isLeft ? !left.items.length : left !== NO_REPLY_TEXT) sent();
+          if (isLeft ? !left.items.length : left.includes('评价')) sent();
           else failed(FAILED);
         });
       });

@@ -151,7 +151,7 @@ export default class ProductChoose extends BasePage<State> {
             buyerId={user.fkId}
             onChanged={({ Id = 0 }) => {
               this.setState({ categoryId: Id });
-              this.search({ cid: Id });
+              this.search({ cid: Id, keywords: keyword.trim() });
             }}
             style={styles.column}
           />

@@ -97,7 +97,7 @@ export default class ScantyGoods extends BasePage {
           data={rows}
           keyExtractor={({ id }) => String(id)}
           shape="goods"
-          emptyText="还没有缺货登记"
+          emptyText={this.list.query ? '没有符合条件的商品' : '还没有缺货登记'}
           refreshStatus={refreshStatus || ListStatus.loading}
           loadPage={this.list.loadPage}
           renderItem={this.renderRow}
