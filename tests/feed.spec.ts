@@ -24,7 +24,8 @@ test('a post for two customers is found, liked, answered and ordered from by one
   await button(page, '添加商品').click();
   await expect(page.getByRole('checkbox', { name: /精品西瓜/ })).toBeChecked();
   await page.getByRole('checkbox', { name: /砂糖橘/ }).click();
-  await button(page, '保存').click();
+  // Pressed twice, it closes one page.
+  await button(page, '保存').dblclick();
   await expect(page.getByText('商品（2/30）')).toBeVisible();
 
   await button(page, /^发布板块/).click();
