@@ -44,8 +44,9 @@ test('a box goes back: the stock has every piece of it, and the store its money'
   await staff.button(/^售后仓/).click();
   await expect(staff.text('已审核')).toBeVisible();
 
-  await page.goBack();
-  await store.text(title).click();
+  // The store's page still offers to cancel it.
+  await store.button('取消申请').click();
+  await store.button('确定').click();
   await store.button('确认发货').click();
   await store.choose(/^快递公司/, '顺丰速运');
   await page.getByPlaceholder('请输入快递单号').fill('SF1442');
@@ -60,8 +61,12 @@ test('a box goes back: the stock has every piece of it, and the store its money'
   await staff.button('确认退款').click();
   await desk.page.getByPlaceholder('请输入确认退款备注').fill('已验收');
   await desk.loseReply('order.retreat.refund');
-  await staff.button('确定').click();
-  await expect(staff.text('已完成')).toBeVisible();
+  await app.fault({ operation: 'order.retreat.get', kind: 'garble', times: 1 });
+  await expect(async () => {
+    await staff.button('确定').click({ timeout: 1000 });
+    await expect(staff.text('已完成')).toBeVisible({ timeout: 2000 });
+  }).toPass();
+  expect(await app.calls('order.retreat.refund')).toHaveLength(1);
 
   await page.reload();
   await page.getByRole('tab', { name: '我的' }).click();

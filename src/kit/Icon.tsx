@@ -15,6 +15,9 @@ export interface IconProps {
   style?: StyleProp<ViewStyle>;
 }
 
+/** Browsers would let a drawing give way to a long text beside it. */
+const FIRM: ViewStyle = { flexShrink: 0 };
+
 let drawings: typeof import('./laterIcons') | undefined;
 
 /** The drawings come after the first page, which has none; until then their place is kept free. */
@@ -46,7 +49,7 @@ export function Icon(props: IconProps) {
   const { shapes, box = 24 } = (isActive && iconActive ? drawingOf(iconActive) : plain) ?? { shapes: [] };
   const colour = isActive && iconActive ? colourOf(iconActive) : props.color || colourOf(icon);
   return (
-    <Svg width={Number(size)} height={Number(size)} viewBox={`0 0 ${box} ${box}`} style={style} aria-hidden>
+    <Svg width={Number(size)} height={Number(size)} viewBox={`0 0 ${box} ${box}`} style={[FIRM, style]} aria-hidden>
       {shapes.map((shape) => (
         <Path key={shape.d} {...shape} {...(shape.strokeWidth ? { stroke: colour, fill: 'none' } : { fill: colour })} />
       ))}

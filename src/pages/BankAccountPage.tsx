@@ -10,6 +10,7 @@ import { Card } from '@/kit/Card';
 import { ChoiceRow } from '@/kit/fields/ChoiceRow';
 import { InputRow, TextRow } from '@/kit/fields/InputRow';
 import { ListRow } from '@/kit/lists/ListRow';
+import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 import { managerToken } from '@/services/identity';
@@ -82,8 +83,9 @@ export default class BankAccountPage extends BasePage<State> {
         // It may have been added all the same.
         Finance.get_account_list({ token: managerToken(), fkId: user.fkId, fkFlag: user.fkFlag }, (heard, accounts) => {
           const added = heard && accounts.find(({ Account }) => Account === forms.Account.value);
-          if (added) this.finish(added, end);
-          else end(false);
+          if (!added) return end(false);
+          Toast.success('添加成功');
+          this.finish(added, end);
         });
       });
     });

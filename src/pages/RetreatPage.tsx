@@ -59,6 +59,8 @@ export class RetreatPage extends BasePage<State> {
           RetreatService.getDetail(this.oddNumber, (...answer) => {
             if (!this.acting.running) this.acting.reset();
             done(...answer);
+            // Also when it could not be read: the buttons are free again.
+            this.setState({});
           }),
         ),
       (record) => {
