@@ -13,7 +13,8 @@ interface EditorFrameProps {
   /** The same while it is saved. */
   running?: string;
   saving: WriteAction;
-  save: () => void;
+  /** Without it there is no button: the form can only be read. */
+  save?: () => void;
   /** Another button, before the main one. */
   side?: ReactNode;
   children: ReactNode;
@@ -34,16 +35,18 @@ export const EditorFrame = ({
         {children}
       </View>
     </ScrollView>
-    <FootBar>
-      {side}
-      <Button
-        size="lg"
-        type="primary"
-        title={saving.running ? running : title}
-        disabled={saving.busy}
-        onPress={() => CallOnceInInterval.onPress(save)}
-      />
-    </FootBar>
+    {save ? (
+      <FootBar>
+        {side}
+        <Button
+          size="lg"
+          type="primary"
+          title={saving.running ? running : title}
+          disabled={saving.busy}
+          onPress={() => CallOnceInInterval.onPress(save)}
+        />
+      </FootBar>
+    ) : null}
   </>
 );
 

@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { found, NO_REPLY_TEXT } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { storePictures } from '@/core/http/upload';
@@ -6,13 +6,12 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { type AreaNode, loadAreas } from '@/core/site/loaders';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
-import { FootBar } from '@/kit/bars/FootBar';
 import { Card } from '@/kit/Card';
+import { EditorFrame } from '@/kit/EditorFrame';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { Toast } from '@/kit/overlays/Toast';
-import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 import { BasePage, type FrameState } from '@/pages/BasePage';
 import { Login } from '@/services/account/account';
@@ -177,37 +176,25 @@ export default class PerfectProfile extends BasePage<State> {
     const { step, fields, entries, provinces } = this.state;
     if (step !== 1) return this.renderReview();
     return (
-      <>
-        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body} keyboardShouldPersistTaps="handled">
-          {fields.length ? null : <Placeholder text="没有可填写的资料，请稍后重试" again={() => this.refresh()} />}
-          <Card>
-            {fields.map((field) => (
-              <ProfileFieldRow
-                key={field.Id}
-                field={field}
-                entry={entries[keyOf(field)]}
-                provinces={provinces}
-                profileToken={this.profileToken}
-                change={(part) => this.change(field, part)}
-              />
-            ))}
-          </Card>
-        </ScrollView>
-        <FootBar>
-          <Button
-            type="primary"
-            size="lg"
-            title={this.saving.running ? '提交中...' : '保存并提交'}
-            disabled={this.saving.busy}
-            onPress={() => CallOnceInInterval.onPress(this.save)}
-          />
-        </FootBar>
-      </>
+      <EditorFrame title="保存并提交" running="提交中..." saving={this.saving} save={this.save}>
+        {fields.length ? null : <Placeholder text="没有可填写的资料，请稍后重试" again={() => this.refresh()} />}
+        <Card>
+          {fields.map((field) => (
+            <ProfileFieldRow
+              key={field.Id}
+              field={field}
+              entry={entries[keyOf(field)]}
+              provinces={provinces}
+              profileToken={this.profileToken}
+              change={(part) => this.change(field, part)}
+            />
+          ))}
+        </Card>
+      </EditorFrame>
     );
   }
 }
 
 const styles = StyleSheet.create({
-  body: { padding: theme.cardGap },
   review: { alignItems: 'center', gap: 16, paddingTop: 80, paddingHorizontal: 32 },
 });

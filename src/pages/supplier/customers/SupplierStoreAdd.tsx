@@ -1,25 +1,22 @@
 import { createRef } from 'react';
-import { ScrollView, StyleSheet, type TextInput, View } from 'react-native';
+import { StyleSheet, type TextInput, View } from 'react-native';
 import { pickPlace } from '@/components/places/pickPlace';
 import { firstRegion, pickRegion, toRegion } from '@/components/places/RegionPicker';
 import { NO_REPLY_TEXT } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
 import { type AreaNode, loadAreas } from '@/core/site/loaders';
 import { Setting } from '@/core/site/settings';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { isOn } from '@/core/utils/read';
 import { regular } from '@/core/utils/validation';
-import { Button } from '@/kit/Button';
-import { FootBar } from '@/kit/bars/FootBar';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
 import { Card } from '@/kit/Card';
+import { EditorFrame } from '@/kit/EditorFrame';
 import { InputRow, TextRow } from '@/kit/fields/InputRow';
 import { PullPicker } from '@/kit/fields/pickers';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Toast } from '@/kit/overlays/Toast';
-import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 import type { Customer, CustomerRow } from '@/models/customers/customer';
@@ -264,125 +261,116 @@ export default class SupplierStoreAdd extends BasePage<State> {
       onSubmitEditing: () => this.fields[field].current?.focus(),
     });
     return (
-      <>
-        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body} keyboardShouldPersistTaps="handled">
-          <Card>
+      <EditorFrame
+        title={maySave ? '保存' : '审核'}
+        running="正在保存..."
+        saving={this.saving}
+        save={maySave ? this.save : mayAudit ? this.audit : undefined}
+      >
+        <Card>
+          <InputRow
+            required
+            title="客户名称"
+            value={draft.name}
+            placeholder="请输入客户名称"
+            onChangeText={(name) => this.change({ name })}
+            {...next('account')}
+          />
+          <InputRow
+            required
+            ref={this.fields.account}
+            title="登录账号"
+            value={draft.userName}
+            placeholder="请输入登录账号"
+            keyboardType="phone-pad"
+            onChangeText={(userName) =>
+              this.change({ userName, ...(!this.storeId && !this.phoneTyped && { phone: userName }) })
+            }
+            {...next('password')}
+          />
+          {maySave ? (
             <InputRow
-              required
-              title="客户名称"
-              value={draft.name}
-              placeholder="请输入客户名称"
-              onChangeText={(name) => this.change({ name })}
-              {...next('account')}
+              required={!this.storeId}
+              ref={this.fields.password}
+              title="登录密码"
+              secureTextEntry
+              autoComplete="new-password"
+              value={draft.password}
+              placeholder={this.storeId ? '不修改密码时，请勿输入' : '请输入登录密码'}
+              onChangeText={(password) => this.change({ password })}
+              {...next('contact')}
             />
-            <InputRow
-              required
-              ref={this.fields.account}
-              title="登录账号"
-              value={draft.userName}
-              placeholder="请输入登录账号"
-              keyboardType="phone-pad"
-              onChangeText={(userName) =>
-                this.change({ userName, ...(!this.storeId && !this.phoneTyped && { phone: userName }) })
-              }
-              {...next('password')}
-            />
-            {maySave ? (
-              <InputRow
-                required={!this.storeId}
-                ref={this.fields.password}
-                title="登录密码"
-                secureTextEntry
-                autoComplete="new-password"
-                value={draft.password}
-                placeholder={this.storeId ? '不修改密码时，请勿输入' : '请输入登录密码'}
-                onChangeText={(password) => this.change({ password })}
-                {...next('contact')}
-              />
-            ) : null}
-            {this.renderSwitch(`状${WIDE}态`, 'status', true)}
-          </Card>
-          <Card>
-            {this.renderClass('客户类型', 'typeId', types, draft.typeName)}
-            {this.renderClass('客户等级', 'levelId', levels, draft.levelName)}
-            {isOn(wholesale.authorityConfig.function?.CustomTag)
-              ? this.renderClass('客情预警分类', 'tagId', cares, draft.tagName)
-              : null}
-            <ListRow
-              title="客户标签"
-              detail={draft.selectTagNames.join(',')}
-              placeholder="选择客户标签"
-              bottomSeparator="none"
-              onPress={this.openTags}
-            />
-          </Card>
-          <Card>
-            <ListRow
-              title={`地${WIDE}区`}
-              detail={
-                <View style={styles.region}>
-                  <Touch reach={{ top: 12, bottom: 12 }} style={styles.names} onPress={this.openRegions}>
-                    <Label type={region ? 'default' : 'lightgray'} align="right" text={region || '请选择省市区'} />
-                  </Touch>
-                  <Touch reach={12} accessibilityLabel="在地图上选择" onPress={this.openMap}>
-                    <Icon icon="location" size={20} color={theme.primaryColor} />
-                  </Touch>
-                </View>
-              }
-            />
-            <TextRow
-              isLast
-              title="详细地址"
-              value={draft.address}
-              placeholder="请输入详细地址"
-              onChangeText={(address) => this.change({ address })}
-            />
-          </Card>
-          <Card>
-            <InputRow
-              ref={this.fields.contact}
-              title="联系人"
-              value={draft.responsible}
-              placeholder="请输入联系人"
-              onChangeText={(responsible) => this.change({ responsible })}
-              {...next('phone')}
-            />
-            <InputRow
-              ref={this.fields.phone}
-              title="联系电话"
-              value={draft.phone}
-              placeholder="请输入联系电话"
-              keyboardType="phone-pad"
-              returnKeyType="done"
-              returnKeyLabel="保存"
-              onChangeText={(phone) => {
-                this.phoneTyped = true;
-                this.change({ phone });
-              }}
-              onSubmitEditing={() => maySave && this.save()}
-            />
-            {this.renderSwitch('是否开票', 'invoice', !draft.expandName)}
-            {draft.expandName ? <ListRow title="推荐人" detail={draft.expandName} bottomSeparator="none" /> : null}
-          </Card>
-        </ScrollView>
-        {maySave || mayAudit ? (
-          <FootBar>
-            <Button
-              type="primary"
-              size="lg"
-              title={this.saving.running ? '正在保存...' : maySave ? '保存' : '审核'}
-              disabled={this.saving.busy}
-              onPress={() => CallOnceInInterval.onPress(maySave ? this.save : this.audit)}
-            />
-          </FootBar>
-        ) : null}
-      </>
+          ) : null}
+          {this.renderSwitch(`状${WIDE}态`, 'status', true)}
+        </Card>
+        <Card>
+          {this.renderClass('客户类型', 'typeId', types, draft.typeName)}
+          {this.renderClass('客户等级', 'levelId', levels, draft.levelName)}
+          {isOn(wholesale.authorityConfig.function?.CustomTag)
+            ? this.renderClass('客情预警分类', 'tagId', cares, draft.tagName)
+            : null}
+          <ListRow
+            title="客户标签"
+            detail={draft.selectTagNames.join(',')}
+            placeholder="选择客户标签"
+            bottomSeparator="none"
+            onPress={this.openTags}
+          />
+        </Card>
+        <Card>
+          <ListRow
+            title={`地${WIDE}区`}
+            detail={
+              <View style={styles.region}>
+                <Touch reach={{ top: 12, bottom: 12 }} style={styles.names} onPress={this.openRegions}>
+                  <Label type={region ? 'default' : 'lightgray'} align="right" text={region || '请选择省市区'} />
+                </Touch>
+                <Touch reach={12} accessibilityLabel="在地图上选择" onPress={this.openMap}>
+                  <Icon icon="location" size={20} color={theme.primaryColor} />
+                </Touch>
+              </View>
+            }
+          />
+          <TextRow
+            isLast
+            title="详细地址"
+            value={draft.address}
+            placeholder="请输入详细地址"
+            onChangeText={(address) => this.change({ address })}
+          />
+        </Card>
+        <Card>
+          <InputRow
+            ref={this.fields.contact}
+            title="联系人"
+            value={draft.responsible}
+            placeholder="请输入联系人"
+            onChangeText={(responsible) => this.change({ responsible })}
+            {...next('phone')}
+          />
+          <InputRow
+            ref={this.fields.phone}
+            title="联系电话"
+            value={draft.phone}
+            placeholder="请输入联系电话"
+            keyboardType="phone-pad"
+            returnKeyType="done"
+            returnKeyLabel="保存"
+            onChangeText={(phone) => {
+              this.phoneTyped = true;
+              this.change({ phone });
+            }}
+            onSubmitEditing={() => maySave && this.save()}
+          />
+          {this.renderSwitch('是否开票', 'invoice', !draft.expandName)}
+          {draft.expandName ? <ListRow title="推荐人" detail={draft.expandName} bottomSeparator="none" /> : null}
+        </Card>
+      </EditorFrame>
     );
   }
 }
 
 const styles = StyleSheet.create({
-  body: { padding: theme.cardGap, gap: theme.cardGap },
   region: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   names: { flexShrink: 1 },
 });

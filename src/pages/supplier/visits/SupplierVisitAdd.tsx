@@ -1,18 +1,15 @@
-import { ScrollView, StyleSheet } from 'react-native';
 import { newDocument, type Writing } from '@/core/flow/newDocument';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
 import { getNowTime } from '@/core/utils/dates';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { CallOnceInInterval } from '@/core/utils/press';
-import { Button } from '@/kit/Button';
-import { FootBar } from '@/kit/bars/FootBar';
 import { Card } from '@/kit/Card';
+import { EditorFrame } from '@/kit/EditorFrame';
 import { PicturesRow, TextRow } from '@/kit/fields/InputRow';
 import { Icon } from '@/kit/Icon';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Toast } from '@/kit/overlays/Toast';
-import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 import { BasePage, type FrameState } from '@/pages/BasePage';
 import { ClerkService } from '@/services/customers/clerk';
@@ -89,57 +86,44 @@ export default class SupplierVisitAdd extends BasePage<State> {
     const { customerName, place, isLocating, content, images } = this.state;
     const address = place ? place.province + place.city + place.area + place.address : '';
     return (
-      <>
-        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body} keyboardShouldPersistTaps="handled">
-          <Card>
-            <ListRow title="拜访客户" detail={customerName} placeholder="请选择" onPress={this.chooseCustomer} />
-            <ListRow title="拜访时间" detail={this.time} />
-            <ListRow
-              title="拜访地址"
-              detail={address}
-              placeholder={isLocating ? '正在定位…' : '请定位拜访地址'}
-              accessory="none"
-              bottomSeparator="none"
-              accessibilityLabel={`重新定位 ${address}`}
-              onPress={this.locate}
-            >
-              <Icon icon="location" size={20} color={theme.primaryColor} />
-            </ListRow>
-          </Card>
-          <Card>
-            <TextRow
-              isLast
-              showCount
-              title="拜访内容"
-              value={content}
-              maxLength={1200}
-              placeholder="请输入签到内容"
-              onChangeText={(text) => this.setState({ content: text })}
-            />
-          </Card>
-          <Card>
-            <PicturesRow
-              isLast
-              title={`拜访拍照(${images.length}/9)`}
-              buttonType="camera"
-              buttonText="添加拍照"
-              images={images}
-              onChange={(all) => this.setState({ images: all })}
-            />
-          </Card>
-        </ScrollView>
-        <FootBar>
-          <Button
-            type="primary"
-            size="lg"
-            title={this.saving.running ? '正在提交...' : '提交拜访'}
-            disabled={this.saving.busy}
-            onPress={() => CallOnceInInterval.onPress(this.save)}
+      <EditorFrame title="提交拜访" running="正在提交..." saving={this.saving} save={this.save}>
+        <Card>
+          <ListRow title="拜访客户" detail={customerName} placeholder="请选择" onPress={this.chooseCustomer} />
+          <ListRow title="拜访时间" detail={this.time} />
+          <ListRow
+            title="拜访地址"
+            detail={address}
+            placeholder={isLocating ? '正在定位…' : '请定位拜访地址'}
+            accessory="none"
+            bottomSeparator="none"
+            accessibilityLabel={`重新定位 ${address}`}
+            onPress={this.locate}
+          >
+            <Icon icon="location" size={20} color={theme.primaryColor} />
+          </ListRow>
+        </Card>
+        <Card>
+          <TextRow
+            isLast
+            showCount
+            title="拜访内容"
+            value={content}
+            maxLength={1200}
+            placeholder="请输入签到内容"
+            onChangeText={(text) => this.setState({ content: text })}
           />
-        </FootBar>
-      </>
+        </Card>
+        <Card>
+          <PicturesRow
+            isLast
+            title={`拜访拍照(${images.length}/9)`}
+            buttonType="camera"
+            buttonText="添加拍照"
+            images={images}
+            onChange={(all) => this.setState({ images: all })}
+          />
+        </Card>
+      </EditorFrame>
     );
   }
 }
-
-const styles = StyleSheet.create({ body: { padding: theme.cardGap, gap: theme.cardGap } });
