@@ -33,7 +33,11 @@ function scopeOf(name: string): [from: string, to: string] {
   return [day(-((today.getDay() + 6) % 7)).slice(0, 10), '9'];
 }
 
-const openOf = (rows: { NoCompleteTotal: number }[]) => cents(rows.reduce((sum, row) => sum + row.NoCompleteTotal, 0));
+const BACK = '销售退货单';
+
+/** What is open of some bills; returned goods lower it. */
+const openOf = (rows: { billType: string; NoCompleteTotal: number }[]) =>
+  cents(rows.reduce((sum, row) => sum + (row.billType === BACK ? -1 : 1) * row.NoCompleteTotal, 0));
 
 const billsOf = (call: Call, storeId: number, branch = call.number('sid')) =>
   bills(call).filter((row) => row.StoreId === storeId && (!branch || row.sid === branch));
@@ -89,9 +93,9 @@ function customerBills(call: Call) {
     .filter((store) => store.Passed === 1 && store.Name.includes(call.xml('Condition').get('Name')))
     .map((store) => {
       const own = billsOf(call, store.Id);
-      const amountReceivable = openOf(own.filter((row) => row.billType !== '销售退货单'));
-      const amountsPayable = openOf(own.filter((row) => row.billType === '销售退货单'));
-      const balance = cents(amountReceivable - amountsPayable);
+      const amountReceivable = openOf(own.filter((row) => row.billType !== BACK));
+      const balance = openOf(own);
+      const amountsPayable = cents(amountReceivable - balance);
       return { userName: store.Name, ecShopUserId: store.Id, amountReceivable, amountsPayable, balance };
     });
   return { count: rows.length, data: call.page(rows), showField: 'userName,amountReceivable,amountsPayable,balance' };
@@ -105,7 +109,12 @@ function openDocuments(call: Call) {
   const statusOf = new Map(call.state.orders.map((one) => [one.OddNumber, one.Status]));
   const rows = stores
     .flatMap(({ Id }) => dealingsOf(call, Id))
-    .map(({ Amount0, Amount1, Amount2, ...row }) => ({ ...row, Amount: Amount0 || Amount1 || Amount2 }))
+    .map(({ Amount0, Amount1, Amount2, ...row }) => ({
+      ...row,
+      Amount: Amount0 || Amount1 || Amount2,
+      // What went back to the prepaid money is owed to nobody any more.
+      Type: Amount1 ? 1 : row.Type,
+    }))
     .filter(
       (row) =>
         row.Amount > 0 &&

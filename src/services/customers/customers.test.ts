@@ -120,8 +120,8 @@ test('what customers owe adds up, and is exact', async () => {
   const { rows, total = 0, totals } = await ask(SupplierStoreService.getDealingPage, { pageSize: 100 });
   expect(rows).toHaveLength(total);
   const sum = rows.reduce((all, row) => all + row.dealingAmount, 0);
-  expect(totals.dealingAmount).toBe(Math.round(sum * 100) / 100);
+  expect(totals?.dealingAmount).toBe(Math.round(sum * 100) / 100);
   const owed = await list({ pageSize: 100 });
-  expect(owed.rows.reduce((all, row) => all + Number(row.NoPayAmount), 0)).toBeCloseTo(totals.amount);
+  expect(owed.rows.reduce((all, row) => all + Number(row.NoPayAmount), 0)).toBeCloseTo(totals?.amount ?? 0);
   expect(await control('unknown')).toEqual([]);
 });

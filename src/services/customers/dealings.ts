@@ -26,8 +26,8 @@ export interface CustomerDealings extends Standing {
 }
 
 export interface DealingsPage extends ListPage<CustomerDealings> {
-  /** Over all pages. */
-  totals: Standing;
+  /** Over all pages, where the server tells them. */
+  totals?: Standing;
 }
 
 export interface DealingsQuery extends Paging {
@@ -88,7 +88,7 @@ export const customerDealings = {
     const toPage = (page: Data) => ({
       rows: list(page.Data).map(toDealings),
       total: num(page.TotalCount),
-      totals: standing(record(page.Properties)),
+      totals: page.Properties ? standing(record(page.Properties)) : undefined,
     });
     callRecord('supplier.dealings.page', fields, reading(toPage, done), { version: '2.0' });
   },

@@ -99,6 +99,7 @@ export default class StoreDealingMain extends BasePage<State> {
               filter={this.list.query}
               onFilter={(filter) => {
                 close();
+                this.setState({ totals: undefined });
                 this.list.refresh(filter);
               }}
             />

@@ -18,7 +18,8 @@ export default class SupplierDealingMain extends BasePage<State> {
     query: NO_FILTER,
     load: (filter, pageIndex, pageSize, answer) =>
       SupplierStoreService.getDealingPage({ ...filter, pageIndex, pageSize }, (...page) => {
-        if (page[0] && this.alive && filter === this.list.query) this.setState({ totals: page[1].totals });
+        const isAsked = page[0] && this.alive && filter === this.list.query;
+        if (isAsked && page[1].totals) this.setState({ totals: page[1].totals });
         answer(...page);
       }),
   });
@@ -48,6 +49,7 @@ export default class SupplierDealingMain extends BasePage<State> {
             filter={this.list.query}
             onFilter={(filter) => {
               close();
+              this.setState({ totals: undefined });
               this.list.refresh(filter);
             }}
           />
