@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { loadAreas } from '@/core/site/loaders';
-import { InputRow } from '@/kit/fields/InputRow';
+import { TextRow } from '@/kit/fields/InputRow';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
@@ -65,11 +65,12 @@ export function PlaceRows({ title, value, required, onChange }: PlaceRowsProps) 
           </Touch>
         </View>
       </ListRow>
-      <InputRow
+      <TextRow
         title="详细地址"
         required={required}
         value={address}
         placeholder="请输入详细地址"
+        autoExpanding
         onChangeText={(text) => onChange({ address: text })}
       />
     </>

@@ -5,12 +5,11 @@ import { UnitButton } from '@/components/goods/UnitButton';
 import { wholesale } from '@/core/context/wholesale';
 import { formatFloat } from '@/core/utils/numbers';
 import { NumberInput } from '@/kit/fields/NumberInput';
-import { Stepper } from '@/kit/fields/Stepper';
 import { Label } from '@/kit/Label';
-import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse } from '@/kit/theme';
 import { currency, decimalsOf } from '@/models/goods/prices';
 import { type GoodsLine, priceOf, unitOf } from './goodsLine';
+import { QuantityRow } from './QuantityRow';
 import { StockGoodsRow } from './StockGoods';
 
 interface GoodsLineRowProps {
@@ -61,19 +60,16 @@ export function GoodsLineRow({ line, title, priceDigits = 4, onChange, onRemove,
           </>
         )}
       </View>
-      <View style={styles.row}>
-        <Label type="gray" size="sm" wrap style={pageStyles.flex1} text={title} />
-        <Stepper
-          primaryId={line.orderItemId || line.id}
-          value={line.count}
-          max={buyUpperLimit}
-          isDefaultStock={!isOrdered}
-          translated={unit.Translated}
-          unit={unit.Name}
-          quantityDigits={QuantityDigits}
-          onChange={({ value }) => onChange({ ...line, count: value }, true)}
-          style={styles.stepper}
-        />
+      <QuantityRow
+        title={title}
+        primaryId={line.orderItemId || line.id}
+        value={line.count}
+        max={buyUpperLimit}
+        isDefaultStock={!isOrdered}
+        translated={unit.Translated}
+        unit={unit.Name}
+        onChange={({ value }) => onChange({ ...line, count: value }, true)}
+      >
         {units.length > 1 ? (
           <UnitButton
             units={units}
@@ -81,22 +77,11 @@ export function GoodsLineRow({ line, title, priceDigits = 4, onChange, onRemove,
             auxUnit={unit.Name}
             translated={unit.Translated}
             onChangeUnit={(name) =>
-              onChange(
-                {
-                  ...line,
-                  unitindex: Math.max(
-                    0,
-                    units.findIndex(({ Name }) => Name === name),
-                  ),
-                },
-                true,
-              )
+              onChange({ ...line, unitindex: units.findIndex(({ Name }) => Name === name) }, true)
             }
           />
-        ) : (
-          <Label size="sm" text={unit.Name} />
-        )}
-      </View>
+        ) : null}
+      </QuantityRow>
       {isOrdered ? (
         <Label
           type="gray"
@@ -114,6 +99,5 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 6, minHeight: 34, marginTop: 4 },
     price: { width: 90 },
-    stepper: { alignSelf: 'center' },
   }),
 );

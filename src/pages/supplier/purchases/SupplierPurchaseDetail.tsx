@@ -5,7 +5,7 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime } from '@/core/utils/common';
 import { formatFloat } from '@/core/utils/numbers';
 import { num } from '@/core/utils/read';
-import { amountText, currency } from '@/models/goods/prices';
+import { amountText, currency, decimalsOf } from '@/models/goods/prices';
 import type { PageProps } from '@/pages/BasePage';
 import { DocumentPage, type DocumentRecord } from '@/pages/DocumentPage';
 import { type PurchaseDetail, purchases } from '@/services/stock/purchases';
@@ -32,7 +32,10 @@ function read(purchase: PurchaseDetail): DocumentRecord {
       ...{ pic: item.DefaultPic, name: item.ProductName, spec: item.SpecValue },
       figures: [
         ['商品条码', item.BarCode ?? null],
-        ['商品单价', `${currency()}${formatFloat(item.Price, wholesale.coreConfig.PriceDigits)}`],
+        [
+          '商品单价',
+          `${currency()}${formatFloat(item.Price, decimalsOf(num(item.Price), wholesale.coreConfig.PriceDigits))}`,
+        ],
         ['采购数量', `${num(item.Qty)}${item.Unit ?? ''}`],
         ['金额', amountText(item.TotalMoney)],
         ['重量', `${num(item.Weight)}`],

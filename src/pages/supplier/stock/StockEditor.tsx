@@ -1,7 +1,7 @@
-import { StyleSheet, View } from 'react-native';
 import { firstRegion } from '@/components/places/RegionPicker';
 import { DepotRow as DepotField, depotOf } from '@/components/stock/DepotRow';
 import { mergeGoods } from '@/components/stock/documentGoods';
+import { QuantityRow } from '@/components/stock/QuantityRow';
 import { NO_SHIPPING, type Shipping, ShippingRows } from '@/components/stock/ShippingRows';
 import { StockFigures } from '@/components/stock/StockFigures';
 import { StockGoodsCard, StockGoodsRow } from '@/components/stock/StockGoods';
@@ -16,12 +16,8 @@ import { SwitchBar } from '@/kit/bars/SwitchBar';
 import { Card } from '@/kit/Card';
 import { EditorFrame } from '@/kit/EditorFrame';
 import { NumberRow } from '@/kit/fields/InputRow';
-import { Stepper } from '@/kit/fields/Stepper';
-import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Toast } from '@/kit/overlays/Toast';
-import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse } from '@/kit/theme';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import { AnnexService, type DepotRow } from '@/services/orders/annex';
 import { type InventoryDetail, type InventoryRow, stockDocuments } from '@/services/stock/stockDocuments';
@@ -210,20 +206,15 @@ export class StockEditor extends BasePage<State> {
         code={line.code}
         onRemove={() => this.setState(({ lines }) => ({ lines: lines.filter((one) => one.id !== id) }))}
       >
-        <View style={styles.row}>
-          <Label type="gray" size="sm" style={pageStyles.flex1} text={`${word}数量`} />
-          <Stepper
-            primaryId={id}
-            value={quantity}
-            max={isOut ? (stock ?? 0) : 0}
-            isDefaultStock={!isOut || stock === null}
-            unit={unit}
-            quantityDigits={wholesale.coreConfig.QuantityDigits}
-            onChange={({ value }) => this.edit((one, i) => (i === at ? { ...one, quantity: value } : one))}
-            style={styles.stepper}
-          />
-          <Label size="sm" text={unit} />
-        </View>
+        <QuantityRow
+          title={`${word}数量`}
+          primaryId={id}
+          value={quantity}
+          max={isOut ? (stock ?? 0) : 0}
+          isDefaultStock={!isOut || stock === null}
+          unit={unit}
+          onChange={({ value }) => this.edit((one, i) => (i === at ? { ...one, quantity: value } : one))}
+        />
         <StockFigures
           figures={[
             [`${word}前数量`, stock],
@@ -271,10 +262,3 @@ export class StockEditor extends BasePage<State> {
     );
   }
 }
-
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    row: { flexDirection: 'row', alignItems: 'center', gap: 6, minHeight: 34, marginTop: 4 },
-    stepper: { alignSelf: 'center' },
-  }),
-);
