@@ -39,6 +39,13 @@ test('what is bought, broken and fetched back is counted alike by staff and stor
   await button('确认出库').click();
   await expect(text('出库单列表')).toBeVisible();
 
+  // A draft is posted once: the same again would be refused.
+  await app.show('SupplierAddOutbound', { inventoryId: 597 });
+  await page.getByRole('switch', { name: '是否草稿' }).click();
+  await app.loseReply('saveinventory');
+  await button('确认出库').click();
+  await expect(text('出库成功！')).toBeVisible();
+
   await app.show('SupplierRecycleList');
   await button('回收开单').click();
   await button(/^客户/).click();

@@ -1,5 +1,6 @@
 import { type Call, type Operations, refuse } from '../call.ts';
 import { findGoods } from '../cart/quote.ts';
+import { cents } from '../money.ts';
 import { staffOf } from '../orders/finding.ts';
 import { remove } from '../records.ts';
 import { type Purchase, type PurchaseLine, purchases } from './purchases.ts';
@@ -43,14 +44,18 @@ function save(call: Call): number {
       return { GID: read('GID'), Qty: read('Qty'), Unit: row.get('Unit'), ...size, ...money };
     });
   if (!Bills.length || Bills.some((one) => one.Qty <= 0)) refuse('请选择商品并填写数量');
+  const [Discount, Tax, CutOffMoney, RealDealMoney] = ['Discount', 'Tax', 'CutOffMoney', 'RealDealMoney'].map((name) =>
+    call.number(name),
+  );
+  const goods = Bills.reduce((sum, one) => sum + one.TotalMoney, 0);
+  if (cents(goods - Discount + Tax - CutOffMoney) !== RealDealMoney) refuse('付款金额与商品金额不符');
   const Id = former?.Id ?? Math.max(0, ...all.map((one) => one.Id)) + 1;
   const BillDate = call.text('BillDate');
   const purchase: Purchase = {
     ...{ Id, BillType: call.text('BillType'), BillDate, BillStatus: '草稿', IfClosed: 0 },
     BillCode: former?.BillCode ?? `CG${BillDate.slice(0, 10).replaceAll('-', '')}${Id}`,
     ...{ DID: call.number('DID'), DName: call.text('DName'), EName },
-    ...{ Discount: call.number('Discount'), Tax: call.number('Tax') },
-    ...{ CutOffMoney: call.number('CutOffMoney'), RealDealMoney: call.number('RealDealMoney') },
+    ...{ Discount, Tax, CutOffMoney, RealDealMoney },
     ...{ SINID: call.number('SINID'), SINName: call.text('SINName'), Remark: call.text('Remark') },
     ship: Object.fromEntries(SHIP.map((name) => [name, call.text(name)])),
     Bills,

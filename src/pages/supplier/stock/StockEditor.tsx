@@ -210,7 +210,7 @@ export class StockEditor extends BasePage<State> {
           title={`${word}数量`}
           primaryId={id}
           value={quantity}
-          max={isOut ? (stock ?? 0) : 0}
+          max={isOut ? Math.max(0, stock ?? 0) : 0}
           isDefaultStock={!isOut || stock === null}
           unit={unit}
           onChange={({ value }) => this.edit((one, i) => (i === at ? { ...one, quantity: value } : one))}

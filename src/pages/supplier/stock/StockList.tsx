@@ -58,7 +58,7 @@ export class StockList extends BasePage<{ typed: string }> {
     if (this.alive) this.lists.refresh();
   };
 
-  private search = (part: Partial<Search>) => this.lists.search({ ...this.lists.query, ...part });
+  private search = (part: Partial<Search>) => this.lists.search({ ...this.lists.query, ...part }, true);
 
   private renderRow = ({ item }: { item: InventoryRow }) => {
     const { word, openDetail } = this.way;
