@@ -35,7 +35,7 @@ const API = /\/(route\.axd|sso\/v1|bis\/api\/v1|verifycode\.axd)/i;
 
 /** Says that there is nothing. */
 const CLAIM = /暂无|没有(?!应用|权限)|空空|未设置/;
-const TOLD = /重新加载|重试|失败|繁忙|稍后|无法|错误|不存在/;
+const TOLD = /重新加载|重试|失败|繁忙|稍后|无法|错误|不存在|失效/;
 
 /** What is wrong with how a page took spoiled replies; nothing: it is fine. */
 function judge(kind, clean, seen, after) {
