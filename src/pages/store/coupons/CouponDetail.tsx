@@ -45,9 +45,17 @@ export default class CouponDetail extends BasePage<State> {
   }
 
   override refresh() {
+    this.read();
+  }
+
+  private read(then?: (coupon?: CouponReceiveModel) => void) {
     this.load<CouponRow | undefined>(
       (done) => CouponService.getDetailById(this.couponId, done),
-      (row) => this.setState({ coupon: row && parseCouponModel(0, row) }),
+      (row) => {
+        const coupon = row && parseCouponModel(0, row);
+        this.setState({ coupon });
+        then?.(coupon);
+      },
     );
   }
 
@@ -55,12 +63,15 @@ export default class CouponDetail extends BasePage<State> {
     if (!flags.isLogin) return NavigateHelper.navigate('Login', { canBack: true, role: 'store', t: Date.now() });
     const { coupon } = this.state;
     if (!coupon) return;
+    const tell = () => Toast.success('恭喜您，优惠券领取成功！', 2);
     this.receiving.run((end) =>
       CouponService.OnlineReceived(coupon.couponId, (ok, message) => {
         end(false);
         if (!this.alive) return;
-        if (!ok) return message === NO_REPLY_TEXT ? this.refresh() : undefined;
-        Toast.success('恭喜您，优惠券领取成功！', 2);
+        // Without a reply the server's count says whether it was taken.
+        if (message === NO_REPLY_TEXT) this.read((now) => now && now.pullCount > coupon.pullCount && tell());
+        if (!ok) return;
+        tell();
         const taken = { ...coupon, pullCount: coupon.pullCount + 1 };
         this.setState({ coupon: { ...taken, receiveStatus: calculateState(taken) } });
       }),
