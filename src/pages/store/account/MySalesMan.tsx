@@ -13,7 +13,6 @@ import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { BasePage, type FrameState } from '@/pages/BasePage';
 import { captureView } from '@/platform/capture';
-import { Authorize } from '@/services/account/authorize';
 import { Profile } from '@/services/account/profile';
 
 interface State extends FrameState {
@@ -27,27 +26,26 @@ interface State extends FrameState {
 /** The card of the salesman who looks after the store. */
 export default class MySalesMan extends BasePage<State> {
   private card = createRef<View>();
-  private account = Authorize.getEntity();
   private taking = this.writeAction();
 
   override state: State = {
     pageTitle: '业务员',
-    name: this.account.name,
-    mobile: this.account.userName,
-    link: ApiConfig.h5Domain,
+    name: '',
+    mobile: '',
+    link: '',
     tip: '您还未与您的管家取得联系哦，赶快联系您的专属管家领取属于您的专属福利',
   };
 
   override _componentDidMount() {
-    Profile.getStoreFollow(
-      this.latest('salesman', (ok, found) => {
-        if (!ok) return;
-        const { UserName: name = '', mobile = '', WXQRcode: link = '' } = found;
-        this.setState({ name, mobile, link });
-      }),
-    );
+    this.refresh();
     Profile.getContactTips(
       this.latest('tips', (ok, tips) => ok && this.setState({ tip: tips?.ContactBottomTip ?? '' })),
+    );
+  }
+
+  override refresh() {
+    this.load(Profile.getStoreFollow, ({ UserName: name = '', mobile = '', WXQRcode: link = '' }) =>
+      this.setState({ name, mobile, link }),
     );
   }
 
