@@ -4,7 +4,7 @@ import { cents } from '../money.ts';
 import type { Xml } from '../xml.ts';
 import { byId, staffOf } from './finding.ts';
 import { note } from './log.ts';
-import { type Order, type OrderItem, orderItem, PAY_NAMES, spreadDiscount, unitPrice, worthOf } from './order.ts';
+import { type Order, type OrderItem, orderItem, PAY_NAMES, spreadDiscount, sumsOf, unitPrice } from './order.ts';
 import { firstStatus, ownFields } from './orderBook.ts';
 
 const amount = (xml: Xml, name: string) => Number(xml.get(name)) || 0;
@@ -30,8 +30,7 @@ function readLine(call: Call, order: Order, xml: Xml, at: number): OrderItem {
 
 /** What the lines cost now: the discounts that they carry stay, and the whole order may get another. */
 function price(order: Order, change: Xml): void {
-  const ProductAmount = cents(order.Children.reduce((sum, one) => sum + one.AuxPrice * one.AuxQty, 0));
-  const held = cents(ProductAmount - order.Children.reduce((sum, one) => sum + worthOf(one, one.Quantity), 0));
+  const { ProductAmount, held } = sumsOf(order.Children);
   const value = amount(change, 'OrderWholeDiscount');
   const kind = change.get('DiscountType');
   const open = cents(ProductAmount - held);

@@ -1,5 +1,5 @@
 import type { Goods, Product } from '../goods/seed.ts';
-import { cents } from '../money.ts';
+import { cents, centsUp } from '../money.ts';
 import { SITE } from '../site/site.ts';
 
 export interface OrderItem {
@@ -176,13 +176,24 @@ export const unitPrice = (price: number, rate: number): number => Math.round((pr
 export const worthOf = (item: OrderItem, quantity: number): number =>
   cents((item.AuxPrice / item.AuxRate - item.QuotaDiscount) * quantity);
 
+/** What the lines cost, each rounded up to the cent, and what is taken off them. */
+export function sumsOf(items: readonly OrderItem[]): { ProductAmount: number; held: number } {
+  const sum = (of: (item: OrderItem) => number) => cents(items.reduce((all, item) => all + of(item), 0));
+  return {
+    ProductAmount: sum(priceOf),
+    held: sum((item) => Math.min(priceOf(item), cents(item.QuotaDiscount * item.Quantity))),
+  };
+}
+
+const priceOf = (item: OrderItem): number => centsUp(item.AuxPrice * item.AuxQty);
+
 /** Gives every line its share of a discount, to the cent: what is given back is worth what was paid. */
 export function spreadDiscount(items: readonly OrderItem[], discount: number): void {
   const priced = items.filter((item) => item.AuxPrice > 0 && item.AuxQty > 0);
-  let open = cents(priced.reduce((sum, item) => sum + item.AuxPrice * item.AuxQty, 0));
+  let open = sumsOf(priced).ProductAmount;
   let left = Math.min(discount, open);
   for (const item of priced) {
-    const amount = cents(item.AuxPrice * item.AuxQty);
+    const amount = priceOf(item);
     const share = open > 0 ? cents((left * amount) / open) : 0;
     item.QuotaDiscount = share / item.Quantity;
     open = cents(open - amount);

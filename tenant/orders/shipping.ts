@@ -5,7 +5,7 @@ import { cents } from '../money.ts';
 import { earnPoints } from '../payment/points.ts';
 import { fileDocument } from '../stock/documents.ts';
 import { depotOf, stockIn } from '../stock/stock.ts';
-import { type Dispatch, LOGISTICS, type Order, type OrderItem, worthOf } from './order.ts';
+import { type Dispatch, LOGISTICS, type Order, type OrderItem, sumsOf } from './order.ts';
 
 /** What of a line has still to be shipped. */
 export const leftOf = (item: OrderItem): number => item.Quantity - item.SippingQuantity - item.StoppedQuantity;
@@ -39,12 +39,11 @@ export const receivedOf = (order: Order, itemId: number): number =>
 /** What an unpaid order costs after its quantities have changed. */
 export function recost(order: Order): void {
   const before = order.ProductAmount;
-  const ProductAmount = cents(order.Children.reduce((sum, one) => sum + one.AuxPrice * one.AuxQty, 0));
-  const due = cents(order.Children.reduce((sum, one) => sum + worthOf(one, one.Quantity), 0));
+  const { ProductAmount, held } = sumsOf(order.Children);
   const Taxes = before ? cents((order.Taxes * ProductAmount) / before) : 0;
   Object.assign(order, {
-    ...{ ProductAmount, Taxes, CouponDiscount: 0, OrderDiscount: cents(ProductAmount - due) },
-    Payables: cents(due + order.Freight + Taxes),
+    ...{ ProductAmount, Taxes, CouponDiscount: 0, OrderDiscount: held },
+    Payables: cents(ProductAmount - held + order.Freight + Taxes),
     ProductNum: order.Children.reduce((sum, one) => sum + one.AuxQty, 0),
     Weight: cents(order.Children.reduce((sum, one) => sum + one.Weight * one.Quantity, 0)),
   });

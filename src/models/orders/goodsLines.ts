@@ -151,9 +151,11 @@ export const isRemoved = (line: OrderGoods): boolean => line.status === -1;
 
 export function amountsOf(line: OrderGoods): { money: number; discount: number; points: number } {
   const { auxQty = 0, auxRate = 1, quotaDiscount = 0, auxSalesIntegral = 0 } = line;
+  const money = toFloat((Number(line.auxPrice) || 0) * auxQty, 2, 0, 'ceil');
   return {
-    money: toFloat((Number(line.auxPrice) || 0) * auxQty, 2, 0, 'ceil'),
-    discount: toFloat(quotaDiscount * auxRate * auxQty),
+    money,
+    // Once a line is cheaper, or a gift, there may be less to take off than before.
+    discount: Math.min(money, toFloat(quotaDiscount * auxRate * auxQty)),
     points: Math.max(0, auxSalesIntegral) * auxQty,
   };
 }

@@ -113,10 +113,13 @@ export default class SupplierOrderModify extends BasePage<State> {
   private fields = createRef<CustomFields>();
   private adjusted = lookFirst<{ before: string }, unknown>({
     name: `adjust ${this.oddNumber}`,
+    // What stands here already is no answer to what is sent now.
     find: ({ before }, done) =>
-      SupplierOrderService.getOrderDetail(this.oddNumber, (ok, order) =>
-        ok ? done(true, traceOf(order) === before ? null : order) : done(false, order),
-      ),
+      SupplierOrderService.getOrderDetail(this.oddNumber, (ok, order) => {
+        if (!ok) return done(false, order);
+        const known = this.state.order ? traceOf(this.state.order) : before;
+        done(true, traceOf(order) === known ? null : order);
+      }),
     ...this.listening,
   });
 

@@ -70,8 +70,11 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
   private sending = this.writeAction();
   private shipment = lookFirst<{ shipped: number }, unknown>({
     name: `ship ${this.assignId || this.oddNumber}`,
+    // What stands here already is no answer to what is sent now.
     find: ({ shipped }, done) =>
-      this.readShipped((ok, now) => (ok ? done(true, now > shipped ? now : null) : done(false, now))),
+      this.readShipped((ok, now) =>
+        ok ? done(true, now > Math.max(shipped, this.state.shipped) ? now : null) : done(false, now),
+      ),
     ...this.listening,
   });
 

@@ -12,6 +12,8 @@ const before: OrderSums = {
 const lines = [
   { auxPrice: 110, auxQty: 2, auxRate: 12, quotaDiscount: 20 / 24 },
   { auxPrice: 90, auxQty: 3, status: -1 },
+  // A gift by now.
+  { auxPrice: 0, auxQty: 1, quotaDiscount: 30 },
 ];
 
 test.each<[WholeDiscount, number, OrderSums['Taxes'], number]>([
