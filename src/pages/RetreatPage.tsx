@@ -31,8 +31,6 @@ export class RetreatPage extends BasePage<State> {
 
   // ---- points to override
 
-  /** The document has come, or has come anew. */
-  protected taken(_record: RetreatDetail): void {}
   protected renderRecord(_record: RetreatDetail): ReactNode {
     return null;
   }
@@ -70,7 +68,6 @@ export class RetreatPage extends BasePage<State> {
         if (this.sent?.answer === NO_REPLY_TEXT && this.sent.from !== Status) Toast.success('操作成功');
         this.sent = undefined;
         this.setState({ record });
-        this.taken(record);
       },
     );
   }

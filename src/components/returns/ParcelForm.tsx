@@ -6,7 +6,7 @@ import { ChoiceRow } from '@/kit/fields/ChoiceRow';
 import { InputRow } from '@/kit/fields/InputRow';
 import { Label } from '@/kit/Label';
 import { theme } from '@/kit/theme';
-import type { AreaAddress } from '@/services/places/address';
+import { AccountAddress, type AreaAddress, toAreaAddress } from '@/services/places/address';
 import { RetreatService } from '@/services/returns/retreat';
 
 /** The parcel in which goods go back, or others come for them. */
@@ -15,9 +15,12 @@ export interface Parcel {
   /** The courier's place among those on offer. */
   index?: number;
   number: string;
-  /** Where the goods that come instead are sent. */
+  /** Where the goods that come instead are sent; an empty one: the store has none. */
   address?: Partial<AreaAddress>;
 }
+
+/** As long as nobody knows where the goods go. */
+export const NO_ADDRESS = '请选择收货地址';
 
 interface ParcelFormProps {
   start: Parcel;
@@ -45,6 +48,11 @@ export function ParcelForm({ start, takesFirst, onChange, chooseAddress }: Parce
       setCouriers(rows.map(({ Name }) => Name));
       if (takesFirst && rows.length && !latest.current.courier) change({ courier: rows[0].Name, index: 0 });
     });
+    if (chooseAddress && !start.address) {
+      AccountAddress.getDefaultAddress((ok, row) => {
+        if (ok && open && !latest.current.address) change({ address: row ? toAreaAddress(row) : {} });
+      });
+    }
     return () => {
       open = false;
     };
@@ -74,7 +82,13 @@ export function ParcelForm({ start, takesFirst, onChange, chooseAddress }: Parce
           {address?.id ? (
             <Address hasLocIcon={false} name={address.name} mobile={address.mobile} detail={address.detail} />
           ) : (
-            <Label type="gray" size="sm" wrap style={styles.none} text="未设置收货地址，请新增收货地址" />
+            <Label
+              type="gray"
+              size="sm"
+              wrap
+              style={styles.none}
+              text={address ? '未设置收货地址，请新增收货地址' : NO_ADDRESS}
+            />
           )}
           <Button size="sm" title="重新选择地址" onPress={chooseAddress} style={styles.choose} />
         </View>

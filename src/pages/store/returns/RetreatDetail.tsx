@@ -1,12 +1,11 @@
-import { type Parcel, ParcelForm } from '@/components/returns/ParcelForm';
+import { NO_ADDRESS, type Parcel, ParcelForm } from '@/components/returns/ParcelForm';
 import { RetreatRecord } from '@/components/returns/RetreatRecord';
-import { user } from '@/core/context/account';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Button } from '@/kit/Button';
 import { openSheet } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
 import { RetreatPage } from '@/pages/RetreatPage';
-import { AccountAddress, type AreaAddress, toAreaAddress } from '@/services/places/address';
+import type { AreaAddress } from '@/services/places/address';
 import type { Retreat, RetreatDetail as RetreatRecordData } from '@/services/returns/documents';
 import { RetreatService } from '@/services/returns/retreat';
 
@@ -15,16 +14,6 @@ const isExchange = ({ ReType }: Retreat) => [2, 3].includes(Number(ReType));
 /** One return or exchange of the store, with its next step. */
 export default class RetreatDetail extends RetreatPage {
   private parcel: Parcel = { courier: '', number: '' };
-
-  protected override taken({ Retreat: retreat }: RetreatRecordData) {
-    if (retreat.Status !== 10 || !isExchange(retreat) || this.parcel.address) return;
-    AccountAddress.getBuyerAddress(
-      user.fkId,
-      this.latest('address', (ok, row) => {
-        if (ok && row) this.parcel.address ??= toAreaAddress(row);
-      }),
-    );
-  }
 
   // ---- sending the goods back
 
@@ -64,10 +53,11 @@ export default class RetreatDetail extends RetreatPage {
   onSendEvent = () => {
     const { record } = this.state;
     if (!record) return;
-    const { courier, index: Index, number, address = {} } = this.parcel;
+    const { courier, index: Index, number, address } = this.parcel;
     if (!courier) return Toast.message('请选择快递公司');
     if (!number) return Toast.message('请填写快递单号');
-    const { province = '', city = '', area = '', address: street = '', name = '', mobile = '' } = address;
+    if (!address && isExchange(record.Retreat)) return Toast.message(NO_ADDRESS);
+    const { province = '', city = '', area = '', address: street = '', name = '', mobile = '' } = address ?? {};
     const parcel = {
       RetreatId: record.Retreat.Id,
       Id: record.RetreatLogistics.find(({ IsTaken }) => Number(IsTaken) === 1)?.Id ?? 0,
