@@ -63,6 +63,13 @@ test('a password change ends the login; the payment password can be set anew wit
   app,
   page,
 }) => {
+  const save = async () => {
+    const picture = page.waitForResponse(/VerifyCode/);
+    await page.getByLabel('换一张图片验证码').last().click();
+    const code = (await (await picture).headerValue('codetoken'))?.slice(-4) ?? '';
+    await page.getByPlaceholder('请输入右侧验证码').last().fill(code);
+    await page.getByText('保存', { exact: true }).last().click();
+  };
   await app.open({ as: 'store' });
   await app.show('ModifyPayPassword');
   await page.getByText('忘记支付密码？').click();
@@ -78,16 +85,20 @@ test('a password change ends the login; the payment password can be set anew wit
   await page.getByText('下一步').click();
   await page.getByText('返回', { exact: true }).click();
 
+  await page.getByPlaceholder('请输入登录密码').fill('linxi888');
+  await page.getByPlaceholder('请输入旧支付密码').fill('linxi123');
+  await page.getByPlaceholder('请输入新支付密码').fill('linxi456');
+  await page.getByPlaceholder('请再次输入新支付密码').fill('linxi456');
+  await app.loseReply('account.store.paypwd.modify');
+  await save();
+  await expect(page.getByText('修改支付密码成功！')).toBeVisible();
+
   await app.show('StoreModifyPassword');
   await page.getByPlaceholder('请输入旧密码').fill('linxi888');
   await page.getByPlaceholder('请输入新密码').fill('linxi999');
   await page.getByPlaceholder('请再次输入新密码').fill('linxi999');
-  const picture = page.waitForResponse(/VerifyCode/);
-  await page.getByLabel('换一张图片验证码').last().click();
-  const code = (await (await picture).headerValue('codetoken'))?.slice(-4) ?? '';
-  await page.getByPlaceholder('请输入右侧验证码').last().fill(code);
   await app.loseReply('account.store.password.modify');
-  await page.getByText('保存', { exact: true }).last().click();
+  await save();
   await expect(page.getByText('修改密码成功')).toBeVisible();
   await expect(page.getByPlaceholder('请输入客户账号')).toBeVisible();
 });

@@ -1,4 +1,4 @@
-import { type Data, type Done, NO_REPLY, NO_REPLY_TEXT } from '@/core/answer';
+import { type Data, type Done, IN_DOUBT_TEXT, NO_REPLY, NO_REPLY_TEXT } from '@/core/answer';
 import { BuildSettings } from '@/core/config/build';
 import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
@@ -298,20 +298,26 @@ export const Password = {
     }).write({}, (sent) => call(`account.${role}.password.modify`, fields, sent), telling(done));
   },
 
-  /** Changes the pay password. Says itself what is wrong. */
+  /** Changes the pay password, also when its reply gets lost. Says itself what is wrong. */
   update_pay_pwd(role: AccountRole, form: PasswordForm & { OldPassword: FormField }, done: Done<unknown>): void {
     const CodeToken = mayChange(form);
     if (!CodeToken) return done(false, '');
     const fields = {
       Token: userToken(),
       FKId: user.fkId,
-      oldPassword: form.OldPassword.value,
       password: form.Password.value,
       loginPassword: form.LoginPwd.value,
       VerifyCode: form.PicVerifyCode.value,
       CodeToken,
     };
-    call(`account.${role}.paypwd.modify`, fields, telling(done));
+    const end = telling(done);
+    const change = (oldPassword: unknown, changed: Done<unknown>) =>
+      call(`account.${role}.paypwd.modify`, { ...fields, oldPassword }, changed);
+    change(form.OldPassword.value, (...answer) => {
+      if (answer[0] || answer[1] !== NO_REPLY_TEXT) return end(...answer);
+      // Had it arrived, the new password would be the old one now.
+      change(form.Password.value, (ok, _) => (ok ? end(true, null) : end(false, IN_DOUBT_TEXT)));
+    });
   },
 
   /** Sets a new pay password once an SMS code has proved the user. */
