@@ -190,8 +190,9 @@ it('writes of an order what applies to it', async () => {
 it('recharges a balance once the wallet reports the payment', async () => {
   expect(new PayParameter().ToParameter()).toBe('20|1|0|1|0|2|0|0|||0|1|1');
   const before = await balance();
-  const amount = { FKFlag: 1, FKId: STORE, rechargeAmount: 1000, rechargeReward: 99999 };
-  const recordToken = await ask(PaymentService.rechargePay, amount);
+  const amount = { FKFlag: 1, FKId: STORE, rechargeAmount: 1000 };
+  await expect(ask(PaymentService.rechargePay, { ...amount, rechargeReward: 99999 })).rejects.toThrow();
+  const recordToken = await ask(PaymentService.rechargePay, { ...amount, rechargeReward: 30 });
   const { package: prepay } = await ask(PaymentService.requestWxPay, { recordToken });
   const isPaid = () => new Promise((done) => PaymentService.monitorPay(recordToken, done));
   expect(await isPaid()).toBe(false);
