@@ -82,7 +82,7 @@ const looks: Record<ButtonType, Look> = {
 const sizes: Record<ButtonSize, { height: number; inside: number; font: LabelSize }> = {
   sm: { height: 30, inside: 14, font: 'sm' },
   md: { height: 36, inside: 16, font: 'md' },
-  lg: { height: theme.buttonHeight, inside: 20, font: 'lg' },
+  lg: { height: theme.buttonHeight, inside: 16, font: 'lg' },
 };
 
 const styles = StyleSheet.create({

@@ -1,5 +1,6 @@
 import type { Account } from '../account/seed.ts';
 import { type Call, refuse } from '../call.ts';
+import { SITE } from '../site/site.ts';
 import type { Order } from './order.ts';
 
 export const decode = (base64: string): string => Buffer.from(base64, 'base64').toString();
@@ -16,7 +17,8 @@ export function own(call: Call, order: Order, store: string): Order {
   const account = call.account;
   const flag = account?.flag ?? call.number('FKFlag', call.number('FromFKFlag', 1));
   const id = flag === 1 && (account?.partyId ?? call.number(store));
-  return id && id !== order.StoreId ? refuse('您没有权限查看此订单信息！') : order;
+  // Some calls of staff name nobody but the wholesaler.
+  return id && id !== order.StoreId && id !== SITE.ProprietorId ? refuse('您没有权限查看此订单信息！') : order;
 }
 
 /** For what only the supplier's people may do. */

@@ -88,6 +88,7 @@ const styles = sheetOnUse(() =>
     name: { flex: 1 },
     search: { width: 140, height: 30 },
     chips: { flexDirection: 'row', flexWrap: 'wrap', marginHorizontal: -4 },
-    folded: { maxHeight: 88, overflow: 'hidden' },
+    // Two rows.
+    folded: { maxHeight: 80, overflow: 'hidden' },
   }),
 );

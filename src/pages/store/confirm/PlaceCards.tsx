@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { Address } from '@/components/places/Address';
 import { distanceText } from '@/core/utils/numbers';
 import { Card } from '@/kit/Card';
-import { DateSelect } from '@/kit/fields/DateSelect';
+import { pickDate } from '@/kit/fields/DateSelect';
 import { PullPicker } from '@/kit/fields/pickers';
 import { SwitchBtn } from '@/kit/fields/SwitchBtn';
 import { Icon } from '@/kit/Icon';
@@ -106,15 +106,12 @@ export function DeliveryRows({ place }: PlaceProps) {
         <ChoiceRow title="快递公司" value={names[at] ?? '选择快递公司'} isHint={at < 0} press={choose} />
       ) : null}
       {site.IsOpenDeliveryTime ? (
-        <ListRow title="送货时间" accessory="indicator">
-          <DateSelect
-            currentDate={deliveryTime}
-            placeholder="请选择送货时间"
-            show={dayText}
-            onChanged={place.onChangeDeliveryTime}
-            style={styles.date}
-          />
-        </ListRow>
+        <ListRow
+          title="送货时间"
+          detail={deliveryTime && dayText(deliveryTime)}
+          placeholder="请选择送货时间"
+          onPress={() => pickDate('day', deliveryTime, place.onChangeDeliveryTime)}
+        />
       ) : null}
     </>
   );
@@ -134,5 +131,4 @@ const styles = StyleSheet.create({
   },
   pointName: { marginTop: 6 },
   small: { marginTop: 4 },
-  date: { textAlign: 'right' },
 });

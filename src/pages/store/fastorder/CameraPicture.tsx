@@ -1,4 +1,4 @@
-import { StyleSheet } from 'react-native';
+import { StyleSheet, useWindowDimensions } from 'react-native';
 import { theme } from '@/kit/theme';
 import Svg, { Circle, Ellipse, Path, Rect } from '@/platform/svg';
 
@@ -6,9 +6,11 @@ const LINES = [96, 122, 148, 174];
 
 /** A shopping list in front of a phone's camera. */
 export function CameraPicture() {
+  // A low screen keeps room for the button that adds photos.
+  const side = Math.min(270, useWindowDimensions().height / 3.6);
   const { primaryColor, primaryTint, cardColor, hairlineColor, textDisabled, textColor } = theme;
   return (
-    <Svg width={270} height={270} viewBox="0 0 270 270" style={styles.picture} aria-hidden>
+    <Svg width={side} height={side} viewBox="0 0 270 270" style={styles.picture} aria-hidden>
       <Circle cx={135} cy={132} r={112} fill={primaryTint} />
       <Ellipse cx={135} cy={246} rx={78} ry={8} fill={hairlineColor} />
       <Path d="M58 62 152 44l32 158-94 18Z" fill={cardColor} stroke={hairlineColor} strokeWidth={2} />

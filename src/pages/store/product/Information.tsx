@@ -152,7 +152,7 @@ export function Information({ data, nameRef, onCopy }: InformationProps) {
             <Label type="gray" size="sm" number wrap text={model.stockText.replace(/^(?=\d)/, '库存 ')} />
           ) : null}
         </Touch>
-        {model.viceTitle ? <Label type="danger" size="sm" wrap text={model.viceTitle} /> : null}
+        {model.viceTitle ? <Label type="gray" size="sm" wrap text={model.viceTitle} /> : null}
         {packageFacts(data).map((fact) => (
           <Label type="gray" size="sm" number wrap key={fact} text={fact} />
         ))}

@@ -5,10 +5,9 @@ import { pickRegion, toRegion } from '@/components/places/RegionPicker';
 import type { AreaNode } from '@/core/site/loaders';
 import { ids } from '@/core/utils/read';
 import { ChoseItem } from '@/kit/fields/ChoseItem';
-import { DateSelect } from '@/kit/fields/DateSelect';
+import { pickDate } from '@/kit/fields/DateSelect';
 import { InputRow, TextRow } from '@/kit/fields/InputRow';
 import { Select } from '@/kit/fields/Select';
-import { Icon } from '@/kit/Icon';
 import { Label, Run } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Overlay } from '@/kit/overlays/Overlay';
@@ -44,17 +43,8 @@ interface DayProps {
   onChanged: (value: string) => void;
 }
 
-const DayRow = ({ title, required, value, ...date }: DayProps) => (
-  <ListRow
-    title={title}
-    required={required}
-    detail={
-      <View style={styles.day}>
-        <DateSelect currentDate={value} {...date} />
-        <Icon icon="calendar-line" size={18} color={theme.textHint} />
-      </View>
-    }
-  />
+const DayRow = ({ value, onChanged, ...row }: DayProps) => (
+  <ListRow {...row} detail={value} onPress={() => pickDate('day', value, onChanged)} />
 );
 
 function openScopes({ entry, profileToken, change }: Props): void {
@@ -173,7 +163,6 @@ export function ProfileFieldRow(props: Props) {
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     panel: { width: '100%' },
-    day: { flexDirection: 'row', alignItems: 'center', gap: 8 },
     block: {
       gap: 8,
       padding: theme.cardPadding,

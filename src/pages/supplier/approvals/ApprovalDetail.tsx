@@ -74,7 +74,7 @@ export default class ApprovalDetail extends BasePage<State> {
           </View>
         </ScrollView>
         <View style={[pageStyles.footer, styles.foot]}>
-          <Input bare multiline maxLength={100} placeholder="写备注" style={styles.note} />
+          <Input multiline maxLength={100} placeholder="写备注" style={styles.note} />
         </View>
       </>
     );
@@ -98,6 +98,6 @@ const styles = sheetOnUse(() =>
     part: { paddingHorizontal: theme.cardPadding, paddingBottom: 8 },
     total: { paddingBottom: theme.cardPadding },
     foot: { paddingHorizontal: theme.cardPadding },
-    note: { flex: 1, textAlign: 'left' },
+    note: { flex: 1, paddingHorizontal: 16, paddingVertical: 9, borderRadius: theme.buttonHeight / 2 },
   }),
 );

@@ -83,7 +83,7 @@ export function FinanceTab({ storeId, stamp }: TabProps) {
           <Card key={at}>
             <View style={styles.number}>
               <View style={styles.count}>
-                <Label type="accent" size="xs" number text={(pages.page - 1) * 20 + at + 1} />
+                <Label type="gray" size="xs" number text={(pages.page - 1) * 20 + at + 1} />
               </View>
               <Label type="gray" size="sm" text={onlineType === 1 ? '单据编号：' : '订单编号：'} />
               <Label type="link" number text={onlineType === 1 ? row.OddNumber : row.BillCode} />
@@ -110,7 +110,7 @@ const styles = sheetOnUse(() =>
       alignItems: 'center',
       justifyContent: 'center',
       borderRadius: 12,
-      backgroundColor: theme.primaryTint,
+      backgroundColor: theme.groundColor,
     },
   }),
 );

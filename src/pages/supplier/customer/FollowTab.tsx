@@ -53,7 +53,7 @@ export function FollowTab({ storeId, storeName, stamp }: TabProps & { storeName:
         emptyText="暂无跟进记录"
         renderRow={({ day, records }) => (
           <Card key={day} inside>
-            <Label type="accent" size="sm" bold number text={`● ${day}`} />
+            <Label size="sm" bold number text={day} />
             {records.map((record, at) => (
               <View key={at} style={styles.record}>
                 <Label number wrap text={lineOf(record)} />

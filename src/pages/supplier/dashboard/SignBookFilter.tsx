@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { thisPeriod } from '@/components/figures/PeriodHead';
 import { FilterFrame } from '@/kit/bars/FilterFrame';
 import { ChoseItem } from '@/kit/fields/ChoseItem';
-import { DateSelect } from '@/kit/fields/DateSelect';
+import { pickDate } from '@/kit/fields/DateSelect';
 import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { theme } from '@/kit/theme';
@@ -38,14 +38,10 @@ export function SignBookFilter({ period, onFilter }: SignBookFilterProps) {
       </View>
       <ListRow
         title="统计时间"
-        accessory="indicator"
-        detail={
-          <DateSelect
-            type={ways[chosen.dateType - 1].kind}
-            currentDate={chosen.dateTime}
-            placeholder="请选择时间"
-            onChanged={(dateTime) => choose({ ...chosen, dateTime })}
-          />
+        detail={chosen.dateTime}
+        placeholder="请选择时间"
+        onPress={() =>
+          pickDate(ways[chosen.dateType - 1].kind, chosen.dateTime, (dateTime) => choose({ ...chosen, dateTime }))
         }
       />
     </FilterFrame>

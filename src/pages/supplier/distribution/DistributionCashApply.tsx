@@ -183,6 +183,7 @@ export default class DistributionCashApply extends BasePage<State> {
             title="银行账号："
             detail={account && accountText(account)}
             placeholder="请选择银行账号"
+            titlePlace={account ? 'top' : 'left'}
             onPress={choose}
             style={pageStyles.flex1}
           />
