@@ -48,6 +48,7 @@ export const rulesOf = (owner: QuantityOwner): QuantityRules => ({
   quantityDigits: owner.quantityDigits ?? 0,
   isLimitInputType: !!owner.isLimitInputType,
   minAllowZero: owner.minAllowZero !== false && owner.minAllowZero !== 0,
+  isMost: owner.isMost ?? false,
 });
 
 const ownersQuantity = ({ value, defaultValue }: QuantityOwner): number => value || defaultValue || 0;

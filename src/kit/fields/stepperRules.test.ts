@@ -18,6 +18,7 @@ const rules = (own: Partial<QuantityRules> = {}): QuantityRules => ({
   quantityDigits: 0,
   isLimitInputType: false,
   minAllowZero: true,
+  isMost: false,
   ...own,
 });
 
@@ -90,6 +91,10 @@ describe('the purchase quantity', () => {
     ['7', { multipleBuy: 3 }, { value: 9 }],
     ['25', { max: 20 }, { value: 20, message: '已达到最大数量：20件' }],
     ['25', { max: 20, multipleBuy: 3 }, { value: 18, message: '输入的数量不是3的倍数，请重新输入' }],
+    ['0', { isMost: true }, { value: 0 }],
+    ['0', { isMost: true, min: 5 }, { value: 5 }],
+    ['', { isMost: true }, {}],
+    ['30', { isMost: true, multipleBuy: 22 }, { value: 22, message: '输入的数量不是22的倍数，请重新输入' }],
   ])('takes over a typed %s with %o', (typed, own, change) => {
     expect(confirmQuantity(typed, rules(own), '件')).toEqual(change);
   });

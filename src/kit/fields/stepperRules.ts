@@ -15,6 +15,8 @@ export interface QuantityRules {
   isLimitInputType: boolean;
   /** Below the minimum a quantity drops to 0 and the goods are removed. */
   minAllowZero: boolean;
+  /** What is typed is the most that is meant: 0 counts, and an uneven number goes down to a multiple, not up. */
+  isMost: boolean;
 }
 
 export interface Kept {
@@ -128,11 +130,12 @@ export function typeQuantity(typed: string, shown: string, rules: QuantityRules)
 
 /** Takes over a typed quantity; without one there is no value, so that the former one comes back. */
 export function confirmQuantity(typed: string, rules: QuantityRules, unit: string): Change {
-  const { multipleBuy } = rules;
+  const { multipleBuy, isMost } = rules;
   const wanted = toFloat(typed.replace(/\.$/, ''), 6);
-  if (wanted <= 0) return {};
-  const even = multipleBuy > 0 ? multiple(wanted, multipleBuy, 'ceil') : wanted;
+  if (wanted <= 0) return isMost && typed ? { value: Math.max(0, rules.min) } : {};
+  const even = multipleBuy > 0 ? multiple(wanted, multipleBuy, isMost ? 'floor' : 'ceil') : wanted;
   const { value, atMax } = keepQuantity(even, rules);
-  if (value === wanted || !atMax) return { value };
+  const isSaid = atMax || (isMost && even !== wanted);
+  if (value === wanted || !isSaid) return { value };
   return { value, message: even === wanted ? full(value, unit) : `输入的数量不是${multipleBuy}的倍数，请重新输入` };
 }

@@ -63,6 +63,7 @@ export function ReturnLineCard({ line, digits, onChange }: ReturnLineCardProps) 
               <View key={batch} style={styles.row}>
                 <Label size="sm" number style={pageStyles.flex1} text={batch} />
                 <Stepper
+                  isMost
                   style={styles.stepper}
                   value={count}
                   max={Math.min(most, max - line.return_quantity + count)}
@@ -79,6 +80,7 @@ export function ReturnLineCard({ line, digits, onChange }: ReturnLineCardProps) 
           <View style={styles.row}>
             <Label type="gray" size="sm" wrap style={pageStyles.flex1} text="申请退换数量：" />
             <Stepper
+              isMost
               style={styles.stepper}
               primaryId={line.Id}
               value={line.return_quantity}

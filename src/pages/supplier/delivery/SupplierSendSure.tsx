@@ -244,6 +244,7 @@ export default class SupplierSendSure extends BasePage<State> {
               count(actualQuantity)
             ) : (
               <Stepper
+                isMost
                 primaryId={line.Id}
                 value={actualQuantity}
                 min={isLocked(order, line) ? shippedQuantity : 0}

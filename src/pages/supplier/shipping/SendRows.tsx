@@ -68,6 +68,7 @@ export function SendRows(props: SendRowsProps) {
           ) : (
             <>
               <Stepper
+                isMost
                 value={quantity}
                 max={Math.min(stock, left)}
                 isDefaultStock={false}
