@@ -24,7 +24,7 @@ function totals(call: Call) {
   const span = spanOfDate(call);
   const orders = ordersOf(call, span);
   const back = returns(call).filter(
-    (row) => row.StoreId === call.number('StoreId') && row.Status >= 10 && isIn(span, row.AddTime),
+    (row) => row.StoreId === call.number('StoreId') && row.Status >= 0 && isIn(span, row.AddTime),
   );
   return {
     OrderCount: orders.length,

@@ -45,7 +45,7 @@ const SearchLine = ({ value, placeholder, change, search }: SearchedProps) => (
 export function GoodsTab({ storeId, stamp }: TabProps) {
   const [keyword, setKeyword] = useState('');
   const pages = useNumberedPages<TradedGoods>((paging, done) =>
-    SupplierStoreService.getStoreDealGoods({ storeId, keyword, ...paging }, done),
+    SupplierStoreService.getStoreDealGoods({ storeId, keyword: keyword.trim(), ...paging }, done),
   );
   // biome-ignore lint/correctness/useExhaustiveDependencies: the stamp says when
   useEffect(() => pages.load(), [stamp]);
@@ -133,7 +133,7 @@ const PAY_STATES = ['未付款', '已付款', '待入账', '部分付'];
 export function OrdersTab({ storeId, stamp }: TabProps) {
   const [keyword, setKeyword] = useState('');
   const pages = useNumberedPages<CustomerOrder>((paging, done) =>
-    SupplierStoreService.getStoreOrders({ storeId, keyword, ...paging }, done),
+    SupplierStoreService.getStoreOrders({ storeId, keyword: keyword.trim(), ...paging }, done),
   );
   // biome-ignore lint/correctness/useExhaustiveDependencies: the stamp says when
   useEffect(() => pages.load(), [stamp]);

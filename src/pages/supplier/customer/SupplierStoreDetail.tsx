@@ -103,7 +103,7 @@ export default class SupplierStoreDetail extends BasePage<State> {
       const find = () => NavigateHelper.navigate('WXUserList', { storeId, callback: this.bind });
       return (
         <FootBar>
-          <Button type="secondary" size="lg" title="从微信联系人添加" onPress={press(find)} />
+          <Button type="secondary" size="lg" title="从微信联系人添加" style={styles.long} onPress={press(find)} />
           <Button type="primary" size="lg" title="新增联系人" onPress={press(add)} />
         </FootBar>
       );
@@ -168,4 +168,6 @@ export default class SupplierStoreDetail extends BasePage<State> {
 const styles = StyleSheet.create({
   tab: { gap: theme.cardGap, padding: theme.cardGap },
   hidden: { display: 'none' },
+  // Leaves the text whole on a narrow phone.
+  long: { paddingHorizontal: 8 },
 });

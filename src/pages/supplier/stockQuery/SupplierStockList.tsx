@@ -77,6 +77,7 @@ export default class SupplierStockList extends BasePage<State> {
   private renderRow = ({ item }: { item: StockRow }) => {
     const lines = this.state.depots
       .map(({ Id, Name }) => ({
+        Id,
         Name,
         stock: Number(item.StockDetail?.find(({ DepotId }) => DepotId === Id)?.Stock) || 0,
       }))
@@ -94,8 +95,8 @@ export default class SupplierStockList extends BasePage<State> {
             </View>
           }
         >
-          {lines.map(({ Name, stock }) => (
-            <View key={Name} style={styles.depot}>
+          {lines.map(({ Id, Name, stock }) => (
+            <View key={Id} style={styles.depot}>
               <Label type="gray" size="sm" text={Name} />
               <Label size="sm" bold number text={formatFloat(stock, wholesale.coreConfig.QuantityDigits)} />
             </View>
