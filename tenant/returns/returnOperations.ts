@@ -125,8 +125,8 @@ function returnable(call: Call) {
   }));
 }
 
-/** How much of an order line can still come back: nobody returns more than he bought and got. */
-const left = (call: Call, line: OrderItem) => line.SippingQuantity - returned(call, line.Id);
+/** How much of an order line can still come back. What was never shipped stands on a return of its own. */
+const left = (call: Call, line: OrderItem) => line.SippingQuantity + line.StoppedQuantity - returned(call, line.Id);
 
 /** Reads goods that stand on orders; `Radix` tells the unit in which staff count them. */
 function ordered(call: Call, items: Xml[]): ReturnItem[] {

@@ -46,7 +46,7 @@ const who = () => ({ ...partyFields(), OperId: user.fkId, OperName: `${user.role
 
 function toReturnable(from: Data, digits: number): ReturnableGoods {
   const left = toFloat(num(from.Quantity) - num(from.Retreat), digits);
-  const pack = { Name: String(from.AuxUnit ?? ''), Translated: num(from.AuxRate) || 1 };
+  const pack = { Name: String(from.AuxUnit || from.Unit || ''), Translated: num(from.AuxRate) || 1 };
   const single = { Name: String(from.Unit ?? ''), Translated: 1 };
   return {
     ...(from as ReturnableGoods),
