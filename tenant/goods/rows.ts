@@ -36,7 +36,7 @@ export const stockOf = (product: Product): number => product.Goods.reduce((sum, 
 
 /** Stock as people count it. */
 export const stockText = (product: Product, stock: number): string =>
-  `${Math.floor(stock / product.AuxRate)}${product.AuxUnit}`;
+  `${Math.max(0, Math.floor(stock / product.AuxRate))}${product.AuxUnit}`;
 
 /** Storage, packing and origin: what the products of the mall can be filtered by. */
 export const ATTRIBUTES: { Id: number; AttrName: string; of: (product: Product) => string }[] = [

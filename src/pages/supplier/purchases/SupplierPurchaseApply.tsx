@@ -213,7 +213,7 @@ export default class SupplierPurchaseApply extends BasePage<State> {
 
   private renderLine = (line: PurchaseLine, at: number) => (
     <GoodsLineRow
-      key={line.id}
+      key={`${line.id}_${at}`}
       title="数量"
       priceDigits={wholesale.coreConfig.PriceDigits}
       line={line}

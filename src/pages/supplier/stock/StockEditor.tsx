@@ -199,12 +199,12 @@ export class StockEditor extends BasePage<State> {
     const { id, quantity, stock, unit } = line;
     return (
       <StockGoodsRow
-        key={id}
+        key={`${id}_${at}`}
         pic={line.pic}
         name={line.name}
         spec={line.spec}
         code={line.code}
-        onRemove={() => this.setState(({ lines }) => ({ lines: lines.filter((one) => one.id !== id) }))}
+        onRemove={() => this.setState(({ lines }) => ({ lines: lines.filter((_, i) => i !== at) }))}
       >
         <QuantityRow
           title={`${word}数量`}
