@@ -26,6 +26,8 @@ test('staff examine an order once, and the list, its tabs and the home follow', 
 test('the filter narrows the tab that is shown and keeps what it was given', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await app.show('SupplierOrderList', { isToday: true });
+  // What stands in the box counts, though nobody has searched for it yet.
+  await page.getByPlaceholder('请输入订单号/客户/来源').fill('手机端');
   await page.getByRole('button', { name: '筛选' }).click();
   await page.getByLabel('客户名称').fill('林溪');
   await page.getByText('支付类型').click();
@@ -34,6 +36,7 @@ test('the filter narrows the tab that is shown and keeps what it was given', asy
   await expect
     .poll(async () => (await app.calls('order.order.listbybuyers')).at(-1)?.fields)
     .toMatchObject({
+      SearchKeyword: '手机端',
       CustomerName: '林溪',
       PayTypeId: '2',
       PageIndex: '1',

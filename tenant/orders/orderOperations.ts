@@ -65,11 +65,14 @@ function search(call: Call): Order[] {
   const until = call.text('EndOrderAddTime');
   const pays = call.number('PayTypeId');
   const clerk = call.number('ClerkId');
+  const [level, type] = [call.number('LevelId'), call.number('TypeId')];
+  const buyers = call.state.stores.filter((one) => (!level || one.LevelId === level) && (!type || one.TypeId === type));
+  const kind = call.text('OrderType');
   return call.state.orders.filter(
     (order) =>
       order.Status !== -2 &&
       (!store || order.StoreId === store) &&
-      has(order.OddNumber, 'SearchKeyword') &&
+      has(`${order.OddNumber} ${order.UserName} ${order.SourceName}`, 'SearchKeyword') &&
       has(order.Province + order.City + order.Area + order.Address, 'ConsigneeAddress') &&
       has(`${order.RealName} ${order.Mobile}`, 'ConsigneeKeyword') &&
       has(order.RealName, 'Consignee') &&
@@ -79,6 +82,8 @@ function search(call: Call): Order[] {
       (!since || order.AddTime >= since) &&
       (!until || order.AddTime <= until) &&
       (!pays || order.PayTypeId === pays) &&
+      (!kind || order.OrderType === kind) &&
+      ((!level && !type) || buyers.some((one) => one.Id === order.StoreId)) &&
       (!clerk || order.ClerkId === clerk),
   );
 }
@@ -106,8 +111,7 @@ function count(call: Call) {
   return result;
 }
 
-/** An order with its lines under both names that the app reads. */
-/** An order with what there is of its goods: the buyer's own count as long as they are here. */
+/** An order with its lines under both names that the app reads; what there is of their goods counts in the buyer's own. */
 const detail = (call: Call, order: Order) => {
   const Children = order.Children.map((item) => {
     const stock = findGoods(call.state, item.GoodsId)?.goods.Stock ?? 0;

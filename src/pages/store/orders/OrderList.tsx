@@ -143,7 +143,7 @@ export default class OrderList extends BasePage<State> {
     const key = Overlay.show(
       <Overlay.PullView side="right">
         <OrderFilterPanel
-          search={this.lists.query}
+          search={{ ...this.lists.query, keyword: this.state.typed.trim() }}
           onFilter={(search) => {
             Overlay.hide(key);
             this.searchFor(search);

@@ -97,7 +97,7 @@ export default class SupplierOrderList extends BasePage<State> {
     const key = Overlay.show(
       <Overlay.PullView side="right">
         <SupplierOrderFilterPanel
-          filter={this.lists.query}
+          filter={{ ...this.lists.query, keyword: this.state.typed.trim() }}
           onFilter={(filter) => {
             Overlay.hide(key);
             this.search(filter);

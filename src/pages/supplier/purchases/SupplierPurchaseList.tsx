@@ -59,7 +59,8 @@ export default class SupplierPurchaseList extends BasePage<{ typed: string }> {
   private openEditor = (inventoryId?: number) =>
     NavigateHelper.navigate('SupplierPurchaseApply', { inventoryId, refresh: this.refresh });
 
-  private search = (part: Partial<Search>) => this.list.refresh({ ...this.list.query, ...part });
+  private search = (part: Partial<Search>) =>
+    this.list.refresh({ ...this.list.query, keyword: this.state.typed.trim(), ...part });
 
   private renderRow = ({ item }: { item: PurchaseRow }) => {
     const actions = [

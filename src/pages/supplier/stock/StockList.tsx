@@ -58,7 +58,8 @@ export class StockList extends BasePage<{ typed: string }> {
     if (this.alive) this.lists.refresh();
   };
 
-  private search = (part: Partial<Search>) => this.lists.search({ ...this.lists.query, ...part }, true);
+  private search = (part: Partial<Search>) =>
+    this.lists.search({ ...this.lists.query, keyword: this.state.typed.trim(), ...part }, true);
 
   private renderRow = ({ item }: { item: InventoryRow }) => {
     const { word, openDetail } = this.way;
