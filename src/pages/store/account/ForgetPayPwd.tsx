@@ -9,6 +9,7 @@ import { AInput } from '@/kit/fields/AInput';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { ask } from '@/kit/overlays/ask';
+import { hideLayers } from '@/kit/overlays/layers';
 import { Toast } from '@/kit/overlays/Toast';
 import { theme } from '@/kit/theme';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
@@ -80,7 +81,8 @@ export default class ForgetPayPwd extends BasePage<State, Props> {
 
   private askForMobile() {
     const press = () => {
-      this.props.callback?.();
+      // In the cashier it stands in a sheet over another sheet.
+      hideLayers();
       NavigateHelper.navigate('StoreAccountEdit', { refresh: () => this.alive && this.refresh() });
     };
     ask({
