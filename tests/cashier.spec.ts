@@ -139,6 +139,22 @@ test('a store with the initial password and an unproven phone sets both right, a
   await expect(success(page)).toBeVisible();
 });
 
+test('who forgot the payment password and has no phone on record is led out of the cashier', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await order(app, page);
+  await button(page, '立即支付').click();
+  await page.route('**/*', (route) =>
+    route.request().postData()?.includes('get.initiator.mobile')
+      ? route.fulfill({ json: { Success: true, Code: '200', Message: '', Content: null } })
+      : route.fallback(),
+  );
+  await button(page, '忘记密码？').click();
+  await expect(page.getByText(/^您还没有设置预留手机号码/)).toBeVisible();
+  await button(page, '确定').last().click();
+  await page.getByLabel('联系电话').fill('13911112222');
+  await expect(page.getByText('支付密码验证')).toBeHidden();
+});
+
 test('staff collect in cash for a store', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await order(app, page, '在线支付', { worker: 1, user: { buyerId: 101 } });
