@@ -48,14 +48,12 @@ export default class Credit extends BasePage<State> {
     this.load<CreditAccount | null>(
       (answer) =>
         CreditService.GetAccount((...account) => {
-          if (!account[0]) done?.();
           answer(...account);
+          if (!account[0] || !this.alive) return done?.();
+          const id = num(account[1]?.Id);
+          this.list.refresh(id === this.list.query ? undefined : id, done);
         }),
-      (account) => {
-        const id = num(account?.Id);
-        this.setState({ account: account ?? {} });
-        this.list.refresh(id === this.list.query ? undefined : id, done);
-      },
+      (account) => this.setState({ account: account ?? {} }),
     );
   }
 
