@@ -19,6 +19,8 @@ export interface TrendChartProps {
   lines: readonly Trend[];
   /** Draws bars, for few steps that stand each for itself. */
   bars?: boolean;
+  /** Lets the user look at a part of the time. */
+  zooms?: boolean;
   height?: number;
 }
 
@@ -26,14 +28,18 @@ export interface TrendChartProps {
 const SECOND = { money: '#F2A33A', count: '#14A3A8' };
 
 /** How figures went over a time: lines of money, of counts, or of both with a scale each. */
-export function TrendChart({ steps, lines, bars = false, height = 220 }: TrendChartProps) {
+export function TrendChart({ steps, lines, bars = false, zooms, height = 220 }: TrendChartProps) {
   if (!lines.some(({ values }) => values.some(Boolean))) {
     return <Placeholder text="这段时间没有数据" style={{ minHeight: height }} />;
   }
   const isMany = lines.length > 1;
   const scales = lines.filter((one, at) => lines.findIndex((other) => !other.isMoney === !one.isMoney) === at);
   const option = {
-    grid: { left: 12, right: 12, top: isMany ? 52 : 16, bottom: 8, containLabel: true },
+    grid: { left: 12, right: 12, top: isMany ? 52 : 16, bottom: zooms ? 44 : 8, containLabel: true },
+    dataZoom: zooms && {
+      ...{ id: 'dataZoomX', type: 'slider', filterMode: 'filter' },
+      ...{ height: 16, bottom: 14, brushSelect: false, showDataShadow: false },
+    },
     legend: { show: isMany },
     tooltip: { trigger: 'axis', confine: true },
     xAxis: { type: 'category', boundaryGap: bars, data: steps },

@@ -65,6 +65,7 @@ export function AnalysisTab({ storeId, stamp }: TabProps) {
           {(all) => (
             <TrendChart
               bars
+              zooms
               height={260}
               steps={all.map((point) => point.Time)}
               lines={[
