@@ -51,6 +51,10 @@ export class RetreatPage extends BasePage<State> {
   }
 
   override refresh() {
+    this.read();
+  }
+
+  private read(then?: (status: number) => void) {
     this.load<RetreatDetail>(
       (done) =>
         Setting.Wholesale.loadConfig(() =>
@@ -68,14 +72,15 @@ export class RetreatPage extends BasePage<State> {
         if (this.sent?.answer === NO_REPLY_TEXT && this.sent.from !== Status) Toast.success('操作成功');
         this.sent = undefined;
         this.setState({ record });
+        then?.(Status);
       },
     );
   }
 
   /** However a step ends, the document tells how far it has come, and is read before another one is sent. */
-  protected step = (send: (done: Done<unknown>) => void) => {
-    if (this.sent) return this.refresh();
+  protected step = (send: (done: Done<unknown>) => void): void => {
     const from = this.state.record?.Retreat.Status;
+    if (this.sent) return this.read((status) => status === from && this.step(send));
     this.acting.run((end) =>
       send((ok, answer) => {
         // Who thinks better of it has sent nothing.

@@ -92,7 +92,8 @@ function list(call: Call) {
     (row) =>
       (!store || row.StoreId === store) &&
       (!status || row.Status === Number(status)) &&
-      (!type || row.ReType === type) &&
+      // Goods that staff fetch have a list of their own.
+      (type ? row.ReType === type : row.ReType !== 4) &&
       row.OddNumber.includes(call.text('Keyword')),
   );
   const page = call.page(rows);

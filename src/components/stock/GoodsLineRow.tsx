@@ -37,8 +37,8 @@ export function GoodsLineRow({ line, title, priceDigits = 4, onChange, onRemove,
         {isOrdered ? (
           <Price
             price={price}
-            grade={points}
-            diGrade={line.diGrade}
+            grade={points * unit.Translated}
+            diGrade={line.diGrade * unit.Translated}
             priceDigits={decimalsOf(price, PriceDigits)}
             unit={unit.Name}
           />
