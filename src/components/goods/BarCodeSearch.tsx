@@ -10,10 +10,10 @@ import { Toast } from '@/kit/overlays/Toast';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 import { findByBarCode } from './findByBarCode';
-import { openGoodsView } from './GoodsView';
+import { type GoodsViewProps, openGoodsView } from './GoodsView';
 import { scanOnce } from './scanOnce';
 
-interface BarCodeSearchProps {
+interface BarCodeSearchProps extends Pick<GoodsViewProps, 'putIn'> {
   buyerId: number;
   placeholder?: string;
   /** Staff fill the buyer's cart. */
@@ -26,6 +26,7 @@ interface BarCodeSearchProps {
 export function BarCodeSearch({
   buyerId,
   worker = false,
+  putIn,
   isWanted,
   placeholder = '请输入或扫描条码',
 }: BarCodeSearchProps) {
@@ -53,6 +54,7 @@ export function BarCodeSearch({
           type: 'barcode',
           buyerId,
           worker,
+          putIn,
           goodsKey: 'barCode',
           barSource: answer,
           goodsModels: answer[0].goods,

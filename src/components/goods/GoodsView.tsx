@@ -39,6 +39,8 @@ export interface GoodsViewProps {
   worker?: Flag;
   /** For whom the goods are bought. */
   buyerId?: number;
+  /** Puts them into the cart. */
+  putIn?: typeof joinBuy;
   goodsKey?: string;
   product?: Partial<ItemModel>;
   /** The goods of the product, or of the first page; quantities are written into them. */
@@ -102,7 +104,7 @@ function priceRange({ product, goods, goodsId }: Page) {
 
 /** Buys a product without its own page. It stands in a sheet from the bottom: see `openGoodsView`. */
 export function GoodsView(props: GoodsViewProps) {
-  const { buyerId = 0, onCloseBack = () => {} } = props;
+  const { buyerId = 0, putIn = joinBuy, onCloseBack = () => {} } = props;
   const worker = isOn(props.worker);
   const isScan = props.type === 'barcode';
   const [pages, setPages] = useState(() => pagesOf(props));
@@ -145,7 +147,7 @@ export function GoodsView(props: GoodsViewProps) {
     if (worker && !isScan) return handOver(page);
     const { product, goods } = page;
     adding.run((end) =>
-      joinBuy(goods, { ...options, userId: buyerId }, (ok, answer) => {
+      putIn(goods, { ...options, userId: buyerId }, (ok, answer) => {
         end(ok);
         if (!ok) return Toast.message(answer);
         Toast.message(`恭喜您，加入${cartName}成功！`);

@@ -71,7 +71,7 @@ const chosen = (goodsList: readonly BuyGoods[], options: BuyOptions) =>
   oneAtATime(options) ? goodsList.filter((goods) => goods.goodsId === options.selectGoodsId) : goodsList;
 
 /** Carts number a special price in their own way. */
-const discountOf = ({ discountType = 0 }: BuyGoods, { pageType }: BuyOptions) =>
+export const discountOf = ({ discountType = 0 }: BuyGoods, { pageType }: BuyOptions) =>
   [pageType, discountType].includes(ItemDiscount.SpecialPrice) ? CartDiscount.SpecialPrice : discountType;
 
 export function getJoinBuyXml(goodsList: readonly BuyGoods[], options: JoinOptions = {}): BuyXmlResult {

@@ -1,24 +1,19 @@
-import type { Done } from '@/core/answer';
-import { user } from '@/core/context/account';
+import { type Done, reading } from '@/core/answer';
 import { lookFirst } from '@/core/flow/lookFirst';
 import { num } from '@/core/utils/read';
-import { SupplierCartService } from '@/models/cart/picking';
-import { type CartContent, RuleType } from '@/models/cart/records';
-import { load } from '@/models/cart/requests';
-import { fillsPicking, PackedSaleService } from '@/services/cart/packageSale';
+import { RuleType, type ServerRule } from '@/models/cart/records';
+import { readCart } from '@/services/cart/customerCart';
+import { PackedSaleService } from '@/services/cart/packageSale';
 
 type Joined = Parameters<typeof PackedSaleService.addPackageToCart>[0];
 
 /** How many sets of the package lie in the cart that takes them. */
 function countSets({ packageId, buyerId }: Joined, done: Done<number>): void {
-  const read: Done<CartContent> = (ok, cart) => {
-    if (!ok) return done(false, cart);
-    const rules = (cart.Sellers ?? []).flatMap(({ PromotRules = [] }) => PromotRules);
+  const setsIn = (rules: ServerRule[]) => {
     const held = rules.find((rule) => rule.RuleType === RuleType.Package && rule.RuleId === packageId);
-    done(true, held ? num(held.Multiple) || 1 : 0);
+    return held ? num(held.Multiple) || 1 : 0;
   };
-  if (fillsPicking()) SupplierCartService.loadCartList(buyerId ?? 0, read);
-  else load(buyerId || user.fkId, read);
+  readCart(buyerId, reading(setsIn, done));
 }
 
 /** Adds to the sets in the cart. Without a reply the cart tells whether they have arrived: none is added twice. */

@@ -26,8 +26,8 @@ import { ModelTypes } from '@/models/goods/item';
 import { type ItemModel, ModelService } from '@/models/goods/ModelService';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import { Authorize } from '@/services/account/authorize';
+import { customerCart } from '@/services/cart/customerCart';
 import { takeProductNumber } from '@/services/cart/listCart';
-import { joinBuy } from '@/services/cart/quickBuy';
 import { ProductService } from '@/services/goods/product';
 import { loadItemMarkets } from '@/services/marketing/itemMarkets';
 
@@ -42,6 +42,7 @@ export default class SupplierRetailProductList extends BasePage<State> {
   private buyerId = this.params.buyerId ?? 0;
   private isShowImage = !isOff(Authorize.getMangerRetailIsShowImage() as boolean);
   private saving = this.writeAction();
+  private join = customerCart();
   private buying = listBuying({
     type: 'often',
     changed: () => this.setState({}),
@@ -126,7 +127,7 @@ export default class SupplierRetailProductList extends BasePage<State> {
     if (!this.sums().quantity) return Toast.message('请选择需要购买的商品！');
     const { QuantityDigits: quantityDigits } = wholesale.coreConfig;
     this.saving.run((end) =>
-      joinBuy(this.state.basket, { quantityDigits, userId: this.buyerId, isStepper: true }, (ok, message) => {
+      this.join(this.state.basket, { quantityDigits, userId: this.buyerId, isStepper: true }, (ok, message) => {
         end(ok);
         // After a lost reply the cart tells what lies in it.
         pushCommander('refresh_cart_product');

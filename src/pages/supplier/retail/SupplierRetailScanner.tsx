@@ -2,10 +2,12 @@ import { BarCodeSearch } from '@/components/goods/BarCodeSearch';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
 import { BasePage, type FrameState } from '@/pages/BasePage';
+import { customerCart } from '@/services/cart/customerCart';
 
 /** Finds goods for a customer by their bar code. */
 export default class SupplierRetailScanner extends BasePage {
   override state: FrameState = { pageTitle: '扫码' };
+  private putIn = customerCart();
 
   override goLeftBack() {
     this.refreshNavigation();
@@ -16,6 +18,6 @@ export default class SupplierRetailScanner extends BasePage {
     const { buyerId = 0 } = this.getNavigationParams<Pages['SupplierRetailScanner']>();
     // The scanner may still be closing.
     const isWanted = () => /^(SupplierRetailScanner|Scanner)$/.test(NavigateHelper.currently());
-    return <BarCodeSearch worker buyerId={buyerId} isWanted={() => this.alive && isWanted()} />;
+    return <BarCodeSearch worker buyerId={buyerId} putIn={this.putIn} isWanted={() => this.alive && isWanted()} />;
   }
 }

@@ -1,0 +1,25 @@
+import { expect, test } from 'vitest';
+import { ask, loginManager, withTenant } from '@/services/testTenant';
+import { customerCart, readCart } from './customerCart';
+import type { BuyGoods } from './quickBuy';
+
+const { fault } = withTenant();
+
+test('what staff add comes on top of what the customer has in the cart, once', async () => {
+  await loginManager();
+  const put = customerCart();
+  const add = (goods: BuyGoods) => ask(put, [goods], { userId: 101 });
+  const tea = { fkFlag: 2, fkId: 8, productId: 1002, goodsId: 10021 };
+  const held = async () => {
+    const rules = await ask(readCart, 101);
+    return rules.flatMap(({ Products = [] }) => Products.flatMap(({ Goods = [] }) => Goods));
+  };
+  await add({ ...tea, cartCount: 2, translated: 8, auxUnit: '箱' });
+  await add({ ...tea, cartCount: 1, translated: 8, auxUnit: '箱' });
+  expect(await held()).toMatchObject([{ AuxQty: 3, AuxUnit: '箱' }]);
+  const bottle = { ...tea, cartCount: 1, translated: 1, auxUnit: '瓶' };
+  await fault({ operation: 'order.picking.add', kind: 'garble', times: 1 });
+  await expect(add(bottle)).rejects.toThrow('不会重复提交');
+  await add(bottle);
+  expect(await held()).toMatchObject([{ AuxQty: 25, AuxUnit: '瓶' }]);
+});

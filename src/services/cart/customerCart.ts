@@ -1,0 +1,58 @@
+import { type Done, NO_REPLY_TEXT, reading } from '@/core/answer';
+import { user } from '@/core/context/account';
+import { mayBeDone } from '@/core/flow/lookFirst';
+import { toFloat } from '@/core/utils/numbers';
+import { num } from '@/core/utils/read';
+import { SupplierCartService } from '@/models/cart/picking';
+import { type CartContent, RuleType, type ServerGoods, type ServerRule } from '@/models/cart/records';
+import { load } from '@/models/cart/requests';
+import { fillsPicking } from './packageSale';
+import { type BuyGoods, discountOf, joinBuy } from './quickBuy';
+
+/** What lies in the cart that takes the goods: the buyer's own, or the one that staff fill for him. */
+export function readCart(buyerId: number | undefined, done: Done<ServerRule[]>): void {
+  const rulesIn = ({ Sellers = [] }: CartContent) => Sellers.flatMap(({ PromotRules = [] }) => PromotRules);
+  if (fillsPicking()) SupplierCartService.loadCartList(buyerId ?? 0, reading(rulesIn, done));
+  else load(buyerId || user.fkId, reading(rulesIn, done));
+}
+
+/** A goods with what the cart holds of it, in the larger of their units that can count both. */
+function withHeld(one: BuyGoods, held?: ServerGoods): BuyGoods {
+  if (!held) return one;
+  const pieces = num(one.cartCount) * (one.translated || 1) + num(held.AuxQty) * (num(held.AuxRate) || 1);
+  const units = [
+    { translated: one.translated || 1, auxUnit: one.auxUnit },
+    { translated: num(held.AuxRate) || 1, auxUnit: held.AuxUnit },
+  ].sort((a, b) => b.translated - a.translated);
+  const countIn = (unit: { translated: number }) => toFloat(pieces / unit.translated, 6);
+  const unit = units.find((each) => Number.isInteger(countIn(each))) ?? { translated: 1, auxUnit: held.Unit };
+  return { ...one, ...unit, cartCount: countIn(unit) };
+}
+
+/**
+ * Adds goods to a customer's cart. Staff count from nothing, while the cart is told how many it holds in the end: what
+ * lies in it already is added. A try without a reply is repeated with the same numbers.
+ */
+export function customerCart(): typeof joinBuy {
+  let before: ServerRule[] | undefined;
+  return (goods, options, done) => {
+    const join = (rules: ServerRule[]) => {
+      before = rules;
+      const rows = rules
+        .filter(({ RuleType: type }) => type !== RuleType.Package)
+        .flatMap(({ Products = [] }) => Products.flatMap(({ Goods = [] }) => Goods));
+      const heldOf = (one: BuyGoods) =>
+        rows.find((row) => row.GoodsId === one.goodsId && num(row.DiscountType) === discountOf(one, options));
+      joinBuy(
+        goods.map((one) => withHeld(one, heldOf(one))),
+        options,
+        (...answer) => {
+          if (answer[0] || answer[1] !== NO_REPLY_TEXT) before = undefined;
+          if (done) mayBeDone(done)(...answer);
+        },
+      );
+    };
+    if (before) join(before);
+    else readCart(options.userId, (ok, rules) => (ok ? join(rules) : done?.(false, rules)));
+  };
+}
