@@ -1,4 +1,6 @@
 import { useEffect, useState } from 'react';
+import type { Done } from '@/core/answer';
+import { mayBeDone } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { ask } from '@/kit/overlays/ask';
@@ -27,7 +29,7 @@ export function ContactsTab({ storeId, stamp }: TabProps) {
     const { Id: contactId, Name: name = '', PhoneNumber: mobile = '', Title: position, Remark: remark } = contact;
     SupplierStoreService.updateStoreContact(
       { storeId, contactId, name, mobile, position, remark, isDefault },
-      (ok, answer) => {
+      mayBeDone((ok, answer) => {
         busy.delete(contactId);
         if (ok) Toast.message('修改成功', 1.5);
         else {
@@ -35,7 +37,7 @@ export function ContactsTab({ storeId, stamp }: TabProps) {
           Toast.error(String(answer), 1);
         }
         pages.load();
-      },
+      }),
     );
   };
 
@@ -43,7 +45,7 @@ export function ContactsTab({ storeId, stamp }: TabProps) {
     const press = () => {
       if (busy.has(Id)) return;
       busy.add(Id);
-      SupplierStoreService.deleteStoreContact(Id, (ok, answer) => {
+      const done: Done<unknown> = (ok, answer) => {
         busy.delete(Id);
         if (!ok) {
           Toast.error(String(answer), 1);
@@ -51,7 +53,8 @@ export function ContactsTab({ storeId, stamp }: TabProps) {
         }
         Toast.message('删除成功', 1.5);
         pages.edit((rows) => rows.filter((one) => one.Id !== Id));
-      });
+      };
+      SupplierStoreService.deleteStoreContact(Id, mayBeDone(done));
     };
     const buttons = [{ text: '确定', main: true, press }, { text: '取消' }];
     ask({ title: '删除联系人', text: '是否确认删除此联系人？', buttons });

@@ -1,4 +1,5 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
+import { mayBeDone } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
@@ -86,12 +87,17 @@ export default class SupplierStoreDetail extends BasePage<State> {
 
   private bind = (wxUserId: number) =>
     this.binding.run((end) =>
-      SupplierStoreService.bindWXUserContact(this.storeId, wxUserId, (ok, answer) => {
-        end(false);
-        if (ok) Toast.message('添加成功', 1.5);
-        else Toast.error(String(answer), 1);
-        this.reload(CONTACTS);
-      }),
+      SupplierStoreService.bindWXUserContact(
+        this.storeId,
+        wxUserId,
+        // Bound twice it is the same contact.
+        mayBeDone((ok, answer) => {
+          end(false);
+          if (ok) Toast.message('添加成功', 1.5);
+          else Toast.error(String(answer), 1);
+          this.reload(CONTACTS);
+        }),
+      ),
     );
 
   private renderFooter() {
