@@ -16,7 +16,7 @@ export const QuantityRow = ({ title, children, ...stepper }: QuantityRowProps) =
   <View style={styles.row}>
     <Label type="gray" size="sm" text={title} />
     <View style={styles.quantity}>
-      <Stepper {...stepper} quantityDigits={wholesale.coreConfig.QuantityDigits} style={styles.stepper} />
+      <Stepper isMost {...stepper} quantityDigits={wholesale.coreConfig.QuantityDigits} style={styles.stepper} />
       {children ?? <Label size="sm" text={stepper.unit} />}
     </View>
   </View>
