@@ -317,7 +317,8 @@ function seedProducts(categories: Category[], brands: Brand[]): Product[] {
       Shelved: 1,
       Status: 1,
       Sells: ((at * 7919 + 2276) % 2600) + 40,
-      Weight: cents(0.25 + ((at * 37) % 40) / 10),
+      // In kilograms: a case weighs as much as three single things.
+      Weight: cents(((0.25 + ((at * 37) % 40) / 10) * (AuxRate > 1 ? 3 : 1)) / AuxRate),
       DisplayTags: tags
         .split(',')
         .filter(Boolean)
