@@ -1,4 +1,4 @@
-import type { Done } from '@/core/answer';
+import { type Done, IN_DOUBT_TEXT, NO_REPLY } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { flags } from '@/core/context/flags';
 import { dns } from '@/core/context/site';
@@ -224,13 +224,18 @@ const ownFields = () => ({ ...partyFields(), Token: managerToken() });
 const themeFields = () => ({ ...ownFields(), FKWay: dns.fkWay });
 const KIND = { TemplateType: 2, SiteType: 1 };
 
-/** The steps answer with a number: above 0 is success. */
-const step = (api: string, fields: object, done: (result: number, ok: boolean) => void) =>
-  callReply(api, { ...themeFields(), ...fields }, ({ Success, Content }) => done(Number(Content) || 0, Success));
+/**
+ * The steps answer with a number: above 0 is success. One without an answer may still run; started again, the mall knows
+ * what it has.
+ */
+const step = (api: string, fields: object, progress: Progress, done: (result: number, ok: boolean) => void) =>
+  callReply(api, { ...themeFields(), ...fields }, ({ Success, Content, Code }) =>
+    Code === NO_REPLY ? progress({ state: -1, msg: IN_DOUBT_TEXT }) : done(Number(Content) || 0, Success),
+  );
 
 function initThemePackage(templateId: number, progress: Progress): void {
   progress({ state: 1, msg: '模板包导入执行中，请耐心等待 ...' });
-  step('theme.initial.initpackage', { TemplateId: templateId }, (result, ok) =>
+  step('theme.initial.initpackage', { TemplateId: templateId }, progress, (result, ok) =>
     progress(ok && result > 0 ? { state: 200, msg: '模板包初始化完成' } : { state: -1, msg: '模板包初始化失败' }),
   );
 }
@@ -238,7 +243,7 @@ function initThemePackage(templateId: number, progress: Progress): void {
 function downloadThemePackage(template: Template, progress: Progress): void {
   progress({ state: 1, msg: '正在下载模板包，请稍候 ...' });
   const { remoteId: RemoteId = 0, categoryId: CategoryId, name: Name = '' } = template;
-  step('theme.template.downpackage', { RemoteId, CategoryId, Name, ...KIND, IsInit: 1 }, (templateId, ok) => {
+  step('theme.template.downpackage', { RemoteId, CategoryId, Name, ...KIND, IsInit: 1 }, progress, (templateId, ok) => {
     if (!ok || templateId <= 0) return progress({ state: -1, msg: '模板包下载失败，请联系管理员！' });
     progress({ state: 1, msg: '模板包下载完成，准备执行数据导入...' });
     initThemePackage(templateId, progress);
@@ -249,7 +254,7 @@ function downloadThemePackage(template: Template, progress: Progress): void {
 function initProductsData(template: Template, progress: Progress): void {
   progress({ state: 1, msg: '初始商品数据导入执行中，请耐心等待 ...' });
   // A mall that has goods already may be told as a refusal; the number decides.
-  step('theme.initial.importmalldata', { CategoryId: template.categoryId }, (result) => {
+  step('theme.initial.importmalldata', { CategoryId: template.categoryId }, progress, (result) => {
     if (result <= 0 && result !== -1) return progress({ state: -1, msg: '商品数据初始化失败，请联系管理员！' });
     progress({ state: 1, msg: result > 0 ? '商品初始化已完成' : '商品已存在数据，无需初始化！' });
     downloadThemePackage(template, progress);

@@ -56,6 +56,8 @@ export default class SupplierSite extends BasePage<State> {
     DecorateService.loadTempList(
       industryId,
       this.latest('packages', (ok, answer) => {
+        // Another trade has other packages.
+        if (industryId !== this.state.industryId) return;
         if (ok) this.setState({ packages: answer, packageId: answer[0]?.Id });
         else this.setState({ lost: answer || '加载失败' });
       }),
