@@ -60,7 +60,7 @@ export function StaffChooser({ before = [], hasAll = false, without = 0, ask, sa
     };
   });
 
-  const { rows, refreshStatus } = list.state;
+  const { rows } = list.state;
   const isRead = () => list.state.refreshStatus === ListStatus.end || list.state.refreshStatus === ListStatus.empty;
   /** Never before everybody is there: the box would say more than is handed back. */
   const isAll = isFilling.current || (rows.length > 0 && isRead() && rows.every(chosen.has));
@@ -98,10 +98,8 @@ export function StaffChooser({ before = [], hasAll = false, without = 0, ask, sa
       <SearchBar value={typed} placeholder="请输入姓名搜索" onChangeText={setTyped} onPress={search} />
       <RefreshListView
         key={list.query}
-        data={rows}
+        list={list}
         shape="rows"
-        refreshStatus={refreshStatus}
-        loadPage={list.loadPage}
         emptyText={list.query ? '没有符合的员工' : '暂无员工'}
         keyExtractor={(row) => String(row.Id)}
         style={styles.list}

@@ -37,7 +37,6 @@ function BranchChooser({ chosen, close, choose }: BranchChooserProps) {
       list.close();
     };
   }, [list]);
-  const { rows, refreshStatus } = list.state;
   const row = (branch: Partial<Branch>) => (
     <ListRow
       title={branch.stypeName}
@@ -53,10 +52,8 @@ function BranchChooser({ chosen, close, choose }: BranchChooserProps) {
       <SheetHead title="选择分支机构" close={close} />
       <SearchBar placeholder="可通过分支机构名称筛选" onPress={(text) => list.refresh(text.trim())} />
       <RefreshListView
-        data={rows}
+        list={list}
         shape="rows"
-        refreshStatus={refreshStatus}
-        loadPage={list.loadPage}
         emptyText="没有符合的分支机构"
         renderHeader={list.query ? null : row({ stypeName: '所有分支机构' })}
         renderItem={({ item }) => row(item)}

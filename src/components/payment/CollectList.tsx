@@ -79,17 +79,15 @@ export class CollectList<T> extends Component<CollectListProps<T>> {
 
   override render() {
     const { show, placeholder, emptyText, button } = this.props;
-    const { rows, refreshStatus } = this.list.state;
+    const { rows } = this.list.state;
     return (
       <View style={pageStyles.flex1}>
         <View style={styles.search}>
           <Search placeholder={placeholder} onPress={(text) => this.list.refresh(text.trim())} />
         </View>
         <RefreshListView
-          data={rows}
+          list={this.list}
           shape="rows"
-          refreshStatus={refreshStatus}
-          loadPage={this.list.loadPage}
           emptyText={this.list.query ? '没有符合条件的单据' : emptyText}
           renderItem={({ item }) => <DueRow chosen={this.chosen} row={item} {...show(item)} changed={this.redraw} />}
         />

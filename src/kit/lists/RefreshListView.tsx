@@ -1,7 +1,7 @@
 import { FlashList, type FlashListProps, type FlashListRef } from '@shopify/flash-list';
 import { Fragment, type ReactElement, type Ref, useCallback, useImperativeHandle, useMemo, useRef } from 'react';
 import type { NativeScrollEvent, NativeSyntheticEvent, StyleProp, ViewStyle } from 'react-native';
-import { ListStatus } from '@/core/flow/pagedList';
+import { ListStatus, type PagedList } from '@/core/flow/pagedList';
 import { pageStyles } from '@/kit/pageStyles';
 import { CUSTOM_FOOT, type Loaders } from './loads';
 import { Placeholder } from './Placeholder';
@@ -11,7 +11,8 @@ import { rowKeys } from './rowKeys';
 import type { ShapeName } from './Shape';
 import { useLoads } from './useLoads';
 
-type Own = 'refreshing' | 'onRefresh' | 'onEndReached' | 'onEndReachedThreshold' | 'onScroll' | 'renderItem' | 'style';
+type Own =
+  'data' | 'refreshing' | 'onRefresh' | 'onEndReached' | 'onEndReachedThreshold' | 'onScroll' | 'renderItem' | 'style';
 
 export interface RefreshListHandle {
   scrollToOffset(params: { offset: number; animated?: boolean }): void;
@@ -19,6 +20,9 @@ export interface RefreshListHandle {
 }
 
 export interface RefreshListViewProps<T> extends Loaders, Omit<FlashListProps<T>, Own> {
+  /** What is shown and loaded; a page that sees to that itself gives `data`, `refreshStatus` and `loadPage`. */
+  list?: Pick<PagedList<T, unknown>, 'state' | 'loadPage'>;
+  data?: readonly T[];
   /** How the page's last load ended (`ListStatus`). */
   refreshStatus?: number;
   renderItem: (row: { item: T; index: number }) => ReactElement | null;
@@ -41,10 +45,12 @@ const FREE = { disabled: true };
 /** A long list whose page loads it in steps: pull down to reload, reach the end for more. */
 export function RefreshListView<T>(props: RefreshListViewProps<T>) {
   const {
-    loadPage,
+    list: paged,
+    data = paged?.state.rows,
+    refreshStatus = paged?.state.refreshStatus,
+    loadPage = paged?.loadPage,
     onHeaderRefresh,
     onFooterRefresh,
-    refreshStatus,
     renderHeader,
     renderFooter,
     emptyText,
@@ -54,7 +60,7 @@ export function RefreshListView<T>(props: RefreshListViewProps<T>) {
     style,
     ...others
   } = props;
-  const { onScroll, data } = others;
+  const { onScroll } = others;
   const isEmpty = !data?.length;
   const { loads, status, reloading, isBusy } = useLoads(
     { loadPage, onHeaderRefresh, onFooterRefresh },
@@ -93,6 +99,7 @@ export function RefreshListView<T>(props: RefreshListViewProps<T>) {
       <FlashList
         keyboardShouldPersistTaps="handled"
         {...others}
+        data={data}
         ref={list}
         style={pageStyles.flex1}
         keyExtractor={(_, index) => keys[index]}

@@ -105,20 +105,14 @@ export default class MessageList extends BasePage<FrameState> {
   };
 
   override _render() {
-    const { rows, refreshStatus } = this.list.state;
+    const { rows } = this.list.state;
     return (
       <View style={pageStyles.flex1}>
         <View style={styles.tools}>
           <Button size="sm" title="标记全部已读" disabled={!rows.length} onPress={this.readAll} />
           <Button size="sm" title="全部删除" disabled={!rows.length} onPress={this.removeAll} />
         </View>
-        <RefreshListView
-          data={rows}
-          keyExtractor={({ Id }) => String(Id)}
-          refreshStatus={refreshStatus}
-          loadPage={this.list.loadPage}
-          renderItem={this.renderRow}
-        />
+        <RefreshListView list={this.list} keyExtractor={({ Id }) => String(Id)} renderItem={this.renderRow} />
       </View>
     );
   }

@@ -76,16 +76,7 @@ export default class PickPointList extends BasePage {
   };
 
   override _render() {
-    const { rows, refreshStatus } = this.points.state;
-    return (
-      <RefreshListView
-        data={rows}
-        refreshStatus={refreshStatus}
-        loadPage={this.points.loadPage}
-        keyExtractor={({ Id }) => String(Id)}
-        renderItem={this.renderItem}
-      />
-    );
+    return <RefreshListView list={this.points} keyExtractor={({ Id }) => String(Id)} renderItem={this.renderItem} />;
   }
 }
 

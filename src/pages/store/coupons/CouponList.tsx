@@ -89,13 +89,10 @@ export default class CouponList extends BasePage {
   };
 
   override _render() {
-    const { rows, refreshStatus } = this.list.state;
     return (
       <View style={pageStyles.flex1}>
         <RefreshListView
-          data={rows}
-          refreshStatus={refreshStatus}
-          loadPage={this.list.loadPage}
+          list={this.list}
           emptyText="暂无可领取的优惠券"
           keyExtractor={({ Id }, at) => String(Id ?? at)}
           renderItem={this.renderItem}

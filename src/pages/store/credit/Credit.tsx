@@ -105,7 +105,6 @@ export default class Credit extends BasePage<State> {
 
   override _render() {
     const { CreditMoney, EnbBalance, Id } = this.state.account;
-    const { rows, refreshStatus } = this.list.state;
     const owed = toFloat(num(CreditMoney) - num(EnbBalance));
     return (
       <View style={pageStyles.flex1}>
@@ -121,8 +120,7 @@ export default class Credit extends BasePage<State> {
           )}
         </BalanceHead>
         <RefreshListView
-          data={rows}
-          refreshStatus={refreshStatus}
+          list={this.list}
           loadPage={this.loadPage}
           emptyText="暂无账单"
           renderHeader={this.renderHeader()}

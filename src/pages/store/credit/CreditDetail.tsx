@@ -55,15 +55,7 @@ export default class CreditDetail extends BasePage {
   );
 
   override _render() {
-    const { rows, refreshStatus } = this.list.state;
-    return (
-      <RefreshListView
-        data={rows}
-        refreshStatus={refreshStatus}
-        loadPage={this.list.loadPage}
-        renderItem={this.renderLine}
-      />
-    );
+    return <RefreshListView list={this.list} renderItem={this.renderLine} />;
   }
 }
 

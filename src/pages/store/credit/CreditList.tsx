@@ -71,17 +71,10 @@ export default class CreditList extends BasePage {
   );
 
   override _render() {
-    const { rows, refreshStatus } = this.list.state;
+    const { rows } = this.list.state;
     return (
       <View style={pageStyles.flex1}>
-        <RefreshListView
-          data={rows}
-          shape="rows"
-          refreshStatus={refreshStatus}
-          loadPage={this.list.loadPage}
-          emptyText="暂无需要还款的账单"
-          renderItem={this.renderBill}
-        />
+        <RefreshListView list={this.list} shape="rows" emptyText="暂无需要还款的账单" renderItem={this.renderBill} />
         <DuesBar
           chosen={this.chosen}
           rows={rows}

@@ -86,7 +86,6 @@ export default class StoreDealingMain extends BasePage<State> {
 
   override _render() {
     const { totals, isDealingPay } = this.state;
-    const { rows, refreshStatus } = this.list.state;
     const names = NAMES[this.isSupplier ? 'supplier' : 'store'];
     const [first, second, third] = totals ? [totals.Amount0, totals.Amount1, totals.Amount2].map(num) : [];
     return (
@@ -105,8 +104,7 @@ export default class StoreDealingMain extends BasePage<State> {
             />
           )}
           openOffline={() => NavigateHelper.navigate('StoreDealingErp', { storeId: this.storeId })}
-          data={rows}
-          refreshStatus={refreshStatus}
+          list={this.list}
           loadPage={this.loadPage}
           emptyText="暂无往来单据"
           renderItem={this.renderBill}

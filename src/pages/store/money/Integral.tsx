@@ -78,14 +78,12 @@ export default class Integral extends BasePage<State> {
 
   override _render() {
     const { integral, info } = this.state;
-    const { rows, refreshStatus } = this.list.state;
     return (
       <View style={pageStyles.flex1}>
         <BalanceHead title="可用积分" text={integral ?? '-'} />
         <RefreshListView
-          data={rows}
+          list={this.list}
           shape="rows"
-          refreshStatus={refreshStatus}
           loadPage={this.loadPage}
           emptyText="暂无积分明细"
           renderHeader={

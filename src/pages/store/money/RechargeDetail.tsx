@@ -26,13 +26,10 @@ export default class RechargeDetail extends BasePage {
   }
 
   override _render() {
-    const { rows, refreshStatus } = this.list.state;
     return (
       <RefreshListView
-        data={rows}
+        list={this.list}
         shape="rows"
-        refreshStatus={refreshStatus}
-        loadPage={this.list.loadPage}
         emptyText="暂无预存款明细"
         renderItem={({ item }) => (
           <LedgerRow

@@ -64,13 +64,10 @@ export default class ClockInRule extends BasePage {
   };
 
   override _render() {
-    const { rows, refreshStatus } = this.list.state;
     return (
       <View style={pageStyles.flex1}>
         <RefreshListView
-          data={rows}
-          loadPage={this.list.loadPage}
-          refreshStatus={refreshStatus}
+          list={this.list}
           emptyText="还没有打卡规则"
           renderItem={this.renderRow}
           style={pageStyles.flex1}

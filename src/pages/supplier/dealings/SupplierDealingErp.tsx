@@ -68,7 +68,6 @@ export default class SupplierDealingErp extends BasePage<State> {
   };
 
   override _render() {
-    const { rows, refreshStatus } = this.list.state;
     return (
       <View style={pageStyles.flex1}>
         <View style={styles.search}>
@@ -79,13 +78,7 @@ export default class SupplierDealingErp extends BasePage<State> {
             onPress={(text) => this.list.refresh({ ...this.list.query, keyword: text.trim() })}
           />
         </View>
-        <RefreshListView
-          data={rows}
-          refreshStatus={refreshStatus}
-          loadPage={this.list.loadPage}
-          emptyText="没有符合条件的客户"
-          renderItem={this.renderRow}
-        />
+        <RefreshListView list={this.list} emptyText="没有符合条件的客户" renderItem={this.renderRow} />
       </View>
     );
   }

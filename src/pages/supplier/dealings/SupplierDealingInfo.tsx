@@ -61,7 +61,6 @@ export default class SupplierDealingInfo extends BasePage<State> {
     });
 
   override _render() {
-    const { rows, refreshStatus } = this.list.state;
     return (
       <View style={pageStyles.flex1}>
         <View style={styles.name}>
@@ -69,8 +68,7 @@ export default class SupplierDealingInfo extends BasePage<State> {
           <Label bold text={this.params.buyerName} />
         </View>
         <RefreshListView
-          data={rows}
-          refreshStatus={refreshStatus}
+          list={this.list}
           loadPage={this.loadPage}
           emptyText="暂无往来单据"
           renderItem={({ item }) => <DealingItem {...item} />}

@@ -34,7 +34,6 @@ export default class SupplierDealingMain extends BasePage<State> {
     CallOnceInInterval.onPress(() => NavigateHelper.navigate('SupplierDealingInfo', { buyerId, buyerName }));
 
   override _render() {
-    const { rows, refreshStatus } = this.list.state;
     const { dealingAmount, amount, preAmount, payAmount }: Partial<Standing> = this.state.totals ?? {};
     return (
       <DealingList
@@ -55,9 +54,7 @@ export default class SupplierDealingMain extends BasePage<State> {
           />
         )}
         openOffline={() => NavigateHelper.navigate('SupplierDealingErp')}
-        data={rows}
-        refreshStatus={refreshStatus}
-        loadPage={this.list.loadPage}
+        list={this.list}
         emptyText="暂无往来客户"
         renderItem={({ item }) => <DealingItem mode="list" {...item} onClickItem={() => this.open(item)} />}
       />

@@ -92,17 +92,15 @@ export default class SupplierSendList extends BasePage {
   );
 
   override _render() {
-    const { rows, refreshStatus } = this.list.state;
+    const { rows } = this.list.state;
     return (
       <View style={pageStyles.flex1}>
         <View style={styles.search}>
           <Search placeholder="支持订单号查询" onPress={(text) => this.list.refresh(text.trim())} />
         </View>
         <RefreshListView
-          data={rows}
+          list={this.list}
           shape="rows"
-          refreshStatus={refreshStatus}
-          loadPage={this.list.loadPage}
           emptyText={this.list.query ? '没有符合条件的订单' : '暂无待送货的订单'}
           renderItem={this.renderRow}
         />

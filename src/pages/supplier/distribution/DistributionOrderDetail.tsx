@@ -31,13 +31,10 @@ export default class DistributionOrderDetail extends BasePage {
   }
 
   override _render() {
-    const { rows, refreshStatus } = this.list.state;
     return (
       <RefreshListView
-        data={rows}
+        list={this.list}
         shape="goods"
-        refreshStatus={refreshStatus}
-        loadPage={this.list.loadPage}
         renderItem={({ item }) => (
           <View style={styles.row}>
             <Goods

@@ -70,18 +70,10 @@ export default class AchievementReturnDetail extends BasePage {
   );
 
   override _render() {
-    const { rows, refreshStatus } = this.list.state;
     return (
       <View style={pageStyles.flex1}>
         <Label type="gray" size="sm" number align="center" style={styles.span} text={spanText(this.list.query)} />
-        <RefreshListView
-          data={rows}
-          shape="rows"
-          refreshStatus={refreshStatus}
-          loadPage={this.list.loadPage}
-          emptyText="没有符合的回款"
-          renderItem={this.renderItem}
-        />
+        <RefreshListView list={this.list} shape="rows" emptyText="没有符合的回款" renderItem={this.renderItem} />
       </View>
     );
   }

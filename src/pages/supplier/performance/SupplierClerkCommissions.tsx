@@ -77,7 +77,6 @@ export default class SupplierClerkCommissions extends BasePage {
   };
 
   override _render() {
-    const { rows, refreshStatus } = this.list.state;
     const { keyword, sort } = this.list.query;
     return (
       <View style={pageStyles.flex1}>
@@ -93,10 +92,8 @@ export default class SupplierClerkCommissions extends BasePage {
           />
         </View>
         <RefreshListView
-          data={rows}
+          list={this.list}
           contentContainerStyle={styles.list}
-          refreshStatus={refreshStatus}
-          loadPage={this.list.loadPage}
           emptyText="没有符合的业务员"
           renderItem={this.renderItem}
         />

@@ -38,7 +38,6 @@ export default class SupplierClerkList extends BasePage {
   );
 
   override _render() {
-    const { rows, refreshStatus } = this.list.state;
     return (
       <View style={pageStyles.flex1}>
         <View style={styles.search}>
@@ -48,14 +47,7 @@ export default class SupplierClerkList extends BasePage {
             onPress={(text) => this.list.refresh(text.trim())}
           />
         </View>
-        <RefreshListView
-          data={rows}
-          shape="rows"
-          refreshStatus={refreshStatus}
-          loadPage={this.list.loadPage}
-          emptyText="没有符合的业务员"
-          renderItem={this.renderItem}
-        />
+        <RefreshListView list={this.list} shape="rows" emptyText="没有符合的业务员" renderItem={this.renderItem} />
       </View>
     );
   }

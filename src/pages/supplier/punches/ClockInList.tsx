@@ -50,17 +50,7 @@ export default class ClockInList extends BasePage {
   };
 
   override _render() {
-    const { rows, refreshStatus } = this.list.state;
-    return (
-      <RefreshListView
-        data={rows}
-        shape="rows"
-        loadPage={this.list.loadPage}
-        refreshStatus={refreshStatus}
-        emptyText="这段时间还没有记录"
-        renderItem={this.renderRow}
-      />
-    );
+    return <RefreshListView list={this.list} shape="rows" emptyText="这段时间还没有记录" renderItem={this.renderRow} />;
   }
 }
 

@@ -107,7 +107,6 @@ export default class SupplierStockList extends BasePage<State> {
   };
 
   override _render() {
-    const { rows, refreshStatus } = this.list.state;
     return (
       <View style={pageStyles.flex1}>
         <View style={styles.head}>
@@ -120,10 +119,9 @@ export default class SupplierStockList extends BasePage<State> {
           />
         </View>
         <RefreshListView
-          data={rows}
+          list={this.list}
           // Depots and the setting arrive apart from the rows.
           extraData={this.state}
-          refreshStatus={refreshStatus}
           keyExtractor={({ GoodsId }) => String(GoodsId)}
           loadPage={this.loadPage}
           emptyText={this.list.query.keyword ? '没有找到相关商品' : undefined}

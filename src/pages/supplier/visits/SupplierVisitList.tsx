@@ -50,7 +50,6 @@ export default class SupplierVisitList extends BasePage {
   );
 
   override _render() {
-    const { rows, refreshStatus } = this.list.state;
     return (
       <View style={pageStyles.flex1}>
         <View style={styles.month}>
@@ -63,9 +62,7 @@ export default class SupplierVisitList extends BasePage {
           />
         </View>
         <RefreshListView
-          data={rows}
-          refreshStatus={refreshStatus}
-          loadPage={this.list.loadPage}
+          list={this.list}
           emptyText="这个月还没有拜访记录"
           renderItem={this.renderRow}
           style={pageStyles.flex1}

@@ -86,7 +86,7 @@ export default class SupplierVisitMain extends BasePage<State> {
 
   override _render() {
     const [year, month, day = 0] = this.list.query.split('-').map(Number);
-    const { rows, refreshStatus } = this.list.state;
+    const { rows } = this.list.state;
     const customers = new Set(rows.map((visit) => visit.StoreId ?? 0).filter((id) => id > 0));
     return (
       <View style={pageStyles.flex1}>
@@ -99,9 +99,7 @@ export default class SupplierVisitMain extends BasePage<State> {
         />
         <Label type="gray" size="sm" number style={styles.count} text={`拜访${customers.size}家`} />
         <RefreshListView
-          data={rows}
-          refreshStatus={refreshStatus}
-          loadPage={this.list.loadPage}
+          list={this.list}
           emptyText={day ? '这一天还没有拜访记录' : '这个月还没有拜访记录'}
           renderItem={this.renderRow}
           style={pageStyles.flex1}
