@@ -40,7 +40,7 @@ export default class SupplierRecycleApply extends BasePage<State> {
   /** A second remark of the document: shown behind the first, and not sent as a part of it. */
   private aside = '';
   private saving = this.writeAction();
-  private enter = returnEntry(() => this.alive, 4);
+  private enter = returnEntry(this.listening, 4);
 
   constructor(props: PageProps) {
     super(props);

@@ -45,7 +45,7 @@ interface State {
 /** Enters a return for a customer. */
 export default class SupplierRetreatApply extends BasePage<State> {
   private sending = this.writeAction();
-  private enter = returnEntry(() => this.alive);
+  private enter = returnEntry(this.listening);
 
   constructor(props: PageProps) {
     super(props);
