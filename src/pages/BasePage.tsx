@@ -1,7 +1,7 @@
 import type { NavigationProp, ParamListBase } from '@react-navigation/native';
 import { Component, type ReactNode } from 'react';
 import { ActivityIndicator, Keyboard, Platform, StatusBar, StyleSheet, View } from 'react-native';
-import { type Done, IN_DOUBT_TEXT, NO_REPLY_TEXT } from '@/core/answer';
+import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { type CommandParams, onCommander, pushCommander } from '@/core/events';
@@ -182,10 +182,10 @@ export class BasePage<S extends object = object, P extends object = object> exte
   protected whenWritten(end: (finished: boolean) => void, success: string, failure = '保存失败！'): Done<unknown> {
     return (ok, answer) => {
       end(ok);
-      // Without a reply it may still have been written.
-      if (ok || answer === NO_REPLY_TEXT || answer === IN_DOUBT_TEXT) this.refreshNavigation();
+      // Without a reply it may still have been written; refused, the record may be another one by now.
+      this.refreshNavigation();
       if (!ok) return void Toast.error(answer || failure, 1);
-      Toast.success(success, 1);
+      Toast.success(success, 2);
       if (this.isOnTop()) this.goToBack();
     };
   }

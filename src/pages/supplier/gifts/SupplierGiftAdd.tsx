@@ -93,15 +93,7 @@ export default class SupplierGiftAdd extends BasePage<State> {
           lines.some(({ id, quantity }) => id === gift.goodsId && quantity === gift.stock),
         ),
     };
-    this.saving.run((end) =>
-      this.gifts.write(writing, (ok, message) => {
-        end(ok);
-        this.refreshNavigation();
-        if (!ok) return Toast.error(String(message || '保存失败！'));
-        Toast.success('保存成功！', 2);
-        this.later(() => this.goToBack(), 2000);
-      }),
-    );
+    this.saving.run((end) => this.gifts.write(writing, this.whenWritten(end, '保存成功！')));
   };
 
   override _render() {

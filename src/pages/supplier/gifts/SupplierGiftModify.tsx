@@ -1,5 +1,6 @@
 import { found } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
+import { mayBeDone } from '@/core/flow/lookFirst';
 import type { Pages } from '@/core/navigation/pages';
 import { Setting } from '@/core/site/settings';
 import { Button } from '@/kit/Button';
@@ -52,16 +53,7 @@ export default class SupplierGiftModify extends BasePage<State> {
     if (!name.trim()) return Toast.message('请输入赠品名称');
     if (!stock || stock < 0) return Toast.message('请输入库存数量');
     const gift = { giftId: this.giftId, name, quantity: stock, status: isOn ? 1 : 0, remark } as const;
-    this.saving.run((end) =>
-      SupplierMallService.modifyGift(gift, (ok, message) => {
-        end(ok);
-        // After a lost reply the list tells what has become of it.
-        this.refreshNavigation();
-        if (!ok) return Toast.error(String(message || '保存失败！'));
-        Toast.success('保存成功！', 2);
-        this.later(() => this.goToBack(), 2000);
-      }),
-    );
+    this.saving.run((end) => SupplierMallService.modifyGift(gift, mayBeDone(this.whenWritten(end, '保存成功！'))));
   };
 
   private remove = () =>

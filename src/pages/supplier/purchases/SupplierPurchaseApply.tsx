@@ -183,14 +183,7 @@ export default class SupplierPurchaseApply extends BasePage<State> {
       ...{ province, city, area, address: address.trim(), remark },
       goodsXml: billsXml(lines, terms, depot, wholesale.coreConfig.PriceDigits),
     };
-    this.saving.run((end) => {
-      const saved = (ok: boolean, answer: unknown) => {
-        end(ok);
-        // Without an answer it may stand there all the same.
-        this.refreshNavigation();
-        if (!ok) return Toast.error(String(answer));
-        Toast.success('保存成功！', 2, () => this.isOnTop() && this.goToBack());
-      };
+    this.saving.run((end) =>
       this.documents.write(
         {
           id: this.id,
@@ -204,9 +197,9 @@ export default class SupplierPurchaseApply extends BasePage<State> {
               done(true, isSame && Bills.length === lines.length && num(RealDealMoney) === input.realDealMoney);
             }),
         },
-        saved,
-      );
-    });
+        this.whenWritten(end, '保存成功！'),
+      ),
+    );
   };
 
   // ---- the page

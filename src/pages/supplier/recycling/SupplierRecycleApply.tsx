@@ -142,15 +142,7 @@ export default class SupplierRecycleApply extends BasePage<State> {
       amount: totalsOf(lines).payable_price,
       xml: goodsXml(lines, 'RetreatItem', depot?.Id),
     };
-    this.saving.run((end) =>
-      this.enter(document, (ok, answer) => {
-        end(ok);
-        // Without an answer it may stand there all the same.
-        this.refreshNavigation();
-        if (!ok) return Toast.error(String(answer));
-        Toast.success(ENTERED, 2, () => this.isOnTop() && this.goToBack());
-      }),
-    );
+    this.saving.run((end) => this.enter(document, this.whenWritten(end, ENTERED)));
   };
 
   // ---- the page

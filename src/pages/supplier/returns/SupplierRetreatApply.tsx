@@ -123,15 +123,7 @@ export default class SupplierRetreatApply extends BasePage<State> {
       remark: reason.trim(),
       xml: goodsXml(lines),
     };
-    this.sending.run((end) =>
-      this.enter(document, (ok, answer) => {
-        end(ok);
-        // Without an answer it may stand there all the same.
-        this.refreshNavigation();
-        if (!ok) return Toast.error(String(answer));
-        Toast.success(ENTERED, 2, () => this.isOnTop() && this.goToBack());
-      }),
-    );
+    this.sending.run((end) => this.enter(document, this.whenWritten(end, ENTERED)));
   };
 
   // ---- the page

@@ -165,13 +165,7 @@ export class StockEditor extends BasePage<State> {
     const inventoryXml = headXml({ isOut, isDraft, depot, shipping, carrier: this.carrier });
     const document = { inventoryId: this.id, inventoryXml, goodsXml: goodsXml(lines, isOut) };
     this.saving.run((end) => {
-      const saved = (ok: boolean, answer: unknown) => {
-        end(ok);
-        // Without an answer it may stand there all the same.
-        this.refreshNavigation();
-        if (!ok) return Toast.error(String(answer));
-        Toast.success(`${word}成功！`, 2, () => this.isOnTop() && this.goToBack());
-      };
+      const saved = this.whenWritten(end, `${word}成功！`);
       const isIt = ({ Id }: Pick<InventoryRow, 'Id'>, done: Done<boolean>) =>
         stockDocuments.getInventoryDetail(Id, (ok, found) => {
           if (!ok) return done(false, found);
@@ -184,10 +178,10 @@ export class StockEditor extends BasePage<State> {
       const { id } = this;
       const text = depot.Id + document.goodsXml;
       const send = (done: Done<unknown>) => stockDocuments.saveInventory(document, done);
-      this.documents.write({ id, text, send, isIt }, (ok, answer) => {
-        if (ok || !id || isDraft) return saved(ok, answer);
+      this.documents.write({ id, text, send, isIt }, (...answer) => {
+        if (answer[0] || !id || isDraft) return saved(...answer);
         // A draft is posted only once: refused, it may be because an earlier answer got lost.
-        isIt({ Id: id }, (heard, same) => saved(heard && same, answer));
+        isIt({ Id: id }, (heard, same) => (heard && same ? saved(true, same) : saved(...answer)));
       });
     });
   };
