@@ -16,7 +16,7 @@ interface RefundCardProps {
   way?: RefundWay;
   chooseWay: (way: RefundWay) => void;
   /** The bank accounts to which the money can go. */
-  accounts: readonly CashAccount[];
+  accounts?: readonly CashAccount[];
   bank?: CashAccount;
   chooseBank: (account: CashAccount) => void;
   addBank?: () => void;
@@ -29,7 +29,7 @@ export const isUsable = ({ AccountType, Status }: CashAccount) => Number(Account
 
 /** What goes back for the goods, and on which way. */
 export function RefundCard(props: RefundCardProps) {
-  const { amount, ways, way, chooseWay, accounts, bank, chooseBank, addBank } = props;
+  const { amount, ways, way, chooseWay, accounts = [], bank, chooseBank, addBank } = props;
   return (
     <Card>
       <ListRow title="商品金额" detail={<Price price={amount} tone="default" />} />

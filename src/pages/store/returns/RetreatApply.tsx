@@ -87,6 +87,11 @@ export default class RetreatApply extends BasePage<State> {
   };
 
   override _componentDidMount() {
+    this.getAccount();
+    this.refresh();
+  }
+
+  private getAccount() {
     const owner = { token: managerToken(), fkId: user.fkId, fkFlag: user.fkFlag };
     Finance.get_account_list(
       owner,
@@ -94,7 +99,6 @@ export default class RetreatApply extends BasePage<State> {
         if (ok) this.setState((now) => ({ accounts: [...accounts.filter(isUsable), ...now.accounts] }));
       }),
     );
-    this.refresh();
   }
 
   override refresh() {
@@ -184,7 +188,10 @@ export default class RetreatApply extends BasePage<State> {
         amount={amount}
         ways={refundWays(num(lines[0]?.PayTypeId), isBackToSource)}
         way={way}
-        chooseWay={(chosen) => this.setState({ way: chosen })}
+        chooseWay={(chosen) => {
+          this.setState({ way: chosen });
+          if (!accounts.length) this.getAccount();
+        }}
         accounts={accounts}
         bank={bank}
         chooseBank={(chosen) => this.setState({ bank: chosen })}

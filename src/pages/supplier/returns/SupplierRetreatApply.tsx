@@ -38,7 +38,8 @@ interface State {
   lines: GoodsLine[];
   reason: string;
   way: RefundWay;
-  accounts: CashAccount[];
+  /** The customer's; none as long as they are not known. */
+  accounts?: CashAccount[];
   bank?: CashAccount;
 }
 
@@ -53,7 +54,7 @@ export default class SupplierRetreatApply extends BasePage<State> {
     this.state = {
       pageTitle: '退货',
       ...{ customerId: storeId, customerName: storeName, wayIndex: 0, lines: [], reason: '' },
-      ...{ way: TO_BALANCE, accounts: [] },
+      way: TO_BALANCE,
     };
   }
 
@@ -69,7 +70,7 @@ export default class SupplierRetreatApply extends BasePage<State> {
       this.latest('accounts', (ok, all) => {
         if (!ok) return;
         const accounts = all.filter(isUsable);
-        this.setState({ accounts, bank: accounts[0] });
+        this.setState(({ way }) => ({ accounts, bank: accounts[0], way: accounts.length ? way : TO_BALANCE }));
       }),
     );
   }
@@ -82,7 +83,7 @@ export default class SupplierRetreatApply extends BasePage<State> {
       callback: ({ Id, ShopName, Name }: CustomerRow) => {
         if (Id === this.state.customerId || !this.alive) return;
         const customer = { customerId: Id, customerName: ShopName || Name || '' };
-        this.setState({ ...customer, lines: [], accounts: [], bank: undefined, way: TO_BALANCE });
+        this.setState({ ...customer, lines: [], accounts: undefined, bank: undefined, way: TO_BALANCE });
         this.getAccount(Id);
       },
     });
@@ -129,7 +130,7 @@ export default class SupplierRetreatApply extends BasePage<State> {
   // ---- the page
 
   override _render() {
-    const { customerName, wayIndex, lines, reason, way, accounts, bank } = this.state;
+    const { customerId, customerName, wayIndex, lines, reason, way, accounts, bank } = this.state;
     const totals = this.totals();
     return (
       <>
@@ -176,9 +177,12 @@ export default class SupplierRetreatApply extends BasePage<State> {
             </Card>
             <RefundCard
               amount={totals.payable_price}
-              ways={accounts.length ? [TO_BALANCE, TO_BANK] : [TO_BALANCE]}
+              ways={accounts?.length === 0 ? [TO_BALANCE] : [TO_BALANCE, TO_BANK]}
               way={way}
-              chooseWay={(chosen) => this.setState({ way: chosen })}
+              chooseWay={(chosen) => {
+                this.setState({ way: chosen });
+                if (!accounts) this.getAccount(customerId);
+              }}
               accounts={accounts}
               bank={bank}
               chooseBank={(chosen) => this.setState({ bank: chosen })}
