@@ -76,3 +76,34 @@ test('a box goes back: the stock has every piece of it, and the store its money'
   await app.show('ProductDetail', product);
   await expect(store.text('库存 89箱')).toBeVisible();
 });
+
+test('staff enter what a customer gives back of his orders: in boxes, once, and more can be added', async ({
+  app,
+  page,
+}) => {
+  await app.open({ as: 'manager' });
+  const { button, text, choose } = seen(page);
+  const add = async (name: RegExp) => {
+    await button('＋选品退货').click();
+    await page.getByRole('checkbox', { name }).first().click();
+    await button(/^确定选择/).click();
+  };
+  await app.show('SupplierRetreatApply', { storeId: 101, storeName: '林溪便利店' });
+  await choose(/^退货方式/, '按订单商品退货');
+  await add(/^核桃乳/);
+  await button('单位：罐').click();
+  await page.getByRole('radio', { name: /^箱/ }).click();
+  await page.getByRole('spinbutton').fill('2');
+  await add(/^苏打饼干/);
+  // 2 boxes of 20 at 3.053625, and the 24 bags that are left at 7.683333.
+  await expect(text('种类:2  数量:26')).toBeVisible();
+  await app.loseReply('order.manual.retreat');
+  await app.fault({ operation: 'order.retreat.list', kind: 'garble', times: 1 });
+  await expect(async () => {
+    await button('提交申请').click({ timeout: 1000 });
+    await expect(text('您的申请提交成功，我们会尽快为您处理！')).toBeVisible({ timeout: 2000 });
+  }).toPass();
+  const sent = await app.calls('order.manual.retreat');
+  expect(sent.map(({ fields }) => fields.Amount)).toEqual(['306.55']);
+  expect(sent[0].fields.Items).toMatch(/<Quantity>2<.*<Radix>20<.*<Quantity>24<.*<Radix>1</);
+});
