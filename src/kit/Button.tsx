@@ -87,6 +87,8 @@ const sizes: Record<ButtonSize, { height: number; inside: number; font: LabelSiz
 
 const styles = StyleSheet.create({
   button: {
+    // Pressed twice in a browser, its text would be marked.
+    userSelect: 'none',
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',

@@ -6,7 +6,7 @@ import { writeAction } from '@/core/flow/write';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
-import { formatFloat, toFloat } from '@/core/utils/common';
+import { addUp, formatFloat } from '@/core/utils/common';
 import { type Flag, isOff, isOn } from '@/core/utils/read';
 import { Button } from '@/kit/Button';
 import { Pager } from '@/kit/bars/Pager';
@@ -132,10 +132,7 @@ export function GoodsView(props: GoodsViewProps) {
   const handOver = ({ product, goods, goodsId }: Page) => {
     if (isSingle && !goodsId) return Toast.message('请先选择购买商品规格！');
     const goodsList = isSingle ? goods.filter((each) => each.goodsId === goodsId) : goods;
-    const quantity = toFloat(
-      goodsList.reduce((sum, each) => sum + each.cartCount, 0),
-      6,
-    );
+    const quantity = addUp(goodsList, (each) => each.cartCount);
     if (quantity <= 0) return Toast.message('请确定需要购买的货品数量！');
     pushCommander('refresh_product_number', { type: 'goods', key: product.pKey, quantity });
     pushCommander('product_join_pickcart', { goodsList });

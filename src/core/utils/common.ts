@@ -25,7 +25,7 @@ export {
   timeToStamp,
 } from './dates';
 export { getImageUrl, type ImageSource, thumbImage } from './images';
-export { formatFloat, isInteger, keepDecimal, type Rounding, toFloat, toInt } from './numbers';
+export { addUp, formatFloat, isInteger, keepDecimal, type Rounding, toFloat, toInt } from './numbers';
 export {
   compare,
   containKey,

@@ -45,6 +45,13 @@ export function toFloat(value: unknown, digits = 2, fallback = 0, mode?: Roundin
   return Number.isNaN(read) ? fallback : round(read, digits, mode);
 }
 
+/** What the rows come to, without the noise of floating-point arithmetic. */
+export const addUp = <T>(rows: readonly T[], of: (row: T) => number, digits = 6): number =>
+  toFloat(
+    rows.reduce((sum, row) => sum + of(row), 0),
+    digits,
+  );
+
 export const toInt = (value: unknown, fallback = 0): number => toFloat(value, 0, fallback);
 
 export const keepDecimal = (mode: Rounding, value: unknown, digits?: number): number => toFloat(value, digits, 0, mode);

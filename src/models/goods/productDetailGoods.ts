@@ -1,5 +1,5 @@
 import type { Data } from '@/core/answer';
-import { toFloat } from '@/core/utils/common';
+import { addUp, toFloat } from '@/core/utils/common';
 import { list, num, record, text } from '@/core/utils/read';
 import { specialStock, unitsOf } from './goods';
 import { limitedText, payWithMoney, priceByLadder } from './item';
@@ -73,10 +73,7 @@ export function bindAreaStock(
     if (upper > 0) goods.buyUpperLimit = Math.min(upper, stock || upper);
     else goods.buyUpperLimit = goods.zeroStockBuy === 1 ? 0 : stock;
   }
-  model.stock = toFloat(
-    goodsArray.reduce((sum, goods) => sum + goods.stock, 0),
-    6,
-  );
+  model.stock = addUp(goodsArray, (goods) => goods.stock);
   model.sellerStatus = sellerStatus(model, isStocked(model));
 }
 

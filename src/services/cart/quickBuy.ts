@@ -4,7 +4,7 @@ import { wholesale } from '@/core/context/wholesale';
 import { feedback } from '@/core/feedback';
 import { call, callOptional } from '@/core/http/http';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { toFloat } from '@/core/utils/common';
+import { addUp, toFloat } from '@/core/utils/common';
 import { toBase64 } from '@/core/utils/text';
 import { cdata, Markup, toXml } from '@/core/utils/xml';
 import { CartDiscount } from '@/models/cart/records';
@@ -175,10 +175,7 @@ export function getGroupBuyXml(groupFlag: number, groupType: number, goodsList: 
     .filter(({ cartCount = 0 }) => cartCount > 0)
     .map((goods) => ({ goods, quantity: toFloat((goods.cartCount ?? 0) * (goods.translated || 1), 6) }));
   if (!goodsList.length) return refuse(NO_QUANTITY);
-  const totalQuantity = toFloat(
-    rows.reduce((sum, { quantity }) => sum + quantity, 0),
-    6,
-  );
+  const totalQuantity = addUp(rows, ({ quantity }) => quantity);
   if (!rows.length) return refuse(NO_QUANTITY, { totalQuantity });
   const text = rows.map(({ goods, quantity }) =>
     toXml({

@@ -3,7 +3,7 @@ import { flags } from '@/core/context/flags';
 import { dns } from '@/core/context/site';
 import { feedback } from '@/core/feedback';
 import { call, callList, callNumber } from '@/core/http/http';
-import { toFloat } from '@/core/utils/numbers';
+import { addUp } from '@/core/utils/numbers';
 import { cdata, Markup, toXml, type XmlFields } from '@/core/utils/xml';
 import { managerToken, operator, siteFields, userToken } from '@/services/identity';
 import type { PayType } from './order';
@@ -109,11 +109,7 @@ export const adjusting = {
     done: Done<number>,
   ): void {
     const counted = lines.filter((line) => !isRemoved(line) && line.isGift !== 1);
-    const sum = (value: (line: AdjustedLine) => number) =>
-      toFloat(
-        counted.reduce((all, one) => all + value(one), 0),
-        6,
-      );
+    const sum = (value: (line: AdjustedLine) => number) => addUp(counted, value);
     const fields = {
       OrderId: of.orderId || 0,
       AddressId: of.consigneeId || 0,

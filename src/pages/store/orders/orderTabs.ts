@@ -1,5 +1,5 @@
 import { type CoreConfig, wholesale } from '@/core/context/wholesale';
-import { toFloat } from '@/core/utils/common';
+import { addUp } from '@/core/utils/common';
 import type { OrderModel } from '@/models/orders/orders';
 import type { OrderQuery } from '@/services/orders/order';
 
@@ -56,10 +56,6 @@ export function toggled(ticked: OrderModel[], order: OrderModel): OrderModel[] {
 
 /** What several orders come to. */
 export function totalOf(orders: OrderModel[]) {
-  const sum = (name: 'Payables' | 'PayableIntegral' | 'DeductionIntegral') =>
-    toFloat(
-      orders.reduce((total, order) => total + order[name], 0),
-      6,
-    );
+  const sum = (name: 'Payables' | 'PayableIntegral' | 'DeductionIntegral') => addUp(orders, (order) => order[name]);
   return { price: sum('Payables'), grade: sum('PayableIntegral'), diGrade: sum('DeductionIntegral') };
 }

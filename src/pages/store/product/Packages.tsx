@@ -1,7 +1,7 @@
 import { useWindowDimensions } from 'react-native';
 import { PackageSale } from '@/components/cart/PackageSale';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { toFloat } from '@/core/utils/common';
+import { addUp } from '@/core/utils/common';
 import { CustomCarousel } from '@/kit/pictures/CustomCarousel';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
@@ -19,11 +19,7 @@ function figuresOf({ Mode, ProductList = [] }: PackageDetail) {
       DefaultPic: (Mode === 1 && goods.DefaultPic) || DefaultPic,
     })),
   );
-  const sum = (of: 'OriginalTotal' | 'PackedSaleTotal') =>
-    toFloat(
-      rows.reduce((total, row) => total + (row[of] ?? 0), 0),
-      6,
-    );
+  const sum = (of: 'OriginalTotal' | 'PackedSaleTotal') => addUp(rows, (row) => row[of] ?? 0);
   return {
     OriginalPrice: sum('OriginalTotal'),
     PackedSalePrice: sum('PackedSaleTotal'),

@@ -1,4 +1,4 @@
-import { toFloat } from '@/core/utils/numbers';
+import { addUp, toFloat } from '@/core/utils/numbers';
 import { num } from '@/core/utils/read';
 import { cdata, toXml, type XmlFields } from '@/core/utils/xml';
 import { type RefundWay, refundType } from '@/models/returns/retreat';
@@ -31,8 +31,7 @@ export function toLine(row: ReturnableGoods, digits: number): ReturnLine {
 
 export function setBatch(line: ReturnLine, at: number, count: number, digits: number): ReturnLine {
   const morebatch = (line.morebatch ?? []).map((batch, i) => (i === at ? { ...batch, count } : batch));
-  const sum = morebatch.reduce((all, batch) => all + batch.count, 0);
-  return { ...line, morebatch, return_quantity: toFloat(sum, digits) };
+  return { ...line, morebatch, return_quantity: addUp(morebatch, ({ count }) => count, digits) };
 }
 
 /** In base units. */

@@ -1,4 +1,4 @@
-import { toFloat } from '@/core/utils/common';
+import { addUp, toFloat } from '@/core/utils/common';
 import type { PackageDetail, PackageGoods } from '@/services/cart/packageSale';
 
 /** A row of a package: one goods, or a product with the goods chosen of it. */
@@ -35,11 +35,7 @@ export function withSort(line: PackageLine, sort: PackageGoods): PackageLine {
 /** What the ticked lines come to in so many sets: each line is rounded up to the cent, as in the cart. */
 export function packageTotals(lines: readonly PackageLine[], sets: number) {
   const ticked = lines.filter(({ checked }) => checked);
-  const sum = (of: (line: PackageLine) => number) =>
-    toFloat(
-      ticked.reduce((total, line) => total + of(line), 0),
-      6,
-    );
+  const sum = (of: (line: PackageLine) => number) => addUp(ticked, of);
   const price = (name: 'PackedSalePrice' | 'SalesPrice') =>
     toFloat(sum((line) => toFloat(toFloat(line[name] * line.Quantity, 6), 2, 0, 'ceil')) * (sets || 1));
   return {

@@ -39,8 +39,8 @@ export default class SupplierMsgList extends BasePage {
                 <Label bold={!isRead} style={pageStyles.flex1} text={title} />
                 <Label type={isRead ? 'lightgray' : 'gray'} size="xs" text={isRead ? '已读' : '未读'} />
               </View>
-              <Label type="gray" size="sm" numberOfLines={2} text={text} />
               <Label type="lightgray" size="xs" number text={time} />
+              <Label type="gray" size="sm" numberOfLines={2} text={text} />
             </Touch>
           ))}
         </ScrollView>

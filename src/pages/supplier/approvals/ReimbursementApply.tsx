@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { toFloat } from '@/core/utils/common';
+import { addUp, toFloat } from '@/core/utils/common';
 import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';
 import { Label } from '@/kit/Label';
@@ -51,10 +51,7 @@ export default class ReimbursementApply extends ApplyForm {
   }
 
   protected override renderDepartment() {
-    const total = toFloat(
-      this.state.sources.reduce((sum, { amount }) => sum + toFloat(amount, 2), 0),
-      2,
-    );
+    const total = addUp(this.state.sources, ({ amount }) => toFloat(amount, 2), 2);
     return (
       <>
         {super.renderDepartment()}

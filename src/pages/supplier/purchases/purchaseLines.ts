@@ -1,5 +1,5 @@
 import { fromCatalogue, fromDocument, type GoodsLine, unitOf } from '@/components/stock/goodsLine';
-import { toFloat } from '@/core/utils/numbers';
+import { addUp, toFloat } from '@/core/utils/numbers';
 import { num } from '@/core/utils/read';
 import { cdata, toXml } from '@/core/utils/xml';
 import type { SupplierGoodsChooseItem } from '@/models/goods/chosenGoods';
@@ -45,11 +45,7 @@ export const weightOf = (line: PurchaseLine): number => toFloat(line.count * uni
 export const volumeOf = (line: PurchaseLine): number => toFloat(line.count * unitOf(line).Translated * line.volume, 2);
 
 export function totalsOf(lines: readonly PurchaseLine[], { discount, tax, cutOff }: Terms) {
-  const sum = (of: (line: PurchaseLine) => number) =>
-    toFloat(
-      lines.reduce((all, line) => all + of(line), 0),
-      2,
-    );
+  const sum = (of: (line: PurchaseLine) => number) => addUp(lines, of, 2);
   const goods = sum(moneyOf);
   const discounted = toFloat(goods * (1 - discount), 2);
   const taxed = toFloat((goods * tax) / 100, 2);

@@ -10,7 +10,7 @@ import { ListStatus } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
 import { Setting } from '@/core/site/settings';
-import { formatFloat, toFloat } from '@/core/utils/common';
+import { addUp, formatFloat, toFloat } from '@/core/utils/common';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { isOff } from '@/core/utils/read';
 import { Button } from '@/kit/Button';
@@ -105,11 +105,7 @@ export default class SupplierRetailProductList extends BasePage<State> {
   private sums() {
     const { PriceDigits, QuantityDigits } = wholesale.coreConfig;
     const { basket } = this.state;
-    const sum = (of: (goods: ItemModel) => number) =>
-      toFloat(
-        basket.reduce((total, one) => total + of(one), 0),
-        6,
-      );
+    const sum = (of: (goods: ItemModel) => number) => addUp(basket, of);
     return {
       count: basket.filter((one) => one.cartCount > 0).length,
       quantity: sum((one) => toFloat(one.cartCount, QuantityDigits)),

@@ -5,7 +5,7 @@ import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
 import { Setting } from '@/core/site/settings';
-import { formatFloat } from '@/core/utils/common';
+import { addUp, formatFloat } from '@/core/utils/common';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';
@@ -138,7 +138,7 @@ export default class SupplierOrderProduct extends BasePage<State> {
     const { totalMoney, totalIntegral } = caculateProductAmount(live);
     // The same goods may stand here twice.
     const keys = rowKeys(live, ({ goodsId }) => String(goodsId));
-    const quantity = live.reduce((sum, { auxQty }) => sum + auxQty, 0);
+    const quantity = addUp(live, ({ auxQty }) => auxQty);
     return (
       <View style={pageStyles.flex1}>
         <FlatList

@@ -1,6 +1,6 @@
 import { unitsFor } from '@/components/stock/documentGoods';
 import { thumbImage } from '@/core/utils/images';
-import { toFloat } from '@/core/utils/numbers';
+import { addUp, toFloat } from '@/core/utils/numbers';
 import type { SupplierGoodsChooseItem } from '@/models/goods/chosenGoods';
 import type { SupplierOrderProductLine } from './routes';
 
@@ -64,11 +64,7 @@ export function sumsOf(
   { taxRate, discount, priceDigits }: { taxRate: number; discount: number; priceDigits: number },
 ): SalesSums {
   const live = lines.filter(({ status }) => status !== -1);
-  const sum = (of: (line: SupplierOrderProductLine) => number) =>
-    toFloat(
-      live.reduce((all, line) => all + of(line), 0),
-      6,
-    );
+  const sum = (of: (line: SupplierOrderProductLine) => number) => addUp(live, of);
   const goods = sum((line) => toFloat(line.auxQty * Number(line.auxPrice), priceDigits || 2));
   const taxes = toFloat((goods * taxRate) / 100, 6);
   return {

@@ -11,7 +11,7 @@ import { lookFirst } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
 import { Setting } from '@/core/site/settings';
-import { toFloat } from '@/core/utils/numbers';
+import { addUp, toFloat } from '@/core/utils/numbers';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
@@ -394,7 +394,7 @@ export default class SupplierOrderModify extends BasePage<State> {
                 ...{ GoodsId: goodsId, DefaultPic: defaultPic, ProductName: productName },
               }))}
               kinds={live.length}
-              quantity={live.reduce((sum, { quantity = 0 }) => sum + quantity, 0)}
+              quantity={addUp(live, ({ quantity = 0 }) => quantity)}
               digits={wholesale.coreConfig.QuantityDigits}
               open={this.openGoods}
             />

@@ -1,4 +1,4 @@
-import { toFloat } from '@/core/utils/numbers';
+import { addUp, toFloat } from '@/core/utils/numbers';
 import { type ItemModel, ModelService } from '@/models/goods/ModelService';
 import type { AssignmentToSend, GoodsToSend, LineToSend } from '@/services/orders/shipping';
 
@@ -65,11 +65,7 @@ export const isShipped = ({ left }: SendRow): boolean => left <= 0;
 /** How much goes now, and whether it is all that was ordered of the open lines. */
 export function sumOf(rows: readonly SendRow[]): { now: number; isFull: boolean } {
   const open = rows.filter((row) => !isShipped(row));
-  const sum = (of: (row: SendRow) => number) =>
-    toFloat(
-      open.reduce((all, row) => all + of(row), 0),
-      6,
-    );
+  const sum = (of: (row: SendRow) => number) => addUp(open, of);
   const now = sum(({ quantity }) => quantity);
   return { now, isFull: now >= sum(({ item }) => item.quantity) };
 }
