@@ -11,7 +11,6 @@ import { Card } from '@/kit/Card';
 import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Placeholder } from '@/kit/lists/Placeholder';
-import { topLayer } from '@/kit/overlays/layers';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -77,11 +76,11 @@ export default class CreditBill extends BasePage<State> {
   };
 
   private showOrderPay = () =>
-    CreditService.GetBillOrdersById(
-      this.billId,
-      this.latest('orders', (ok, orders) => {
+    this.repaying.run((end) =>
+      CreditService.GetBillOrdersById(this.billId, (ok, orders) => {
+        end(false);
+        if (!this.isOnTop()) return;
         if (!ok) return void Toast.message(orders);
-        if (!this.isOnTop() || topLayer()) return;
         this.chosen.renew(orders, true);
         this.closeSheet = openOrderPay({ orders, chosen: this.chosen }, (close) => {
           const { ids, total } = this.chosen;
