@@ -31,7 +31,7 @@ export default class CommentPost extends BasePage<State> {
 
   constructor(props: PageProps) {
     super(props);
-    this.state = { pageTitle: '发表评价', openComment: false };
+    this.state = { pageTitle: '发表评价', isShowLoadAnim: true, openComment: false };
   }
 
   override _componentDidMount() {
