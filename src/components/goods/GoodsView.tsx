@@ -27,6 +27,7 @@ import {
 } from '@/models/goods/ModelService';
 import type { SpecGroup } from '@/models/goods/specs';
 import { marketLines } from '@/models/marketing/marketLines';
+import { tellProductNumber } from '@/services/cart/listCart';
 import { joinBuy, onceBuy } from '@/services/cart/quickBuy';
 import { Goods } from './Goods';
 import { openScanty } from './ScantyView';
@@ -134,7 +135,7 @@ export function GoodsView(props: GoodsViewProps) {
     const goodsList = isSingle ? goods.filter((each) => each.goodsId === goodsId) : goods;
     const quantity = addUp(goodsList, (each) => each.cartCount);
     if (quantity <= 0) return Toast.message('请确定需要购买的货品数量！');
-    pushCommander('refresh_product_number', { type: 'goods', key: product.pKey, quantity });
+    tellProductNumber({ type: 'goods', key: product.pKey, quantity }, goods);
     pushCommander('product_join_pickcart', { goodsList });
     onCloseBack();
   };
@@ -150,7 +151,7 @@ export function GoodsView(props: GoodsViewProps) {
         Toast.message(`恭喜您，加入${cartName}成功！`);
         const row = answer?.Products?.find(({ ProductId }) => ProductId === product.productId);
         const quantity = row ? row.Quantity || 0 : product.cartCount;
-        pushCommander('refresh_product_number', { type: 'goods', key: product.pKey, quantity });
+        tellProductNumber({ type: 'goods', key: product.pKey, quantity }, goods);
         if (!worker) GlobalContext.refreshCartCount(buyerId);
         onCloseBack();
       }),

@@ -23,6 +23,7 @@ import {
   pressSpecValue,
   type SpecGroup,
   type SpecValue,
+  specText,
 } from '@/models/goods/specs';
 import { Price } from './Price';
 import { Mark } from './parts';
@@ -245,7 +246,7 @@ export function SpecTable(props: SpecTableProps) {
             <View style={styles.spec}>
               <Label size="sm" wrap>
                 {goods.discountMark ? <Mark text={goods.discountMark} /> : null}
-                {goods.specValue.trim() || '默认'}
+                {specText(goods.specValue) || '默认'}
               </Label>
             </View>
             {hasPrice ? (

@@ -21,12 +21,9 @@ export interface ListBuyer {
   worker?: boolean;
 }
 
-const listTypes = ['category', 'decorate', 'favorite', 'often'] as const;
-type ListType = (typeof listTypes)[number];
-
 export interface ListCartOptions {
   /** Names the list in "refresh_product_number". */
-  type: ListType;
+  type: 'category' | 'decorate' | 'favorite' | 'often';
   /** Asked at each use, since settings arrive late. */
   buyer: () => ListBuyer;
   /** Draws the list again. */
@@ -40,14 +37,28 @@ export interface ProductNumber {
   quantity?: number;
 }
 
+const keep = (item: ItemModel) =>
+  ProductStorage.change(item.fkFlag, item.fkId, item.productId, item.goodsId, {
+    translated: item.translated,
+    unit: item.unit,
+    quantity: item.cartCount,
+    price: item.salesPrice,
+  });
+
+/** Tells the lists what was bought of a product elsewhere. A single goods counts in the unit that was chosen there. */
+export function tellProductNumber(told: ProductNumber, goodsList: readonly ItemModel[]): void {
+  if (goodsList.length === 1) keep(goodsList[0]);
+  pushCommander('refresh_product_number', { ...told });
+}
+
 /**
- * Takes the new count over into the product's row. The cart tells it in base units, everyone else in the unit chosen
- * there; lists leave that unit, and the count last wished for, in the product storage.
+ * Takes the new count over into the product's row. The cart tells it in base units, everyone else leaves the count and
+ * the unit of a single goods in the product storage.
  */
 export function takeProductNumber(rows: ItemModel[], { type, key = '', quantity = 0 }: ProductNumber): void {
   const item = rows.find(({ pKey }) => key === pKey || key.startsWith(`${pKey}_`));
   if (!item) return;
-  const left = listTypes.some((list) => list === type) ? ProductStorage.getGoods(key) : {};
+  const left = type !== 'cart' && item.isSingle === 1 ? ProductStorage.getGoods(item.gKey) : {};
   const unit = item.auxiliaryUnits.find(({ Translated }) => Translated === left.translated);
   item.cartCount = left.quantity ?? quantity;
   if (unit && unit.Translated !== item.translated) takeUnit(item, unit.Name ?? '', unit.Translated ?? 1);
@@ -69,14 +80,6 @@ const known = new Map<string, Line>();
 
 /** Writes the quantities of a list's rows to the cart. A row is changed in place, before the server answers. */
 export function listCart({ type, buyer, changed }: ListCartOptions) {
-  const keep = (item: ItemModel) =>
-    ProductStorage.change(item.fkFlag, item.fkId, item.productId, item.goodsId, {
-      translated: item.translated,
-      unit: item.unit,
-      quantity: item.cartCount,
-      price: item.salesPrice,
-    });
-
   const putBack = (item: ItemModel, { cartCount, auxUnit, translated }: Line) => {
     item.cartCount = cartCount;
     item.quantity = cartCount;

@@ -21,6 +21,7 @@ import { Touch } from '@/kit/Touch';
 import { ItemDiscount, type ItemModel } from '@/models/goods/ModelService';
 import { BasePage, type PageProps } from '@/pages/BasePage';
 import { copyText } from '@/platform/clipboard';
+import { tellProductNumber } from '@/services/cart/listCart';
 import { ProductService } from '@/services/goods/product';
 import { userToken } from '@/services/identity';
 import { OnlineService } from '@/services/site/serviceChat';
@@ -132,7 +133,7 @@ export abstract class BaseDetail extends BasePage<DetailState> {
         Toast.message(`恭喜您，加入${site.CartName || '购物车'}成功`);
         const row = answer?.Products?.find(({ ProductId }) => ProductId === model.productId);
         if (row) model.cartCount = row.Quantity;
-        pushCommander('refresh_product_number', { type: 'detail', key: model.pKey, quantity: model.cartCount });
+        tellProductNumber({ type: 'detail', key: model.pKey, quantity: model.cartCount }, goodsArray);
         GlobalContext.refreshCartCount();
       }),
     );
