@@ -37,6 +37,47 @@ test('a store orders what it knows in a few presses, one of them by its bar code
   await expect(inCart('冰川纯生啤酒')).toBeVisible();
 });
 
+test('lists go on from what earlier orders and other units have put into the cart', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'emptyCart' });
+  const tab = (name: string) => page.getByRole('tab', { name }).click();
+  const count = page.getByRole('spinbutton', { name: '数量' }).filter({ visible: true });
+  const oneMore = async () => {
+    await page.getByRole('button', { name: '增加数量' }).and(count.locator('xpath=../..').getByRole('button')).click();
+    await expect(count).toHaveValue('2');
+  };
+  const last = async () => (await app.calls('order.speed.join')).at(-1)?.fields.Product;
+  await tab('快速下单');
+  await tab('常购');
+  await expect(page.getByRole('button', { name: '婴幼儿配方奶粉' })).toBeVisible();
+  await tab('复购');
+  await page.getByRole('button', { name: '再次购买' }).nth(1).click();
+  await expect(page.getByRole('button', { name: '结算(1)' })).toBeVisible();
+  await tab('快速下单');
+  await tab('常购');
+  await page.getByRole('button', { name: '婴幼儿配方奶粉' }).hover();
+  await expect(async () => {
+    await page.mouse.wheel(0, 500);
+    await expect(count).toBeInViewport({ timeout: 300 });
+  }).toPass();
+  await oneMore();
+  await expect.poll(last).toContain('<AuxUnit>箱</AuxUnit><AuxQty>2<');
+
+  await tab('收藏');
+  await expect(page.getByRole('button', { name: '冰川纯生啤酒' })).toBeVisible();
+  await tab('扫码');
+  const code = page.getByPlaceholder('请输入或扫描条码！！');
+  await code.fill('6938001036001');
+  await code.press('Enter');
+  const panel = page.getByRole('dialog');
+  await panel.getByText('听', { exact: true }).click();
+  await panel.getByRole('button', { name: '增加数量' }).click();
+  await panel.getByRole('button', { name: '加入购物车' }).click();
+  await expect(panel).toBeHidden();
+  await tab('收藏');
+  await oneMore();
+  await expect.poll(last).toContain('<AuxUnit>听</AuxUnit><AuxQty>2<');
+});
+
 test('pictures of what is wanted become an order', async ({ app, page }) => {
   await app.open({ as: 'store' });
   await app.show('FastOrder', { showTitleBar: true, tabIndex: 5 });

@@ -1,5 +1,6 @@
 import { Children, type ReactNode, useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { covered } from '@/platform/covered';
 
 export interface ProjectorProps {
   index?: number;
@@ -15,7 +16,12 @@ export function Projector({ index = 0, style, children }: ProjectorProps) {
     <View style={[styles.page, style]}>
       {Children.toArray(children).map((page, at) =>
         seen.has(at) ? (
-          <View key={at} style={at === index ? styles.page : styles.hidden}>
+          <View
+            key={at}
+            aria-hidden={at !== index}
+            pointerEvents={at === index ? 'auto' : 'none'}
+            style={at === index ? styles.page : styles.hidden}
+          >
             {page}
           </View>
         ) : null,
@@ -24,4 +30,8 @@ export function Projector({ index = 0, style, children }: ProjectorProps) {
   );
 }
 
-const styles = StyleSheet.create({ page: { flex: 1 }, hidden: { display: 'none' } });
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  // It keeps its room: without any, a list would lose its place and draw all of its rows.
+  hidden: { ...StyleSheet.absoluteFill, ...(covered ?? { opacity: 0 }) },
+});

@@ -52,17 +52,17 @@ export function tellProductNumber(told: ProductNumber, goodsList: readonly ItemM
 }
 
 /**
- * Takes the new count over into the product's row. The cart tells it in base units, everyone else leaves the count and
- * the unit of a single goods in the product storage.
+ * Takes the new count over into the product's row. How much there is of a single goods, and in which unit, stands in the
+ * product storage; the cart tells the sum of several in base units.
  */
 export function takeProductNumber(rows: ItemModel[], { type, key = '', quantity = 0 }: ProductNumber): void {
   const item = rows.find(({ pKey }) => key === pKey || key.startsWith(`${pKey}_`));
   if (!item) return;
-  const left = type !== 'cart' && item.isSingle === 1 ? ProductStorage.getGoods(item.gKey) : {};
+  const left = item.isSingle === 1 ? ProductStorage.getGoods(item.gKey) : {};
   const unit = item.auxiliaryUnits.find(({ Translated }) => Translated === left.translated);
   item.cartCount = left.quantity ?? quantity;
   if (unit && unit.Translated !== item.translated) takeUnit(item, unit.Name ?? '', unit.Translated ?? 1);
-  if (type === 'cart' && item.translated > 1) {
+  if (type === 'cart' && left.quantity === undefined && item.translated > 1) {
     if (quantity % item.translated) takeUnit(item, item.unit, 1);
     else item.cartCount = quantity / item.translated;
   }

@@ -96,7 +96,8 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
 
   // ---- loading
 
-  override parseCommander(command: string, { identity, type }: CommandParams) {
+  override parseCommander(command: string, { identity, type, isRead }: CommandParams) {
+    if (isRead) return;
     if (command === 'refresh_product_number' || command === 'refresh_cart_product') {
       this.isUpdate = true;
       // What was added elsewhere may arrive when its buyer is here already.
@@ -140,8 +141,12 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
       const cartName = CartName || '购物车';
       const digits = { priceDigits: PriceDigits || 2, quantityDigits: QuantityDigits || 0 };
       this.setState({ ...digits, cartName, pageTitle: cartName }, () => {
-        if (this.buyerId > 0) this.cart.load(done);
-        else done?.();
+        if (!(this.buyerId > 0)) return done?.();
+        this.cart.load(() => {
+          // What has been bought since tells the lists itself.
+          if (!this.isUpdate && !listChanges.busy) this.cart.tellLists();
+          done?.();
+        });
       });
     });
   };

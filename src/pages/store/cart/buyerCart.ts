@@ -4,7 +4,7 @@ import { feedback } from '@/core/feedback';
 import { changes } from '@/core/flow/changes';
 import { latest } from '@/core/flow/latest';
 import { setCartCount } from '@/core/site/cartCount';
-import { ProductStorage } from '@/core/storage/productStorage';
+import { type ProductEntry, ProductStorage } from '@/core/storage/productStorage';
 import { toFloat } from '@/core/utils/common';
 import {
   type CartGoods,
@@ -15,6 +15,7 @@ import {
   type CheckMap,
   cart,
   RowStatus,
+  RuleType,
 } from '@/models/cart';
 import type { AuxiliaryUnit } from '@/models/goods/prices';
 import { listChanges } from '@/services/cart/listCart';
@@ -48,6 +49,13 @@ export function globalProductNumberNotice(row: Counted): void {
   const quantity = ProductStorage.getProductByGoodKey(key).quantity ?? 0;
   pushCommander('refresh_product_number', { type: 'cart', key, quantity });
 }
+
+const quantitiesOf = (product?: ProductEntry) =>
+  Object.values(product?.goods ?? {})
+    .filter(({ quantity }) => quantity > 0)
+    .map(({ goodsId, quantity, translated }) => `${goodsId} ${quantity} ${translated}`)
+    .sort()
+    .join();
 
 /** How a row is counted, and what that costs. */
 const countOf = (goods: CartGoods) => {
@@ -146,7 +154,6 @@ export function buyerCart({ buyerId, digits, changed }: Options) {
           sections = cartSections(tree);
           known.clear();
           setCartCount(parsed.cartCount);
-          ProductStorage.initialize(tree);
           loadOffers(parsed);
         } else {
           tell(feedback.message, answer, '购物车加载失败');
@@ -294,6 +301,20 @@ export function buyerCart({ buyerId, digits, changed }: Options) {
       changed();
       const start = only(ask);
       listChanges.afterAll(() => lanes.afterAll(start));
+    },
+    /** Lists show what the cart holds, also what a finished order or another phone has put into it. */
+    tellLists(): void {
+      if (phase !== 'ready') return;
+      const before = ProductStorage.products;
+      const single = ({ discountType }: CartRule) => discountType !== RuleType.Package;
+      ProductStorage.products = {};
+      ProductStorage.initialize(tree.map(({ data }) => ({ data: data.filter(single) })));
+      const now = ProductStorage.products;
+      for (const key of Object.keys({ ...before, ...now })) {
+        if (quantitiesOf(before[key]) === quantitiesOf(now[key])) continue;
+        const quantity = now[key]?.quantity ?? 0;
+        pushCommander('refresh_product_number', { type: 'cart', isRead: true, key, quantity });
+      }
     },
     /** Sends at once what still waits for the user to come to rest. */
     flush: lanes.flush,
