@@ -193,7 +193,7 @@ export default class SupplierPurchaseApply extends BasePage<State> {
             purchases.getPurchaseStorageDetail(Id, (ok, found) => {
               if (!ok) return done(false, found);
               const { Bills = [], RealDealMoney } = found;
-              const isSame = lines.every(({ id, count }, at) => id === Bills[at]?.GID && count === Bills[at]?.Qty);
+              const isSame = lines.every(({ id, count }, at) => id === Bills[at]?.GID && count === num(Bills[at]?.Qty));
               done(true, isSame && Bills.length === lines.length && num(RealDealMoney) === input.realDealMoney);
             }),
         },

@@ -12,6 +12,7 @@ import { type NewDocument, newDocument } from '@/core/flow/newDocument';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
 import { Setting } from '@/core/site/settings';
+import { num } from '@/core/utils/read';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
 import { Card } from '@/kit/Card';
 import { EditorFrame } from '@/kit/EditorFrame';
@@ -171,7 +172,7 @@ export class StockEditor extends BasePage<State> {
           if (!ok) return done(false, found);
           const { Inventory: [head] = [], Items: items = [] } = found;
           const isSame = (line: StockLine, at: number) =>
-            line.id === items[at]?.GoodsId && line.quantity === items[at]?.Quantity;
+            line.id === items[at]?.GoodsId && line.quantity === num(items[at]?.Quantity);
           const isHead = head?.DepotId === depot.Id && Number(head.IsDraft) === Number(isDraft);
           done(true, isHead && items.length === lines.length && lines.every(isSame));
         });
