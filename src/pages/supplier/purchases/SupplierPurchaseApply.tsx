@@ -5,6 +5,7 @@ import { GoodsLineRow } from '@/components/stock/GoodsLineRow';
 import { NO_SHIPPING, type Shipping, ShippingRows } from '@/components/stock/ShippingRows';
 import { StockFigures } from '@/components/stock/StockFigures';
 import { StockGoodsCard } from '@/components/stock/StockGoods';
+import { StockLines } from '@/components/stock/StockLines';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { newDocument } from '@/core/flow/newDocument';
@@ -206,7 +207,6 @@ export default class SupplierPurchaseApply extends BasePage<State> {
 
   private renderLine = (line: PurchaseLine, at: number) => (
     <GoodsLineRow
-      key={`${line.id}_${at}`}
       title="数量"
       priceDigits={wholesale.coreConfig.PriceDigits}
       line={line}
@@ -284,7 +284,7 @@ export default class SupplierPurchaseApply extends BasePage<State> {
           />
         </Card>
         <StockGoodsCard title="商品清单" add="＋添加商品" onAdd={this.chooseGoods}>
-          {lines.map(this.renderLine)}
+          <StockLines lines={lines} draw={this.renderLine} />
         </StockGoodsCard>
         {this.renderTotals()}
         <Card>

@@ -5,6 +5,7 @@ import { QuantityRow } from '@/components/stock/QuantityRow';
 import { NO_SHIPPING, type Shipping, ShippingRows } from '@/components/stock/ShippingRows';
 import { StockFigures } from '@/components/stock/StockFigures';
 import { StockGoodsCard, StockGoodsRow } from '@/components/stock/StockGoods';
+import { StockLines } from '@/components/stock/StockLines';
 import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
@@ -194,7 +195,6 @@ export class StockEditor extends BasePage<State> {
     const { id, quantity, stock, unit } = line;
     return (
       <StockGoodsRow
-        key={`${id}_${at}`}
         pic={line.pic}
         name={line.name}
         spec={line.spec}
@@ -248,7 +248,7 @@ export class StockEditor extends BasePage<State> {
           />
         </Card>
         <StockGoodsCard title={`${word}商品`} add="＋添加商品" onAdd={this.chooseGoods}>
-          {lines.map(this.renderLine)}
+          <StockLines lines={lines} draw={this.renderLine} />
         </StockGoodsCard>
         <Card>
           <ShippingRows place={place} value={shipping} onChange={this.ship} />
