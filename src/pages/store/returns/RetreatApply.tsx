@@ -8,7 +8,7 @@ import { lookFirst } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
 import { Setting } from '@/core/site/settings';
-import { num } from '@/core/utils/read';
+import { difference, num } from '@/core/utils/read';
 import { Card } from '@/kit/Card';
 import { ChoseItem } from '@/kit/fields/ChoseItem';
 import { TextArea } from '@/kit/fields/TextArea';
@@ -68,7 +68,7 @@ export default class RetreatApply extends BasePage<State> {
       RetreatService.getOrderItem(this.oddNumber, this.digits().quantityDigits, (ok, answer) => {
         if (!ok) return done(false, answer);
         const left = new Map(answer.rows.map((row) => [row.Id, row.max_quantity]));
-        done(true, lines.every(({ id, had, quantity }) => (left.get(id) ?? 0) <= had - quantity) || null);
+        done(true, lines.every(({ id, had, quantity }) => (left.get(id) ?? 0) <= difference(had, quantity)) || null);
       });
     },
   });

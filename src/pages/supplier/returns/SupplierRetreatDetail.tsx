@@ -131,7 +131,7 @@ export default class SupplierRetreatDetail extends RetreatPage {
     if (Status !== 20 && !isSending) return null;
     return (
       <Card title={`选择${isSending ? '发货' : '收货'}仓库`} inside>
-        <View role="radiogroup" style={styles.depots}>
+        <View role="radiogroup" style={styles.depots} pointerEvents={this.acting.busy ? 'none' : 'auto'}>
           {record.ToStorage.map(({ Id, depotName }) => (
             <ChoseItem
               key={Id}
