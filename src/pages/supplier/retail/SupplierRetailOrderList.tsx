@@ -1,5 +1,6 @@
 import { StyleSheet } from 'react-native';
 import { FinishedOrder } from '@/components/orders/FinishedOrder';
+import { type Done, NO_REPLY_TEXT } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
 import { pushCommander } from '@/core/events';
 import { ListStatus } from '@/core/flow/pagedList';
@@ -43,12 +44,16 @@ export default class SupplierRetailOrderList extends BasePage {
 
   private buyAgain = ({ Id: orderId }: OrderModel) =>
     this.buying.run((end) => {
-      const done = (ok: boolean, message: unknown) => {
-        end(ok);
-        // After a lost reply the cart tells what has come of it.
+      const done: Done<unknown> = (ok, message) => {
+        if (!ok && message !== NO_REPLY_TEXT) {
+          end(false);
+          return Toast.error(message || '加购失败！');
+        }
+        end(true);
         pushCommander('refresh_cart_product');
-        if (!ok) return Toast.error(String(message || '加购失败！'));
-        Toast.success('加购成功！', 2);
+        if (ok) Toast.success('加购成功！', 2);
+        // Each time adds to the cart: it is looked at before anyone presses again.
+        else Toast.message('暂未收到处理结果，请在购物车中核对', 2);
         this.later(() => this.goLeftBack(), 1000);
       };
       if (wholesale.coreConfig.IsPickingFromCart) OrderService.aginBuy(orderId, done);
