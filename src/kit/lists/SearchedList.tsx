@@ -1,4 +1,4 @@
-import { type ReactElement, useState } from 'react';
+import type { ReactElement } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ListStatus, type PagedList } from '@/core/flow/pagedList';
 import { SearchBar } from '@/kit/fields/SearchBar';
@@ -16,16 +16,10 @@ interface SearchedListProps<T> {
 
 /** A paged list that is searched by words, with the box above it. */
 export function SearchedList<T>({ list, placeholder, emptyText, ...rows }: SearchedListProps<T>) {
-  const [typed, setTyped] = useState(list.query);
   const { state, query } = list;
   return (
     <View style={pageStyles.flex1}>
-      <SearchBar
-        value={typed}
-        placeholder={placeholder}
-        onChangeText={setTyped}
-        onPress={(text) => list.refresh(text.trim())}
-      />
+      <SearchBar defaultValue={list.query} placeholder={placeholder} onPress={(text) => list.refresh(text.trim())} />
       <RefreshListView
         {...rows}
         data={state.rows}

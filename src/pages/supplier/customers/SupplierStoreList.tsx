@@ -36,13 +36,16 @@ const TABS: [Passed, string][] = [
 ];
 
 interface State extends FrameState {
-  typed: string;
+  /** How often was searched. */
+  searches: number;
 }
 
 /** The supplier's customers, for one of six purposes; as a chooser it hands the pressed one back. */
 export default class SupplierStoreList extends BasePage<State> {
   private params = this.getNavigationParams<Params>();
   private kind = this.params.pageType ?? 0;
+  /** What stands in the search box; the list is not drawn anew for every letter. */
+  private typed = '';
   private sortButton = createRef<View>();
   private classes: CustomerClasses = { level: [], type: [], care: [] };
   private findPosition = positionFinder(() => this.alive && this.lists.refresh());
@@ -72,7 +75,7 @@ export default class SupplierStoreList extends BasePage<State> {
 
   constructor(props: PageProps) {
     super(props);
-    this.state = { pageTitle: kinds[this.kind].title, typed: '' };
+    this.state = { pageTitle: kinds[this.kind].title, searches: 0 };
   }
 
   override _componentDidMount() {
@@ -103,8 +106,9 @@ export default class SupplierStoreList extends BasePage<State> {
   }
 
   private search(part: Partial<StoreSearch>) {
-    const search = { ...this.lists.query, keyword: this.state.typed.trim(), ...part };
-    this.setState({ typed: search.keyword });
+    const search = { ...this.lists.query, keyword: this.typed.trim(), ...part };
+    this.typed = search.keyword;
+    this.setState(({ searches }) => ({ searches: searches + 1 }));
     this.lists.search(search);
   }
 
@@ -129,7 +133,7 @@ export default class SupplierStoreList extends BasePage<State> {
     const key = Overlay.show(
       <Overlay.PullView side="right" style={styles.filter}>
         <SupplierStoreFilterPanel
-          keyword={this.state.typed}
+          keyword={this.typed}
           filter={this.lists.query.filter}
           classes={this.classes}
           onFilter={(keyword, filter) => {
@@ -189,10 +193,13 @@ export default class SupplierStoreList extends BasePage<State> {
             </Touch>
           </View>
           <Search
-            value={this.state.typed}
+            key={this.state.searches}
+            defaultValue={this.typed}
             placeholder="请输入客户名称或电话"
             style={pageStyles.flex1}
-            onChangeText={(typed) => this.setState({ typed })}
+            onChangeText={(text) => {
+              this.typed = text;
+            }}
             onPress={(text) => this.search({ keyword: text.trim() })}
           />
           {hasFilter ? (

@@ -19,14 +19,13 @@ interface Query {
 }
 
 interface State extends FrameState {
-  typed: string;
   /** The columns that the supplier's books let be seen. */
   fields: string[];
 }
 
 /** Customers' accounts in the books that the supplier keeps outside the app. */
 export default class SupplierDealingErp extends BasePage<State> {
-  override state: State = { pageTitle: '线下往来账', menuRightIcon: 'filter', typed: '', fields: [] };
+  override state: State = { pageTitle: '线下往来账', menuRightIcon: 'filter', fields: [] };
   private list = this.pagedList<ErpStanding, Query>({
     query: { keyword: '', stypeId: 0 },
     load: (query, pageIndex, pageSize, answer) =>
@@ -72,9 +71,7 @@ export default class SupplierDealingErp extends BasePage<State> {
       <View style={pageStyles.flex1}>
         <View style={styles.search}>
           <Search
-            value={this.state.typed}
             placeholder="可输入客户名称查询"
-            onChangeText={(typed) => this.setState({ typed })}
             onPress={(text) => this.list.refresh({ ...this.list.query, keyword: text.trim() })}
           />
         </View>
