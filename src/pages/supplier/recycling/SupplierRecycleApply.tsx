@@ -6,6 +6,7 @@ import { GoodsLineRow } from '@/components/stock/GoodsLineRow';
 import { fromCatalogue, fromDocument, type GoodsLine, goodsXml, totalsOf } from '@/components/stock/goodsLine';
 import { NO_SHIPPING, type Shipping, ShippingRows } from '@/components/stock/ShippingRows';
 import { StockGoodsCard } from '@/components/stock/StockGoods';
+import { StockLines } from '@/components/stock/StockLines';
 import { user } from '@/core/context/account';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
@@ -147,6 +148,15 @@ export default class SupplierRecycleApply extends BasePage<State> {
 
   // ---- the page
 
+  private renderLine = (line: GoodsLine, at: number) => (
+    <GoodsLineRow
+      title="退货数量"
+      line={line}
+      onChange={(next) => this.setState(({ lines }) => ({ lines: lines.map((one, i) => (i === at ? next : one)) }))}
+      onRemove={() => this.setState(({ lines }) => ({ lines: lines.filter((_, i) => i !== at) }))}
+    />
+  );
+
   override _render() {
     const { storeName, depots, depot, lines, shipping } = this.state;
     return (
@@ -163,17 +173,7 @@ export default class SupplierRecycleApply extends BasePage<State> {
           />
         </Card>
         <StockGoodsCard title="回收商品" add="＋选择商品" onAdd={this.chooseGoods}>
-          {lines.map((line, at) => (
-            <GoodsLineRow
-              key={`${line.id}_${line.orderItemId}`}
-              title="退货数量"
-              line={line}
-              onChange={(next) =>
-                this.setState((now) => ({ lines: now.lines.map((one, i) => (i === at ? next : one)) }))
-              }
-              onRemove={() => this.setState((now) => ({ lines: now.lines.filter((_, i) => i !== at) }))}
-            />
-          ))}
+          <StockLines lines={lines} draw={this.renderLine} />
           <ListRow
             title="退款金额"
             detailType="danger"

@@ -6,6 +6,7 @@ import { mergeGoods } from '@/components/stock/documentGoods';
 import { GoodsLineRow } from '@/components/stock/GoodsLineRow';
 import { fromCatalogue, type GoodsLine, goodsXml, priced, totalsOf } from '@/components/stock/goodsLine';
 import { StockGoodsCard } from '@/components/stock/StockGoods';
+import { StockLines } from '@/components/stock/StockLines';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
@@ -129,6 +130,15 @@ export default class SupplierRetreatApply extends BasePage<State> {
 
   // ---- the page
 
+  private renderLine = (line: GoodsLine, at: number) => (
+    <GoodsLineRow
+      title="退货数量"
+      line={line}
+      onChange={this.change(at)}
+      onRemove={() => this.setState(({ lines }) => ({ lines: lines.filter((_, i) => i !== at) }))}
+    />
+  );
+
   override _render() {
     const { customerId, customerName, wayIndex, lines, reason, way, accounts, bank } = this.state;
     const totals = this.totals();
@@ -154,15 +164,7 @@ export default class SupplierRetreatApply extends BasePage<State> {
               />
             </Card>
             <StockGoodsCard title="退货清单" add="＋选品退货" onAdd={this.addGoods}>
-              {lines.map((line, at) => (
-                <GoodsLineRow
-                  key={line.orderItemId || line.id}
-                  title="退货数量"
-                  line={line}
-                  onChange={this.change(at)}
-                  onRemove={() => this.setState((now) => ({ lines: now.lines.filter((_, i) => i !== at) }))}
-                />
-              ))}
+              <StockLines lines={lines} draw={this.renderLine} />
               {lines.length ? null : (
                 <Label type="gray" size="sm" align="center" style={styles.none} text="还没有选择商品" />
               )}
