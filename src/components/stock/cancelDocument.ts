@@ -1,4 +1,5 @@
 import type { Done } from '@/core/answer';
+import { mayBeDone } from '@/core/flow/lookFirst';
 import { ask } from '@/kit/overlays/ask';
 import { Toast } from '@/kit/overlays/Toast';
 
@@ -17,11 +18,13 @@ interface Options {
 /** Cancels or deletes a document if the user still wants to, and says how it went. */
 export function cancelDocument({ what = '取消', send, end, left }: Options): void {
   const press = () =>
-    send((ok, answer) => {
-      end(true, ok);
-      if (ok) Toast.success(`${what}成功！`, 2, left);
-      else Toast.message(answer);
-    });
+    send(
+      mayBeDone((ok, answer) => {
+        end(true, ok);
+        if (ok) Toast.success(`${what}成功！`, 2, left);
+        else Toast.message(answer);
+      }),
+    );
   ask({
     title: `确认${what}`,
     text: `是否确认${what}此单据？`,
