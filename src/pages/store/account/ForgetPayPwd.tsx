@@ -94,7 +94,11 @@ export default class ForgetPayPwd extends BasePage<State, Props> {
 
   private mobile(): string {
     const { Mobile = '' } = this.state.reserved;
-    if (!Mobile) Toast.message('手机号未验证成功');
+    if (!Mobile) {
+      Toast.message('手机号未验证成功');
+      // Its reply may have got lost: the next press finds it.
+      this.refresh();
+    }
     return Mobile;
   }
 
