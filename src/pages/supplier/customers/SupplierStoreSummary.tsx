@@ -18,6 +18,7 @@ import { DateSelect } from '@/kit/fields/DateSelect';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Fact, Facts } from '@/kit/lists/Facts';
+import { Toast } from '@/kit/overlays/Toast';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
@@ -34,7 +35,8 @@ interface State extends FrameState {
   rights: object;
   counts: { DeliveryCount?: number; ReceivablesCount?: number };
   month: string;
-  figures: MonthFigures;
+  /** Of the month, once they have been read. */
+  figures?: MonthFigures;
   latest: LatestDeeds;
 }
 
@@ -51,7 +53,6 @@ export default class SupplierStoreSummary extends BasePage<State> {
     rights: {},
     counts: {},
     month: formatDate(present(), 'yyyy-MM'),
-    figures: {},
     latest: {},
   };
 
@@ -99,13 +100,16 @@ export default class SupplierStoreSummary extends BasePage<State> {
     ClerkService.getStoreStatistics(
       this.storeId,
       month,
-      this.latest('figures', (ok, figures) => ok && this.setState({ figures })),
+      this.latest('figures', (ok, answer) => {
+        if (ok) this.setState({ figures: answer });
+        else Toast.message(answer, 1);
+      }),
     );
   }
 
   private chooseMonth = (month: string) => {
     if (month === this.state.month) return;
-    this.setState({ month });
+    this.setState({ month, figures: undefined });
     this.loadFigures(month);
   };
 
@@ -178,7 +182,8 @@ export default class SupplierStoreSummary extends BasePage<State> {
 
   private renderFigures() {
     const { month, figures } = this.state;
-    const money = (amount = 0) => formatFloat(amount, 2);
+    const count = (field: keyof MonthFigures) => (figures ? (figures[field] ?? 0) : '-');
+    const money = (field: keyof MonthFigures) => (figures ? formatFloat(figures[field] ?? 0, 2) : '-');
     const orders = () => this.openOrders(month);
     return (
       <Card
@@ -192,10 +197,10 @@ export default class SupplierStoreSummary extends BasePage<State> {
         <View style={styles.figures}>
           {(
             [
-              ['订单数（笔）', figures.OrderCount ?? 0, orders],
-              ['进货总额（元）', money(figures.TotalPayables), orders],
-              ['退换货（笔）', figures.RetreatCount ?? 0, this.openReturns],
-              ['退款总额（元）', money(figures.RetreatTotalPayables), this.openReturns],
+              ['订单数（笔）', count('OrderCount'), orders],
+              ['进货总额（元）', money('TotalPayables'), orders],
+              ['退换货（笔）', count('RetreatCount'), this.openReturns],
+              ['退款总额（元）', money('RetreatTotalPayables'), this.openReturns],
             ] as const
           ).map(([name, value, press]) => (
             <Touch key={name} role="link" style={styles.figure} onPress={press}>

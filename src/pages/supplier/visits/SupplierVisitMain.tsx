@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { VisitBody } from '@/components/customers/VisitBody';
 import { wholesale } from '@/core/context/wholesale';
+import { ListStatus } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { present } from '@/core/utils/clock';
 import { formatDate } from '@/core/utils/dates';
@@ -86,8 +87,9 @@ export default class SupplierVisitMain extends BasePage<State> {
 
   override _render() {
     const [year, month, day = 0] = this.list.query.split('-').map(Number);
-    const { rows } = this.list.state;
+    const { rows, refreshStatus } = this.list.state;
     const customers = new Set(rows.map((visit) => visit.StoreId ?? 0).filter((id) => id > 0));
+    const isKnown = rows.length > 0 || refreshStatus === ListStatus.empty;
     return (
       <View style={pageStyles.flex1}>
         <VisitDayStrip
@@ -97,7 +99,7 @@ export default class SupplierVisitMain extends BasePage<State> {
           monthCounts={this.state.monthCounts}
           dateChange={this.choose}
         />
-        <Label type="gray" size="sm" number style={styles.count} text={`拜访${customers.size}家`} />
+        <Label type="gray" size="sm" number style={styles.count} text={isKnown ? `拜访${customers.size}家` : ' '} />
         <RefreshListView
           list={this.list}
           emptyText={day ? '这一天还没有拜访记录' : '这个月还没有拜访记录'}
