@@ -124,11 +124,14 @@ export const paymentOf = (call: Call): Payment => {
 };
 
 /** Books a payment: `charge` takes the money, and what it refuses leaves everything as it was. Repeated, it does nothing. */
-export function settle(call: Call, payment: Payment, PayName: string, charge: () => void = () => {}): void {
+export function settle(call: Call, payment: Payment, PayName: string, charge?: () => void): void {
   if (payment.isPaid) return;
   const sponsor = sponsors[payment.SponsorTypeId] ?? refuse('支付失败');
-  payment.Amount = sponsor.due(call, payment);
-  charge();
+  const due = sponsor.due(call, payment);
+  // Nobody is charged another amount than the one shown.
+  if (charge && due !== payment.Amount) refuse('应付金额已变化，请重新支付');
+  payment.Amount = due;
+  charge?.();
   Object.assign(payment, { isPaid: true, PayName });
   sponsor.settle(call, payment);
 }
