@@ -36,7 +36,8 @@ export function PictureUpload({ maxCount, save }: UploadProps) {
         if (!paths.length) return end(false);
         save(paths, (saved) => {
           end(false);
-          if (saved) setImages([]);
+          // What the server has is not sent to it twice, and an order that got it after all shows it once.
+          setImages(saved ? [] : chosen.map((image, at) => ({ ...image, imageUrl: paths[at], exist: true })));
         });
       }),
     );

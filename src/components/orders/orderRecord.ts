@@ -46,7 +46,7 @@ export function readOrder(from: Data): DetailOrder {
     FreeFreight: num(from.FreeFreight),
     discounts: order.DiscountDesc.split(/<br\s*\/?>/i).filter((line) => line.trim()),
     fields: order.CustomizeFields.map(readField),
-    attachments: order.attachmentTable.filter(({ Url }) => text(Url)).map(({ Url }) => pictureUrl(Url)),
+    attachments: [...new Set(order.attachmentTable.map(({ Url }) => text(Url)).filter(Boolean))].map(pictureUrl),
     vouchers: pictureUrls(order.Credentials),
     signatures: pictureUrls(order.SignPicture),
   };

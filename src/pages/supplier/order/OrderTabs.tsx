@@ -55,13 +55,13 @@ const LogRow = ({ Operator, ProcTime, ProcInfo, Descs }: OrderLogRow) => (
 
 const isOpen = ({ Status, SendType }: OrderAssignment) => [5, 10].includes(Number(Status)) && Number(SendType) !== 1;
 
+/** What is asked for once its tab is shown. */
 function Bodies({
   order,
-  info,
   refresh,
   index,
   visit,
-}: Omit<OrderTabsProps, 'version'> & Record<'index' | 'visit', number>) {
+}: Pick<OrderTabsProps, 'order' | 'refresh'> & Record<'index' | 'visit', number>) {
   const [seen] = useState(() => new Set<number>());
   seen.add(index);
   const { Id, Mobile } = order;
@@ -109,7 +109,6 @@ function Bodies({
   );
 
   const bodies = [
-    () => info,
     () => (
       <LoadedRows
         emptyText="暂无收退款信息"
@@ -157,17 +156,18 @@ function Bodies({
       />
     ),
   ];
-  return bodies.map((body, at) =>
-    seen.has(at) ? (
-      <View key={at === LOG ? `log_${visit}` : at} style={at !== index ? styles.hidden : at > 0 && styles.body}>
+  return bodies.map((body, i) => {
+    const at = i + 1;
+    return seen.has(at) ? (
+      <View key={at === LOG ? `log_${visit}` : at} style={at === index ? styles.body : styles.hidden}>
         {body()}
       </View>
-    ) : null,
-  );
+    ) : null;
+  });
 }
 
 /** What is known of an order, tab by tab. A tab is read when it is first shown, the log each time. */
-export function OrderTabs({ version, ...bodies }: OrderTabsProps) {
+export function OrderTabs({ version, info, ...of }: OrderTabsProps) {
   const [index, setIndex] = useState(0);
   const [visit, setVisit] = useState(0);
   return (
@@ -186,7 +186,9 @@ export function OrderTabs({ version, ...bodies }: OrderTabsProps) {
         ))}
       </SegmentedBar>
       <View style={styles.bodies}>
-        <Bodies key={version} {...bodies} index={index} visit={visit} />
+        {/* A picture that waits there to be sent stays. */}
+        <View style={index > 0 && styles.hidden}>{info}</View>
+        <Bodies key={version} {...of} index={index} visit={visit} />
       </View>
     </Card>
   );
