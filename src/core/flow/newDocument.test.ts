@@ -38,5 +38,7 @@ test('a document whose answer got lost is found among those that have come since
   expect(await write('c', true, page)).toEqual([false, IN_DOUBT_TEXT]);
   isOffline = false;
   expect((await write('c', false))[0]).toBe(true);
+  // Changed meanwhile, it does not become a second one, however often the button is pressed.
+  for (let press = 0; press < 2; press += 1) expect((await write('d', false, page))[0]).toBe(false);
   expect(sent.mock.calls).toEqual([['a'], ['b'], ['c']]);
 });

@@ -1,6 +1,9 @@
-import type { Done } from '../answer';
+import { type Done, IN_DOUBT_TEXT } from '../answer';
 import { lookFirst, mayBeDone } from './lookFirst';
 import type { ListPage } from './pagedList';
+
+/** Said when a changed form would write a second document beside the one that nobody had heard of. */
+const SAVED_TEXT = '上次提交的内容已保存，请返回核对';
 
 interface Options<R> {
   /** What is written, such as "stockin". */
@@ -62,14 +65,34 @@ export function newDocument<R extends { Id: number }>({ name, newest, ...page }:
     },
   });
 
+  /** Written by this page, and still without an answer. */
+  let doubted: string | undefined;
+  let isSaved = false;
+
   learn(() => {});
   return {
     write(writing, done) {
       if (writing.id) return writing.send(mayBeDone(done));
-      now = writing;
-      const send = (before: number) => sent.write({ text: writing.text, last: before }, writing.send, done);
-      if (last !== undefined) return send(last);
-      learn((ok, answer) => (ok ? send(answer) : done(false, answer)));
+      if (isSaved) return done(false, SAVED_TEXT);
+      const send = (before: number) => {
+        now = writing;
+        sent.write({ text: writing.text, last: before }, writing.send, (...answer) => {
+          doubted = !answer[0] && answer[1] === IN_DOUBT_TEXT ? writing.text : undefined;
+          done(...answer);
+        });
+      };
+      const begin = (before: number) => {
+        if (doubted === undefined || doubted === writing.text) return send(before);
+        // The form has been changed since: what it said before may have come through.
+        sent.settle((ok, found) => {
+          if (!ok) return done(false, IN_DOUBT_TEXT);
+          if (found === null) return send(before);
+          isSaved = true;
+          done(false, SAVED_TEXT);
+        });
+      };
+      if (last !== undefined) return begin(last);
+      learn((ok, answer) => (ok ? begin(answer) : done(false, answer)));
     },
   };
 }
