@@ -73,6 +73,8 @@ export class CollectList<T> extends Component<CollectListProps<T>> {
       collect({ orderIds: ids.join(','), payTypeId, mergePayType: 3, refresh, isWanted: isOnTop }, (isOpen) => {
         end(false);
         this.isAtCashier = isOpen;
+        // Some may have been paid elsewhere.
+        if (!isOpen && ids.length && this.isHere) this.list.refresh();
       }),
     );
   };

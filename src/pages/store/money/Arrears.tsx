@@ -50,6 +50,8 @@ export default class Arrears extends BasePage {
         if (ok) this.chosen.drop(ids);
         end(false);
         if (ok && this.isOnTop()) NavigateHelper.navigate('TradePay', { recordToken: answer });
+        // Some may have been paid elsewhere.
+        if (!ok && this.alive) this.list.refresh();
       }),
     );
   };
