@@ -88,6 +88,10 @@ describe('pagedList', () => {
     reply(1);
     expect(list.state.rows).toEqual(['new1', 'new2']);
     expect(results).toEqual(['old', 'new', 'more']);
+    // A closed list waits for nothing.
+    list.refresh('late');
+    list.close();
+    expect(list.state.refreshStatus).toBe(ListStatus.none);
   });
 
   it('reads one page again without losing the others', () => {

@@ -24,6 +24,7 @@ import { ProductService } from '@/services/goods/product';
 import { type CartSection, cartSections } from './sections';
 
 const QUIET = 800;
+const PATIENCE = 4000;
 
 interface Options {
   buyerId: () => number;
@@ -299,8 +300,11 @@ export function buyerCart({ buyerId, digits, changed }: Options) {
       if (done) loaded.push(done);
       phase = 'loading';
       changed();
-      const start = only(ask);
-      listChanges.afterAll(() => lanes.afterAll(start));
+      const first = only(ask);
+      const start = () => lanes.afterAll(first);
+      // What has just been pressed in a list belongs into the cart; what hangs in the network must not keep it away.
+      if (listChanges.busy) setTimeout(start, PATIENCE);
+      listChanges.afterAll(start);
     },
     /** Lists show what the cart holds, also what a finished order or another phone has put into it. */
     tellLists(): void {
