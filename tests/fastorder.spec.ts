@@ -76,6 +76,11 @@ test('lists go on from what earlier orders and other units have put into the car
   await tab('收藏');
   await oneMore();
   await expect.poll(last).toContain('<AuxUnit>听</AuxUnit><AuxQty>2<');
+
+  // The next row moves up under the finger: it stays.
+  await page.getByRole('button', { name: '删除' }).first().dblclick();
+  await expect(page.getByText('移除收藏商品成功！')).toBeVisible();
+  expect(await app.calls('mall.favorite.del')).toHaveLength(1);
 });
 
 test('pictures of what is wanted become an order', async ({ app, page }) => {

@@ -401,6 +401,7 @@ export function buyerCart({ buyerId, digits, changed }: Options) {
             const left = rows.filter((goods) => added.has(goods.productId));
             bringBack(rows.filter((goods) => !added.has(goods.productId)));
             if (reason) tell(feedback.error, reason, '');
+            if (added.size) pushCommander('refresh_favorite_product');
             if (!left.length) return done();
             return deleteRows(left, leave(left, reason ? '' : '操作成功', '操作失败'), done);
           }
