@@ -32,7 +32,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     backgroundColor: theme.priceColor,
   },
-  capsule: { minWidth: 16, height: 16, paddingHorizontal: 4, borderRadius: 8 },
+  capsule: { minWidth: 16, minHeight: 16, paddingHorizontal: 4, borderRadius: 8 },
   tag: { minHeight: 16, paddingHorizontal: 4, borderRadius: 3 },
   market: { backgroundColor: theme.primaryTint },
 });

@@ -41,12 +41,15 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     card: { borderRadius: theme.cardRadius, backgroundColor: theme.cardColor, overflow: 'hidden' },
     head: {
+      // What doesn't fit beside the title, as with large letters, stands below it.
       flexDirection: 'row',
+      flexWrap: 'wrap',
       alignItems: 'center',
       justifyContent: 'space-between',
-      gap: 10,
+      columnGap: 10,
       minHeight: theme.headingHeight,
       paddingHorizontal: theme.cardPadding,
+      paddingVertical: 6,
     },
     title: { flexShrink: 1 },
     more: { flexDirection: 'row', alignItems: 'center', marginRight: -4 },

@@ -1,6 +1,6 @@
 import type { Ref } from 'react';
 import { StyleSheet, Text, type TextProps, type TextStyle } from 'react-native';
-import { theme } from './theme';
+import { MOST_ENLARGED, theme } from './theme';
 
 const colours = {
   default: 'labelDefaultColor',
@@ -108,6 +108,7 @@ export function Label({
       role={others.onPress ? 'button' : undefined}
       // Browsers have `text-wrap` for it.
       lineBreakStrategyIOS="push-out"
+      maxFontSizeMultiplier={MOST_ENLARGED}
       {...others}
       numberOfLines={numberOfLines}
       style={[lookOf({ type, size, bold, number, struck, align }), style]}

@@ -15,7 +15,7 @@ interface TagProps {
 /** A small mark with a word or two. */
 export const Tag = ({ text, tone = 'accent', head }: TagProps) => (
   <View style={[styles.tag, styles[tone]]}>
-    {head ? <Label type={tone} size="xxs" bold text={head} /> : null}
+    {head ? <Label type={tone} size="xxs" bold wrap text={head} style={styles.head} /> : null}
     <Label type={tone} size="xxs" number text={text} style={styles.text} />
   </View>
 );
@@ -23,6 +23,7 @@ export const Tag = ({ text, tone = 'accent', head }: TagProps) => (
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     tag: { flexDirection: 'row', gap: 4, maxWidth: '100%', paddingHorizontal: 5, paddingVertical: 1, borderRadius: 4 },
+    head: { flexShrink: 0 },
     text: { flexShrink: 1 },
     accent: { backgroundColor: theme.primaryTint },
     gray: { backgroundColor: theme.groundColor },

@@ -1,4 +1,4 @@
-import { Platform, StyleSheet } from 'react-native';
+import { PixelRatio, Platform, StyleSheet } from 'react-native';
 
 /** The look in one place. Pages read these values; none stands in a page. */
 const defaultTheme = {
@@ -115,6 +115,12 @@ export const theme: Theme = { ...defaultTheme };
 export function selectTheme(name: string): void {
   Object.assign(theme, defaultTheme, themes[name]);
 }
+
+/** How much larger a phone's setting may make the letters: rows and buttons hold no larger ones. */
+export const MOST_ENLARGED = 1.5;
+
+/** How much larger it makes them. For what is as large as a text without holding it. */
+export const enlarged = () => Math.min(PixelRatio.getFontScale(), MOST_ENLARGED);
 
 /** Figures that stand under one another line up. */
 export const tabular = { fontVariant: ['tabular-nums' as const] };

@@ -9,7 +9,7 @@ import { Label } from '@/kit/Label';
 import { Imager } from '@/kit/pictures/Imager';
 import { Tag, type TagTone } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { enlarged, sheetOnUse, theme } from '@/kit/theme';
 import type { LadderRule } from '@/models/goods/ModelService';
 import { ModelService } from '@/models/goods/ModelService';
 import { type SaleTerms, saleFigures } from '@/models/goods/priceText';
@@ -159,7 +159,7 @@ export function GoodsName({ name, tags, noCoupon, even }: GoodsNameProps) {
 
 /** A tag that runs with the text. Phones want to know the width of a view in a text: its letters are square. */
 export const Mark = ({ text, tone }: { text: string; tone?: TagTone }) => (
-  <View style={[styles.mark, { width: 11 * text.length + 15 }]}>
+  <View style={[styles.mark, { width: 11 * enlarged() * text.length + 15 }]}>
     <Tag text={text} tone={tone} />
   </View>
 );
@@ -345,7 +345,11 @@ const styles = sheetOnUse(() =>
     },
     even: { minHeight: 40 },
     // On phones a view in a text stands on the line of its letters.
-    mark: { height: 18, flexDirection: 'row', transform: [{ translateY: Platform.OS === 'web' ? -1 : 4 }] },
+    mark: {
+      height: 16 * enlarged() + 2,
+      flexDirection: 'row',
+      transform: [{ translateY: Platform.OS === 'web' ? -1 : 4 }],
+    },
     tags: { flexDirection: 'row', flexWrap: 'wrap', gap: 4, marginTop: 4 },
     shrink: { flexShrink: 1 },
     market: { flexDirection: 'row', alignItems: 'flex-start', gap: 6, marginTop: 4 },

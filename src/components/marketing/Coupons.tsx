@@ -109,7 +109,7 @@ const Ticket = ({ coupon, faded, ribbon, ribbonTone = 'gray', action, press, chi
             {coupon.discountText ? <Tag tone={faded ? 'gray' : 'accent'} text={coupon.discountText} /> : null}
             <Label type={faded ? 'gray' : 'default'} bold numberOfLines={2} style={styles.name} text={coupon.name} />
           </View>
-          {coupon.useTxt ? <Label type="gray" size="xs" text={`使用终端：${coupon.useTxt}`} /> : null}
+          {coupon.useTxt ? <Label type="gray" size="xs" wrap text={`使用终端：${coupon.useTxt}`} /> : null}
         </Tap>
         {action}
       </View>

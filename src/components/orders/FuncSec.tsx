@@ -82,7 +82,7 @@ function Grid({ entries = [], columns = 4, onClickIcon = openEntry }: GridProps 
               ) : null}
               {toInt(entry.dot) > 0 ? <Badge count={entry.dot} style={styles.badge} /> : null}
             </View>
-            <Label size="sm" style={styles.name} text={entry.title} />
+            <Label size="sm" align="center" numberOfLines={2} style={styles.name} text={entry.title} />
           </Touch>
         ))}
     </View>

@@ -46,7 +46,7 @@ export function DueRow<T>({ chosen, row, name = '', title, note, mark, amount, c
             <Label size="sm" number text={title} />
             {mark ? <Tag tone="gray" text={mark} /> : null}
           </View>
-          <Label type="gray" size="xs" number text={note} />
+          <Label type="gray" size="xs" number wrap text={note} />
         </View>
         <Price price={due?.amount ?? amount} grade={due?.points} diGrade={due?.deducted} />
       </Touch>
@@ -68,7 +68,7 @@ const styles = sheetOnUse(() =>
     },
     box: { width: 20 },
     main: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 64 },
-    texts: { flex: 1, minWidth: 0, gap: 4 },
-    title: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+    texts: { flex: 1, minWidth: 0, gap: 4, paddingVertical: 8 },
+    title: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 6 },
   }),
 );

@@ -1,6 +1,6 @@
 import { StyleSheet, View, type ViewProps } from 'react-native';
 import { Label } from '@/kit/Label';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { enlarged, sheetOnUse, theme } from '@/kit/theme';
 
 export interface ProgressProps extends ViewProps {
   /** "outside": the percentage beside the bar, for coloured grounds. */
@@ -57,7 +57,12 @@ export function Progress({
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     row: { flexDirection: 'row', alignItems: 'center', gap: 5 },
-    track: { height: 14, borderRadius: 7, overflow: 'hidden', backgroundColor: theme.progressTrackColor },
+    track: {
+      height: 14 * enlarged(),
+      borderRadius: 7,
+      overflow: 'hidden',
+      backgroundColor: theme.progressTrackColor,
+    },
     fill: { height: '100%', justifyContent: 'center', borderRadius: 7, backgroundColor: theme.progressColor },
     outerTrack: { backgroundColor: 'rgba(255, 255, 255, 0.35)' },
     outerFill: { backgroundColor: theme.cardColor },

@@ -22,7 +22,7 @@ interface StatusBandProps {
 export const StatusBand = ({ tone = 'warning', text, note, children }: StatusBandProps) => (
   <View style={[styles.band, styles[tone]]}>
     <Icon icon={icons[tone]} size={20} color={theme[colours[tone]]} />
-    <View style={styles.texts}>
+    <View style={children ? styles.beside : styles.texts}>
       <Label type={tone} size="lg" bold role="heading" text={text} />
       {note ? <Label type={tone} size="sm" wrap text={note} /> : null}
     </View>
@@ -36,13 +36,15 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     band: {
       flexDirection: 'row',
+      flexWrap: 'wrap',
       alignItems: 'center',
-      gap: 8,
+      columnGap: 8,
       minHeight: 40,
       paddingVertical: 8,
       paddingHorizontal: theme.cardPadding + theme.cardGap,
     },
     texts: { flex: 1 },
+    beside: { flexGrow: 1 },
     warning: { backgroundColor: theme.warningTint },
     success: { backgroundColor: theme.successTint },
     gray: { backgroundColor: theme.hairlineColor },

@@ -6,7 +6,7 @@ import {
   type TextInputChangeEventData,
   type TextInputProps,
 } from 'react-native';
-import { tabular, theme } from '@/kit/theme';
+import { MOST_ENLARGED, tabular, theme } from '@/kit/theme';
 
 /** What a changed field reports: its text under its own name, beside the platform's event. */
 export interface InputChange {
@@ -41,6 +41,7 @@ export function Input({
     <TextInput
       placeholderTextColor={theme.textHint}
       underlineColorAndroid="transparent"
+      maxFontSizeMultiplier={MOST_ENLARGED}
       accessibilityLabel={placeholder}
       {...others}
       placeholder={placeholder}

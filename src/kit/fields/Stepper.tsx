@@ -15,7 +15,7 @@ import { statusBarHeight } from '@/core/utils/device';
 import { Icon } from '@/kit/Icon';
 import type { IconName } from '@/kit/iconTable';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { MOST_ENLARGED, sheetOnUse, tabular, theme } from '@/kit/theme';
 import { selectsNumbers } from './focus';
 import { leaveField, watchField } from './leave';
 import { QuantityField, type QuantityOwner, type QuantityReport, rulesOf, type Way } from './quantityField';
@@ -123,6 +123,7 @@ export function Stepper(props: StepperProps) {
           {line}
           <View style={[styles.value, isEditing && styles.typed]}>
             <TextInput
+              maxFontSizeMultiplier={MOST_ENLARGED}
               ref={input}
               role="spinbutton"
               aria-label="数量"

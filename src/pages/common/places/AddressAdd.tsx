@@ -306,7 +306,7 @@ const styles = StyleSheet.create({
     backgroundColor: 'transparent',
   },
   lines: { height: 66, textAlignVertical: 'top' },
-  region: { flex: 1, height: theme.rowHeight, justifyContent: 'center' },
+  region: { flex: 1, minHeight: theme.rowHeight, justifyContent: 'center' },
   locate: { width: theme.touchSize, height: theme.touchSize, alignItems: 'flex-end', justifyContent: 'center' },
   top: { alignItems: 'flex-start', paddingTop: 12 },
   last: { borderBottomWidth: 0 },

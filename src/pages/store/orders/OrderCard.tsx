@@ -152,6 +152,13 @@ const styles = sheetOnUse(() =>
     foot: { gap: 10, padding: theme.cardPadding },
     end: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
     price: { flexGrow: 1 },
-    buttons: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: 8, marginLeft: 'auto' },
+    buttons: {
+      flexDirection: 'row',
+      flexWrap: 'wrap',
+      flexShrink: 1,
+      justifyContent: 'flex-end',
+      gap: 8,
+      marginLeft: 'auto',
+    },
   }),
 );

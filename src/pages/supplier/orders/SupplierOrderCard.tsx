@@ -45,9 +45,9 @@ export const SupplierOrderCard = memo(function SupplierOrderCard(props: Supplier
             <Label size="lg" bold style={styles.buyer} text={order.BuyerName} />
             {order.SourceName ? <Tag tone="gray" text={order.SourceName} /> : null}
           </View>
-          <View style={styles.line}>
+          <View style={[styles.line, styles.sums]}>
             <Label type="gray" size="sm" number text={formatDateTime(order.AddTime, 'yyyy-MM-dd HH:mm')} />
-            <Label type="gray" size="sm" number style={styles.fill}>
+            <Label type="gray" size="sm" number>
               {`种类:${order.ChildrenCount}  数量:${formatFloat(order.ProductNum, quantityDigits)}`}
             </Label>
             <Price
@@ -56,6 +56,7 @@ export const SupplierOrderCard = memo(function SupplierOrderCard(props: Supplier
               diGrade={order.DeductionIntegral}
               priceDigits={2}
               size="xl"
+              style={styles.amount}
             />
           </View>
         </View>
@@ -84,6 +85,8 @@ const styles = sheetOnUse(() =>
     body: { gap: 6, padding: theme.cardPadding },
     line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
     fill: { flex: 1 },
+    sums: { flexWrap: 'wrap', rowGap: 0 },
+    amount: { marginLeft: 'auto' },
     buyer: { flexShrink: 1 },
     buttons: {
       flexDirection: 'row',
