@@ -31,6 +31,7 @@ const today = new Date().toLocaleDateString('sv', { timeZone: 'Asia/Shanghai' })
 const params = {
   accountId: 1,
   buyerId: 101,
+  buyerName: '林溪便利店',
   canBack: 1,
   clockInId: 1,
   fkFlag: 2,
@@ -52,6 +53,7 @@ const params = {
   ruleId: 1,
   sellerId: 8,
   storeId: 101,
+  storeName: '林溪便利店',
   userId: 101,
 };
 
@@ -61,21 +63,28 @@ const before = (days: number) =>
 const returned = { oddNumber: `TH${before(1)}1030` };
 
 const own: Record<string, object> = {
+  ApprovalDetail: { Model: 2, Name: '陈思远' },
   ClockInDetail: { clockInId: 3662 },
   CommentDetail: { commentId: 10010 },
   CommentPost: { orderNumber: `${before(24)}9048` },
   CouponDetail: { couponId: 1 },
   CreditBill: { billId: 4 },
   CreditDetail: { billId: 4, typeId: 0 },
+  DistributionCashApply: { commissionMode: 0, cashAmount: 12248.57 },
+  DistributionOrderDetail: { orderId: 9060 },
   InteractionDetail: post(5),
   InteractionVideo: post(3),
   MOrderDetail: { orderId: 700, flag: 1 },
   NoticeDetail: post(1),
+  PackageSaleDetail: { packageList: [{ Id: 1 }] },
   PerfectProfile: { profileToken: 'profile.107' },
   PromotionDetail: { id: 14 },
   RetreatDetail: returned,
   SupplierAddOutbound: { inventoryId: 597 },
   SupplierAddStorage: { inventoryId: 598 },
+  SupplierDasVisitDetail: { userId: 104, name: '小满生活馆', code: 'KH00104', tel: '13800002125' },
+  SupplierDasWarnList: { type: 1, days: 7 },
+  SupplierGiftModify: { giftId: 7 },
   SupplierOutboundDetail: { inventoryId: 599 },
   SupplierPurchaseApply: { inventoryId: 324 },
   SupplierPurchaseDetail: { inventoryId: 324 },

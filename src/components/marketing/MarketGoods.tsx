@@ -59,11 +59,11 @@ function Countdown({ item, boxes }: { item: MarketGoodsProps; boxes?: boolean })
   if (!isOn(item.hasTime) || showType > 1) return null;
   const { days, hours, minutes, seconds } = left;
   const running = showType === 1;
-  const tone = running ? 'danger' : 'success';
+  const tone = running ? 'warning' : 'success';
   if (!boxes) {
     return (
       <View role="timer" style={styles.time}>
-        <Icon icon="time" size={14} color={running ? theme.priceColor : theme.successColor} />
+        <Icon icon="time" size={14} color={running ? theme.warningColor : theme.successColor} />
         <Label
           type={tone}
           size="xs"

@@ -74,7 +74,7 @@ export default class ApprovalDetail extends BasePage<State> {
           </View>
         </ScrollView>
         <View style={[pageStyles.footer, styles.foot]}>
-          <Input multiline maxLength={100} placeholder="写备注" style={styles.note} />
+          <Input multiline numberOfLines={1} maxLength={100} placeholder="写备注" style={styles.note} />
         </View>
       </>
     );

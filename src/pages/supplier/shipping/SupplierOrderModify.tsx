@@ -362,7 +362,10 @@ export default class SupplierOrderModify extends BasePage<State> {
             onPress={this.choosePayType}
           />
         ) : null}
-        <ListRow title="商品总金额：" detail={<Price enableZero price={ProductAmount} {...points} priceDigits={2} />} />
+        <ListRow
+          title="商品总金额："
+          detail={<Price enableZero price={ProductAmount} {...points} priceDigits={2} size="md" tone="default" />}
+        />
         <ListRow title="优惠：" detail={`-${amountText(OrderDiscount)}`} />
         {typed('税费：', 'Taxes', Taxes)}
         {typed('运费：', 'Freight', Freight)}
