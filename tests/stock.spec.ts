@@ -58,7 +58,9 @@ test('what is bought, broken and fetched back is counted alike by staff and stor
   await button('保存').click();
   await text(/^回收单号：/).click();
   await button('修改').click();
-  await expect(text('林溪便利店')).toBeVisible();
+  await expect(text('¥79.80')).toBeVisible();
+  // Two presses in a hurry count as one.
+  await page.waitForTimeout(700);
   await button('保存').click();
   await expect(text('待入库')).toBeVisible();
   const [written, changed, ...more] = await app.calls('order.manual.retreat');
