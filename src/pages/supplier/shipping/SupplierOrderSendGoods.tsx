@@ -42,6 +42,8 @@ interface State extends FrameState {
   nextDepotId?: number;
   couriers: { Id: number; Name: string }[];
   courierId: number;
+  /** It stays when the goods come from another depot. */
+  isCourierChosen?: boolean;
   trackingNumber: string;
   pictures: SelectImage[];
   assignment?: AssignmentToSend;
@@ -119,14 +121,15 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
   private takeOrder = (content: GoodsToSend) => {
     const { Order = [], Data = [], depots = [], logistics = [] } = content;
     const company = Data.find(({ DeliveryId = 0 }) => DeliveryId > 0)?.DeliveryId ?? 0;
-    this.setState(({ depotId }) => ({
+    const offered = (id: number) => (logistics.some(({ Id }) => Id === id) ? id : 0);
+    this.setState(({ depotId, courierId, isCourierChosen }) => ({
       orderId: Order[0]?.Id ?? 0,
       hasBatches: Number(content.IsOpenBatchNumber) === 1,
       rows: orderRows(content, wholesale.coreConfig.QuantityDigits),
       depots,
       depotId: depots.findLast(({ checked }) => Number(checked) === 1)?.Id ?? depotId,
       couriers: [NO_COURIER, ...logistics],
-      courierId: logistics.some(({ Id }) => Id === company) ? company : 0,
+      courierId: offered(isCourierChosen ? courierId : company),
       shipped: shippedOf(Data),
     }));
   };
@@ -149,7 +152,7 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
       '选择快递公司',
       couriers.map(({ Name }) => Name),
       couriers.findIndex(({ Id }) => Id === courierId),
-      (_, at) => this.setState({ courierId: couriers[at].Id }),
+      (_, at) => this.setState({ courierId: couriers[at].Id, isCourierChosen: true }),
     );
   };
 
