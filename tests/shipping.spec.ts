@@ -9,6 +9,13 @@ test('staff lower an order and ship it from two depots, the last pieces too, and
   await app.open({ as: 'manager' });
   await app.show('SupplierOrderList', { orderStatus: 5 });
   await text(/^订单编号：\d+9056$/).click();
+  const poster = page.waitForEvent('download');
+  await button('分享').click();
+  await text('分享海报').click();
+  await text('保存图片').click();
+  expect((await poster).suggestedFilename()).toMatch(/\.jpg$/);
+  await button('关闭').click();
+
   await button('更多').click();
   await text('修改订单').click();
   await text('整单减价').click();
