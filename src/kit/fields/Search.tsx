@@ -1,11 +1,14 @@
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { type StyleProp, StyleSheet, type TextInput, View, type ViewStyle } from 'react-native';
 import { Icon } from '@/kit/Icon';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { Input, type InputProps } from './Input';
+import type { SearchText } from './searchText';
 
 export interface SearchProps extends Omit<InputProps, 'onPress' | 'style' | 'ref' | 'size'> {
+  /** For pages that read what has been typed. */
+  typed?: SearchText;
   /** The user searches: by the button or by the keyboard's search key. */
   onPress?: (text: string) => void;
   /** Offers the scanner at the right end. */
@@ -16,10 +19,14 @@ export interface SearchProps extends Omit<InputProps, 'onPress' | 'style' | 'ref
 }
 
 /** The one search box: its button on the left, on the right at most the scanner. */
-export function Search({ value, defaultValue, onPress, onChangeText, onScan, onBrand, style, ...others }: SearchProps) {
+export function Search(props: SearchProps) {
+  const { typed, value, defaultValue, onPress, onChangeText, onScan, onBrand, style, ...others } = props;
   const field = useRef<TextInput>(null);
-  const [typed, setTyped] = useState(value ?? defaultValue ?? '');
-  const text = value ?? typed;
+  const [own, setOwn] = useState(typed?.text ?? defaultValue ?? '');
+  const text = value ?? own;
+  useEffect(() => {
+    if (typed) typed.show = setOwn;
+  }, [typed]);
 
   const search = () => {
     field.current?.blur();
@@ -38,7 +45,8 @@ export function Search({ value, defaultValue, onPress, onChangeText, onScan, onB
         ref={field}
         value={text}
         onChangeText={(next) => {
-          setTyped(next);
+          setOwn(next);
+          if (typed) typed.text = next;
           onChangeText?.(next);
         }}
         onSubmitEditing={search}

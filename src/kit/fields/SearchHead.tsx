@@ -6,11 +6,11 @@ import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 import { PopoverPicker } from './pickers';
 import { Search } from './Search';
+import type { SearchText } from './searchText';
 
 interface SearchHeadProps {
-  value: string;
+  typed: SearchText;
   placeholder: string;
-  onChangeText: (text: string) => void;
   onSearch: (text: string) => void;
   onFilter?: () => void;
   /** The orders to choose from, and the place of the one in use. */
@@ -33,14 +33,13 @@ function SortButton({ names, at, onSort }: NonNullable<SearchHeadProps['sorts']>
 }
 
 /** The head of a list: the search box, and beside it the way to other orders and to the filter. */
-export const SearchHead = ({ value, placeholder, onChangeText, onSearch, onFilter, sorts }: SearchHeadProps) => (
+export const SearchHead = ({ typed, placeholder, onSearch, onFilter, sorts }: SearchHeadProps) => (
   <View style={styles.head}>
     {sorts ? <SortButton {...sorts} /> : null}
     <Search
-      value={value}
+      typed={typed}
       placeholder={placeholder}
       style={pageStyles.flex1}
-      onChangeText={onChangeText}
       onPress={(text) => onSearch(text.trim())}
     />
     {onFilter ? (

@@ -11,6 +11,7 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
 import { Button } from '@/kit/Button';
 import { SearchHead } from '@/kit/fields/SearchHead';
+import { SearchText } from '@/kit/fields/searchText';
 import { Label } from '@/kit/Label';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
 import { Overlay } from '@/kit/overlays/Overlay';
@@ -28,7 +29,6 @@ import { ALL, type OrderSearch, type OrderTab, orderTabs, toggled, toQuery, tota
 
 interface State extends FrameState {
   tabs: OrderTab[];
-  typed: string;
   priceDigits: number;
   quantityDigits: number;
   /** Ticked to be paid together; all of one pay type. */
@@ -55,6 +55,7 @@ const Together = ({ title, isSending, onPress, children }: TogetherProps) => (
 
 /** The store's orders by state. */
 export default class OrderList extends BasePage<State> {
+  private typed = new SearchText();
   private lists = this.tabbedLists<OrderModel, OrderSearch, number>({
     tab: ALL,
     query: NO_SEARCH,
@@ -80,7 +81,6 @@ export default class OrderList extends BasePage<State> {
       isShowLoadAnim: true,
       isLoad: true,
       tabs: [],
-      typed: '',
       priceDigits: 2,
       quantityDigits: 0,
       merged: [],
@@ -135,7 +135,7 @@ export default class OrderList extends BasePage<State> {
   // ---- searching
 
   private searchFor(search: OrderSearch) {
-    this.setState({ typed: search.keyword });
+    this.typed.set(search.keyword);
     this.lists.search(search);
   }
 
@@ -143,7 +143,7 @@ export default class OrderList extends BasePage<State> {
     const key = Overlay.show(
       <Overlay.PullView side="right">
         <OrderFilterPanel
-          search={{ ...this.lists.query, keyword: this.state.typed.trim() }}
+          search={{ ...this.lists.query, keyword: this.typed.text.trim() }}
           onFilter={(search) => {
             Overlay.hide(key);
             this.searchFor(search);
@@ -212,13 +212,12 @@ export default class OrderList extends BasePage<State> {
   };
 
   override _render() {
-    const { tabs, typed, merged, committed, isSending } = this.state;
+    const { tabs, merged, committed, isSending } = this.state;
     return (
       <View style={pageStyles.flex1}>
         <SearchHead
-          value={typed}
+          typed={this.typed}
           placeholder="订单号查询"
-          onChangeText={(text) => this.setState({ typed: text })}
           onSearch={(keyword) => this.searchFor({ ...this.lists.query, keyword })}
           onFilter={this.openFilter}
         />

@@ -14,6 +14,7 @@ import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { SegmentedBar } from '@/kit/bars/SegmentedBar';
 import { SearchBar } from '@/kit/fields/SearchBar';
+import { SearchText } from '@/kit/fields/searchText';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
@@ -25,7 +26,6 @@ import { AreaService } from '@/services/places/area';
 type Params = Pages['SupplierGoodsChoose'];
 
 interface State extends FrameState {
-  typed: string;
   /** 0 goods, 1 gifts. */
   tab: number;
 }
@@ -34,6 +34,7 @@ const goodsId = (row: ItemModel) => row.goodsId;
 
 /** Goods and gifts for a document: what is ticked goes back to the page that asks. */
 export default class SupplierGoodsChoose extends BasePage<State> {
+  private typed = new SearchText();
   private params = this.getNavigationParams<Params>();
   private storeId = this.params.storeId ?? 0;
   private goods = choice(this.params.goodsIds ?? [], goodsId);
@@ -63,7 +64,7 @@ export default class SupplierGoodsChoose extends BasePage<State> {
 
   constructor(props: PageProps) {
     super(props);
-    this.state = { pageTitle: '选择商品', typed: '', tab: 0 };
+    this.state = { pageTitle: '选择商品', tab: 0 };
   }
 
   override _componentDidMount() {
@@ -86,14 +87,14 @@ export default class SupplierGoodsChoose extends BasePage<State> {
 
   private search = (text: string) => {
     const keyword = text.trim();
-    this.setState({ typed: keyword });
+    this.typed.set(keyword);
     if (this.state.tab) this.giftList.refresh(keyword);
     else this.goodsList.refresh({ keyword, categoryId: 0 });
   };
 
   private showTab = (tab: number) => {
     this.setState({ tab });
-    if (tab && !this.giftList.state.rows.length) this.giftList.refresh(this.state.typed.trim());
+    if (tab && !this.giftList.state.rows.length) this.giftList.refresh(this.typed.text.trim());
   };
 
   private save = () => {
@@ -129,14 +130,13 @@ export default class SupplierGoodsChoose extends BasePage<State> {
   };
 
   override _render() {
-    const { typed, tab } = this.state;
+    const { tab } = this.state;
     const { rows, refreshStatus } = this.giftList.state;
     return (
       <View style={pageStyles.flex1}>
         <SearchBar
-          value={typed}
+          typed={this.typed}
           placeholder="商品名称/条码/编号/品牌"
-          onChangeText={(text) => this.setState({ typed: text })}
           onPress={this.search}
           onScan={isOn(this.params.isShowScan) ? () => scanOnce(this.search) : undefined}
         >

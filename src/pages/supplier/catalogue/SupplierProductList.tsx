@@ -21,7 +21,6 @@ interface ProductSearch extends CatalogueSearch {
 }
 
 interface State extends FrameState {
-  typed: string;
   onSaleCount: number;
   unShelveCount: number;
 }
@@ -36,7 +35,7 @@ export default class SupplierProductList extends BasePage<State> {
 
   constructor(props: PageProps) {
     super(props);
-    this.state = { pageTitle: '商品列表', typed: '', onSaleCount: 0, unShelveCount: 0 };
+    this.state = { pageTitle: '商品列表', onSaleCount: 0, unShelveCount: 0 };
   }
 
   override _componentDidMount() {
@@ -78,16 +77,14 @@ export default class SupplierProductList extends BasePage<State> {
   };
 
   override _render() {
-    const { typed, onSaleCount, unShelveCount } = this.state;
+    const { onSaleCount, unShelveCount } = this.state;
     const { PriceDigits, QuantityDigits } = wholesale.coreConfig;
     const { query } = this.list;
     const { refresh } = this;
     return (
       <View style={pageStyles.flex1}>
         <SearchBar
-          value={typed}
           placeholder="商品名称/条码/编号/品牌"
-          onChangeText={(text) => this.setState({ typed: text })}
           onPress={(text) => this.search({ ...query, keyword: text.trim(), categoryId: 0 })}
         />
         <SegmentedBar

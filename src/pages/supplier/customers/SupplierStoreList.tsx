@@ -11,6 +11,7 @@ import { SegmentedBar } from '@/kit/bars/SegmentedBar';
 import { Card } from '@/kit/Card';
 import { PopoverPicker } from '@/kit/fields/pickers';
 import { Search } from '@/kit/fields/Search';
+import { SearchText } from '@/kit/fields/searchText';
 import { Icon } from '@/kit/Icon';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { SwipeCard } from '@/kit/lists/SwipeCard';
@@ -19,7 +20,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { CustomerRow } from '@/models/customers/customer';
-import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { BasePage, type PageProps } from '@/pages/BasePage';
 import type { Position } from '@/platform/mapPosition';
 import type { CustomerClass } from '@/services/customers/customerList';
 import { SupplierStoreService } from '@/services/customers/supplierStore';
@@ -35,17 +36,11 @@ const TABS: [Passed, string][] = [
   [0, '待审核客户'],
 ];
 
-interface State extends FrameState {
-  /** How often was searched. */
-  searches: number;
-}
-
 /** The supplier's customers, for one of six purposes; as a chooser it hands the pressed one back. */
-export default class SupplierStoreList extends BasePage<State> {
+export default class SupplierStoreList extends BasePage {
   private params = this.getNavigationParams<Params>();
   private kind = this.params.pageType ?? 0;
-  /** What stands in the search box; the list is not drawn anew for every letter. */
-  private typed = '';
+  private typed = new SearchText();
   private sortButton = createRef<View>();
   private classes: CustomerClasses = { level: [], type: [], care: [] };
   private findPosition = positionFinder(() => this.alive && this.lists.refresh());
@@ -75,7 +70,7 @@ export default class SupplierStoreList extends BasePage<State> {
 
   constructor(props: PageProps) {
     super(props);
-    this.state = { pageTitle: kinds[this.kind].title, searches: 0 };
+    this.state = { pageTitle: kinds[this.kind].title };
   }
 
   override _componentDidMount() {
@@ -106,9 +101,8 @@ export default class SupplierStoreList extends BasePage<State> {
   }
 
   private search(part: Partial<StoreSearch>) {
-    const search = { ...this.lists.query, keyword: this.typed.trim(), ...part };
-    this.typed = search.keyword;
-    this.setState(({ searches }) => ({ searches: searches + 1 }));
+    const search = { ...this.lists.query, keyword: this.typed.text.trim(), ...part };
+    this.typed.set(search.keyword);
     this.lists.search(search);
   }
 
@@ -133,7 +127,7 @@ export default class SupplierStoreList extends BasePage<State> {
     const key = Overlay.show(
       <Overlay.PullView side="right" style={styles.filter}>
         <SupplierStoreFilterPanel
-          keyword={this.typed}
+          keyword={this.typed.text}
           filter={this.lists.query.filter}
           classes={this.classes}
           onFilter={(keyword, filter) => {
@@ -193,13 +187,9 @@ export default class SupplierStoreList extends BasePage<State> {
             </Touch>
           </View>
           <Search
-            key={this.state.searches}
-            defaultValue={this.typed}
+            typed={this.typed}
             placeholder="请输入客户名称或电话"
             style={pageStyles.flex1}
-            onChangeText={(text) => {
-              this.typed = text;
-            }}
             onPress={(text) => this.search({ keyword: text.trim() })}
           />
           {hasFilter ? (

@@ -5,6 +5,7 @@ import { ListStatus } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { toFloat } from '@/core/utils/common';
 import { SearchHead } from '@/kit/fields/SearchHead';
+import { SearchText } from '@/kit/fields/searchText';
 import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Overlay } from '@/kit/overlays/Overlay';
@@ -32,7 +33,8 @@ const finishRate = ({ ClientCount = 0, GoalCount = 0 }: VisitReportRow) =>
   ClientCount > 0 && GoalCount > 0 ? toFloat((ClientCount / GoalCount) * 100) : 0;
 
 /** The clerks by their visits of a period. */
-export default class SupplierSignBook extends BasePage<{ typed: string }> {
+export default class SupplierSignBook extends BasePage {
+  private typed = new SearchText();
   private list = this.pagedList<VisitReportRow, Query>({
     query: { ...thisPeriod(), keyword: '', reorderType: 'customerDesc' },
     load: (query, pageIndex, pageSize, answer) =>
@@ -45,7 +47,7 @@ export default class SupplierSignBook extends BasePage<{ typed: string }> {
 
   constructor(props: PageProps) {
     super(props);
-    this.state = { pageTitle: '拜访统计', typed: '' };
+    this.state = { pageTitle: '拜访统计' };
   }
 
   override _componentDidMount() {
@@ -53,7 +55,7 @@ export default class SupplierSignBook extends BasePage<{ typed: string }> {
   }
 
   private search(part: Partial<Query>) {
-    this.list.refresh({ ...this.list.query, keyword: this.state.typed.trim(), ...part });
+    this.list.refresh({ ...this.list.query, keyword: this.typed.text.trim(), ...part });
   }
 
   private openFilter = () => {
@@ -95,9 +97,8 @@ export default class SupplierSignBook extends BasePage<{ typed: string }> {
     return (
       <View style={pageStyles.flex1}>
         <SearchHead
-          value={this.state.typed}
+          typed={this.typed}
           placeholder="请输入业务员名称或账号"
-          onChangeText={(typed) => this.setState({ typed })}
           onSearch={(keyword) => this.search({ keyword })}
           onFilter={this.openFilter}
           sorts={{

@@ -6,6 +6,7 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
 import { Setting } from '@/core/site/settings';
 import { SearchHead } from '@/kit/fields/SearchHead';
+import { SearchText } from '@/kit/fields/searchText';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { pageStyles } from '@/kit/pageStyles';
@@ -19,7 +20,6 @@ import { ALL, type StatusTab, sentCode, statusTabs, timeRange } from './statusTa
 
 interface State extends FrameState {
   tabs: StatusTab[];
-  typed: string;
   quantityDigits: number;
   /** What the staff member may do; the rows are drawn anew when it arrives. */
   rights: object;
@@ -27,6 +27,7 @@ interface State extends FrameState {
 
 /** The supplier's orders by state, with what staff may do for each. */
 export default class SupplierOrderList extends BasePage<State> {
+  private typed = new SearchText();
   private params = this.getNavigationParams<Pages['SupplierOrderList'] & object>();
   private lists = this.tabbedLists<OrderModel, OrderFilter, number>({
     tab: ALL,
@@ -51,7 +52,6 @@ export default class SupplierOrderList extends BasePage<State> {
       isShowLoadAnim: true,
       isLoad: true,
       tabs: [],
-      typed: '',
       quantityDigits: 0,
       rights: {},
     };
@@ -89,7 +89,7 @@ export default class SupplierOrderList extends BasePage<State> {
   };
 
   private search(filter: OrderFilter) {
-    this.setState({ typed: filter.keyword });
+    this.typed.set(filter.keyword);
     this.lists.search(filter);
   }
 
@@ -97,7 +97,7 @@ export default class SupplierOrderList extends BasePage<State> {
     const key = Overlay.show(
       <Overlay.PullView side="right">
         <SupplierOrderFilterPanel
-          filter={{ ...this.lists.query, keyword: this.state.typed.trim() }}
+          filter={{ ...this.lists.query, keyword: this.typed.text.trim() }}
           onFilter={(filter) => {
             Overlay.hide(key);
             this.search(filter);
@@ -122,13 +122,12 @@ export default class SupplierOrderList extends BasePage<State> {
   );
 
   override _render() {
-    const { tabs, typed } = this.state;
+    const { tabs } = this.state;
     return (
       <View style={pageStyles.flex1}>
         <SearchHead
-          value={typed}
+          typed={this.typed}
           placeholder="请输入订单号/客户/来源"
-          onChangeText={(text) => this.setState({ typed: text })}
           onSearch={(keyword) => this.search({ ...this.lists.query, keyword })}
           onFilter={this.openFilter}
         />

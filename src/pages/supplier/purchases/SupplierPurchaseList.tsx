@@ -10,6 +10,7 @@ import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import type { DaySpan } from '@/kit/fields/DayRows';
 import { SearchHead } from '@/kit/fields/SearchHead';
+import { SearchText } from '@/kit/fields/searchText';
 import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
@@ -23,7 +24,8 @@ interface Search extends DaySpan {
 }
 
 /** What the supplier has bought from vendors. */
-export default class SupplierPurchaseList extends BasePage<{ typed: string }> {
+export default class SupplierPurchaseList extends BasePage {
+  private typed = new SearchText();
   private list = this.pagedList<PurchaseRow, Search>({
     query: { keyword: '', ...ALL_DAYS },
     load: (search, pageIndex, pageSize, answer) =>
@@ -45,7 +47,7 @@ export default class SupplierPurchaseList extends BasePage<{ typed: string }> {
 
   constructor(props: PageProps) {
     super(props);
-    this.state = { pageTitle: '采购入库单列表', typed: '' };
+    this.state = { pageTitle: '采购入库单列表' };
   }
 
   override _componentDidMount() {
@@ -60,7 +62,7 @@ export default class SupplierPurchaseList extends BasePage<{ typed: string }> {
     NavigateHelper.navigate('SupplierPurchaseApply', { inventoryId, refresh: this.refresh });
 
   private search = (part: Partial<Search>) =>
-    this.list.refresh({ ...this.list.query, keyword: this.state.typed.trim(), ...part });
+    this.list.refresh({ ...this.list.query, keyword: this.typed.text.trim(), ...part });
 
   private renderRow = ({ item }: { item: PurchaseRow }) => {
     const actions = [
@@ -88,9 +90,8 @@ export default class SupplierPurchaseList extends BasePage<{ typed: string }> {
     return (
       <View style={pageStyles.flex1}>
         <SearchHead
-          value={this.state.typed}
+          typed={this.typed}
           placeholder="采购入库单号查询"
-          onChangeText={(typed) => this.setState({ typed })}
           onSearch={(keyword) => this.search({ keyword })}
           onFilter={() => openDayFilter(this.list.query, this.search)}
         />

@@ -8,6 +8,7 @@ import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import type { DaySpan } from '@/kit/fields/DayRows';
 import { SearchHead } from '@/kit/fields/SearchHead';
+import { SearchText } from '@/kit/fields/searchText';
 import { Label } from '@/kit/Label';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
 import { pageStyles } from '@/kit/pageStyles';
@@ -20,7 +21,8 @@ interface Search extends DaySpan {
 }
 
 /** The documents that brought goods into the depots, or took them out. */
-export class StockList extends BasePage<{ typed: string }> {
+export class StockList extends BasePage {
+  private typed = new SearchText();
   private lists = this.tabbedLists<InventoryRow, Search, string>({
     tab: '',
     query: { keyword: '', ...ALL_DAYS },
@@ -47,7 +49,7 @@ export class StockList extends BasePage<{ typed: string }> {
     private way: StockWay,
   ) {
     super(props);
-    this.state = { pageTitle: `${way.word}单列表`, typed: '' };
+    this.state = { pageTitle: `${way.word}单列表` };
   }
 
   override _componentDidMount() {
@@ -59,7 +61,7 @@ export class StockList extends BasePage<{ typed: string }> {
   };
 
   private search = (part: Partial<Search>) =>
-    this.lists.search({ ...this.lists.query, keyword: this.state.typed.trim(), ...part }, true);
+    this.lists.search({ ...this.lists.query, keyword: this.typed.text.trim(), ...part }, true);
 
   private renderRow = ({ item }: { item: InventoryRow }) => {
     const { word, openDetail } = this.way;
@@ -86,9 +88,8 @@ export class StockList extends BasePage<{ typed: string }> {
     return (
       <View style={pageStyles.flex1}>
         <SearchHead
-          value={this.state.typed}
+          typed={this.typed}
           placeholder={`${word}单号查询`}
-          onChangeText={(typed) => this.setState({ typed })}
           onSearch={(keyword) => this.search({ keyword })}
           onFilter={() => openDayFilter(this.lists.query, this.search)}
         />

@@ -8,6 +8,7 @@ import { formatFloat } from '@/core/utils/common';
 import { getImageUrl } from '@/core/utils/images';
 import { Card } from '@/kit/Card';
 import { Search } from '@/kit/fields/Search';
+import { SearchText } from '@/kit/fields/searchText';
 import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
@@ -25,7 +26,6 @@ interface Query {
 }
 
 interface State extends FrameState {
-  typed: string;
   depots: { Id: number; Name: string }[];
 }
 
@@ -33,16 +33,16 @@ const DEFAULT_DEPOT = { Id: 0, Name: '默认仓库' };
 
 /** How much there is of goods, depot by depot. */
 export default class SupplierStockList extends BasePage<State> {
-  private keyword = this.getNavigationParams<Pages['SupplierStockList']>().barCode ?? '';
+  private typed = new SearchText(this.getNavigationParams<Pages['SupplierStockList']>().barCode);
   private list = this.pagedList<StockRow, Query>({
-    query: { keyword: this.keyword, isZeroDepot: Authorize.getMangerStockIsZeroDepot() === true },
+    query: { keyword: this.typed.text, isZeroDepot: Authorize.getMangerStockIsZeroDepot() === true },
     load: ({ keyword, isZeroDepot }, pageIndex, pageSize, answer) =>
       SupplierMallService.getStockPage({ keyword, pageIndex, pageSize, showNoStock: isZeroDepot ? 1 : 0 }, answer),
   });
 
   constructor(props: PageProps) {
     super(props);
-    this.state = { pageTitle: '库存', menuRightIcon: 'icon_set', typed: this.keyword, depots: [] };
+    this.state = { pageTitle: '库存', menuRightIcon: 'icon_set', depots: [] };
   }
 
   override _componentDidMount() {
@@ -65,7 +65,7 @@ export default class SupplierStockList extends BasePage<State> {
 
   private search = (text: string) => {
     if (!this.alive) return;
-    this.setState({ typed: text });
+    this.typed.set(text);
     this.list.refresh({ ...this.list.query, keyword: text.trim() });
   };
 
@@ -111,9 +111,8 @@ export default class SupplierStockList extends BasePage<State> {
       <View style={pageStyles.flex1}>
         <View style={styles.head}>
           <Search
-            value={this.state.typed}
+            typed={this.typed}
             placeholder={PLACEHOLDER}
-            onChangeText={(typed) => this.setState({ typed })}
             onPress={this.search}
             onScan={() => scanGoods(this.search)}
           />
