@@ -118,3 +118,10 @@ test('a coupon is taken once however often it is pressed, and a day counts once'
   await expect(page.getByText('连续签到 1 天')).toBeVisible();
   await expect(page.getByText('每日签到')).toHaveCount(1);
 });
+
+test('a field clerk sees what a customer owes, not what a store does', async ({ app, page }) => {
+  await app.open({ as: 'fieldClerk' });
+  await app.show('StoreDealingMain', { storeId: 101 });
+  await expect(page.getByRole('button', { name: /金额$/ }).first()).toContainText('应收金额');
+  await expect(button(page, '去收款')).toBeVisible();
+});

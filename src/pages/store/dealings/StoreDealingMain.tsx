@@ -12,6 +12,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import { Authorize } from '@/services/account/authorize';
 import { type DealingRow, type DealingTotals, Profile } from '@/services/account/profile';
+import { isStaff } from '@/services/identity';
 import { type DealingFilter, DealingFilterPanel, NO_FILTER, typeText } from './DealingFilterPanel';
 
 interface State extends FrameState {
@@ -25,7 +26,7 @@ const NAMES = { store: ['应付', '预付', '应收'], supplier: ['应收', '预
 /** The running account between a store and the supplier. */
 export default class StoreDealingMain extends BasePage<State> {
   private storeId = num(this.getNavigationParams<{ storeId: number }>().storeId);
-  private isSupplier = Authorize.getFKFlag() === 2;
+  private isSupplier = isStaff();
   private list = this.pagedList<DealingRow, DealingFilter>({
     query: NO_FILTER,
     load: (filter, pageIndex, pageSize, answer) =>
