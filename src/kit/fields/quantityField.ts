@@ -1,5 +1,6 @@
 import { flags } from '@/core/context/flags';
 import { feedback } from '@/core/feedback';
+import { toFloat } from '@/core/utils/common';
 import {
   type Change,
   confirmQuantity,
@@ -95,7 +96,8 @@ export class QuantityField {
     if (owner.primaryId !== before.primaryId) this.part(before);
     // What the user is changing is not overwritten by the owner's former number.
     if (this.isOpen || (this.typed !== null && this.typed !== String(this.quantity))) return;
-    if (owner.onlyEvent) this.quantity = ownersQuantity(owner);
+    // What sorts in different units come to may be no whole number.
+    if (owner.onlyEvent) this.quantity = toFloat(ownersQuantity(owner), 2);
     else this.settle();
     if (this.typed !== null) this.typed = String(this.quantity);
   }

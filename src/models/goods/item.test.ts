@@ -12,10 +12,10 @@ afterEach(() => {
 const tier = (MinQuantity: number, MaxQuantity: number, Price: number) => ({ MinQuantity, MaxQuantity, Price });
 const onSale = { Shelved: 1, Stock: 100, Unit: '件' };
 
-test('a goods sold in boxes costs what its boxes cost', () => {
+test.each([0, 1, 2, 6, 9])('a goods of kind %i sold in boxes costs what its boxes cost', (kind) => {
   const UnitPrices = { 1: [tier(1, 0, 1)], 12: [tier(1, 9, 10), tier(10, 49, 9), tier(50, 0, 8)] };
   const price = (CartCount: number) => {
-    const item = toItemModel(6, { AuxRate: 12, SalesPrice: 10, UnitPrices, CartCount });
+    const item = toItemModel(kind, { IsSingle: 1, AuxRate: 12, SalesPrice: 10, UnitPrices, CartCount });
     return (item.auxQty * item.auxPrice).toFixed(2);
   };
   expect([5, 10, 50].map(price)).toEqual(['50.00', '90.00', '400.00']);

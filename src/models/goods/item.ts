@@ -140,6 +140,8 @@ function finish(kind: number, item: ItemModel, from: Data, options: ItemOptions)
   switch (kind) {
     case ModelTypes.Favorite:
     case ModelTypes.OftenOrder:
+      // The price is that of what lies in the cart.
+      item.quantity = item.cartCount;
       return;
     case ModelTypes.FinishOrder:
       item.productName = text(from.Name) || text(from.ProductName);
