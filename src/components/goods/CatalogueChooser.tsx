@@ -7,6 +7,7 @@ import { Setting } from '@/core/site/settings';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { SearchBar } from '@/kit/fields/SearchBar';
+import { SearchText } from '@/kit/fields/searchText';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { CatalogueList, type CatalogueSearch } from './CatalogueList';
@@ -30,7 +31,7 @@ interface CatalogueChooserProps<T> {
 export class CatalogueChooser<T extends Omit<Partial<ChooseProps>, 'type'>> extends Component<
   CatalogueChooserProps<T>
 > {
-  override state = { typed: '' };
+  private typed = new SearchText();
   private chosen = choice(this.props.ids ?? [], this.props.idOf);
   private list = pagedList<T, CatalogueSearch>({
     query: { keyword: '', categoryId: 0 },
@@ -53,7 +54,7 @@ export class CatalogueChooser<T extends Omit<Partial<ChooseProps>, 'type'>> exte
 
   private search = (text: string) => {
     const keyword = text.trim();
-    this.setState({ typed: keyword });
+    this.typed.set(keyword);
     this.list.refresh({ keyword, categoryId: 0 });
   };
 
@@ -70,9 +71,8 @@ export class CatalogueChooser<T extends Omit<Partial<ChooseProps>, 'type'>> exte
     return (
       <View style={pageStyles.flex1}>
         <SearchBar
-          value={this.state.typed}
+          typed={this.typed}
           placeholder="商品名称/条码/编号/品牌"
-          onChangeText={(typed) => this.setState({ typed })}
           onPress={this.search}
           onScan={hasScan ? () => scanOnce(this.search) : undefined}
         />

@@ -1,4 +1,4 @@
-import { type ComponentProps, useState } from 'react';
+import type { ComponentProps } from 'react';
 import { View } from 'react-native';
 import type { TabbedLists } from '@/core/flow/tabbedLists';
 import { SearchBar } from '@/kit/fields/SearchBar';
@@ -15,15 +15,9 @@ interface SearchedTabsProps<T, K extends string | number> extends TabsProps<T, K
 /** Lists under tabs that are searched by words, with the box above them. */
 export function SearchedTabs<T, K extends string | number>({ placeholder, ...tabs }: SearchedTabsProps<T, K>) {
   const { lists, emptyText } = tabs;
-  const [typed, setTyped] = useState(lists.query);
   return (
     <View style={pageStyles.flex1}>
-      <SearchBar
-        value={typed}
-        placeholder={placeholder}
-        onChangeText={setTyped}
-        onPress={(text) => lists.search(text.trim())}
-      />
+      <SearchBar defaultValue={lists.query} placeholder={placeholder} onPress={(text) => lists.search(text.trim())} />
       <TabbedListView {...tabs} emptyText={lists.query ? '没有符合条件的记录' : emptyText} />
     </View>
   );
