@@ -66,7 +66,7 @@ export function MethodRow({ method, record, isSelected, isLast, onSelect, onRech
         )}
         {left ? (
           <Label
-            type="danger"
+            type={toRecharge ? 'link' : 'gray'}
             size="sm"
             number
             role={toRecharge ? 'link' : undefined}

@@ -71,7 +71,7 @@ function PayPasswordForm(props: PayPasswordFormProps) {
       <View style={styles.body}>
         <Label wrap>
           {`可用${props.isCredit ? '额度' : '余额'}：`}
-          <Run type="danger" bold number>
+          <Run bold number>
             {amountText(props.balance)}
           </Run>
         </Label>

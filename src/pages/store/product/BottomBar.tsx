@@ -113,7 +113,7 @@ const styles = sheetOnUse(() =>
       borderTopColor: theme.hairlineColor,
       backgroundColor: theme.cardColor,
     },
-    small: { width: 42, height: 52, alignItems: 'center', justifyContent: 'center', gap: 2 },
+    small: { minWidth: 42, height: 52, alignItems: 'center', justifyContent: 'center', gap: 2 },
     badge: { position: 'absolute', top: 4, left: 24 },
     buttons: { flex: 1, flexDirection: 'row', gap: 8, marginLeft: 6 },
     button: { flexGrow: 1, flexShrink: 1, paddingHorizontal: 4 },

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { formatFloat } from '@/core/utils/common';
-import { Label } from '@/kit/Label';
+import { Label, type LabelType } from '@/kit/Label';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { currency } from '@/models/goods/prices';
 import type { DetailData } from './detailData';
@@ -10,21 +10,21 @@ export function GroupProgress({ data: { model, digits } }: { data: DetailData })
   const { unit, priceRules, groupPrice, groupNextQuantity, actualQuantity } = model;
   const count = (value?: number) => formatFloat(value ?? 0, digits.quantityDigits);
   const money = (value?: number) => formatFloat(value ?? 0, digits.priceDigits);
-  const red = (value: string | number) => <Label type="danger" bold wrap text={value} />;
+  const strong = (value: string | number, type?: LabelType) => <Label type={type} bold wrap text={value} />;
   const reached = actualQuantity >= model.groupMinQuantity;
   return (
     <View style={styles.box}>
       <Label size="sm" number align="center" wrap>
-        已拼{red(count(actualQuantity))}
+        已拼{strong(count(actualQuantity))}
         {groupNextQuantity > 0 ? (
           <>
-            {unit}，再拼{red(count(groupNextQuantity))}
+            {unit}，再拼{strong(count(groupNextQuantity))}
             {`${unit}${reached ? '，价格降至' : '，享受拼团价'}`}
-            {red(`${currency()}${money(model.groupNextPrice)}`)}
+            {strong(`${currency()}${money(model.groupNextPrice)}`, 'danger')}
           </>
         ) : (
           <>
-            {unit}，当前拼团价{red(money(model.minPrice))}
+            {unit}，当前拼团价{strong(money(model.minPrice), 'danger')}
           </>
         )}
       </Label>
