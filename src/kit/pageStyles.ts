@@ -33,6 +33,8 @@ export const pageStyles = sheetOnUse(() => {
       borderBottomWidth: theme.hairline,
       borderBottomColor: theme.hairlineColor,
     },
+    /** The name in front of its field. */
+    formName: { width: 84 },
     // footers
     footer: {
       ...line,

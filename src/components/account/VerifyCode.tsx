@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 import { Input } from '@/kit/fields/Input';
-import { Label } from '@/kit/Label';
+import { Label, Run } from '@/kit/Label';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
@@ -33,9 +33,11 @@ export function VerifyCode({ loadCompleted, onInputChanged }: VerifyCodeProps) {
 
   return (
     <View style={pageStyles.formItem}>
-      <Label type="danger" text="*" />
-      <Label type="gray" text="验 证 码：" />
+      <Label type="gray" style={pageStyles.formName}>
+        <Run type="danger">*</Run>验 证 码：
+      </Label>
       <Input
+        size="sm"
         value={text}
         maxLength={LENGTH}
         placeholder="图片验证码"
@@ -54,5 +56,5 @@ export function VerifyCode({ loadCompleted, onInputChanged }: VerifyCodeProps) {
 
 const styles = StyleSheet.create({
   input: { flex: 1, minWidth: 0, borderTopRightRadius: 0, borderBottomRightRadius: 0 },
-  picture: { width: 76, height: 33, backgroundColor: theme.fieldColor },
+  picture: { width: 76, height: 32, backgroundColor: theme.fieldColor },
 });

@@ -5,7 +5,7 @@ import { writeAction } from '@/core/flow/write';
 import { isMobile } from '@/core/utils/validation';
 import { Button } from '@/kit/Button';
 import { Input } from '@/kit/fields/Input';
-import { Label } from '@/kit/Label';
+import { Label, Run } from '@/kit/Label';
 import { overlayStyles } from '@/kit/overlays/overlayStyles';
 import { openSheet } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
@@ -53,16 +53,18 @@ export function ScantyView({ model, buyerId = 0, buyerMobile, onCloseBack }: Sca
     <View>
       <Goods {...model} type="scanty" show />
       <Label
-        type="danger"
+        type="gray"
         size="xs"
         wrap
         style={styles.note}
         text="请在下面输入您的手机号码，当我们有现货供应时，我们将发送手机短信通知您！"
       />
       <View style={pageStyles.formItem}>
-        <Label type="danger" text="*" />
-        <Label type="gray" text="手机号码：" />
+        <Label type="gray" style={pageStyles.formName}>
+          <Run type="danger">*</Run>手机号码：
+        </Label>
         <Input
+          size="sm"
           value={mobile}
           onChangeText={setMobile}
           inputMode="tel"

@@ -5,7 +5,7 @@ import { writeAction } from '@/core/flow/write';
 import { regular } from '@/core/utils/validation';
 import { Button } from '@/kit/Button';
 import { Input } from '@/kit/fields/Input';
-import { Label } from '@/kit/Label';
+import { Label, Run } from '@/kit/Label';
 import { openSheet } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
@@ -47,11 +47,12 @@ function VerifyMobileForm({ mobileNumber, onSendVaildate, onSubmit }: VerifyMobi
   return (
     <View style={styles.body}>
       <View style={pageStyles.formItem}>
-        <Label type="gray" text="手机号码：" />
+        <Label type="gray" style={pageStyles.formName} text="手机号码：" />
         {mobileNumber ? (
           <Label number text={mobileNumber} />
         ) : (
           <Input
+            size="sm"
             value={mobile}
             keyboardType="phone-pad"
             autoComplete="tel"
@@ -63,9 +64,11 @@ function VerifyMobileForm({ mobileNumber, onSendVaildate, onSubmit }: VerifyMobi
       </View>
       <VerifyCode loadCompleted={(code) => setCodeToken(code.codeToken)} onInputChanged={setVerifyCode} />
       <View style={pageStyles.formItem}>
-        <Label type="danger" text="*" />
-        <Label type="gray" text="校 验 码：" />
+        <Label type="gray" style={pageStyles.formName}>
+          <Run type="danger">*</Run>校 验 码：
+        </Label>
         <Input
+          size="sm"
           value={mobileCode}
           keyboardType="number-pad"
           autoComplete="one-time-code"

@@ -33,17 +33,11 @@ const onShowCoupon = (desk: Desk) =>
 /** What the buyer can take off: a coupon and points. */
 export function MarketingCard({ desk }: Props) {
   const { draft, fees } = desk;
-  const { useGrade, useIntegral, deductionTotal, accountIntegral, maxUseIntegral, couponDiscount } = draft;
+  const { useGrade, useIntegral, deductionTotal, accountIntegral, maxUseIntegral } = draft;
   const hasPoints = draft.deductionIntegral > 0 && accountIntegral > 0;
   return (
     <Card>
-      <ChoiceRow
-        title="优惠券"
-        value={couponsText(draft)}
-        isPrice={couponDiscount > 0}
-        isLast={!hasPoints}
-        press={() => onShowCoupon(desk)}
-      />
+      <ChoiceRow title="优惠券" value={couponsText(draft)} isLast={!hasPoints} press={() => onShowCoupon(desk)} />
       {hasPoints ? (
         <ListRow title="积分抵扣" bottomSeparator={useGrade ? 'indent' : 'none'}>
           <SwitchBar value={useGrade} aria-label="积分抵扣" onValueChange={(on: boolean) => fees.onSwitchGrade(on)} />
@@ -63,7 +57,7 @@ export function MarketingCard({ desk }: Props) {
               style={styles.pointsInput}
             />
             <Label style={[styles.label, pageStyles.flex1]} text="积分抵扣" />
-            <Label type="danger" text={money(deductionTotal, draft.site.PriceDigits || 2)} />
+            <Label number text={money(deductionTotal, draft.site.PriceDigits || 2)} />
           </View>
           <Label
             type="gray"

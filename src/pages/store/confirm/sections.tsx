@@ -23,18 +23,17 @@ interface RowProps {
   value: string;
   /** Nothing is chosen yet. */
   isHint?: boolean;
-  isPrice?: boolean;
   isLast?: boolean;
   press?: () => void;
 }
 
 /** A choice of the order; it opens where it can be changed. */
-export const ChoiceRow = ({ title, value, isHint, isPrice, isLast, press }: RowProps) => (
+export const ChoiceRow = ({ title, value, isHint, isLast, press }: RowProps) => (
   <ListRow
     title={title}
     detail={value}
     aria-label={`${title} ${value}`}
-    detailType={isHint ? 'lightgray' : isPrice ? 'danger' : 'default'}
+    detailType={isHint ? 'lightgray' : 'default'}
     bottomSeparator={isLast ? 'none' : 'indent'}
     onPress={press}
   />
