@@ -37,9 +37,10 @@ export function Normal(props: NormalProps) {
   const stock = stockText && /^\d/.test(stockText) ? `库存 ${stockText}` : stockText;
 
   const facts: string[] = [];
-  if (isOn(props.showRetailPrice) && has('Price')) {
+  const retailPrice = props.price ?? 0;
+  if (isOn(props.showRetailPrice) && has('Price') && retailPrice > 0) {
     const per = unit ? `${isSingle === 0 ? '起' : ''}/${unit}` : '';
-    const amount = `${currency()}${formatFloat(props.price ?? 0, priceDigits)}`;
+    const amount = `${currency()}${formatFloat(retailPrice, priceDigits)}`;
     facts.push(`${wholesale.setFieldDisplayName('建议零售价')}: ${amount}${per}`);
   }
   if (isRow && has('ProductCode') && productCode) {

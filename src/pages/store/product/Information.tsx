@@ -128,7 +128,7 @@ interface InformationProps {
 export function Information({ data, nameRef, onCopy }: InformationProps) {
   const { model, pageType, isGroup, site, digits, retailPrice } = data;
   const { unit, earnest } = model;
-  const showsRetail = !isGroup && site.ShowRetailPrice && wholesale.showDetailDisplayField('Price');
+  const showsRetail = !isGroup && site.ShowRetailPrice && wholesale.showDetailDisplayField('Price') && retailPrice > 0;
   const lines = [
     earnest > 0 ? `定金：${currency()}${formatFloat(earnest, 2)}` : '',
     showsRetail
