@@ -12,6 +12,7 @@ import { compare } from '@/core/utils/common';
 import { type Flag, isOff, isOn } from '@/core/utils/read';
 import { Search } from '@/kit/fields/Search';
 import { StepperParabolic } from '@/kit/fields/StepperParabolic';
+import { SearchText } from '@/kit/fields/searchText';
 import { Icon } from '@/kit/Icon';
 import { type RefreshListHandle, RefreshListView } from '@/kit/lists/RefreshListView';
 import { Overlay } from '@/kit/overlays/Overlay';
@@ -64,7 +65,6 @@ interface State {
   categoryId: number;
   typeId: number;
   ruleId: number;
-  keywords: string;
   sort: Sort;
   filter: Partial<ProductFilter>;
   checkMap: ChipMap;
@@ -95,7 +95,6 @@ const scopeOf = (props: CategoryViewProps) => ({
   categoryId: id(props.categoryId),
   typeId: id(props.typeId),
   ruleId: id(props.ruleId),
-  keywords: props.keywords ?? '',
   ...presets(props),
 });
 
@@ -111,6 +110,7 @@ export class CategoryView extends Component<CategoryViewProps, State> {
     waits: true,
   };
 
+  private typed = new SearchText(this.props.keywords);
   private list = pagedList<ItemModel, ProductQuery>({
     query: {},
     pageSize: 10,
@@ -156,9 +156,10 @@ export class CategoryView extends Component<CategoryViewProps, State> {
   override componentDidUpdate(before: CategoryViewProps) {
     const { props } = this;
     const has = (...names: (keyof CategoryViewProps)[]) => names.some((name) => props[name] !== before[name]);
-    const names = ['supplierId', 'categoryId', 'typeId', 'ruleId', 'keywords'] as const;
+    const names = ['supplierId', 'categoryId', 'typeId', 'ruleId'] as const;
     const changed = names.filter((name) => has(name));
-    if (!changed.length && !has('brandId', 'tagId', 'worker', 'buyerId')) return;
+    if (!changed.length && !has('keywords', 'brandId', 'tagId', 'worker', 'buyerId')) return;
+    if (has('keywords')) this.typed.set(props.keywords ?? '');
     const { filter, checkMap, ...scope } = scopeOf(props);
     const taken = Object.fromEntries(changed.map((name) => [name, scope[name]]));
     this.setState((state) => ({
@@ -253,7 +254,8 @@ export class CategoryView extends Component<CategoryViewProps, State> {
   }
 
   private query(): ProductQuery {
-    const { supplierId, categoryId, ruleId, keywords, filter, sort } = this.state;
+    const { supplierId, categoryId, ruleId, filter, sort } = this.state;
+    const { text: keywords } = this.typed;
     const { showNoStock: _, ...chosen } = filter;
     const scope = { supplierId, cid: categoryId, ruleId, keywords, userId: this.buyerId(), areaId: user.area.areaId };
     return { ...scope, ...chosen, ...sort, showNoStock: this.showsNoStock() ? 1 : 0 };
@@ -289,8 +291,8 @@ export class CategoryView extends Component<CategoryViewProps, State> {
 
   private onSort = (sort: Sort) => this.setState({ sort }, this.load);
 
-  private searchProduct = (keywords: string) =>
-    this.setState({ keywords, sort: FIRST_SORT }, () => {
+  private searchProduct = () =>
+    this.setState({ sort: FIRST_SORT }, () => {
       if (this.hasColumn()) this.onClickCategory({ Id: 0, CateName: '', ParentId: 0, TypeId: 0 });
       else this.load();
     });
@@ -394,15 +396,14 @@ export class CategoryView extends Component<CategoryViewProps, State> {
   private width = () => Dimensions.get('window').width - (this.hasColumn() ? COLUMN : 0);
 
   override render() {
-    const { site, keywords, sort, show, rule, list, waits, categoryId } = this.state;
+    const { site, sort, show, rule, list, waits, categoryId } = this.state;
     return (
       <View style={pageStyles.flex1}>
         <View style={styles.head}>
           {site.AddressAssignDepot ? <AreaButton buyerId={this.buyerId()} onChanged={this.onAreaChanged} /> : null}
           <Search
             placeholder="商品名称/条码/编号/品牌"
-            value={keywords}
-            onChangeText={(text) => this.setState({ keywords: text })}
+            typed={this.typed}
             onPress={this.searchProduct}
             style={pageStyles.flex1}
           />
