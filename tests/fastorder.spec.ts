@@ -96,6 +96,8 @@ test('pictures of what is wanted become an order', async ({ app, page }) => {
 
   // The reply gets lost: the order is found and not sent twice.
   await app.loseReply('order.takephotos.save');
+  // The first press was a moment ago: a second one would count as the same.
+  await page.waitForTimeout(650);
   await send.click();
   await page.getByRole('button', { name: '我知道了' }).click();
   await expect(page.getByRole('img', { name: '第1张图片' })).toBeHidden();
