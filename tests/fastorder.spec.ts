@@ -3,8 +3,12 @@ import { expect, test } from './app';
 const joined = /<ProductId>(.*?)<.*<AuxQty>(.*?)</i;
 
 test('a store orders what it knows in a few presses, one of them by its bar code', async ({ app, page }) => {
-  await app.open({ as: 'store', scenario: 'emptyCart' });
+  await app.open({ scenario: 'emptyCart' });
   await page.getByRole('tab', { name: '快速下单' }).click();
+  // Who logs in on the way comes back to prices of their own.
+  await page.getByRole('tab', { name: '常购' }).click();
+  await app.login('store');
+  await expect(page.getByText('¥42.00').filter({ visible: true })).toBeVisible();
   await page.getByRole('tab', { name: '常购' }).click();
   const plus = page.getByRole('button', { name: '增加数量' }).filter({ visible: true });
   const told = async () =>

@@ -5,7 +5,7 @@ import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { type CoreConfig, coreDefaults, wholesale } from '@/core/context/wholesale';
 import type { CommandParams } from '@/core/events';
-import { NavigateHelper } from '@/core/navigation/navigate';
+import { NavigateHelper, NavigateRouter } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
 import { statusBarHeight } from '@/core/utils/device';
 import { isOn } from '@/core/utils/read';
@@ -53,6 +53,8 @@ export default class FastOrder extends BasePage<State> {
   override _componentDidMount() {
     this.loadSettings();
     this.pageVisit(visits[this.state.tabIndex]);
+    // Whoever has logged in on the way comes back without a press on the tab.
+    this.onReturn(() => NavigateRouter.routeNotice('FastOrder'));
   }
 
   override parseCommander(command: string, { identity, tabIndex }: CommandParams) {
