@@ -181,7 +181,7 @@ function placeOrder({ addresses, products }: Before, store: Store, plan: Plan): 
     attachmentTable: [],
     CustomizeFields: [],
     Invoice: null,
-    Dispatchs: shipped.length ? [dispatch({ Id, Status, DeliveryName1 }, shipped, day(1 - age, '10:05:00'))] : [],
+    Dispatchs: shipped.length ? [dispatch({ Id, Status, DeliveryName1 }, shipped, ago(age - 1, '10:05:00'))] : [],
     Children,
   };
 }

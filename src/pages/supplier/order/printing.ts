@@ -37,7 +37,7 @@ function printDocument(type: 1 | 2, load: (done: Done<PrintedOrder>) => void): v
       const [info] = (ok && answer.info) || [];
       if (!ok || !info) {
         end(false);
-        return void Toast.message((!ok && answer) || '没有可打印的内容');
+        return void Toast.message(ok ? '没有可打印的内容' : answer || '获取打印内容失败');
       }
       const data = toPrintDetail(printTemplate(type), printedInfo(info), answer.items ?? []);
       const title = wholesale.coreConfig.SiteName || ApiConfig.appName;
