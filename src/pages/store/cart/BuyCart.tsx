@@ -289,7 +289,7 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
     if (phase === 'loading' && this.buyerId > 0) return this.renderLoadingView();
     const failed = phase === 'failed';
     if (failed) {
-      return <Placeholder state="failed" text="购物车暂时没有加载出来" again={() => this.initialize()} />;
+      return <Placeholder state="failed" again={() => this.initialize()} />;
     }
     return (
       <Placeholder text={`${this.state.cartName}空空如也，赶快去加购吧`}>
