@@ -7,6 +7,7 @@ import { setCartCount } from '@/core/site/cartCount';
 import { type ProductEntry, ProductStorage } from '@/core/storage/productStorage';
 import { toFloat } from '@/core/utils/common';
 import {
+  CartDiscount,
   type CartGoods,
   type CartParseResult,
   type CartRule,
@@ -261,8 +262,12 @@ export function buyerCart({ buyerId, digits, changed }: Options) {
     for (const goods of rows) leaving.delete(goods);
     const ids = rows.map((goods) => goods.id);
     cart.removeCart(tree, ids, rearrange);
-    for (const { sellerId, productId, goodsId, auxRate } of rows)
-      globalProductNumberNotice({ sellerId, productId, goodsId, auxRate });
+    for (const { sellerId, productId, goodsId, auxRate, discountType } of rows) {
+      // What lies there beside the package stays.
+      if (discountType !== CartDiscount.Package) {
+        globalProductNumberNotice({ sellerId, productId, goodsId, auxRate });
+      }
+    }
     if (done) feedback.success(done);
   };
 
