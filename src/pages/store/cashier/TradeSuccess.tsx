@@ -57,6 +57,8 @@ export default class TradeSuccess extends BasePage<State> {
       this.latest('record', (ok, record) => {
         if (!ok) return this.setState({ fault: record || '获取支付结果失败' });
         this.setState({ record, pageTitle: readResult(record).pageTitle });
+        // The pages beneath still show what was owed.
+        this.refreshNavigation();
         if (record.PayStatus === 1) pushCommander('refresh_order_count');
       }),
     );
