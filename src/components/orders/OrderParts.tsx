@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
+import { Price } from '@/components/goods/Price';
 import { GoodsPicture } from '@/components/goods/parts';
 import { formatFloat } from '@/core/utils/common';
 import { getImageUrl } from '@/core/utils/images';
@@ -8,6 +9,7 @@ import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
+import { amountText } from '@/models/goods/prices';
 
 interface FactProps {
   name: string;
@@ -32,6 +34,19 @@ export const AmountRow = ({ name, text, children }: { name: string; text?: strin
     <Label wrap text={name} />
     {children ?? <Label wrap number text={text} />}
   </View>
+);
+
+interface GoodsAmountProps {
+  price?: number;
+  grade?: number;
+  diGrade?: number;
+}
+
+/** What the goods cost, which may be points too. */
+export const GoodsAmount = ({ price, grade = 0, diGrade = 0 }: GoodsAmountProps) => (
+  <AmountRow name="商品总金额" text={amountText(price)}>
+    {grade > 0 || diGrade > 0 ? <Price {...{ price, grade, diGrade }} size="md" tone="default" /> : undefined}
+  </AmountRow>
 );
 
 interface StripProps {

@@ -16,7 +16,7 @@ import { sheetOnUse, theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import { payStatusText } from '@/models/orders/orderRules';
 import { parsePayName } from '@/models/orders/orders';
-import { AmountRow, Fact } from './OrderParts';
+import { AmountRow, Fact, GoodsAmount } from './OrderParts';
 import type { DetailOrder } from './orderRecord';
 
 interface PlaceProps {
@@ -65,9 +65,7 @@ export function Amounts({ order, isStaff, askFreight }: AmountsProps) {
   return (
     <Card>
       <View style={styles.amounts}>
-        <AmountRow name="商品总金额">
-          <Price price={order.ProductAmount} {...points} size="md" tone="default" />
-        </AmountRow>
+        <GoodsAmount price={order.ProductAmount} {...points} />
         <AmountRow name="优惠券优惠" text={amountText(order.CouponDiscount)} />
         <AmountRow name="订单优惠" text={amountText(order.OrderDiscount)} />
         <AmountRow name="运费" text={amountText(order.Freight)}>

@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
 import { OrderFoot } from '@/components/orders/OrderFoot';
-import { AmountRow, Fact, GoodsStrip } from '@/components/orders/OrderParts';
+import { AmountRow, Fact, GoodsAmount, GoodsStrip } from '@/components/orders/OrderParts';
 import { InvoiceFacts } from '@/components/orders/OrderRecords';
 import { timeUntil } from '@/components/orders/orderRecord';
 import { Address } from '@/components/places/Address';
@@ -94,9 +94,7 @@ export default class MOrderDetail extends BasePage<State> {
     return (
       <Card>
         <View style={styles.amounts}>
-          <AmountRow name="商品总金额">
-            <Price price={order.TotalAmount} {...points} size="md" tone="default" />
-          </AmountRow>
+          <GoodsAmount price={order.TotalAmount} {...points} />
           <AmountRow name="运费" text={amountText(order.Freight)} />
           <AmountRow name="税费" text={amountText(order.InvoiceAmount)} />
           {this.flag === 2 && paysOnce(order) ? null : (
