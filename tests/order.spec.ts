@@ -91,6 +91,8 @@ test('an action shows the order as it is afterwards; a deleted one is left', asy
 
   await page.getByRole('tab', { name: '已作废' }).click();
   await pick(page, 9047);
+  // The row has such a button too.
+  await expect(text(page, '订单总金额')).toBeVisible();
   await button(page, '删除订单').click();
   await button(page, '确定').click();
   await expect(page.getByRole('tab', { name: '已作废' })).toBeVisible();
