@@ -31,6 +31,13 @@ test('a press counts at once, the last count is sent, and a refused one goes bac
   await expect(page.getByText('乌龙茶不够了')).toBeVisible();
   await expect(tea).toHaveValue('15');
   await expect(settle(page)).toHaveText('结算(26)');
+
+  // One without a reply is sent again. If nobody hears of that either, the cart tells what it holds.
+  await app.loseReply('order.cart.change', { times: 2 });
+  await plus(page).first().click();
+  await expect(page.getByText('暂未收到处理结果，请稍后再试，不会重复提交')).toBeVisible();
+  await expect(settle(page)).toBeEnabled();
+  await expect(tea).toHaveValue('16');
 });
 
 test('settling waits for the counts on their way; the goods of the order take remarks', async ({ app, page }) => {
@@ -107,6 +114,7 @@ test('goods leave for the favourites or for good, and stay when the tenant refus
   await expect(page.getByText('收藏夹已满')).toBeVisible();
   await expect(counts(page)).toHaveCount(1);
   expect(await app.calls('mall.favorite.add')).toHaveLength(3);
+  await app.loseReply('order.cart.delete');
   await foot('移入收藏夹').click();
   await page.getByRole('button', { name: '去逛逛' }).click();
   await expect.poll(app.visited).toBe('ProductList');

@@ -45,6 +45,8 @@ test('lists and product pages buy the number that has just been typed', async ({
     (await app.calls('order.speed.join'))
       .map(({ fields }) => /<AuxQty>(.*?)</.exec(fields.Product)?.[1])
       .filter((count) => count !== '1');
+  await page.getByRole('tab', { name: '购物车' }).click();
+  await expect(fields(page)).toHaveCount(4);
   await app.show('ProductList', { keyword: '洗发露' });
   await button(page, '增加数量').click();
   await type(page, 0, '300');
@@ -56,4 +58,12 @@ test('lists and product pages buy the number that has just been typed', async ({
   await type(page, 0, '3');
   await button(page, '加入购物车').click();
   await expect.poll(joined).toEqual(['300', '5']);
+
+  // The cart, read before, tells what has become of goods without a reply.
+  await app.loseReply('order.speed.join');
+  await type(page, 0, '7');
+  await button(page, '加入购物车').click();
+  await expect(page.getByText('暂未收到处理结果，请稍后再试，不会重复提交')).toBeVisible();
+  for (const _ of ['the product', 'the list']) await button(page, '返回').last().click();
+  await expect.poll(() => shown(page)).toContain(' 7');
 });

@@ -2,6 +2,7 @@ import { useLayoutEffect, useReducer, useState } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { wholesale } from '@/core/context/wholesale';
 import { pushCommander } from '@/core/events';
+import { mayBeDone } from '@/core/flow/lookFirst';
 import { writeAction } from '@/core/flow/write';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -145,16 +146,20 @@ export function GoodsView(props: GoodsViewProps) {
     if (worker && !isScan) return handOver(page);
     const { product, goods } = page;
     adding.run((end) =>
-      putIn(goods, { ...options, userId: buyerId }, (ok, answer) => {
-        end(ok);
-        if (!ok) return Toast.message(answer);
-        Toast.message(`恭喜您，加入${cartName}成功！`);
-        const row = answer?.Products?.find(({ ProductId }) => ProductId === product.productId);
-        const quantity = row ? row.Quantity || 0 : product.cartCount;
-        tellProductNumber({ type: 'goods', key: product.pKey, quantity }, goods);
-        if (!worker) GlobalContext.refreshCartCount(buyerId);
-        onCloseBack();
-      }),
+      putIn(
+        goods,
+        { ...options, userId: buyerId },
+        mayBeDone((ok, answer) => {
+          end(ok);
+          if (!ok) return Toast.message(answer);
+          Toast.message(`恭喜您，加入${cartName}成功！`);
+          const row = answer?.Products?.find(({ ProductId }) => ProductId === product.productId);
+          const quantity = row ? row.Quantity || 0 : product.cartCount;
+          tellProductNumber({ type: 'goods', key: product.pKey, quantity }, goods);
+          if (!worker) GlobalContext.refreshCartCount(buyerId);
+          onCloseBack();
+        }),
+      ),
     );
   };
 

@@ -1,6 +1,7 @@
-import type { Done } from '@/core/answer';
+import { type Done, NO_REPLY_TEXT } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
+import { pushCommander } from '@/core/events';
 import { feedback } from '@/core/feedback';
 import { call, callOptional } from '@/core/http/http';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -117,10 +118,15 @@ export function joinBuy(goodsList: readonly BuyGoods[], options: JoinOptions, do
     return done?.(false, '');
   }
   const fields = { Product: message, Token: userToken(), UserId: options.userId || 0 };
+  const end: Done<JoinResult | null> = (...answer) => {
+    // They may lie in the cart all the same.
+    if (answer[1] === NO_REPLY_TEXT) pushCommander('refresh_cart_product');
+    done?.(...answer);
+  };
   if (!isStaff() || wholesale.coreConfig.IsPickingFromCart) {
-    callOptional('order.speed.join', { ...fields, FKFlag: 2 }, done);
+    callOptional('order.speed.join', { ...fields, FKFlag: 2 }, end);
   } else {
-    callOptional('order.picking.add', { ...fields, AreaId: user.area.areaId || 0 }, done, { version: '3.1' });
+    callOptional('order.picking.add', { ...fields, AreaId: user.area.areaId || 0 }, end, { version: '3.1' });
   }
 }
 

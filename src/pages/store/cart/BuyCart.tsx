@@ -202,6 +202,7 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
   // ---- settling
 
   onSubmitOrder = () => {
+    if (this.cart.phase === 'failed') return this.initialize();
     if (this.cart.phase !== 'ready' || this.state.submitStatus) return;
     this.setState({ submitStatus: true });
     // Writing down a full cart takes its time.
@@ -342,7 +343,7 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
                   ]
                 : undefined
             }
-            isReady={phase === 'ready'}
+            isReady={phase !== 'loading'}
             submitStatus={submitStatus}
             onSubmit={this.onSubmitOrder}
           />

@@ -1,3 +1,4 @@
+import { IN_DOUBT_TEXT, NO_REPLY_TEXT } from '@/core/answer';
 import { flags } from '@/core/context/flags';
 import { pushCommander } from '@/core/events';
 import { feedback } from '@/core/feedback';
@@ -166,15 +167,36 @@ export function buyerCart({ buyerId, digits, changed }: Options) {
     );
   };
 
+  const load = (done?: () => void): void => {
+    if (done) loaded.push(done);
+    phase = 'loading';
+    changed();
+    const first = only(ask);
+    const start = () => lanes.afterAll(first);
+    // What has just been pressed in a list belongs into the cart; what hangs in the network must not keep it away.
+    if (listChanges.busy) setTimeout(start, PATIENCE);
+    listChanges.afterAll(start);
+  };
+
+  /** Only the cart itself can tell what has become of a change without an answer. */
+  const readAnew = () => {
+    refusals += 1;
+    feedback.message(IN_DOUBT_TEXT);
+    load();
+  };
+
   // ---- changes
 
   /** Sends the state that stands once the user has come to rest. */
   const save = <S>({ key, read, write, send }: Changing<S>, before: S) => {
     if (!known.has(key)) known.set(key, before);
-    const start = (done: () => void) => {
+    const start = (done: () => void, isAgain = false) => {
       const sent = read();
       send((ok, answer) => {
+        // The cart takes the same count twice without harm.
+        if (answer === NO_REPLY_TEXT && !isAgain) return start(done, true);
         if (ok) known.set(key, sent);
+        else if (answer === NO_REPLY_TEXT) readAnew();
         else if (!lanes.waits(key)) {
           refusals += 1;
           write(known.get(key) as S);
@@ -257,6 +279,7 @@ export function buyerCart({ buyerId, digits, changed }: Options) {
   const leave = (rows: readonly CartGoods[], done: string, failed: string) => (ok: boolean, answer: unknown) => {
     if (!ok) {
       bringBack(rows);
+      if (answer === NO_REPLY_TEXT) return readAnew();
       return tell(feedback.error, answer, failed);
     }
     for (const goods of rows) leaving.delete(goods);
@@ -301,16 +324,7 @@ export function buyerCart({ buyerId, digits, changed }: Options) {
     rows: (which: 'checked' | 'gone'): CartGoods[] =>
       cart.getCheckeds(tree, which === 'gone' ? 1 : 0, checkIds).list.filter((goods) => !leaving.has(goods)),
 
-    load(done?: () => void): void {
-      if (done) loaded.push(done);
-      phase = 'loading';
-      changed();
-      const first = only(ask);
-      const start = () => lanes.afterAll(first);
-      // What has just been pressed in a list belongs into the cart; what hangs in the network must not keep it away.
-      if (listChanges.busy) setTimeout(start, PATIENCE);
-      listChanges.afterAll(start);
-    },
+    load,
     /** Lists show what the cart holds, also what a finished order or another phone has put into it. */
     tellLists(): void {
       if (phase !== 'ready') return;

@@ -7,6 +7,7 @@ import { callPhone } from '@/components/site/openLink';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { user } from '@/core/context/account';
 import { on, pushCommander } from '@/core/events';
+import { mayBeDone } from '@/core/flow/lookFirst';
 import { writeAction } from '@/core/flow/write';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -127,15 +128,19 @@ export abstract class BaseDetail extends BasePage<DetailState> {
   joinBuy = () => {
     const { model, goodsArray, site } = this.data;
     this.buying.run((end) =>
-      ProductService.joinBuy(goodsArray, { ...this.buyOptions, userId: user.fkId }, (ok, answer) => {
-        end(false);
-        if (!ok) return void (answer && Toast.message(answer));
-        Toast.message(`恭喜您，加入${site.CartName || '购物车'}成功`);
-        const row = answer?.Products?.find(({ ProductId }) => ProductId === model.productId);
-        if (row) model.cartCount = row.Quantity;
-        tellProductNumber({ type: 'detail', key: model.pKey, quantity: model.cartCount }, goodsArray);
-        GlobalContext.refreshCartCount();
-      }),
+      ProductService.joinBuy(
+        goodsArray,
+        { ...this.buyOptions, userId: user.fkId },
+        mayBeDone((ok, answer) => {
+          end(false);
+          if (!ok) return void (answer && Toast.message(answer));
+          Toast.message(`恭喜您，加入${site.CartName || '购物车'}成功`);
+          const row = answer?.Products?.find(({ ProductId }) => ProductId === model.productId);
+          if (row) model.cartCount = row.Quantity;
+          tellProductNumber({ type: 'detail', key: model.pKey, quantity: model.cartCount }, goodsArray);
+          GlobalContext.refreshCartCount();
+        }),
+      ),
     );
   };
 
