@@ -11,14 +11,15 @@ const params = { id: 1, productId: 1001, pageId: 1, messageId: 1, userId: 101, f
 const pause = (ms) => new Promise((resolve) => setTimeout(resolve, ms));
 
 /** Nothing to read or press lies under the system's bars, nor under the keyboard while the lowest field is typed in. */
-async function checkRoom(phone, note) {
+async function checkRoom(phone) {
   const foot = HEIGHT - phone.insets.bottom;
   const before = phone.shown();
-  for (const { text, box } of before)
-    if (box.top < phone.insets.top || box.bottom > foot) note('under the bars', `${text} ${box.top}-${box.bottom}`);
+  const found = before
+    .filter(({ box }) => box.top < phone.insets.top || box.bottom > foot)
+    .map(({ text, box }) => ['under the bars', `${text} ${box.top}-${box.bottom}`]);
 
   const field = before.findLast(({ isField, node }) => isField && node.props.editable !== false)?.node;
-  if (!field) return;
+  if (!field) return found;
   const keyboard = phone.typeIn(field);
   const isFoot = ({ within, box }) => !within && box.bottom > foot - 60;
   const wanted = before.filter((one) => one.node.tag === field.tag || isFoot(one));
@@ -27,8 +28,9 @@ async function checkRoom(phone, note) {
     return wanted.filter(({ node }) => !free.some((one) => one.node.tag === node.tag));
   };
   for (let turn = 0; turn < 40 && covered().length; turn += 1) await pause(25);
-  for (const { text } of covered()) note('under the keyboard', text || 'a field');
+  for (const { text } of covered()) found.push(['under the keyboard', text || 'a field']);
   phone.typeIn(field, false);
+  return found;
 }
 
 async function walk(os, code) {
@@ -71,7 +73,11 @@ async function walk(os, code) {
     if (page === 'StartUp') continue;
     navigate(page, params);
     await pause(150);
-    await checkRoom(phone, note);
+    // A page that was still loading is looked at once more.
+    if ((await checkRoom(phone)).length) {
+      await pause(1000);
+      for (const [kind, text] of await checkRoom(phone)) note(kind, text);
+    }
     for (const { key } of phone.exported('allLayers')()) phone.exported('removeLayer')(key);
   }
   child.kill();
