@@ -69,6 +69,11 @@ test('by a new rule staff punch at its place, elsewhere as out of the office, an
   await page.waitForTimeout(DOUBLE_TAP);
   await press(page, '确定');
   await expect(page.getByText('文一西路')).toBeVisible();
+  // Neither the reply nor a look at the list comes through: made again, it is the same punch.
+  await app.loseReply('oa.check.submit');
+  await app.loseReply('oa.check.out.list');
+  await punch(page);
+  await expect(page.getByText('暂未收到处理结果，请稍后再试，不会重复提交')).toBeVisible();
   await punch(page);
   await expect(page.getByText('打卡成功')).toBeVisible();
 

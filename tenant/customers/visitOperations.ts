@@ -39,6 +39,10 @@ function month(call: Call) {
   return [...days].map(([SignDate, stores]) => ({ SignDate, ClientCount: stores.size }));
 }
 
+/** How many of their customers somebody has visited, in percent. */
+const coverage = (call: Call, clerkId: number, visited: number) =>
+  percent(visited, customersOf(call.state, clerkId).filter((one) => one.Passed === 1).length);
+
 /** The clerks by their visits in a period. */
 function ranking(call: Call) {
   const condition = call.xml('Condition');
@@ -50,7 +54,7 @@ function ranking(call: Call) {
       const own = byClerk(call, Id).filter((one) => isIn(span, one.AddTime));
       const ClientCount = customersIn(own);
       const GoalCount = goalsOf(call.state, Id, span).Visits;
-      const CoverRate = percent(ClientCount, customersOf(call.state, Id).length);
+      const CoverRate = coverage(call, Id, ClientCount);
       return { ClerkId: Id, ClerkName: Name, Face, ClientCount, RecordCount: own.length, CoverRate, GoalCount };
     });
   const order = call.text('ReorderType', 'customerDesc');
@@ -67,7 +71,7 @@ function report(call: Call) {
   return {
     CustomerCount,
     SignCount: rows.length,
-    CoverRate: percent(CustomerCount, customersOf(call.state, clerkId).length),
+    CoverRate: coverage(call, clerkId, CustomerCount),
     FinishRate: percent(CustomerCount, goalsOf(call.state, clerkId, span).Visits),
     Detail: steps(span).map(({ Label, span: step }) => ({
       Label,

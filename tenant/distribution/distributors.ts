@@ -2,7 +2,7 @@ import { refuse } from '../call.ts';
 import type { Store } from '../customers/seed.ts';
 import { day, stamp } from '../dates.ts';
 import { cents } from '../money.ts';
-import type { Order, OrderItem } from '../orders/order.ts';
+import { type Order, type OrderItem, worthOf } from '../orders/order.ts';
 import { records } from '../records.ts';
 import type { State } from '../state.ts';
 
@@ -121,8 +121,9 @@ export function commissionsOf(of: Of, id: Person): Commission[] {
     if (!depth || [-2, 0, 8].includes(order.Status)) return [];
     const end = Date.parse(order.AddTime.replace(' ', 'T')) + 7 * 86_400_000;
     const SettlementTime = order.Status === 7 && end < now ? stamp(new Date(end)) : '';
-    return order.Children.filter((item) => !item.IsGift).map((item) => {
-      const worth = item.AuxPrice * item.AuxQty * RATES[depth];
+    // What has come back earns nothing.
+    return order.Children.filter((item) => !item.IsGift && item.Quantity > item.RefuQuantity).map((item) => {
+      const worth = worthOf(item, item.Quantity - item.RefuQuantity) * RATES[depth];
       return { depth, order, item, amount: inPoints(of) ? Math.floor(worth) : cents(worth), SettlementTime };
     });
   });

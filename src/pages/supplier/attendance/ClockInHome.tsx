@@ -2,10 +2,12 @@ import { createRef, type ReactNode } from 'react';
 import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native';
 import { onNewDay } from '@/components/office/newDay';
 import { PunchSlots } from '@/components/office/PunchSlots';
-import { NO_REPLY_TEXT } from '@/core/answer';
+import { IN_DOUBT_TEXT, reading } from '@/core/answer';
 import { type CommandParams, pushCommander } from '@/core/events';
+import { lookFirst } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { compareDateTime, getCurrentDate, getCurrentTime, getNowTime } from '@/core/utils/dates';
+import { now } from '@/core/utils/clock';
+import { compareDateTime, getCurrentDate, getCurrentTime, getNowTime, stampToTime } from '@/core/utils/dates';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
 import { SegmentedView } from '@/kit/bars/SegmentedView';
@@ -24,7 +26,7 @@ import { GeoFence } from '@/platform/geofence';
 import { watchPlace } from '@/platform/location';
 import type { MapHandle, Position } from '@/platform/map';
 import { PermissionManager } from '@/services/account/permission';
-import type { PunchRule, PunchSlot, PunchType } from '@/services/office/punching';
+import type { OutPunch, PunchRule, PunchSlot, PunchType } from '@/services/office/punching';
 import { SupplierWorkService } from '@/services/office/work';
 import { AMapService, AreaService, type MapAddress } from '@/services/places/area';
 import { editOutRemark } from './OutRemarkEditor';
@@ -32,6 +34,13 @@ import { PunchClock } from './PunchClock';
 import { fenceOf, PunchMap } from './PunchMap';
 
 const FAILED = '加载失败';
+/** So long a punch without a reply is taken for the one that is made again. */
+const AGAIN = 600_000;
+/** The app's clock may be that much ahead of the server's. */
+const LEEWAY = 5_000;
+
+const isMade = ({ Id, OpenCheckinDataType }: PunchSlot, type: PunchType) => Id > 0 && OpenCheckinDataType === type;
+const tell = (type: PunchType) => pushCommander(type === 2 ? 'global_clockout_add' : 'global_clockin_add');
 
 interface State {
   /** 0 on and off duty, 1 out of the office. */
@@ -52,6 +61,27 @@ interface State {
 export default class ClockInHome extends BasePage<State> {
   private map = createRef<MapHandle>();
   private punching = this.writeAction();
+  /** Where, and what for, the user punches out of the office: elsewhere it is another punch. */
+  private punched = '';
+  private sent = ([0, 1, 2] as const).map((type) =>
+    lookFirst<{ at: number; text: string }, true>({
+      name: `punch${type}`,
+      isHeard: () => this.alive,
+      unheard: () => tell(type),
+      find: ({ at, text }, done) => {
+        if (text !== this.punched || now() - at > AGAIN) return done(true, null);
+        const since = stampToTime(at - LEEWAY).slice(11);
+        const isSince = ({ CheckinTime = '' }: { CheckinTime?: string }) =>
+          !!CheckinTime && CheckinTime >= since.slice(0, CheckinTime.length);
+        if (type === 2) {
+          const find = (rows: OutPunch[]) => rows.some(isSince) || null;
+          return SupplierWorkService.getClockInOutList(getCurrentDate(), reading(find, done));
+        }
+        const find = (rows: PunchSlot[]) => rows.some((one) => isMade(one, type) && isSince(one)) || null;
+        SupplierWorkService.getCheckInTodayRecord(getCurrentDate(), reading(find, done));
+      },
+    }),
+  );
   private isUpdate = false;
   private fenceId = 'ClockInGeoFence';
   /** The user lets the app know where the phone is. */
@@ -223,38 +253,32 @@ export default class ClockInHome extends BasePage<State> {
     clockType: PunchType,
     images: Parameters<typeof SupplierWorkService.submitClockIn>[0]['images'],
   ) {
-    const { place, address, fullAddress, outRemark } = this.state;
+    const { place, address, fullAddress, outRemark, slots } = this.state;
     if (!place) return;
-    const since = getCurrentTime();
     const remark = clockType === 2 ? outRemark : '';
+    this.punched = clockType === 2 ? fullAddress + remark : '';
+    const punch = { ...place, clockType, address, fullAddress, remark, images };
     this.punching.run((end) =>
-      SupplierWorkService.submitClockIn({ ...place, clockType, address, fullAddress, remark, images }, (ok, answer) => {
-        if (ok || answer !== NO_REPLY_TEXT) return this.end(clockType, end, ok ? '' : answer);
-        this.findPunch(clockType, since, (found) => this.end(clockType, end, found ? '' : answer));
-      }),
-    );
-  }
-
-  /** Without a reply the punch may stand all the same. */
-  private findPunch(clockType: PunchType, since: string, done: (found: boolean) => void) {
-    if (clockType !== 2) {
-      const made = (slots: PunchSlot[] = []) =>
-        slots.filter((one) => one.OpenCheckinDataType === clockType && one.Id).length;
-      const before = made(this.state.slots);
-      SupplierWorkService.getCheckInTodayRecord(getCurrentDate(), (ok, slots) => done(ok && made(slots) > before));
-      return;
-    }
-    SupplierWorkService.getClockInOutList(getCurrentDate(), (ok, rows) =>
-      done(ok && rows.some((one) => String(one.CheckinTime).slice(0, 5) >= since.slice(0, 5))),
+      this.sent[clockType].write(
+        { at: now(), text: this.punched },
+        (done) =>
+          SupplierWorkService.submitClockIn(punch, (ok, answer) => (ok ? done(true, true) : done(false, answer))),
+        (ok, answer) => {
+          if (ok || !answer || clockType === 2) return this.end(clockType, end, ok ? '' : answer);
+          // Refused, it may have been made in another tab.
+          const made = (rows: PunchSlot[] = []) => rows.filter((one) => isMade(one, clockType)).length;
+          SupplierWorkService.getCheckInTodayRecord(getCurrentDate(), (isRead, rows) =>
+            this.end(clockType, end, isRead && made(rows) > made(slots) ? '' : answer),
+          );
+        },
+      ),
     );
   }
 
   private end(clockType: PunchType, end: (finished: boolean) => void, refusal: string) {
     end(false);
     // Without a reply it may stand all the same: everybody looks.
-    if (!refusal || refusal === NO_REPLY_TEXT) {
-      pushCommander(clockType === 2 ? 'global_clockout_add' : 'global_clockin_add');
-    }
+    if (!refusal || refusal === IN_DOUBT_TEXT) tell(clockType);
     if (!this.alive) return;
     if (refusal) {
       Toast.error(refusal, 2);

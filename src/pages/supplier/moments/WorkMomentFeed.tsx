@@ -3,6 +3,7 @@ import type { View } from 'react-native';
 import { openWriting } from '@/components/feed/ReplyView';
 import { type Done, NO_REPLY_TEXT } from '@/core/answer';
 import { user } from '@/core/context/account';
+import { mayBeDone } from '@/core/flow/lookFirst';
 import { type ListDone, ListStatus, pagedList } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { getNowTime } from '@/core/utils/dates';
@@ -78,14 +79,14 @@ export class WorkMomentFeed extends Component<WorkMomentFeedProps> {
     const key = moment.PKid || `${moment.TextType}-${moment.Id}`;
     if (this.liking.has(key)) return;
     this.liking.add(key);
-    const done: Done<unknown> = (ok, answer) => {
+    const done: Done<unknown> = mayBeDone((ok, answer) => {
       this.liking.delete(key);
       if (!ok) return void (answer && Toast.error(answer));
       this.say(moment, (said) => {
         const others = said.filter((one) => Number(one.CommentType) === 1 || one.Userid !== user.managerId);
         return isLiked ? others : [...others, this.own(moment, Number(answer) || 0, 0)];
       });
-    };
+    });
     if (isLiked) SupplierWorkService.cancelMomentLike(moment, done);
     else SupplierWorkService.addMomentLike(moment, done);
   };
@@ -121,22 +122,28 @@ export class WorkMomentFeed extends Component<WorkMomentFeedProps> {
       if (comment.Comment) Toast.message((await copyText(comment.Comment)) ? '复制成功' : '复制失败', 2);
     };
     const remove = () =>
-      SupplierWorkService.cancelMomentComment(comment, (ok, answer) => {
-        if (!ok) return void (answer && Toast.error(String(answer)));
-        Toast.success('删除成功！');
-        this.say(moment, (said) => said.filter((one) => one.Id !== comment.Id));
-      });
+      SupplierWorkService.cancelMomentComment(
+        comment,
+        mayBeDone((ok, answer) => {
+          if (!ok) return void (answer && Toast.error(answer));
+          Toast.success('删除成功！');
+          this.say(moment, (said) => said.filter((one) => one.Id !== comment.Id));
+        }),
+      );
     // One whose id nobody knows can't be deleted before the next load.
     openMenu(line, [{ text: '复制', press: copy }, ...(comment.Id > 0 ? [{ text: '删除', press: remove }] : [])]);
   };
 
   private remove = (moment: Moment) => {
     const send = () =>
-      SupplierWorkService.deleteMoment(moment.Id, (ok, answer) => {
-        if (!ok) return void (answer && Toast.error(String(answer)));
-        Toast.success('删除成功！');
-        this.list.edit((rows) => rows.filter((row) => !same(row, moment)));
-      });
+      SupplierWorkService.deleteMoment(
+        moment.Id,
+        mayBeDone((ok, answer) => {
+          if (!ok) return void (answer && Toast.error(answer));
+          Toast.success('删除成功！');
+          this.list.edit((rows) => rows.filter((row) => !same(row, moment)));
+        }),
+      );
     ask({
       title: '确定要删除该工作圈？',
       text: '',

@@ -1,6 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { onNewDay } from '@/components/office/newDay';
-import { NO_REPLY_TEXT } from '@/core/answer';
+import { IN_DOUBT_TEXT, NO_REPLY_TEXT } from '@/core/answer';
 import { storePictures } from '@/core/http/upload';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { SelectImage } from '@/core/utils/fileUtils';
@@ -167,7 +167,7 @@ export default class ReportAdd extends BasePage<State> {
 
   private finish(isSaved: boolean, message: string, end: (isSaved: boolean) => void) {
     end(isSaved);
-    if (!isSaved) return void (message && Toast.error(message));
+    if (!isSaved) return void (message && Toast.error(message === NO_REPLY_TEXT ? IN_DOUBT_TEXT : message));
     Toast.success('保存成功！', 2, () => {
       this.refreshNavigation();
       if (this.isOnTop()) this.goToBack();
