@@ -114,3 +114,22 @@ test('a video rests while another page covers it, and a like of it shows in the 
   await button(page, '返回').click();
   await expect(button(page, '点赞 2').first()).toHaveAttribute('aria-pressed', 'false');
 });
+
+test('a post deleted far down the feed leaves the list where it is', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'longFeed' });
+  await app.show('InteractionMain', { showTitleBar: true });
+  await page.getByRole('tab', { name: '资讯' }).click();
+  const own = page.getByText('冷柜这样摆，翻台快一倍 47', { exact: true });
+  await page.mouse.move(200, 500);
+  await expect(async () => {
+    await page.mouse.wheel(0, 600);
+    await expect(own).toBeInViewport({ timeout: 100 });
+  }).toPass({ intervals: [50] });
+  await own.click();
+  await button(page, '删除帖子').click();
+  await button(page, '确定').click();
+  await button(page, '不需要').click();
+  await button(page, '返回').click();
+  await expect(page.getByText('收银台旁放什么最好卖 46', { exact: true })).toBeInViewport();
+  await expect(own).toBeHidden();
+});

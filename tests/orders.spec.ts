@@ -83,7 +83,7 @@ test('an order is cancelled for a reason, once, and stays when the tenant refuse
   await expect(page.getByText('订单取消失败')).toBeVisible();
   await app.fault({ operation: 'order.trade.cancel', kind: 'delay', ms: 800, times: 1 });
   await button(page, '确定').click();
-  await button(page, '提交中').click();
+  await expect(button(page, '提交中…')).toBeDisabled();
   // The sheet may be closed before the answer has come; until then the order takes nothing else.
   await page.getByRole('button', { name: '关闭' }).click();
   await expect(button(page, '立即付款').first()).toBeDisabled();

@@ -2,6 +2,7 @@ import { useRef, useState } from 'react';
 import { View } from 'react-native';
 import { NO_REPLY_TEXT } from '@/core/answer';
 import { locks } from '@/core/context/locks';
+import { writeAction } from '@/core/flow/write';
 import { Overlay, type OverlayHandle } from '@/kit/overlays/Overlay';
 import { overlayStyles } from '@/kit/overlays/overlayStyles';
 import { SheetFrame } from '@/kit/overlays/Sheet';
@@ -28,34 +29,29 @@ function CancelSheet({ orderId, role, done }: CancelSheetProps) {
   const form = useRef<CancelOrderHandle>(null);
   const isGone = useRef(false);
   const isUnsure = useRef(false);
-  const isSent = useRef(false);
-  const [isSending, setSending] = useState(false);
+  const [sending] = useState(() => writeAction());
   const close = () => sheet.current?.close();
 
   const gone = () => {
     locks.unlock(LOCK);
     isGone.current = true;
-    if (!isSent.current) done(undefined, isUnsure.current);
+    if (!sending.busy) done(undefined, isUnsure.current);
   };
 
   const send = () => {
     const { cause = '', otherCause = '', cancelValue } = form.current?.getSubmitForm() ?? {};
-    if (isSent.current) return;
     if (cancelValue === '其他' && !otherCause.trim()) return Toast.message('请填写取消订单的原因');
-    isSent.current = true;
-    setSending(true);
     const { cancelOrder } = role === 2 ? SupplierOrderService : OrderService;
-    cancelOrder({ OrderId: orderId, Cause: cause, OtherCause: otherCause.trim() }, (ok, code) => {
-      isUnsure.current ||= code === NO_REPLY_TEXT;
-      if (ok) {
-        close();
-        done(code);
-      } else if (isGone.current) done(undefined, isUnsure.current);
-      else {
-        isSent.current = false;
-        setSending(false);
-      }
-    });
+    sending.run((end) =>
+      cancelOrder({ OrderId: orderId, Cause: cause, OtherCause: otherCause.trim() }, (ok, code) => {
+        end(ok);
+        isUnsure.current ||= code === NO_REPLY_TEXT;
+        if (ok) {
+          close();
+          done(code);
+        } else if (isGone.current) done(undefined, isUnsure.current);
+      }),
+    );
   };
 
   return (
@@ -63,7 +59,7 @@ function CancelSheet({ orderId, role, done }: CancelSheetProps) {
       <SheetFrame
         title="请选择取消订单的原因"
         close={close}
-        buttons={[{ text: '取消' }, { text: isSending ? '提交中' : '确定', main: true, press: send }]}
+        buttons={[{ text: '取消' }, { text: '确定', main: true, press: send }]}
       >
         <View style={overlayStyles.main}>
           <CancelOrder ref={form} cancelRole={role} />

@@ -2,6 +2,7 @@ import { type Done, NO_REPLY_TEXT } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { rowActions } from '@/core/flow/rowActions';
+import { writeAction } from '@/core/flow/write';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { PageLink } from '@/core/navigation/pages';
 import { ListRow } from '@/kit/lists/ListRow';
@@ -50,23 +51,22 @@ const mayBeDone = (ok: boolean, answer: unknown) => ok || answer === NO_REPLY_TE
 /** Answers a buyer who wants to cancel. */
 function openCancelAudit(orderId: number, end: End): void {
   let isOver = false;
-  let isSending = false;
   let isUnsure = false;
+  const sending = writeAction();
   const finish: End = (isChanged) => {
     if (!isOver) end(isChanged);
     isOver = true;
   };
-  const answer = (status: 1 | -1) => (remark: string, close: () => void) => {
-    if (isSending) return;
-    isSending = true;
-    SupplierOrderService.saveAuditCancel({ orderId, status, remark }, (ok, answer) => {
-      isSending = false;
-      isUnsure ||= mayBeDone(ok, answer);
-      if (!ok) return;
-      finish(true);
-      close();
-    });
-  };
+  const answer = (status: 1 | -1) => (remark: string, close: () => void) =>
+    void sending.run((sent) =>
+      SupplierOrderService.saveAuditCancel({ orderId, status, remark }, (ok, answer) => {
+        sent(ok);
+        isUnsure ||= mayBeDone(ok, answer);
+        if (!ok) return;
+        finish(true);
+        close();
+      }),
+    );
   openTextSheet({
     title: '输入审核意见',
     placeholder: '输入审核意见',

@@ -12,10 +12,30 @@ export interface WriteAction {
   reset(): void;
 }
 
+type Changed = (running: boolean) => void;
+
+/** Hears of the write that the press under way begins. */
+let follower: Changed | undefined;
+
+/** Runs what a press does; `changed` follows the running mark of the write that it begins, if it begins one. */
+export function followWrite(press: () => void, changed: Changed): void {
+  follower = changed;
+  try {
+    press();
+  } finally {
+    follower = undefined;
+  }
+}
+
 /** A write happens once, however often its button is pressed. `changed` follows the running mark. */
-export function writeAction(changed?: (running: boolean) => void): WriteAction {
+export function writeAction(changed?: Changed): WriteAction {
   let state: 'free' | 'running' | 'finished' = 'free';
   let round = 0;
+  let followed: Changed | undefined;
+  const tell: Changed = (running) => {
+    changed?.(running);
+    followed?.(running);
+  };
   return {
     get busy() {
       return state !== 'free';
@@ -28,11 +48,13 @@ export function writeAction(changed?: (running: boolean) => void): WriteAction {
       state = 'running';
       round += 1;
       const mine = round;
-      changed?.(true);
+      followed = follower;
+      follower = undefined;
+      tell(true);
       const end = (finished: boolean) => {
         if (state !== 'running' || mine !== round) return;
         state = finished ? 'finished' : 'free';
-        changed?.(false);
+        tell(false);
       };
       try {
         send(end);
@@ -46,7 +68,7 @@ export function writeAction(changed?: (running: boolean) => void): WriteAction {
       const was = state;
       round += 1;
       state = 'free';
-      if (was === 'running') changed?.(false);
+      if (was === 'running') tell(false);
     },
   };
 }

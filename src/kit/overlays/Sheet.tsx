@@ -1,5 +1,6 @@
-import { type ReactNode, useRef } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import { type DimensionValue, ScrollView, StyleSheet, View } from 'react-native';
+import { followWrite } from '@/core/flow/write';
 import { Button } from '@/kit/Button';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
@@ -52,6 +53,21 @@ export const SheetHead = ({ title, close }: { title: string; close: Close }) => 
   </View>
 );
 
+/** While the write that its press began is under way, it says so and can't be pressed. */
+function FootButton({ text, main, press = (end) => end(), close }: SheetButton & { close: Close }) {
+  const [isSending, setSending] = useState(false);
+  return (
+    <Button
+      size="lg"
+      type={main ? 'primary' : 'defgray'}
+      title={isSending ? '提交中…' : text}
+      disabled={isSending}
+      onPress={() => followWrite(() => press(close), setSending)}
+      style={overlayStyles.footerBtn}
+    />
+  );
+}
+
 /** What a sheet shows: its title with the "×", the body, the foot. */
 export function SheetFrame({ title, buttons, footer, height, close, children }: FrameProps) {
   return (
@@ -67,15 +83,8 @@ export function SheetFrame({ title, buttons, footer, height, close, children }: 
       {footer}
       {buttons?.length ? (
         <View style={overlayStyles.footer}>
-          {buttons.map(({ text, main, press = (end) => end() }) => (
-            <Button
-              key={text}
-              size="lg"
-              type={main ? 'primary' : 'defgray'}
-              title={text}
-              onPress={() => press(close)}
-              style={overlayStyles.footerBtn}
-            />
+          {buttons.map((button) => (
+            <FootButton key={button.text} {...button} close={close} />
           ))}
         </View>
       ) : null}

@@ -1,3 +1,4 @@
+import { useIsFocused } from '@react-navigation/native';
 import { useRef, useState } from 'react';
 import { type GestureResponderEvent, Image, Pressable, StyleSheet, View } from 'react-native';
 import { FontIcon } from '@/kit/FontIcon';
@@ -14,8 +15,6 @@ export interface CustomVideoProps {
   videoHeight: number;
   isAutoPlay?: boolean;
   isRepeat?: boolean;
-  /** Another page covers it: it rests until it is seen again. */
-  isCovered?: boolean;
 }
 
 /** 75.8 seconds read 00:01:15; hours are counted as minutes. */
@@ -71,9 +70,10 @@ function SeekBar({ duration, current, onSeek }: SeekBarProps) {
   );
 }
 
-/** One video with poster, play symbol and a bar to move along it. */
+/** One video with poster, play symbol and a bar to move along it. It rests while another page covers its own. */
 export function CustomVideo(props: CustomVideoProps) {
-  const { videoUrl, defaultPic, resizeMode, videoWidth, videoHeight, isAutoPlay = false, isRepeat, isCovered } = props;
+  const { videoUrl, defaultPic, resizeMode, videoWidth, videoHeight, isAutoPlay = false, isRepeat } = props;
+  const isSeen = useIsFocused();
   const video = useRef<VideoHandle>(null);
   const [paused, setPaused] = useState(!isAutoPlay);
   const [showsPoster, setShowsPoster] = useState(!isAutoPlay);
@@ -106,7 +106,7 @@ export function CustomVideo(props: CustomVideoProps) {
       <Video
         ref={video}
         uri={videoUrl}
-        paused={paused || isCovered === true}
+        paused={paused || !isSeen}
         repeat={isRepeat}
         resizeMode={resizeMode}
         onLoad={(length) => setDuration(Number.isFinite(length) ? length : 0)}

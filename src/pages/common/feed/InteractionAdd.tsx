@@ -18,7 +18,7 @@ import { AddButton, PictureBox } from '@/kit/pictures/PictureBox';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { pictureFault } from '@/models/feed/pictures';
 import { BasePage, type FrameState } from '@/pages/BasePage';
-import { type DeletedPost, InteractionService, type Section } from '@/services/feed/interaction';
+import { type DeletedPost, InteractionService, type PostRow, type Section } from '@/services/feed/interaction';
 import { isStaff } from '@/services/identity';
 import { isChosenBy, rangeText } from './ranges';
 
@@ -77,7 +77,9 @@ export default class InteractionAdd extends BasePage<State> {
       if (post !== this.print()) return done(true, null);
       InteractionService.getDiscoverList({ flag: 0 }, (ok, page) => {
         if (!ok) return done(false, page);
-        const own = page.rows.find((row) => row.Content === content && timeToStamp(row.PublishTime) > since - LEEWAY);
+        const isOwn = ({ Content = '', PublishTime }: PostRow) =>
+          Content.trim() === content.trim() && timeToStamp(PublishTime) > since - LEEWAY;
+        const own = page.rows.find(isOwn);
         done(true, own?.Id ?? null);
       });
     },

@@ -1,3 +1,4 @@
+import { createRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Face } from '@/components/account/Face';
 import { openReply } from '@/components/feed/reply';
@@ -8,14 +9,14 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { Button } from '@/kit/Button';
 import { SegmentedBar } from '@/kit/bars/SegmentedBar';
 import { Label } from '@/kit/Label';
-import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { type RefreshListHandle, RefreshListView } from '@/kit/lists/RefreshListView';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { BasePage, type FrameState } from '@/pages/BasePage';
 import { InteractionService, type PostRow, type UserStatistics } from '@/services/feed/interaction';
 import { isStaff } from '@/services/identity';
-import { deletePost } from './deletePost';
+import { deletePost, leaveOut } from './deletePost';
 import { likePost } from './likes';
 import { OwnTile } from './OwnTile';
 import { gridStyle } from './PostCard';
@@ -47,6 +48,7 @@ export default class InteractionDiscover extends BasePage<State> {
   private userId = Number(this.getNavigationParams<{ userId: unknown }>().userId) || 0;
   private isMyself = !this.userId || this.userId === user.manager.ManagerId;
   private liking = new Set<number>();
+  private view = createRef<RefreshListHandle>();
   private following = this.writeAction();
   private deleting = this.writeAction();
 
@@ -75,6 +77,8 @@ export default class InteractionDiscover extends BasePage<State> {
   private reload = () => {
     if (!this.alive) return;
     this.loadStatistics();
+    // What is new stands at the top.
+    this.view.current?.scrollToOffset({ offset: 0 });
     this.list.refresh();
   };
 
@@ -111,7 +115,9 @@ export default class InteractionDiscover extends BasePage<State> {
       interactionId: post.Id,
       refresh: (isGone) => {
         if (!isGone) return this.renew(post);
-        this.reload();
+        if (!this.alive) return;
+        leaveOut(this.list, post, this.reload);
+        this.loadStatistics();
         this.refreshNavigation();
       },
     });
@@ -192,6 +198,7 @@ export default class InteractionDiscover extends BasePage<State> {
         </SegmentedBar>
         <RefreshListView
           key={tabIndex}
+          ref={this.view}
           data={rows}
           numColumns={2}
           ahead={2}

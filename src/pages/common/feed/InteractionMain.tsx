@@ -1,3 +1,4 @@
+import { createRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { plainText } from '@/components/site/htmlText';
 import type { CommandParams } from '@/core/events';
@@ -10,12 +11,13 @@ import { SegmentedBar } from '@/kit/bars/SegmentedBar';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Placeholder } from '@/kit/lists/Placeholder';
-import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { type RefreshListHandle, RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import { InteractionService, type PostRow, type Section } from '@/services/feed/interaction';
+import { leaveOut } from './deletePost';
 import { likePost } from './likes';
 import { NewsTile } from './NewsTile';
 import { NoticeRow } from './NoticeRow';
@@ -59,6 +61,7 @@ export default class InteractionMain extends BasePage<State> {
   private stopHearing?: () => void;
   /** Posts whose like is on its way. */
   private liking = new Set<number>();
+  private view = createRef<RefreshListHandle>();
 
   private list = this.pagedList<PostRow, Search>({
     query: { keywords: '' },
@@ -158,12 +161,18 @@ export default class InteractionMain extends BasePage<State> {
   // ---- what a post can do
 
   /** A page opened from here has changed something. */
-  private reload = () => this.alive && this.list.refresh();
+  private reload = () => {
+    if (!this.alive) return;
+    // What is new stands at the top.
+    this.view.current?.scrollToOffset({ offset: 0 });
+    this.list.refresh();
+  };
 
   private open = (post: PostRow) =>
     NavigateHelper.navigate(post.Type === 2 ? 'InteractionVideo' : 'InteractionDetail', {
       interactionId: post.Id,
-      refresh: (isGone) => this.alive && (isGone ? this.list.refresh() : this.list.renew(post, 'Id')),
+      refresh: (isGone) =>
+        this.alive && (isGone ? leaveOut(this.list, post, this.reload) : this.list.renew(post, 'Id')),
     });
 
   private openNotice = ({ Id }: PostRow) => NavigateHelper.navigate('NoticeDetail', { interactionId: Id });
@@ -257,6 +266,7 @@ export default class InteractionMain extends BasePage<State> {
     return (
       <RefreshListView
         key={`${tabIndex} ${sectionIndex}`}
+        ref={this.view}
         data={rows}
         numColumns={isNews ? 2 : 1}
         refreshStatus={refreshStatus || ListStatus.loading}

@@ -17,7 +17,6 @@ import { openComments, openVideoGoods } from './VideoSheets';
 interface State extends PostState {
   /** Why the post could not be read. */
   failure?: string;
-  isCovered?: boolean;
   room?: LayoutRectangle;
 }
 
@@ -25,20 +24,6 @@ interface State extends PostState {
 export default class InteractionVideo extends PostPage<State> {
   override state: State = { showTitleBar: false, statusBarStyle: 'light-content' };
   protected override webPage = 'video';
-  private hearing: ((() => void) | undefined)[] = [];
-
-  override _componentDidMount() {
-    const { navigation } = this.props;
-    this.hearing = [
-      navigation?.addListener('blur', () => this.setState({ isCovered: true })),
-      navigation?.addListener('focus', () => this.setState({ isCovered: false })),
-    ];
-    super._componentDidMount();
-  }
-
-  override _componentWillUnmount() {
-    for (const stop of this.hearing) stop?.();
-  }
 
   /** The way back and the black ground stay while it loads. */
   override refresh() {
@@ -80,7 +65,7 @@ export default class InteractionVideo extends PostPage<State> {
   }
 
   override _render() {
-    const { interaction, failure, isCovered, room } = this.state;
+    const { interaction, failure, room } = this.state;
     const { pic, name, content, video, headerSrc, managerId, goodsCont = [] } = interaction ?? {};
     const problem = interaction ? (video ? '' : '视频暂时无法播放') : failure;
     return (
@@ -92,7 +77,6 @@ export default class InteractionVideo extends PostPage<State> {
             videoWidth={room.width}
             videoHeight={room.height}
             isRepeat
-            isCovered={isCovered}
           />
         ) : null}
         {interaction ? (

@@ -1,10 +1,11 @@
 import { type Done, NO_REPLY_TEXT } from '@/core/answer';
+import type { PagedList } from '@/core/flow/pagedList';
 import type { WriteAction } from '@/core/flow/write';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { ask } from '@/kit/overlays/ask';
 import { Toast } from '@/kit/overlays/Toast';
 import type { BasePage } from '@/pages/BasePage';
-import { InteractionService } from '@/services/feed/interaction';
+import { InteractionService, type PostRow } from '@/services/feed/interaction';
 
 type Page = Pick<BasePage, 'isOnTop' | 'goToBack' | 'refreshNavigation' | 'getNavigationParams'>;
 
@@ -16,6 +17,12 @@ const remove = (id: number, done: Done<unknown>) =>
       isKnown && post ? done(true, post) : done(false, NO_REPLY_TEXT),
     );
   });
+
+/** Takes a deleted post out of its list, which stays where it is. Heard once more, the post has been written anew. */
+export function leaveOut<Q>(list: PagedList<PostRow, Q>, { Id }: PostRow, reload: () => void): void {
+  if (!list.state.rows.some((row) => row.Id === Id)) return reload();
+  list.edit((rows) => rows.filter((row) => row.Id !== Id));
+}
 
 /** Asks, deletes a post, and offers to write it anew: published posts can't be changed. */
 export function deletePost(page: Page, id: number, deleting: WriteAction, deleted?: () => void): void {
