@@ -68,8 +68,9 @@ test('a new address takes its place from the map, is saved once, listed and chos
 
   await app.fault({ operation: 'store.address.add', kind: 'garble', times: 1 });
   await press(page, '保存');
-  await expect(page.getByText(/^添加收货地址失败/)).toBeVisible();
+  await expect(page.getByText('暂未收到处理结果，请稍后再试，不会重复提交')).toBeVisible();
   await expect(page.getByLabel('姓名')).toHaveValue('王小溪');
+  await app.loseReply('store.address.add');
   await press(page, '保存');
   await page.getByRole('button', { name: /^王小溪，13812345678/ }).click();
   expect(await chosen(page)).toMatchObject({ name: '王小溪', mobile: '13812345678', area: '余杭区' });

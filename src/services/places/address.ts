@@ -1,7 +1,7 @@
-import type { Data, Done } from '@/core/answer';
+import { type Data, type Done, IN_DOUBT_TEXT, NO_REPLY, NO_REPLY_TEXT } from '@/core/answer';
 import { dns } from '@/core/context/site';
 import { feedback } from '@/core/feedback';
-import { callList, callOptional, callRecord, callReply } from '@/core/http/http';
+import { call, callList, callOptional, callRecord, callReply } from '@/core/http/http';
 import { managerToken, siteFields, userToken } from '@/services/identity';
 import { loginEnded } from '@/services/refusals';
 
@@ -67,6 +67,7 @@ function change(api: string, fields: Data, version: string, what: string, done?:
     fields,
     (reply) => {
       if (reply.Success) feedback.success(`${what}成功`);
+      else if (reply.Code === NO_REPLY) feedback.message(IN_DOUBT_TEXT);
       else if (!loginEnded(reply)) feedback.message(`${what}失败！${reply.Message}`);
       done?.(reply.Success);
     },
@@ -74,11 +75,23 @@ function change(api: string, fields: Data, version: string, what: string, done?:
   );
 }
 
+/** Sends a new address. Who adds it tells the user, since one without a reply is looked for first. */
+const add = (api: string, fields: Data, version: string, done: Done<unknown>): void =>
+  call(
+    api,
+    fields,
+    (ok, answer) => {
+      if (ok) done(true, answer);
+      else done(false, answer && answer !== NO_REPLY_TEXT ? `添加收货地址失败！${answer}` : answer);
+    },
+    { version },
+  );
+
 type Changed = (ok: boolean) => void;
 
 interface AddressBook {
   loadUserAddressList(owner: { fkId: number; keyword?: string }, done: Done<AddressRow[]>): void;
-  addAddress(address: AddressInput, done?: Changed): void;
+  addAddress(address: AddressInput, done: Done<unknown>): void;
   modifyAddress(address: AddressInput, done?: Changed): void;
   deleteAddress(id: number, done?: Changed): void;
 }
@@ -97,7 +110,7 @@ export const AccountAddress: AddressBook & {
   addAddress(address, done) {
     const owner = { StoreId: address.fkId, ...siteFields(), FKFlag: dns.proprietor, FKId: dns.proprietorId };
     const fields = { ...owner, ...typed(address), IsDefault: address.isDefault };
-    change('store.address.add', fields, '3.0', '添加收货地址', done);
+    add('store.address.add', fields, '3.0', done);
   },
 
   modifyAddress(address, done) {
@@ -171,7 +184,7 @@ export const AddressService: AddressBook & {
       ...typed(address),
       IsDefault: address.isDefault,
     };
-    change('supplier.address.add', fields, '2.0', '添加收货地址', done);
+    add('supplier.address.add', fields, '2.0', done);
   },
 
   modifyAddress(address, done) {

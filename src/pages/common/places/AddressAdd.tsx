@@ -2,6 +2,8 @@ import { createRef } from 'react';
 import { ScrollView, StyleSheet, type TextInput, View } from 'react-native';
 import { pickPlace } from '@/components/places/pickPlace';
 import { pickRegion, type Region } from '@/components/places/RegionPicker';
+import { reading } from '@/core/answer';
+import { newDocument } from '@/core/flow/newDocument';
 import { type AreaNode, loadAreas } from '@/core/site/loaders';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { regular } from '@/core/utils/validation';
@@ -19,7 +21,13 @@ import { theme } from '@/kit/theme';
 import { asListed, parseAddressText } from '@/models/places/addressText';
 import { BasePage, type PageProps } from '@/pages/BasePage';
 import { PermissionManager } from '@/services/account/permission';
-import { AccountAddress, AddressService, type AreaAddress } from '@/services/places/address';
+import {
+  AccountAddress,
+  type AddressRow,
+  AddressService,
+  type AreaAddress,
+  toAreaAddress,
+} from '@/services/places/address';
 import { AreaService } from '@/services/places/area';
 
 interface Params {
@@ -72,6 +80,15 @@ export default class AddressAdd extends BasePage<State> {
   private params = this.getNavigationParams<Params>();
   private service = this.params.fkFlag === 2 ? AddressService : AccountAddress;
   private write = this.writeAction();
+  private added = newDocument<AddressRow>({
+    name: `address ${this.params.fkFlag} ${this.params.fkId}`,
+    ...this.listening,
+    newest: (done) =>
+      this.service.loadUserAddressList(
+        { fkId: this.params.fkId ?? 0 },
+        reading((rows) => ({ rows, total: rows.length }), done),
+      ),
+  });
   private tree: AreaNode[] = [];
   private closePicker = () => {};
   private mobile = createRef<TextInput>();
@@ -168,13 +185,27 @@ export default class AddressAdd extends BasePage<State> {
     const { province, city, area, address } = draft;
     const record = { ...draft, fkId: this.params.fkId ?? 0, detail: province + city + area + address };
     this.write.run((end) => {
-      const send = draft.id > 0 ? this.service.modifyAddress : this.service.addAddress;
-      send(record, (ok) => {
+      const saved = (ok: boolean) => {
         end(ok);
         if (!ok) return;
         this.onNavigationCallBack(record);
         if (this.isOnTop()) this.goToBack();
-      });
+      };
+      if (draft.id > 0) return this.service.modifyAddress(record, saved);
+      const textOf = ({ name, mobile, detail }: AreaAddress) => name + mobile + detail;
+      const text = textOf(record);
+      this.added.write(
+        {
+          text,
+          send: (done) => this.service.addAddress(record, done),
+          isIt: (row, done) => done(true, textOf(toAreaAddress(row)) === text),
+        },
+        (ok, answer) => {
+          if (ok) Toast.success('添加收货地址成功');
+          else if (answer) Toast.message(answer);
+          saved(ok);
+        },
+      );
     });
   };
 
