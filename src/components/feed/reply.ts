@@ -48,26 +48,31 @@ function findSaid({ interactionId, commentId = 0, parentId = 0 }: ReplyTo, said:
   });
 }
 
-/** Opens the sheet for a comment; `changed` runs when there is a new one. */
-export function openReply(to: ReplyTo, changed?: () => void): void {
-  const { interactionId, commentId = 0, parentId = 0, publisher } = to;
+/** What writes a comment, or an answer. One without a reply is looked for before the same is written again. */
+export function sayer(to: ReplyTo): (content: string, done: Done<unknown>) => void {
+  const { interactionId, commentId = 0, parentId = 0 } = to;
   let writing = '';
   const sent = lookFirst<Said, unknown>({
     name: `comment_${interactionId}_${commentId}_${parentId}`,
     isHeard: () => true,
     find: (said, done) => (said.text === writing ? findSaid(to, said, done) : done(true, null)),
   });
+  return (content, done) => {
+    writing = content;
+    const send = (answer: Done<unknown>) =>
+      commentId > 0
+        ? InteractionService.addInteractionCommentReply({ interactionId, commentId, parentId, content }, answer)
+        : InteractionService.addInteractionComment(interactionId, content, answer);
+    sent.write({ text: content, since: now() }, send, done);
+  };
+}
+
+/** Opens the sheet for a comment; `changed` runs when there is a new one. */
+export function openReply(to: ReplyTo, changed?: () => void): void {
   openWriting<unknown>({
-    publisher: commentId > 0 ? publisher || '评论者' : '',
+    publisher: to.commentId ? to.publisher || '评论者' : '',
     button: '发布',
-    send: (content, done) => {
-      writing = content;
-      const send = (answer: Done<unknown>) =>
-        commentId > 0
-          ? InteractionService.addInteractionCommentReply({ interactionId, commentId, parentId, content }, answer)
-          : InteractionService.addInteractionComment(interactionId, content, answer);
-      sent.write({ text: content, since: now() }, send, done);
-    },
+    send: sayer(to),
     saved: () => {
       Toast.success('发布成功！');
       changed?.();

@@ -1,8 +1,9 @@
 import { Dimensions, ScrollView, StyleSheet, View } from 'react-native';
 import { CommentView } from '@/components/feed/CommentView';
+import { sayer } from '@/components/feed/reply';
 import { ProductSwiper } from '@/components/goods/ProductSwiper';
 import { Html } from '@/components/site/Html';
-import { type Data, NO_REPLY_TEXT } from '@/core/answer';
+import { type Data, IN_DOUBT_TEXT } from '@/core/answer';
 import { formatDateTime, stampDate } from '@/core/utils/common';
 import { Icon } from '@/kit/Icon';
 import type { IconName } from '@/kit/iconTable';
@@ -12,7 +13,6 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { InteractionModel } from '@/models/feed/posts';
-import { InteractionService } from '@/services/feed/interaction';
 import { PostPage, type PostState } from './PostPage';
 
 interface State extends PostState {
@@ -25,6 +25,7 @@ export default class NoticeDetail extends PostPage<State> {
   protected override shareTitle = '分享公告';
   /** Locked until the notice has been read again, which tells whether it has been signed. */
   private signing = this.writeAction();
+  private say = sayer({ interactionId: this.id });
 
   protected override take(post: Data) {
     super.take(post);
@@ -35,8 +36,8 @@ export default class NoticeDetail extends PostPage<State> {
     const { interaction } = this.state;
     if (!interaction || interaction.isSign) return;
     this.signing.run((end) =>
-      InteractionService.addInteractionComment(interaction.id, '收到', (ok, answer) => {
-        const isOpen = ok || answer === NO_REPLY_TEXT;
+      this.say('收到', (ok, answer) => {
+        const isOpen = ok || answer === IN_DOUBT_TEXT;
         end(isOpen);
         if (ok) Toast.success('收到成功！');
         else if (answer) Toast.error(String(answer));
