@@ -2,7 +2,7 @@ import { refuse } from '../call.ts';
 import type { Store } from '../customers/seed.ts';
 import { day, stamp } from '../dates.ts';
 import { cents } from '../money.ts';
-import { type Order, type OrderItem, worthOf } from '../orders/order.ts';
+import type { Order, OrderItem } from '../orders/order.ts';
 import { records } from '../records.ts';
 import type { State } from '../state.ts';
 
@@ -123,7 +123,8 @@ export function commissionsOf(of: Of, id: Person): Commission[] {
     const SettlementTime = order.Status === 7 && end < now ? stamp(new Date(end)) : '';
     // What has come back earns nothing.
     return order.Children.filter((item) => !item.IsGift && item.Quantity > item.RefuQuantity).map((item) => {
-      const worth = worthOf(item, item.Quantity - item.RefuQuantity) * RATES[depth];
+      const kept = 1 - item.RefuQuantity / item.Quantity;
+      const worth = item.AuxPrice * item.AuxQty * kept * RATES[depth];
       return { depth, order, item, amount: inPoints(of) ? Math.floor(worth) : cents(worth), SettlementTime };
     });
   });

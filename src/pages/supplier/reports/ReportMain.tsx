@@ -73,9 +73,10 @@ export default class ReportMain extends BasePage<FrameState> {
   private show = (signDate: string) => this.list.refresh({ signDate });
   private write = () => NavigateHelper.navigate('ReportAdd', { refresh: this.reload });
 
-  private open = ({ Id }: ReceivedReport) => {
-    if (Id > 0) NavigateHelper.navigate('ReportDetail', { id: Id, refresh: this.reload });
-    else this.write();
+  private open = (report: ReceivedReport) => {
+    if (!(report.Id > 0)) return this.write();
+    const refresh = () => this.alive && this.list.renew(report, 'Id');
+    NavigateHelper.navigate('ReportDetail', { id: report.Id, refresh });
   };
 
   private filter = () =>
