@@ -3,6 +3,7 @@ import { ApiConfig } from '@/core/config/apiConfig';
 import type { ImageSource } from '@/core/utils/common';
 import { getImageUrl } from '@/core/utils/images';
 import { ids, list, num, record, text } from '@/core/utils/read';
+import { saleFigures } from '@/models/goods/priceText';
 import { thresholdText, validity } from '@/models/marketing/coupons';
 import { isMoneyOff, parseCouponRule, parsePromotRule, shownDiscount } from '@/models/marketing/promotions';
 
@@ -42,6 +43,8 @@ export interface PostProduct {
   pic: string;
   name: string;
   price: number;
+  /** What it costs in points. */
+  grade: number;
   productId: number;
   sellerId: number;
 }
@@ -136,13 +139,12 @@ export function toInteractionModel(post: object): InteractionModel {
     video: text(from.Video) && ApiConfig.videoDomain + text(from.Video),
     promote: list(from.Promotions).map(toPromotion),
     coupon: list(from.Coupons).map(toCoupon),
-    goodsCont: list(from.Products).map((product) => ({
-      pic: picture(product.DefaultPic),
-      name: text(product.ProductName),
-      price: num(product.SalesPrice),
-      productId: num(product.ProductId),
-      sellerId: fkId,
-    })),
+    goodsCont: list(from.Products).map((product) => {
+      const terms = { saleMode: num(product.SaleMode), isDeduction: num(product.IsDeduction) };
+      const { price, grade } = saleFigures(terms, num(product.SalesPrice), num(product.SalesIntegral));
+      const [productId, name] = [num(product.ProductId), text(product.ProductName)];
+      return { productId, name, price, grade, pic: picture(product.DefaultPic), sellerId: fkId };
+    }),
     linkSrc: text(from.LinkSrc),
     linkName: text(from.LinkName),
     likeCount: num(from.LikeCount),

@@ -31,7 +31,7 @@ export function PostOffers({ goodsCont, promote, coupon }: Pick<InteractionModel
             <Touch key={goods.productId} onPress={() => openGoods(goods)} style={styles.tile}>
               <GoodsPicture source={{ uri: goods.pic }} />
               <Label size="sm" text={goods.name} />
-              <Price price={goods.price} size="md" />
+              <Price price={goods.price} grade={goods.grade} size="md" />
             </Touch>
           ))}
         </View>

@@ -81,7 +81,7 @@ export function openVideoGoods(goods: readonly PostProduct[]): void {
               body={<Label numberOfLines={2} text={one.name} />}
             >
               <View style={styles.buy}>
-                <Price price={one.price} />
+                <Price price={one.price} grade={one.grade} />
                 <Button size="sm" type="secondary" title="立即购买" onPress={buy} />
               </View>
             </GoodsRow>
