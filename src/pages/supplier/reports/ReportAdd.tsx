@@ -159,15 +159,15 @@ export default class ReportAdd extends BasePage<State> {
   /** Without a reply it may be there all the same, and a second one is refused: the next one then changes it. */
   private lookForIt(sent: ReportInput, message: string, end: (isSaved: boolean) => void) {
     SupplierWorkService.getReportTodayRecord((ok, found) => {
-      const kept = ok ? found : undefined;
-      if (kept?.Id) this.id = kept.Id;
-      this.finish(!!kept && isKept(kept, sent), message, end);
+      if (!ok) return this.finish(false, message === NO_REPLY_TEXT ? IN_DOUBT_TEXT : message, end);
+      if (found?.Id) this.id = found.Id;
+      this.finish(!!found && isKept(found, sent), message, end);
     });
   }
 
   private finish(isSaved: boolean, message: string, end: (isSaved: boolean) => void) {
     end(isSaved);
-    if (!isSaved) return void (message && Toast.error(message === NO_REPLY_TEXT ? IN_DOUBT_TEXT : message));
+    if (!isSaved) return void (message && Toast.error(message));
     Toast.success('保存成功！', 2, () => {
       this.refreshNavigation();
       if (this.isOnTop()) this.goToBack();
