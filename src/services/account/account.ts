@@ -1,4 +1,4 @@
-import { type Data, type Done, IN_DOUBT_TEXT, NO_REPLY, NO_REPLY_TEXT } from '@/core/answer';
+import { type Data, type Done, IN_DOUBT_TEXT, NO_REPLY, NO_REPLY_TEXT, reading } from '@/core/answer';
 import { BuildSettings } from '@/core/config/build';
 import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
@@ -229,9 +229,18 @@ export const Register = {
     else Setting.getSupplierConfig(3, dns.zoneId, loaded);
   },
 
-  /** Answers with "…|web domain|…|profile status|profile token". */
-  submitRegister: (url: string, role: AccountRole, fields: Data, done: Done<string>): void =>
-    callText(`account.${role}.register`, fields, done, { url }),
+  /** Answers with "…|web domain|…|profile status|profile token"; with nothing when only the new login tells of it. */
+  submitRegister(url: string, role: AccountRole, fields: Data, done: Done<string>): void {
+    lookFirst<object, string>({
+      name: `register ${fields.Mobile}`,
+      find: (_, found) =>
+        openedBy(
+          { url, role, name: fields.Mobile, password: fields.Password },
+          reading((accounts) => (accounts.length ? '' : null), found),
+        ),
+      isHeard: () => true,
+    }).write({}, (sent) => callText(`account.${role}.register`, fields, sent, { url }), done);
+  },
 
   /** Whether a mobile number is free; answers with the token that stands for it from then on. */
   validateUserName: (url: string, role: AccountRole, fields: Data, done: Done<string>): void =>
@@ -250,16 +259,29 @@ function mayChange(form: PasswordForm, differs = false): string {
   return Info.pictureToken();
 }
 
+interface Keys {
+  url: string;
+  role: AccountRole;
+  name: unknown;
+  password: unknown;
+}
+
+/** The accounts that a name and a password open. */
+function openedBy({ url, role, name, password }: Keys, done: Done<PassportAccount[]>): void {
+  const form = { UserName: { value: name }, Password: { value: password } };
+  Login.verifyLogin(url, role, form, (ok, answer) => {
+    if (ok) done(true, answer);
+    else if (answer === NO_REPLY_TEXT) done(false, answer);
+    else done(true, []);
+  });
+}
+
 /** Whether a password opens the account that is logged in. */
 function opens(role: AccountRole, password: unknown, done: Done<true | null>): void {
   const { name, userName } = user;
-  const form = { UserName: { value: userName }, Password: { value: password } };
-  Login.verifyLogin('', role, form, (ok, answer) => {
-    // One name may have several accounts, each with a password of its own.
-    if (ok) done(true, answer.some(({ Name }) => !Name || Name === name) || null);
-    else if (answer === NO_REPLY_TEXT) done(false, answer);
-    else done(true, null);
-  });
+  // One name may have several accounts, each with a password of its own.
+  const own = (accounts: PassportAccount[]) => accounts.some(({ Name }) => !Name || Name === name) || null;
+  openedBy({ url: '', role, name: userName, password }, reading(own, done));
 }
 
 export const Password = {
