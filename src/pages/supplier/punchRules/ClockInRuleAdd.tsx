@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { type Done, NO_REPLY_TEXT } from '@/core/answer';
 import { pushCommander } from '@/core/events';
-import { lookFirst } from '@/core/flow/lookFirst';
+import { lookFirst, mayBeDone } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
 import { CallOnceInInterval } from '@/core/utils/press';
@@ -101,7 +101,7 @@ export default class ClockInRuleAdd extends BasePage<State> {
         end(ok);
         this.finish(ok ? (this.ruleId > 0 ? '修改成功！' : '添加成功！') : '', String(answer));
       };
-      if (this.ruleId > 0) return send(done);
+      if (this.ruleId > 0) return send(mayBeDone(done));
       SupplierWorkService.getClockInRuleList({}, (ok, page) => {
         if (!ok) return done(false, page);
         this.sent.write({ last: Math.max(0, ...page.rows.map((one) => one.Id)) }, send, done);
