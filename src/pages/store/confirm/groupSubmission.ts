@@ -51,6 +51,8 @@ function groupParam(of: Draft, { flag, data }: GroupBuy): GroupOrderParam {
   };
 }
 
+/** Where the server gives no reason. */
+const REFUSED = '订单提交失败！';
 /** The result of an order that had to be looked for. */
 const FOUND = 'Found';
 
@@ -105,7 +107,7 @@ export class GroupSubmission extends Submission {
     this.sent.write(
       { count: this.count },
       (done) => GroupOrder.submitGroupOrder(order, done),
-      (ok, outcome) => (ok ? this.finish(outcome) : this.fail(outcome)),
+      (ok, outcome) => (ok ? this.finish(outcome) : this.fail(outcome || REFUSED)),
     );
   }
 
@@ -119,7 +121,7 @@ export class GroupSubmission extends Submission {
       feedback.message('订单提交成功！');
       desk.page.leave(group.flag === 1 ? 'Group' : 'Presale');
     } else {
-      this.fail(Result === 'Limit' ? `提交失败:${Content}` : Content);
+      this.fail(Result === 'Limit' ? `提交失败:${Content}` : Content || REFUSED);
       if (Result === 'Limit') NavigateHelper.navigate('Group');
     }
   }

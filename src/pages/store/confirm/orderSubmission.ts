@@ -99,7 +99,7 @@ export class OrderSubmission extends Submission {
         // What is being ordered leaves the cart at a moment that nobody here knows.
         pushCommander('refresh_cart_product');
         Order.submitOrder({ worker, buyer, buyerId, param }, (ok, ticket) => {
-          if (!ok) return done(false, ticket && ticket !== NO_REPLY_TEXT ? `订单提交失败！${ticket}` : ticket);
+          if (!ok) return done(false, ticket === NO_REPLY_TEXT ? ticket : `订单提交失败！${ticket}`);
           learn({ ticket });
           this.selectOrderById(ticket, done);
         });
