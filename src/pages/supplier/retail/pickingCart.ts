@@ -3,6 +3,7 @@ import { wholesale } from '@/core/context/wholesale';
 import { feedback } from '@/core/feedback';
 import { changes } from '@/core/flow/changes';
 import { latest } from '@/core/flow/latest';
+import { mayBeDone } from '@/core/flow/lookFirst';
 import { toFloat } from '@/core/utils/common';
 import { toBase64 } from '@/core/utils/text';
 import {
@@ -128,14 +129,16 @@ export function pickingCart({ buyerId, changed }: Options) {
     lanes.put(
       key,
       (end) =>
-        write((ok, message) => {
-          if (!ok) {
-            refusals += 1;
-            feedback.error(String(message || words));
-            load();
-          }
-          end();
-        }),
+        write(
+          mayBeDone((ok, message) => {
+            if (!ok) {
+              refusals += 1;
+              feedback.error(String(message || words));
+              load();
+            }
+            end();
+          }),
+        ),
       quiet,
     );
 
