@@ -38,7 +38,7 @@ class DetailPage extends BaseDetail {
 
   private renderFailure() {
     return (
-      <Placeholder state="failed" text={this.data.message || '商品暂时没有加载出来'} again={this.data.initialize} />
+      <Placeholder state="failed" text={this.data.message || '商品加载失败，请稍后重试'} again={this.data.initialize} />
     );
   }
 
