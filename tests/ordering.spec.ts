@@ -18,7 +18,7 @@ async function fillCart(app: App, page: Page, joinAgain = false) {
   for (const at of [0, 1]) await panel.getByRole('button', { name: '增加数量' }).nth(at).click();
   await button(page, '加入购物车').click();
   if (joinAgain) {
-    await expect(page.getByText('操作失败，网络繁忙！请稍后重试。')).toBeVisible();
+    await expect(page.getByText('暂未收到处理结果，请稍后再试，不会重复提交')).toBeVisible();
     await button(page, '加入购物车').click();
   }
   await expect(panel).toBeHidden();

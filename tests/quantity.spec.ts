@@ -48,6 +48,7 @@ test('lists and product pages buy the number that has just been typed', async ({
   await page.getByRole('tab', { name: '购物车' }).click();
   await expect(fields(page)).toHaveCount(4);
   await app.show('ProductList', { keyword: '洗发露' });
+  await expect(button(page, '增加数量')).toHaveCount(1);
   await button(page, '增加数量').click();
   await type(page, 0, '300');
   await button(page, '去屑洗发露').first().click();

@@ -27,6 +27,7 @@ test('a page whose script is late, or never comes, can be left again', async ({ 
     fail = () => void script.abort();
   });
   const home = page.getByRole('tab', { name: '首页' });
+  await expect(home).toBeVisible();
   await app.show('AboutUs');
   await expect(home).toBeHidden();
   await page.goBack();

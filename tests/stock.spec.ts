@@ -9,6 +9,8 @@ test('what is bought, broken and fetched back is counted alike by staff and stor
     await button(add).click();
     await text(FRUIT).click();
     await button('保存').click();
+    // Two presses in a hurry count as one.
+    await page.waitForTimeout(700);
   };
   const count = (quantity: string) => page.getByRole('spinbutton').filter({ visible: true }).fill(quantity);
 
@@ -57,9 +59,9 @@ test('what is bought, broken and fetched back is counted alike by staff and stor
   await app.loseReply('order.manual.retreat');
   await button('保存').click();
   await text(/^回收单号：/).click();
+  await expect(text('流程历史')).toBeVisible();
   await button('修改').click();
   await expect(text('¥79.80')).toBeVisible();
-  // Two presses in a hurry count as one.
   await page.waitForTimeout(700);
   await button('保存').click();
   await expect(text('待入库')).toBeVisible();
