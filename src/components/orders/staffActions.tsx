@@ -46,7 +46,7 @@ interface Options {
 type End = (isChanged: boolean) => void;
 
 /** Without an answer it may have been done all the same: the order is read anew. */
-const mayBeDone = (ok: boolean, answer: unknown) => ok || answer === NO_REPLY_TEXT;
+const mayHaveChanged = (ok: boolean, answer: unknown) => ok || answer === NO_REPLY_TEXT;
 
 /** Answers a buyer who wants to cancel. */
 function openCancelAudit(orderId: number, end: End): void {
@@ -61,7 +61,7 @@ function openCancelAudit(orderId: number, end: End): void {
     void sending.run((sent) =>
       SupplierOrderService.saveAuditCancel({ orderId, status, remark }, (ok, answer) => {
         sent(ok);
-        isUnsure ||= mayBeDone(ok, answer);
+        isUnsure ||= mayHaveChanged(ok, answer);
         if (!ok) return;
         finish(true);
         close();
@@ -121,7 +121,7 @@ export function staffActions({ isOnTop, refresh, deleted, print, changed }: Opti
   const done =
     (end: End): Done<unknown> =>
     (ok, answer) =>
-      end(mayBeDone(ok, answer));
+      end(mayHaveChanged(ok, answer));
 
   const flows: Record<StaffAction, (order: StaffOrder, end: End) => void> = {
     cancel: ({ Id }, end) => openCancelSheet(Id, (code = 0, isUnsure = false) => end(isUnsure || code > 0), 2),
@@ -135,9 +135,9 @@ export function staffActions({ isOnTop, refresh, deleted, print, changed }: Opti
             main: true,
             press: () =>
               OrderService.deleteOrder(Id, (ok, answer) => {
-                end(mayBeDone(ok, answer));
+                end(mayHaveChanged(ok, answer));
                 if (ok) Toast.success('删除成功', deleted ? 2 : 1, deleted);
-                else if (deleted && mayBeDone(ok, answer)) refresh();
+                else if (deleted && mayHaveChanged(ok, answer)) refresh();
               }),
           },
           { text: '取消', press: () => end(false) },

@@ -14,6 +14,25 @@ export const NO_SHIPPING: Shipping = {
   ...{ ...NO_PLACE, isPickup: false, remark: '' },
 };
 
+interface DocumentHead {
+  ShipAddressProvince?: string;
+  ShipAddressCity?: string;
+  ShipAddressArea?: string;
+  ShipAddressDetail?: string;
+  Remark?: string;
+  MoveMode?: string;
+}
+
+/** How a document of the depot travels. */
+export const shippingOf = (head: DocumentHead): Partial<Shipping> => ({
+  province: head.ShipAddressProvince ?? '',
+  city: head.ShipAddressCity ?? '',
+  area: head.ShipAddressArea ?? '',
+  address: head.ShipAddressDetail ?? '',
+  remark: head.Remark ?? '',
+  isPickup: head.MoveMode === 'ZT',
+});
+
 const WAYS = ['配送', '自提'];
 
 /** As documents keep it: "DELIVERY" brought, "ZT" fetched. */

@@ -2,7 +2,7 @@ import { firstRegion } from '@/components/places/RegionPicker';
 import { DepotRow as DepotField, depotOf } from '@/components/stock/DepotRow';
 import { mergeGoods } from '@/components/stock/documentGoods';
 import { GoodsLineRow } from '@/components/stock/GoodsLineRow';
-import { NO_SHIPPING, type Shipping, ShippingRows } from '@/components/stock/ShippingRows';
+import { NO_SHIPPING, type Shipping, ShippingRows, shippingOf } from '@/components/stock/ShippingRows';
 import { StockFigures } from '@/components/stock/StockFigures';
 import { StockGoodsCard } from '@/components/stock/StockGoods';
 import { StockLines } from '@/components/stock/StockLines';
@@ -94,7 +94,7 @@ export default class SupplierPurchaseApply extends BasePage<State> {
   }
 
   private take(purchase: PurchaseDetail) {
-    const { DID = 0, DName = '', MoveMode, MoveCode, MoveUnit, ContactMode, Bills = [] } = purchase;
+    const { DID = 0, DName = '', MoveCode, MoveUnit, ContactMode, Bills = [] } = purchase;
     this.carrier = { moveCode: MoveCode, moveUnit: MoveUnit, contactMode: ContactMode };
     this.setState({
       vendor: DID || DName ? { id: DID, name: DName } : undefined,
@@ -104,14 +104,7 @@ export default class SupplierPurchaseApply extends BasePage<State> {
       saleMoney: num(purchase.CutOffMoney) || null,
       lines: Bills.map(fromBill),
     });
-    this.ship({
-      province: purchase.ShipAddressProvince ?? '',
-      city: purchase.ShipAddressCity ?? '',
-      area: purchase.ShipAddressArea ?? '',
-      address: purchase.ShipAddressDetail ?? '',
-      remark: purchase.Remark ?? '',
-      isPickup: MoveMode === 'ZT',
-    });
+    this.ship(shippingOf(purchase));
     this.depotId = purchase.SINID;
     this.getDepotist();
   }

@@ -2,7 +2,7 @@ import { firstRegion } from '@/components/places/RegionPicker';
 import { DepotRow as DepotField, depotOf } from '@/components/stock/DepotRow';
 import { mergeGoods } from '@/components/stock/documentGoods';
 import { QuantityRow } from '@/components/stock/QuantityRow';
-import { NO_SHIPPING, type Shipping, ShippingRows } from '@/components/stock/ShippingRows';
+import { NO_SHIPPING, type Shipping, ShippingRows, shippingOf } from '@/components/stock/ShippingRows';
 import { StockFigures } from '@/components/stock/StockFigures';
 import { StockGoodsCard, StockGoodsRow } from '@/components/stock/StockGoods';
 import { StockLines } from '@/components/stock/StockLines';
@@ -87,14 +87,7 @@ export class StockEditor extends BasePage<State> {
     const { MoveCode, MoveUnit, ContactMode } = head;
     this.carrier = { MoveCode, MoveUnit, ContactMode };
     this.setState({ lines: Items.map(fromItem) });
-    this.ship({
-      province: head.ShipAddressProvince ?? '',
-      city: head.ShipAddressCity ?? '',
-      area: head.ShipAddressArea ?? '',
-      address: head.ShipAddressDetail ?? '',
-      remark: head.Remark ?? '',
-      isPickup: head.MoveMode === 'ZT',
-    });
+    this.ship(shippingOf(head));
     this.depotId = head.DepotId;
     this.getDepotist();
   }
