@@ -47,7 +47,8 @@ export function RefreshListView<T>(props: RefreshListViewProps<T>) {
   const {
     list: paged,
     data = paged?.state.rows,
-    refreshStatus = paged?.state.refreshStatus,
+    // One that has not been asked for yet is about to be.
+    refreshStatus = paged && (paged.state.refreshStatus || ListStatus.loading),
     loadPage = paged?.loadPage,
     onHeaderRefresh,
     onFooterRefresh,

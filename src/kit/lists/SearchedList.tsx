@@ -1,6 +1,6 @@
 import type { ReactElement } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { ListStatus, type PagedList } from '@/core/flow/pagedList';
+import type { PagedList } from '@/core/flow/pagedList';
 import { SearchBar } from '@/kit/fields/SearchBar';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
@@ -16,16 +16,13 @@ interface SearchedListProps<T> {
 
 /** A paged list that is searched by words, with the box above it. */
 export function SearchedList<T>({ list, placeholder, emptyText, ...rows }: SearchedListProps<T>) {
-  const { state, query } = list;
   return (
     <View style={pageStyles.flex1}>
       <SearchBar defaultValue={list.query} placeholder={placeholder} onPress={(text) => list.refresh(text.trim())} />
       <RefreshListView
         {...rows}
-        data={state.rows}
-        refreshStatus={state.refreshStatus || ListStatus.loading}
-        loadPage={list.loadPage}
-        emptyText={query ? '没有符合条件的记录' : emptyText}
+        list={list}
+        emptyText={list.query ? '没有符合条件的记录' : emptyText}
         contentContainerStyle={styles.list}
       />
     </View>

@@ -1,7 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { FinishedOrder } from '@/components/orders/FinishedOrder';
 import { user } from '@/core/context/account';
-import { ListStatus } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
 import { formatDateTime } from '@/core/utils/common';
@@ -120,27 +119,22 @@ export default class CommentList extends BasePage<State> {
   );
 
   override _render() {
-    const [orders, written] = [this.orders.state, this.written.state];
     return (
       <SegmentedView type="carousel" activeIndex={this.state.tabIndex} onChange={this.changeTab}>
         <SegmentedView.Sheet title="待评价">
           <RefreshListView
-            data={orders.rows}
+            list={this.orders}
             keyExtractor={({ OddNumber }) => OddNumber}
             emptyText="暂无待评价的订单"
-            refreshStatus={orders.refreshStatus || ListStatus.loading}
-            loadPage={this.orders.loadPage}
             renderItem={this.renderOrder}
             contentContainerStyle={styles.list}
           />
         </SegmentedView.Sheet>
         <SegmentedView.Sheet title="已评价">
           <RefreshListView
-            data={written.rows}
+            list={this.written}
             keyExtractor={({ id }) => `already_${id}`}
             emptyText="还没有评价过商品"
-            refreshStatus={written.refreshStatus || ListStatus.loading}
-            loadPage={this.written.loadPage}
             renderItem={this.renderComment}
             contentContainerStyle={styles.list}
           />

@@ -1,5 +1,4 @@
 import { StyleSheet, View } from 'react-native';
-import { ListStatus } from '@/core/flow/pagedList';
 import { Button } from '@/kit/Button';
 import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
@@ -55,14 +54,11 @@ export default class GameRecord extends BasePage {
   );
 
   override _render() {
-    const { rows, refreshStatus } = this.list.state;
     return (
       <RefreshListView
-        data={rows}
+        list={this.list}
         keyExtractor={({ Id }) => String(Id)}
         emptyText="还没有中奖记录"
-        refreshStatus={refreshStatus || ListStatus.loading}
-        loadPage={this.list.loadPage}
         renderItem={this.renderRow}
         contentContainerStyle={styles.list}
       />

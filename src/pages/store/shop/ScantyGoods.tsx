@@ -1,7 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { Goods } from '@/components/goods/Goods';
 import { NO_REPLY_TEXT } from '@/core/answer';
-import { ListStatus } from '@/core/flow/pagedList';
 import { rowActions } from '@/core/flow/rowActions';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Search } from '@/kit/fields/Search';
@@ -87,19 +86,16 @@ export default class ScantyGoods extends BasePage {
   );
 
   override _render() {
-    const { rows, refreshStatus } = this.list.state;
     return (
       <View style={pageStyles.flex1}>
         <View style={styles.head}>
           <Search placeholder="请输入搜索关键词" onPress={(text) => this.list.refresh(text.trim())} />
         </View>
         <RefreshListView
-          data={rows}
+          list={this.list}
           keyExtractor={({ id }) => String(id)}
           shape="goods"
           emptyText={this.list.query ? '没有符合条件的商品' : '还没有缺货登记'}
-          refreshStatus={refreshStatus || ListStatus.loading}
-          loadPage={this.list.loadPage}
           renderItem={this.renderRow}
         />
       </View>

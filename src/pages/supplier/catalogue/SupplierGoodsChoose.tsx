@@ -6,7 +6,7 @@ import { scanOnce } from '@/components/goods/scanOnce';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { type Choice, choice } from '@/core/flow/choice';
-import { ListStatus, type PagedList } from '@/core/flow/pagedList';
+import type { PagedList } from '@/core/flow/pagedList';
 import type { Pages } from '@/core/navigation/pages';
 import { Setting } from '@/core/site/settings';
 import { isOn } from '@/core/utils/read';
@@ -131,7 +131,6 @@ export default class SupplierGoodsChoose extends BasePage<State> {
 
   override _render() {
     const { tab } = this.state;
-    const { rows, refreshStatus } = this.giftList.state;
     return (
       <View style={pageStyles.flex1}>
         <SearchBar
@@ -152,9 +151,7 @@ export default class SupplierGoodsChoose extends BasePage<State> {
         ) : null}
         {tab ? (
           <RefreshListView
-            data={rows}
-            refreshStatus={refreshStatus || ListStatus.loading}
-            loadPage={this.giftList.loadPage}
+            list={this.giftList}
             keyExtractor={(row) => String(row.goodsId)}
             renderItem={({ item }) => this.renderRow(this.gifts, item, false)}
             style={pageStyles.bgWhite}

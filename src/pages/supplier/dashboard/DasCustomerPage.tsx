@@ -43,10 +43,8 @@ export class DasCustomerPage<T extends DasCustomer> extends BasePage {
       <View style={pageStyles.flex1}>
         {isKnown ? <Label type="gray" size="sm" number style={styles.head} text={this.kind.head(total)} /> : null}
         <RefreshListView
-          data={rows}
+          list={this.list}
           keyExtractor={({ userId }) => String(userId)}
-          refreshStatus={refreshStatus || ListStatus.loading}
-          loadPage={this.list.loadPage}
           renderItem={({ item }) => (
             <CustomerCard
               customer={item}

@@ -120,11 +120,9 @@ export default class SupplierDasWarnList extends BasePage {
           ) : null}
         </View>
         <RefreshListView
-          data={rows}
+          list={this.list}
           keyExtractor={({ userId }) => String(userId)}
           emptyText="暂无这样的客户"
-          refreshStatus={refreshStatus || ListStatus.loading}
-          loadPage={this.list.loadPage}
           contentContainerStyle={styles.list}
           renderItem={({ item }) => (
             <CustomerCard customer={item} facts={factsOf(Math.abs(this.type), item)} onPress={() => this.open(item)} />

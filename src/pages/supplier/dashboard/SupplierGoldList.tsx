@@ -102,11 +102,9 @@ export default class SupplierGoldList extends BasePage {
             <SegmentedView.Sheet key={title} title={title}>
               <PeriodHead period={list.query} onChange={(period) => list.refresh(period)} />
               <RefreshListView
-                data={list.state.rows}
+                list={list}
                 keyExtractor={(_, at) => String(at)}
                 emptyText="这段时间没有数据"
-                refreshStatus={list.state.refreshStatus || ListStatus.loading}
-                loadPage={list.loadPage}
                 // Nothing in the rows can be reached: the keyboard scrolls the list itself.
                 tabIndex={0}
                 contentContainerStyle={styles.list}

@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 import { type Sort, SortBar } from '@/components/goods/SortBar';
-import { ListStatus } from '@/core/flow/pagedList';
 import { Figure } from '@/kit/Figure';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Toast } from '@/kit/overlays/Toast';
@@ -43,16 +42,13 @@ export default class SupplierPurchase extends BasePage {
   }
 
   override _render() {
-    const { rows, refreshStatus } = this.list.state;
     return (
       <View style={pageStyles.flex1}>
         <SortBar sorts={periods} sort={this.list.query} onSort={(query) => this.list.refresh(query)} />
         <RefreshListView
-          data={rows}
+          list={this.list}
           keyExtractor={(_, at) => String(at)}
           emptyText="暂无进货数据"
-          refreshStatus={refreshStatus || ListStatus.loading}
-          loadPage={this.list.loadPage}
           contentContainerStyle={styles.list}
           renderItem={({ item, index }) => (
             <RankRow at={index} name={item.Name}>

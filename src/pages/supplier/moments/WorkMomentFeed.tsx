@@ -4,7 +4,7 @@ import { openWriting } from '@/components/feed/ReplyView';
 import { type Done, NO_REPLY_TEXT } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { mayBeDone } from '@/core/flow/lookFirst';
-import { type ListDone, ListStatus, pagedList } from '@/core/flow/pagedList';
+import { type ListDone, pagedList } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { getNowTime } from '@/core/utils/dates';
 import { type RefreshListHandle, RefreshListView } from '@/kit/lists/RefreshListView';
@@ -162,15 +162,12 @@ export class WorkMomentFeed extends Component<WorkMomentFeedProps> {
   };
 
   override render() {
-    const { rows, refreshStatus } = this.list.state;
     return (
       <RefreshListView
         ref={this.rows}
-        data={rows}
+        list={this.list}
         ahead={1}
-        refreshStatus={refreshStatus || ListStatus.loading}
         keyExtractor={({ TextType, Id }) => `${TextType}-${Id}`}
-        loadPage={this.list.loadPage}
         renderItem={({ item }) => <MomentRow moment={item} actions={this.actions} />}
         style={pageStyles.flex1}
       />

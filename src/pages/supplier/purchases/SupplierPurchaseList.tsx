@@ -2,7 +2,6 @@ import { StyleSheet, View } from 'react-native';
 import { cancelDocument } from '@/components/stock/cancelDocument';
 import { DocumentCard } from '@/components/stock/DocumentCard';
 import { ALL_DAYS, openDayFilter } from '@/components/stock/openDayFilter';
-import { ListStatus } from '@/core/flow/pagedList';
 import { rowActions } from '@/core/flow/rowActions';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime } from '@/core/utils/common';
@@ -86,7 +85,6 @@ export default class SupplierPurchaseList extends BasePage {
   };
 
   override _render() {
-    const { rows, refreshStatus } = this.list.state;
     return (
       <View style={pageStyles.flex1}>
         <SearchHead
@@ -96,9 +94,7 @@ export default class SupplierPurchaseList extends BasePage {
           onFilter={() => openDayFilter(this.list.query, this.search)}
         />
         <RefreshListView
-          data={rows}
-          refreshStatus={refreshStatus || ListStatus.loading}
-          loadPage={this.list.loadPage}
+          list={this.list}
           keyExtractor={({ Id }, at) => String(Id || at)}
           contentContainerStyle={styles.list}
           renderItem={this.renderRow}

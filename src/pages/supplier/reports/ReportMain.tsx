@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 import { Face } from '@/components/account/Face';
-import { ListStatus } from '@/core/flow/pagedList';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { getCurrentDate, getNextDate, readDate, stampDate } from '@/core/utils/dates';
@@ -95,7 +94,6 @@ export default class ReportMain extends BasePage<FrameState> {
 
   override _render() {
     const { signDate } = this.list.query;
-    const { rows, refreshStatus } = this.list.state;
     const weekday = `周${WEEK[readDate(signDate).getDay()]}`;
     return (
       <View style={pageStyles.flex1}>
@@ -109,10 +107,8 @@ export default class ReportMain extends BasePage<FrameState> {
         </View>
         <RefreshListView
           key={signDate}
-          data={rows}
-          refreshStatus={refreshStatus || ListStatus.loading}
+          list={this.list}
           keyExtractor={({ Id }) => String(Id)}
-          loadPage={this.list.loadPage}
           emptyText="这一天还没有收到汇报"
           renderItem={({ item }) => <ReportRow report={item} onPress={() => this.open(item)} />}
           contentContainerStyle={styles.list}

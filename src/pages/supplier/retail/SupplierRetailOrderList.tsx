@@ -3,7 +3,6 @@ import { FinishedOrder } from '@/components/orders/FinishedOrder';
 import { type Done, NO_REPLY_TEXT } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
 import { pushCommander } from '@/core/events';
-import { ListStatus } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
 import { Setting } from '@/core/site/settings';
@@ -61,13 +60,10 @@ export default class SupplierRetailOrderList extends BasePage {
     });
 
   override _render() {
-    const { rows, refreshStatus } = this.list.state;
     const { PriceDigits, QuantityDigits } = wholesale.coreConfig;
     return (
       <RefreshListView
-        data={rows}
-        refreshStatus={refreshStatus || ListStatus.loading}
-        loadPage={this.list.loadPage}
+        list={this.list}
         emptyText="该客户还没有已完成的订单"
         keyExtractor={(order) => order.OddNumber}
         contentContainerStyle={styles.list}

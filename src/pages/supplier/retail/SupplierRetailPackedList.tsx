@@ -1,7 +1,6 @@
 import { StyleSheet } from 'react-native';
 import { PackageSale } from '@/components/cart/PackageSale';
 import { wholesale } from '@/core/context/wholesale';
-import { ListStatus } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
 import { Setting } from '@/core/site/settings';
@@ -47,12 +46,9 @@ export default class SupplierRetailPackedList extends BasePage {
     });
 
   override _render() {
-    const { rows, refreshStatus } = this.list.state;
     return (
       <RefreshListView
-        data={rows}
-        refreshStatus={refreshStatus || ListStatus.loading}
-        loadPage={this.list.loadPage}
+        list={this.list}
         emptyText="暂无套餐"
         keyExtractor={({ Id }) => String(Id)}
         contentContainerStyle={styles.list}

@@ -6,7 +6,6 @@ import { Price } from '@/components/goods/Price';
 import { openStock } from '@/components/goods/StockView';
 import { wholesale } from '@/core/context/wholesale';
 import { type CommandParams, pushCommander } from '@/core/events';
-import { ListStatus } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
 import { Setting } from '@/core/site/settings';
@@ -175,7 +174,6 @@ export default class SupplierRetailProductList extends BasePage<State> {
 
   override _render() {
     const { tabIndex } = this.state;
-    const { rows, refreshStatus } = this.often.state;
     const { count, quantity, amount, integral } = this.sums();
     const { CartName, QuantityDigits } = wholesale.coreConfig;
     return (
@@ -194,9 +192,7 @@ export default class SupplierRetailProductList extends BasePage<State> {
             showImage={this.isShowImage}
           />
           <RefreshListView
-            data={rows}
-            refreshStatus={refreshStatus || ListStatus.loading}
-            loadPage={this.often.loadPage}
+            list={this.often}
             shape="goods"
             emptyText="还没有常购商品"
             keyExtractor={(item) => item.goodsKey}
