@@ -1,5 +1,6 @@
 import { describe, expect, it, vi } from 'vitest';
 import { type Done, IN_DOUBT_TEXT, NO_REPLY_TEXT } from '../answer';
+import { StorageUtils } from '../storage/storage';
 import { latest } from './latest';
 import { lookFirst } from './lookFirst';
 import { ListStatus, type PageAnswer, pagedList } from './pagedList';
@@ -186,6 +187,33 @@ describe('lookFirst', () => {
     expect(await write(page(), 'f', lose)).toBe('e');
     expect(sent).toEqual(['a', 'b', 'c', 'e']);
   });
+});
+
+it('after a reload nothing is sent twice that may still be on its way', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  vi.doMock('../storage/storage', () => ({ StorageUtils }));
+  const sent: string[] = [];
+  const write = async (row: string) => {
+    vi.resetModules();
+    const reloaded = await import('./lookFirst');
+    const page = reloaded.lookFirst<object, string>({
+      name: 'reloaded',
+      find: (_, done) => done(true, null),
+      isHeard: () => true,
+    });
+    return new Promise((resolve) => {
+      page.write(
+        {},
+        () => resolve(sent.push(row)),
+        (_, text) => resolve(text),
+      );
+    });
+  };
+  expect(await write('a')).toBe(1);
+  expect(await write('b')).toBe(IN_DOUBT_TEXT);
+  vi.advanceTimersByTime(20_000);
+  expect(await write('c')).toBe(2);
+  vi.useRealTimers();
 });
 
 describe('tabbedLists', () => {

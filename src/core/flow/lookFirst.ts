@@ -10,6 +10,8 @@ export const mayBeDone =
 
 /** So long an unanswered write is looked for. */
 const DAY = 86_400_000;
+/** So long one that isn't there may still arrive, when a reload or another tab took its answer away. */
+const ON_ITS_WAY = 20_000;
 /** Writes that have no answer yet, with those who wait for it. */
 const running = new Map<string, (() => void)[]>();
 
@@ -48,10 +50,12 @@ export function lookFirst<Trace extends object, T>({
   unheard,
 }: Options<Trace, T>): LookFirst<Trace, T> {
   const key = `write_${user.fkFlag}_${user.fkId}_${name}`;
+  /** `sentAt`: when it was sent, as long as it may still be on its way. */
+  type Sent = Trace & { sentAt?: number };
   /** This page's own write: another tab may have heard of it and forgotten it. */
-  let own: Trace | null = null;
-  const read = async () => own ?? ((await StorageUtils.getItemAsync(key).catch(() => null)) as Trace | null);
-  const keep = (trace: Trace) => {
+  let own: Sent | null = null;
+  const read = async () => own ?? ((await StorageUtils.getItemAsync(key).catch(() => null)) as Sent | null);
+  const keep = (trace: Sent) => {
     own = trace;
     return StorageUtils.setItemAsync(key, trace, DAY).catch(() => false);
   };
@@ -77,8 +81,9 @@ export function lookFirst<Trace extends object, T>({
     if (waiting) return void waiting.push(() => settle(done));
     const trace = await read();
     if (!isHeard()) return;
-    if (trace) look(trace, done);
-    else done(true, null);
+    if (!trace) return done(true, null);
+    const isOnItsWay = Math.abs(Date.now() - (trace.sentAt ?? 0)) < ON_ITS_WAY;
+    look(trace, (...answer) => (isOnItsWay && answer[1] === null ? done(false, NO_REPLY_TEXT) : done(...answer)));
   };
 
   return {
@@ -88,19 +93,23 @@ export function lookFirst<Trace extends object, T>({
         if (!ok) return done(false, found === NO_REPLY_TEXT ? IN_DOUBT_TEXT : found);
         if (found !== null) return done(true, found);
         running.set(key, []);
-        await keep(trace);
-        const learn = (more: Partial<Trace>) => void keep({ ...trace, ...more }).then(release);
+        const sent: Sent = { ...trace, sentAt: Date.now() };
+        await keep(sent);
+        const learn = (more: Partial<Trace>) => void keep({ ...sent, ...more }).then(release);
         send((...answer) => {
           release();
-          if (!isHeard()) return unheard?.();
+          const doubted = { ...(own ?? sent), sentAt: 0 };
+          if (!isHeard()) {
+            void keep(doubted);
+            return unheard?.();
+          }
           if (answer[0] || answer[1] !== NO_REPLY_TEXT) {
             forget();
             return done(...answer);
           }
+          void keep(doubted);
           // It may still arrive: what isn't there yet stays in doubt.
-          look(own ?? trace, (...late) =>
-            late[0] && late[1] !== null ? done(true, late[1]) : done(false, IN_DOUBT_TEXT),
-          );
+          look(doubted, (...late) => (late[0] && late[1] !== null ? done(true, late[1]) : done(false, IN_DOUBT_TEXT)));
         }, learn);
       }),
   };

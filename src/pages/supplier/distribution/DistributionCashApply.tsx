@@ -1,12 +1,11 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { BalanceHead } from '@/components/payment/BalanceHead';
-import { type Done, NO_REPLY_TEXT } from '@/core/answer';
+import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import type { CoreConfig } from '@/core/context/wholesale';
 import { lookFirst } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
-import { now } from '@/core/utils/clock';
 import { formatFloat, toFloat } from '@/core/utils/common';
 import { num } from '@/core/utils/read';
 import { Button } from '@/kit/Button';
@@ -39,11 +38,7 @@ interface State extends FrameState {
 interface Trace {
   known: (string | undefined)[];
   amount: number;
-  at: number;
 }
-
-/** So long one that isn't there may still arrive, sent before a reload or in another tab. */
-const ON_ITS_WAY = 20_000;
 
 const TO_BANK = 0;
 /** Under review, approved, paid: in the order that a withdrawal takes, so that none slips through. */
@@ -62,11 +57,10 @@ export default class DistributionCashApply extends BasePage<State> {
   /** A withdrawal without a reply may have come through. */
   private sent = lookFirst<Trace, number>({
     name: 'withdrawal',
-    find: ({ known, amount, at }, done) =>
+    find: ({ known, amount }, done) =>
       this.loadSent((ok, rows) => {
         if (!ok) return done(false, rows);
         const isThere = rows.some((one) => !known.includes(one.OddNumber) && toFloat(one.Amount) === amount);
-        if (!isThere && now() - at < ON_ITS_WAY) return done(false, NO_REPLY_TEXT);
         done(true, isThere ? amount : null);
       }),
     ...this.listening,
@@ -141,7 +135,7 @@ export default class DistributionCashApply extends BasePage<State> {
       this.loadSent((ok, rows) => {
         if (!ok) return fail(rows, end);
         this.sent.write(
-          { known: rows.map((one) => one.OddNumber), amount, at: now() },
+          { known: rows.map((one) => one.OddNumber), amount },
           (done) =>
             DistributionService.applyCashOut({ inPoints, amount, cashAccountId }, (...answer) =>
               answer[0] ? done(true, amount) : done(false, answer[1]),
