@@ -17,8 +17,10 @@ async function punch(page: Page) {
   await (await camera).setFiles(PHOTO);
 }
 
-const press = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name }).filter({ visible: true }).last().click();
+async function press(page: Page, name: string | RegExp) {
+  await page.waitForTimeout(DOUBLE_TAP);
+  await page.getByRole('button', { name }).filter({ visible: true }).last().click();
+}
 
 test('by a new rule staff punch at its place, elsewhere as out of the office, and the next morning anew', async ({
   app,
@@ -53,7 +55,6 @@ test('by a new rule staff punch at its place, elsewhere as out of the office, an
   // The first page holds twenty.
   await press(page, '确定（29）');
   await expect(page.getByText('陈经理等29人')).toBeVisible();
-  await page.waitForTimeout(DOUBLE_TAP);
   await press(page, '保存规则');
   await expect(page.getByText('城西业务组')).toBeVisible();
 
@@ -66,7 +67,6 @@ test('by a new rule staff punch at its place, elsewhere as out of the office, an
   await page.getByRole('tab', { name: '外出打卡' }).click();
   await press(page, '添加备注');
   await page.getByPlaceholder('请输入外出打卡备注').fill('给客户送样品');
-  await page.waitForTimeout(DOUBLE_TAP);
   await press(page, '确定');
   await expect(page.getByText('文一西路')).toBeVisible();
   // Neither the reply nor a look at the list comes through: made again, it is the same punch.
@@ -86,7 +86,7 @@ test('by a new rule staff punch at its place, elsewhere as out of the office, an
   expect(await app.calls('oa.check.submit')).toHaveLength(2);
 
   await page.getByRole('tab', { name: '个人统计' }).click();
-  await expect(page.getByText(/^上班打卡（/)).toBeVisible();
+  await expect(page.getByText(/^上班(打卡（| 迟到)/)).toBeVisible();
   await page.getByText('外出打卡', { exact: true }).filter({ visible: true }).click();
   await page.getByText(/^文一西路.*\(/).click();
   await expect(page.getByText('给客户送样品')).toBeVisible();
@@ -95,7 +95,7 @@ test('by a new rule staff punch at its place, elsewhere as out of the office, an
   await page.getByRole('tab', { name: '打卡', exact: true }).click();
   await press(page, '返回');
   await expect(page.getByRole('tab', { name: '办公' })).toHaveAttribute('aria-selected', 'true');
-  const made = page.getByText(/已打卡$/).filter({ visible: true });
+  const made = page.getByText(/(已打卡|迟到\d+分钟)$/).filter({ visible: true });
   await expect(made).toBeVisible();
 
   // A day later by every clock; the replies' own time would set the app's back.

@@ -1,11 +1,12 @@
 import { randomUUID } from 'node:crypto';
 import { byMobile } from '../account/passwordOperations.ts';
 import { type Call, type Operations, refuse } from '../call.ts';
+import { daysSince } from '../dates.ts';
 import { referrerOf } from '../distribution/distributors.ts';
 import { isIn, spanAround } from '../periods.ts';
 import type { Xml } from '../xml.ts';
 import { CARE, LEVELS, type Store, TAGS, TYPES } from './seed.ts';
-import { clerkOf, customersOf, daysSince, followUpOf, type Standing, standings } from './standing.ts';
+import { clerkOf, customersOf, followUpOf, type Standing, standings } from './standing.ts';
 import { findStore, openAccount, openStore, ownerOf } from './stores.ts';
 import { distance } from './visits.ts';
 

@@ -1,4 +1,5 @@
 import type { Call } from '../call.ts';
+import { daysSince } from '../dates.ts';
 import { cents } from '../money.ts';
 import { dueOf, isOwed, toPay } from '../orders/orderBook.ts';
 import type { State } from '../state.ts';
@@ -73,9 +74,6 @@ export function standings(of: { state: State }): (storeId: number) => Standing {
   }
   return one;
 }
-
-export const daysSince = (time: string): number =>
-  Math.max(0, Math.floor((Date.now() - Date.parse(time.replace(' ', 'T'))) / 86_400_000));
 
 /** Whether a customer's next visit is overdue by its care class, or none was ever paid. */
 export const followUpOf = (store: Store, { lastVisit }: Standing): 'never' | 'over' | '' => {

@@ -1,4 +1,4 @@
-import { ago } from '../dates.ts';
+import { ago, daysSince } from '../dates.ts';
 import { records } from '../records.ts';
 import type { State } from '../state.ts';
 import { CARE, type Store } from './seed.ts';
@@ -36,7 +36,7 @@ export const visits = records(({ stores }): Visit[] => {
     .filter((store) => store.Passed === 1 && store.Status === 1 && store.Id % 11 !== 0)
     .flatMap((store) => {
       const every = CARE.find((one) => one.Id === store.TagId)?.VisitFrequency ?? 30;
-      const known = (Date.now() - Date.parse(store.AddTime.replace(' ', 'T'))) / 86_400_000;
+      const known = daysSince(store.AddTime);
       const last = store.Id % 7 ? store.Id % Math.min(every, 12) : every + (store.Id % 20);
       const ages: number[] = [];
       for (let age = last; age < Math.min(150, known); age += every) ages.push(age);

@@ -1,6 +1,7 @@
 import type { Call, Operations } from '../call.ts';
 import type { Store } from '../customers/seed.ts';
-import { clerkOf, customersOf, daysSince, type Standing, standings } from '../customers/standing.ts';
+import { clerkOf, customersOf, type Standing, standings } from '../customers/standing.ts';
+import { daysSince } from '../dates.ts';
 import type { Order } from '../orders/order.ts';
 import { dueOf, isOwed } from '../orders/orderBook.ts';
 import { isIn, type Span, spanAround } from '../periods.ts';

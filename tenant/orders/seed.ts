@@ -1,5 +1,5 @@
 import type { CustomerState, Store } from '../customers/seed.ts';
-import { ago, day, stamp } from '../dates.ts';
+import { ago, day, daysSince, stamp } from '../dates.ts';
 import type { Goods, GoodsState, Product } from '../goods/seed.ts';
 import { cents } from '../money.ts';
 import type { PlaceState } from '../places/seed.ts';
@@ -72,7 +72,7 @@ function placeEarlier(before: Before): Order[] {
   const plans = customers.flatMap((store) => {
     const { Id, Status } = store;
     const rhythm = 7 + ((Id * 7) % 19);
-    const known = Math.min(400, (Date.now() - Date.parse(store.AddTime.replace(' ', 'T'))) / 86_400_000);
+    const known = Math.min(400, daysSince(store.AddTime));
     const silent = Status === 0 ? 70 : Id % 6 ? 0 : 33 + (Id % 30);
     const ages: number[] = [];
     for (let age = silent + ((Id * 5) % rhythm); age < known; age += rhythm) ages.push(age);
