@@ -109,7 +109,7 @@ test('a coupon is taken once however often it is pressed, and a day counts once'
   await expect(button(page, '立即领取')).toHaveCount(0);
   await page.waitForTimeout(650);
   await button(page, '我的优惠券').click();
-  await expect.poll(app.visited).toBe('Coupon');
+  await expect.poll(app.visited).toBe('MyCouponList');
   await expect(page.getByText('大单满减券').last()).toBeVisible();
   expect(await app.calls('market.coupon.receive')).toHaveLength(1);
 
