@@ -15,6 +15,9 @@ test('staff write an order with a price of their own and a gift, and it stands t
   await text('橘子罐头 248g×24罐').click();
   await button('保存').click();
 
+  // A box of 24 cans weighs more than one.
+  await expect(text('重量：7.68kg')).toBeVisible();
+
   const price = page.getByLabel('单价');
   await price.first().fill('');
   await text('类型：无').last().click();

@@ -130,6 +130,7 @@ export function ModifyLine({ line, digits, changed, onRemove, remark, isSales, c
       <View style={styles.line}>
         <Label type="gray" size="xs" number style={styles.grow}>
           库存：{formatFloat(line.stock ?? 0, digits.quantityDigits)}
+          {defaultUnit || unit}
         </Label>
         <Label type="gray" size="xs" number>
           优惠：{formatFloat(discount, 2)}

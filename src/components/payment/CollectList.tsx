@@ -74,7 +74,9 @@ export class CollectList<T> extends Component<CollectListProps<T>> {
         end(false);
         this.isAtCashier = isOpen;
         // Some may have been paid elsewhere.
-        if (!isOpen && ids.length && this.isHere) this.list.refresh();
+        if (isOpen || !ids.length || !this.isHere) return;
+        this.chosen.doubt();
+        this.list.refresh();
       }),
     );
   };

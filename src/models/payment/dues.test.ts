@@ -45,6 +45,15 @@ test('what can no longer be paid leaves the choice', () => {
   expect(chosen.ids).toEqual([12]);
   chosen.renew([], true);
   expect(chosen.ids).toEqual([]);
+
+  // Of a list that goes on, one that was paid elsewhere would be refused for ever.
+  const many = choice(a, b);
+  const read = () => many.renewing(() => {}, true)(true, { rows: [a], total: 40 });
+  read();
+  expect(many.ids).toEqual([12, 305]);
+  many.doubt();
+  read();
+  expect(many.ids).toEqual([305]);
 });
 
 test('a credit counts as nothing due', () => {

@@ -16,6 +16,7 @@ const NOTHING: Due = { amount: 0, points: 0 };
  */
 export class ChosenDues<T> {
   private chosen = new Map<number, Due>();
+  private isDoubted = false;
 
   /** `read`: a row's id and what it costs; without a due it can't be chosen. `isSingle`: only one at a time. */
   constructor(
@@ -70,12 +71,18 @@ export class ChosenDues<T> {
     }
   }
 
+  /** They were refused together: only those stay that the list, read anew, still shows. */
+  doubt(): void {
+    this.isDoubted = true;
+  }
+
   /** Wraps the answer to a page of the list. `isFirst`: of the first one, with nothing searched for. */
   renewing(answer: PageAnswer<T>, isFirst: boolean): PageAnswer<T> {
     return (...page) => {
       if (page[0]) {
         const { rows, total } = page[1];
-        this.renew(rows, isFirst && total !== undefined && total <= rows.length);
+        this.renew(rows, isFirst && (this.isDoubted || (total !== undefined && total <= rows.length)));
+        if (isFirst) this.isDoubted = false;
       }
       answer(...page);
     };

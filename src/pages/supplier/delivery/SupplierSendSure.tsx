@@ -243,15 +243,19 @@ export default class SupplierSendSure extends BasePage<State> {
             isVendors(line) ? (
               count(actualQuantity)
             ) : (
-              <Stepper
-                isMost
-                primaryId={line.Id}
-                value={actualQuantity}
-                min={isLocked(order, line) ? shippedQuantity : 0}
-                unit={unit}
-                quantityDigits={quantityDigits}
-                onChange={({ value }) => this.change(order, line, value)}
-              />
+              <View style={styles.quantity}>
+                <Stepper
+                  isMost
+                  primaryId={line.Id}
+                  value={actualQuantity}
+                  min={isLocked(order, line) ? shippedQuantity : 0}
+                  unit={unit}
+                  quantityDigits={quantityDigits}
+                  onChange={({ value }) => this.change(order, line, value)}
+                />
+                {/* Boxes were ordered, bottles are counted. */}
+                <Label size="sm" text={unit} />
+              </View>
             )
           }
         />
@@ -309,6 +313,7 @@ export default class SupplierSendSure extends BasePage<State> {
 const styles = StyleSheet.create({
   body: { padding: theme.cardGap },
   lines: { gap: theme.cardGap },
+  quantity: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   counts: {
     flexDirection: 'row',
     justifyContent: 'space-between',

@@ -123,8 +123,9 @@ export default class SupplierOrderProduct extends BasePage<State> {
         }
       >
         <View style={styles.facts}>
-          <Label type="gray" size="xs" number text={`重量：${formatFloat(line.auxQty * line.weight, 2)}`} />
-          <Label type="gray" size="xs" number text={`体积：${formatFloat(line.auxQty * line.volume, 2)}`} />
+          {/* Of the base unit, so that a box weighs what its cans do. */}
+          <Label type="gray" size="xs" number text={`重量：${formatFloat(line.quantity * line.weight, 2)}kg`} />
+          <Label type="gray" size="xs" number text={`体积：${formatFloat(line.quantity * line.volume, 2)}`} />
           <Touch reach={12} aria-haspopup="listbox" onPress={() => this.chooseGift(line)}>
             <Label type="link" size="xs" text={`类型：${line.giftTypeText || NO_GIFT.Name}`} />
           </Touch>
