@@ -109,10 +109,14 @@ test('a video rests while another page covers it, and a like of it shows in the 
   expect(await isPaused()).toBe(true);
   await button(page, '取消关注').click();
   await expect(button(page, '关注')).toBeVisible();
+  // Liked again there, it is liked on each page beneath.
+  await button(page, '点赞 2').click();
+  await expect(button(page, '点赞 3')).toBeVisible();
   await button(page, '返回').click();
   await expect.poll(isPaused).toBe(false);
+  await expect(page.getByRole('button', { name: '点赞 3', pressed: true })).toBeVisible();
   await button(page, '返回').click();
-  await expect(button(page, '点赞 2').first()).toHaveAttribute('aria-pressed', 'false');
+  await expect(page.getByRole('button', { name: '点赞 3', pressed: true })).toBeVisible();
 });
 
 test('a post deleted far down the feed leaves the list where it is', async ({ app, page }) => {

@@ -4,6 +4,7 @@ import { Face } from '@/components/account/Face';
 import { openReply } from '@/components/feed/reply';
 import { NO_REPLY_TEXT } from '@/core/answer';
 import { user } from '@/core/context/account';
+import type { CommandParams } from '@/core/events';
 import { ListStatus } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Button } from '@/kit/Button';
@@ -17,7 +18,7 @@ import { BasePage, type FrameState } from '@/pages/BasePage';
 import { InteractionService, type PostRow, type UserStatistics } from '@/services/feed/interaction';
 import { isStaff } from '@/services/identity';
 import { deletePost, leaveOut } from './deletePost';
-import { likePost } from './likes';
+import { followPosts, likePost } from './likes';
 import { OwnTile } from './OwnTile';
 import { gridStyle } from './PostCard';
 
@@ -61,6 +62,10 @@ export default class InteractionDiscover extends BasePage<State> {
   override _componentDidMount() {
     this.loadStatistics();
     this.list.refresh();
+  }
+
+  override parseCommander(command: string, params: CommandParams) {
+    followPosts(this.list, command, params);
   }
 
   private loadStatistics() {
@@ -113,8 +118,7 @@ export default class InteractionDiscover extends BasePage<State> {
   private open = (post: PostRow) =>
     NavigateHelper.navigate(post.Type === 2 ? 'InteractionVideo' : 'InteractionDetail', {
       interactionId: post.Id,
-      refresh: (isGone) => {
-        if (!isGone) return this.renew(post);
+      refresh: () => {
         if (!this.alive) return;
         leaveOut(this.list, post, this.reload);
         this.loadStatistics();

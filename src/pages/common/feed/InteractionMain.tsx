@@ -18,7 +18,7 @@ import { sheetOnUse, theme } from '@/kit/theme';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import { InteractionService, type PostRow, type Section } from '@/services/feed/interaction';
 import { leaveOut } from './deletePost';
-import { likePost } from './likes';
+import { followPosts, likePost } from './likes';
 import { NewsTile } from './NewsTile';
 import { NoticeRow } from './NoticeRow';
 import { gridStyle } from './PostCard';
@@ -100,6 +100,7 @@ export default class InteractionMain extends BasePage<State> {
 
   override parseCommander(command: string, params: CommandParams) {
     if (command === 'navigate_refresh' && params.identity === 'discover') this.comeToFront();
+    followPosts(this.list, command, params);
   }
 
   private comeToFront = () => {
@@ -171,8 +172,7 @@ export default class InteractionMain extends BasePage<State> {
   private open = (post: PostRow) =>
     NavigateHelper.navigate(post.Type === 2 ? 'InteractionVideo' : 'InteractionDetail', {
       interactionId: post.Id,
-      refresh: (isGone) =>
-        this.alive && (isGone ? leaveOut(this.list, post, this.reload) : this.list.renew(post, 'Id')),
+      refresh: () => this.alive && leaveOut(this.list, post, this.reload),
     });
 
   private openNotice = ({ Id }: PostRow) => NavigateHelper.navigate('NoticeDetail', { interactionId: Id });

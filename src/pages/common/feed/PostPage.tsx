@@ -7,6 +7,7 @@ import { type Data, NO_REPLY_TEXT } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { dns } from '@/core/context/site';
 import { wholesale } from '@/core/context/wholesale';
+import type { CommandParams } from '@/core/events';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
 import { parseImageDomain } from '@/core/utils/images';
@@ -15,6 +16,7 @@ import { type InteractionModel, toInteractionModel } from '@/models/feed/posts';
 import { BasePage, type FrameState } from '@/pages/BasePage';
 import { InteractionService } from '@/services/feed/interaction';
 import { deletePost } from './deletePost';
+import { POST_READ, tellLike, tellPost } from './likes';
 
 export interface PostState extends FrameState {
   interaction?: InteractionModel;
@@ -44,17 +46,24 @@ export class PostPage<S extends PostState = PostState> extends BasePage<S> {
   }
 
   protected take(post: Data) {
-    this.setState({ interaction: toInteractionModel(post) } as Pick<S, never>);
+    const interaction = toInteractionModel(post);
+    const { id: Id, isSupport, likeCount: LikeCount, commentCount: CommentCount } = interaction;
+    this.setState({ interaction } as Pick<S, never>);
+    tellPost({ Id, IsSupport: isSupport ? 1 : 0, LikeCount, CommentCount });
     // What is shared names the site.
     Setting.Wholesale.loadConfig(() => {});
   }
 
-  /** Something has been said or liked: the counts are read again, here and in the list beneath. */
-  protected renew = () => {
-    if (!this.alive) return;
-    this.refresh();
-    this.getNavigationParams<{ refresh: (isGone: boolean) => void }>().refresh?.(false);
-  };
+  override parseCommander(command: string, { Id, IsSupport, LikeCount }: CommandParams) {
+    if (command !== POST_READ || Id !== this.id) return;
+    const figures = { isSupport: IsSupport === 1, likeCount: Number(LikeCount) };
+    this.setState(
+      ({ interaction }) => ({ interaction: interaction && { ...interaction, ...figures } }) as Pick<S, never>,
+    );
+  }
+
+  /** Something has been said or liked. */
+  protected renew = () => this.alive && this.refresh();
 
   override onRightPress() {
     const { interaction } = this.state;
@@ -73,11 +82,12 @@ export class PostPage<S extends PostState = PostState> extends BasePage<S> {
   protected addOrCancelFavorite = () => {
     const { interaction } = this.state;
     if (!interaction) return;
-    const { id, isSupport } = interaction;
+    const { id, isSupport, likeCount } = interaction;
     this.liking.run((end) =>
       InteractionService.addInteractionFavorite({ type: 0, id, isSupport }, (ok, answer) => {
         end(false);
-        if (!ok && answer) Toast.error(answer);
+        if (ok) tellLike(id, !isSupport, likeCount);
+        else if (answer) Toast.error(answer);
         if (ok || answer === NO_REPLY_TEXT) this.renew();
       }),
     );

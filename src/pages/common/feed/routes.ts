@@ -11,9 +11,9 @@ declare module '@/core/navigation/pages' {
       chooseNames: string[];
       onCallBack: (scopeType: number, ids: number[], names: string[]) => void;
     };
-    /** `refresh` hears true when the post is gone, false when only its counts have changed. */
-    InteractionDetail: { interactionId: number; refresh?: (isGone: boolean) => void };
-    InteractionVideo: { interactionId: number; refresh?: (isGone: boolean) => void };
+    /** `refresh` runs when the post is gone. */
+    InteractionDetail: { interactionId: number; refresh?: () => void };
+    InteractionVideo: { interactionId: number; refresh?: () => void };
     InteractionSuccess: { id: number; type: 1 | 2 };
     /** `userId` is a `ManagerId`; none or 0 is the user's own page. `refresh` runs when a post is gone. */
     InteractionDiscover: { userId?: number; refresh?: () => void };
