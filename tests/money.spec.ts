@@ -70,6 +70,12 @@ test('a bill is repaid in two parts; a repayment that was left is found again', 
   await expect(heading(page, '授信还款')).toBeVisible();
   await button(page, '返回').last().click();
   await button(page, '立即支付').click();
+  // Its time is over, as far as the page hears.
+  await app.fault({ operation: 'payment.cashier.passport', kind: 'refuse', times: 1 });
+  await app.fault({ operation: 'credit.repay.pay', kind: 'refuse', message: '还款单已失效', times: 1 });
+  await button(page, '立即还款').click();
+  await expect(page.getByText('还款单已失效')).toBeVisible();
+  await page.getByText('点击重新加载').click();
   await button(page, '立即还款').click();
   await pay(page, '500.00');
   expect(await app.calls('credit.repay.prepay')).toHaveLength(2);

@@ -53,6 +53,7 @@ export default class CreditList extends BasePage {
         if (ok || !this.alive) return;
         Toast.message(answer);
         // The bills say whether a repayment waits to be paid now.
+        this.chosen.doubt();
         this.list.refresh();
       }),
     );

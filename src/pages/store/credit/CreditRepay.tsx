@@ -65,7 +65,7 @@ export default class CreditRepay extends BasePage<State> {
     this.writing.run((end) =>
       PaymentService.getRecordToken(sign.replace('data=', ''), (ok, answer) => {
         end(false);
-        if (!ok) return answer && this.alive ? void Toast.message(answer) : undefined;
+        if (!ok) return this.failed(answer);
         if (this.isOnTop()) NavigateHelper.navigate('TradePay', { recordToken: answer });
       }),
     );
@@ -75,16 +75,19 @@ export default class CreditRepay extends BasePage<State> {
     this.writing.run((end) =>
       CreditService.cancelRepay(this.repayId, (ok, answer) => {
         end(ok);
+        if (!ok) return this.failed(answer);
         if (!this.alive) return;
-        if (ok) {
-          Toast.message('取消还款成功！');
-          if (this.isOnTop()) this.leave();
-          return;
-        }
-        if (answer) Toast.message(answer);
-        if (answer === NO_REPLY_TEXT) this.refresh();
+        Toast.message('取消还款成功！');
+        if (this.isOnTop()) this.leave();
       }),
     );
+
+  /** It may have been paid or cancelled elsewhere, or its time is over. */
+  private failed(message: string) {
+    if (!message || !this.alive) return;
+    Toast.message(message);
+    this.refresh();
+  }
 
   private leave() {
     this.goToBack();

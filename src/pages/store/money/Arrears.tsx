@@ -50,8 +50,10 @@ export default class Arrears extends BasePage {
         if (ok) this.chosen.drop(ids);
         end(false);
         if (ok && this.isOnTop()) NavigateHelper.navigate('TradePay', { recordToken: answer });
+        if (ok || !this.alive) return;
         // Some may have been paid elsewhere.
-        if (!ok && this.alive) this.list.refresh();
+        this.chosen.doubt();
+        this.list.refresh();
       }),
     );
   };
