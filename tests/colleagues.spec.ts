@@ -18,7 +18,9 @@ async function tick(page: Page, names: string[]) {
 
 test('a daily report reaches three colleagues, and one of them comments on it', async ({ app, page }) => {
   await app.open({ as: 'officeClerk' });
-  await app.show('ReportAdd');
+  await page.getByRole('tab', { name: '办公' }).click();
+  await page.getByRole('link', { name: /^更多汇报/ }).click();
+  await button(page, '写日报').click();
   await page.getByLabel('今日工作').fill('拜访三家老客户');
   await button(page, '自动生成日报').click();
   await expect(page.getByLabel('今日工作')).toHaveValue(/^拜访三家老客户\n拜访客户\d+家\n/);
@@ -31,8 +33,9 @@ test('a daily report reaches three colleagues, and one of them comments on it', 
   await expect(page.getByText('保存成功！')).toBeVisible();
   expect(await app.calls('oa.record.submit')).toHaveLength(1);
   await expect(page.getByText('保存成功！')).toBeHidden();
-
-  await app.show('ReportAdd');
+  // The office shows it when one comes back there, whichever way it was written.
+  await button(page, '返回').click();
+  await page.getByText(/^今日工作：拜访三家老客户/).click();
   await expect(page.getByLabel('今日工作')).toHaveValue(/^拜访三家老客户/);
   await page.getByLabel('明日计划').fill('跑滨江片区');
   // A change that never arrives is not told as saved.

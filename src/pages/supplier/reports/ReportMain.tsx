@@ -68,7 +68,11 @@ export default class ReportMain extends BasePage<FrameState> {
     this.list.refresh();
   }
 
-  private reload = () => this.alive && this.list.refresh();
+  /** The user's own report shows in the office too. */
+  private reload = () => {
+    this.refreshNavigation();
+    if (this.alive) this.list.refresh();
+  };
   private show = (signDate: string) => this.list.refresh({ signDate });
   private write = () => NavigateHelper.navigate('ReportAdd', { refresh: this.reload });
 

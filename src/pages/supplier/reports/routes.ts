@@ -3,7 +3,7 @@ import type { PageEntries } from '../../entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
-    ReportMain: undefined;
+    ReportMain: { refresh?: () => void };
     ReportAdd: { refresh?: (force: boolean) => void };
     ReportDetail: { id: number; refresh?: () => void };
     /** Absent `isDisableMe` counts as true: only false lists the current user. Compare `Id` by value, it may be text. */

@@ -18,6 +18,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { UNSET_SLOTS } from '@/models/office/punches';
+import { plainLines } from '@/models/office/texts';
 import { BasePage, type PageProps } from '@/pages/BasePage';
 import type { PunchSlot } from '@/services/office/punching';
 import type { TodayReport } from '@/services/office/reports';
@@ -113,17 +114,17 @@ export default class SupplierWorkMain extends BasePage<State> {
     );
   }
 
+  private openReports = (route: 'ReportMain' | 'ReportAdd') =>
+    NavigateHelper.navigate(route, { refresh: () => this.getTodayDaily() });
+
   private renderReport(): ReactNode {
     const { todayDaily } = this.state;
     return (
-      <Touch
-        style={styles.report}
-        onPress={() => NavigateHelper.navigate('ReportAdd', { refresh: () => this.getTodayDaily() })}
-      >
+      <Touch style={styles.report} onPress={() => this.openReports('ReportAdd')}>
         {Number(todayDaily?.Id) > 0 ? (
           <>
-            <Label wrap numberOfLines={3} text={`今日工作：${todayDaily?.SubmitContent ?? ''}`} />
-            <Label type="gray" wrap numberOfLines={3} text={`明日计划：${todayDaily?.PlanContent ?? ''}`} />
+            <Label wrap numberOfLines={3} text={`今日工作：${plainLines(todayDaily?.SubmitContent)}`} />
+            <Label type="gray" wrap numberOfLines={3} text={`明日计划：${plainLines(todayDaily?.PlanContent)}`} />
           </>
         ) : (
           <Label type="gray" text="今日还未提交日报，立即填写" />
@@ -150,10 +151,7 @@ export default class SupplierWorkMain extends BasePage<State> {
                 <PunchSlots slots={todayCheck} onPress={() => this.toClockInMain('ClockIn')} />
               </View>
             </Card>
-            <Card
-              title="汇报"
-              side={this.renderMore(dailyNewMessage, '汇报', () => NavigateHelper.navigate('ReportMain'))}
-            >
+            <Card title="汇报" side={this.renderMore(dailyNewMessage, '汇报', () => this.openReports('ReportMain'))}>
               {this.renderReport()}
             </Card>
             <Card title="审批" side={this.renderMore(approvalNewMessage, '审批', toApprovals)}>
