@@ -238,8 +238,15 @@ export function settleRepay(of: Of, repayId: number): void {
   }
 }
 
-/** The orders of a bill that no repayment has paid yet. */
+/** The orders of a bill that no repayment has paid yet, each with what is left of it after refunds. */
 export function openOrders(of: Of, billId: number): CreditLine[] {
   const paid = credit(of).repays.flatMap((repay) => (repay.Status === 'paid' ? repay.Orders : []));
-  return linesOf(of, billId, 0).filter((line) => !paid.includes(line.OrderId));
+  const refunds = linesOf(of, billId, 1);
+  return linesOf(of, billId, 0)
+    .filter((line) => !paid.includes(line.OrderId))
+    .map((line) => {
+      const back = sum(refunds.filter((one) => one.OrderId === line.OrderId));
+      return { ...line, PayAmount: cents(line.PayAmount - back) };
+    })
+    .filter((line) => line.PayAmount > 0);
 }
