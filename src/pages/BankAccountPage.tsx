@@ -170,14 +170,14 @@ export default class BankAccountPage extends BasePage<State> {
             {this.choice('货币类型', 'Currency', CURRENCIES, '货币类型选择')}
             {this.renderBank()}
             {this.choice('账号类型', 'BankType', TYPES, '账号类型选择')}
-            <ListRow required title="开户行地址">
-              <AreaMultiSelector
-                onCallBack={({ name, value }) => {
-                  if (name === 'province') this.set({ Province: value });
-                  else if (name === 'city') this.set({ City: value });
-                }}
-              />
-            </ListRow>
+            <AreaMultiSelector
+              required
+              title="开户行地址"
+              onCallBack={({ name, value }) => {
+                if (name === 'province') this.set({ Province: value });
+                else if (name === 'city') this.set({ City: value });
+              }}
+            />
             <TextRow
               title="支行名称"
               placeholder="请输入支行名称"

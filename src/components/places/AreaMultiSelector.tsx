@@ -1,16 +1,17 @@
 import { useEffect, useRef, useState } from 'react';
-import { Label } from '@/kit/Label';
+import { ListRow, type ListRowProps } from '@/kit/lists/ListRow';
 import { firstRegion, pickRegion, type Region, type RegionNames, toRegion } from './RegionPicker';
 
-export interface AreaMultiSelectorProps {
+export interface AreaMultiSelectorProps extends Omit<ListRowProps, 'detail' | 'onPress'> {
+  title: string;
   /** Chosen at first; without it the first region is, and is reported. */
   item?: RegionNames;
   /** Hears province, city and area one after the other. */
   onCallBack?: (part: { name: 'province' | 'city' | 'area'; value: string }) => void;
 }
 
-/** A form field for province, city and area as three values. */
-export function AreaMultiSelector({ item, onCallBack }: AreaMultiSelectorProps) {
+/** A row of a form for province, city and area as three values. */
+export function AreaMultiSelector({ item, onCallBack, ...row }: AreaMultiSelectorProps) {
   const [region, setRegion] = useState(() => toRegion(item));
   const closePicker = useRef(() => {});
   useEffect(() => () => closePicker.current(), []);
@@ -31,11 +32,13 @@ export function AreaMultiSelector({ item, onCallBack }: AreaMultiSelectorProps) 
     };
   }, []);
 
+  const names = region.join('');
   return (
-    <Label
-      role="button"
-      text={region.join('') || '请选择'}
-      style={{ paddingVertical: 12 }}
+    <ListRow
+      placeholder="请选择"
+      {...row}
+      detail={names}
+      aria-label={`${row.title} ${names || '请选择'}`}
       onPress={() => {
         closePicker.current = pickRegion(region, choose);
       }}

@@ -49,7 +49,7 @@ export function ListRow({
       {icon ? <View style={styles.icon}>{icon}</View> : null}
       <View style={[styles.body, stacked ? styles.stacked : styles.beside]}>
         {titlePlace === 'none' ? null : isText(title) ? (
-          <Label wrap style={styles.title}>
+          <Label wrap style={stacked ? null : styles.title}>
             {title}
             {required ? <Run type="danger"> *</Run> : null}
           </Label>

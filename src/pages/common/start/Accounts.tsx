@@ -151,7 +151,7 @@ export default class Accounts extends BasePage<State> {
           <View style={pageStyles.flex1}>
             <View style={styles.names}>
               <Label bold wrap text={row.userName} />
-              {row.name ? <Tag text={row.name} /> : null}
+              {row.name ? <Tag tone="gray" text={row.name} /> : null}
             </View>
             <Label type="gray" size="sm" style={styles.site} text={row.siteName} />
           </View>

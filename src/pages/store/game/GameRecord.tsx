@@ -38,7 +38,7 @@ export default class GameRecord extends BasePage {
     <View style={styles.row}>
       <View style={styles.texts}>
         <View style={styles.line}>
-          {item.GameTypeText ? <Tag text={item.GameTypeText} /> : null}
+          {item.GameTypeText ? <Tag tone="gray" text={item.GameTypeText} /> : null}
           <Label bold numberOfLines={2} style={styles.name} text={item.PrizeName} />
         </View>
         <Label type="lightgray" size="xs" number text={item.GameTime} />

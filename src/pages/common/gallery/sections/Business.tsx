@@ -106,7 +106,9 @@ export function Business() {
         <Button title="配送至" onPress={askAddress} />
         <AreaSelect title="选择地区" />
         <AreaSelect selectType="text" item={{ province: '浙江省', city: '杭州市', area: '余杭区' }} />
-        <AreaMultiSelector item={{ province: '浙江省', city: '杭州市', area: '西湖区' }} />
+      </Card>
+      <Card>
+        <AreaMultiSelector title="所在地区" item={{ province: '浙江省', city: '杭州市', area: '西湖区' }} />
       </Card>
       <Card title="分页列表" flush>
         <PagedSample />
