@@ -77,7 +77,8 @@ describe('the purchase quantity', () => {
     expect(typing('007')).toBe('7');
     expect(typing('1.05', { quantityDigits: 2 })).toBe('1.05');
     expect(typing('0.05', { quantityDigits: 2 })).toBe('0.05');
-    expect(typing('1.005', { quantityDigits: 2 })).toBe('1');
+    expect(typing('1.005', { quantityDigits: 2 })).toBe('1.00');
+    expect(typing('12.5')).toBe('12.');
     expect(typing('１2a。5-', { quantityDigits: 1 })).toBe('12.5');
     expect(typeQuantity('', '7', rules())).toBe('');
   });

@@ -117,15 +117,13 @@ export function stepQuantity(from: number, way: 'add' | 'sub', rules: QuantityRu
   return { value: kept.atMin && next > 0 ? kept.value : next };
 }
 
-/** What the field shows after a keystroke: a text on its way to a number stays as it was typed. */
+/** What the field shows after a keystroke. A point stays where it was typed: without it 12.5 boxes would become 125. */
 export function typeQuantity(typed: string, shown: string, rules: QuantityRules): string {
-  const digits = inputDigits(rules);
-  const text = plainDigits(typed).replace(/^0+(?=[1-9])/, '');
+  const text = plainDigits(typed).replace(/^0+(?=\d)/, '');
   if (text === '') return '';
   if (!/^\d+\.?\d*$/.test(text)) return shown;
-  if (digits > 0 && text.endsWith('.')) return text;
-  if (digits > 0 && text.endsWith('0') && Number(text) === Number(shown)) return text;
-  return String(readQuantity(text, digits));
+  const [whole, decimals] = text.split('.');
+  return decimals === undefined ? text : `${whole}.${decimals.slice(0, inputDigits(rules))}`;
 }
 
 /** Takes over a typed quantity; without one there is no value, so that the former one comes back. */
