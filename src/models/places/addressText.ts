@@ -54,7 +54,7 @@ function byCode(provinces: ListedRegion[], code: string): string[] | undefined {
 }
 
 const LABELS =
-  /(收货人|收件人|收货地址|姓名|联系人|联系电话|手机号码|手机号|手机|电话|所在地区|详细地址|地址|[寄收])\s*[:：]/g;
+  /【?(收货人|收件人|收货地址|姓名|联系人|联系电话|手机号码|手机号|手机|电话|所在地区|详细地址|地址|[寄收])\s*[:：】]/g;
 
 /** Reads a name, a mobile number and an address out of a pasted text; nothing when no region is recognised. */
 export async function parseAddressText(text: string, provinces: ListedRegion[]): Promise<ParsedAddress | null> {
