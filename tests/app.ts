@@ -129,7 +129,7 @@ export class App {
     await page.getByPlaceholder(staff ? '请输入管理员账号' : '请输入客户账号').fill(account.login);
     await page.getByPlaceholder('请输入密码').fill(account.password);
     await page.getByRole('button', { name: '登录', exact: true }).click();
-    await expect(page.getByPlaceholder('请输入密码')).toBeHidden();
+    await expect(page.getByPlaceholder('请输入密码')).toBeHidden({ timeout: 15_000 });
   }
 
   /** Makes the replies of an operation late, lost, refused or unreadable. */

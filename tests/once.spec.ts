@@ -3,7 +3,7 @@ import { App, expect, test } from './app';
 
 /** Soda water, as 立即购买 hands it over; with tax and freight 119 yuan for 林溪便利店. */
 const productinfo = Buffer.from(
-  '<Goods><GoodsId>10081</GoodsId><AuxRate>1</AuxRate><AuxUnit>瓶</AuxUnit><AuxQty>50</AuxQty></Goods>',
+  '<Goods><goodsid>10081</goodsid><AuxRate>1</AuxRate><AuxUnit>瓶</AuxUnit><AuxQty>50</AuxQty></Goods>',
 ).toString('base64');
 
 const SUBMIT = 'order.trade.submits';

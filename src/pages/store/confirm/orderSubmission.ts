@@ -40,7 +40,8 @@ export class OrderSubmission extends Submission {
     private parts: Parts,
   ) {
     super(desk);
-    this.goods = [...goodsText(parts.productinfo).matchAll(/<GoodsId>(\d+)/g)].map(([, id]) => Number(id));
+    // The cart writes GoodsId, 立即购买 goodsid.
+    this.goods = [...goodsText(parts.productinfo).matchAll(/<goodsid>(\d+)/gi)].map(([, id]) => Number(id));
   }
 
   override resume(next: () => void): void {
