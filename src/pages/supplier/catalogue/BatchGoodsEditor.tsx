@@ -9,6 +9,7 @@ import { Card } from '@/kit/Card';
 import { InputRow, NumberRow } from '@/kit/fields/InputRow';
 import { openScanner } from '@/kit/fields/Scanner';
 import { Icon } from '@/kit/Icon';
+import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
@@ -16,6 +17,8 @@ import { copySteps, type EditedGoods } from './specGoods';
 
 interface BatchGoodsEditorProps {
   goods: readonly EditedGoods[];
+  /** What one piece is called: ladders have its prices. */
+  unit: string;
   priceDigits: number;
   quantityDigits: number;
   onChange: (goods: EditedGoods[]) => void;
@@ -28,12 +31,13 @@ const ScanButton = ({ onScan }: { onScan: (code: string) => void }) => (
 );
 
 /** The bar codes and prices of all sorts, one by one or all at once. */
-export function BatchGoodsEditor({ goods, priceDigits, quantityDigits, onChange }: BatchGoodsEditorProps) {
+export function BatchGoodsEditor({ goods, unit, priceDigits, quantityDigits, onChange }: BatchGoodsEditorProps) {
   const common = useRef<PriceStep[]>([newStep()]);
   const setAll = (part: Partial<EditedGoods>) => onChange(goods.map((one) => ({ ...one, ...part })));
   const set = (at: number, part: Partial<EditedGoods>) =>
     onChange(goods.map((one, i) => (i === at ? { ...one, ...part } : one)));
   const ladder = { priceDigits, quantityDigits };
+  const each = unit ? <Label type="gray" size="sm" text={`每${unit}`} /> : null;
   const body = { style: pageStyles.bgGray, contentContainerStyle: styles.body };
 
   return (
@@ -66,7 +70,7 @@ export function BatchGoodsEditor({ goods, priceDigits, quantityDigits, onChange 
       </SegmentedView.Sheet>
       <SegmentedView.Sheet title="阶梯销售价">
         <ScrollView {...body} keyboardShouldPersistTaps="handled">
-          <Card inside title="批量设置">
+          <Card inside title="批量设置" side={each}>
             <SteppedPrice {...ladder} sources={common.current} />
             <Button
               type="secondary"
@@ -76,7 +80,7 @@ export function BatchGoodsEditor({ goods, priceDigits, quantityDigits, onChange 
             />
           </Card>
           {goods.map((one, at) => (
-            <Card inside key={one.GoodsKey} title={one.GoodsText}>
+            <Card inside key={one.GoodsKey} title={one.GoodsText} side={each}>
               <SteppedPrice {...ladder} sources={one.PriceRule} onChanged={(PriceRule) => set(at, { PriceRule })} />
             </Card>
           ))}

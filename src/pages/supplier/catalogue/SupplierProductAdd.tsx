@@ -200,7 +200,7 @@ export default class SupplierProductAdd extends BasePage<State> {
   };
 
   private openBatch = () => {
-    const { goods } = this.state.draft;
+    const { goods, units } = this.state.draft;
     if (!goods.length) return Toast.message('请先设置规格信息!');
     const { price, quantity } = this.digits();
     openPanel({
@@ -208,7 +208,13 @@ export default class SupplierProductAdd extends BasePage<State> {
       // Ladders are edited in place.
       value: goods.map((one) => ({ ...one, PriceRule: copySteps(one.PriceRule) })),
       render: (value, onChange) => (
-        <BatchGoodsEditor goods={value} priceDigits={price} quantityDigits={quantity} onChange={onChange} />
+        <BatchGoodsEditor
+          goods={value}
+          unit={units.unit}
+          priceDigits={price}
+          quantityDigits={quantity}
+          onChange={onChange}
+        />
       ),
       fault: batchFault,
       save: (changed) => this.change({ goods: changed }),
