@@ -23,14 +23,17 @@ interface SharePieProps {
 
 /** What a sum consists of. */
 export function SharePie({ shares, total, caption, unit = '', percent, height = 260 }: SharePieProps) {
-  if (!shares.some((one) => one.value > 0)) {
-    return <Placeholder text="暂无统计数据" style={{ minHeight: height }} />;
-  }
+  // A part of nothing would only add a label to the crowd.
+  const parts = shares.filter((one) => one.value > 0);
+  if (!parts.length) return <Placeholder text="暂无统计数据" style={{ minHeight: height }} />;
   const value = `p.value + ${JSON.stringify(unit)}`;
   const label = percent ? 'Math.round(p.percent * 10) / 10 + "%"' : value;
+  // Up to six parts are all named, on two lines, for which the ring moves up.
+  const isScrolled = parts.length > 6;
+  const middle = parts.length > 3 && !isScrolled ? height * 0.44 : height / 2;
   const option = {
-    title: ringTitle(String(total), caption),
-    legend: { type: 'scroll', top: 'auto', bottom: 0 },
+    title: { ...ringTitle(String(total), caption), top: middle - 15 },
+    legend: { type: isScrolled ? 'scroll' : 'plain', top: 'auto', bottom: 0, itemWidth: 14 },
     tooltip: {
       ...{ trigger: 'item', confine: true },
       formatter: chartFunction(`function (p) { return chart.text(p.name) + " : " + ${value}; }`),
@@ -38,11 +41,9 @@ export function SharePie({ shares, total, caption, unit = '', percent, height = 
     series: {
       ...ringSeries(
         52,
-        // A part of nothing would only add a label to the crowd.
-        shares
-          .filter((one) => one.value > 0)
-          .map(({ color, ...one }) => ({ ...one, ...(color && { itemStyle: { color } }) })),
+        parts.map(({ color, ...one }) => ({ ...one, ...(color && { itemStyle: { color } }) })),
       ),
+      center: ['50%', middle],
       label: { formatter: chartFunction(`function (p) { return ${label}; }`), fontSize: 11 },
       // Many small parts would write over one another; a press names each.
       minShowLabelAngle: 8,
