@@ -4,6 +4,9 @@ import type { ChartFrameProps } from './ChartFrame';
 
 type Chart = ReturnType<typeof import('./page').open>;
 
+// The library travels while the page still asks for its figures.
+import('./page').catch(() => {});
+
 /** Draws straight into the page; the scripts are those that a phone's web view runs. */
 export function ChartFrame({ ref, onReady, onMessage }: ChartFrameProps) {
   const box = useRef<HTMLDivElement>(null);
