@@ -18,9 +18,15 @@ const fetchNext = () => {
   for (const { name, load } of screens) if (next.has(name)) load().catch(() => {});
 };
 
+interface Subject {
+  oddNumber?: string;
+  recordToken?: string;
+  /** The goods that are to be ordered. */
+  productinfo?: string;
+}
+
 /** What a page is about. The same order or payment brings its open page back; another one gets a page of its own. */
-const subjectOf = ({ params }: { params?: { oddNumber?: string; recordToken?: string } }) =>
-  params?.oddNumber ?? params?.recordToken;
+const subjectOf = ({ params }: { params?: Subject }) => params?.oddNumber ?? params?.recordToken ?? params?.productinfo;
 
 const Stack = createNativeStackNavigator();
 

@@ -2,7 +2,7 @@ import { type Call, type Operations, refuse } from '../call.ts';
 import { countIn } from '../goods/rows.ts';
 import type { Product } from '../goods/seed.ts';
 import { couponsFor } from '../marketing/coupons.ts';
-import { flashOf, salePhase } from '../marketing/markets.ts';
+import { flashOf, runningPackage } from '../marketing/markets.ts';
 import { pickings } from '../orders/orderBook.ts';
 import { remove } from '../records.ts';
 import { SITE } from '../site/site.ts';
@@ -85,19 +85,26 @@ type Wish = Pick<CartRow, 'GoodsId' | 'AuxUnit' | 'AuxRate' | 'AuxQty' | 'Discou
   Multiple?: number;
 };
 
+/** The goods of a wish, if so much of it can be had. */
+function wished(call: Call, { GoodsId, AuxQty, AuxRate, Multiple = 1 }: Wish) {
+  const found = findGoods(call.state, GoodsId) ?? refuse('商品不存在或已下架');
+  const { product, goods } = found;
+  if (AuxQty <= 0) return found;
+  if (product.Shelved !== 1) refuse(`${product.ProductName}已下架`);
+  if (product.ZeroStockBuy !== 1 && AuxQty * AuxRate * Multiple > goods.Stock) refuse(`${product.ProductName}库存不足`);
+  return found;
+}
+
 /** Sets the count of a goods; 0 takes it out. */
 function put(call: Call, cart: Cart, wish: Wish, storeId = call.storeId): void {
   const rows = cart(call);
-  const { product, goods } = findGoods(call.state, wish.GoodsId) ?? refuse('商品不存在或已下架');
+  const { product, goods } = wished(call, wish);
   const same = (row: CartRow) =>
     row.StoreId === storeId &&
     row.GoodsId === wish.GoodsId &&
     row.DiscountType === wish.DiscountType &&
     (!isPacked(row) || row.DiscountId === wish.DiscountId);
   if (wish.AuxQty <= 0) return remove(rows, same);
-  if (product.Shelved !== 1) refuse(`${product.ProductName}已下架`);
-  const pieces = wish.AuxQty * wish.AuxRate * (wish.Multiple ?? 1);
-  if (product.ZeroStockBuy !== 1 && pieces > goods.Stock) refuse(`${product.ProductName}库存不足`);
   const known = rows.find(same);
   const Id = Math.max(0, ...own(call).map((one) => one.Id), ...pickings(call).map((one) => one.Id)) + 1;
   const row = known ?? cartRow(Id, storeId, product, goods, 0);
@@ -172,19 +179,24 @@ const packed = (call: Call, cart: Cart) => {
   return rowsOf(call, cart).filter((row) => isPacked(row) && row.DiscountId === id);
 };
 
-/** Puts a package, or the goods that the buyer chose of it, into a cart. */
+/** Puts a package, or the goods that the buyer chose of it, into a cart: whole, or not at all. */
 const addPackage = (cart: Cart) => (call: Call) => {
-  const held = call.state.packages.find((one) => one.Id === call.number('PackedId'));
-  if (!held || salePhase(held) !== 2) return refuse('套餐已下架');
+  const held = runningPackage(call.state, call.number('PackedId'));
   const chosen = call.list('GoodsIds').map(Number);
-  const Multiple = (packed(call, cart)[0]?.Multiple ?? 0) + Math.max(1, call.number('Multiple'));
+  const goods = held.Goods.filter((one) => !chosen.length || chosen.includes(one.GoodsId));
+  const present = packed(call, cart);
+  // All sets of a package in a cart hold the same goods.
+  const isOther =
+    present.length !== goods.length || present.some((row) => !goods.some((one) => one.GoodsId === row.GoodsId));
+  if (present.length && isOther) refuse('购物车中已有该套餐的其他搭配，请先结算或删除');
+  const Multiple = (present[0]?.Multiple ?? 0) + Math.max(1, call.number('Multiple'));
   if (held.RestrictNum && Multiple > held.RestrictNum) refuse(`每个客户最多购买${held.RestrictNum}套`);
-  for (const item of held.Goods.filter((one) => !chosen.length || chosen.includes(one.GoodsId))) {
-    const product = findGoods(call.state, item.GoodsId)?.product ?? refuse('商品不存在');
-    const { AuxUnit, AuxRate } = product;
-    const sale = { DiscountType: 5, DiscountId: held.Id, Multiple };
-    put(call, cart, { GoodsId: item.GoodsId, AuxUnit, AuxRate, AuxQty: item.Quantity, ...sale });
-  }
+  const wishes = goods.map(({ GoodsId, Quantity }) => {
+    const { AuxUnit, AuxRate } = findGoods(call.state, GoodsId)?.product ?? refuse('商品不存在');
+    return { GoodsId, AuxUnit, AuxRate, AuxQty: Quantity, DiscountType: 5, DiscountId: held.Id, Multiple };
+  });
+  for (const wish of wishes) wished(call, wish);
+  for (const wish of wishes) put(call, cart, wish);
 };
 
 const changePackage = (cart: Cart) => (call: Call) => {

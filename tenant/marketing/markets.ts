@@ -1,3 +1,4 @@
+import { refuse } from '../call.ts';
 import { stamp } from '../dates.ts';
 import type { Step } from '../goods/seed.ts';
 import type { State } from '../state.ts';
@@ -11,6 +12,13 @@ export function phaseOf(start: string, end: string): 1 | 2 | 3 {
 
 export const groupPhase = ({ BeginTime, EndTime }: GroupActivity) => phaseOf(BeginTime, EndTime);
 export const salePhase = ({ StartTime, EndTime }: FlashSale | Package) => phaseOf(StartTime, EndTime);
+
+/** A package that can be bought now. */
+export function runningPackage({ packages }: State, id: number): Package {
+  const held = packages.find((one) => one.Id === id) ?? refuse('套餐已下架');
+  if (salePhase(held) !== 2) refuse(salePhase(held) === 1 ? '套餐尚未开始' : '套餐已结束');
+  return held;
+}
 
 const sum = <T>(rows: T[], of: (row: T) => number) => rows.reduce((total, row) => total + of(row), 0);
 export const joinedOf = ({ Items }: GroupActivity): number => sum(Items, (one) => one.ActualQuantity);

@@ -13,6 +13,7 @@ import {
 import type { CartRow } from '../cart/seed.ts';
 import { stamp } from '../dates.ts';
 import { returnCoupon, spendCoupon } from '../marketing/coupons.ts';
+import { runningPackage } from '../marketing/markets.ts';
 import { cents } from '../money.ts';
 import { ORDER, type Payment, payText, sponsors } from '../payment/cashier.ts';
 import { refundCredit } from '../payment/credit.ts';
@@ -172,6 +173,7 @@ export function placeOrder(call: Call, root: Xml, storeId: number, byClerk: bool
   const inCart = [...state.carts, ...pickings(call)].filter((row) => row.StoreId === storeId);
   const isGone = (line: Line) => !inCart.some((row) => row.Id === line.cartId && row.GoodsId === line.goods.GoodsId);
   if (priced.lines.some((line) => line.cartId && isGone(line))) refuse('商品已不在购物车中，请重新结算');
+  for (const line of priced.lines) if (line.DiscountType === 5) runningPackage(state, line.DiscountId);
   const place = readPlace(root);
 
   const couponId = amount(buy, 'CouponIds');
