@@ -67,7 +67,7 @@ test('the list comes without a position, and its next page is measured like the 
   context,
 }) => {
   await app.open({ as: 'manager', scenario: 'manyCustomers' });
-  await app.show('SupplierStoreList', { pageType: 3 });
+  await app.show('SupplierStoreList', { pageType: 1 });
   await expect(shops(page).first()).toBeVisible();
   await context.setGeolocation({ longitude: 121.5, latitude: 31.2 });
   await shops(page).first().hover();
@@ -78,6 +78,20 @@ test('the list comes without a position, and its next page is measured like the 
   }).toPass();
   const [first, second] = (await pages()).slice(-2);
   expect(second.Condition).toBe(first.Condition);
+
+  // One who stands far down is edited, and the list stays there.
+  const far = page.getByText(/号店$/).filter({ visible: true }).last();
+  const name = await far.innerText();
+  await far.click();
+  await page.getByRole('button', { name }).filter({ visible: true }).click();
+  const field = page.getByLabel('客户名称', { exact: true });
+  await expect(field).toHaveValue(name);
+  await field.fill(`${name}总店`);
+  await page.getByRole('button', { name: '保存' }).click();
+  await expect(page.getByText('恭喜您，编辑客户成功！')).toBeVisible();
+  await expect(field).toBeHidden();
+  await page.goBack();
+  await expect(found(page, `${name}总店`)).toBeInViewport();
 
   await page.goBack();
   await context.clearPermissions();

@@ -46,7 +46,7 @@ export default class SupplierStoreList extends BasePage {
   private findPosition = positionFinder(() => this.alive && this.lists.refresh());
   /** The user wishes to see the list anew. */
   private isPulled = false;
-  /** What the rows of a list were asked with and measured from, by the first of them: the next pages go on from there. */
+  /** What a row was asked with and measured from: the next pages go on from where the first one stands. */
   private origins = new WeakMap<CustomerRow, { search: StoreSearch; place?: Position }>();
 
   private lists = this.tabbedLists<CustomerRow, StoreSearch, Passed>({
@@ -58,7 +58,7 @@ export default class SupplierStoreList extends BasePage {
         const query = { ...toQuery(this.params, search), ...from, passed, pageIndex, pageSize };
         SupplierStoreService.getStoreList(query, (...reply) => {
           const [ok, page] = reply;
-          if (ok && page.rows.length) this.origins.set(page.rows[0], { search, place });
+          if (ok) for (const row of page.rows) this.origins.set(row, { search, place });
           answer(...reply);
         });
       };
@@ -81,6 +81,14 @@ export default class SupplierStoreList extends BasePage {
 
   /** A page opened from here has written something. */
   override refresh = () => this.alive && this.lists.refresh();
+
+  /** The same for one customer: where that doesn't move its row, the list stays where it is. */
+  private changed(row: CustomerRow) {
+    const { sort, filter } = this.lists.query;
+    const isFixed = ['AddTime', 'Distance'].includes(sort.field) && !isNarrowed(filter);
+    if (this.kind !== 1 || this.lists.tab === 0 || !isFixed) this.refresh();
+    else if (this.alive) this.lists.renew(row, 'Id');
+  }
 
   private loadRights(anew = false) {
     if (this.kind === 1) Setting.Wholesale.authorityConfig(() => this.alive && this.setState({}), anew);
@@ -141,7 +149,7 @@ export default class SupplierStoreList extends BasePage {
 
   private open(row: CustomerRow) {
     const { Id: storeId, ShopName: storeName } = row;
-    const { refresh } = this;
+    const refresh = () => this.changed(row);
     if (!this.isOnTop()) return;
     if (this.kind === 1 && this.lists.tab === 0) {
       NavigateHelper.navigate('SupplierStoreAdd', { storeId, passed: 0, refresh });
@@ -167,8 +175,8 @@ export default class SupplierStoreList extends BasePage {
       <StoreCard kind={this.kind} row={item} isMeasured={!!this.originOf(1)?.place} onPress={open} />
     );
     if (this.kind !== 1 || isWaiting) return <Card style={styles.card}>{card}</Card>;
-    const edit = () =>
-      NavigateHelper.navigate('SupplierStoreAdd', { storeId: item.Id, passed: 1, refresh: this.refresh });
+    const refresh = () => this.changed(item);
+    const edit = () => NavigateHelper.navigate('SupplierStoreAdd', { storeId: item.Id, passed: 1, refresh });
     return <SwipeCard actions={[{ title: '编辑', onPress: edit }]}>{card}</SwipeCard>;
   };
 
