@@ -1,4 +1,3 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
 import { onNewDay } from '@/components/office/newDay';
 import { IN_DOUBT_TEXT, NO_REPLY_TEXT } from '@/core/answer';
 import { storePictures } from '@/core/http/upload';
@@ -7,15 +6,13 @@ import type { SelectImage } from '@/core/utils/fileUtils';
 import { getImageUrl } from '@/core/utils/images';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
-import { FootBar } from '@/kit/bars/FootBar';
 import { Card } from '@/kit/Card';
+import { EditorFrame } from '@/kit/EditorFrame';
 import { CheckBox } from '@/kit/fields/CheckBox';
 import { TextRow } from '@/kit/fields/InputRow';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Toast } from '@/kit/overlays/Toast';
-import { pageStyles } from '@/kit/pageStyles';
 import { UploadImager } from '@/kit/pictures/UploadImager';
-import { sheetOnUse, theme } from '@/kit/theme';
 import { MOST_PICTURES } from '@/models/feed/pictures';
 import type { ApprovalManagerListItem } from '@/models/office/chosenStaff';
 import { peopleText } from '@/models/office/rules';
@@ -176,80 +173,69 @@ export default class ReportAdd extends BasePage<State> {
 
   override _render() {
     const { managers, isWorkMoment } = this.state;
-    const { running } = this.saving;
     return (
-      <View style={pageStyles.flex1}>
-        <ScrollView style={pageStyles.flex1} keyboardShouldPersistTaps="handled" contentContainerStyle={styles.page}>
-          <Card>
-            {TEXTS.map(([field, title], at) => (
-              <TextRow
-                key={field}
-                title={title}
-                required={at === 0}
-                isLast={at === TEXTS.length - 1}
-                autoExpanding
-                maxLength={LONGEST}
-                placeholder={`请输入${title}（${LONGEST}字以内）`}
-                value={this.state[field]}
-                onChangeText={(text) => this.setState({ [field]: text } as Pick<State, typeof field>)}
-              />
-            ))}
-          </Card>
-          <Card title="附件" inside>
-            <UploadImager
-              maxCount={MOST_PICTURES}
-              selectImages={this.images}
-              idKey="report"
-              buttonText="添加图片"
-              onChooseImageCompeleted={(images) => {
-                this.images = images;
-              }}
-            />
-          </Card>
-          <Card>
-            <ListRow
-              required
-              title="汇报给"
-              detail={peopleText(managers)}
-              placeholder="选择汇报对象"
-              onPress={this.chooseManagers}
-            />
-            <ListRow
-              title="同步到工作圈"
-              bottomSeparator="none"
-              detail={
-                <CheckBox
-                  aria-label="同步到工作圈"
-                  checked={isWorkMoment}
-                  onChange={(checked) => this.setState({ isWorkMoment: checked })}
-                />
-              }
-            />
-          </Card>
-        </ScrollView>
-        <FootBar>
+      <EditorFrame
+        title="提交"
+        running="提交中..."
+        saving={this.saving}
+        save={this.onSave}
+        side={
           <Button
             size="lg"
             type="secondary"
             title="自动生成日报"
-            disabled={this.generating.running}
+            disabled={this.generating.running || this.saving.busy}
             onPress={() => CallOnceInInterval.onPress(this.generate)}
           />
-          <Button
-            size="lg"
-            type="primary"
-            title={running ? '提交中...' : '提交'}
-            disabled={this.saving.busy}
-            onPress={() => CallOnceInInterval.onPress(this.onSave)}
+        }
+      >
+        <Card>
+          {TEXTS.map(([field, title], at) => (
+            <TextRow
+              key={field}
+              title={title}
+              required={at === 0}
+              isLast={at === TEXTS.length - 1}
+              autoExpanding
+              maxLength={LONGEST}
+              placeholder={`请输入${title}（${LONGEST}字以内）`}
+              value={this.state[field]}
+              onChangeText={(text) => this.setState({ [field]: text } as Pick<State, typeof field>)}
+            />
+          ))}
+        </Card>
+        <Card title="附件" inside>
+          <UploadImager
+            maxCount={MOST_PICTURES}
+            selectImages={this.images}
+            idKey="report"
+            buttonText="添加图片"
+            onChooseImageCompeleted={(images) => {
+              this.images = images;
+            }}
           />
-        </FootBar>
-      </View>
+        </Card>
+        <Card>
+          <ListRow
+            required
+            title="汇报给"
+            detail={peopleText(managers)}
+            placeholder="选择汇报对象"
+            onPress={this.chooseManagers}
+          />
+          <ListRow
+            title="同步到工作圈"
+            bottomSeparator="none"
+            detail={
+              <CheckBox
+                aria-label="同步到工作圈"
+                checked={isWorkMoment}
+                onChange={(checked) => this.setState({ isWorkMoment: checked })}
+              />
+            }
+          />
+        </Card>
+      </EditorFrame>
     );
   }
 }
-
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    page: { gap: theme.cardGap, padding: theme.cardGap },
-  }),
-);
