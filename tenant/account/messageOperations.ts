@@ -14,25 +14,35 @@ interface Message {
   ReceiverFlag: number;
 }
 
-const TEXTS: [title: string, content: string, type: string][] = [
-  ['订单已发货', '您的订单已从良渚总仓发出，预计明日送达，请注意查收。', 'b2corder'],
+/** What a message says; one about an order tells of the newest in that state. */
+type Text = [title: string, content: string, type: string, status?: number];
+
+const STORE_TEXTS: Text[] = [
+  ['订单已发货', '您的订单已从良渚总仓发出，预计明日送达，请注意查收。', 'b2corder', 6],
   ['年货节开始啦', '整箱直降，满500减30，满1000减80，活动期间不限次数。', 'notice'],
-  ['付款提醒', '您有一笔订单尚未付款，超过60分钟将自动取消。', 'b2corder'],
+  ['付款提醒', '您有一笔订单尚未付款，超过60分钟将自动取消。', 'b2corder', 1],
   ['优惠券即将到期', '您领取的全场满减券将在3天后到期，请尽快使用。', 'coupon'],
   ['春节送货安排', '除夕至初三停止送货，初四起恢复，请提前备货。', 'notice'],
+];
+
+const STAFF_TEXTS: Text[] = [
+  ['新订单待审核', '客户提交了新订单，请及时审核。', 'b2corder', 3],
+  ['年货节开始啦', '整箱直降，满500减30，满1000减80，请告知您的客户。', 'notice'],
+  ['订单待发货', '有订单等待发货，请尽快安排出库。', 'b2corder', 5],
+  ['春节送货安排', '除夕至初三停止送货，初四起恢复，请提醒客户提前备货。', 'notice'],
 ];
 
 const messages = records((state) =>
   [...state.stores.map((store) => [1, store.Id]), [2, 8], [7, 13]].flatMap(([flag = 0, id = 0], party) => {
     const orders = state.orders.filter((order) => flag !== 1 || order.StoreId === id);
-    return TEXTS.flatMap(([Title, Content, RelateType], at): Message[] => {
-      // The order that a text tells of: a shipped one, or one that waits for its payment.
-      const status = Title === '订单已发货' ? 6 : 1;
-      const order = RelateType === 'b2corder' ? orders.find((one) => one.Status === status) : undefined;
-      if (RelateType === 'b2corder' && !order) return [];
+    return (flag === 1 ? STORE_TEXTS : STAFF_TEXTS).flatMap(([Title, Content, RelateType, status], at): Message[] => {
+      const order = status && orders.find((one) => one.Status === status);
+      if (status && !order) return [];
       const message = { Id: party * 10 + at + 1, Title, Content, AddTime: ago(at * 2, '10:20:00') };
       const receiver = { ReceiverId: id, ReceiverFlag: flag };
-      return [{ ...message, IsRead: at < 2 ? 0 : 1, RelateType, RelateContent: order?.OddNumber ?? '', ...receiver }];
+      return [
+        { ...message, IsRead: at < 2 ? 0 : 1, RelateType, RelateContent: order ? order.OddNumber : '', ...receiver },
+      ];
     });
   }),
 );

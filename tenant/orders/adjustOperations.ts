@@ -1,6 +1,7 @@
 import { type Call, type Operations, refuse } from '../call.ts';
 import { findGoods, freightOf, shipsFree } from '../cart/quote.ts';
 import { cents } from '../money.ts';
+import { movePoints } from '../payment/points.ts';
 import type { Xml } from '../xml.ts';
 import { byId, staffOf } from './finding.ts';
 import { note } from './log.ts';
@@ -65,6 +66,12 @@ function adjust(call: Call): void {
     const moves = [...wanted].map(([id, more]) => ({ more, ...(findGoods(call.state, id) ?? refuse('商品不存在')) }));
     const short = moves.find(({ more, product, goods }) => more > 0 && !product.ZeroStockBuy && goods.Stock < more);
     if (short) refuse(`${short.product.ProductName}库存不足`);
+    const points = lines.reduce((sum, one) => sum + Math.max(0, one.AuxSalesIntegral) * one.AuxQty, 0);
+    if (points !== order.PayableIntegral) {
+      const Description = `订单${order.OddNumber}修改，积分变动`;
+      movePoints(call, order.StoreId, { Action: '订单修改', Description, Integral: order.PayableIntegral - points });
+      order.PayableIntegral = points;
+    }
     for (const { goods, more } of moves) goods.Stock -= more;
     order.Children = lines;
     price(order, change);

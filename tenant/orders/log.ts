@@ -13,14 +13,14 @@ export function logOf(order: Order): LogRow[] {
   const rows = [
     { Operator: order.UserName, ProcTime: order.AddTime, ProcInfo: '提交订单', Descs: order.SourceName },
     { Operator: order.UserName, ProcTime: order.PayTime, ProcInfo: '支付订单', Descs: order.PayName },
-    ...order.Dispatchs.flatMap(({ OddNumber, DeliveryTime, UpTime, LogisticsName }) => [
+    ...order.Dispatchs.flatMap(({ OddNumber, DeliveryTime, UpTime, Receiver, LogisticsName }) => [
       {
         Operator: order.SellerName,
         ProcTime: DeliveryTime,
         ProcInfo: '订单发货',
         Descs: `${OddNumber} ${LogisticsName}`,
       },
-      { Operator: order.UserName, ProcTime: UpTime, ProcInfo: '确认收货', Descs: OddNumber },
+      { Operator: Receiver || order.UserName, ProcTime: UpTime, ProcInfo: '确认收货', Descs: OddNumber },
     ]),
     ...(order.Log ?? []),
   ];

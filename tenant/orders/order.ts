@@ -53,6 +53,8 @@ export interface Dispatch {
   LogisticsOdd: string;
   DeliveryTime: string;
   UpTime: string;
+  /** Who received it; absent: the buyer. */
+  Receiver?: string;
   /** Picture paths joined by ",". */
   Voucher: string;
   DepotId: number;

@@ -10,6 +10,7 @@ import {
   readLines,
 } from '../cart/quote.ts';
 import { cartRow } from '../cart/seed.ts';
+import { clerkOf } from '../customers/standing.ts';
 import { stamp } from '../dates.ts';
 import { cents } from '../money.ts';
 import { creditOf } from '../payment/credit.ts';
@@ -64,7 +65,8 @@ function search(call: Call): Order[] {
   const since = call.text('StartOrderAddTime');
   const until = call.text('EndOrderAddTime');
   const pays = call.number('PayTypeId');
-  const clerk = call.number('ClerkId');
+  // Stores ask without their login.
+  const clerk = call.account ? clerkOf(call) : 0;
   const [level, type] = [call.number('LevelId'), call.number('TypeId')];
   const buyers = call.state.stores.filter((one) => (!level || one.LevelId === level) && (!type || one.TypeId === type));
   const kind = call.text('OrderType');

@@ -120,6 +120,7 @@ function placeOrder({ addresses, products }: Before, store: Store, plan: Plan): 
     OrderItemId: one.Id,
     Quantity: one.SippingQuantity,
   }));
+  const shippedAt = age ? ago(age - 1, '10:05:00') : ago(0, '23:50:00');
   return {
     Id,
     OddNumber: `${AddTime.slice(0, 10).replaceAll('-', '')}${Id}`,
@@ -181,7 +182,7 @@ function placeOrder({ addresses, products }: Before, store: Store, plan: Plan): 
     attachmentTable: [],
     CustomizeFields: [],
     Invoice: null,
-    Dispatchs: shipped.length ? [dispatch({ Id, Status, DeliveryName1 }, shipped, ago(age - 1, '10:05:00'))] : [],
+    Dispatchs: shipped.length ? [dispatch({ Id, Status, DeliveryName1 }, shipped, shippedAt)] : [],
     Children,
   };
 }

@@ -25,7 +25,8 @@ export function finish(call: Call, order: Order): void {
 /** Receives what is under way. -12: nothing is. */
 export function receive(call: Call, order: Order, dispatches: Dispatch[]): number {
   if (!dispatches.length) return -12;
-  for (const one of dispatches) Object.assign(one, { Status: 1, UpTime: stamp(new Date()) });
+  const Receiver = call.account?.flag === 1 ? '' : call.text('OperatorName');
+  for (const one of dispatches) Object.assign(one, { Status: 1, UpTime: stamp(new Date()), Receiver });
   finish(call, order);
   return 1;
 }

@@ -1,5 +1,6 @@
 import { type Call, type Operations, refuse } from '../call.ts';
 import { findGoods } from '../cart/quote.ts';
+import { clerkOf, customersOf } from '../customers/standing.ts';
 import { cents } from '../money.ts';
 import { staffOf } from '../orders/finding.ts';
 import type { OrderItem } from '../orders/order.ts';
@@ -88,9 +89,12 @@ function list(call: Call) {
   const store = account?.flag === 1 ? account.partyId : call.number('FromFKId');
   const status = call.text('Status');
   const type = call.number('ReType');
+  const clerk = account ? clerkOf(call, 0) : 0;
+  const own = new Set(customersOf(call.state, clerk).map(({ Id }) => Id));
   const rows = returns(call).filter(
     (row) =>
       (!store || row.StoreId === store) &&
+      (!clerk || own.has(row.StoreId)) &&
       (!status || row.Status === Number(status)) &&
       // Goods that staff fetch have a list of their own.
       (type ? row.ReType === type : row.ReType !== 4) &&

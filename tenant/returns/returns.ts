@@ -4,6 +4,7 @@ import { day, stamp } from '../dates.ts';
 import { cents } from '../money.ts';
 import { type Order, type OrderItem, orderItem, worthOf } from '../orders/order.ts';
 import { records } from '../records.ts';
+import { SITE } from '../site/site.ts';
 import type { State } from '../state.ts';
 
 /** 0 in review, 10 accepted, 20 on its way back, 30 to refund or replace, 40 replaced, 50 done, -10 refused, -20 cancelled. */
@@ -84,6 +85,27 @@ export function write(fields: Fields, buyer: string): Return {
   return row;
 }
 
+/** How returns, exchanges or (0) both have come to their state. */
+const STEPS: [to: Status, ReType: number, step: string, words: string, isByStore: boolean][] = [
+  [-20, 0, '取消申请', '', true],
+  [-10, 0, '审核不通过', '已超过退换期限', false],
+  [10, 0, '审核通过', '', false],
+  [20, 0, '买家发货', '顺丰速运', true],
+  [30, 0, '确认收货', '', false],
+  [40, 2, '卖家发货', '顺丰速运', false],
+  [50, 2, '买家确认收货', '', true],
+  [50, 1, '确认退款', '已验收', false],
+];
+
+function logSteps(row: Return, buyer: string): void {
+  const { Status, ReType, AddTime } = row;
+  const taken = STEPS.filter(
+    ([to, type]) => (Status < 0 ? to === Status : to > 0 && to <= Status) && (!type || type === ReType),
+  );
+  for (const [at, [, , step, words, isByStore]] of taken.entries())
+    log(row, step, words, isByStore ? buyer : SITE.name, `${AddTime.slice(0, 10)} ${16 + at}:20:00`);
+}
+
 /** Newest first: one return in every state for each of the stores that order most. */
 export const returns = records((state): Return[] => {
   const reasons = ['外箱压坏，里面的商品受潮', '发错口味，需要更换', '临期商品，客户不接受'];
@@ -101,6 +123,7 @@ export const returns = records((state): Return[] => {
       const ReType = Status === 40 || at % 3 === 1 ? 2 : 1;
       const row = write({ Id: StoreId * 10 + 20 - at, StoreId, items, ReType, ...about }, order.BuyerName);
       if (Status >= 10) sendTo(row, WAREHOUSE);
+      logSteps(row, order.BuyerName);
       return [row];
     });
   });

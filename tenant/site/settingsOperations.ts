@@ -1,10 +1,10 @@
 import type { Call, Operations } from '../call.ts';
 import { REGIONS } from '../places/regions.ts';
 import type { Row } from '../records.ts';
+import { profile } from './profile.ts';
 import { SITE, TAX_RATES } from './site.ts';
 
 const wholesale: Row = {
-  SiteName: SITE.name,
   LogoForMobile: '/images/site.png',
   CartName: '购物车',
   Currency: '¥',
@@ -67,7 +67,7 @@ export const operations: Operations = {
   'core.proprietor.wholesale.get': (call) =>
     call.text('GroupName') === 'Store'
       ? { ContactBottomTip: '', ContactButtonTip: '联系业务员' }
-      : { ...wholesale, ...scenarioSettings[call.state.scenario] },
+      : { ...wholesale, SiteName: profile(call).Name, ...scenarioSettings[call.state.scenario] },
   'core.proprietor.config.get': () => ({ OrderAudit: 1, AutoReceiveDays: 7 }),
   'core.role.config.get': (call) => {
     const key = call.text('ModuleKey').toLowerCase();

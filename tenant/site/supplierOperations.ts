@@ -5,16 +5,8 @@ import { sumOf } from '../figures/sales.ts';
 import { staffOf } from '../orders/finding.ts';
 import { PAY_NAMES } from '../orders/order.ts';
 import { creditOf } from '../payment/credit.ts';
-import { records } from '../records.ts';
+import { profile } from './profile.ts';
 import { SITE } from './site.ts';
-
-/** What the wholesaler says of itself. */
-const profile = records(() => ({
-  Id: SITE.ProprietorId,
-  Name: SITE.name,
-  Address: '浙江省杭州市余杭区良渚物流园6号库',
-  Intro: '饮料、粮油、零食、乳品、酒水批发<br/>整箱起订，次日送达',
-}));
 
 const clerks = (call: Call) =>
   clerksOf(call.state).map(({ Id, Name, Mobile }) => ({ Id, ClerkId: Id, Name, Mobile, PhoneNumber: Mobile }));

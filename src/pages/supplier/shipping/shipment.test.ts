@@ -14,6 +14,11 @@ test.each([
   expect([row.quantity, packageStep(row), sumOf([row]).isFull]).toEqual([quantity, step, isFull]);
 });
 
+test('the last goods of an order that has begun to leave are a part of it', () => {
+  const lines = [6, 0].map((SippingQuantity) => ({ ...line, Quantity: 6, SippingQuantity, Stock: 40 }));
+  expect(sumOf(orderRows({ Data: lines }, 0))).toEqual({ now: 6, isFull: false });
+});
+
 test('each line of an assignment has its own stock in a depot', () => {
   const of = { ...line, Quantity: 10, SippingQuantity: 0, DepotId: 1 };
   const rows = assignmentRows(

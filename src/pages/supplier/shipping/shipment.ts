@@ -62,12 +62,10 @@ export function packageStep({ item, stock, left }: SendRow): number {
 
 export const isShipped = ({ left }: SendRow): boolean => left <= 0;
 
-/** How much goes now, and whether it is all that was ordered of the open lines. */
+/** How much goes now, and whether it is all that was ordered: what left before counts as ordered, too. */
 export function sumOf(rows: readonly SendRow[]): { now: number; isFull: boolean } {
-  const open = rows.filter((row) => !isShipped(row));
-  const sum = (of: (row: SendRow) => number) => addUp(open, of);
-  const now = sum(({ quantity }) => quantity);
-  return { now, isFull: now >= sum(({ item }) => item.quantity) };
+  const now = addUp(rows, ({ quantity }) => quantity);
+  return { now, isFull: now >= addUp(rows, ({ item }) => item.quantity) };
 }
 
 /** How much has left before. */
