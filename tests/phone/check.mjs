@@ -69,15 +69,24 @@ async function walk(os, code) {
   phone.press(await seen('登录'));
   const { navigate, currently } = phone.exported('NavigateHelper');
   while (currently() === 'Login') await pause(50);
-  for (page of Object.keys(phone.exported('allPages'))) {
-    if (page === 'StartUp') continue;
-    navigate(page, params);
+  const look = async () => {
     await pause(150);
     // A page that was still loading is looked at once more.
     if ((await checkRoom(phone)).length) {
       await pause(1000);
       for (const [kind, text] of await checkRoom(phone)) note(kind, text);
     }
+  };
+  navigate(isBuyer ? 'Home' : 'SupplierHome');
+  for (page of isBuyer ? ['分类', '快速下单', '购物车', '我的'] : ['工作圈', '客户', '业务', '办公', '发现']) {
+    phone.press(await seen(page));
+    await pause(1000);
+    await look();
+  }
+  for (page of Object.keys(phone.exported('allPages'))) {
+    if (page === 'StartUp') continue;
+    navigate(page, params);
+    await look();
     for (const { key } of phone.exported('allLayers')()) phone.exported('removeLayer')(key);
   }
   child.kill();

@@ -270,11 +270,13 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
 
   private renderLine = ({ goods, rule, isFirst }: CartLine) => {
     const { priceDigits, quantityDigits } = this.state;
+    const { key, ...fields } = goods;
     return (
       <>
         {isFirst ? this.renderRuleHead(rule) : null}
         <GoodsLine
-          {...goods}
+          key={key}
+          {...fields}
           checked={this.cart.isChecked(goods)}
           handlers={this.handlersOf(goods)}
           priceDigits={priceDigits}
