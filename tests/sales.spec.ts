@@ -28,6 +28,8 @@ test('staff write an order with a price of their own and a gift, and it stands t
   await button('确定').click();
   await expect(text('种类:2')).toBeVisible();
   await text('不需要').click();
+  await page.getByLabel('优惠').fill('1000');
+  await expect(text('¥-399.00')).toBeVisible();
   await page.getByLabel('优惠').fill('1.5');
 
   await app.loseReply('supplier.submit.order');

@@ -1,5 +1,4 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { Price } from '@/components/goods/Price';
 import { AgingRow } from '@/components/orders/AgingRow';
 import { openInvoice } from '@/components/orders/InvoiceForm';
 import { AmountRow, GoodsStrip } from '@/components/orders/OrderParts';
@@ -19,6 +18,7 @@ import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
 import { Card } from '@/kit/Card';
+import { Figure } from '@/kit/Figure';
 import { ChoiceRow } from '@/kit/fields/ChoiceRow';
 import { ChoseItem } from '@/kit/fields/ChoseItem';
 import { InputRow, NumberRow, TextRow } from '@/kit/fields/InputRow';
@@ -328,7 +328,8 @@ export default class SupplierSalesOrder extends BasePage<State> {
           value={discount}
           onChange={(amount) => this.change({ discount: amount === null ? null : toFloat(amount) })}
         />
-        <ListRow title="应付" detail={<Price enableZero price={payables} priceDigits={2} size="xl" />} />
+        {/* It may be below 0, where a price would show nothing. */}
+        <ListRow title="应付" detail={<Figure type="danger" text={amountText(payables)} />} />
         {Number(user.role.IsOpenPredict) === 1 && !isPickup ? (
           <ListRow title="预估运费" detail={amountText(predict)} />
         ) : null}
