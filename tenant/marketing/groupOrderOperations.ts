@@ -111,6 +111,7 @@ function products(call: Call, row: GroupOrder) {
       GroupPrice: line.GroupPrice,
       Quantity: line.Quantity,
       Unit: found.product.Unit,
+      AuxUnit: found.product.Unit,
       Earnest: cents(group.Earnest * line.Quantity),
       Flag: row.Flag,
       GroupType: row.GroupType,

@@ -83,6 +83,8 @@ interface LineProps
   spec?: string;
   auxPrice?: number;
   auxSalesIntegral?: number;
+  /** What the price is for, where it isn't the unit in use. */
+  priceUnit?: string;
   showImage?: Flag;
   hasPrice?: Flag;
   hasNum?: Flag;
@@ -114,7 +116,8 @@ function Line({ item, count, children }: { item: LineProps; count: string; child
           <Label />
         ) : (
           <Price
-            type="vertical"
+            type={item.priceUnit ? 'horizontal' : 'vertical'}
+            unit={item.priceUnit}
             price={item.auxPrice}
             grade={item.auxSalesIntegral}
             diPrice={item.diPrice}
@@ -143,6 +146,7 @@ export function OrderItem(props: OrderItemProps) {
     spec: props.specValue,
     auxPrice: base ? props.salesPrice : props.auxPrice,
     auxSalesIntegral: base ? props.salesIntegral : props.auxSalesIntegral,
+    priceUnit: base ? props.unit : undefined,
     diPrice: props.deductPrice,
     diGrade: props.deductIntegral,
     hasPrice: isShowPrice,
