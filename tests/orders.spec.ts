@@ -27,6 +27,19 @@ test("the store's own tab counts its orders and leads to them", async ({ app, pa
   await expect(tab(page, '我的')).toBeVisible();
   await expect(entry('待支付')).toHaveText('3待支付');
   await expect(entry('退换货')).toHaveText('5退换货');
+
+  await entry('退换货').click();
+  await page
+    .getByText(/^退货单号：/)
+    .first()
+    .click();
+  await button(page, '取消申请').click();
+  await button(page, '确定').click();
+  await expect(page.getByText('取消申请成功')).toBeVisible();
+  await page.goBack();
+  await expect(tab(page, '已取消')).toBeVisible();
+  await page.goBack();
+  await expect(entry('退换货')).toHaveText('4退换货');
 });
 
 test('each tab pages with the search that loaded it', async ({ app, page }) => {

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 import { RetreatBand } from '@/components/returns/RetreatRecord';
 import { type Done, NO_REPLY_TEXT } from '@/core/answer';
+import { pushCommander } from '@/core/events';
 import { Setting } from '@/core/site/settings';
 import { FootBar } from '@/kit/bars/FootBar';
 import { Toast } from '@/kit/overlays/Toast';
@@ -88,6 +89,7 @@ export class RetreatPage extends BasePage<State> {
         end(true);
         this.sent = { from, answer };
         this.refreshNavigation();
+        pushCommander('refresh_order_count');
         if (this.alive) this.refresh();
       }),
     );
