@@ -33,12 +33,23 @@ test('what is bought, broken and fetched back is counted alike by staff and stor
   await app.office();
 
   await app.show('SupplierOutboundList');
-  await button('商品出库').click();
-  await page.getByRole('switch', { name: '是否草稿' }).click();
-  await choose('＋添加商品');
-  await expect(text(/^出库前数量：68$/)).toBeVisible();
-  await count('3');
+  const takeOut = async (before: number) => {
+    await button('商品出库').click();
+    await page.getByRole('switch', { name: '是否草稿' }).click();
+    await choose('＋添加商品');
+    await expect(text(`出库前数量：${before}`)).toBeVisible();
+    await count('3');
+  };
+  await takeOut(68);
+  // The answer gets lost, and so does the search for the document: the next page finds it, and takes nothing out twice.
+  await app.loseReply('saveinventory');
+  await app.fault({ operation: 'supplier.manager.getcrkdbysupplierid', kind: 'refuse', times: 1 });
   await button('确认出库').click();
+  await expect(text(/^暂未收到处理结果/)).toBeVisible();
+  await button('返回').click();
+  await takeOut(65);
+  await button('确认出库').click();
+  await expect(text('出库成功！')).toBeVisible();
   await expect(text('出库单列表')).toBeVisible();
 
   // A draft is posted once: the same again would be refused.

@@ -160,7 +160,12 @@ export class StockEditor extends BasePage<State> {
     const inventoryXml = headXml({ isOut, isDraft, depot, shipping, carrier: this.carrier });
     const document = { inventoryId: this.id, inventoryXml, goodsXml: goodsXml(lines, isOut) };
     this.saving.run((end) => {
-      const saved = this.whenWritten(end, `${word}成功！`);
+      const written = this.whenWritten(end, `${word}成功！`);
+      const saved: typeof written = (...answer) => {
+        // Refused, the depot may hold less by now than stands here.
+        if (!answer[0]) this.getProductProStock();
+        written(...answer);
+      };
       const isIt = ({ Id }: Pick<InventoryRow, 'Id'>, done: Done<boolean>) =>
         stockDocuments.getInventoryDetail(Id, (ok, found) => {
           if (!ok) return done(false, found);
@@ -171,7 +176,8 @@ export class StockEditor extends BasePage<State> {
           done(true, isHead && items.length === lines.length && lines.every(isSame));
         });
       const { id } = this;
-      const text = depot.Id + document.goodsXml;
+      // Without the stock, which the document itself changes.
+      const text = JSON.stringify([depot.Id, lines.map((line) => [line.id, line.quantity])]);
       const send = (done: Done<unknown>) => stockDocuments.saveInventory(document, done);
       this.documents.write({ id, text, send, isIt }, (...answer) => {
         if (answer[0] || !id || isDraft) return saved(...answer);
