@@ -114,7 +114,9 @@ export function moments(state: State): Moment[] {
   for (const one of punches(of).filter((punch) => punch.time > since)) {
     const { Id, StaffId, type, time: AddTime, PhotoURL, Notes } = one;
     const Text = [PUNCHES[type], Notes].filter(Boolean).join('<br />');
-    const where = { LocationDetail: one.LocationDetail + one.LocationTitle };
+    const { LocationTitle: title, LocationDetail: detail } = one;
+    // What the app sends from outside names the street in both.
+    const where = { LocationDetail: detail.includes(title) ? detail : detail + title };
     const row: Moment = { Id, TextType: 'checkin', StaffId, Text, PhotoURL, AddTime, ...where };
     rows.push(row);
     days.set(AddTime.slice(0, 10), [...(days.get(AddTime.slice(0, 10)) ?? []), row]);
