@@ -109,6 +109,7 @@ test('orders on account are settled together, also those that a search hides', a
 test('a coupon is taken once however often it is pressed, and a day counts once', async ({ app, page }) => {
   await app.open({ as: 'otherStore' });
   await page.getByRole('tab', { name: '我的' }).click();
+  await expect(button(page, '签到')).toBeVisible();
   await page.getByText('领券', { exact: true }).click();
   await button(page, '立即领取').first().dblclick();
   await expect(page.getByText('恭喜您，领取优惠券成功！')).toBeVisible();
@@ -125,6 +126,13 @@ test('a coupon is taken once however often it is pressed, and a day counts once'
   await expect.poll(async () => (await app.calls('integral.checkininfo.checkin')).length).toBe(2);
   await expect(page.getByText('连续签到 1 天')).toBeVisible();
   await expect(page.getByText('每日签到')).toHaveCount(1);
+  for (const beneath of ['去领券中心', '我的优惠券']) {
+    await page.goBack();
+    await expect(button(page, beneath)).toBeVisible();
+  }
+  await page.goBack();
+  await expect(page.getByRole('tab', { name: '我的' })).toBeVisible();
+  await expect(button(page, '签到')).toBeHidden();
 });
 
 test('a field clerk sees what a customer owes, not what a store does', async ({ app, page }) => {

@@ -63,7 +63,11 @@ export default class StoreMain extends BasePage<State> {
   }
 
   override _componentDidMount() {
-    this.onReturn(() => this.isMissing && this.initialize());
+    this.onReturn(() => {
+      if (this.isMissing) this.initialize();
+      // Whichever way led to the points, the day has been counted there.
+      else if (this.state.allowCheckIn) this.testCheckIn();
+    });
     this.initialize();
   }
 
