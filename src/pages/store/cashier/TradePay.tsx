@@ -293,7 +293,7 @@ export default class TradePay extends BasePage<State> implements Till {
             <Label type="gray">
               应付金额：
               <Run type="danger" size="hero" bold number>
-                {amountText(dueOf(record))}
+                {record ? amountText(dueOf(record)) : '--'}
               </Run>
             </Label>
             <Label type="gray" size="sm" number text={`支付单号：${record?.TradeNumber ?? ''}`} />
@@ -306,7 +306,7 @@ export default class TradePay extends BasePage<State> implements Till {
         {byCode(selected) ? null : (
           <View style={[pageStyles.footerOrder, styles.footer]}>
             <Label wrap text={isPayer ? '实付：' : '应收：'} />
-            <Price price={dueOf(record)} size="xl" style={pageStyles.flex1} />
+            <View style={pageStyles.flex1}>{record ? <Price price={dueOf(record)} size="xl" /> : null}</View>
             <Button
               size="lg"
               type="primary"
