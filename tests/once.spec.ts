@@ -48,6 +48,17 @@ test('an order left while it was being sent is found when the same goods are bou
   await expectOne(app, page);
 });
 
+test('who has cancelled the order that nobody had heard of can order the same again', async ({ app, page }) => {
+  await loseOrder(app, page);
+  await app.show('OrderList');
+  await page.getByRole('button', { name: '取消订单' }).first().click();
+  await page.getByRole('radio').first().click();
+  await page.getByRole('button', { name: '确定' }).click();
+  await expect(page.getByText('已作废')).toBeVisible();
+  await app.show('OrderConfirm', { productinfo });
+  await expect(submit(page)).toBeEnabled();
+});
+
 test('what was ordered from the cart is gone from it, though nobody heard of the order', async ({ app, page }) => {
   await app.open({ as: 'store' });
   await page.getByRole('tab', { name: '购物车' }).click();

@@ -163,6 +163,8 @@ export interface NewestOrder {
   OddNumber: string;
   PayTypeId: number;
   Payables: number;
+  Status: number;
+  PayStatus: number;
   Children?: { GoodsId: number }[];
 }
 

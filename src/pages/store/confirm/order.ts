@@ -87,6 +87,10 @@ export interface OrderTrace {
   ticket?: string;
 }
 
+/** Whether an order has been paid, or is void. One that cost nothing counts as paid from the start. */
+export const isSettled = ({ Status, PayStatus, Payables }: NewestOrder): boolean =>
+  Status === 8 || (PayStatus === 1 && Payables > 0);
+
 /** How the placement ended: the order, the text of a refusal, or nothing as long as it is under way. */
 export function readOutcome(outcome?: OrderOutcome): Answer<PlacedOrder> | null {
   if (Number(outcome?.IsBack) !== 1) return null;

@@ -10,7 +10,7 @@ import { goodsText, type NewestOrder, Order } from '@/services/orders/placing';
 import { PaymentService } from '@/services/payment/payment';
 import { clean } from './costs';
 import type { Desk } from './desk';
-import { type OrderTrace, orderFault, orderParam, type PlacedOrder, readOutcome } from './order';
+import { isSettled, type OrderTrace, orderFault, orderParam, type PlacedOrder, readOutcome } from './order';
 import { onWorkerSuccess } from './StaffSheet';
 import { Submission } from './submission';
 
@@ -45,7 +45,16 @@ export class OrderSubmission extends Submission {
   }
 
   override resume(next: () => void): void {
-    this.sent.settle((ok, placed) => (ok && placed ? this.finish(placed) : next()));
+    this.sent.settle((ok, placed) => {
+      if (!ok || !placed) return next();
+      Order.getNewest(this.desk.draft.buyerId, (heard, orders) => {
+        if (!this.desk.alive) return;
+        const order = heard ? orders.find(({ OddNumber }) => OddNumber === placed.OddNumber) : undefined;
+        // Who has paid or cancelled it since knows of it, and wants another one.
+        if (order && isSettled(order)) next();
+        else this.finish(placed);
+      });
+    });
   }
 
   override prepare = (done: () => void): void =>
