@@ -68,6 +68,12 @@ test('a special price holds as long as its activity, whatever the phone says', a
 test('where one sort is chosen at a time, prices, pictures and stock follow', async ({ app, page }) => {
   await app.open({ as: 'store', scenario: 'oneSort' });
   await app.show('ProductDetail', { productId: 1001 });
+  const saved: string[] = [];
+  page.on('download', (file) => saved.push(file.suggestedFilename()));
+  await button(page, '下载陈列图.png').click();
+  await button(page, '已保存，打开陈列图.png').waitFor();
+  await button(page, '下载出厂检验报告.pdf').click();
+  await expect.poll(() => saved).toEqual(['shelf-drinks.png', 'report.pdf']);
   await page.getByRole('radio', { name: '桂花' }).click();
   await page.getByRole('radio', { name: '瓶', exact: true }).click();
   await expect(page.getByText('¥2.94/瓶')).toBeVisible();

@@ -49,7 +49,9 @@ function calls(permission: Permission): [check: () => Promise<Answer>, request: 
     return [Notifications.getPermissionsAsync, () => Notifications.requestPermissionsAsync(notices)];
   }
   if (permission === 'bluetooth') return bluetooth();
-  if (permission === 'write') return [() => getPermissionsAsync(true), () => requestPermissionsAsync(true)];
+  // An iPhone lets every app keep files; its album is asked for by what saves a picture there.
+  if (permission === 'write' && Platform.OS === 'android')
+    return [() => getPermissionsAsync(true), () => requestPermissionsAsync(true)];
   // Pictures are chosen in the system's own picker, which hands over only those.
   return [granted, granted];
 }

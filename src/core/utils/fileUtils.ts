@@ -50,6 +50,7 @@ export const FileUtils = {
     });
   },
 
+  /** Loads a file into the app's folder; `keepFile` lets the user keep it elsewhere. */
   DownloadFile(url: string, progress?: TransferProgress): Promise<DownloadResult> | undefined {
     if (!url) return undefined;
     let told = -1;
@@ -59,10 +60,6 @@ export const FileUtils = {
       if (done - told < 0.05 && (done < 1 || told === 1)) return;
       told = done;
       progress?.('progress', done);
-    }).then((result) => {
-      // The album takes pictures and videos only; any other file stays in the app's folder.
-      saveToAlbum(result.uri).catch(() => {});
-      return result;
     });
   },
 
