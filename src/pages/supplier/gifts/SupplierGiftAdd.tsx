@@ -83,10 +83,10 @@ export default class SupplierGiftAdd extends BasePage<State> {
     if (!lines.length) return Toast.message('请选择商品');
     const open = lines.find((line) => !(line.quantity > 0));
     if (open) return Toast.message(`请为${open.goods.productName}录入数量`);
-    const text = toXml({ Goods: lines.map(toGoods) });
     const writing: Writing<GiftRow> = {
-      text,
-      send: (done) => SupplierMallService.saveGift(text, done),
+      // Without the stock: goods may have been sold since.
+      text: JSON.stringify(lines.map(({ id, quantity }) => [id, quantity])),
+      send: (done) => SupplierMallService.saveGift(toXml({ Goods: lines.map(toGoods) }), done),
       isIt: (gift, done) =>
         done(
           true,
