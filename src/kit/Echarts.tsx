@@ -1,7 +1,8 @@
 import { Component, createRef } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { ChartFrame, type ChartFrameHandle } from './chart/ChartFrame';
 import { ChartInitScript, optionText } from './chart/script';
+import { Shape } from './lists/Shape';
 
 export { chartFunction } from './chart/script';
 
@@ -25,7 +26,8 @@ export interface EchartsProps {
 }
 
 /** One chart, drawn from an option record; a changed option is merged into it. */
-export class Echarts extends Component<EchartsProps> {
+export class Echarts extends Component<EchartsProps, { isReady: boolean }> {
+  override state = { isReady: false };
   private frame = createRef<ChartFrameHandle>();
   /** Scripts that wait for the chart; null once it runs them itself. */
   private waiting: string[] | null = [];
@@ -62,6 +64,7 @@ export class Echarts extends Component<EchartsProps> {
     this.waiting = null;
     this.drawn = optionText(this.props.option ?? {});
     for (const script of scripts) this.run(script);
+    this.setState({ isReady: true });
   };
 
   private onMessage = (text: string): void => {
@@ -80,7 +83,14 @@ export class Echarts extends Component<EchartsProps> {
     return (
       <View style={{ width, height: height || 400, backgroundColor }}>
         <ChartFrame ref={this.frame} onReady={this.onReady} onMessage={this.onMessage} />
+        {this.state.isReady ? null : (
+          <View style={styles.shape} pointerEvents="none">
+            <Shape name="figures" />
+          </View>
+        )}
       </View>
     );
   }
 }
+
+const styles = StyleSheet.create({ shape: { ...StyleSheet.absoluteFill, overflow: 'hidden' } });

@@ -10,7 +10,7 @@ const label = { color: TEXT, fontSize: 11 };
 const axis = { axisLabel: label, axisTick: { show: false }, nameTextStyle: label };
 
 const look = {
-  color: ['#2B6BD8', '#D93A25', '#2F9E6E', '#F2A33A', '#8B5CF6', '#14A3A8', '#E879A6', '#94A3B8'],
+  color: ['#2B6BD8', '#2F9E6E', '#F2A33A', '#8B5CF6', '#14A3A8', '#E879A6', '#94A3B8'],
   textStyle: {
     fontFamily: '-apple-system, "Segoe UI", Roboto, "Noto Sans CJK SC", "Microsoft YaHei", sans-serif',
   },
