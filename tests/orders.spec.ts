@@ -71,7 +71,7 @@ test('each tab pages with the search that loaded it', async ({ app, page }) => {
   await button(page, '筛选').click();
   await page.getByPlaceholder('请输入商品编号/名称').fill('没有的商品');
   await button(page, '确定').click();
-  await expect(seen(page.getByText('暂无数据'))).toBeVisible();
+  await expect(seen(page.getByText('暂无订单'))).toBeVisible();
   await button(page, '筛选').click();
   await button(page, '重置').click();
   await button(page, '确定').click();

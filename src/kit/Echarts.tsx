@@ -84,7 +84,7 @@ export class Echarts extends Component<EchartsProps, { isReady: boolean }> {
       <View style={{ width, height: height || 400, backgroundColor }}>
         <ChartFrame ref={this.frame} onReady={this.onReady} onMessage={this.onMessage} />
         {this.state.isReady ? null : (
-          <View style={styles.shape} pointerEvents="none">
+          <View style={[StyleSheet.absoluteFill, styles.shape]} pointerEvents="none">
             <Shape name="figures" />
           </View>
         )}
@@ -93,4 +93,4 @@ export class Echarts extends Component<EchartsProps, { isReady: boolean }> {
   }
 }
 
-const styles = StyleSheet.create({ shape: { ...StyleSheet.absoluteFill, overflow: 'hidden' } });
+const styles = StyleSheet.create({ shape: { overflow: 'hidden' } });

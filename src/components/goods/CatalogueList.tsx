@@ -42,7 +42,7 @@ export function CatalogueList<T, Q extends CatalogueSearch>(props: CatalogueList
         loadPage={loadPage}
         keyExtractor={keyExtractor}
         renderItem={renderItem}
-        emptyText={query.keyword || query.categoryId ? '没有符合条件的商品' : undefined}
+        emptyText={query.keyword || query.categoryId ? '没有符合条件的商品' : '暂无商品'}
         style={styles.list}
       />
     </View>

@@ -429,6 +429,7 @@ export class CategoryView extends Component<CategoryViewProps, State> {
             />
           ) : null}
           <RefreshListView
+            emptyText="暂无商品"
             key={show}
             ref={this.rows}
             data={waits ? [] : list.rows}

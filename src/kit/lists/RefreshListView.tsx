@@ -108,7 +108,9 @@ export function RefreshListView<T>(props: RefreshListViewProps<T>) {
         ListHeaderComponent={<Head reloading={reloading}>{renderHeader}</Head>}
         ListEmptyComponent={nothing}
         ListFooterComponent={
-          isEmpty && status !== CUSTOM_FOOT ? null : <Foot status={status} more={loads.more} custom={renderFooter} />
+          isEmpty && status !== CUSTOM_FOOT ? null : (
+            <Foot status={status} more={loads.more} emptyText={emptyText} custom={renderFooter} />
+          )
         }
         refreshing={false}
         onRefresh={pull}

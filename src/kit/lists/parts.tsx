@@ -6,6 +6,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 import { CUSTOM_FOOT } from './loads';
+import { Placeholder } from './Placeholder';
 
 function Waiting({ text }: { text: string }) {
   return (
@@ -29,17 +30,24 @@ const texts: Record<number, string> = {
   [ListStatus.more]: '上拉加载更多',
   [ListStatus.end]: '已加载全部',
   [ListStatus.failed]: '点击重新加载',
-  [ListStatus.empty]: '暂无数据',
 };
 
-export function Foot({ status, more, custom }: { status: number; more: () => void; custom?: ReactNode }) {
+interface FootProps {
+  status: number;
+  more: () => void;
+  emptyText?: string;
+  custom?: ReactNode;
+}
+
+export function Foot({ status, more, emptyText, custom }: FootProps) {
   if (status === CUSTOM_FOOT) return custom;
+  // Under a heading that stands there without rows.
+  if (status === ListStatus.empty) return <Placeholder text={emptyText} />;
   if (status === ListStatus.loading) return <Waiting text="努力加载中" />;
   const text = texts[status];
   if (!text) return null;
   const line = <Label type="gray" size="xs" text={text} />;
-  if (status === ListStatus.end || status === ListStatus.empty)
-    return <View style={pageStyles.loadingView}>{line}</View>;
+  if (status === ListStatus.end) return <View style={pageStyles.loadingView}>{line}</View>;
   return (
     <Touch style={pageStyles.loadingView} onPress={more}>
       {line}

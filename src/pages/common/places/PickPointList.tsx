@@ -76,7 +76,14 @@ export default class PickPointList extends BasePage {
   };
 
   override _render() {
-    return <RefreshListView list={this.points} keyExtractor={({ Id }) => String(Id)} renderItem={this.renderItem} />;
+    return (
+      <RefreshListView
+        emptyText="暂无自提点"
+        list={this.points}
+        keyExtractor={({ Id }) => String(Id)}
+        renderItem={this.renderItem}
+      />
+    );
   }
 }
 

@@ -60,6 +60,7 @@ export default class ProductComment extends BasePage<{ counts: CommentCounts }> 
     const { counts } = this.state;
     return (
       <TabbedListView
+        emptyText="暂无评价"
         lists={this.lists}
         tabs={tabs.map(({ of, ...tab }) => ({ ...tab, count: counts[of] ?? 0 }))}
         keyExtractor={({ id }) => `comment_product_${id}`}

@@ -55,7 +55,7 @@ export default class CreditDetail extends BasePage {
   );
 
   override _render() {
-    return <RefreshListView list={this.list} renderItem={this.renderLine} />;
+    return <RefreshListView emptyText="暂无明细" list={this.list} renderItem={this.renderLine} />;
   }
 }
 

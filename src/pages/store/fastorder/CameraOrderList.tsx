@@ -106,6 +106,7 @@ export default class CameraOrderList extends BasePage {
         stickySectionHeadersEnabled={false}
         refreshStatus={refreshStatus}
         loadPage={this.list.loadPage}
+        emptyText="还没有拍照下单"
         renderSectionHeader={({ section }) => (
           <Label type="gray" size="sm" align="right" number style={styles.month} text={section.key} />
         )}

@@ -222,6 +222,7 @@ export default class OrderList extends BasePage<State> {
           onFilter={this.openFilter}
         />
         <TabbedListView
+          emptyText="暂无订单"
           lists={this.lists}
           tabs={tabs}
           loadPage={this.loadPage}

@@ -63,6 +63,7 @@ export default class RetreatList extends BasePage {
   override _render() {
     return (
       <SearchedTabs
+        emptyText="暂无退换货单"
         lists={this.lists}
         tabs={RETREAT_TABS}
         placeholder="退换货单号查询"

@@ -43,6 +43,7 @@ export default class PackageSaleList extends BasePage<{ priceDigits: number }> {
   override _render() {
     return (
       <TabbedListView
+        emptyText="暂无套餐"
         lists={this.lists}
         tabs={tabs}
         keyExtractor={({ Id }) => String(Id)}

@@ -156,6 +156,7 @@ export default class ProductChoose extends BasePage<State> {
             style={styles.column}
           />
           <RefreshListView
+            emptyText="暂无商品"
             data={rows}
             keyExtractor={({ goodsKey }) => goodsKey}
             shape="goods"

@@ -151,6 +151,7 @@ export default class SupplierGoodsChoose extends BasePage<State> {
         ) : null}
         {tab ? (
           <RefreshListView
+            emptyText="暂无商品"
             list={this.giftList}
             keyExtractor={(row) => String(row.goodsId)}
             renderItem={({ item }) => this.renderRow(this.gifts, item, false)}

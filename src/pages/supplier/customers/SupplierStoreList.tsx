@@ -223,7 +223,7 @@ export default class SupplierStoreList extends BasePage {
             if (isReload) this.loadRights(true);
             this.lists.loadPage(isReload, isHeader, done);
           }}
-          emptyText={filtered || keyword ? '没有符合条件的客户' : undefined}
+          emptyText={filtered || keyword ? '没有符合条件的客户' : '暂无客户'}
           renderItem={this.renderRow}
           contentContainerStyle={styles.list}
         />

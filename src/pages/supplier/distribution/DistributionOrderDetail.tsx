@@ -33,6 +33,7 @@ export default class DistributionOrderDetail extends BasePage {
   override _render() {
     return (
       <RefreshListView
+        emptyText="暂无商品"
         list={this.list}
         shape="goods"
         renderItem={({ item }) => (

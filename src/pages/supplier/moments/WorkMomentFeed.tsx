@@ -164,6 +164,7 @@ export class WorkMomentFeed extends Component<WorkMomentFeedProps> {
   override render() {
     return (
       <RefreshListView
+        emptyText="暂无动态"
         ref={this.rows}
         list={this.list}
         ahead={1}

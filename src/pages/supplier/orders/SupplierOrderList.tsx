@@ -132,6 +132,7 @@ export default class SupplierOrderList extends BasePage<State> {
           onFilter={this.openFilter}
         />
         <TabbedListView
+          emptyText="暂无订单"
           lists={this.lists}
           tabs={tabs}
           loadPage={this.loadPage}

@@ -94,6 +94,7 @@ export default class SupplierPurchaseList extends BasePage {
           onFilter={() => openDayFilter(this.list.query, this.search)}
         />
         <RefreshListView
+          emptyText="暂无采购入库单"
           list={this.list}
           keyExtractor={({ Id }, at) => String(Id || at)}
           contentContainerStyle={styles.list}

@@ -69,6 +69,7 @@ export default class SupplierRetreatList extends BasePage {
     return (
       <View style={pageStyles.flex1}>
         <SearchedTabs
+          emptyText="暂无退换货单"
           lists={this.lists}
           tabs={RETREAT_TABS}
           placeholder="退换货单号查询"

@@ -94,6 +94,7 @@ export class StockList extends BasePage {
           onFilter={() => openDayFilter(this.lists.query, this.search)}
         />
         <TabbedListView
+          emptyText="暂无单据"
           lists={this.lists}
           tabs={tabs}
           keyExtractor={({ Id }, at) => `${Id || at}`}
