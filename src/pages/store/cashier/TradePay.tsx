@@ -10,7 +10,8 @@ import type { PageLink } from '@/core/navigation/pages';
 import { Setting } from '@/core/site/settings';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
-import { Label, Run } from '@/kit/Label';
+import { Figure } from '@/kit/Figure';
+import { Label } from '@/kit/Label';
 import { NoData } from '@/kit/lists/NoData';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { Toast } from '@/kit/overlays/Toast';
@@ -292,9 +293,7 @@ export default class TradePay extends BasePage<State> implements Till {
           <View style={styles.head}>
             <Label type="gray">
               应付金额：
-              <Run type="danger" size="hero" bold number>
-                {record ? amountText(dueOf(record)) : '--'}
-              </Run>
+              <Figure type="danger" size="hero" text={record ? amountText(dueOf(record)) : '--'} />
             </Label>
             <Label type="gray" size="sm" number text={`支付单号：${record?.TradeNumber ?? ''}`} />
           </View>
