@@ -27,7 +27,7 @@ const photoOrders = records((state): PhotoOrder[] => {
   });
   return [
     photo(3, 1, 0, '/images/shelf-drinks.png,/images/shelf-dairy.png'),
-    photo(2, 12, 1, '/images/shelf-snacks.png', placed?.OddNumber),
+    photo(2, 23, 1, '/images/shelf-snacks.png', placed?.OddNumber),
     photo(1, 38, -1, '/images/tag.png'),
   ];
 });

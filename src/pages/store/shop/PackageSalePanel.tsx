@@ -221,7 +221,7 @@ export class PackageSalePanel extends Component<PackageSalePanelProps, State> {
           />
         </View>
         <View style={styles.row}>
-          <Label type="gray" size="sm" number style={pageStyles.flex1}>
+          <Label type="gray" size="sm" number wrap style={pageStyles.flex1}>
             {sorts}种商品,总数{formatFloat(quantity, QuantityDigits)}
           </Label>
           {flags.isLogin ? (
