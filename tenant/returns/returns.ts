@@ -56,6 +56,8 @@ export interface Return {
   log: { ProcInfo: string; Descs: string; Operator: string; ProcTime: string }[];
 }
 
+type Of = { state: State };
+
 export const WAREHOUSE = '浙江省杭州市余杭区良渚物流园6号库,售后仓,0571-88001234';
 
 export const log = (row: Return, ProcInfo: string, Descs: string, Operator: string, ProcTime = stamp(new Date())) =>
@@ -124,13 +126,14 @@ export const returns = records((state): Return[] => {
       const row = write({ Id: StoreId * 10 + 20 - at, StoreId, items, ReType, ...about }, order.BuyerName);
       if (Status >= 10) sendTo(row, WAREHOUSE);
       logSteps(row, order.BuyerName);
+      if (Status >= 0) countBack({ state }, row);
       return [row];
     });
   });
 });
 
-export const orderOf = (call: Call, id: number): Order =>
-  call.state.orders.find((one) => one.Id === id) ?? refuse('订单不存在');
+export const orderOf = (of: Of, id: number): Order =>
+  of.state.orders.find((one) => one.Id === id) ?? refuse('订单不存在');
 
 /** How much of an order line stands on returns already. */
 export const returned = (call: Call, itemId: number): number =>
@@ -149,10 +152,10 @@ export function lineOf(state: State, item: ReturnItem): OrderItem {
 }
 
 /** What of an order has come back, in the units in which it was bought: no more can be asked for than was. */
-export function countBack(call: Call, row: Return, sign: 1 | -1 = 1): void {
+export function countBack(of: Of, row: Return, sign: 1 | -1 = 1): void {
   for (const item of row.items.filter((one) => one.OrderId)) {
-    const order = orderOf(call, item.OrderId);
-    const back = item.Quantity / lineOf(call.state, item).AuxRate;
+    const order = orderOf(of, item.OrderId);
+    const back = item.Quantity / lineOf(of.state, item).AuxRate;
     order.RetreatCount = Math.round((order.RetreatCount + sign * back) * 1e6) / 1e6;
   }
 }
