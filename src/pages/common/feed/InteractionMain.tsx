@@ -274,10 +274,10 @@ export default class InteractionMain extends BasePage<State> {
         loadPage={this.initialize}
         ahead={2}
         emptyText={
-          isNews
-            ? `暂时没有${sections[sectionIndex].Name}`
-            : this.list.query.keywords
-              ? '没有符合条件的帖子'
+          this.list.query.keywords
+            ? '没有符合条件的帖子'
+            : isNews
+              ? `暂时没有${sections[sectionIndex].Name}`
               : undefined
         }
         renderItem={isNews ? this.renderItem : this.renderNotice}

@@ -47,13 +47,18 @@ export const NoticeRow = memo(function NoticeRow({ post, text, onOpen }: NoticeR
       ) : null}
       <View style={styles.foot}>
         <Label type="lightgray" size="xs" style={styles.shrink} text={Publisher} />
-        <Label type="lightgray" size="xs" number text={stampDate(PublishTime, 'yyyy年MM月dd日 HH:mm')} />
         <Label
           type="lightgray"
           size="xs"
           number
-          align="right"
-          style={styles.text}
+          style={styles.whole}
+          text={stampDate(PublishTime, 'yyyy年MM月dd日 HH:mm')}
+        />
+        <Label
+          type="lightgray"
+          size="xs"
+          number
+          style={[styles.whole, styles.last]}
           text={`送达 ${ReceiverCount || 0}`}
         />
       </View>
@@ -74,6 +79,8 @@ const styles = sheetOnUse(() => {
     },
     head: { flexDirection: 'row', alignItems: 'center', gap: 6 },
     shrink: { flexShrink: 1 },
+    whole: { flexShrink: 0 },
+    last: { marginLeft: 'auto' },
     content: { flexDirection: 'row', gap: 10 },
     text: { flex: 1 },
     small: { ...picture, width: 60, height: 60 },
