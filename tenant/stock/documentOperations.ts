@@ -57,9 +57,10 @@ function save(call: Call) {
     // The app writes 1 for both ways by hand.
     Mode: IsOut && mode === 1 ? 0 : mode,
     DepotId: Number(get('DepotId')),
-    Operator: get('Operator') || name,
+    // The app only knows the login, which says nothing to whoever reads the document.
+    ...{ Operator: name, Brokerage: name },
     Remark: get('Remark'),
-    ...{ Brokerage: get('Brokerage') || name, MoveMode: get('MoveMode'), MoveUnit: get('MoveUnit') },
+    ...{ MoveMode: get('MoveMode'), MoveUnit: get('MoveUnit') },
     ...{ MoveCode: get('MoveCode'), ContactMode: get('ContactMode') },
     ...{ ShipAddressProvince: get('ShipAddressProvince'), ShipAddressCity: get('ShipAddressCity') },
     ...{ ShipAddressArea: get('ShipAddressArea'), ShipAddressDetail: get('ShipAddressDetail') },
