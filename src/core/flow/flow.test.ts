@@ -113,6 +113,11 @@ describe('pagedList', () => {
     list.renew(list.state.rows[2], 'Id');
     expect(asked).toEqual([1, 2, 2]);
     expect(list.state.rows.map(({ likes }) => likes)).toEqual([0, 0, 1]);
+
+    // What was paid may have left the list.
+    rows.pop();
+    list.renew(list.state.rows[2], 'Id', () => list.refresh());
+    expect(list.state.rows.map(({ Id }) => Id)).toEqual([1, 2]);
   });
 
   it('skips nothing after rows were deleted', () => {

@@ -31,8 +31,11 @@ export interface PagedList<T, Q> {
   more(done?: (result: ListDone) => void): void;
   /** The loader that a refresh list calls. */
   loadPage(isReload: boolean, isHeader?: boolean, done?: (result: ListDone) => void): void;
-  /** Reads the page again on which a row stands, and changes its rows in place: the list stays where it is. */
-  renew(row: T, key: keyof T): void;
+  /**
+   * Reads the page again on which a row stands, and changes its rows in place: the list stays where it is. `moved`: the
+   * row is no longer on that page.
+   */
+  renew(row: T, key: keyof T, moved?: () => void): void;
   /** Changes rows in place: a row deleted, ticked or edited. */
   edit(change: (rows: T[]) => T[]): void;
   /** Drops what is still on its way. */
@@ -139,13 +142,14 @@ export function pagedList<T, Q>({
       if (isReload) list.refresh(undefined, done);
       else list.more(done);
     },
-    renew(row, key) {
+    renew(row, key, moved) {
       const at = state.rows.findIndex((one) => one[key] === row[key]);
       if (at < 0) return;
       const asked = era;
       load(query, Math.floor(at / pageSize) + 1, pageSize, (ok, result) => {
         if (!ok || asked !== era) return;
         const now = new Map((result as ListPage<T>).rows.map((one) => [one[key], one]));
+        if (moved && !now.has(row[key])) return moved();
         set({ rows: state.rows.map((one) => now.get(one[key]) ?? one) });
       });
     },

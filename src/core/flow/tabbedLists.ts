@@ -30,7 +30,7 @@ export interface TabbedLists<T, Q, K> {
   refresh(): void;
   /** The loader that the shown tab's refresh list calls. */
   loadPage(isReload: boolean, isHeader?: boolean, done?: (result: ListDone) => void): void;
-  /** Reads a row of the shown tab again: the list stays where it is. */
+  /** Reads a row of the shown tab again: the list stays where it is, unless the row has moved. */
   renew(row: T, key: keyof T): void;
   /** Changes rows of the shown tab in place. */
   edit(change: (rows: T[]) => T[]): void;
@@ -102,7 +102,7 @@ export function tabbedLists<T, Q, K>(options: TabbedListsOptions<T, Q, K>): Tabb
       if (isReload) all.reload(done);
       else listOf(tab).more(done);
     },
-    renew: (row, key) => listOf(tab).renew(row, key),
+    renew: (row, key) => listOf(tab).renew(row, key, all.refresh),
     edit: (change) => listOf(tab).edit(change),
     close() {
       isFirst = false;

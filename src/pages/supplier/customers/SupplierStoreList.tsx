@@ -82,13 +82,8 @@ export default class SupplierStoreList extends BasePage {
   /** A page opened from here has written something. */
   override refresh = () => this.alive && this.lists.refresh();
 
-  /** The same for one customer: where that doesn't move its row, the list stays where it is. */
-  private changed(row: CustomerRow) {
-    const { sort, filter } = this.lists.query;
-    const isFixed = ['AddTime', 'Distance'].includes(sort.field) && !isNarrowed(filter);
-    if (this.kind !== 1 || this.lists.tab === 0 || !isFixed) this.refresh();
-    else if (this.alive) this.lists.renew(row, 'Id');
-  }
+  /** The same for one customer: one goes on from where it stands. */
+  private changed = (row: CustomerRow) => this.alive && this.lists.renew(row, 'Id');
 
   private loadRights(anew = false) {
     if (this.kind === 1) Setting.Wholesale.authorityConfig(() => this.alive && this.setState({}), anew);

@@ -14,6 +14,8 @@ interface State extends FrameState {
 /** What is open between the supplier and its customers. */
 export default class SupplierDealingMain extends BasePage<State> {
   override state: State = { pageTitle: '往来对账' };
+  /** Whose bills were looked at last. */
+  private opened?: CustomerDealings;
   private list = this.pagedList<CustomerDealings, DealingFilter>({
     query: NO_FILTER,
     load: (filter, pageIndex, pageSize, answer) =>
@@ -27,11 +29,14 @@ export default class SupplierDealingMain extends BasePage<State> {
   override _componentDidMount() {
     this.list.refresh();
     // The way leads through a customer's bills to the cashier.
-    this.onReturn(() => this.list.refresh());
+    this.onReturn(() => this.opened && this.list.renew(this.opened, 'buyerId', () => this.list.refresh()));
   }
 
-  private open = ({ buyerId, name: buyerName }: CustomerDealings) =>
-    CallOnceInInterval.onPress(() => NavigateHelper.navigate('SupplierDealingInfo', { buyerId, buyerName }));
+  private open = (row: CustomerDealings) =>
+    CallOnceInInterval.onPress(() => {
+      this.opened = row;
+      NavigateHelper.navigate('SupplierDealingInfo', { buyerId: row.buyerId, buyerName: row.name });
+    });
 
   override _render() {
     const { dealingAmount, amount, preAmount, payAmount }: Partial<Standing> = this.state.totals ?? {};
