@@ -1,5 +1,5 @@
 import { refuse } from './call.ts';
-import { stamp } from './dates.ts';
+import { ago, stamp } from './dates.ts';
 import { enrol } from './distribution/enrol.ts';
 import { noteView } from './figures/pageViews.ts';
 import type { State } from './state.ts';
@@ -24,7 +24,7 @@ const place = (fields: Record<string, string>) => {
   return { lng, lat, nearest };
 };
 
-const PARCEL = ['已揽收', '已到达杭州转运中心', '已从杭州转运中心发出', '派送员正在派送', '已签收，感谢使用'];
+const PARCEL = ['已揽收', '已到达杭州转运中心', '已从杭州转运中心发出', '派送员正在派送'];
 
 export const outside: Record<string, Outside> = {
   '/common/enrol': enrol,
@@ -71,10 +71,17 @@ export const outside: Record<string, Outside> = {
       })),
     };
   },
-  '/bis/api/v1': ({ number = '' }) => {
-    const at = (i: number) => stamp(new Date(Date.now() - (PARCEL.length - i) * 7 * 3_600_000));
-    const Traces = number ? PARCEL.map((AcceptStation, i) => ({ AcceptStation, AcceptTime: at(i) })) : [];
-    return { code: 0, content: { Traces } };
+  '/bis/api/v1': ({ number = '' }, state) => {
+    const sent = state.orders.flatMap((order) => order.Dispatchs).find((one) => one.LogisticsOdd === number);
+    // What stands on no order, such as a return, left two days ago.
+    const { DeliveryTime, UpTime } = sent ?? { DeliveryTime: ago(2), UpTime: ago(1) };
+    const at = (i: number) => stamp(new Date(Date.parse(DeliveryTime) + i * 5 * 3_600_000));
+    const until = UpTime || stamp(new Date());
+    const Traces = PARCEL.map((AcceptStation, i) => ({ AcceptStation, AcceptTime: at(i) })).filter(
+      ({ AcceptTime }) => AcceptTime <= until,
+    );
+    if (UpTime) Traces.push({ AcceptStation: '已签收，感谢使用', AcceptTime: UpTime });
+    return { code: 0, content: { Traces: number ? Traces : [] } };
   },
   '/sns/userinfo': () => ({
     openid: 'openid-demo',

@@ -32,7 +32,7 @@ test('an order tells what was bought and sent, and leads to its parcel', async (
   await button(page, '查看第2张图片').first().click();
   await page.getByLabel('第2张图片', { exact: true }).click();
   await page.getByRole('link', { name: '物流跟踪' }).click();
-  await expect(text(page, /签收/).first()).toBeVisible();
+  await expect(text(page, /揽收/).first()).toBeVisible();
   await page.goBack();
   for (const _ of [1, 2]) await button(page, '发货信息').click();
   expect(await app.calls('order.trade.dispatchinfo')).toHaveLength(1);

@@ -77,3 +77,25 @@ test('what staff have collected is no longer owed on the pages beneath the cashi
   await expect(button('确认收货')).toHaveCount(1);
   await expect(button('收款')).toHaveCount(0);
 });
+
+test('money collected on delivery is checked off once, and the next amount comes on top', async ({ app, page }) => {
+  const verify = page.getByRole('button', { name: '代收/核销' }).first();
+  await app.open({ as: 'manager', storage: true });
+  await app.show('SupplierOrderList', { orderStatus: 6 });
+  await app.loseReply('order.supplier.orderverifycollectionmoney');
+  for (const [amount, checked] of [
+    ['40', '¥0.00'],
+    ['60.5', '¥40.00'],
+  ]) {
+    await verify.click();
+    await expect(page.getByText('已核销金额').locator('../..')).toContainText(checked);
+    await page.getByLabel('代收金额').fill('100.5');
+    await page.getByLabel('核销金额').fill(amount);
+    await page.getByRole('button', { name: '确定' }).click();
+    await expect(page.getByText('代收核销成功！')).toBeVisible();
+    // Presses that follow too fast don't count.
+    await page.waitForTimeout(700);
+  }
+  const sent = await app.calls('order.supplier.orderverifycollectionmoney');
+  expect(sent.map(({ fields }) => fields.VerifyCollectionMoney)).toEqual(['40', '60.5']);
+});

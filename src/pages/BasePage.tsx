@@ -203,7 +203,8 @@ export class BasePage<S extends object = object, P extends object = object> exte
   protected onReturn(step: () => void): void {
     const { navigation } = this.props;
     if (!navigation) return;
-    let isAway = false;
+    // At the start, as from a notification, another page may have opened above this one before it was there.
+    let isAway = !navigation.isFocused();
     const leave = () => {
       isAway = true;
     };

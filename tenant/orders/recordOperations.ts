@@ -33,12 +33,20 @@ function funds(call: Call) {
 
 const PAID = ['未付款', '已付款', '待入账', '部分付款'];
 
+/** Paper shows what it is given, so money comes as text with its cents. */
+const onPaper = (sums: Record<string, number>) =>
+  Object.fromEntries(Object.entries(sums).map(([name, sum]) => [name, sum.toFixed(2)]));
+
 const head = (call: Call, order: Order) => ({
   ...order,
+  ...onPaper({
+    ...{ ProductAmount: order.ProductAmount, OrderDiscount: order.OrderDiscount, Taxes: order.Taxes },
+    ...{ CouponDiscount: order.CouponDiscount, Freight: order.Freight, Payables: order.Payables },
+    UnpaidMoney: dueOf(order),
+  }),
   TypeName: order.OrderType,
   PayStatusText: PAID[order.PayStatus],
-  UserAccount: call.state.accounts.find((one) => one.flag === 1 && one.partyId === order.StoreId)?.login ?? '',
-  UnpaidMoney: dueOf(order),
+  UserAccount: call.state.stores.find((one) => one.Id === order.StoreId)?.Tel ?? '',
   ConsigneeName: order.RealName,
   ConsigneeMobile: order.Mobile,
   ConsigneeProvince: order.Province,
@@ -50,14 +58,14 @@ const head = (call: Call, order: Order) => ({
   SellerAddress: '浙江省杭州市余杭区良渚物流园6号库',
   SellerTel: '0571-88001234',
   Dispatcher: call.caller.name,
-  ClerkName: call.state.accounts.find((one) => one.managerId === order.ClerkId)?.name ?? '',
+  ClerkName: call.state.staff.find((one) => one.Id === order.ClerkId)?.Name ?? '',
   SellerName: SITE.name,
 });
 
 const printed = (item: OrderItem, quantity = item.Quantity) => ({
   ...item,
   AuxQty: quantity / item.AuxRate,
-  Payables: cents((item.AuxPrice / item.AuxRate) * quantity),
+  ...onPaper({ AuxPrice: item.AuxPrice, Payables: cents((item.AuxPrice / item.AuxRate) * quantity) }),
 });
 
 function printDispatch(call: Call) {

@@ -1,5 +1,6 @@
 import { type Call, type Operations, refuse } from '../call.ts';
 import { stamp } from '../dates.ts';
+import { cents } from '../money.ts';
 import { byId, byNumber, decode, staffOf } from './finding.ts';
 import { note } from './log.ts';
 import type { Order } from './order.ts';
@@ -54,10 +55,12 @@ function bookMoney(call: Call): void {
 function verifyCollection(call: Call): void {
   staffOf(call);
   const order: Order = byNumber(call, decode(call.text('OrderId')));
-  const [CollectionMoney, VerifyCollectionMoney] = [call.number('Aomount'), call.number('VerifyCollectionMoney')];
-  if (VerifyCollectionMoney < 0 || VerifyCollectionMoney > CollectionMoney) refuse('核销金额不正确');
+  const [CollectionMoney, more] = [call.number('Aomount'), call.number('VerifyCollectionMoney')];
+  // It comes on top of what was checked before.
+  const VerifyCollectionMoney = cents((order.VerifyCollectionMoney ?? 0) + more);
+  if (more < 0 || VerifyCollectionMoney > CollectionMoney) refuse('核销金额不正确');
   Object.assign(order, { CollectionMoney, VerifyCollectionMoney });
-  note(call, order, '代收核销', `代收${CollectionMoney}元，核销${VerifyCollectionMoney}元`);
+  note(call, order, '代收核销', `代收${CollectionMoney}元，核销${more}元`);
 }
 
 export const operations: Operations = {

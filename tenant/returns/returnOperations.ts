@@ -79,7 +79,7 @@ const toItems = (call: Call, row: Return) =>
       DepotId: row.depotId,
       BarterGoodsId: isBarter ? line.GoodsId : 0,
       BarterProductId: isBarter ? line.ProductId : 0,
-      BarterGoodsName: isBarter ? line.ProductName : '',
+      BarterGoodsName: isBarter ? [line.ProductName, line.SpecValue].filter((text) => text !== '无').join(' ') : '',
       BarterDefaultPic: isBarter ? line.DefaultPic : '',
     };
   });

@@ -1,5 +1,6 @@
 import { createRef, useState } from 'react';
-import { NO_REPLY_TEXT } from '@/core/answer';
+import { IN_DOUBT_TEXT } from '@/core/answer';
+import { lookFirst } from '@/core/flow/lookFirst';
 import { writeAction } from '@/core/flow/write';
 import { NumberRow } from '@/kit/fields/InputRow';
 import { ListRow } from '@/kit/lists/ListRow';
@@ -63,21 +64,37 @@ interface Collected {
   VerifyCollectionMoney?: number;
 }
 
+const traceOf = ({ CollectionMoney = 0, VerifyCollectionMoney = 0 }: Collected) =>
+  `${CollectionMoney} ${VerifyCollectionMoney}`;
+
 /** Opens the sheet for an order and sends what it hands back; a refusal leaves it open. */
 export function openVerifySheet(order: Collected, end: (isChanged: boolean) => void): void {
   const sending = writeAction();
+  // What is checked adds up: sent twice, it would count twice.
+  const verified = lookFirst<object, unknown>({
+    name: `verify ${order.OddNumber}`,
+    find: (_, done) =>
+      SupplierOrderService.getOrderDetail(order.OddNumber, (ok, now) =>
+        ok ? done(true, traceOf(now) === traceOf(order) ? null : now) : done(false, now),
+      ),
+    isHeard: () => true,
+  });
   let isChanged = false;
   const save = ({ collectionMoney, verifyMoney }: Verification) =>
     sending.run((ready) => {
       const of = { collectionMoney: collectionMoney ?? '', verifyMoney: verifyMoney ?? '' };
-      SupplierOrderService.verifyCollectionMoney({ oddNumber: order.OddNumber, ...of }, (ok, message) => {
-        ready(ok);
-        // Without an answer it may have changed too.
-        isChanged ||= ok || message === NO_REPLY_TEXT;
-        if (!ok) return void Toast.message(String(message));
-        close();
-        Toast.success('代收核销成功！');
-      });
+      verified.write(
+        {},
+        (done) => SupplierOrderService.verifyCollectionMoney({ oddNumber: order.OddNumber, ...of }, done),
+        (ok, message) => {
+          ready(ok);
+          // Without an answer it may have changed too.
+          isChanged ||= ok || message === IN_DOUBT_TEXT;
+          if (!ok) return void Toast.message(String(message));
+          close();
+          Toast.success('代收核销成功！');
+        },
+      );
     });
   const sheet = createRef<OverlayHandle>();
   const close = () => sheet.current?.close();
