@@ -15,7 +15,7 @@ import { PaymentService } from '@/services/payment/payment';
 import type { Desk } from './desk';
 import type { Draft } from './draft';
 import { orderTerms, placeFault } from './order';
-import { Submission } from './submission';
+import { EARLIER_TEXT, PLACED_TEXT, Submission } from './submission';
 
 /** What is bought in an activity. */
 export interface GroupBuy {
@@ -84,7 +84,7 @@ export class GroupSubmission extends Submission {
   }
 
   override resume(next: () => void): void {
-    this.sent.settle((ok, outcome) => (ok && outcome ? this.finish(outcome) : next()));
+    this.sent.settle((ok, outcome) => (ok && outcome ? this.finish(outcome, EARLIER_TEXT) : next()));
   }
 
   override prepare = (done: () => void): void =>
@@ -111,14 +111,14 @@ export class GroupSubmission extends Submission {
     );
   }
 
-  private finish({ Result, Content = '' }: GroupOutcome): void {
+  private finish({ Result, Content = '' }: GroupOutcome, said = PLACED_TEXT): void {
     const { desk, group } = this;
     pushCommander('refresh_order_count');
     if (Result === 'OK') {
       this.accept((done) => PaymentService.getRecordToken(Content, done));
       this.getRecordToken();
     } else if (Result === FOUND) {
-      feedback.message('订单提交成功！');
+      feedback.message(said);
       desk.page.leave(group.flag === 1 ? 'Group' : 'Presale');
     } else {
       this.fail(Result === 'Limit' ? `提交失败:${Content}` : Content || REFUSED);

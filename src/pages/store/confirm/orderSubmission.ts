@@ -12,7 +12,7 @@ import { clean } from './costs';
 import type { Desk } from './desk';
 import { isSettled, type OrderTrace, orderFault, orderParam, type PlacedOrder, readOutcome } from './order';
 import { onWorkerSuccess } from './StaffSheet';
-import { Submission } from './submission';
+import { EARLIER_TEXT, PLACED_TEXT, Submission } from './submission';
 
 interface Parts {
   /** The goods text that came with the page. */
@@ -52,7 +52,7 @@ export class OrderSubmission extends Submission {
         const order = heard ? orders.find(({ OddNumber }) => OddNumber === placed.OddNumber) : undefined;
         // Who has paid or cancelled it since knows of it, and wants another one.
         if (order && isSettled(order)) next();
-        else this.finish(placed);
+        else this.finish(placed, EARLIER_TEXT);
       });
     });
   }
@@ -132,7 +132,7 @@ export class OrderSubmission extends Submission {
     });
   }
 
-  private finish({ Data, OddNumber, order }: PlacedOrder): void {
+  private finish({ Data, OddNumber, order }: PlacedOrder, said = PLACED_TEXT): void {
     const { desk } = this;
     if (order) {
       // It is paid as it was placed, whatever has been changed here since.
@@ -140,7 +140,7 @@ export class OrderSubmission extends Submission {
       this.accept((done) => OrderService.onPay(order.Id, done));
     } else this.accept((done) => PaymentService.getRecordToken(Data, done));
     pushCommander('refresh_order_count');
-    feedback.message('订单提交成功！', 2, this.parts.noticed);
+    feedback.message(said, 2, this.parts.noticed);
     if (!desk.draft.worker) return this.getRecordToken();
     desk.change({ isSubmitOrder: false });
     const { wentBack } = this.parts;

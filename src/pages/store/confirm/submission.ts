@@ -2,6 +2,10 @@ import type { Done } from '@/core/answer';
 import { feedback } from '@/core/feedback';
 import type { Desk } from './desk';
 
+export const PLACED_TEXT = '订单提交成功！';
+/** Said on a page that was opened for other goods, or for more of the same. */
+export const EARLIER_TEXT = '上次的订单已提交成功，请先核对';
+
 /** Asks for the token that opens the cashier for an order. */
 type AskToken = (done: Done<string>) => void;
 
