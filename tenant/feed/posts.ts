@@ -173,7 +173,7 @@ const seed = (state: State): Feed => {
     ParentId,
     ManagerId,
     Content,
-    Time: day(-1, `1${Id % 9}:20:00`),
+    Time: day(-1, `${10 + Id}:20:00`),
   });
   return {
     posts,
