@@ -69,9 +69,8 @@ test('a bill is repaid in two parts; a repayment that was left is found again', 
   await button(page, '立即支付').click();
   await expect(heading(page, '授信还款')).toBeVisible();
   await button(page, '返回').last().click();
-  // Presses that follow too fast don't count.
-  await page.waitForTimeout(700);
   await button(page, '立即支付').click();
+  await expect(button(page, '立即还款')).toBeVisible();
   // Its time is over, as far as the page hears.
   await app.fault({ operation: 'payment.cashier.passport', kind: 'refuse', times: 1 });
   await app.fault({ operation: 'credit.repay.pay', kind: 'refuse', message: '还款单已失效', times: 1 });
