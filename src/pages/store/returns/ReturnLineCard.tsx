@@ -43,6 +43,7 @@ export function ReturnLineCard({ line, digits, onChange }: ReturnLineCardProps) 
           name={name}
           spec={specText(text(line.SpecValue))}
           auxPrice={line.pay_price}
+          priceUnit={text(line.Unit)}
           auxSalesIntegral={num(line.SalesIntegral)}
           diGrade={num(line.DeductionIntegral)}
           quantity={line.Quantity}

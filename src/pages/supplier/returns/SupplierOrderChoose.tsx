@@ -80,6 +80,7 @@ export default class SupplierOrderChoose extends BasePage {
             auxUnit={pack.Name}
             auxRate={pack.Translated}
             unit={single.Name}
+            priceUnit={single.Name}
             priceDigits={decimalsOf(item.auxPrice, PriceDigits)}
             quantityDigits={QuantityDigits}
             style={styles.goods}
