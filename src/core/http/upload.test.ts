@@ -84,6 +84,8 @@ test('a save stops when a picture could not be stored', async () => {
   expect(await save()).toEqual([false, '图片上传失败']);
   upload.mockRejectedValueOnce(new Error('断开'));
   expect(await save()).toEqual([false, '图片上传失败：断开']);
+  upload.mockRejectedValueOnce(new TypeError('Failed to fetch'));
+  expect(await save()).toEqual([false, '图片上传失败：网络异常，请稍后重试']);
   expect(await answer((done) => joinPictures([], '|', done))).toEqual([true, '']);
 });
 

@@ -36,6 +36,10 @@ class TransferError extends Error {}
 
 const textOf = (error: unknown): string => (error instanceof Error ? error.message : String(error));
 
+/** Browsers and phones say in English that the network has gone. */
+const reasonOf = (error: unknown): string =>
+  /[\u4e00-\u9fa5]/.test(textOf(error)) ? textOf(error) : '网络异常，请稍后重试';
+
 function parse(text: string): unknown {
   try {
     return JSON.parse(text);
@@ -91,7 +95,7 @@ async function sendFiles(module: string, files: string[]): Promise<UploadResult[
   const sent = FileUtils.UploadFils(`${ApiConfig.uploadDomain}/upload`, { module, album_id: '0', token }, files);
   const reply = await Promise.race([sent, late])
     .catch((error) => {
-      throw new TransferError(`${FAILED}：${textOf(error)}`);
+      throw new TransferError(`${FAILED}：${reasonOf(error)}`);
     })
     .finally(() => clearTimeout(timer));
   const read = reply?.statusCode === 200 ? parse(reply.body) : null;
