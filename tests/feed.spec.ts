@@ -117,6 +117,16 @@ test('a video rests while another page covers it, and a like of it shows in the 
   await expect(page.getByRole('button', { name: '点赞 3', pressed: true })).toBeVisible();
   await button(page, '返回').click();
   await expect(page.getByRole('button', { name: '点赞 3', pressed: true })).toBeVisible();
+
+  await button(page, '我的主页').click();
+  const follows = page.getByText('关注', { exact: true }).first().locator('..');
+  await expect(follows).toHaveText('1关注');
+  await page.getByRole('tab', { name: /^喜欢/ }).click();
+  await page.getByText('刘洋').last().click();
+  await button(page, '关注').click();
+  await expect(button(page, '取消关注')).toBeVisible();
+  await button(page, '返回').click();
+  await expect(follows).toHaveText('2关注');
 });
 
 test('a post deleted far down the feed leaves the list where it is', async ({ app, page }) => {

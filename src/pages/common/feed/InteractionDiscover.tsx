@@ -60,6 +60,8 @@ export default class InteractionDiscover extends BasePage<State> {
   });
 
   override _componentDidMount() {
+    // On the pages in between users are followed and posts liked.
+    this.onReturn(() => this.loadStatistics());
     this.loadStatistics();
     this.list.refresh();
   }
@@ -121,7 +123,6 @@ export default class InteractionDiscover extends BasePage<State> {
       refresh: () => {
         if (!this.alive) return;
         leaveOut(this.list, post, this.reload);
-        this.loadStatistics();
         this.refreshNavigation();
       },
     });
