@@ -30,4 +30,6 @@ test('a store comments on an order with pictures and finds it under the goods', 
   await app.show('ProductComment', { productId, sellerId: 8 });
   await expect(page.getByText('酱香浓，回头客多。')).toBeVisible();
   await expect(page.getByRole('tab', { name: '全部评论' })).toBeVisible();
+  await app.show('ProductComment', { productId: 1001, sellerId: 8 });
+  await expect(page.getByText('满10箱还有优惠…')).toBeVisible();
 });

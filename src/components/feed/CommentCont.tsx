@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { HtmlTextView } from '@/components/site/HtmlTextView';
+import { plainText } from '@/components/site/htmlText';
 import { PictureRow } from '@/components/site/PictureRow';
 import { Label } from '@/kit/Label';
 import type { PictureSource } from '@/kit/pictures/Imager';
@@ -27,7 +28,7 @@ export function CommentCont({ content = '', commentImages = [], commentReplys = 
           <Label type="lightgray" size="xs" wrap>
             {time}回复：
           </Label>
-          <Label type="gray" size="sm" wrap text={reply} />
+          <Label type="gray" size="sm" wrap text={plainText(reply)} />
         </View>
       ))}
     </View>
