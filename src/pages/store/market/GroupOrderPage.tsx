@@ -42,6 +42,7 @@ export class GroupOrderPage extends BasePage<State> {
   private kind: Kind;
   private lists = this.tabbedLists<GroupOrderModel, string, number>({
     tab: 0,
+    alwaysFresh: true,
     query: '',
     load: (orderStatus, keyword, pageIndex, pageSize, answer) => {
       const query = { flag: this.kind.flag, orderStatus, keyword };

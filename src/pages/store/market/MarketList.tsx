@@ -28,6 +28,8 @@ export default class MarketList extends BasePage<{ priceDigits: number }> {
   private lists = this.tabbedLists<MarketModel, Query, number>({
     tab: RUNNING,
     elseTab: COMING,
+    // What begins and ends moves from one tab to the other.
+    alwaysFresh: true,
     query: this.query(),
     load: (groupStatus, query, pageIndex, pageSize, answer) =>
       MarketActivityService.GetMarketListPage(

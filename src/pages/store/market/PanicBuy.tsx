@@ -48,6 +48,8 @@ export default class PanicBuy extends BasePage<{ typed: string; priceDigits: num
   private lists = this.tabbedLists<MarketModel, Query, number>({
     tab: RUNNING,
     elseTab: COMING,
+    // What begins and ends moves from one tab to the other.
+    alwaysFresh: true,
     query: { keyword: '', sort: FIRST_SORT },
     load: (dataType, { keyword, sort }, pageIndex, pageSize, answer) => {
       const order = { sortField: sort.sortField, sortDirect: sort.sortDirect.toUpperCase() };

@@ -22,6 +22,8 @@ export default class PackageSaleList extends BasePage<{ priceDigits: number }> {
   private lists = this.tabbedLists<PackageRow, null, number>({
     tab: RUNNING,
     elseTab: COMING,
+    // What begins and ends moves from one tab to the other.
+    alwaysFresh: true,
     query: null,
     load: (status, _, pageIndex, pageSize, answer) =>
       PackedSaleService.getPackageSaleList({ status, storeId: user.fkId, pageIndex, pageSize }, (ok, page) =>
