@@ -84,6 +84,10 @@ test('a bill is repaid in two parts; a repayment that was left is found again', 
   await page.getByText('我的授信', { exact: true }).click();
   await page.getByRole('link', { name: '部分还清' }).first().click();
   await expect(page.getByText('10500元')).toBeVisible();
+  await repay('100');
+  await app.loseReply('credit.repay.canel');
+  await button(page, '取消还款').click();
+  await expect(page.getByText('取消还款成功！')).toBeVisible();
 });
 
 test('orders on account are settled together, also those that a search hides', async ({ app, page }) => {

@@ -73,7 +73,7 @@ export default class CreditRepay extends BasePage<State> {
 
   onCancel = () =>
     this.writing.run((end) =>
-      CreditService.cancelRepay(this.repayId, (ok, answer) => {
+      this.cancel((ok, answer) => {
         end(ok);
         if (!ok) return this.failed(answer);
         if (!this.alive) return;
@@ -81,6 +81,19 @@ export default class CreditRepay extends BasePage<State> {
         if (this.isOnTop()) this.leave();
       }),
     );
+
+  /** Without a reply the server tells whether the repayment is still there. */
+  private cancel(done: Done<unknown>) {
+    const { repayId } = this;
+    CreditService.cancelRepay(repayId, (...answer) => {
+      if (answer[0] || answer[1] !== NO_REPLY_TEXT) return done(...answer);
+      CreditService.loadRepay({ repayId }, (ok, message) => {
+        const isGone = !ok && message && message !== NO_REPLY_TEXT;
+        if (isGone) done(true, null);
+        else done(...answer);
+      });
+    });
+  }
 
   /** It may have been paid or cancelled elsewhere, or its time is over. */
   private failed(message: string) {
