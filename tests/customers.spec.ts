@@ -87,6 +87,8 @@ test('the list comes without a position, and its next page is measured like the 
   const field = page.getByLabel('客户名称', { exact: true });
   await expect(field).toHaveValue(name);
   await field.fill(`${name}总店`);
+  // Presses that follow too fast don't count.
+  await page.waitForTimeout(700);
   await page.getByRole('button', { name: '保存' }).click();
   await expect(page.getByText('恭喜您，编辑客户成功！')).toBeVisible();
   await expect(field).toBeHidden();
@@ -122,5 +124,7 @@ test('a contact and a note come to a customer once, though their replies get los
   await button('添加').click();
   await expect(page.getByText('添加成功！')).toBeVisible();
   await expect(page.getByText(/【催款对账】 月底前付清$/)).toBeVisible();
+  // The details say so too.
+  await expect.poll(async () => (await app.calls('scrm.head.info')).length).toBe(2);
   for (const write of ['scrm.add.linkman', 'scrm.add.followrecord']) expect(await app.calls(write)).toHaveLength(1);
 });

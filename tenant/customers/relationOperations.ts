@@ -15,7 +15,7 @@ import { visits } from './visits.ts';
 
 function head(call: Call) {
   const store = findStore(call);
-  const { lastOrder, lastVisit } = standings(call)(store.Id);
+  const { lastOrder } = standings(call)(store.Id);
   const tags = TAGS.flatMap((group) => group.data).filter((tag) => store.TagIds.includes(tag.Id));
   return {
     name: store.Name,
@@ -33,7 +33,7 @@ function head(call: Call) {
     IsInvoice: store.IsInvoice,
     Isfreefreight: store.LevelId > 2 ? '免运费' : '满300元免运费',
     lastTime: lastOrder,
-    latestfollowtime: lastVisit,
+    latestfollowtime: followed(call, store.Id)[0]?.addtime ?? '',
   };
 }
 
@@ -111,8 +111,7 @@ function bind(call: Call): number {
 /* Follow-ups */
 
 /** What was said and done with a customer: notes and visits, newest first. */
-function records(call: Call) {
-  const storeId = call.number('StoreId');
+function followed(call: Call, storeId: number) {
   const staff = (id: number) => call.state.staff.find((one) => one.Id === id)?.Name ?? '';
   const notes = followUps(call).map((one) => ({
     ...{ StoreId: one.StoreId, addtime: one.AddTime, ClerkName: staff(one.ManagerId) },
@@ -125,8 +124,10 @@ function records(call: Call) {
     ...{ Content: one.Content, Picture: one.Picture },
   }));
   const rows = [...notes, ...calls].filter((one) => one.StoreId === storeId);
-  return call.counted(rows.sort((a, b) => b.addtime.localeCompare(a.addtime)));
+  return rows.sort((a, b) => b.addtime.localeCompare(a.addtime));
 }
+
+const records = (call: Call) => call.counted(followed(call, call.number('StoreId')));
 
 function addRecord(call: Call): number {
   const rows = followUps(call);

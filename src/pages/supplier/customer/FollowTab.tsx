@@ -32,8 +32,8 @@ function lineOf({ addtime, ClerkName = '', Typename, ContactName = '', Content =
   return `${stampDate(addtime, 'HH:mm')} ${ClerkName}${type}${ContactName} ${Content}`;
 }
 
-/** What was said and done with the customer. */
-export function FollowTab({ storeId, storeName, stamp }: TabProps & { storeName: string }) {
+/** What was said and done with the customer; `added`: there is more of it. */
+export function FollowTab({ storeId, storeName, stamp, added }: TabProps & { storeName: string; added: () => void }) {
   const pages = useNumberedPages<Day>((paging, done) =>
     SupplierStoreService.getStoreFollowRecord({ storeId, ...paging }, (ok, answer) =>
       ok ? done(true, { rows: byDay(answer.rows), total: answer.total }) : done(false, answer),
@@ -41,12 +41,16 @@ export function FollowTab({ storeId, storeName, stamp }: TabProps & { storeName:
   );
   // biome-ignore lint/correctness/useExhaustiveDependencies: the stamp says when
   useEffect(() => pages.load(), [stamp]);
+  const renew = () => {
+    pages.load();
+    added();
+  };
   return (
     <>
       <Button
         type="secondary"
         title="＋添加跟进记录"
-        onPress={() => openFollowSheet({ storeId, storeName, added: () => pages.load() })}
+        onPress={() => openFollowSheet({ storeId, storeName, added: renew })}
       />
       <PageRows
         pages={pages}

@@ -64,6 +64,13 @@ export default class SupplierStoreDetail extends BasePage<State> {
       }),
     );
 
+  /** The details tell when staff last dealt with the customer. */
+  private readHead = () =>
+    SupplierStoreService.getStoreInfo(
+      this.storeId,
+      this.latest('head', (ok, head) => ok && this.setState({ head })),
+    );
+
   private edit = () =>
     CallOnceInInterval.onPress(() =>
       NavigateHelper.navigate('SupplierStoreAdd', {
@@ -143,7 +150,9 @@ export default class SupplierStoreDetail extends BasePage<State> {
       (stamp: number) => <GoodsTab storeId={storeId} stamp={stamp} />,
       (stamp: number) => <CartTab storeId={storeId} stamp={stamp} />,
       (stamp: number) => <OrdersTab storeId={storeId} stamp={stamp} />,
-      (stamp: number) => <FollowTab storeId={storeId} storeName={head.name ?? ''} stamp={stamp} />,
+      (stamp: number) => (
+        <FollowTab storeId={storeId} storeName={head.name ?? ''} stamp={stamp} added={this.readHead} />
+      ),
       (stamp: number) => <FinanceTab storeId={storeId} stamp={stamp} />,
     ];
     return (
