@@ -5,7 +5,7 @@ import { writeAction } from '@/core/flow/write';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
 import { TextArea } from '@/kit/fields/TextArea';
-import { Label, Run } from '@/kit/Label';
+import { Label } from '@/kit/Label';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { Toast } from '@/kit/overlays/Toast';
 import { sheetOnUse } from '@/kit/theme';
@@ -55,9 +55,7 @@ function ReplyView<T>({ publisher, button, send, saved, unsure }: Writing<T>) {
         style={styles.input}
       />
       <View style={styles.foot}>
-        <Label type="lightgray" size="sm" number wrap>
-          <Run type="danger">{content.length}</Run>/{LONGEST}
-        </Label>
+        <Label type="lightgray" size="sm" number text={`${content.length}/${LONGEST}`} />
         <Button
           type="primary"
           title={button}

@@ -1,13 +1,12 @@
 import { Component, createRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { regular } from '@/core/utils/validation';
-import { Input } from '@/kit/fields/Input';
-import { Radio } from '@/kit/fields/Radio';
-import { Label } from '@/kit/Label';
+import { ChoseItem } from '@/kit/fields/ChoseItem';
+import { InputRow } from '@/kit/fields/InputRow';
+import { ListRow } from '@/kit/lists/ListRow';
 import { Overlay, type OverlayHandle } from '@/kit/overlays/Overlay';
 import { SheetFrame } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
-import { sheetOnUse, theme } from '@/kit/theme';
 import { FeeService, type InvoiceInfo } from '@/services/cart/fee';
 
 interface Choice {
@@ -120,61 +119,48 @@ export class InvoiceForm extends Component<InvoiceFormProps, InvoiceState> {
 
   onSaveZZInvo = () => this.save(taxChecks, FeeService.saveZZInvo);
 
-  private renderText(field: TextField, label: string) {
-    return (
-      <View key={field} style={styles.row}>
-        <Label align="right" wrap style={styles.label}>
-          {label}：
-        </Label>
-        <Input
-          accessibilityLabel={label}
-          value={this.state.invoiceInfo[field]}
-          onChangeText={(text) => this.change({ [field]: text })}
-          style={styles.input}
-        />
-      </View>
-    );
-  }
+  private renderText = (title: string, field: TextField, isLast = false) => (
+    <InputRow
+      key={field}
+      title={title}
+      isLast={isLast}
+      value={this.state.invoiceInfo[field]}
+      onChangeText={(text) => this.change({ [field]: text })}
+    />
+  );
 
-  private renderChoices(label: string, { data }: Choices, chosen: string, choose: (choice: Choice) => void) {
-    return (
-      <View style={styles.row}>
-        <Label align="right" wrap style={styles.label}>
-          {label}：
-        </Label>
-        <View style={styles.choices}>
-          <Radio
-            isPeer
-            dataOption={data}
-            options={{ id: 'content', value: 'content' }}
-            selectedValue={chosen}
-            onValueChange={(value) => {
-              const choice = data.find(({ content }) => content === value);
-              if (choice) choose(choice);
-            }}
+  private renderChoices = (title: string, { data }: Choices, chosen: string, choose: (choice: Choice) => void) => (
+    <ListRow titlePlace="top" title={title}>
+      <View style={styles.choices} role="radiogroup">
+        {data.map((choice) => (
+          <ChoseItem
+            key={choice.content}
+            text={choice.content}
+            checked={choice.content === chosen}
+            onPress={() => choose(choice)}
           />
-        </View>
+        ))}
       </View>
-    );
-  }
+    </ListRow>
+  );
 
   private renderOrdinary() {
     const { pillTypeItems, pillContItems, invoiceInfo } = this.state;
     const company = Number(invoiceInfo.TaxpayerType) === 1;
     const taken = ({ selecteId, content }: Choice) => ({ initId: selecteId, initItem: content });
     return (
-      <View style={styles.body}>
+      <>
         {this.renderChoices('类型', pillTypeItems, company ? '单位' : '个人', (choice) => {
           this.setState({ pillTypeItems: { ...pillTypeItems, ...taken(choice) } });
           this.change({ TaxpayerType: choice.content === '单位' ? 1 : 0 });
         })}
-        {this.renderText('InvPTTitle', '抬头')}
-        {company ? this.renderText('InvoPTCode', '纳税人识别号') : null}
+        {this.renderText('抬头', 'InvPTTitle')}
+        {company ? this.renderText('纳税人识别号', 'InvoPTCode') : null}
         {this.renderChoices('内容', pillContItems, invoiceInfo.InvoPTContent, (choice) => {
           this.setState({ pillContItems: { ...pillContItems, ...taken(choice) } });
           this.change({ InvoPTContent: choice.content });
         })}
-      </View>
+      </>
     );
   }
 
@@ -189,11 +175,9 @@ export class InvoiceForm extends Component<InvoiceFormProps, InvoiceState> {
         close={closeInvoice}
         buttons={[{ text: '取消' }, { text: `开${name}`, main: true, press }]}
       >
-        {ordinary ? (
-          this.renderOrdinary()
-        ) : (
-          <View style={styles.body}>{taxChecks.map(([field, label]) => this.renderText(field, label))}</View>
-        )}
+        {ordinary
+          ? this.renderOrdinary()
+          : taxChecks.map(([field, name], at) => this.renderText(name, field, at === taxChecks.length - 1))}
       </SheetFrame>
     );
   }
@@ -209,12 +193,4 @@ export function openInvoice(options: InvoiceOptions): void {
   );
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    body: { gap: 8, padding: theme.cardPadding },
-    row: { flexDirection: 'row', alignItems: 'center', gap: 4 },
-    label: { width: 100 },
-    input: { flex: 1 },
-    choices: { flex: 1 },
-  }),
-);
+const styles = StyleSheet.create({ choices: { flexDirection: 'row', flexWrap: 'wrap', marginHorizontal: -4 } });
