@@ -93,6 +93,6 @@ const styles = sheetOnUse(() => {
     input: { minHeight: theme.rowHeight, marginVertical: -8 },
     text: { marginHorizontal: theme.cardPadding, paddingVertical: 10 },
     line: { borderBottomWidth: theme.hairline, borderBottomColor: theme.hairlineColor },
-    area: { ...bare, minHeight: 60, paddingVertical: 4 },
+    area: { ...bare, minHeight: 60, paddingVertical: 4, outlineWidth: 0, outlineStyle: 'solid' },
   });
 });

@@ -10,9 +10,13 @@ import { regular } from '@/core/utils/validation';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
+import { Card } from '@/kit/Card';
 import { Input } from '@/kit/fields/Input';
+import { InputRow, TextRow } from '@/kit/fields/InputRow';
+import type { TextArea } from '@/kit/fields/TextArea';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
+import { ListRow } from '@/kit/lists/ListRow';
 import { ask } from '@/kit/overlays/ask';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
@@ -92,7 +96,7 @@ export default class AddressAdd extends BasePage<State> {
   private tree: AreaNode[] = [];
   private closePicker = () => {};
   private mobile = createRef<TextInput>();
-  private address = createRef<TextInput>();
+  private address = createRef<TextArea>();
 
   constructor(props: PageProps) {
     super(props);
@@ -231,63 +235,53 @@ export default class AddressAdd extends BasePage<State> {
     return (
       <View style={pageStyles.flex1}>
         <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body} keyboardShouldPersistTaps="handled">
-          <View style={styles.card}>
-            <View style={pageStyles.formItem}>
-              <Label style={styles.label} text="姓名：" />
-              <Input
-                accessibilityLabel="姓名"
-                value={draft.name}
-                placeholder="请输入收货人姓名"
-                returnKeyType="next"
-                onChangeText={(name) => this.change({ name })}
-                onSubmitEditing={() => this.mobile.current?.focus()}
-                style={styles.input}
-              />
-            </View>
-            <View style={pageStyles.formItem}>
-              <Label style={styles.label} text="电话：" />
-              <Input
-                ref={this.mobile}
-                accessibilityLabel="电话"
-                value={draft.mobile}
-                placeholder="请输入手机号码"
-                keyboardType="phone-pad"
-                returnKeyType="next"
-                onChangeText={(mobile) => this.change({ mobile })}
-                onSubmitEditing={() => this.address.current?.focus()}
-                style={styles.input}
-              />
-            </View>
-            <View style={pageStyles.formItem}>
-              <Label style={styles.label} text="地区：" />
-              <Touch style={styles.region} onPress={this.onChoseArea} accessibilityLabel={`地区 ${region || '请选择'}`}>
-                <Label type={!region ? 'lightgray' : 'default'} wrap text={region || '请选择省市区'} />
-              </Touch>
-              <Touch style={styles.locate} onPress={this.onLocationPress} accessibilityLabel="在地图上选择">
-                <Icon icon="location" size={20} color={theme.primaryColor} />
-              </Touch>
-            </View>
-            <View style={[pageStyles.formItem, styles.top]}>
-              <Label style={styles.label} text="地址：" />
-              <Input
-                ref={this.address}
-                multiline
-                accessibilityLabel="详细地址"
-                value={draft.address}
-                placeholder="详细地址，如道路、门牌号、小区、楼栋号、单元室等"
-                onChangeText={(address) => this.change({ address })}
-                style={[styles.input, styles.lines]}
-              />
-            </View>
-            <View style={[pageStyles.formItem, styles.last]}>
-              <Label style={[styles.label, pageStyles.flex1]} text="设为默认：" />
+          <Card>
+            <InputRow
+              title="姓名："
+              aria-label="姓名"
+              value={draft.name}
+              placeholder="请输入收货人姓名"
+              returnKeyType="next"
+              onChangeText={(name) => this.change({ name })}
+              onSubmitEditing={() => this.mobile.current?.focus()}
+            />
+            <InputRow
+              ref={this.mobile}
+              title="电话："
+              aria-label="电话"
+              value={draft.mobile}
+              placeholder="请输入手机号码"
+              keyboardType="phone-pad"
+              returnKeyType="next"
+              onChangeText={(mobile) => this.change({ mobile })}
+              onSubmitEditing={() => this.address.current?.onFocus()}
+            />
+            <ListRow title="地区：">
+              <View style={styles.place}>
+                <Touch style={styles.region} onPress={this.onChoseArea} aria-label={`地区 ${region || '请选择'}`}>
+                  <Label type={region ? 'default' : 'lightgray'} align="right" wrap text={region || '请选择省市区'} />
+                </Touch>
+                <Touch reach={10} onPress={this.onLocationPress} aria-label="在地图上选择">
+                  <Icon icon="location" size={20} color={theme.textSecond} />
+                </Touch>
+              </View>
+            </ListRow>
+            <TextRow
+              ref={this.address}
+              title="地址："
+              aria-label="详细地址"
+              value={draft.address}
+              placeholder="详细地址，如道路、门牌号、小区、楼栋号、单元室等"
+              onChangeText={(address) => this.change({ address })}
+            />
+            <ListRow title="设为默认：" bottomSeparator="none">
               <SwitchBar
                 aria-label="设为默认"
                 value={draft.isDefault}
                 onValueChange={(isDefault: boolean) => this.change({ isDefault })}
               />
-            </View>
-          </View>
+            </ListRow>
+          </Card>
 
           {draft.id > 0 && this.params.enableDelete ? (
             <Touch style={[styles.card, styles.remove]} onPress={this.onDeleteAdress}>
@@ -313,6 +307,7 @@ export default class AddressAdd extends BasePage<State> {
         </ScrollView>
         <FootBar>
           <Button
+            size="lg"
             type="primary"
             title={this.write.running ? '正在保存…' : '保存'}
             disabled={this.write.busy}
@@ -327,7 +322,6 @@ export default class AddressAdd extends BasePage<State> {
 const styles = StyleSheet.create({
   body: { padding: theme.cardGap, gap: theme.cardGap },
   card: { backgroundColor: theme.cardColor, borderRadius: theme.cardRadius, overflow: 'hidden' },
-  label: { width: 84 },
   input: {
     flex: 1,
     borderWidth: 0,
@@ -336,11 +330,8 @@ const styles = StyleSheet.create({
     paddingHorizontal: 0,
     backgroundColor: 'transparent',
   },
-  lines: { height: 66, textAlignVertical: 'top' },
-  region: { flex: 1, minHeight: theme.rowHeight, justifyContent: 'center' },
-  locate: { width: theme.touchSize, height: theme.touchSize, alignItems: 'flex-end', justifyContent: 'center' },
-  top: { alignItems: 'flex-start', paddingTop: 12 },
-  last: { borderBottomWidth: 0 },
+  place: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  region: { flex: 1, minHeight: theme.touchSize, marginVertical: -8, justifyContent: 'center' },
   remove: { height: theme.rowHeight, alignItems: 'center', justifyContent: 'center' },
   pasteCard: { padding: theme.cardPadding },
   paste: { flexGrow: 0, flexBasis: 'auto', height: 84, textAlignVertical: 'top' },

@@ -160,6 +160,7 @@ export default class AddressList extends BasePage<State> {
         {enableEdit ? (
           <FootBar>
             <Button
+              size="lg"
               type="primary"
               title="+新增地址"
               onPress={() => CallOnceInInterval.onPress(() => this.openditPage())}

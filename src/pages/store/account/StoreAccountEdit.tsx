@@ -94,7 +94,7 @@ export default class StoreAccountEdit extends BasePage<State> {
             accessory="none"
             onPress={this.locate}
           >
-            <Icon icon="location" size={20} color={theme.primaryColor} />
+            <Icon icon="location" size={20} color={theme.textSecond} />
           </ListRow>
           <TextRow
             isLast

@@ -326,7 +326,7 @@ export default class SupplierStoreAdd extends BasePage<State> {
                   <Label type={region ? 'default' : 'lightgray'} align="right" text={region || '请选择省市区'} />
                 </Touch>
                 <Touch reach={12} accessibilityLabel="在地图上选择" onPress={this.openMap}>
-                  <Icon icon="location" size={20} color={theme.primaryColor} />
+                  <Icon icon="location" size={20} color={theme.textSecond} />
                 </Touch>
               </View>
             }

@@ -99,7 +99,7 @@ export default class SupplierVisitAdd extends BasePage<State> {
             accessibilityLabel={`重新定位 ${address}`}
             onPress={this.locate}
           >
-            <Icon icon="location" size={20} color={theme.primaryColor} />
+            <Icon icon="location" size={20} color={theme.textSecond} />
           </ListRow>
         </Card>
         <Card>
