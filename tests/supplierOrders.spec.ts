@@ -43,6 +43,22 @@ test('the filter narrows the tab that is shown and keeps what it was given', asy
     });
 });
 
+test('a tab never passes off an earlier search as all that there is', async ({ app, page }) => {
+  const box = page.getByPlaceholder('请输入订单号/客户/来源');
+  const other = page.getByText('四季青便民店').filter({ visible: true });
+  await app.open({ as: 'manager' });
+  await app.show('SupplierOrderList', { orderStatus: 5 });
+  await expect(other).toBeVisible();
+  await box.fill('林溪');
+  await page.keyboard.press('Enter');
+  await expect(other).toBeHidden();
+  await page.getByRole('tab', { name: '已完成' }).click();
+  await box.fill('');
+  await page.keyboard.press('Enter');
+  await page.getByRole('tab', { name: '待发货' }).click();
+  await expect(other).toBeVisible();
+});
+
 test('an examined order leaves the list though the reply got lost', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await app.show('SupplierOrderList', { orderStatus: 3 });

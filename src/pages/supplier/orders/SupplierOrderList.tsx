@@ -90,7 +90,8 @@ export default class SupplierOrderList extends BasePage<State> {
 
   private search(filter: OrderFilter) {
     this.typed.set(filter.keyword);
-    this.lists.search(filter);
+    // The other tabs when they are shown: rows of an earlier search would pass for all that there are.
+    this.lists.search(filter, true);
   }
 
   private openFilter = () => {
