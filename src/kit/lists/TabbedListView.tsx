@@ -34,7 +34,9 @@ export function TabbedListView<T, K extends string | number>(props: TabbedListVi
           <SegmentedView.Sheet
             key={key}
             title={name}
-            badge={count ? <Label type="gray" size="xs" number style={styles.count} text={count} /> : null}
+            badge={
+              count === undefined ? null : <Label type="gray" size="xs" number style={styles.count} text={count} />
+            }
           >
             <RefreshListView
               data={rows}
