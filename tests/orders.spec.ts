@@ -42,7 +42,7 @@ test("the store's own tab counts its orders and leads to them", async ({ app, pa
   await expect(entry('退换货')).toHaveText('4退换货');
 });
 
-test('each tab pages with the search that loaded it', async ({ app, page }) => {
+test('every tab pages with the search that stands in the box', async ({ app, page }) => {
   const asked = async () =>
     (await app.calls(lists)).map(({ fields: f }) => [f.Status, f.PageIndex, f.SearchKeyword, f.ProductKeyword].join());
   await app.open({ as: 'store', scenario: 'manyOrders' });
@@ -55,13 +55,15 @@ test('each tab pages with the search that loaded it', async ({ app, page }) => {
   await page.getByPlaceholder('订单号查询').press('Enter');
   await expect(cards(page).first()).toContainText('订单编号：20250618');
   await tab(page, '已完成').click();
+  await expect(cards(page).first()).toContainText('订单编号：20250618');
   await app.fault({ operation: lists, kind: 'garble', times: 1 });
   const toEnd = () => page.mouse.wheel(0, 20_000);
   await page.mouse.move(200, 500);
   await toEnd();
   await expect(page.getByText('点击重新加载')).toBeVisible();
   await page.getByText('点击重新加载').click();
-  await expect.poll(asked).toEqual(['7,1,,', '-1,1,,', '-1,1,20250618,', '7,2,,', '7,2,,']);
+  const [all, done, more] = ['-1,1,20250618,', '7,1,20250618,', '7,2,20250618,'];
+  await expect.poll(asked).toEqual(['7,1,,', '-1,1,,', all, done, more, more]);
   await expect(async () => {
     await toEnd();
     await expect(seen(page.getByText('已加载全部'))).toBeVisible({ timeout: 300 });

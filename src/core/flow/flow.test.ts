@@ -222,7 +222,7 @@ it('after a reload nothing is sent twice that may still be on its way', async ()
 });
 
 describe('tabbedLists', () => {
-  it('keeps the rows of each tab, reloads what a write or a search has made old, and repeats a list’s own query', () => {
+  it('keeps the rows of each tab, and reloads what a write or a search has made old', () => {
     const asked: string[] = [];
     const lists = tabbedLists<string, string, string>({
       tab: 'all',
@@ -239,11 +239,11 @@ describe('tabbedLists', () => {
     lists.show('open');
     lists.search('tea');
     lists.show('all');
-    lists.loadPage(false);
-    expect(lists.stateOf('all').rows).toEqual(['all1', 'all2', 'all3']);
-    expect(asked).toEqual(['all::1', 'all::2', 'open::1', 'open:tea:1', 'all::3']);
-    lists.refresh();
+    expect(asked).toEqual(['all::1', 'all::2', 'open::1', 'open:tea:1', 'all:tea:1']);
     lists.show('open');
-    expect(asked.slice(5)).toEqual(['all:tea:1', 'open:tea:1']);
+    expect(asked).toHaveLength(5);
+    lists.refresh();
+    lists.show('all');
+    expect(asked.slice(5)).toEqual(['open:tea:1', 'all:tea:1']);
   });
 });

@@ -22,8 +22,8 @@ export interface TabbedLists<T, Q, K> {
   stateOf(tab: K): ListState<T>;
   /** Shows a tab: what it holds, or its first page when it holds nothing or something has changed since. */
   show(tab: K): void;
-  /** Searches the shown tab anew. The others keep their rows until they are loaded again, `everywhere`: when shown. */
-  search(query: Q, everywhere?: boolean): void;
+  /** Searches the shown tab at once, the others when they are shown: rows of another search would pass for all. */
+  search(query: Q): void;
   /** Loads the first page of the shown tab. */
   reload(done?: (result: ListDone) => void): void;
   /** Something was written: the shown tab loads at once, the others when they are shown. */
@@ -78,10 +78,9 @@ export function tabbedLists<T, Q, K>(options: TabbedListsOptions<T, Q, K>): Tabb
       if (alwaysFresh || !listOf(tab).state.rows.length || stale.has(tab)) all.reload();
       else changed();
     },
-    search(next, everywhere) {
+    search(next) {
       query = next;
-      if (everywhere) all.refresh();
-      else all.reload();
+      all.refresh();
     },
     reload(done) {
       const asked = tab;

@@ -56,7 +56,7 @@ export default class StoreDealingErp extends BasePage {
   override onRightPress() {
     openBranches(this.lists.query, (branchId) => {
       this.totals.clear();
-      this.lists.search(branchId, true);
+      this.lists.search(branchId);
     });
   }
 

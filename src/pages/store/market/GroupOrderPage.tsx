@@ -169,7 +169,7 @@ export class GroupOrderPage extends BasePage<State> {
             placeholder={`请输入订单号或${word}编号`}
             value={this.state.typed}
             onChangeText={(text) => this.setState({ typed: text })}
-            onPress={(text) => this.lists.search(text.trim(), true)}
+            onPress={(text) => this.lists.search(text.trim())}
             style={pageStyles.flex1}
           />
           <Button

@@ -69,7 +69,7 @@ export default class MarketList extends BasePage<{ priceDigits: number }> {
     if (query.flag === this.lists.query.flag) return;
     this.setState({ pageTitle: this.title() });
     this.lists.show(RUNNING);
-    this.lists.search(query, true);
+    this.lists.search(query);
   }
 
   private open({ FKId: sellerId, productId, id: discountId }: MarketModel) {

@@ -103,14 +103,14 @@ export default class PanicBuy extends BasePage<{ typed: string; priceDigits: num
             placeholder="请输入搜索关键词"
             value={this.state.typed}
             onChangeText={(text) => this.setState({ typed: text })}
-            onPress={(text) => lists.search({ keyword: text.trim(), sort: FIRST_SORT }, true)}
+            onPress={(text) => lists.search({ keyword: text.trim(), sort: FIRST_SORT })}
           />
         </View>
         <SortBar
           // Nothing has been sold yet of what is still to come.
           sorts={lists.tab === RUNNING ? sorts : sorts.filter(({ field }) => field !== 'BuyQuantity')}
           sort={sort}
-          onSort={(next) => lists.search({ ...lists.query, sort: next }, true)}
+          onSort={(next) => lists.search({ ...lists.query, sort: next })}
         />
         <SegmentedView
           barPosition="bottom"

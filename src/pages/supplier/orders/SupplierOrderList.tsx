@@ -90,8 +90,7 @@ export default class SupplierOrderList extends BasePage<State> {
 
   private search(filter: OrderFilter) {
     this.typed.set(filter.keyword);
-    // The other tabs when they are shown: rows of an earlier search would pass for all that there are.
-    this.lists.search(filter, true);
+    this.lists.search(filter);
   }
 
   private openFilter = () => {

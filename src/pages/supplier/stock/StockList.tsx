@@ -61,7 +61,7 @@ export class StockList extends BasePage {
   };
 
   private search = (part: Partial<Search>) =>
-    this.lists.search({ ...this.lists.query, keyword: this.typed.text.trim(), ...part }, true);
+    this.lists.search({ ...this.lists.query, keyword: this.typed.text.trim(), ...part });
 
   private renderRow = ({ item }: { item: InventoryRow }) => {
     const { word, openDetail } = this.way;
