@@ -23,9 +23,10 @@ test('a desktop browser shows the app in a phone beside the demo accounts', asyn
 test('a page whose script is late, or never comes, can be left again', async ({ app, page }) => {
   await app.open();
   let fail = () => {};
-  await page.route('**/AboutUs-*.js', (script) => {
-    fail = () => void script.abort();
+  const failed = new Promise<void>((resolve) => {
+    fail = resolve;
   });
+  await page.route('**/AboutUs-*.js', (script) => failed.then(() => script.abort()));
   const home = page.getByRole('tab', { name: '首页' });
   await expect(home).toBeVisible();
   await app.show('AboutUs');
