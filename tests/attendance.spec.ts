@@ -28,7 +28,8 @@ test('by a new rule staff punch at its place, elsewhere as out of the office, an
 }) => {
   await app.open({ as: 'officeManager' });
   await page.getByRole('tab', { name: '办公' }).click();
-  await press(page, /^上班09:00/);
+  // On Sundays work begins at another hour.
+  await press(page, /^上班/);
   await page.getByRole('tab', { name: '规则' }).click();
   await press(page, '＋添加打卡规则');
   await page.getByLabel('规则名称').fill('城西业务组');
