@@ -198,7 +198,7 @@ it('after a reload nothing is sent twice that may still be on its way', async ()
   vi.useFakeTimers({ toFake: ['Date'] });
   vi.doMock('../storage/storage', () => ({ StorageUtils }));
   const sent: string[] = [];
-  const write = async (row: string) => {
+  const write = async (row: string, isKnown = false) => {
     vi.resetModules();
     const reloaded = await import('./lookFirst');
     const page = reloaded.lookFirst<object, string>({
@@ -209,7 +209,10 @@ it('after a reload nothing is sent twice that may still be on its way', async ()
     return new Promise((resolve) => {
       page.write(
         {},
-        () => resolve(sent.push(row)),
+        (_, learn) => {
+          if (isKnown) learn({});
+          resolve(sent.push(row));
+        },
         (_, text) => resolve(text),
       );
     });
@@ -217,7 +220,9 @@ it('after a reload nothing is sent twice that may still be on its way', async ()
   expect(await write('a')).toBe(1);
   expect(await write('b')).toBe(IN_DOUBT_TEXT);
   vi.advanceTimersByTime(20_000);
-  expect(await write('c')).toBe(2);
+  expect(await write('c', true)).toBe(2);
+  // The server knows of that one: the next may go.
+  expect(await write('d')).toBe(3);
   vi.useRealTimers();
 });
 

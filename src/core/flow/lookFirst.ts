@@ -95,19 +95,17 @@ export function lookFirst<Trace extends object, T>({
         running.set(key, []);
         const sent: Sent = { ...trace, sentAt: Date.now() };
         await keep(sent);
-        const learn = (more: Partial<Trace>) => void keep({ ...sent, ...more }).then(release);
+        // What the server knows of has arrived.
+        const learn = (more: Partial<Trace>) => void keep({ ...trace, ...more }).then(release);
         send((...answer) => {
           release();
-          const doubted = { ...(own ?? sent), sentAt: 0 };
-          if (!isHeard()) {
-            void keep(doubted);
-            return unheard?.();
-          }
-          if (answer[0] || answer[1] !== NO_REPLY_TEXT) {
+          if (isHeard() && (answer[0] || answer[1] !== NO_REPLY_TEXT)) {
             forget();
             return done(...answer);
           }
+          const doubted = { ...(own ?? sent), sentAt: 0 };
           void keep(doubted);
+          if (!isHeard()) return unheard?.();
           // It may still arrive: what isn't there yet stays in doubt.
           look(doubted, (...late) => (late[0] && late[1] !== null ? done(true, late[1]) : done(false, IN_DOUBT_TEXT)));
         }, learn);
