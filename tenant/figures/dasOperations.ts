@@ -49,10 +49,8 @@ const known = ({ Id: userId, Name: name, Code: code, Tel: tel }: Store) => ({ us
 
 function newCustomers(call: Call) {
   const [word, days] = [call.text('keyword'), call.number('days') || 90];
-  // By calendar days, as the curve counts them.
-  const { from } = spanAround('day', days);
   const rows = mine(call)
-    .filter((one) => one.AddTime >= from && one.Name.includes(word))
+    .filter((one) => daysSince(one.AddTime) <= days && one.Name.includes(word))
     .sort((a, b) => b.AddTime.localeCompare(a.AddTime));
   return call.counted(rows.map((one) => ({ ...known(one), addTime: one.AddTime })));
 }
