@@ -123,9 +123,9 @@ async function work(as, pages, results) {
 }
 
 const wanted = process.argv.slice(2);
-const tabs = ['Category', 'Cart', 'StoreMain'].map((route) => ({ route, as: 'store', isBuilt: true, isTab: true }));
+const tabs = ['Category', 'Cart', 'StoreMain'].map((route) => ({ route, as: 'store', isTab: true }));
 const all = [...tabs, ...listPages(root)].filter(
-  ({ route, isBuilt }) => isBuilt && !/^(StartUp|Home)$/.test(route) && (!wanted.length || wanted.includes(route)),
+  ({ route }) => !/^(StartUp|Home)$/.test(route) && (!wanted.length || wanted.includes(route)),
 );
 const results = [];
 await Promise.all(

@@ -1,5 +1,5 @@
 // Runs one operation of the stand-in tenant on fresh records and prints its content:
-//   npm run operation order.cart.count -- as=13800002046 PageIndex=1
+//   npm run operation order.cart.count -- as=store PageIndex=1
 // Without a name it lists the operations that the app sends and the tenant does not know yet.
 import './typescript.mjs';
 import { readdirSync, readFileSync } from 'node:fs';
@@ -11,8 +11,9 @@ const { createState } = await import('../tenant/state.ts');
 
 const fields = Object.fromEntries(pairs.map((pair) => [pair.split('=')[0], pair.slice(pair.indexOf('=') + 1)]));
 const state = createState(fields.scenario);
-const login = state.accounts.find((one) => one.login === fields.as);
+const login = state.accounts.find((one) => [one.login, one.role].includes(fields.as));
 if (login) fields.Token = tokenOf(login);
+else if (fields.as) console.log(`There is no account ${fields.as}.`);
 const all = await loadOperations();
 if (!name) {
   const src = new URL('../src/', import.meta.url);

@@ -28,7 +28,7 @@
  * 5. Another state of the records for tests is a function in the subject's `scenarios.ts` (found by itself as well).
  *
  * A running tenant takes changed files at its next start. Try one, on fresh records:
- * `npm run operation order.cart.count -- as=13800002046`.
+ * `npm run operation order.cart.count -- as=store`.
  */
 import type { Operation, Operations } from './call.ts';
 import { loadFromSubjects } from './subjects.ts';

@@ -28,13 +28,13 @@ for (const as of ['store', 'manager'] as const)
       page.on('pageerror', (error) => note(error.message));
       await app.open({ as });
       await app.show('AboutUs');
-      for (const { route, isBuilt, as: owner } of pages.filter((_, at) => at % PARTS === part)) {
+      for (const { route, as: owner } of pages.filter((_, at) => at % PARTS === part)) {
         if (route === 'StartUp') continue;
         current = route;
         const known = faults.length;
         if ((await page.evaluate(visit, opening(route))).waits) note('waits without end');
         // Each page is judged once, with the account that it is for.
-        if (isBuilt && owner === as) for (const barrier of await barriers(page)) note(barrier);
+        if (owner === as) for (const barrier of await barriers(page)) note(barrier);
         for (const operation of (await app.unknown()) as string[]) note(`the tenant does not know ${operation}`);
         if (faults.length === known) continue;
         // What is broken now must not hide the pages that follow; the login outlasts the new start.

@@ -6,7 +6,6 @@ export interface Listed {
   route: string;
   /** Who opens it. */
   as: 'store' | 'manager';
-  isBuilt: boolean;
 }
 
 /** Every page, as the folders' routes name them. */
@@ -15,11 +14,10 @@ export function listPages(root: string): Listed[] {
   return readdirSync(folder, { recursive: true, encoding: 'utf8' })
     .filter((file) => /routes\.ts$/.test(file))
     .flatMap((file) =>
-      [...readFileSync(join(folder, file), 'utf8').matchAll(/^ {2}(\w+): \{\s*load: (\(\) => import)?/gm)].map(
-        ([, route, load]): Listed => ({
+      [...readFileSync(join(folder, file), 'utf8').matchAll(/^ {2}(\w+): \{\s*load: /gm)].map(
+        ([, route]): Listed => ({
           route,
           as: file.startsWith('supplier') ? 'manager' : 'store',
-          isBuilt: !!load,
         }),
       ),
     );

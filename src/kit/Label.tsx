@@ -20,24 +20,24 @@ const colours = {
   off: 'labelOffColor',
 } as const;
 
-/** Font size and line height: 11, 12, 13, 15, 16, 18, 22, 30, 44. */
+/** Font size (11, 12, 13, 15, 16, 18, 22, 30, 44), and how much higher a line is. */
 const sizes = {
   /** Tags, axes. */
-  xxs: ['labelFontSizeXXS', 16],
+  xxs: ['labelFontSizeXXS', 1.45],
   /** Details of goods. */
-  xs: ['labelFontSizeXS', 17],
+  xs: ['labelFontSizeXS', 1.42],
   /** Grey labels, menus, small buttons. */
-  sm: ['labelFontSizeSM', 19],
+  sm: ['labelFontSizeSM', 1.46],
   /** Names, form rows, running text. */
-  md: ['labelFontSizeMD', 22],
+  md: ['labelFontSizeMD', 1.47],
   /** Headings of cards (bold), prices. */
-  lg: ['labelFontSizeLG', 23],
+  lg: ['labelFontSizeLG', 1.44],
   /** Titles of pages, statistics. */
-  xl: ['labelFontSizeXL', 26],
-  xxl: ['labelFontSizeXXL', 30],
+  xl: ['labelFontSizeXL', 1.44],
+  xxl: ['labelFontSizeXXL', 1.36],
   /** The one amount that a page is about. */
-  hero: ['labelFontSizeHero', 40],
-  clock: ['labelFontSizeClock', 56],
+  hero: ['labelFontSizeHero', 1.33],
+  clock: ['labelFontSizeClock', 1.27],
 } as const;
 
 export type LabelType = keyof typeof colours;
@@ -72,11 +72,15 @@ function lookOf({ type, size, bold, number, struck, align }: Look): TextStyle {
   const key = `${type} ${size} ${bold} ${number} ${struck} ${align}`;
   let look = looks.get(key);
   if (!look) {
-    const [font, lineHeight] = size ? (sizes[size] ?? sizes.md) : [];
+    const [font, height = 0] = size ? (sizes[size] ?? sizes.md) : [];
     look = StyleSheet.create({
       label: {
         ...(type && { color: theme[colours[type] ?? colours.default] }),
-        ...(font && { fontFamily: theme.fontFamily, fontSize: theme[font], lineHeight }),
+        ...(font && {
+          fontFamily: theme.fontFamily,
+          fontSize: theme[font],
+          lineHeight: Math.round(theme[font] * height),
+        }),
         ...(bold !== undefined && { fontWeight: bold ? '600' : '400' }),
         ...(number && { fontVariant: ['tabular-nums'] }),
         ...(struck !== undefined && { textDecorationLine: struck ? 'line-through' : 'none' }),

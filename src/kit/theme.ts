@@ -1,32 +1,42 @@
 import { PixelRatio, Platform, StyleSheet } from 'react-native';
 
+/** Every colour that has more than one use, by its name. Another brand is another three of them. */
+const [brand, brandDeep, brandTint] = ['#D93A25', '#C2301D', '#FDECE9'];
+const [red, green, blue, amber] = ['#D8291F', '#1F7A4D', '#2B6BD8', '#9A5B00'];
+const [ink, ink2, ink3, ink4] = ['#1F2329', '#646A73', '#6F7580', '#B0B5BD'];
+const [white, field, ground, line] = ['#FFFFFF', '#F7F8FA', '#F4F5F7', '#EBEDF0'];
+
+/** Makes every text of the app larger or smaller. */
+const SCALE = 1;
+const font = (size: number) => Math.round(size * SCALE);
+
 /** The look in one place. Pages read these values; none stands in a page. */
 const defaultTheme = {
   // brand
-  primaryColor: '#D93A25',
-  primaryTint: '#FDECE9',
-  primaryOnTint: '#C2301D',
-  secondaryColor: '#FDECE9',
-  inviteColor: '#D93A25',
+  primaryColor: brand,
+  primaryTint: brandTint,
+  primaryOnTint: brandDeep,
+  secondaryColor: brandTint,
+  inviteColor: brand,
   // meaning
-  priceColor: '#D8291F',
-  successColor: '#1F7A4D',
+  priceColor: red,
+  successColor: green,
   successTint: '#E8F5EE',
-  linkColor: '#2B6BD8',
+  linkColor: blue,
   linkTint: '#F0F5FE',
-  warningColor: '#9A5B00',
+  warningColor: amber,
   warningTint: '#FFF4DE',
   // text
-  textColor: '#1F2329',
-  textSecond: '#646A73',
-  textHint: '#6F7580',
-  textDisabled: '#B0B5BD',
-  textInverse: '#FFFFFF',
+  textColor: ink,
+  textSecond: ink2,
+  textHint: ink3,
+  textDisabled: ink4,
+  textInverse: white,
   // grounds
-  groundColor: '#F4F5F7',
-  cardColor: '#FFFFFF',
-  fieldColor: '#F7F8FA',
-  hairlineColor: '#EBEDF0',
+  groundColor: ground,
+  cardColor: white,
+  fieldColor: field,
+  hairlineColor: line,
   overlayColor: '#000000',
   floatShadow: '0 4px 16px rgba(31, 35, 41, 0.16)',
   // measures
@@ -46,30 +56,30 @@ const defaultTheme = {
   fontFamily: Platform.select({
     web: '-apple-system, "Segoe UI", Roboto, "Noto Sans CJK SC", "Microsoft YaHei", sans-serif',
   }),
-  labelDefaultColor: '#1F2329',
-  labelDangerColor: '#D8291F',
-  labelSuccessColor: '#1F7A4D',
-  labelWarningColor: '#9A5B00',
-  labelGrayColor: '#646A73',
-  labelLightGrayColor: '#6F7580',
-  labelLinkColor: '#2B6BD8',
-  labelWhiteColor: '#FFFFFF',
-  labelAccentColor: '#C2301D',
-  labelOffColor: '#B0B5BD',
-  labelFontSizeClock: 44,
-  labelFontSizeHero: 30,
-  labelFontSizeXXL: 22,
-  labelFontSizeXL: 18,
-  labelFontSizeLG: 16,
-  labelFontSizeMD: 15,
-  labelFontSizeSM: 13,
-  labelFontSizeXS: 12,
-  labelFontSizeXXS: 11,
+  labelDefaultColor: ink,
+  labelDangerColor: red,
+  labelSuccessColor: green,
+  labelWarningColor: amber,
+  labelGrayColor: ink2,
+  labelLightGrayColor: ink3,
+  labelLinkColor: blue,
+  labelWhiteColor: white,
+  labelAccentColor: brandDeep,
+  labelOffColor: ink4,
+  labelFontSizeClock: font(44),
+  labelFontSizeHero: font(30),
+  labelFontSizeXXL: font(22),
+  labelFontSizeXL: font(18),
+  labelFontSizeLG: font(16),
+  labelFontSizeMD: font(15),
+  labelFontSizeSM: font(13),
+  labelFontSizeXS: font(12),
+  labelFontSizeXXS: font(11),
   // form controls
-  radioCheckedTintColor: '#D93A25',
-  radioUncheckedTintColor: '#B0B5BD',
-  inputColor: '#F7F8FA',
-  inputBorderColor: '#EBEDF0',
+  radioCheckedTintColor: brand,
+  radioUncheckedTintColor: ink4,
+  inputColor: field,
+  inputBorderColor: line,
   // ground of a group buy's price
   groupBuyColor: '#BF5410',
   // sold share of an offer
@@ -78,29 +88,29 @@ const defaultTheme = {
   progressTextColor: '#8C2318',
   // toast
   toastColor: 'rgba(31, 35, 41, 0.92)',
-  toastTextColor: '#FFFFFF',
+  toastTextColor: white,
   toastLineColor: 'rgba(255, 255, 255, 0.25)',
-  toastFontSize: 15,
+  toastFontSize: font(15),
   toastBorderRadius: 10,
   toastIconWidth: 32,
   toastIconHeight: 32,
-  toastIconTintColor: '#FFFFFF',
+  toastIconTintColor: white,
   toastPaddingHorizontal: 18,
   toastPaddingVertical: 12,
   toastScreenPadding: 36,
   // stepper
-  stepperColor: '#F4F5F7',
-  stepperBorderColor: '#EBEDF0',
+  stepperColor: ground,
+  stepperBorderColor: line,
   stepperBorderWidth: 0,
   stepperBorderRadius: 14,
-  stepperTextColor: '#1F2329',
-  stepperFontSize: 15,
+  stepperTextColor: ink,
+  stepperFontSize: font(15),
   stepperValueMinWidth: 36,
   stepperValuePaddingHorizontal: 4,
   stepperButtonWidth: 28,
   stepperButtonHeight: 28,
-  stepperBtnTextColor: '#1F2329',
-  stepperBtnFontSize: 18,
+  stepperBtnTextColor: ink,
+  stepperBtnFontSize: font(18),
   stepperDisabledOpacity: 0.4,
 };
 

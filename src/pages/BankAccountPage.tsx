@@ -2,7 +2,6 @@ import { ScrollView, StyleSheet } from 'react-native';
 import { AreaMultiSelector } from '@/components/places/AreaMultiSelector';
 import { NO_REPLY_TEXT } from '@/core/answer';
 import { user } from '@/core/context/account';
-import type { Pages } from '@/core/navigation/pages';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
@@ -16,7 +15,7 @@ import { theme } from '@/kit/theme';
 import { managerToken } from '@/services/identity';
 import type { FormField } from '@/services/orders/forms';
 import { type Bank, type CashAccount, Finance } from '@/services/payment/finance';
-import { BasePage, type PageProps } from './BasePage';
+import { BasePage, type FrameState } from './BasePage';
 
 const field = (value: string | number, validate: string, error: string) => ({ value, validate, error }) as FormField;
 
@@ -45,20 +44,17 @@ const PROPERTIES: Choice[] = [NONE, ['私人', '0'], ['公司', '1']];
 const CURRENCIES: Choice[] = [NONE, ['人民币', 'CNY'], ['港元', 'HKD'], ['美元', 'USD']];
 const TYPES: Choice[] = [NONE, ['银行卡', '00'], ['存折', '01'], ['信用卡', '02']];
 
-interface State {
+interface State extends FrameState {
   forms: typeof EMPTY;
   banks: Bank[];
 }
 
 /** Adds a bank account, to which refunds or commissions can go, and hands it to the page that opened this one. */
 export default class BankAccountPage extends BasePage<State> {
-  private params = this.getNavigationParams<Pages['AddBankAccount']>();
+  private params = this.getNavigationParams<'AddBankAccount'>();
   private saving = this.writeAction();
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '添加帐号', forms: EMPTY, banks: [] };
-  }
+  override state: State = { pageTitle: '添加帐号', forms: EMPTY, banks: [] };
 
   override _componentDidMount() {
     this.getBankAccounts();

@@ -4,6 +4,7 @@ import { ActivityIndicator, Keyboard, Platform, StatusBar, StyleSheet, View } fr
 import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
+import type { CoreConfig } from '@/core/context/wholesale';
 import { type CommandParams, onCommander, pushCommander } from '@/core/events';
 import { isLeaving } from '@/core/flow/afterPress';
 import { type Latest, latest } from '@/core/flow/latest';
@@ -12,6 +13,8 @@ import { type TabbedLists, type TabbedListsOptions, tabbedLists } from '@/core/f
 import { type WriteAction, writeAction } from '@/core/flow/write';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper, NavigateRouter, type Params } from '@/core/navigation/navigate';
+import type { Pages } from '@/core/navigation/pages';
+import { Setting } from '@/core/site/settings';
 import { TitleBar, type TitleBarMenuItem } from '@/kit/bars/TitleBar';
 import { leaveFields } from '@/kit/fields/leave';
 import type { TableIcon } from '@/kit/iconTable';
@@ -25,6 +28,7 @@ import { PageRoom } from '@/kit/PageRoom';
 import { theme } from '@/kit/theme';
 import { exitApp, onBackKey, shortNotice } from '@/platform/back';
 import { reportFailure } from '@/platform/errors';
+import { Authorize } from '@/services/account/authorize';
 
 export interface PageProps {
   route?: { name: string; key: string; params?: object };
@@ -70,17 +74,25 @@ export class BasePage<S extends object = object, P extends object = object> exte
   private ends: (() => void)[] = [];
   private timers = new Set<ReturnType<typeof setTimeout>>();
   private questions = new Map<string, Latest>();
+  private paged: { refresh(): void }[] = [];
   private isFilled = false;
   /** False once the page has gone: replies that arrive later change nothing. */
   protected alive = true;
   /** For writes that are looked for: one that ends after its page has closed lets the opener reload. */
   protected listening = { isHeard: () => this.alive, unheard: () => this.refreshNavigation() };
+  /** For the actions of rows and orders: how they redraw and reload the page. */
+  protected asked = {
+    isOnTop: () => this.isOnTop(),
+    changed: () => this.redraw(),
+    refresh: () => this.refresh(),
+  };
   /** What the page will look like, drawn in grey while it loads. */
   protected shape: ShapeName = 'cards';
 
   constructor(props: PageProps & P) {
     super(props);
     this.state = { pageTitle: '标题' } as FrameState & S;
+    this.refresh = this.refresh.bind(this);
     this.ends.push(onCommander((command, params) => this.innerCommander(command, params)));
   }
 
@@ -90,15 +102,20 @@ export class BasePage<S extends object = object, P extends object = object> exte
   _render(): ReactNode {
     return null;
   }
-  _componentDidMount(): void {}
+  /** Runs once the page stands: by itself it loads what the page shows. */
+  _componentDidMount(): void {
+    this.refresh();
+  }
   _componentWillUnmount(): void {}
   /** Commands of the app-wide channel. */
   parseCommander(_command: string, _params: CommandParams): void {}
   app_network_changed(): void {}
   account_login_refresh(): void {}
   area_update_refresh(): void {}
-  /** Reloads the page; handed to the pages it opens as their parameter `refresh`. */
-  refresh(): void {}
+  /** Loads anew what the page shows, by itself its lists; handed to the pages it opens as their parameter `refresh`. */
+  refresh(): void {
+    if (this.alive) for (const list of this.paged) list.refresh();
+  }
   goLeftBack(): void {
     this.goToBack();
   }
@@ -106,8 +123,9 @@ export class BasePage<S extends object = object, P extends object = object> exte
 
   // ---- what pages call
 
-  getNavigationParams<T extends object = Params>(): Partial<T> {
-    return (this.props.route?.params ?? {}) as Partial<T>;
+  /** What the page was opened with, as its route declares it; links from outside may leave anything out. */
+  getNavigationParams<R extends keyof Pages | object = Params>(): Partial<R extends keyof Pages ? Pages[R] : R> {
+    return (this.props.route?.params ?? {}) as Partial<R extends keyof Pages ? Pages[R] : R>;
   }
 
   /** Lets the page that opened this one reload. */
@@ -121,6 +139,11 @@ export class BasePage<S extends object = object, P extends object = object> exte
     const { callback } = this.getNavigationParams<{ callback: unknown }>();
     if (typeof callback === 'function') callback(result);
   }
+
+  /** For what a page shows and does not keep in its state. */
+  protected redraw = (): void => {
+    if (this.alive) this.setState({});
+  };
 
   isOnTop(): boolean {
     return this.alive && !isLeaving() && this.props.navigation?.isFocused() !== false;
@@ -159,23 +182,36 @@ export class BasePage<S extends object = object, P extends object = object> exte
     return guard(done);
   }
 
+  /** Takes a step once the site's settings are there, by itself draws the page again; `anew` asks the server for them. */
+  protected withSettings(step: (site: CoreConfig) => void = this.redraw, anew = false): void {
+    Setting.Wholesale.loadConfig((site) => this.alive && step(site), anew);
+  }
+
+  /** The same for what the staff member may do (`wholesale.canOperate`). */
+  protected withRights(step: (ok: boolean) => void = this.redraw, anew = false): void {
+    const { fkFlag, fkId, token } = Authorize.getEntity();
+    Setting.Wholesale.authorityConfig((_, ok) => this.alive && step(ok), anew, fkFlag, fkId, token);
+  }
+
   /** A paged list that redraws the page and ends with it. */
   protected pagedList<T, Q>(options: Omit<PagedListOptions<T, Q>, 'changed'>): PagedList<T, Q> {
-    const list = pagedList({ ...options, changed: () => this.setState({}) });
+    const list = pagedList({ ...options, changed: this.redraw });
     this.ends.push(list.close);
+    this.paged.push(list);
     return list;
   }
 
   /** Paged lists under tabs, each with rows, page and query of its own. */
   protected tabbedLists<T, Q, K>(options: Omit<TabbedListsOptions<T, Q, K>, 'changed'>): TabbedLists<T, Q, K> {
-    const lists = tabbedLists({ ...options, changed: () => this.setState({}) });
+    const lists = tabbedLists({ ...options, changed: this.redraw });
     this.ends.push(lists.close);
+    this.paged.push(lists);
     return lists;
   }
 
   /** A write that happens once; the page is redrawn when it begins and ends. */
   protected writeAction(): WriteAction {
-    return writeAction(() => this.setState({}));
+    return writeAction(this.redraw);
   }
 
   /** How a form's write ends: with a success it leads back to the page that opened it, which reads itself anew. */

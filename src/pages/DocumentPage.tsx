@@ -64,10 +64,6 @@ export class DocumentPage extends BasePage<State> {
     this.state = { pageTitle: `${kind.name}详情` };
   }
 
-  override _componentDidMount() {
-    this.refresh();
-  }
-
   override refresh = () =>
     this.load<DocumentRecord>(
       (done) => this.kind.ask(this.id, done),

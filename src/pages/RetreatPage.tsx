@@ -10,7 +10,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 import type { RetreatDetail } from '@/services/returns/documents';
 import { RetreatService } from '@/services/returns/retreat';
-import { BasePage, type FrameState, type PageProps } from './BasePage';
+import { BasePage, type FrameState } from './BasePage';
 
 interface State extends FrameState {
   record?: RetreatDetail;
@@ -25,10 +25,7 @@ export class RetreatPage extends BasePage<State> {
   /** Of the sheet in which a step is prepared. */
   protected closeSheet = () => {};
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '退换货详情' };
-  }
+  override state: State = { pageTitle: '退换货详情' };
 
   // ---- points to override
 
@@ -41,10 +38,6 @@ export class RetreatPage extends BasePage<State> {
   /** What can be done now; nothing: there is no foot. */
   protected renderSteps(_record: RetreatDetail): ReactNode[] {
     return [];
-  }
-
-  override _componentDidMount() {
-    this.refresh();
   }
 
   override _componentWillUnmount() {

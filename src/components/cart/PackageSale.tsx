@@ -1,10 +1,10 @@
 import { type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { Price } from '@/components/goods/Price';
+import { getImageUrl } from '@/core/utils/images';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Imager } from '@/kit/pictures/Imager';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { ModelService } from '@/models/goods/ModelService';
 
 export interface PackageSaleProps {
   Name?: string;
@@ -47,7 +47,7 @@ export function PackageSale(props: PackageSaleProps) {
             const path = Top3Goods[place]?.DefaultPic;
             const slot = [styles.slot, { maxWidth: side }];
             return Top3Goods[place] ? (
-              <Imager key={place} source={ModelService.getImageUrl(path, 400, 400)} style={[slot, styles.picture]} />
+              <Imager key={place} source={getImageUrl(path, 400, 400)} style={[slot, styles.picture]} />
             ) : (
               <View key={place} style={slot} />
             );

@@ -61,9 +61,10 @@ export function ClerkCustomer(props: ClerkCustomerProps) {
 
   return (
     <View {...view} style={[styles.card, style]}>
-      <Touch disabled={!onPress} role={onPress ? 'button' : 'none'} onPress={onPress} style={styles.main}>
+      {/* The card has buttons of its own: screen readers and keyboards open it by its name. */}
+      <Touch disabled={!onPress} role="none" tabIndex={-1} onPress={onPress} style={styles.main}>
         <View style={styles.row}>
-          <Label bold wrap text={company} style={styles.company} />
+          <Label bold wrap text={company} onPress={onPress} style={styles.company} />
           {isDetail ? null : (
             <Label type="lightgray" size="xs" text={placeText(distance, type === 'choose' ? 'km' : 'Km')} />
           )}

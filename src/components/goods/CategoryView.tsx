@@ -20,7 +20,8 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { type ItemModel, ModelService } from '@/models/goods/ModelService';
+import { toItemModels } from '@/models/goods/item';
+import type { ItemModel } from '@/models/goods/itemModel';
 import { type ChipMap, type ProductFilter, SHOW_NO_STOCK } from '@/models/goods/productFilter';
 import { takeProductNumber } from '@/services/cart/listCart';
 import { type ProductPage, type ProductQuery, ProductService, type PromotionInfo } from '@/services/goods/product';
@@ -279,7 +280,7 @@ export class CategoryView extends Component<CategoryViewProps, State> {
         return answer(false, content);
       }
       const options = { priceDigits: this.state.site.PriceDigits, isDesc: true };
-      const rows = ModelService.toItemModels(0, content.Data, 2, options);
+      const rows = toItemModels(0, content.Data, 2, options);
       answer(true, { rows, total: content.TotalCount ?? 0 });
       if (isFirst) this.rows.current?.scrollToOffset({ offset: 0, animated: true });
       const { ruleId, site } = this.state;

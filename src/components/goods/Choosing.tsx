@@ -6,7 +6,7 @@ import { ChosenFrame } from '@/kit/fields/ChosenFrame';
 import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse } from '@/kit/theme';
-import type { ItemModel } from '@/models/goods/ModelService';
+import type { ItemModel } from '@/models/goods/itemModel';
 import { EndRow, GoodsName, GoodsPrice, GoodsRow, Note, TagRow, TrashButton, tagsOf } from './parts';
 
 export interface BarCodeProps

@@ -19,13 +19,10 @@ import { Toast } from '@/kit/overlays/Toast';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
-import {
-  type BarCodeProduct,
-  ItemDiscount,
-  type ItemModel,
-  type MarketEntry,
-  ModelService,
-} from '@/models/goods/ModelService';
+import type { BarCodeProduct } from '@/models/goods/barCode';
+import { getSelectGoodsId } from '@/models/goods/goods';
+import type { ItemModel, MarketEntry } from '@/models/goods/itemModel';
+import { ItemDiscount } from '@/models/goods/prices';
 import type { SpecGroup } from '@/models/goods/specs';
 import { marketLines } from '@/models/marketing/marketLines';
 import { tellProductNumber } from '@/services/cart/listCart';
@@ -77,7 +74,7 @@ function pagesOf(props: GoodsViewProps): Page[] {
     }));
   }
   const { product = {}, goodsModels: goods = [], specifictions: groups = [] } = props;
-  const goodsId = groups.length ? ModelService.getSelectGoodsId(groups) : (goods[0]?.goodsId ?? 0);
+  const goodsId = groups.length ? getSelectGoodsId(groups) : (goods[0]?.goodsId ?? 0);
   return [{ product, goods, groups, markets: product.market ?? [], goodsId }];
 }
 

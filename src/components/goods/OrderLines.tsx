@@ -4,7 +4,7 @@ import { formatFloat, type ImageSource } from '@/core/utils/common';
 import { type Flag, isOff, isOn } from '@/core/utils/read';
 import { Label } from '@/kit/Label';
 import { sheetOnUse } from '@/kit/theme';
-import type { ItemModel } from '@/models/goods/ModelService';
+import type { ItemModel } from '@/models/goods/itemModel';
 import { Price, type PriceProps } from './Price';
 import {
   EndRow,

@@ -8,7 +8,7 @@ import { Stepper, type StepperProps, type StepperReport } from '@/kit/fields/Ste
 import { Label } from '@/kit/Label';
 import { Tag } from '@/kit/Tag';
 import { sheetOnUse, theme } from '@/kit/theme';
-import type { ItemModel } from '@/models/goods/ModelService';
+import type { ItemModel } from '@/models/goods/itemModel';
 import { Price } from './Price';
 import { BuyRow, Facts, GoodsName, GoodsPicture, GoodsPrice, Note, TagRow, TrashButton, tagsOf } from './parts';
 import { activityTags, isInStock, isLowestPrice, stepperLimits } from './rules';

@@ -11,7 +11,7 @@ import { openSheet } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
-import type { ItemModel } from '@/models/goods/ModelService';
+import type { ItemModel } from '@/models/goods/itemModel';
 import { Authorize } from '@/services/account/authorize';
 import { ProductService } from '@/services/goods/product';
 import { Goods } from './Goods';

@@ -2,6 +2,7 @@ import { type ReactNode, useMemo, useReducer, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { flags } from '@/core/context/flags';
 import { formatFloat } from '@/core/utils/common';
+import { getImageUrl } from '@/core/utils/images';
 import { type Flag, isOff, isOn } from '@/core/utils/read';
 import { Button } from '@/kit/Button';
 import { ChoseItem } from '@/kit/fields/ChoseItem';
@@ -11,14 +12,14 @@ import { Overlay } from '@/kit/overlays/Overlay';
 import { AlbumView } from '@/kit/pictures/AlbumView';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { priceByLadder } from '@/models/goods/item';
-import { type AuxiliaryUnit, type ItemModel, ModelService } from '@/models/goods/ModelService';
-import { currency } from '@/models/goods/prices';
+import type { ItemModel } from '@/models/goods/itemModel';
+import { type AuxiliaryUnit, currency } from '@/models/goods/prices';
 import { saleFigures } from '@/models/goods/priceText';
 import {
   chooseUnit,
   isBuyable,
   isChecked,
-  isInStock,
+  isStocked,
   onChangeSpecEnable,
   pressSpecValue,
   type SpecGroup,
@@ -62,7 +63,7 @@ function showSpecAlbum(values: readonly SpecValue[], choose: (value: SpecValue) 
   const key = Overlay.show(
     <Overlay.PopView overlayOpacity={1} containerStyle={styles.album}>
       <AlbumView
-        images={shown.map((value) => ModelService.getImageUrl(value.MarkSrc).uri)}
+        images={shown.map((value) => getImageUrl(value.MarkSrc).uri)}
         defaultIndex={Math.max(0, shown.findIndex(isChecked))}
         onWillChange={(_, to) => {
           if (shown[to].Enable !== false && !isChecked(shown[to])) choose(shown[to]);
@@ -174,7 +175,7 @@ export function SpecTable(props: SpecTableProps) {
                           key={`${value.Value} ${value.GoodsIds}`}
                           aria-label={value.Value}
                           text={picture ? undefined : value.Value}
-                          img={picture ? ModelService.getImageUrl(value.ImagePath, 100, 100) : undefined}
+                          img={picture ? getImageUrl(value.ImagePath, 100, 100) : undefined}
                           checked={isChecked(value)}
                           disabled={value.Enable === false}
                           onPress={() => press(group, value)}
@@ -271,7 +272,7 @@ export function SpecTable(props: SpecTableProps) {
             {hasStock ? <Label type="gray" size="xs" number wrap style={styles.stock} text={goods.stockText} /> : null}
             <View style={styles.action}>{buying(goods)}</View>
           </View>
-          {enableZeroStockBuy || isInStock(goods) ? units(goods, true) : null}
+          {enableZeroStockBuy || isStocked(goods) ? units(goods, true) : null}
           {ladder(goods) ? <Label type="gray" size="xs" number wrap text={ladder(goods)} /> : null}
         </View>
       ))}

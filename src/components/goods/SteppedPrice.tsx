@@ -6,8 +6,8 @@ import { Label } from '@/kit/Label';
 import { Toast } from '@/kit/overlays/Toast';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { closeStep, isOpen, newStep, type PriceStep, removeStep } from '@/models/goods/priceSteps';
 import { currency } from '@/models/goods/prices';
-import { closeStep, isOpen, newStep, type PriceStep, removeStep } from './priceSteps';
 
 export interface SteppedPriceProps {
   /** Edited in place: the owner's list always holds what is shown. */

@@ -6,7 +6,7 @@ import { num, text } from '@/core/utils/read';
 import { Label } from '@/kit/Label';
 import { openSheet } from '@/kit/overlays/Sheet';
 import { sheetOnUse, theme } from '@/kit/theme';
-import type { ItemModel } from '@/models/goods/ModelService';
+import type { ItemModel } from '@/models/goods/itemModel';
 import { type DepotStock, type GoodsDetail, ProductService } from '@/services/goods/product';
 import { Goods } from './Goods';
 

@@ -6,7 +6,7 @@ import { Label, Run } from '@/kit/Label';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
-import type { AuxiliaryUnit } from '@/models/goods/ModelService';
+import type { AuxiliaryUnit } from '@/models/goods/prices';
 import { unitRate } from './rules';
 
 interface UnitButtonProps {

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ChoseItem } from '@/kit/fields/ChoseItem';
-import type { AuxiliaryUnit } from '@/models/goods/ModelService';
+import type { AuxiliaryUnit } from '@/models/goods/prices';
 
 export interface UnitSelectorProps {
   auxiliaryUnits?: readonly AuxiliaryUnit[];

@@ -1,6 +1,7 @@
 import type { Data, Done } from '@/core/answer';
 import { num } from '@/core/utils/read';
-import { type BarCodeProduct, type ItemOptions, ModelService } from '@/models/goods/ModelService';
+import { type BarCodeProduct, toBarCodeMarks, toBarCodeModels } from '@/models/goods/barCode';
+import type { ItemOptions } from '@/models/goods/item';
 import { ProductService } from '@/services/goods/product';
 import { isStaff } from '@/services/identity';
 
@@ -14,7 +15,7 @@ export function findByBarCode(
   const loadGoods = ([product, ...others]: Data[], loaded: Data[]): void => {
     if (!product) {
       if (!loaded.length) return done(false, '商品信息获取失败！请稍后重试');
-      return done(true, ModelService.toBarCodeModels(loaded, barCode, options));
+      return done(true, toBarCodeModels(loaded, barCode, options));
     }
     const wanted = { fkId: num(product.SupplierId), fkFlag: 2, productId: num(product.ProductId), userId: buyerId };
     ProductService.getGoodsByIds(wanted, (ok, detail) => {
@@ -32,7 +33,7 @@ export function findByBarCode(
     const fkIds = products.map((product) => product.SupplierId).join(',');
     const productIds = products.map((product) => product.ProductId).join(',');
     ProductService.getMarketExtends({ fkIds, productIds, userId: buyerId }, (known, markets) =>
-      loadGoods(known ? ModelService.toBarCodeMarks(products, markets) : products, []),
+      loadGoods(known ? toBarCodeMarks(products, markets) : products, []),
     );
   });
 }

@@ -1,7 +1,8 @@
 import { locks } from '@/core/context/locks';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { StepperReport } from '@/kit/fields/Stepper';
-import { type ItemModel, ModelService } from '@/models/goods/ModelService';
+import { goodsReader, toGoodsModels } from '@/models/goods/goods';
+import type { ItemModel } from '@/models/goods/itemModel';
 import type { SpecGroup } from '@/models/goods/specs';
 import { type ListBuyer, type ListCartOptions, listCart } from '@/services/cart/listCart';
 import { ProductService } from '@/services/goods/product';
@@ -43,7 +44,7 @@ export function listBuying(options: Omit<ListCartOptions, 'buyer'> & { buyer: ()
     ProductService.getGoodsByIds({ fkId, fkFlag, goodsId, productId, userId: buyerId }, (ok, answer) => {
       // Whoever has gone on to another page has given the product up.
       if (!ok || !answer || NavigateHelper.currently() !== route) return release();
-      const goodsModels = ModelService.toGoodsModels(6, answer, item, { priceDigits, quantityDigits, isDesc: true });
+      const goodsModels = toGoodsModels(6, answer, item, { priceDigits, quantityDigits, isDesc: true });
       openGoodsView(
         {
           buyerId,
@@ -53,7 +54,7 @@ export function listBuying(options: Omit<ListCartOptions, 'buyer'> & { buyer: ()
           product: item,
           specifictions: (answer.Specifiction ?? []) as unknown as SpecGroup[],
           isCanBuy,
-          isShowBottom: ModelService.goodsReader(goodsModels).allowBuy,
+          isShowBottom: goodsReader(goodsModels).allowBuy,
           priceDigits,
           quantityDigits,
         },

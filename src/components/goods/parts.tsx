@@ -3,6 +3,7 @@ import { PixelRatio, Platform, type StyleProp, StyleSheet, View, type ViewStyle 
 import type { ImageSource } from '@/core/utils/common';
 import { deUnicode, formatDateTime } from '@/core/utils/common';
 import { ConvertUtils } from '@/core/utils/convert';
+import { getImageUrl } from '@/core/utils/images';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
@@ -10,8 +11,7 @@ import { Imager } from '@/kit/pictures/Imager';
 import { Tag, type TagTone } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
 import { enlarged, sheetOnUse, theme } from '@/kit/theme';
-import type { LadderRule } from '@/models/goods/ModelService';
-import { ModelService } from '@/models/goods/ModelService';
+import type { LadderRule } from '@/models/goods/prices';
 import { type SaleTerms, saleFigures } from '@/models/goods/priceText';
 import { Price, type PriceProps } from './Price';
 import { Tap } from './Tap';
@@ -25,7 +25,7 @@ export function thumbnail(source?: ImageSource, size = LARGEST): ImageSource | u
   const path = source?.uri.split(MADE)[0] ?? '';
   if (!/^https?:[^?]+$/.test(path)) return source;
   const side = [100, 200].find((one) => one >= size * PixelRatio.get()) ?? LARGEST;
-  return ModelService.getImageUrl(path, side, side);
+  return getImageUrl(path, side, side);
 }
 
 interface GoodsPictureProps {

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { closeStep, type PriceStep, removeStep } from './priceSteps';
+import { closeStep, type PriceStep, removeStep } from '@/models/goods/priceSteps';
 
 const OPEN = 2147483647;
 const ladder = (...ends: (number | string)[]): PriceStep[] =>

@@ -1,6 +1,6 @@
 import { type Flag, isOn } from '@/core/utils/read';
-import type { AuxiliaryUnit, ItemModel, MarketEntry, RuleItem } from '@/models/goods/ModelService';
-import { unitLadder } from '@/models/goods/prices';
+import type { ItemModel, MarketEntry, RuleItem } from '@/models/goods/itemModel';
+import { type AuxiliaryUnit, unitLadder } from '@/models/goods/prices';
 
 /** What limits how much of a goods may be bought; in base units. */
 export interface Limits {

@@ -10,8 +10,8 @@ import { Label } from '@/kit/Label';
 import { Toast } from '@/kit/overlays/Toast';
 import { UploadImager } from '@/kit/pictures/UploadImager';
 import { sheetOnUse, theme } from '@/kit/theme';
+import { type DetailOrder, pictureUrl } from '@/models/orders/detailOrder';
 import { OrderService } from '@/services/orders/order';
-import { type DetailOrder, pictureUrl } from './orderRecord';
 
 interface UploadProps {
   maxCount: number;

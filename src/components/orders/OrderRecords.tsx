@@ -5,10 +5,10 @@ import { deUnicode } from '@/core/utils/common';
 import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
+import { pictureUrls } from '@/models/orders/detailOrder';
 import type { InvoiceRow } from '@/services/cart/fee';
 import type { Dispatch, DispatchGoods, RetreatRow } from '@/services/orders/order';
 import { Fact } from './OrderParts';
-import { pictureUrls } from './orderRecord';
 
 export type FactPair = [name: string, value?: string | number];
 

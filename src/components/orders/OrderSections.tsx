@@ -14,10 +14,10 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
-import { payStatusText } from '@/models/orders/orderRules';
+import { payStatusText } from '@/models/orders/buyerButtons';
+import type { DetailOrder } from '@/models/orders/detailOrder';
 import { parsePayName } from '@/models/orders/orders';
 import { AmountRow, Fact, GoodsAmount } from './OrderParts';
-import type { DetailOrder } from './orderRecord';
 
 interface PlaceProps {
   order: DetailOrder;

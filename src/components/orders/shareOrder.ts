@@ -5,7 +5,7 @@ import { wholesale } from '@/core/context/wholesale';
 import { formatFloat } from '@/core/utils/common';
 import { toBase64 } from '@/core/utils/text';
 import { amountText } from '@/models/goods/prices';
-import { type DetailOrder, pictureUrl } from './orderRecord';
+import { type DetailOrder, pictureUrl } from '@/models/orders/detailOrder';
 
 /** Offers an order to others, as a link or a poster. */
 export function shareOrder(order: DetailOrder, title: string, posterTitle: string): void {

@@ -10,7 +10,7 @@ import { ask } from '@/kit/overlays/ask';
 import { openSheet } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
 import { openTextSheet } from '@/kit/overlays/textSheet';
-import type { StaffAction } from '@/models/orders/staffRules';
+import type { StaffAction } from '@/models/orders/staffButtons';
 import { type Dispatch, OrderService } from '@/services/orders/order';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
 import { collect } from '@/services/payment/collecting';

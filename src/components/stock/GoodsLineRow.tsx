@@ -8,7 +8,7 @@ import { NumberInput } from '@/kit/fields/NumberInput';
 import { Label } from '@/kit/Label';
 import { sheetOnUse } from '@/kit/theme';
 import { currency, decimalsOf } from '@/models/goods/prices';
-import { type GoodsLine, priceOf, unitOf } from './goodsLine';
+import { type GoodsLine, priceOf, unitOf } from '@/models/stock/goodsLine';
 import { QuantityRow } from './QuantityRow';
 import { StockGoodsRow } from './StockGoods';
 

@@ -1,51 +1,19 @@
 import type { Data } from '@/core/answer';
 import { ids, num, text } from '@/core/utils/read';
 
-/** A customer as forms edit it. */
-export interface Customer {
-  id: number;
-  logo: string;
-  name: string;
-  /** The login account, a mobile number. */
-  userName: string;
-  code: string;
-  /** 1 approved, 0 waiting for approval, -1 refused. */
-  passed: number;
-  /** The account is enabled. */
-  status: boolean;
-  invoice: boolean;
-  levelId: number;
-  levelName: string;
-  typeId: number;
-  typeName: string;
-  tagId: number;
-  tagName: string;
-  province: string;
-  city: string;
-  area: string;
-  address: string;
-  longitude: number;
-  latitude: number;
-  responsible: string;
-  phone: string;
-  clerkId: number;
-  /** Who brought the customer. */
-  expandName: string;
-  /** The customer tags, in one order. */
-  selectTagIds: number[];
-  selectTagNames: string[];
-}
-
 /** A part of an address; the server writes "-1" for none. */
 const region = (name: unknown): string => (String(name) === '-1' ? '' : text(name));
 
-export const toCustomer = (from: Data): Customer => ({
+export const toCustomer = (from: Data) => ({
   id: num(from.Id),
   logo: text(from.Logo),
   name: text(from.Name),
+  /** The login account, a mobile number. */
   userName: text(from.UserName),
   code: text(from.Code),
+  /** 1 approved, 0 waiting for approval, -1 refused. */
   passed: num(from.Passed),
+  /** The account is enabled. */
   status: num(from.Status) === 1,
   invoice: num(from.IsInvoice) === 1,
   levelId: num(from.LevelId),
@@ -63,10 +31,15 @@ export const toCustomer = (from: Data): Customer => ({
   responsible: text(from.Responsible),
   phone: text(from.Tel),
   clerkId: num(from.ClerkId),
+  /** Who brought the customer. */
   expandName: text(from.ExpandName),
+  /** The customer tags, in one order. */
   selectTagIds: ids(from.WxTagId).map(Number),
   selectTagNames: ids(from.WxTagName),
 });
+
+/** A customer as forms edit it. */
+export type Customer = ReturnType<typeof toCustomer>;
 
 /** A customer as lists show it; the figures count what is open. */
 export interface CustomerRow {

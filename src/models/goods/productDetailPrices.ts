@@ -3,27 +3,6 @@ import { num, record } from '@/core/utils/read';
 import type { SpecialGoods } from './itemModel';
 import { ItemDiscount, type LadderRule, unitLadder } from './prices';
 
-/** The figures that a product's page shows: the price, and beside it a former price or what points may pay. */
-export interface DisplayPrices {
-  /** -1: no price in money. */
-  showMinPrice: number;
-  /** The upper end of a range; 0 without one. */
-  showMaxPrice: number;
-  showMinIntegral: number;
-  showMaxIntegral: number;
-  /** What the price is for. */
-  showUnit: string;
-  /** The part of the chosen goods' price that points may pay. */
-  deductPrice: number;
-  tipTitle: string;
-  tipMinPrice: number;
-  tipMaxPrice: number;
-  tipMinIntegral: number;
-  tipMaxIntegral: number;
-  /** The figures beside are former ones, struck through. */
-  tipDisabled: boolean;
-}
-
 /** What a product costs, and how it is paid. */
 export interface Priced {
   /** The unit that prices are told in. */
@@ -40,20 +19,28 @@ export interface Priced {
   saleMode: number;
 }
 
-export const noPrices = (showUnit = ''): DisplayPrices => ({
+export const noPrices = (showUnit = '') => ({
+  /** -1: no price in money. */
   showMinPrice: 0,
+  /** The upper end of a range; 0 without one. */
   showMaxPrice: 0,
   showMinIntegral: 0,
   showMaxIntegral: 0,
+  /** What the price is for. */
   showUnit,
+  /** The part of the chosen goods' price that points may pay. */
   deductPrice: 0,
   tipTitle: '',
   tipMinPrice: 0,
   tipMaxPrice: 0,
   tipMinIntegral: 0,
   tipMaxIntegral: 0,
+  /** The figures beside are former ones, struck through. */
   tipDisabled: false,
 });
+
+/** The figures that a product's page shows: the price, and beside it a former price or what points may pay. */
+export type DisplayPrices = ReturnType<typeof noPrices>;
 
 /** The upper end of a range of prices, where it is one. */
 const above = (max: number, min: number) => (max > 0 && max !== min ? max : 0);

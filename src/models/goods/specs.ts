@@ -64,12 +64,12 @@ export function pressSpecValue(
 
 type Stocked = Partial<Pick<ItemModel, 'stock' | 'buyLowerLimit' | 'buyUpperLimit' | 'discountType'>>;
 
-export const isInStock = ({ stock = 0, buyLowerLimit = 0 }: Stocked): boolean => stock > 0 && stock >= buyLowerLimit;
+export const isStocked = ({ stock = 0, buyLowerLimit = 0 }: Stocked): boolean => stock > 0 && stock >= buyLowerLimit;
 
 export function isBuyable(goods: Stocked, enableZeroStockBuy?: boolean): boolean {
   const { buyLowerLimit: lower = 0, buyUpperLimit: upper = 0, discountType } = goods;
   const isWithin = upper === 0 || upper >= lower || discountType === ItemDiscount.SpecialPrice;
-  return Boolean(enableZeroStockBuy) || (isInStock(goods) && isWithin);
+  return Boolean(enableZeroStockBuy) || (isStocked(goods) && isWithin);
 }
 
 /** Counts an item in another unit, at that unit's price. */

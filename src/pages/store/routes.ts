@@ -12,7 +12,6 @@ import { routes as game } from './game/routes';
 import { routes as home } from './home/routes';
 import { routes as market } from './market/routes';
 import { routes as money } from './money/routes';
-import { routes as order } from './order/routes';
 import { routes as orders } from './orders/routes';
 import { routes as product } from './product/routes';
 import { routes as profile } from './profile/routes';
@@ -34,7 +33,6 @@ export const storeRoutes = {
   ...home,
   ...market,
   ...money,
-  ...order,
   ...orders,
   ...product,
   ...profile,

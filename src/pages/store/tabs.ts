@@ -28,7 +28,7 @@ const pages: PageEntries = {
 };
 
 /** The pages that tabs of the store's home show, by name. One that is only a tab gets a line of its own. */
-export const tabPages: Record<string, PageLoader | undefined> = {
+export const tabPages: Record<string, PageLoader> = {
   ...Object.fromEntries(Object.entries(pages).map(([name, { load }]) => [name, load])),
   Decorate: () => import('./decorate/Decorate'),
   BuyCart: () => import('./cart/BuyCart'),

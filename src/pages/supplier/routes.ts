@@ -2,7 +2,6 @@ import { routes as account } from './account/routes';
 import { routes as approvals } from './approvals/routes';
 import { routes as attendance } from './attendance/routes';
 import { routes as catalogue } from './catalogue/routes';
-import { routes as customer } from './customer/routes';
 import { routes as customers } from './customers/routes';
 import { routes as dashboard } from './dashboard/routes';
 import { routes as dealings } from './dealings/routes';
@@ -10,10 +9,8 @@ import { routes as delivery } from './delivery/routes';
 import { routes as distribution } from './distribution/routes';
 import { routes as gifts } from './gifts/routes';
 import { routes as moments } from './moments/routes';
-import { routes as order } from './order/routes';
 import { routes as orders } from './orders/routes';
 import { routes as performance } from './performance/routes';
-import { routes as punches } from './punches/routes';
 import { routes as punchRules } from './punchRules/routes';
 import { routes as purchases } from './purchases/routes';
 import { routes as recycling } from './recycling/routes';
@@ -33,7 +30,6 @@ export const supplierRoutes = {
   ...approvals,
   ...attendance,
   ...catalogue,
-  ...customer,
   ...customers,
   ...dashboard,
   ...dealings,
@@ -41,11 +37,9 @@ export const supplierRoutes = {
   ...distribution,
   ...gifts,
   ...moments,
-  ...order,
   ...orders,
   ...performance,
   ...punchRules,
-  ...punches,
   ...purchases,
   ...recycling,
   ...reports,

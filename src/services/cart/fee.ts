@@ -30,21 +30,6 @@ export interface InvoiceRow {
   PostAddress?: string;
 }
 
-/** The same details as the invoice form edits them. */
-export interface InvoiceInfo {
-  TaxpayerType: number;
-  InvPTTitle: string;
-  InvoPTCode: string;
-  InvoPTContent: string;
-  InvoZZName: string;
-  InvoZZCode: string;
-  InvoZZAddress: string;
-  InvoZZTel: string;
-  InvoZZBank: string;
-  InvoZZAccount: string;
-  InvoZZPostAddress: string;
-}
-
 export interface InvoiceDefaults {
   InvoiceId: number;
   invoiceRate: InvoiceRates;
@@ -107,7 +92,7 @@ function storedInvoice(type: number, row: InvoiceRow): string {
   });
 }
 
-const toInvoiceInfo = (row: InvoiceRow): InvoiceInfo => ({
+const toInvoiceInfo = (row: InvoiceRow) => ({
   TaxpayerType: row.TaxpayerType || 0,
   InvPTTitle: row.InvTitle ?? '',
   InvoPTCode: row.Code ?? '',
@@ -120,6 +105,9 @@ const toInvoiceInfo = (row: InvoiceRow): InvoiceInfo => ({
   InvoZZAccount: row.Account ?? '',
   InvoZZPostAddress: row.PostAddress ?? '',
 });
+
+/** The same details as the invoice form edits them. */
+export type InvoiceInfo = ReturnType<typeof toInvoiceInfo>;
 
 function toDefaults(row: InvoiceRow, rates: InvoiceRates): InvoiceDefaults {
   const type = rates.IsInvoice ? Number(row.InvType) || 0 : 0;

@@ -7,7 +7,7 @@ import { addCartCount } from '@/core/site/cartCount';
 import { ProductStorage } from '@/core/storage/productStorage';
 import { compare } from '@/core/utils/records';
 import { priceByLadder } from '@/models/goods/item';
-import type { ItemModel } from '@/models/goods/ModelService';
+import type { ItemModel } from '@/models/goods/itemModel';
 import { takeUnit } from '@/models/goods/specs';
 import { joinBuy } from './quickBuy';
 

@@ -1,7 +1,6 @@
 import { type Data, type Done, reading } from '@/core/answer';
 import type { ListPage } from '@/core/flow/pagedList';
 import { call, callList, callOptional, callPage } from '@/core/http/http';
-import type { ImageSource } from '@/core/utils/common';
 import { getImageUrl } from '@/core/utils/images';
 import { num, text } from '@/core/utils/read';
 import type { ItemModel } from '@/models/goods/itemModel';
@@ -11,21 +10,7 @@ import { catalogueFields, toGoods } from './management';
 
 const V3 = { version: '3.0' };
 
-/** A gift as lists show it: of a product's gifts, `id` is that of the bond. */
-export interface GiftRow {
-  id: number;
-  productId: number;
-  goodsId: number;
-  productName: string;
-  specValue: string;
-  quantity: number;
-  stock: number;
-  salesPrice: number;
-  imageSource: ImageSource;
-  status: number;
-}
-
-const toGiftRow = (from: Data): GiftRow => ({
+const toGiftRow = (from: Data) => ({
   id: num(from.Id),
   productId: num(from.ProductId),
   goodsId: num(from.GoodsId),
@@ -37,6 +22,9 @@ const toGiftRow = (from: Data): GiftRow => ({
   imageSource: getImageUrl(text(from.DefaultPic), 400, 400),
   status: num(from.Status),
 });
+
+/** A gift as lists show it: of a product's gifts, `id` is that of the bond. */
+export type GiftRow = ReturnType<typeof toGiftRow>;
 
 const toGiftRows = (page: ListPage<Data>) => ({ ...page, rows: page.rows.map(toGiftRow) });
 

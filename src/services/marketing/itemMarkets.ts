@@ -1,4 +1,5 @@
-import { type ItemModel, ModelService } from '@/models/goods/ModelService';
+import type { ItemModel } from '@/models/goods/itemModel';
+import { bindMarkets, computeMarkets } from '@/models/marketing/markets';
 import { ProductService } from '@/services/goods/product';
 
 interface Options {
@@ -20,9 +21,9 @@ export function loadItemMarkets(items: readonly ItemModel[], options: Options, c
     if (!ok || !content) return;
     const { Gifts: gifts, Coupons: coupons, Groupbuy: sales, Group: groups, PanicBuy: panics } = content;
     const lists = { gifts, coupons, sales, groups, panics, promotions: content.Promotions };
-    const markets = ModelService.computeMarkets(lists, { isList: true, isRule: options.isRule });
+    const markets = computeMarkets(lists, { isList: true, isRule: options.isRule });
     if (!Object.keys(markets).length) return;
-    for (const item of items) if (!item.isMarket) ModelService.bindMarkets(item, markets, options.quantityDigits);
+    for (const item of items) if (!item.isMarket) bindMarkets(item, markets, options.quantityDigits);
     changed();
   });
 }

@@ -5,7 +5,7 @@ import { callList, callPage, callRecord, callReply } from '@/core/http/http';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { num, text } from '@/core/utils/read';
 import { toBase64 } from '@/core/utils/text';
-import { ModelService, type OrderModel } from '@/models/goods/ModelService';
+import { type OrderModel, toOrderModels } from '@/models/orders/orders';
 import { siteFields, userToken } from '@/services/identity';
 import { filled, firstRow, type Paging, whichPage } from '@/services/paged';
 import { tellRefusal } from '@/services/refusals';
@@ -211,7 +211,7 @@ export const supplierRecords = {
         PayTypeId: query.payTypeId,
       }),
     };
-    const toOrders = ({ rows, total }: ListPage<Data>) => ({ rows: ModelService.toOrderModels(3, rows), total });
+    const toOrders = ({ rows, total }: ListPage<Data>) => ({ rows: toOrderModels(3, rows), total });
     callPage('order.order.listbybuyers', fields, reading(toOrders, done), V2);
   },
 
@@ -238,7 +238,7 @@ export const supplierRecords = {
     const { fkFlag, fkId } = user;
     const fields = { OddNumber: toBase64(oddNumber), IsBuyer: 0, FromFKFlag: fkFlag, FromFKId: fkId };
     callReply('order.trade.getorderinfo', fields, (reply) => {
-      const [order] = reply.Success ? ModelService.toOrderModels(11, reply.Content) : [];
+      const [order] = reply.Success ? toOrderModels(11, reply.Content) : [];
       if (order) done(true, order);
       else done(false, refused(reply));
     });

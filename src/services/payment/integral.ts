@@ -19,19 +19,6 @@ export interface CheckInRule {
   Integral: number;
 }
 
-export interface CheckInInfo {
-  id: number;
-  /** Days in a row. */
-  continuousDay: number;
-  latestTime: string;
-  latestIntegral: number;
-  /** Done for today. */
-  isCheckin: boolean;
-  nextDayCheckinIntegral: number;
-  checkinIntegralRule: CheckInRule[];
-  checkinIntegralEnable: boolean;
-}
-
 /** What a check-in tells; the rule stays as it was. */
 type CheckedIn = Omit<CheckInInfo, 'checkinIntegralRule' | 'checkinIntegralEnable'>;
 
@@ -46,16 +33,20 @@ interface CheckInRecord {
   CheckinIntegralEnable?: number;
 }
 
-const toCheckIn = (from: CheckInRecord): CheckInInfo => ({
+const toCheckIn = (from: CheckInRecord) => ({
   id: Number(from.Id) || 0,
+  /** Days in a row. */
   continuousDay: Number(from.ContinuousDay) || 0,
   latestTime: from.LatestTime || '',
   latestIntegral: Number(from.LatestIntegral) || 0,
+  /** Done for today. */
   isCheckin: Number(from.IsCheckin) === 1,
   nextDayCheckinIntegral: Number(from.NextDayCheckinIntegral) || 0,
   checkinIntegralRule: from.CheckinIntegralRule || [],
   checkinIntegralEnable: Number(from.CheckinIntegralEnable) === 1,
 });
+
+export type CheckInInfo = ReturnType<typeof toCheckIn>;
 
 /** A store's points and its daily check-in. */
 export const IntegralService = {

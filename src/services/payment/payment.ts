@@ -124,19 +124,6 @@ export interface RechargeReward {
   Rewards?: number;
 }
 
-export interface RechargeRow {
-  fkId: number;
-  fkFlag: number;
-  userId: number;
-  payName: string;
-  payNumber: string;
-  balance: number;
-  depositMoney: number;
-  depositTime: string;
-  remark: string;
-  rewards: number;
-}
-
 export interface PayRequest {
   recordToken: string;
   /** The `PayId` of the chosen method. */
@@ -167,7 +154,7 @@ const report =
     if (text) feedback.message(text);
   };
 
-const toRechargeRow = (row: Data): RechargeRow => ({
+const toRechargeRow = (row: Data) => ({
   fkId: Number(row.FKId) || 0,
   fkFlag: Number(row.FKFlag) || 0,
   userId: Number(row.UserId) || 0,
@@ -179,6 +166,8 @@ const toRechargeRow = (row: Data): RechargeRow => ({
   remark: String(row.Remark ?? ''),
   rewards: Number(row.Rewards) || 0,
 });
+
+export type RechargeRow = ReturnType<typeof toRechargeRow>;
 
 /** The cashier. A payment starts with a pay text, which is exchanged for the record token that opens `TradePay`. */
 export const PaymentService = {

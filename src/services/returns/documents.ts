@@ -4,7 +4,7 @@ import { callPage, callRecord } from '@/core/http/http';
 import { list } from '@/core/utils/read';
 import { toBase64 } from '@/core/utils/text';
 import { cdata, toXml } from '@/core/utils/xml';
-import { ModelService, type RetreatModel } from '@/models/goods/ModelService';
+import { type RetreatModel, toRetreatModels } from '@/models/orders/orders';
 import { telling } from '@/services/refusals';
 
 /** A return, an exchange (2), a repair (3) or goods that staff take back (4). */
@@ -104,7 +104,7 @@ export interface RetreatDetail {
 /** A page of documents comes as one row that holds them and, apart, the goods of all. */
 export const pageOfRetreats = (api: string, fields: object, done: Done<ListPage<RetreatModel>>): void => {
   const read = ({ rows: [page = {}], total }: ListPage<Data>) => ({
-    rows: ModelService.toRetreatModels(page.Return, page.ReturnItems),
+    rows: toRetreatModels(page.Return, page.ReturnItems),
     total,
   });
   callPage(api, fields, reading(read, done));

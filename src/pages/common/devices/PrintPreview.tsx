@@ -1,11 +1,10 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { writeAction } from '@/core/flow/write';
-import { Setting } from '@/core/site/settings';
 import { Label } from '@/kit/Label';
 import { Toast } from '@/kit/overlays/Toast';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { type PrintTemplate, toPrintDetail } from '@/models/office/print';
+import { toPrintDetail } from '@/models/office/print';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import type { PrintDetail, PrintedField } from '@/platform/printer';
 import { print } from '@/services/office/printing';
@@ -84,7 +83,7 @@ export default class PrintPreview extends BasePage<State> {
 
   constructor(props: PageProps) {
     super(props);
-    const { type = 1, printList } = this.getNavigationParams<{ type: number; printList: PrintTemplate }>();
+    const { type = 1, printList } = this.getNavigationParams<'PrintPreview'>();
     this.type = type;
     this.state = {
       pageTitle: type === 2 ? '发货单打印预览' : '购物单打印预览',
@@ -95,7 +94,7 @@ export default class PrintPreview extends BasePage<State> {
   }
 
   override _componentDidMount() {
-    Setting.Wholesale.loadConfig(({ SiteName }) => this.alive && SiteName && this.setState({ siteName: SiteName }));
+    this.withSettings(({ SiteName }) => SiteName && this.setState({ siteName: SiteName }));
   }
 
   override onRightPress = () => {

@@ -32,7 +32,7 @@ export default class PrintSetting extends BasePage<State> {
 
   constructor(props: PageProps) {
     super(props);
-    this.type = this.getNavigationParams<{ type: number }>().type ?? 1;
+    this.type = this.getNavigationParams<'PrintSetting'>().type ?? 1;
     this.state = {
       pageTitle: this.type === 2 ? '发货单打印设置' : '购物单打印设置',
       menuRightText: '重置',

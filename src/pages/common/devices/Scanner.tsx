@@ -8,7 +8,7 @@ export default class ScannerPage extends BasePage<FrameState> {
   private back = () => this.goLeftBack();
 
   override _render() {
-    const { onScanCallback } = this.getNavigationParams<{ onScanCallback: (code: string) => void }>();
+    const { onScanCallback } = this.getNavigationParams<'Scanner'>();
     return <Scanner onScanCallback={onScanCallback} onLeftPress={this.back} onRead={this.back} />;
   }
 }

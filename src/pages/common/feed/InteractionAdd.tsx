@@ -48,7 +48,7 @@ const LEEWAY = 10_000;
 
 /** Writes a post with pictures. One just deleted can be written anew; a published one can't be changed. */
 export default class InteractionAdd extends BasePage<State> {
-  private params = this.getNavigationParams<Pages['InteractionAdd']>();
+  private params = this.getNavigationParams<'InteractionAdd'>();
   private deletedId = Number(this.params.interactionId) || 0;
   override state: State = {
     pageTitle: '发布图文',

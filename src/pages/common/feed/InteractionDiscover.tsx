@@ -46,7 +46,7 @@ const FIGURES = [
 /** One user of the feed with what he posted, liked and commented. */
 export default class InteractionDiscover extends BasePage<State> {
   override state: State = { pageTitle: '发现', statistic: {}, tabIndex: 0, deleted: new Set() };
-  private userId = Number(this.getNavigationParams<{ userId: unknown }>().userId) || 0;
+  private userId = Number(this.getNavigationParams<'InteractionDiscover'>().userId) || 0;
   private isMyself = !this.userId || this.userId === user.manager.ManagerId;
   private liking = new Set<number>();
   private view = createRef<RefreshListHandle>();

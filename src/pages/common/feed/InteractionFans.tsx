@@ -19,7 +19,7 @@ const TABS = [
 /** Whom a user follows, and who follows the user. */
 export default class InteractionFans extends BasePage<FrameState> {
   override state: FrameState = { pageTitle: '关注粉丝' };
-  private params = this.getNavigationParams<{ type: unknown; userId: unknown }>();
+  private params = this.getNavigationParams<'InteractionFans'>();
 
   private lists = this.tabbedLists<Follower, { userId: number }, number>({
     tab: Number(this.params.type) === 2 ? 1 : 0,
@@ -43,10 +43,6 @@ export default class InteractionFans extends BasePage<FrameState> {
     changed: () => this.setState({}),
     refresh: () => this.lists.refresh(),
   });
-
-  override _componentDidMount() {
-    this.lists.reload();
-  }
 
   private renderItem = ({ item }: { item: Follower }) => {
     const isFollowed = item.IsFollow === 1;

@@ -71,7 +71,7 @@ export default class InteractionMain extends BasePage<State> {
 
   constructor(props: PageProps) {
     super(props);
-    const { showTitleBar } = this.getNavigationParams<{ showTitleBar: unknown }>();
+    const { showTitleBar } = this.getNavigationParams<'InteractionMain'>();
     this.state = { pageTitle: '发现', showTitleBar: isOn(showTitleBar), ...start() };
   }
 

@@ -1,5 +1,4 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import type { Pages } from '@/core/navigation/pages';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { Card } from '@/kit/Card';
@@ -29,7 +28,7 @@ const OPTIONS = [
 
 /** Who may see a post. */
 export default class InteractionRange extends BasePage<State> {
-  private params = this.getNavigationParams<Pages['InteractionRange']>();
+  private params = this.getNavigationParams<'InteractionRange'>();
   override state: State = this.start();
 
   private start(): State {

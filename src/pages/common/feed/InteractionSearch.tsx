@@ -20,7 +20,7 @@ const KEY = 'searchCachKey';
 export default class InteractionSearch extends BasePage<State> {
   constructor(props: PageProps) {
     super(props);
-    const { keywords } = this.getNavigationParams<{ keywords: unknown }>();
+    const { keywords } = this.getNavigationParams<'InteractionSearch'>();
     const records = StorageUtils.getItem(KEY);
     this.state = {
       pageTitle: '帖子搜索',

@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import type { Pages } from '@/core/navigation/pages';
 import { Button } from '@/kit/Button';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
@@ -17,7 +16,7 @@ export default class InteractionSuccess extends BasePage<FrameState> {
 
   private toInteractionDetail = () => {
     if (!this.isOnTop()) return;
-    const { id: interactionId = 0, type } = this.getNavigationParams<Pages['InteractionSuccess']>();
+    const { id: interactionId = 0, type } = this.getNavigationParams<'InteractionSuccess'>();
     NavigateHelper.goBack();
     NavigateHelper.navigate(type === 2 ? 'InteractionVideo' : 'InteractionDetail', { interactionId });
   };

@@ -15,7 +15,7 @@ interface State extends FrameState {
 /** One message in full. */
 export default class MessageDetail extends BasePage<State> {
   override state: State = { pageTitle: '消息详情', isShowLoadAnim: true, isLoad: true };
-  private id = Number(this.getNavigationParams<{ messageId: unknown }>().messageId) || 0;
+  private id = Number(this.getNavigationParams<'MessageDetail'>().messageId) || 0;
 
   override _componentDidMount() {
     if (this.id > 0) return this.refresh();

@@ -33,15 +33,11 @@ export default class MessageList extends BasePage<FrameState> {
 
   constructor(props: PageProps) {
     super(props);
-    const { showBack } = this.getNavigationParams<{ showBack: unknown }>();
+    const { showBack } = this.getNavigationParams<'MessageList'>();
     this.state = {
       pageTitle: '消息列表',
       menuLeftIcon: isOff(showBack) ? '' : undefined,
     };
-  }
-
-  override _componentDidMount() {
-    this.list.refresh();
   }
 
   override account_login_refresh() {

@@ -9,7 +9,7 @@ import { AlertSelected } from '@/kit/overlays/AlertSelected';
 import { Toast } from '@/kit/overlays/Toast';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import type { Place } from '@/platform/location';
 import { type MapHandle, MapView, type Position } from '@/platform/map';
 import { PermissionManager } from '@/services/account/permission';
@@ -23,15 +23,7 @@ interface PickedPosition extends Position {
   address: string;
 }
 
-interface Params extends Position {
-  /** 1 picks a position, 2 shows one. */
-  pageType: number;
-  title: string;
-  address: string;
-  onCallBackEvent(picked: PickedPosition): void;
-}
-
-interface State {
+interface State extends FrameState {
   picked: PickedPosition;
   /** The user allowed the app to know where the phone is. */
   located: boolean;
@@ -43,7 +35,7 @@ const same = (a: Position, b: Position) =>
 
 /** Lets the user pick a position on the map, or shows one and the way there. */
 export default class AMap extends BasePage<State> {
-  private params = this.getNavigationParams<Params>();
+  private params = this.getNavigationParams<'AMap'>();
   private isPick = Number(this.params.pageType ?? 1) === 1;
   private start: Position = {
     longitude: Number(this.params.longitude) || 104.065727,
@@ -57,15 +49,12 @@ export default class AMap extends BasePage<State> {
   private asking = false;
   private finishing = false;
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = {
-      pageTitle: '地图定位',
-      menuRightText: this.isPick ? '完成' : '',
-      picked: { ...this.start, province: '', city: '', area: '', address: this.params.address ?? '' },
-      located: false,
-    };
-  }
+  override state: State = {
+    pageTitle: '地图定位',
+    menuRightText: this.isPick ? '完成' : '',
+    picked: { ...this.start, province: '', city: '', area: '', address: this.params.address ?? '' },
+    located: false,
+  };
 
   override _componentDidMount() {
     PermissionManager.checkLocation(() => {

@@ -34,13 +34,6 @@ import {
 } from '@/services/places/address';
 import { AreaService } from '@/services/places/area';
 
-interface Params {
-  fkId: number;
-  fkFlag: number;
-  address: AreaAddress;
-  enableDelete: boolean | number;
-}
-
 interface Draft extends Omit<AreaAddress, 'detail'> {
   lng: number;
   lat: number;
@@ -81,7 +74,7 @@ const checks: [fails: (draft: Draft) => boolean, text: string][] = [
 
 /** Adds, edits and deletes one address. */
 export default class AddressAdd extends BasePage<State> {
-  private params = this.getNavigationParams<Params>();
+  private params = this.getNavigationParams<'AddressAdd'>();
   private service = this.params.fkFlag === 2 ? AddressService : AccountAddress;
   private write = this.writeAction();
   private added = newDocument<AddressRow>({

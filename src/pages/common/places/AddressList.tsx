@@ -5,29 +5,17 @@ import { dns } from '@/core/context/site';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
 import { CallOnceInInterval } from '@/core/utils/press';
-import { isOn } from '@/core/utils/read';
+import { isOff, isOn } from '@/core/utils/read';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { Search } from '@/kit/fields/Search';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import { AccountAddress, AddressService, type AreaAddress, toAreaAddress } from '@/services/places/address';
 
-interface Params {
-  fkId: number;
-  /** 2: a supplier's own addresses, otherwise a store's. */
-  fkFlag: number;
-  /** Staff act for a customer. */
-  worker: boolean | number;
-  setDefault: boolean | number;
-  pageTitle: string;
-  /** The caller's chooser: "get" asks for its current address, "set" hands it the chosen one. */
-  onCallBackEvent(event: 'get' | 'set', address?: AreaAddress): Partial<AreaAddress> | undefined;
-}
-
-interface State {
+interface State extends FrameState {
   rows: AreaAddress[];
   chosen: Partial<AreaAddress>;
   enableEdit: boolean;
@@ -37,26 +25,23 @@ interface State {
 
 /** The address book, which also serves as a chooser. */
 export default class AddressList extends BasePage<State> {
-  private params = this.getNavigationParams<Params>();
+  private params = this.getNavigationParams<'AddressList'>();
   private fkId = this.params.fkId ?? user.fkId;
   private fkFlag = this.params.fkFlag ?? user.fkFlag;
   private worker = isOn(this.params.worker);
-  private setDefault = this.params.setDefault !== false && this.params.setDefault !== 0;
+  private setDefault = !isOff(this.params.setDefault);
   private keyword = '';
   private service = this.fkFlag === 2 && !this.worker ? AddressService : AccountAddress;
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = {
-      pageTitle: this.params.pageTitle ?? '地址列表',
-      isShowLoadAnim: true,
-      isLoad: true,
-      failed: false,
-      rows: [],
-      chosen: this.params.onCallBackEvent?.('get') ?? {},
-      enableEdit: true,
-    };
-  }
+  override state: State = {
+    pageTitle: this.params.pageTitle ?? '地址列表',
+    isShowLoadAnim: true,
+    isLoad: true,
+    failed: false,
+    rows: [],
+    chosen: this.params.onCallBackEvent?.('get') ?? {},
+    enableEdit: true,
+  };
 
   override _componentDidMount() {
     Setting.Wholesale.storeConfig(

@@ -6,19 +6,14 @@ import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Toast } from '@/kit/overlays/Toast';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import type { Position } from '@/platform/map';
 import { AnnexService, type PickPoint } from '@/services/orders/annex';
 import { AreaService } from '@/services/places/area';
 
-interface Params {
-  /** The caller's current point. */
-  defaultId: number;
-}
-
 /** Lets a buyer choose where to pick the goods up. */
 export default class PickPointList extends BasePage {
-  private defaultId = Number(this.getNavigationParams<Params>().defaultId) || 0;
+  private defaultId = Number(this.getNavigationParams<'PickPointList'>().defaultId) || 0;
   private here: Position = { longitude: 0, latitude: 0 };
   private points = this.pagedList<PickPoint, null>({
     query: null,
@@ -31,10 +26,7 @@ export default class PickPointList extends BasePage {
       }),
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '自提点列表', isShowLoadAnim: true, isLoad: true };
-  }
+  override state: FrameState = { pageTitle: '自提点列表', isShowLoadAnim: true, isLoad: true };
 
   override _componentDidMount() {
     const load = () => {

@@ -16,10 +16,13 @@ declare module '@/core/navigation/pages' {
     /** "get" (once, on opening) returns the current address; "set" hands over the chosen one, also on back when one is marked. */
     AddressList: {
       fkId?: number;
+      /** 2: a supplier's own addresses, otherwise a store's. */
       fkFlag?: number;
+      /** Staff act for a customer. */
       worker?: boolean;
       setDefault?: boolean;
       pageTitle?: string;
+      /** The caller's chooser: "get" asks for its current address, "set" hands it the chosen one. */
       onCallBackEvent?: (kind: 'get' | 'set', address?: AreaAddress) => Partial<AreaAddress> | undefined;
     };
     AddressAdd: {
@@ -32,6 +35,7 @@ declare module '@/core/navigation/pages' {
     };
     PickPointList: { defaultId: number; callback: (point: PickPoint) => void };
     AMap: {
+      /** 1 picks a position, 2 shows one. */
       pageType?: 1 | 2;
       latitude: number;
       longitude: number;

@@ -6,21 +6,6 @@ import { theme } from '@/kit/theme';
 import { BasePage, type FrameState } from '@/pages/BasePage';
 import Svg, { Circle, Ellipse, Path, Rect } from '@/platform/svg';
 
-interface ErrorButton {
-  title: string;
-  callback?: () => void;
-}
-
-interface ErrorParams {
-  title?: string;
-  /** One more reason after `messages`. */
-  message?: string;
-  messages?: string[];
-  buttons?: ErrorButton[];
-  /** Where the way back leads. */
-  routeName?: 'Home';
-}
-
 const UNKNOWN = '未知错误';
 
 function Picture() {
@@ -52,11 +37,11 @@ export default class ErrorPage extends BasePage<FrameState> {
   override state: FrameState = { pageTitle: '系统提示' };
 
   override goLeftBack() {
-    NavigateHelper.navigate(this.getNavigationParams<ErrorParams>().routeName || 'Home');
+    NavigateHelper.navigate(this.getNavigationParams<'Error'>().routeName || 'Home');
   }
 
   override _render() {
-    const { title, message, messages = [], buttons = [] } = this.getNavigationParams<ErrorParams>();
+    const { title, message, messages = [], buttons = [] } = this.getNavigationParams<'Error'>();
     const reasons = message && message !== UNKNOWN ? [...messages, message] : messages;
     return (
       <View style={styles.page}>

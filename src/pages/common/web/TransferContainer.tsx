@@ -13,16 +13,6 @@ import { WeChat, type WeChatReply } from '@/platform/wechat';
 import { DecorateService } from '@/services/site/decorate';
 import { callScript, readExtension, readMessage } from './bridge';
 
-interface Params {
-  url: string;
-  /** Shown until the page has loaded. */
-  title: string;
-  /** 0 or false: there is nothing to go back to. */
-  showBack: unknown;
-  /** Hears what a payment page reports at its end. */
-  callback: (params: unknown) => void;
-}
-
 interface State extends FrameState {
   thirdUrl: string;
   status: 'loading' | 'ready' | 'failed';
@@ -41,7 +31,7 @@ export default class TransferContainer extends BasePage<State> {
 
   constructor(props: PageProps) {
     super(props);
-    const { url, title, showBack } = this.getNavigationParams<Params>();
+    const { url, title, showBack } = this.getNavigationParams<'TransferContainer'>();
     this.state = {
       pageTitle: title || url || '加载中……',
       menuLeftIcon: isOff(showBack) ? '' : undefined,
@@ -55,7 +45,7 @@ export default class TransferContainer extends BasePage<State> {
       if (reply.type === type) this.miniProgramCallback(reply.extMsg);
     };
     this.watches = [WeChat.onRequest(heard('LaunchMiniProgram.Req')), WeChat.onReply(heard('LaunchMiniProgram.Resp'))];
-    const url = withDomain(this.getNavigationParams<Params>().url ?? '');
+    const url = withDomain(this.getNavigationParams<'TransferContainer'>().url ?? '');
     if (!url) return;
     if (this.mayLoad(url)) return this.setState({ thirdUrl: url });
     // The address was a page of the app, which stands open now. Once it has gone, nothing is left to be seen here.

@@ -18,7 +18,7 @@ import { Head } from '@/kit/lists/parts';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import { Profile } from '@/services/account/profile';
 import { OrderService } from '@/services/orders/order';
 import { IntegralService } from '@/services/payment/integral';
@@ -57,10 +57,7 @@ export default class StoreMain extends BasePage<State> {
   /** The services of the store could not be read: some of its entries are not there. */
   private isMissing = false;
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { showTitleBar: false, statusBarStyle: 'light-content', refreshing: false, ...fresh() };
-  }
+  override state: State = { showTitleBar: false, statusBarStyle: 'light-content', refreshing: false, ...fresh() };
 
   override _componentDidMount() {
     this.onReturn(() => {

@@ -9,7 +9,6 @@ import { InputRow } from '@/kit/fields/InputRow';
 import { Toast } from '@/kit/overlays/Toast';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import { Profile, type StoreManager, type StoreManagerInput } from '@/services/account/profile';
-import type { StoreManagerAddParams } from './routes';
 
 interface State extends FrameState {
   userName: string;
@@ -20,7 +19,7 @@ interface State extends FrameState {
 
 /** Adds or edits a login of the store's staff. */
 export default class StoreManagerAdd extends BasePage<State> {
-  private params = this.getNavigationParams<StoreManagerAddParams>();
+  private params = this.getNavigationParams<'StoreManagerAdd'>();
   private id = Number(this.params.Id) || 0;
   private saving = this.writeAction();
   private inputs = [createRef<TextInput>(), createRef<TextInput>(), createRef<TextInput>()];

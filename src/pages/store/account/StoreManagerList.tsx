@@ -24,14 +24,6 @@ export default class StoreManagerList extends BasePage {
   /** Accounts whose switch is on its way. */
   private switching = new Set<number>();
 
-  override _componentDidMount() {
-    this.list.refresh();
-  }
-
-  override refresh() {
-    this.list.refresh();
-  }
-
   private open = (row?: StoreManager) =>
     CallOnceInInterval.onPress(() =>
       NavigateHelper.navigate('StoreManagerAdd', { ...row, refresh: () => this.refresh() }),

@@ -45,7 +45,7 @@ interface State extends FrameState, PayCode {
 
 /** The cashier: whatever is to be paid or collected in the app is paid here. */
 export default class TradePay extends BasePage<State> implements Till {
-  readonly recordToken = this.getNavigationParams<{ recordToken: string }>().recordToken ?? '';
+  readonly recordToken = this.getNavigationParams<'TradePay'>().recordToken ?? '';
   siteName = '';
   isCompletedPay = false;
   /** Money may have moved unseen: the record is asked before more is taken. */

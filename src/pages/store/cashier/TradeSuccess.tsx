@@ -11,7 +11,7 @@ import { Label, Run } from '@/kit/Label';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import { Authorize } from '@/services/account/authorize';
 import { PaymentService, type PayRecord } from '@/services/payment/payment';
 import { askToLeave, homeName, homeRoute } from './leaving';
@@ -36,10 +36,7 @@ const FOLLOW_UPS: Record<number, FollowUp | undefined> = {
 export default class TradeSuccess extends BasePage<State> {
   private closeQuestion = () => {};
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '支付结果', record: null, fault: '' };
-  }
+  override state: State = { pageTitle: '支付结果', record: null, fault: '' };
 
   override _componentDidMount() {
     this.initialize();
@@ -51,7 +48,7 @@ export default class TradeSuccess extends BasePage<State> {
 
   private initialize = () => {
     this.setState({ fault: '' });
-    const { recordToken = '' } = this.getNavigationParams<{ recordToken: string }>();
+    const { recordToken = '' } = this.getNavigationParams<'TradeSuccess'>();
     PaymentService.getRecord(
       recordToken,
       this.latest('record', (ok, record) => {

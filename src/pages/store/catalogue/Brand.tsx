@@ -7,6 +7,7 @@ import { ListStatus } from '@/core/flow/pagedList';
 import { NavigateHelper, type Params } from '@/core/navigation/navigate';
 import type { Category } from '@/core/site/loaders';
 import { statusBarHeight } from '@/core/utils/device';
+import { getImageUrl } from '@/core/utils/images';
 import { isOn } from '@/core/utils/read';
 import { Search } from '@/kit/fields/Search';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
@@ -15,7 +16,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { ModelService } from '@/models/goods/ModelService';
+import { toBrandModels } from '@/models/feed/posts';
 import { BasePage, type PageProps } from '@/pages/BasePage';
 import { type CategoryDetail, ProductService } from '@/services/goods/product';
 import { DecorateService } from '@/services/site/decorate';
@@ -61,7 +62,7 @@ export default class Brand extends BasePage<State> {
 
   constructor(props: PageProps) {
     super(props);
-    const showTitleBar = isOn(this.getNavigationParams<{ showTitleBar: unknown }>().showTitleBar);
+    const showTitleBar = isOn(this.getNavigationParams<'Brand'>().showTitleBar);
     this.state = { pageTitle: '分类', showTitleBar, statusBarStyle: 'light-content', ...start() };
   }
 
@@ -92,7 +93,7 @@ export default class Brand extends BasePage<State> {
   private loadBrand = (done?: () => void) => {
     ProductService.getProductBrands((ok, answer) => {
       if (!this.alive) return;
-      if (ok) this.setState({ brands: ModelService.toBrandModels(answer) });
+      if (ok) this.setState({ brands: toBrandModels(answer) });
       else Toast.error('很抱歉，获取品牌信息失败！请点击品牌重新获取.');
       if (!this.state.selectId) this.setState({ loading: false });
       done?.();
@@ -116,7 +117,7 @@ export default class Brand extends BasePage<State> {
 
   private loadBanner({ AdvertisingImg, AdvertisingLink = '' }: CategoryDetail) {
     if (!AdvertisingImg) return;
-    const { uri } = ModelService.getImageUrl(AdvertisingImg);
+    const { uri } = getImageUrl(AdvertisingImg);
     const most = Dimensions.get('window').width - 120;
     const sized = this.only((width: number, height: number) => {
       const scale = Math.min(1, most / (width || 1));

@@ -1,4 +1,5 @@
-import { type BrandModel, ModelService } from '@/models/goods/ModelService';
+import { getImageUrl } from '@/core/utils/images';
+import { type BrandModel, toBrandModels } from '@/models/feed/posts';
 import type { CategoryDetail, CategoryLink } from '@/services/goods/product';
 
 /** Type 1 is a brand, 2 a category. */
@@ -21,7 +22,7 @@ const toTile = ({ Id, TypeId = 0, CateName, CateImg }: CategoryLink): Tile => ({
   type: 2,
   typeId: TypeId,
   name: CateName,
-  defaultPic: ModelService.getImageUrl(CateImg),
+  defaultPic: getImageUrl(CateImg),
 });
 
 /** What a category recommends, then what is below it, then its brands. */
@@ -30,7 +31,7 @@ export function formatModels({ RecommCate, Category, Brand }: CategoryDetail): S
   const below = (Category ?? []).map((category) => ({
     title: category.CateName,
     showTitle: true,
-    defaultPic: ModelService.getImageUrl(category.CateImg),
+    defaultPic: getImageUrl(category.CateImg),
     categoryId: category.Id,
     typeId: category.TypeId,
     data: (category.Children ?? []).map(toTile),
@@ -38,6 +39,6 @@ export function formatModels({ RecommCate, Category, Brand }: CategoryDetail): S
   return [
     ...titled('推荐分类', (RecommCate ?? []).map(toTile)),
     ...below.filter(({ title, data }) => title || data.length),
-    ...titled('推荐品牌', ModelService.toBrandModels(Brand)),
+    ...titled('推荐品牌', toBrandModels(Brand)),
   ];
 }

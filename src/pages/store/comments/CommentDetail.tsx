@@ -18,12 +18,8 @@ export default class CommentDetail extends BasePage<{ comment?: CommentDetailMod
     this.state = { pageTitle: '查看评价' };
   }
 
-  override _componentDidMount() {
-    this.refresh();
-  }
-
   override refresh() {
-    const { commentId = 0 } = this.getNavigationParams<{ commentId: number }>();
+    const { commentId = 0 } = this.getNavigationParams<'CommentDetail'>();
     this.load<CommentDetailModel>(
       (done) => CommentService.getCommentDetail({ id: commentId }, found('评论不存在', done)),
       (comment) => this.setState({ comment }),

@@ -2,7 +2,6 @@ import { StyleSheet, View } from 'react-native';
 import { FinishedOrder } from '@/components/orders/FinishedOrder';
 import { user } from '@/core/context/account';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { Setting } from '@/core/site/settings';
 import { formatDateTime } from '@/core/utils/common';
 import { Button } from '@/kit/Button';
 import { SegmentedView } from '@/kit/bars/SegmentedView';
@@ -14,12 +13,12 @@ import { Imager } from '@/kit/pictures/Imager';
 import { Tag } from '@/kit/Tag';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
-import { statusTone } from '@/models/orders/orderRules';
+import { statusTone } from '@/models/orders/buyerButtons';
 import type { OrderModel } from '@/models/orders/orders';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import { type CommentModel, CommentService, type Page } from '@/services/feed/comment';
 
-interface State {
+interface State extends FrameState {
   tabIndex: number;
   priceDigits: number;
   quantityDigits: number;
@@ -49,14 +48,11 @@ export default class CommentList extends BasePage<State> {
     });
   }
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '我的评价', tabIndex: 0, priceDigits: 2, quantityDigits: 0 };
-  }
+  override state: State = { pageTitle: '我的评价', tabIndex: 0, priceDigits: 2, quantityDigits: 0 };
 
   override _componentDidMount() {
-    Setting.Wholesale.loadConfig(({ PriceDigits, QuantityDigits }) => {
-      if (this.alive) this.setState({ priceDigits: PriceDigits || 2, quantityDigits: QuantityDigits || 0 });
+    this.withSettings(({ PriceDigits, QuantityDigits }) => {
+      this.setState({ priceDigits: PriceDigits || 2, quantityDigits: QuantityDigits || 0 });
     });
     this.orders.refresh();
   }

@@ -1,7 +1,6 @@
 import { ScrollView, StyleSheet } from 'react-native';
 import { NO_REPLY_TEXT } from '@/core/answer';
 import { pushCommander } from '@/core/events';
-import { Setting } from '@/core/site/settings';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
@@ -12,11 +11,11 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { UploadImager } from '@/kit/pictures/UploadImager';
 import { theme } from '@/kit/theme';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import { type CommentItem, CommentService, type OrderComments } from '@/services/feed/comment';
 import { CommentedGoods } from './CommentedGoods';
 
-interface State {
+interface State extends FrameState {
   order?: OrderComments;
   openComment: boolean;
 }
@@ -26,18 +25,15 @@ const FAILED = '发表评价失败！请稍后重试';
 
 /** Stars, words and pictures for each goods of an order, sent together. */
 export default class CommentPost extends BasePage<State> {
-  private orderNumber = this.getNavigationParams<{ orderNumber: string }>().orderNumber ?? '';
+  private orderNumber = this.getNavigationParams<'CommentPost'>().orderNumber ?? '';
   private saving = this.writeAction();
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '发表评价', isShowLoadAnim: true, openComment: false };
-  }
+  override state: State = { pageTitle: '发表评价', isShowLoadAnim: true, openComment: false };
 
   override _componentDidMount() {
     // Only then is it known whether comments are taken.
-    Setting.Wholesale.loadConfig(({ OpenComment }) => {
-      if (this.alive) this.setState({ openComment: OpenComment }, () => this.refresh());
+    this.withSettings(({ OpenComment }) => {
+      this.setState({ openComment: OpenComment }, () => this.refresh());
     }, true);
   }
 

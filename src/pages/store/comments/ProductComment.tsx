@@ -31,7 +31,7 @@ const renderComment = ({ item }: { item: CommentDetailModel }) => (
 
 /** What buyers say about a product, by how they rate it. */
 export default class ProductComment extends BasePage<{ counts: CommentCounts }> {
-  private product = this.getNavigationParams<{ productId: number; sellerId: number }>();
+  private product = this.getNavigationParams<'ProductComment'>();
   private lists = this.tabbedLists<CommentDetailModel, null, Kind>({
     tab: 'all',
     query: null,

@@ -18,7 +18,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { UploadImager } from '@/kit/pictures/UploadImager';
 import { theme } from '@/kit/theme';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import { Profile } from '@/services/account/profile';
 import { FeeService, type FreightQuery } from '@/services/cart/fee';
 import { AnnexService } from '@/services/orders/annex';
@@ -72,10 +72,7 @@ export default class OrderConfirm extends BasePage {
     wentBack: () => run(this.params.onCallBack),
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '确认订单', isShowLoadAnim: true, isLoad: true };
-  }
+  override state: FrameState = { pageTitle: '确认订单', isShowLoadAnim: true, isLoad: true };
 
   private startDraft() {
     const worker = Number(this.params.worker) === 1;
@@ -131,8 +128,7 @@ export default class OrderConfirm extends BasePage {
   }
 
   protected initialize(force: boolean, done: () => void) {
-    Setting.Wholesale.loadConfig((site) => {
-      if (!this.alive) return;
+    this.withSettings((site) => {
       const { PTInvoiceRate = 0, ZZInvoiceRate = 0, IsGoodsTrading, IsEnableLogisticsExp } = site;
       this.desk.change({
         site,

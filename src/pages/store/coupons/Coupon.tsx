@@ -11,7 +11,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { thresholdText } from '@/models/marketing/coupons';
 import { isMoneyOff, shownDiscount } from '@/models/marketing/promotions';
-import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import { type CouponCounts, CouponService, type MyCouponRow } from '@/services/marketing/coupon';
 
 interface State extends FrameState {
@@ -47,10 +47,7 @@ export default class Coupon extends BasePage<State> {
       CouponService.GetMyCouponPage({ used, pageIndex, pageSize }, answer),
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '我的优惠券', counts: {} };
-  }
+  override state: State = { pageTitle: '我的优惠券', counts: {} };
 
   override _componentDidMount() {
     this.refresh();

@@ -18,7 +18,7 @@ import {
   parseCouponModel,
   parseReceiveStatus,
 } from '@/models/marketing/coupons';
-import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import { type CouponRow, CouponService } from '@/services/marketing/coupon';
 
 interface State extends FrameState {
@@ -28,17 +28,10 @@ interface State extends FrameState {
 
 /** One coupon that the site gives away, as a link leads to it. */
 export default class CouponDetail extends BasePage<State> {
-  private couponId = num(this.getNavigationParams<{ couponId: unknown }>().couponId);
+  private couponId = num(this.getNavigationParams<'CouponDetail'>().couponId);
   private receiving = this.writeAction();
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '优惠券' };
-  }
-
-  override _componentDidMount() {
-    this.refresh();
-  }
+  override state: State = { pageTitle: '优惠券' };
 
   override account_login_refresh() {
     this.refresh();

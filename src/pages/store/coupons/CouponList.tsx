@@ -14,7 +14,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { parseCouponModel } from '@/models/marketing/coupons';
 import { parseTerminalName } from '@/models/marketing/promotions';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import { type CouponRow, CouponService } from '@/services/marketing/coupon';
 
 const USE = 3;
@@ -28,13 +28,14 @@ const texts: Record<number, string | undefined> = {
 
 /** The coupons that the site gives away. */
 export default class CouponList extends BasePage {
-  private params = this.getNavigationParams<{ productId: number; showBack: unknown }>();
+  private params = this.getNavigationParams<'CouponList'>();
   private list = this.pagedList<CouponRow, null>({
     query: null,
     load: (_, pageIndex, pageSize, answer) =>
       CouponService.GetCouponPage({ pageIndex, pageSize, productId: num(this.params.productId) }, answer),
   });
   private actions = rowActions<'receive', CouponRow>({
+    ...this.asked,
     flows: {
       receive: (coupon, end) =>
         CouponService.OnlineReceived(num(coupon.CouponId), (ok, message) => {
@@ -43,14 +44,13 @@ export default class CouponList extends BasePage {
           end(ok || message === NO_REPLY_TEXT);
         }),
     },
-    changed: () => this.alive && this.setState({}),
     refresh: () => this.alive && this.list.refresh(),
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '领券中心', menuLeftIcon: isOff(this.params.showBack as number) ? '' : undefined };
-  }
+  override state: FrameState = {
+    pageTitle: '领券中心',
+    menuLeftIcon: isOff(this.params.showBack) ? '' : undefined,
+  };
 
   override _componentDidMount() {
     this.list.refresh();

@@ -15,7 +15,7 @@ import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
-import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import { type CreditAccount, type CreditBill, CreditService } from '@/services/payment/credit';
 import { getStatusText, periodOf, SETTLED } from './bills';
 
@@ -33,10 +33,7 @@ export default class Credit extends BasePage<State> {
       CreditService.GetBillPage({ pageIndex, pageSize, accountId }, answer),
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '我的授信', account: {} };
-  }
+  override state: State = { pageTitle: '我的授信', account: {} };
 
   override _componentDidMount() {
     this.refresh();

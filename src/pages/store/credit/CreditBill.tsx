@@ -16,7 +16,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import { ChosenDues } from '@/models/payment/dues';
-import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import { type CreditBill as Bill, type BillOrder, CreditService } from '@/services/payment/credit';
 import { dueOf, isOverdue, isPaying, SETTLED } from './bills';
 import { openBillPay, openOrderPay } from './sheets';
@@ -27,7 +27,7 @@ interface State extends FrameState {
 
 /** One bill: what is left of it, what it consists of, and the ways to repay it. */
 export default class CreditBill extends BasePage<State> {
-  private params = this.getNavigationParams<{ billId: number; accountId: number }>();
+  private params = this.getNavigationParams<'CreditBill'>();
   private billId = num(this.params.billId);
   private accountId = num(this.params.accountId);
   private chosen = new ChosenDues<BillOrder>(({ OrderId, PayAmount }) => ({
@@ -39,10 +39,7 @@ export default class CreditBill extends BasePage<State> {
   private repaying = this.writeAction();
   private closeSheet = () => {};
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '授信账单', bill: null };
-  }
+  override state: State = { pageTitle: '授信账单', bill: null };
 
   override _componentDidMount() {
     this.refresh();

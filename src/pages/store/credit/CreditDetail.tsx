@@ -7,7 +7,7 @@ import { Label } from '@/kit/Label';
 import { Fact, Facts } from '@/kit/lists/Facts';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage } from '@/pages/BasePage';
 import { type BillLine, CreditService } from '@/services/payment/credit';
 
 const titles: Record<number, string | undefined> = { 1: '退款金额', 2: '还款金额' };
@@ -18,7 +18,7 @@ const parseDetailType = (type: unknown) => kinds[num(type)] ?? '订单支付';
 
 /** What stands behind one figure of a bill: its orders, refunds or repayments. */
 export default class CreditDetail extends BasePage {
-  private params = this.getNavigationParams<{ typeId: number; billId: number; accountId: number }>();
+  private params = this.getNavigationParams<'CreditDetail'>();
   private typeId = num(this.params.typeId);
   private list = this.pagedList<BillLine, null>({
     query: null,
@@ -28,14 +28,7 @@ export default class CreditDetail extends BasePage {
     },
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '账单详情' };
-  }
-
-  override _componentDidMount() {
-    this.list.refresh();
-  }
+  override state = { pageTitle: '账单详情' };
 
   private renderLine = ({ item }: { item: BillLine }) => (
     <Card style={styles.card}>

@@ -8,13 +8,13 @@ import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { ChosenDues } from '@/models/payment/dues';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage } from '@/pages/BasePage';
 import { type CreditBill, CreditService } from '@/services/payment/credit';
 import { canJoin, dueOf, periodOf } from './bills';
 
 /** The bills that can be repaid, several with one payment. */
 export default class CreditList extends BasePage {
-  private accountId = num(this.getNavigationParams<{ accountId: number }>().accountId);
+  private accountId = num(this.getNavigationParams<'CreditList'>().accountId);
   private chosen = new ChosenDues<CreditBill>((bill) => ({
     id: num(bill.Id),
     due: canJoin(bill) ? { amount: dueOf(bill).total } : undefined,
@@ -29,17 +29,12 @@ export default class CreditList extends BasePage {
   });
   private repaying = this.writeAction();
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '授信账单列表' };
-  }
+  override state = { pageTitle: '授信账单列表' };
 
   override _componentDidMount() {
     this.list.refresh();
     this.onReturn(() => this.list.refresh());
   }
-
-  private redraw = () => this.setState({});
 
   private submitBuy = () => {
     const { ids: billIds, total } = this.chosen;

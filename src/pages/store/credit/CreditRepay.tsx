@@ -1,8 +1,7 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { type Done, NO_REPLY_TEXT } from '@/core/answer';
-import { type CoreConfig, wholesale } from '@/core/context/wholesale';
+import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { Setting } from '@/core/site/settings';
 import { num } from '@/core/utils/read';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
@@ -28,7 +27,7 @@ const kinds: Record<number, string | undefined> = { 1: '[逾期还款]', 2: '[�
 
 /** A repayment that has been asked for: it is paid here in time, or cancelled. */
 export default class CreditRepay extends BasePage<State> {
-  private params = this.getNavigationParams<{ repayId: number; billId: number }>();
+  private params = this.getNavigationParams<'CreditRepay'>();
   private writing = this.writeAction();
 
   constructor(props: PageProps) {
@@ -38,9 +37,7 @@ export default class CreditRepay extends BasePage<State> {
   }
 
   override _componentDidMount() {
-    Setting.Wholesale.loadConfig(
-      this.latest('settings', (config: CoreConfig) => this.setState({ invalidMinutes: num(config.InvalidMinutes) })),
-    );
+    this.withSettings((config) => this.setState({ invalidMinutes: num(config.InvalidMinutes) }));
     this.refresh();
     this.onReturn(() => this.refresh());
   }

@@ -10,7 +10,7 @@ import { TabbedListView } from '@/kit/lists/TabbedListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage } from '@/pages/BasePage';
 import { type DealingTotals, type ErpDealingRow, Profile, type TimeScope } from '@/services/account/profile';
 
 const TABS: { key: TimeScope; name: string }[] = [
@@ -28,7 +28,7 @@ const FIGURES = [
 
 /** A store's bills that the supplier keeps outside the app. */
 export default class StoreDealingErp extends BasePage {
-  private storeId = num(this.getNavigationParams<{ storeId: number }>().storeId);
+  private storeId = num(this.getNavigationParams<'StoreDealingErp'>().storeId);
   /** They belong to a period and a branch, as its rows do. */
   private totals = new Map<TimeScope, DealingTotals>();
   private lists = this.tabbedLists<ErpDealingRow, number, TimeScope>({
@@ -44,14 +44,7 @@ export default class StoreDealingErp extends BasePage {
       }),
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '对账查询' };
-  }
-
-  override _componentDidMount() {
-    this.lists.reload();
-  }
+  override state = { pageTitle: '对账查询' };
 
   override onRightPress() {
     openBranches(this.lists.query, (branchId) => {

@@ -3,14 +3,12 @@ import { DealingItem } from '@/components/payment/DealingItem';
 import { DealingList } from '@/components/payment/DealingList';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { Setting } from '@/core/site/settings';
 import { toFloat } from '@/core/utils/common';
 import { num } from '@/core/utils/read';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { pageStyles } from '@/kit/pageStyles';
-import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
-import { Authorize } from '@/services/account/authorize';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import { type DealingRow, type DealingTotals, Profile } from '@/services/account/profile';
 import { isStaff } from '@/services/identity';
 import { type DealingFilter, DealingFilterPanel, NO_FILTER, typeText } from './DealingFilterPanel';
@@ -25,7 +23,7 @@ const NAMES = { store: ['应付', '预付', '应收'], supplier: ['应收', '预
 
 /** The running account between a store and the supplier. */
 export default class StoreDealingMain extends BasePage<State> {
-  private storeId = num(this.getNavigationParams<{ storeId: number }>().storeId);
+  private storeId = num(this.getNavigationParams<'StoreDealingMain'>().storeId);
   private isSupplier = isStaff();
   private list = this.pagedList<DealingRow, DealingFilter>({
     query: NO_FILTER,
@@ -36,10 +34,7 @@ export default class StoreDealingMain extends BasePage<State> {
       }),
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '往来对账', isDealingPay: !this.isSupplier };
-  }
+  override state: State = { pageTitle: '往来对账', isDealingPay: !this.isSupplier };
 
   override _componentDidMount() {
     this.refresh();
@@ -54,11 +49,7 @@ export default class StoreDealingMain extends BasePage<State> {
 
   private loadRights() {
     if (!this.isSupplier) return;
-    const { fkFlag, fkId, token } = Authorize.getEntity();
-    const taken = this.latest('rights', (_: unknown) =>
-      this.setState({ isDealingPay: wholesale.canOperate('XS_DD_SK') }),
-    );
-    Setting.Wholesale.authorityConfig(taken, true, fkFlag, fkId, token);
+    this.withRights(() => this.setState({ isDealingPay: wholesale.canOperate('XS_DD_SK') }), true);
   }
 
   private loadPage = (isReload: boolean, isHeader: boolean, done: () => void) => {

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
+import { getImageUrl } from '@/core/utils/images';
 import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
-import { ModelService } from '@/models/goods/ModelService';
 import { fitted, useMeasuring } from './pictureSize';
 import { Slides } from './Slides';
 import { headOf, WidgetBox } from './WidgetBox';
@@ -23,7 +23,7 @@ export function CarouselTemp({ widget, width, onLinkTo }: WidgetProps) {
         renderItem={({ item }) => (
           <Touch role="link" aria-label={item.Title || '广告'} style={styles.slide} onPress={() => onLinkTo(item.Link)}>
             <Imager
-              source={ModelService.getImageUrl(item.Src)}
+              source={getImageUrl(item.Src)}
               priority="high"
               style={item.Width ? fitted(item, width) : { width, height }}
               onLoad={measure(item)}

@@ -5,7 +5,7 @@ import Decorate from './Decorate';
 /** A further page that the tenant has laid out, under its own title. */
 export default class CustomPage extends BasePage<FrameState> {
   override state: FrameState = { pageTitle: '' };
-  private pageId = Number(this.getNavigationParams<{ pageId: unknown }>().pageId) || 0;
+  private pageId = Number(this.getNavigationParams<'CustomPage'>().pageId) || 0;
 
   override _componentDidMount() {
     loadWebPag<{ Title?: string; Name?: string }>({ pageId: this.pageId }, (ok, page) => {

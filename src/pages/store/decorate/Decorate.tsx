@@ -21,7 +21,6 @@ import { ListStatus } from '@/core/flow/pagedList';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { loadPageWidgets, loadWidgets } from '@/core/site/loaders';
-import { Setting } from '@/core/site/settings';
 import { footerInset, statusBarHeight } from '@/core/utils/device';
 import { Button } from '@/kit/Button';
 import { PullPicker } from '@/kit/fields/pickers';
@@ -34,7 +33,8 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { type ItemModel, ModelService } from '@/models/goods/ModelService';
+import { toItemModels } from '@/models/goods/item';
+import type { ItemModel } from '@/models/goods/itemModel';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import { takeProductNumber } from '@/services/cart/listCart';
 import { loadItemMarkets } from '@/services/marketing/itemMarkets';
@@ -139,7 +139,7 @@ export default class Decorate extends BasePage<State, DecorateProps> {
     if (command === 'refresh_product_number' && params.key) {
       const isCart = ({ WidgetName }: Widget) => WidgetName === 'ProductsCart';
       for (const { items } of this.state.pageWidgets.filter(isCart)) if (items) takeProductNumber(items, params);
-      this.redraw(isCart);
+      this.redrawWidgets(isCart);
     }
   }
 
@@ -184,8 +184,7 @@ export default class Decorate extends BasePage<State, DecorateProps> {
 
   private initData(force: boolean) {
     const { areaId } = user.area;
-    Setting.Wholesale.loadConfig((site) => {
-      if (!this.alive) return;
+    this.withSettings((site) => {
       this.setState({ site });
       if (!site.AddressAssignDepot || areaId) return;
       AreaService.getDefaultAreaIdByBuyerId(user.fkId, true, () => this.alive && this.reloadDate(true));
@@ -257,7 +256,7 @@ export default class Decorate extends BasePage<State, DecorateProps> {
 
   private decorateWidgets(widgets: Widget[], datas: WidgetData): Widget[] {
     const toItems = (rows: Link[]) =>
-      ModelService.toItemModels(9, rows, 2, { priceDigits: wholesale.coreConfig.PriceDigits, isDesc: true });
+      toItemModels(9, rows, 2, { priceDigits: wholesale.coreConfig.PriceDigits, isDesc: true });
     const tools = { webDomain: ApiConfig.h5Domain, toItems };
     return widgets.map((widget) => {
       const rows = datas[widget.Keyword ?? ''];
@@ -268,12 +267,12 @@ export default class Decorate extends BasePage<State, DecorateProps> {
   private loadMarketExtends(items: ItemModel[]) {
     const { QuantityDigits: quantityDigits } = wholesale.coreConfig;
     loadItemMarkets(items, { userId: user.fkId, quantityDigits, seller: 'productFKId' }, () => {
-      if (this.alive) this.redraw((widget) => widget.items === items);
+      if (this.alive) this.redrawWidgets((widget) => widget.items === items);
     });
   }
 
   /** Parts whose products have been changed in place. */
-  private redraw(isChanged: (widget: Widget) => boolean) {
+  private redrawWidgets(isChanged: (widget: Widget) => boolean) {
     this.setState(({ pageWidgets }) => ({
       pageWidgets: pageWidgets.map((widget) => (isChanged(widget) ? { ...widget } : widget)),
     }));

@@ -15,12 +15,8 @@ interface State extends FrameState {
 export default class DecorateNotice extends BasePage<State> {
   override state: State = { pageTitle: '公告详情', isShowLoadAnim: true, isLoad: true, notice: {} };
 
-  override _componentDidMount() {
-    this.refresh();
-  }
-
   override refresh() {
-    const messageId = Number(this.getNavigationParams<{ messageId: unknown }>().messageId) || 0;
+    const messageId = Number(this.getNavigationParams<'DecorateNotice'>().messageId) || 0;
     this.load<Notice | null>(
       (done) => DecorateService.getNotice(messageId, done),
       (notice) => this.setState({ notice: notice ?? {} }),

@@ -5,7 +5,7 @@ import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import type { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import type { ItemModel } from '@/models/goods/ModelService';
+import type { ItemModel } from '@/models/goods/itemModel';
 import { GoodsRows } from './GoodsTemp';
 import { headOf, WidgetBox } from './WidgetBox';
 import { classNumber, type WidgetProps } from './widget';

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { ProductCard } from '@/components/goods/ProductCard';
 import { isInStock } from '@/components/goods/rules';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import type { ItemModel } from '@/models/goods/ModelService';
+import type { ItemModel } from '@/models/goods/itemModel';
 import { InSight } from './InSight';
 import { headOf, WidgetBox } from './WidgetBox';
 import { classNumber, type WidgetProps } from './widget';

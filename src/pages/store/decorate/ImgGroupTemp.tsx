@@ -1,8 +1,8 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { getImageUrl } from '@/core/utils/images';
 import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { ModelService } from '@/models/goods/ModelService';
 import { headOf, WidgetHead } from './WidgetBox';
 import { classNumber, type Link, type LinkTo, type WidgetProps } from './widget';
 
@@ -37,7 +37,7 @@ function PictureGroup({ list, type, borderType, width, onClickEvent }: PictureGr
         ]}
         onPress={() => onClickEvent(picture.Link)}
       >
-        <Imager source={ModelService.getImageUrl(picture.Src)} resizeMode="cover" style={styles.fill} />
+        <Imager source={getImageUrl(picture.Src)} resizeMode="cover" style={styles.fill} />
       </Touch>
     );
   };

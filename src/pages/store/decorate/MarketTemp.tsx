@@ -8,7 +8,7 @@ import { Progress } from '@/kit/bars/Progress';
 import { TimeBoxes } from '@/kit/bars/TimeBoxes';
 import { Label } from '@/kit/Label';
 import { sheetOnUse } from '@/kit/theme';
-import { type MarketModel, ModelService } from '@/models/goods/ModelService';
+import { type MarketModel, toMarketModels } from '@/models/marketing/markets';
 import { Slides } from './Slides';
 import { COMING, ENDED, nextStage, RUNNING, soldShare } from './stages';
 import { headOf, WidgetBox } from './WidgetBox';
@@ -88,9 +88,9 @@ interface MarketTempProps extends WidgetProps {
 
 function MarketTemp({ widget, width, onLinkTo, settings }: MarketTempProps) {
   const { Datas, CssName, Style } = widget;
-  const [shown, setShown] = useState(() => ({ Datas, items: ModelService.toMarketModels(settings.kind, Datas) }));
+  const [shown, setShown] = useState(() => ({ Datas, items: toMarketModels(settings.kind, Datas) }));
   // New data begin at their own stages.
-  if (shown.Datas !== Datas) setShown({ Datas, items: ModelService.toMarketModels(settings.kind, Datas) });
+  if (shown.Datas !== Datas) setShown({ Datas, items: toMarketModels(settings.kind, Datas) });
 
   const number = classNumber(CssName, 'style-');
   const columns = number > 3 ? 1 : number || 1;

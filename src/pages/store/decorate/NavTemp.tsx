@@ -1,10 +1,10 @@
 import { StyleSheet } from 'react-native';
 import { thumbnail } from '@/components/goods/parts';
+import { getImageUrl } from '@/core/utils/images';
 import { Label } from '@/kit/Label';
 import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { ModelService } from '@/models/goods/ModelService';
 import { WidgetBox } from './WidgetBox';
 import type { WidgetProps } from './widget';
 
@@ -39,7 +39,7 @@ export function NavTemp({ widget, width, onLinkTo }: WidgetProps) {
           onPress={() => onLinkTo(Link)}
         >
           {arrangement === 'arry-onlywords' ? null : (
-            <Imager source={thumbnail(ModelService.getImageUrl(Src), picture.height)} style={picture} />
+            <Imager source={thumbnail(getImageUrl(Src), picture.height)} style={picture} />
           )}
           {onlyPicture ? null : <Label size="sm" style={styles.text} text={Title} />}
         </Touch>

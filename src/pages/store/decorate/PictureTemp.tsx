@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { getImageUrl } from '@/core/utils/images';
 import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
-import { ModelService } from '@/models/goods/ModelService';
 import { fitted, useMeasuring } from './pictureSize';
 import { headOf, WidgetHead } from './WidgetBox';
 import { classNumber, type Link, type WidgetProps } from './widget';
@@ -37,7 +37,7 @@ export function PictureTemp({ widget, width, onLinkTo }: WidgetProps) {
             >
               {broken.includes(picture) ? null : (
                 <Imager
-                  source={ModelService.getImageUrl(picture.Src)}
+                  source={getImageUrl(picture.Src)}
                   style={size}
                   onError={() => setBroken((others) => [...others, picture])}
                   onLoad={measure(picture)}

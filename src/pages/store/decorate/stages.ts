@@ -1,4 +1,4 @@
-import type { MarketModel } from '@/models/goods/ModelService';
+import type { MarketModel } from '@/models/marketing/markets';
 
 /** Stages of an activity; 2 is sold out. */
 export const COMING = 0;

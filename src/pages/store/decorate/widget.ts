@@ -1,6 +1,6 @@
 import type { Data } from '@/core/answer';
 import type { PageWidget } from '@/core/site/loaders';
-import type { ItemModel } from '@/models/goods/ModelService';
+import type { ItemModel } from '@/models/goods/itemModel';
 
 /** One part of a decorated page with its data. */
 export interface Widget extends PageWidget {

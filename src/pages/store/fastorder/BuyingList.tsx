@@ -11,8 +11,8 @@ import { StepperParabolic } from '@/kit/fields/StepperParabolic';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Toast } from '@/kit/overlays/Toast';
 import { theme } from '@/kit/theme';
-import { ModelTypes } from '@/models/goods/item';
-import { type ItemModel, ModelService } from '@/models/goods/ModelService';
+import { ModelTypes, toItemModels } from '@/models/goods/item';
+import type { ItemModel } from '@/models/goods/itemModel';
 import { takeProductNumber } from '@/services/cart/listCart';
 import { ProductService } from '@/services/goods/product';
 import { loadItemMarkets } from '@/services/marketing/itemMarkets';
@@ -48,7 +48,7 @@ export class BuyingList extends TabList<ItemModel, BuyingListProps> {
     this.source.ask(pageIndex, pageSize, { FKId: user.fkId, FKFlag: 1 }, (ok, page) => {
       if (!ok) return answer(false, page);
       const { PriceDigits: priceDigits, QuantityDigits: quantityDigits } = this.props.site;
-      const rows = ModelService.toItemModels(this.source.kind, page?.data, 2, { priceDigits, isDesc: true });
+      const rows = toItemModels(this.source.kind, page?.data, 2, { priceDigits, isDesc: true });
       answer(true, { rows, total: page?.count ?? 0 });
       loadItemMarkets(rows, { userId: user.fkId, quantityDigits }, this.redraw);
     });

@@ -4,6 +4,7 @@ import { ListStatus } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { now } from '@/core/utils/clock';
 import { stampToTime } from '@/core/utils/common';
+import { getImageUrl } from '@/core/utils/images';
 import { Label } from '@/kit/Label';
 import { RefreshSectionList } from '@/kit/lists/RefreshSectionList';
 import { Toast } from '@/kit/overlays/Toast';
@@ -11,8 +12,7 @@ import { Imager } from '@/kit/pictures/Imager';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { ModelService } from '@/models/goods/ModelService';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage } from '@/pages/BasePage';
 import { Order, type PhotoOrder } from '@/services/orders/placing';
 
 interface Month {
@@ -51,14 +51,7 @@ export default class CameraOrderList extends BasePage {
       }),
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '拍照下单记录' };
-  }
-
-  override _componentDidMount() {
-    this.list.refresh();
-  }
+  override state = { pageTitle: '拍照下单记录' };
 
   private renderOrder = ({ item }: { item: PhotoOrder }) => {
     const { AddTime, Status, OrderNumber, Photos } = item;
@@ -84,12 +77,12 @@ export default class CameraOrderList extends BasePage {
               aria-label={`第${at + 1}张图片`}
               onPress={() =>
                 showAlbum(
-                  photos.map((one) => ModelService.getImageUrl(one).uri),
+                  photos.map((one) => getImageUrl(one).uri),
                   at,
                 )
               }
             >
-              <Imager source={ModelService.getImageUrl(path, 200, 200)} style={styles.photo} />
+              <Imager source={getImageUrl(path, 200, 200)} style={styles.photo} />
             </Touch>
           ))}
         </View>

@@ -39,7 +39,7 @@ export default class FastOrder extends BasePage<State> {
 
   constructor(props: PageProps) {
     super(props);
-    const { showTitleBar, tabIndex } = this.getNavigationParams<{ showTitleBar: unknown; tabIndex: unknown }>();
+    const { showTitleBar, tabIndex } = this.getNavigationParams<'FastOrder'>();
     this.state = {
       pageTitle: '快速下单',
       showTitleBar: isOn(showTitleBar),
@@ -75,7 +75,7 @@ export default class FastOrder extends BasePage<State> {
   }
 
   private loadSettings = () => {
-    Setting.Wholesale.loadConfig((site) => this.alive && this.setState({ site }), true);
+    this.withSettings((site) => this.setState({ site }), true);
     Setting.Wholesale.functionConfig((rights, ok) => {
       if (ok && this.alive) this.setState({ openTakePhoto: takesPhotos(rights) });
     }, true);

@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
+import { orderActions } from '@/components/orders/buyerActions';
 import { FinishedOrder } from '@/components/orders/FinishedOrder';
-import { orderActions } from '@/components/orders/orderActions';
 import { user } from '@/core/context/account';
 import type { PageAnswer } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';

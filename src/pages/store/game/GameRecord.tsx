@@ -4,7 +4,7 @@ import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Tag } from '@/kit/Tag';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage } from '@/pages/BasePage';
 import { type PrizeRow, Squared } from '@/services/marketing/prizeGame';
 import { openClaim, prefill, recordClaimForm } from './claim';
 
@@ -19,10 +19,7 @@ export default class GameRecord extends BasePage {
     load: (_, pageIndex, pageSize, answer) => Squared.loadList(pageIndex, pageSize, answer),
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '中奖记录' };
-  }
+  override state = { pageTitle: '中奖记录' };
 
   override _componentDidMount() {
     this.list.refresh();

@@ -7,14 +7,14 @@ import { Imager } from '@/kit/pictures/Imager';
 import { SegmentedCarousel } from '@/kit/pictures/SegmentedCarousel';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import { type GameInfo, type GamePrize, type PlayResult, Squared } from '@/services/marketing/prizeGame';
 import { claimForm, openClaim, prefill } from './claim';
 import { openLoss, openRules, openWin } from './dialogs';
 import { Background, Clouds, festive, PrizePicture, StartPicture } from './pictures';
 import { BOARD, CELLS, restingWheel, startWheel, turnWheel, type Wheel } from './wheel';
 
-interface State {
+interface State extends FrameState {
   info?: GameInfo;
   /** Draws left. */
   count: number;
@@ -35,16 +35,13 @@ const LINES = 5;
 
 /** A board of eight prizes around the button that draws one of them. */
 export default class LuckDraw extends BasePage<State> {
-  private id = Number(this.getNavigationParams<{ id: unknown }>().id) || 0;
+  private id = Number(this.getNavigationParams<'LuckDraw'>().id) || 0;
   private contact = claimForm();
   private drawing = this.writeAction();
   private step?: ReturnType<typeof setTimeout>;
   private outcome?: Outcome;
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '抽奖', count: 3, winners: [], wheel: restingWheel };
-  }
+  override state: State = { pageTitle: '抽奖', count: 3, winners: [], wheel: restingWheel };
 
   override _componentDidMount() {
     this.props.navigation?.addListener('focus', this.showOutcome);

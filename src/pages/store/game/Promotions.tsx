@@ -18,12 +18,8 @@ export default class Promotions extends BasePage {
 
   constructor(props: PageProps) {
     super(props);
-    const { showBack } = this.getNavigationParams<{ showBack: boolean | number | string }>();
+    const { showBack } = this.getNavigationParams<'Promotions'>();
     this.state = { pageTitle: '促销大全', menuLeftIcon: isOff(showBack) ? '' : undefined };
-  }
-
-  override _componentDidMount() {
-    this.lists.reload();
   }
 
   override _render() {

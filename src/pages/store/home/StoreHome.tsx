@@ -12,7 +12,7 @@ const Tab = createTabs();
 
 const built = new Map<string, ReturnType<typeof lazyPage>>();
 const pageOf = (name: string) => {
-  const page = built.get(name) ?? lazyPage(tabPages[name] ?? (() => import('../../ComingSoon')));
+  const page = built.get(name) ?? lazyPage(tabPages[name]);
   built.set(name, page);
   return page;
 };

@@ -2,7 +2,6 @@ import { StyleSheet, View } from 'react-native';
 import { Goods } from '@/components/goods/Goods';
 import { Price } from '@/components/goods/Price';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { Setting } from '@/core/site/settings';
 import { formatDateTime, formatFloat } from '@/core/utils/common';
 import { Button } from '@/kit/Button';
 import { Search } from '@/kit/fields/Search';
@@ -50,10 +49,8 @@ export class GroupOrderPage extends BasePage<State> {
     },
   });
   private actions = groupActions({
+    ...this.asked,
     word: () => this.kind.word,
-    isOnTop: () => this.isOnTop(),
-    changed: () => this.alive && this.setState({}),
-    refresh: () => this.refresh(),
   });
 
   constructor(props: PageProps, kind: Kind) {
@@ -63,14 +60,10 @@ export class GroupOrderPage extends BasePage<State> {
   }
 
   override _componentDidMount() {
-    Setting.Wholesale.loadConfig(({ PriceDigits, QuantityDigits }) => {
-      if (this.alive) this.setState({ priceDigits: PriceDigits, quantityDigits: QuantityDigits });
+    this.withSettings(({ PriceDigits, QuantityDigits }) => {
+      this.setState({ priceDigits: PriceDigits, quantityDigits: QuantityDigits });
     });
     this.lists.show(0);
-  }
-
-  override refresh() {
-    if (this.alive) this.lists.refresh();
   }
 
   /** An order has been placed or paid elsewhere, from where the user may come back here. */

@@ -3,12 +3,10 @@ import { Price } from '@/components/goods/Price';
 import { OrderFoot } from '@/components/orders/OrderFoot';
 import { AmountRow, Fact, GoodsAmount, GoodsStrip } from '@/components/orders/OrderParts';
 import { InvoiceFacts } from '@/components/orders/OrderRecords';
-import { timeUntil } from '@/components/orders/orderRecord';
 import { Address } from '@/components/places/Address';
 import { found } from '@/core/answer';
 import { type CoreConfig, coreDefaults } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { Setting } from '@/core/site/settings';
 import { formatDateTime } from '@/core/utils/common';
 import { CountDownTimer } from '@/kit/bars/CountDownTimer';
 import { StatusBand } from '@/kit/bars/StatusBand';
@@ -16,12 +14,13 @@ import { Card } from '@/kit/Card';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { timeUntil } from '@/models/orders/detailOrder';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import { GroupBuyOrderService, type GroupFlag, type GroupOrderDetail } from '@/services/marketing/groupBuyOrder';
 import { awaitsFirst, type GroupAction, groupActions } from './groupActions';
 import { groupPayText, groupStatusText, owesRetainage, paysOnce } from './groupOrderText';
 
-interface State {
+interface State extends FrameState {
   order?: GroupOrderDetail;
   site: CoreConfig;
   /** What is left to pay, in milliseconds, when the order was read. */
@@ -34,23 +33,18 @@ export default class MOrderDetail extends BasePage<State> {
   private row = { Id: this.orderId };
   private countdown = 0;
   private actions = groupActions({
+    ...this.asked,
     word: () => this.word,
-    isOnTop: () => this.isOnTop(),
-    changed: () => this.alive && this.setState({}),
-    refresh: () => this.refresh(),
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: `${this.word}详情`, site: coreDefaults, payEndTime: 0 };
-  }
+  override state: State = { pageTitle: `${this.word}详情`, site: coreDefaults, payEndTime: 0 };
 
   private get orderId(): number {
-    return Number(this.getNavigationParams<{ orderId: unknown }>().orderId) || 0;
+    return Number(this.getNavigationParams<'MOrderDetail'>().orderId) || 0;
   }
 
   private get flag(): GroupFlag {
-    return Number(this.getNavigationParams<{ flag: unknown }>().flag ?? 1) === 1 ? 1 : 2;
+    return Number(this.getNavigationParams<'MOrderDetail'>().flag ?? 1) === 1 ? 1 : 2;
   }
 
   private get word(): string {
@@ -58,7 +52,7 @@ export default class MOrderDetail extends BasePage<State> {
   }
 
   override _componentDidMount() {
-    Setting.Wholesale.loadConfig((site) => this.alive && this.setState({ site }));
+    this.withSettings((site) => this.setState({ site }));
     this.getDetail();
   }
 

@@ -1,6 +1,5 @@
 import { user } from '@/core/context/account';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { Setting } from '@/core/site/settings';
 import { formatDateTime } from '@/core/utils/common';
 import { isOff } from '@/core/utils/read';
 import { Label, Run } from '@/kit/Label';
@@ -45,12 +44,12 @@ export default class MarketList extends BasePage<{ priceDigits: number }> {
 
   constructor(props: PageProps) {
     super(props);
-    const { showBack } = this.getNavigationParams<{ showBack: boolean | number | string }>();
+    const { showBack } = this.getNavigationParams<'MarketList'>();
     this.state = { pageTitle: this.title(), menuLeftIcon: isOff(showBack) ? '' : undefined, priceDigits: 2 };
   }
 
   private query(): Query {
-    const { groupType, fkWay } = this.getNavigationParams<{ groupType: unknown; fkWay: unknown }>();
+    const { groupType, fkWay } = this.getNavigationParams<'MarketList'>();
     return { flag: Number(groupType) === 2 ? 2 : 1, fkWay: Number(fkWay) === 1 ? 1 : 2 };
   }
 
@@ -58,7 +57,7 @@ export default class MarketList extends BasePage<{ priceDigits: number }> {
   private title = () => (this.isPresale() ? '预售' : '拼团');
 
   override _componentDidMount() {
-    Setting.Wholesale.loadConfig(({ PriceDigits }) => this.alive && this.setState({ priceDigits: PriceDigits }));
+    this.withSettings(({ PriceDigits }) => this.setState({ priceDigits: PriceDigits }));
     this.lists.show(RUNNING);
     this.pageVisit(this.isPresale() ? 'PresellList' : 'GroupList');
   }

@@ -3,7 +3,6 @@ import { type Sort, SortBar } from '@/components/goods/SortBar';
 import { user } from '@/core/context/account';
 import { ListStatus } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { Setting } from '@/core/site/settings';
 import { isOff } from '@/core/utils/read';
 import { Progress } from '@/kit/bars/Progress';
 import { SegmentedView } from '@/kit/bars/SegmentedView';
@@ -64,12 +63,12 @@ export default class PanicBuy extends BasePage<{ typed: string; priceDigits: num
 
   constructor(props: PageProps) {
     super(props);
-    const { showBack } = this.getNavigationParams<{ showBack: boolean | number | string }>();
+    const { showBack } = this.getNavigationParams<'PanicBuy'>();
     this.state = { pageTitle: '限时特价', menuLeftIcon: isOff(showBack) ? '' : undefined, typed: '', priceDigits: 2 };
   }
 
   override _componentDidMount() {
-    Setting.Wholesale.loadConfig(({ PriceDigits }) => this.alive && this.setState({ priceDigits: PriceDigits }));
+    this.withSettings(({ PriceDigits }) => this.setState({ priceDigits: PriceDigits }));
     this.lists.show(RUNNING);
   }
 

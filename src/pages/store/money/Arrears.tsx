@@ -9,7 +9,7 @@ import { SearchedList } from '@/kit/lists/SearchedList';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { ChosenDues } from '@/models/payment/dues';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage } from '@/pages/BasePage';
 import { type ArrearsOrder, OrderService } from '@/services/orders/order';
 
 /** Orders on account: what the store still owes, paid together. */
@@ -30,17 +30,12 @@ export default class Arrears extends BasePage {
   });
   private paying = this.writeAction();
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '欠款订单' };
-  }
+  override state = { pageTitle: '欠款订单' };
 
   override _componentDidMount() {
     this.list.refresh();
     this.onReturn(() => this.list.refresh());
   }
-
-  private redraw = () => this.setState({});
 
   private submitPay = () => {
     const { ids } = this.chosen;

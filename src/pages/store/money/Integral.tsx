@@ -7,7 +7,7 @@ import { UnderHead } from '@/kit/bars/UnderHead';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import { type CheckInInfo, type IntegralRow, IntegralService } from '@/services/payment/integral';
 import { CheckIn, showSign } from './CheckIn';
 import { LedgerRow } from './LedgerRow';
@@ -25,10 +25,7 @@ export default class Integral extends BasePage<State> {
     load: (_, pageIndex, pageSize, answer) => IntegralService.GetIntegralPage(pageIndex, pageSize, answer),
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '我的积分', integral: null, info: null };
-  }
+  override state: State = { pageTitle: '我的积分', integral: null, info: null };
 
   override _componentDidMount() {
     this.initialize();

@@ -1,9 +1,8 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { NO_REPLY_TEXT } from '@/core/answer';
 import { user } from '@/core/context/account';
-import { type CoreConfig, wholesale } from '@/core/context/wholesale';
+import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { Setting } from '@/core/site/settings';
 import { formatFloat, toFloat } from '@/core/utils/common';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { num } from '@/core/utils/read';
@@ -17,7 +16,7 @@ import { Label } from '@/kit/Label';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import { PaymentService, type Prestore, type RechargeReward } from '@/services/payment/payment';
 import { isRate, rateText, rewardOf } from './rewards';
 
@@ -41,24 +40,18 @@ export default class Recharge extends BasePage<State> {
   protected override shape = 'figures' as const;
   private paying = this.writeAction();
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = {
-      pageTitle: '预存款',
-      menuRightText: '明细',
-      isRecharge: wholesale.coreConfig.IsRecharge,
-      prestore: {},
-      rules: null,
-      selectId: OTHER,
-      inputAmount: null,
-    };
-  }
+  override state: State = {
+    pageTitle: '预存款',
+    menuRightText: '明细',
+    isRecharge: wholesale.coreConfig.IsRecharge,
+    prestore: {},
+    rules: null,
+    selectId: OTHER,
+    inputAmount: null,
+  };
 
   override _componentDidMount() {
-    Setting.Wholesale.loadConfig(
-      this.latest('settings', ({ IsRecharge }: CoreConfig) => this.setState({ isRecharge: IsRecharge })),
-      true,
-    );
+    this.withSettings(({ IsRecharge }) => this.setState({ isRecharge: IsRecharge }), true);
     this.refresh();
     this.loadRules();
     this.onReturn(() => this.refresh());

@@ -1,7 +1,7 @@
 import { user } from '@/core/context/account';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { amountText } from '@/models/goods/prices';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage } from '@/pages/BasePage';
 import { PaymentService, type RechargeRow } from '@/services/payment/payment';
 import { LedgerRow } from './LedgerRow';
 
@@ -16,14 +16,7 @@ export default class RechargeDetail extends BasePage {
     },
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '预存款明细' };
-  }
-
-  override _componentDidMount() {
-    this.list.refresh();
-  }
+  override state = { pageTitle: '预存款明细' };
 
   override _render() {
     return (

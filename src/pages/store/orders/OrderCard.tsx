@@ -13,7 +13,7 @@ import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
-import { type OrderAction, orderButtons, statusTone } from '@/models/orders/orderRules';
+import { type OrderAction, orderButtons, statusTone } from '@/models/orders/buyerButtons';
 import type { OrderModel } from '@/models/orders/orders';
 
 export interface CardHandlers {

@@ -5,7 +5,6 @@ import { Price } from '@/components/goods/Price';
 import { ModifyLine } from '@/components/orders/ModifyLine';
 import { user } from '@/core/context/account';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { Setting } from '@/core/site/settings';
 import { formatFloat } from '@/core/utils/common';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { isOn } from '@/core/utils/read';
@@ -34,7 +33,7 @@ import {
   thumbnail,
   writeRemark,
 } from '@/models/orders/goodsLines';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 
 interface Params {
   type: number;
@@ -44,7 +43,7 @@ interface Params {
   storeId: number;
 }
 
-interface State {
+interface State extends FrameState {
   priceDigits: number;
   quantityDigits: number;
 }
@@ -58,18 +57,15 @@ export default class OrderGoodsList extends BasePage<State> {
     this.mode === Mode.Confirm ? confirmLines(this.sources as SupplierGroup[]) : (this.sources as OrderGoods[]);
   private isHandedBack = false;
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = {
-      pageTitle: '商品清单',
-      menuRightIcon: this.mode === Mode.Modify ? 'add' : undefined,
-      priceDigits: 2,
-      quantityDigits: 0,
-    };
-  }
+  override state: State = {
+    pageTitle: '商品清单',
+    menuRightIcon: this.mode === Mode.Modify ? 'add' : undefined,
+    priceDigits: 2,
+    quantityDigits: 0,
+  };
 
   override _componentDidMount() {
-    Setting.Wholesale.loadConfig(({ PriceDigits, QuantityDigits }) =>
+    this.withSettings(({ PriceDigits, QuantityDigits }) =>
       this.setState({ priceDigits: PriceDigits || 2, quantityDigits: QuantityDigits || 0 }),
     );
   }
@@ -89,8 +85,6 @@ export default class OrderGoodsList extends BasePage<State> {
     this.handBack();
     this.goToBack();
   }
-
-  private redraw = () => this.setState({});
 
   // ---- an order that is being changed
 

@@ -1,14 +1,13 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
-import { type OrderActions, orderActions } from '@/components/orders/orderActions';
+import { type OrderActions, orderActions } from '@/components/orders/buyerActions';
 import { user } from '@/core/context/account';
 import type { CoreConfig } from '@/core/context/wholesale';
 import { pushCommander } from '@/core/events';
 import type { ListDone } from '@/core/flow/pagedList';
 import { writeAction } from '@/core/flow/write';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { Setting } from '@/core/site/settings';
 import { Button } from '@/kit/Button';
 import { SearchHead } from '@/kit/fields/SearchHead';
 import { SearchText } from '@/kit/fields/searchText';
@@ -19,7 +18,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { ModelTypes } from '@/models/goods/item';
-import { maySubmit, orderRights } from '@/models/orders/orderRules';
+import { maySubmit, orderRights } from '@/models/orders/buyerButtons';
 import { type OrderModel, toOrderModels } from '@/models/orders/orders';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import { OrderService } from '@/services/orders/order';
@@ -69,29 +68,24 @@ export default class OrderList extends BasePage<State> {
   });
   private sending = writeAction((isSending) => this.alive && this.setState({ isSending }));
   private actions: OrderActions = orderActions({
-    isOnTop: () => this.isOnTop(),
+    ...this.asked,
     refresh: () => this.refreshOrderList(),
-    changed: () => this.alive && this.setState({}),
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = {
-      pageTitle: '订单列表',
-      isShowLoadAnim: true,
-      isLoad: true,
-      tabs: [],
-      priceDigits: 2,
-      quantityDigits: 0,
-      merged: [],
-      committed: [],
-      isSending: false,
-    };
-  }
+  override state: State = {
+    pageTitle: '订单列表',
+    isShowLoadAnim: true,
+    isLoad: true,
+    tabs: [],
+    priceDigits: 2,
+    quantityDigits: 0,
+    merged: [],
+    committed: [],
+    isSending: false,
+  };
 
   override _componentDidMount() {
-    Setting.Wholesale.loadConfig((config) => {
-      if (!this.alive) return;
+    this.withSettings((config) => {
       this.takeSettings(config);
       this.setState({ isLoad: false });
       this.lists.show(this.wantedTab(orderTabs(config)));
@@ -106,7 +100,7 @@ export default class OrderList extends BasePage<State> {
 
   // ---- tabs and their rows
 
-  private wantedStatus = () => Number(this.getNavigationParams<{ orderStatus: unknown }>().orderStatus) || ALL;
+  private wantedStatus = () => Number(this.getNavigationParams<'OrderList'>().orderStatus) || ALL;
 
   private wantedTab(tabs: OrderTab[]): number {
     const status = this.wantedStatus();
@@ -120,8 +114,7 @@ export default class OrderList extends BasePage<State> {
   }
 
   private loadPage = (isReload: boolean, isHeader: boolean, done: (result?: ListDone) => void) => {
-    Setting.Wholesale.loadConfig((config) => {
-      if (!this.alive) return;
+    this.withSettings((config) => {
       this.takeSettings(config);
       this.lists.loadPage(isReload, isHeader, done);
     }, isReload);

@@ -119,10 +119,15 @@ declare module '@/core/navigation/pages' {
       | { type: 3; sources: OrderGoodsListGroupGoods[]; callback(sources: OrderGoodsListGroupGoods[]): void }
       | { type: 4; sources: OrderGoodsListGroupGoods[] };
     OrderList: { orderStatus?: number };
+    OrderDetail: { oddNumber: string; refresh?: (reload: boolean) => void };
+    /** `name` is the courier company's. */
+    Logistics: { mobile: string; name: string; number: string };
   }
 }
 
 export const routes = {
   OrderGoodsList: { load: () => import('./OrderGoodsList') },
   OrderList: { load: () => import('./OrderList'), visit: ['BuyOrders', '采购订单列表'] },
+  OrderDetail: { load: () => import('./OrderDetail'), visit: ['BuyOrderDetail', '采购订单详情'] },
+  Logistics: { load: () => import('./Logistics'), visit: ['LogisticsTracking', '物流跟踪'] },
 } satisfies PageEntries;

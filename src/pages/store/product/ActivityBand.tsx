@@ -3,7 +3,7 @@ import { Price } from '@/components/goods/Price';
 import { CountDownTimer } from '@/kit/bars/CountDownTimer';
 import { Label } from '@/kit/Label';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { ItemDiscount } from '@/models/goods/ModelService';
+import { ItemDiscount } from '@/models/goods/prices';
 import type { DetailLoader } from './detailLoader';
 
 const NAMES = { [ItemDiscount.GroupBuy]: '距拼团', [ItemDiscount.Presale]: '距预售' };

@@ -11,7 +11,7 @@ import { ask } from '@/kit/overlays/ask';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { ItemDiscount } from '@/models/goods/ModelService';
+import { ItemDiscount } from '@/models/goods/prices';
 import { buttonsOf, type Deed } from './buttons';
 import type { DetailData } from './detailData';
 

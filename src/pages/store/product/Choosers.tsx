@@ -7,7 +7,8 @@ import { ChoseItem } from '@/kit/fields/ChoseItem';
 import { Stepper } from '@/kit/fields/Stepper';
 import { Label } from '@/kit/Label';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { type AuxiliaryUnit, ItemDiscount, type ItemModel } from '@/models/goods/ModelService';
+import type { ItemModel } from '@/models/goods/itemModel';
+import { type AuxiliaryUnit, ItemDiscount } from '@/models/goods/prices';
 import type { DetailLoader } from './detailLoader';
 import { Section } from './parts';
 

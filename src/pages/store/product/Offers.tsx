@@ -3,7 +3,7 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { Label, Run } from '@/kit/Label';
 import { Tag } from '@/kit/Tag';
 import { sheetOnUse } from '@/kit/theme';
-import { ItemDiscount } from '@/models/goods/ModelService';
+import { ItemDiscount } from '@/models/goods/prices';
 import { isAllPanicGoods } from '@/models/goods/productDetailGoods';
 import { covers } from '@/models/goods/productDetailRelates';
 import type { DetailData } from './detailData';

@@ -7,7 +7,8 @@ import { onCommander } from '@/core/events';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Label } from '@/kit/Label';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { type ItemModel, ModelService } from '@/models/goods/ModelService';
+import { toItemModels } from '@/models/goods/item';
+import type { ItemModel } from '@/models/goods/itemModel';
 import { takeProductNumber } from '@/services/cart/listCart';
 import { ProductService } from '@/services/goods/product';
 import { loadItemMarkets } from '@/services/marketing/itemMarkets';
@@ -49,7 +50,7 @@ export function RecommendedProducts(props: RecommendedProductsProps) {
     if (productId > 0) {
       ProductService.getProductsByRandom({ productId, fkId: user.fkId }, (ok, rows) => {
         if (!ok || !here) return;
-        const items = ModelService.toItemModels(KIND, rows, 2, { priceDigits, isDesc: true });
+        const items = toItemModels(KIND, rows, 2, { priceDigits, isDesc: true });
         setProducts(items);
         loadItemMarkets(items, { userId: user.fkId, quantityDigits }, () => here && redraw());
       });

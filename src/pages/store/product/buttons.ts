@@ -1,4 +1,4 @@
-import { ItemDiscount } from '@/models/goods/ModelService';
+import { ItemDiscount } from '@/models/goods/prices';
 import { SellerStatus } from '@/models/goods/productDetail';
 import type { DetailData } from './detailData';
 

@@ -1,14 +1,9 @@
 import { coreDefaults } from '@/core/context/wholesale';
-import { ItemDiscount, type ItemModel } from '@/models/goods/ModelService';
-import {
-  addressesOf,
-  type DetailProductModel,
-  emptyProduct,
-  isStocked,
-  sellerStatus,
-} from '@/models/goods/productDetail';
+import type { ItemModel } from '@/models/goods/itemModel';
+import { ItemDiscount } from '@/models/goods/prices';
+import { addressesOf, type DetailProductModel, emptyProduct, sellerStatus } from '@/models/goods/productDetail';
 import { noPrices, parsePriceRules, parseProduct } from '@/models/goods/productDetailPrices';
-import { isInStock, type SpecGroup, takeUnit } from '@/models/goods/specs';
+import { isStocked, type SpecGroup, takeUnit } from '@/models/goods/specs';
 import type { PackageDetail } from '@/services/cart/packageSale';
 
 type Id = number | string;
@@ -138,7 +133,7 @@ export class DetailData {
       Object.assign(model, shown, { deductPrice, showUnit: auxUnit });
     }
     this.retailPrice = Number(chosen.source.Price) || 0;
-    model.sellerStatus = sellerStatus(model, isSpecial || model.zeroStockBuy !== 0 || isInStock(chosen));
+    model.sellerStatus = sellerStatus(model, isSpecial || model.zeroStockBuy !== 0 || isStocked(chosen));
   }
 
   onSpecValueChange = (_goodsKey: string, specifictions: SpecGroup[], goodsId: number): void => {

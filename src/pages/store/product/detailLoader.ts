@@ -7,7 +7,9 @@ import { Setting } from '@/core/site/settings';
 import { now } from '@/core/utils/clock';
 import { timeToStamp, toFloat } from '@/core/utils/common';
 import { list, num, text } from '@/core/utils/read';
-import { ItemDiscount, ModelService, type SpecialGoods } from '@/models/goods/ModelService';
+import { getSelectGoodsId, toMarketGoodsModel, toNewGoodsModels } from '@/models/goods/goods';
+import type { SpecialGoods } from '@/models/goods/itemModel';
+import { ItemDiscount } from '@/models/goods/prices';
 import {
   type DetailProductModel,
   emptyProduct,
@@ -40,7 +42,7 @@ const VISITS = ['ProductDetail', 'GroupDetail', 'PresellDeail', 'PanicBuyDetail'
 
 /** The goods that the server has checked; without specifications the only one. */
 const firstChoice = ({ specifictions, goods }: DetailProductModel) =>
-  specifictions.length ? ModelService.getSelectGoodsId(specifictions) : num(goods[0]?.GoodsId);
+  specifictions.length ? getSelectGoodsId(specifictions) : num(goods[0]?.GoodsId);
 
 /** Learns what the page of a product shows. What doesn't depend on another reply is asked for at once. */
 export class DetailLoader extends DetailData {
@@ -149,7 +151,7 @@ export class DetailLoader extends DetailData {
         this.goodsPhase = ok && info ? 'ready' : 'failed';
         if (!ok || !info) return;
         const goods = bindInstantInfo(this.pageType, model, info);
-        this.goodsArray = ModelService.toNewGoodsModels(model, goods, this.digits);
+        this.goodsArray = toNewGoodsModels(model, goods, this.digits);
         bindMarkets(this.goodsArray, model.promotions);
         if (isSpecial) this.getPanicBuyDetail();
         else this.refreshChoice();
@@ -224,7 +226,7 @@ export class DetailLoader extends DetailData {
       this.mine((ok, goods) => {
         this.goodsPhase = ok ? 'ready' : 'failed';
         if (!ok) return;
-        this.goodsArray = ModelService.toMarketGoodsModel(pageType, model, goods, this.digits);
+        this.goodsArray = toMarketGoodsModel(pageType, model, goods, this.digits);
         if (this.picksGoods && this.goodsArray.length) this.onSpecChange(this.goodsArray[0]);
         this.loadAreaGoodsStock();
       }),

@@ -39,7 +39,7 @@ const reviews: Record<number, { icon: 'icon_success' | 'close-circle-fill'; colo
 
 /** Where a new store tells what the supplier wants to know of it, and waits to be let in. */
 export default class PerfectProfile extends BasePage<State> {
-  private profileToken = this.getNavigationParams<{ profileToken: string }>().profileToken ?? '';
+  private profileToken = this.getNavigationParams<'PerfectProfile'>().profileToken ?? '';
   private saving = this.writeAction();
   private reapplying = this.writeAction();
 

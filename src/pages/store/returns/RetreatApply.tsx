@@ -6,7 +6,6 @@ import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { lookFirst } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import type { Pages } from '@/core/navigation/pages';
 import { Setting } from '@/core/site/settings';
 import { difference, num } from '@/core/utils/read';
 import { Card } from '@/kit/Card';
@@ -16,7 +15,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { RefundWay } from '@/models/returns/retreat';
-import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import { managerToken } from '@/services/identity';
 import { type CashAccount, Finance } from '@/services/payment/finance';
 import { RetreatService } from '@/services/returns/retreat';
@@ -53,7 +52,7 @@ interface Sent {
 
 /** Asks for a return or an exchange of what an order has brought. */
 export default class RetreatApply extends BasePage<State> {
-  private params = this.getNavigationParams<Pages['RetreatApply']>();
+  private params = this.getNavigationParams<'RetreatApply'>();
   private oddNumber = this.params.oddNumber ?? '';
   private orderPrice = num(this.params.orderPrice);
   private sending = this.writeAction();
@@ -73,13 +72,10 @@ export default class RetreatApply extends BasePage<State> {
     },
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = {
-      pageTitle: '退换货申请',
-      ...{ lines: [], orderId: 0, isReturn: true, reason: '', isBackToSource: false, accounts: [] },
-    };
-  }
+  override state: State = {
+    pageTitle: '退换货申请',
+    ...{ lines: [], orderId: 0, isReturn: true, reason: '', isBackToSource: false, accounts: [] },
+  };
 
   private digits = () => {
     const { PriceDigits: priceDigits, QuantityDigits: quantityDigits } = wholesale.coreConfig;

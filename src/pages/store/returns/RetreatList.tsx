@@ -4,14 +4,13 @@ import { RetreatCard } from '@/components/returns/RetreatCard';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { Setting } from '@/core/site/settings';
 import { Label } from '@/kit/Label';
 import { SearchedTabs } from '@/kit/lists/SearchedTabs';
 import { theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
 import type { RetreatModel } from '@/models/orders/orders';
 import { RETREAT_TABS } from '@/models/returns/retreat';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage } from '@/pages/BasePage';
 import { RetreatService } from '@/services/returns/retreat';
 
 /** What the store has sent back or wants to. */
@@ -23,18 +22,11 @@ export default class RetreatList extends BasePage {
       RetreatService.GetRetreatPage(pageIndex, pageSize, { FKId: user.fkId, FKFlag: 1, Status, keyword }, answer),
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '退换货列表' };
-  }
+  override state = { pageTitle: '退换货列表' };
 
   override _componentDidMount() {
-    Setting.Wholesale.loadConfig(() => this.alive && this.lists.show(''));
+    this.withSettings(() => this.lists.show(''));
   }
-
-  override refresh = () => {
-    if (this.alive) this.lists.refresh();
-  };
 
   private renderRow = ({ item }: { item: RetreatModel }) => (
     <RetreatCard

@@ -1,8 +1,7 @@
 import { type CoreConfig, coreDefaults } from '@/core/context/wholesale';
-import { Setting } from '@/core/site/settings';
 import { SegmentedView } from '@/kit/bars/SegmentedView';
 import { BasePage, type PageProps } from '@/pages/BasePage';
-import { type PackageRecord, PackageSalePanel } from './PackageSalePanel';
+import { PackageSalePanel } from './PackageSalePanel';
 
 /** One package, or several under tabs. */
 export default class PackageSaleDetail extends BasePage<{ site: CoreConfig }> {
@@ -12,7 +11,7 @@ export default class PackageSaleDetail extends BasePage<{ site: CoreConfig }> {
   }
 
   override _componentDidMount() {
-    Setting.Wholesale.loadConfig((site) => this.alive && this.setState({ site }));
+    this.withSettings((site) => this.setState({ site }));
   }
 
   /** Staff go on ordering where they came from. */
@@ -24,7 +23,7 @@ export default class PackageSaleDetail extends BasePage<{ site: CoreConfig }> {
 
   override _render() {
     const { site } = this.state;
-    const { packageList = [] } = this.getNavigationParams<{ packageList: PackageRecord[] }>();
+    const { packageList = [] } = this.getNavigationParams<'PackageSaleDetail'>();
     if (packageList.length < 2) {
       const leave = () => this.isOnTop() && this.goToBack();
       return <PackageSalePanel record={packageList[0] ?? {}} site={site} onJoined={this.onJoined} leave={leave} />;

@@ -2,7 +2,6 @@ import { StyleSheet } from 'react-native';
 import { PackageSale } from '@/components/cart/PackageSale';
 import { user } from '@/core/context/account';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { Setting } from '@/core/site/settings';
 import { isOff } from '@/core/utils/read';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
 import { Touch } from '@/kit/Touch';
@@ -33,12 +32,12 @@ export default class PackageSaleList extends BasePage<{ priceDigits: number }> {
 
   constructor(props: PageProps) {
     super(props);
-    const { showBack } = this.getNavigationParams<{ showBack: boolean | number | string }>();
+    const { showBack } = this.getNavigationParams<'PackageSaleList'>();
     this.state = { pageTitle: '套餐列表', menuLeftIcon: isOff(showBack) ? '' : undefined, priceDigits: 2 };
   }
 
   override _componentDidMount() {
-    Setting.Wholesale.loadConfig(({ PriceDigits }) => this.alive && this.setState({ priceDigits: PriceDigits }));
+    this.withSettings(({ PriceDigits }) => this.setState({ priceDigits: PriceDigits }));
     this.lists.show(RUNNING);
   }
 

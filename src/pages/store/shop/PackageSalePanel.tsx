@@ -11,6 +11,7 @@ import { writeAction } from '@/core/flow/write';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime, formatFloat } from '@/core/utils/common';
+import { getImageUrl } from '@/core/utils/images';
 import { isOff } from '@/core/utils/read';
 import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';
@@ -23,7 +24,6 @@ import { Placeholder } from '@/kit/lists/Placeholder';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { ModelService } from '@/models/goods/ModelService';
 import { Authorize } from '@/services/account/authorize';
 import { type PackageDetail, PackedSaleService } from '@/services/cart/packageSale';
 import { ProductService } from '@/services/goods/product';
@@ -165,9 +165,7 @@ export class PackageSalePanel extends Component<PackageSalePanelProps, State> {
           disabled={!!this.state.info && isFixed(this.state.info)}
           onChange={tick}
         />
-        {this.showsImage ? (
-          <GoodsPicture source={ModelService.getImageUrl(line.DefaultPic, 400, 400)} size={70} />
-        ) : null}
+        {this.showsImage ? <GoodsPicture source={getImageUrl(line.DefaultPic, 400, 400)} size={70} /> : null}
         <View style={styles.details}>
           <Label numberOfLines={2} text={line.productName} />
           {specs.length > 1 ? (

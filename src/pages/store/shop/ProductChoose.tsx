@@ -6,7 +6,6 @@ import { scanOnce } from '@/components/goods/scanOnce';
 import { user } from '@/core/context/account';
 import { type CoreConfig, coreDefaults } from '@/core/context/wholesale';
 import { type ListDone, ListStatus } from '@/core/flow/pagedList';
-import { Setting } from '@/core/site/settings';
 import { isOn } from '@/core/utils/read';
 import { Button } from '@/kit/Button';
 import { Search } from '@/kit/fields/Search';
@@ -15,19 +14,11 @@ import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { type ItemModel, ModelService } from '@/models/goods/ModelService';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { toItemModels } from '@/models/goods/item';
+import type { ItemModel } from '@/models/goods/itemModel';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import { ProductService } from '@/services/goods/product';
 import { AreaService } from '@/services/places/area';
-
-interface Params {
-  isShowArea: unknown;
-  isShowScan: unknown;
-  isShowStock: unknown;
-  productIds: number[];
-  maxCount: number;
-  onCallBack: (productIds: number[], items: ItemModel[]) => void;
-}
 
 interface Query {
   keywords: string;
@@ -35,7 +26,7 @@ interface Query {
   areaId: number;
 }
 
-interface State {
+interface State extends FrameState {
   site: CoreConfig;
   keyword: string;
   categoryId: number;
@@ -43,7 +34,7 @@ interface State {
 
 /** Products of the mall, picked for the page that opened this one. */
 export default class ProductChoose extends BasePage<State> {
-  private params = this.getNavigationParams<Params>();
+  private params = this.getNavigationParams<'ProductChoose'>();
   /** What is ticked, wherever it was found; a product ticked in advance has no item until a list brings it. */
   private chosen = new Map<number, ItemModel | undefined>((this.params.productIds ?? []).map((id) => [id, undefined]));
   private list = this.pagedList<ItemModel, Query>({
@@ -58,17 +49,14 @@ export default class ProductChoose extends BasePage<State> {
             return answer(false, content);
           }
           const options = { priceDigits: this.state.site.PriceDigits, isDesc: true };
-          const rows = ModelService.toItemModels(0, content.Data, 2, options);
+          const rows = toItemModels(0, content.Data, 2, options);
           for (const item of rows) if (this.chosen.has(item.productId)) this.chosen.set(item.productId, item);
           answer(true, { rows, total: content.TotalCount ?? 0 });
         },
       ),
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '选择商品', site: coreDefaults, keyword: '', categoryId: 0 };
-  }
+  override state: State = { pageTitle: '选择商品', site: coreDefaults, keyword: '', categoryId: 0 };
 
   override _componentDidMount() {
     this.loadSite(false, () => this.search({}));
@@ -76,8 +64,7 @@ export default class ProductChoose extends BasePage<State> {
 
   /** The settings, and the delivery area where stock depends on it. */
   private loadSite(reload: boolean, done: () => void) {
-    Setting.Wholesale.loadConfig((site) => {
-      if (!this.alive) return;
+    this.withSettings((site) => {
       this.setState({ site }, () => {
         if (!this.hasArea() || user.area.areaId) return done();
         AreaService.getDefaultAreaIdByBuyerId(user.fkId, false, () => this.alive && done());

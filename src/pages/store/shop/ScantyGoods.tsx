@@ -12,7 +12,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage } from '@/pages/BasePage';
 import { type ScantyRow, ScantyService } from '@/services/goods/scanty';
 
 const isBack = ({ stock, buyLowerLimit }: ScantyRow) => stock > 0 && stock > buyLowerLimit;
@@ -29,6 +29,7 @@ export default class ScantyGoods extends BasePage {
       }),
   });
   private actions = rowActions<'remove', ScantyRow>({
+    ...this.asked,
     flows: {
       remove: ({ id }, end) =>
         ask({
@@ -48,18 +49,10 @@ export default class ScantyGoods extends BasePage {
           ],
         }),
     },
-    changed: () => this.alive && this.setState({}),
     refresh: () => this.alive && this.list.refresh(),
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '缺货登记' };
-  }
-
-  override _componentDidMount() {
-    this.list.refresh();
-  }
+  override state = { pageTitle: '缺货登记' };
 
   private open({ productId, sellerId }: ScantyRow) {
     if (productId < 1) return Toast.error('商品Id参数传递错误！请联系平台处理。', 2);

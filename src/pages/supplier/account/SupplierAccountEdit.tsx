@@ -23,10 +23,6 @@ export default class SupplierAccountEdit extends BasePage<State> {
   override state: State = { pageTitle: '设置', name: '', address: '', intro: '' };
   private saving = this.writeAction();
 
-  override _componentDidMount() {
-    this.refresh();
-  }
-
   override refresh() {
     this.load(ProfileService.getSupplierInfo, ({ Name, Address, Intro }) =>
       this.setState({

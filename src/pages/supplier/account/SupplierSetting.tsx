@@ -1,8 +1,6 @@
 import { LinkRow, SettingView } from '@/components/account/SettingView';
 import { wholesale } from '@/core/context/wholesale';
-import { Setting } from '@/core/site/settings';
 import { BasePage, type FrameState } from '@/pages/BasePage';
-import { Authorize } from '@/services/account/authorize';
 
 interface State extends FrameState {
   /** The rights as the server has just told them; without them the rows that need one stay away. */
@@ -14,9 +12,7 @@ export default class SupplierSetting extends BasePage<State> {
   override state: State = { pageTitle: '设置', hasRights: false };
 
   override _componentDidMount() {
-    const { fkFlag, fkId, token } = Authorize.getEntity();
-    const taken = this.latest('rights', (_: unknown, hasRights: boolean) => this.setState({ hasRights }));
-    Setting.Wholesale.authorityConfig(taken, true, fkFlag, fkId, token);
+    this.withRights((hasRights) => this.setState({ hasRights }), true);
   }
 
   override _render() {

@@ -35,10 +35,6 @@ export default class SupplierSite extends BasePage<State> {
   override state: State = { pageTitle: '初始化数据', step: 0, industries: [], lost: '', progress: '' };
   private filling = this.writeAction();
 
-  override _componentDidMount() {
-    this.refresh();
-  }
-
   override refresh() {
     this.load(DecorateService.loadTempCategory, (industries) =>
       this.setState({ industries, industryId: industries[0]?.Id }),

@@ -1,6 +1,5 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { ApprovalProcess } from '@/components/office/ApprovalProcess';
-import type { Pages } from '@/core/navigation/pages';
 import { UnderHead } from '@/kit/bars/UnderHead';
 import { Card } from '@/kit/Card';
 import { Input } from '@/kit/fields/Input';
@@ -35,7 +34,7 @@ export default class ApprovalDetail extends BasePage<State> {
 
   constructor(props: PageProps) {
     super(props);
-    const { Model = 0, Name = '' } = this.getNavigationParams<Pages['ApprovalDetail']>();
+    const { Model = 0, Name = '' } = this.getNavigationParams<'ApprovalDetail'>();
     this.kind = approvalKinds[Model];
     const modelName = this.kind?.name ?? '审批';
     this.state = { pageTitle: `${modelName}详情`, modelName, name: Name };

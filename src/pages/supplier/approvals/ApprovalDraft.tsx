@@ -1,13 +1,9 @@
-import type { PageProps } from '../../BasePage';
 import { ApprovalTab } from './ApprovalTab';
 import { RequestList } from './RequestList';
 
 /** Requests that are not submitted yet. */
 export default class ApprovalDraft extends ApprovalTab {
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '草稿' };
-  }
+  override state = { pageTitle: '草稿' };
 
   override _render() {
     return <RequestList hasReset heads={['审批类型', '提交日期']} records={[]} />;

@@ -8,11 +8,11 @@ import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { ApprovalCounts, ApprovalTemplate } from '@/services/office/approvals';
 import { SupplierWorkService } from '@/services/office/work';
-import type { PageProps } from '../../BasePage';
+import type { FrameState } from '../../BasePage';
 import { ApprovalTab } from './ApprovalTab';
 import { type ApplyMenuEntry, applyMenu } from './kinds';
 
-interface State {
+interface State extends FrameState {
   showNumber: ApprovalCounts;
   funcDatas: readonly ApplyMenuEntry[];
 }
@@ -34,10 +34,7 @@ const counts = [
 
 /** What waits for whom, and the forms for new requests. */
 export default class ApprovalHome extends ApprovalTab<State> {
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '审批', showNumber: {}, funcDatas: applyMenu };
-  }
+  override state: State = { pageTitle: '审批', showNumber: {}, funcDatas: applyMenu };
 
   override _componentDidMount() {
     SupplierWorkService.getApprovalShowNumber(

@@ -1,5 +1,4 @@
 import { SegmentedView } from '@/kit/bars/SegmentedView';
-import type { PageProps } from '../../BasePage';
 import { ApprovalTab } from './ApprovalTab';
 import { RequestList } from './RequestList';
 import { sampleRecords } from './samples';
@@ -8,10 +7,7 @@ const tabList = ['待处理', '已处理', '抄送我'];
 
 /** The requests of others: to decide on, decided, and copied to the user. */
 export default class ApprovalList extends ApprovalTab {
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '我的审批' };
-  }
+  override state = { pageTitle: '我的审批' };
 
   override _render() {
     return (

@@ -1,14 +1,10 @@
-import type { PageProps } from '../../BasePage';
 import { ApprovalTab } from './ApprovalTab';
 import { RequestList } from './RequestList';
 import { sampleRecords } from './samples';
 
 /** The requests that the user has submitted. */
 export default class ApprovalMine extends ApprovalTab {
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '已提交' };
-  }
+  override state = { pageTitle: '已提交' };
 
   override _render() {
     return <RequestList hasReset heads={['审批类型', '提交日期']} records={sampleRecords} />;

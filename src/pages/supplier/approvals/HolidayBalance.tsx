@@ -5,22 +5,15 @@ import { Placeholder } from '@/kit/lists/Placeholder';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { HolidayBalance as Balance } from '@/services/office/approvals';
 import { SupplierWorkService } from '@/services/office/work';
-import { BasePage, type PageProps } from '../../BasePage';
+import { BasePage, type FrameState } from '../../BasePage';
 
-interface State {
+interface State extends FrameState {
   sources: Balance[];
 }
 
 /** How much leave of each kind is left. */
 export default class HolidayBalance extends BasePage<State> {
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '假期余额', sources: [] };
-  }
-
-  override _componentDidMount() {
-    this.refresh();
-  }
+  override state: State = { pageTitle: '假期余额', sources: [] };
 
   override refresh() {
     this.load(SupplierWorkService.getHolidayBalance, (sources) => this.setState({ sources }));

@@ -45,10 +45,6 @@ export default class ClockInAlgorithm extends PeriodPage<State> {
     };
   }
 
-  override _componentDidMount() {
-    this.refresh();
-  }
-
   override refresh() {
     this.getClockInRule();
     this.setState({ dateTime: getCurrentDate() }, () => {

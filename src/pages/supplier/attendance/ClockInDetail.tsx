@@ -1,7 +1,6 @@
 import { createRef } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { showAlbum } from '@/components/site/album';
-import type { Pages } from '@/core/navigation/pages';
 import { stampToTime } from '@/core/utils/dates';
 import { getImageUrl } from '@/core/utils/images';
 import { Card } from '@/kit/Card';
@@ -13,12 +12,12 @@ import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { punchKind, punchResult } from '@/models/office/punches';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import { MapView } from '@/platform/map';
 import type { PunchDetail } from '@/services/office/punching';
 import { SupplierWorkService } from '@/services/office/work';
 
-interface State {
+interface State extends FrameState {
   clockInInfo?: PunchDetail;
 }
 
@@ -26,17 +25,10 @@ interface State {
 export default class ClockInDetail extends BasePage<State> {
   private photo = createRef<View>();
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '打卡详情' };
-  }
-
-  override _componentDidMount() {
-    this.refresh();
-  }
+  override state: State = { pageTitle: '打卡详情' };
 
   override refresh() {
-    const { clockInId = 0 } = this.getNavigationParams<Pages['ClockInDetail']>();
+    const { clockInId = 0 } = this.getNavigationParams<'ClockInDetail'>();
     if (!(clockInId > 0)) return;
     this.load<PunchDetail | undefined>(
       (done) => SupplierWorkService.getClockInDetail(clockInId, done),

@@ -20,7 +20,7 @@ import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { punchKind } from '@/models/office/punches';
 import { zoomFor } from '@/models/office/rules';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import { takePicture } from '@/platform/camera';
 import { GeoFence } from '@/platform/geofence';
 import { watchPlace } from '@/platform/location';
@@ -42,7 +42,7 @@ const LEEWAY = 5_000;
 const isMade = ({ Id, OpenCheckinDataType }: PunchSlot, type: PunchType) => Id > 0 && OpenCheckinDataType === type;
 const tell = (type: PunchType) => pushCommander(type === 2 ? 'global_clockout_add' : 'global_clockin_add');
 
-interface State {
+interface State extends FrameState {
   /** 0 on and off duty, 1 out of the office. */
   tabIndex: number;
   /** Not there before it is loaded; null: there is none for the user. */
@@ -89,13 +89,10 @@ export default class ClockInHome extends BasePage<State> {
   private endWatch = () => {};
   private endDay = () => {};
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = {
-      ...{ pageTitle: '打卡', tabIndex: 0, failure: '', place: null, isInRange: false },
-      ...{ address: '', fullAddress: '', outRemark: '' },
-    };
-  }
+  override state: State = {
+    ...{ pageTitle: '打卡', tabIndex: 0, failure: '', place: null, isInRange: false },
+    ...{ address: '', fullAddress: '', outRemark: '' },
+  };
 
   override _componentDidMount() {
     PermissionManager.checkLocation(() => {

@@ -9,7 +9,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { weekdays } from '@/models/office/rules';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage } from '@/pages/BasePage';
 import type { RuleRow } from '@/services/office/punchRules';
 import { SupplierWorkService } from '@/services/office/work';
 
@@ -27,18 +27,7 @@ export default class ClockInRule extends BasePage {
     load: (_, pageIndex, pageSize, done) => SupplierWorkService.getClockInRuleList({ pageIndex, pageSize }, done),
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '打卡规则' };
-  }
-
-  override _componentDidMount() {
-    this.list.refresh();
-  }
-
-  override refresh() {
-    this.list.refresh();
-  }
+  override state = { pageTitle: '打卡规则' };
 
   override goLeftBack() {
     this.refreshNavigation();

@@ -15,6 +15,9 @@ export default class ClockInStatistic extends PeriodPage<{ round: number }> {
     this.state = { pageTitle: '团队统计', dateTime: getCurrentDate(), round: 0 };
   }
 
+  /** The block loads by itself. */
+  override _componentDidMount() {}
+
   protected override show = (dateTime: string) => this.setState({ dateTime });
 
   override refresh() {

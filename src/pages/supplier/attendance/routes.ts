@@ -5,10 +5,18 @@ declare module '@/core/navigation/pages' {
     /** The four tab pages read these same params; their back press calls `refresh`, the frame never does. */
     ClockInMain: { routeName?: 'ClockIn' | 'Algorithm' | 'Statistic' | 'Rule'; refresh?: (force: boolean) => void };
     ClockInDetail: { clockInId: number };
+    /** `queryMonth` is a month (yyyy-MM) or a day (yyyy-MM-dd). */
+    ClockInList: {
+      pageTitle: string;
+      queryMonth: string;
+      isPersonal: boolean;
+      exceptionType: 'Late' | 'LeaveEarly' | 'CardMissing' | 'Miner' | 'Normal' | 'Out';
+    };
   }
 }
 
 export const routes = {
   ClockInMain: { load: () => import('./ClockInMain') },
   ClockInDetail: { load: () => import('./ClockInDetail') },
+  ClockInList: { load: () => import('./ClockInList') },
 } satisfies PageEntries;

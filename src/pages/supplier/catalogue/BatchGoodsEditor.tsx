@@ -1,6 +1,5 @@
 import { useRef } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
-import { isOpen, newStep, type PriceStep } from '@/components/goods/priceSteps';
 import { SteppedPrice } from '@/components/goods/SteppedPrice';
 import { regular } from '@/core/utils/validation';
 import { Button } from '@/kit/Button';
@@ -13,6 +12,7 @@ import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
+import { isOpen, newStep, type PriceStep } from '@/models/goods/priceSteps';
 import { copySteps, type EditedGoods } from './specGoods';
 
 interface BatchGoodsEditorProps {

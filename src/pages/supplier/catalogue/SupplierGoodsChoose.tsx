@@ -7,7 +7,6 @@ import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { type Choice, choice } from '@/core/flow/choice';
 import type { PagedList } from '@/core/flow/pagedList';
-import type { Pages } from '@/core/navigation/pages';
 import { Setting } from '@/core/site/settings';
 import { isOn } from '@/core/utils/read';
 import { Button } from '@/kit/Button';
@@ -19,11 +18,9 @@ import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import type { ItemModel } from '@/models/goods/itemModel';
-import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import { SupplierMallService } from '@/services/goods/supplierMall';
 import { AreaService } from '@/services/places/area';
-
-type Params = Pages['SupplierGoodsChoose'];
 
 interface State extends FrameState {
   /** 0 goods, 1 gifts. */
@@ -35,7 +32,7 @@ const goodsId = (row: ItemModel) => row.goodsId;
 /** Goods and gifts for a document: what is ticked goes back to the page that asks. */
 export default class SupplierGoodsChoose extends BasePage<State> {
   private typed = new SearchText();
-  private params = this.getNavigationParams<Params>();
+  private params = this.getNavigationParams<'SupplierGoodsChoose'>();
   private storeId = this.params.storeId ?? 0;
   private goods = choice(this.params.goodsIds ?? [], goodsId);
   private gifts = choice(this.params.giftIds ?? [], goodsId);
@@ -62,10 +59,7 @@ export default class SupplierGoodsChoose extends BasePage<State> {
       }),
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '选择商品', tab: 0 };
-  }
+  override state: State = { pageTitle: '选择商品', tab: 0 };
 
   override _componentDidMount() {
     this.start(false, () => this.goodsList.refresh());

@@ -7,8 +7,6 @@ import { wholesale } from '@/core/context/wholesale';
 import { lookFirst, mayBeDone } from '@/core/flow/lookFirst';
 import type { ListPage } from '@/core/flow/pagedList';
 import { storePictures } from '@/core/http/upload';
-import type { Pages } from '@/core/navigation/pages';
-import { Setting } from '@/core/site/settings';
 import { regular } from '@/core/utils/validation';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
 import { Card } from '@/kit/Card';
@@ -58,7 +56,7 @@ function sameNamed({ productName, shelved }: Omit<NewProduct, 'known'>, done: Do
 
 /** Writes a product, new or known. */
 export default class SupplierProductAdd extends BasePage<State> {
-  private productId = Number(this.getNavigationParams<Pages['SupplierProductAdd']>().productId) || 0;
+  private productId = Number(this.getNavigationParams<'SupplierProductAdd'>().productId) || 0;
   private saving = this.writeAction();
   /** What there is to choose from; missing as long as it has not come. */
   private brands?: BrandChoice[];
@@ -75,7 +73,7 @@ export default class SupplierProductAdd extends BasePage<State> {
   }
 
   override _componentDidMount() {
-    Setting.Wholesale.loadConfig(() => this.alive && this.setState({}));
+    this.withSettings();
     this.loadBrands();
     this.loadSpecs();
     if (this.productId > 0) this.refresh();

@@ -1,12 +1,11 @@
 import { CatalogueChooser } from '@/components/goods/CatalogueChooser';
-import type { Pages } from '@/core/navigation/pages';
 import type { ManagedRow } from '@/models/goods/managedProduct';
 import { BasePage, type FrameState } from '@/pages/BasePage';
 import { SupplierMallService } from '@/services/goods/supplierMall';
 
 /** Products on the shelf, to show them somewhere. */
 export default class SupplierProductChoose extends BasePage {
-  private params = this.getNavigationParams<Pages['SupplierProductChoose']>();
+  private params = this.getNavigationParams<'SupplierProductChoose'>();
   override state: FrameState = { pageTitle: '选择商品' };
 
   override _render() {

@@ -9,8 +9,6 @@ import { Html } from '@/components/site/Html';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import type { Pages } from '@/core/navigation/pages';
-import { Setting } from '@/core/site/settings';
 import { deUnicode, formatFloat } from '@/core/utils/common';
 import { getImageUrl } from '@/core/utils/images';
 import { CallOnceInInterval } from '@/core/utils/press';
@@ -27,7 +25,7 @@ import { sheetOnUse, theme } from '@/kit/theme';
 import type { ItemModel } from '@/models/goods/itemModel';
 import type { ManagedProduct } from '@/models/goods/managedProduct';
 import { currency } from '@/models/goods/prices';
-import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import { type ShareTemplate, sharing } from '@/services/distribution/sharing';
 import { SupplierMallService } from '@/services/goods/supplierMall';
 
@@ -46,19 +44,16 @@ const quantity = (amount: number) => formatFloat(amount, wholesale.coreConfig.Qu
 
 /** One product as its supplier keeps it: shelved, edited and shared from here. */
 export default class SupplierProductDetail extends BasePage<State> {
-  private productId = this.getNavigationParams<Pages['SupplierProductDetail']>().productId ?? 0;
+  private productId = this.getNavigationParams<'SupplierProductDetail'>().productId ?? 0;
   private shelving = this.writeAction();
   private words: ShareTemplate = {};
   private isChanged = false;
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '商品详情', menuRightIcon: 'fenxiang' };
-  }
+  override state: State = { pageTitle: '商品详情', menuRightIcon: 'fenxiang' };
 
   override _componentDidMount() {
-    Setting.Wholesale.authorityConfig(() => this.alive && this.setState({}), true);
-    Setting.Wholesale.loadConfig(() => this.alive && this.refresh());
+    this.withRights(undefined, true);
+    this.withSettings(() => this.refresh());
     sharing.getShareInfoByType(
       { type: 'product', productId: this.productId },
       this.latest('words', (ok, rows) => {

@@ -6,14 +6,13 @@ import { flags } from '@/core/context/flags';
 import { wholesale } from '@/core/context/wholesale';
 import type { PagedList } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { Setting } from '@/core/site/settings';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { SegmentedBar } from '@/kit/bars/SegmentedBar';
 import { SearchBar } from '@/kit/fields/SearchBar';
 import { pageStyles } from '@/kit/pageStyles';
 import type { ManagedRow } from '@/models/goods/managedProduct';
-import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import { SupplierMallService } from '@/services/goods/supplierMall';
 
 interface ProductSearch extends CatalogueSearch {
@@ -33,10 +32,7 @@ export default class SupplierProductList extends BasePage<State> {
       SupplierMallService.getMallList({ ...search, pageIndex, pageSize }, answer),
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '商品列表', onSaleCount: 0, unShelveCount: 0 };
-  }
+  override state: State = { pageTitle: '商品列表', onSaleCount: 0, unShelveCount: 0 };
 
   override _componentDidMount() {
     this.loadSettings(false);
@@ -51,9 +47,8 @@ export default class SupplierProductList extends BasePage<State> {
   };
 
   private loadSettings(anew: boolean) {
-    const redraw = () => this.alive && this.setState({});
-    Setting.Wholesale.loadConfig(redraw, anew);
-    Setting.Wholesale.authorityConfig(redraw, anew);
+    this.withSettings(undefined, anew);
+    this.withRights(undefined, anew);
   }
 
   private loadCounts() {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { newStep } from '@/components/goods/priceSteps';
 import { getManageProductModel } from '@/models/goods/managedProduct';
+import { newStep } from '@/models/goods/priceSteps';
 import type { SpecGroup } from '@/services/goods/management';
 import { productFault, toDraft, toSaveRecord } from './productDraft';
 import { combine } from './specGoods';

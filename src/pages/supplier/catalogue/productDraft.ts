@@ -1,8 +1,8 @@
-import { isOpen, newStep, type PriceStep } from '@/components/goods/priceSteps';
 import { toFloat } from '@/core/utils/common';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { regular } from '@/core/utils/validation';
 import type { Difference, ManagedProduct } from '@/models/goods/managedProduct';
+import { isOpen, newStep, type PriceStep } from '@/models/goods/priceSteps';
 import type { ProductSaveRecord } from '@/services/goods/management';
 import { copySteps, type EditedGoods, toEditedGoods } from './specGoods';
 import { sentUnits, toUnitModel, type UnitModel } from './units';

@@ -1,7 +1,7 @@
-import type { PriceStep } from '@/components/goods/priceSteps';
 import { num, record, text } from '@/core/utils/read';
 import type { ItemModel } from '@/models/goods/itemModel';
 import type { Difference } from '@/models/goods/managedProduct';
+import type { PriceStep } from '@/models/goods/priceSteps';
 import type { SpecGroup, SpecValue } from '@/services/goods/management';
 
 /** One sort of a product while it is edited; the names are those under which it is sent. */

@@ -5,7 +5,6 @@ import { firstRegion, pickRegion, toRegion } from '@/components/places/RegionPic
 import { NO_REPLY_TEXT } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
 import { type AreaNode, loadAreas } from '@/core/site/loaders';
-import { Setting } from '@/core/site/settings';
 import { isOn } from '@/core/utils/read';
 import { regular } from '@/core/utils/validation';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
@@ -19,10 +18,9 @@ import { ListRow } from '@/kit/lists/ListRow';
 import { Toast } from '@/kit/overlays/Toast';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
-import type { Customer, CustomerRow } from '@/models/customers/customer';
+import { type Customer, type CustomerRow, toCustomer } from '@/models/customers/customer';
 import { asListed } from '@/models/places/addressText';
-import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
-import { Authorize } from '@/services/account/authorize';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import { PermissionManager } from '@/services/account/permission';
 import type { CustomerClass } from '@/services/customers/customerList';
 import type { Audit } from '@/services/customers/saveCustomer';
@@ -44,15 +42,12 @@ interface State extends FrameState {
   types: CustomerClass[];
   levels: CustomerClass[];
   cares: CustomerClass[];
-  /** What the staff member may do; the page is drawn anew when it arrives. */
-  rights: object;
 }
 
 const NEW: Draft = {
-  ...{ id: 0, logo: '', name: '', userName: '', password: '', code: '', passed: 1, status: true, invoice: false },
-  ...{ levelName: '', typeName: '', tagName: '', province: '', city: '', area: '', address: '' },
-  ...{ longitude: 0, latitude: 0, responsible: '', phone: '', clerkId: 0, expandName: '' },
-  ...{ selectTagIds: [], selectTagNames: [] },
+  ...toCustomer({}),
+  ...{ password: '', passed: 1, status: true },
+  ...{ typeId: undefined, levelId: undefined, tagId: undefined },
 };
 
 const WIDE = '\u00a0'.repeat(8);
@@ -72,7 +67,7 @@ function faultOf({ id, userName, password, address, phone }: Draft): string {
 
 /** Adds or edits a customer, or decides about one who has registered itself. */
 export default class SupplierStoreAdd extends BasePage<State> {
-  private params = this.getNavigationParams<{ storeId: number; passed: number }>();
+  private params = this.getNavigationParams<'SupplierStoreAdd'>();
   private storeId = Number(this.params.storeId) || 0;
   private saving = this.writeAction();
   private provinces: AreaNode[] = [];
@@ -85,17 +80,13 @@ export default class SupplierStoreAdd extends BasePage<State> {
     phone: createRef<TextInput>(),
   };
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = {
-      pageTitle: this.titleOf(Number(this.params.passed ?? 1)),
-      draft: NEW,
-      types: [],
-      levels: [],
-      cares: [],
-      rights: {},
-    };
-  }
+  override state: State = {
+    pageTitle: this.titleOf(Number(this.params.passed ?? 1)),
+    draft: NEW,
+    types: [],
+    levels: [],
+    cares: [],
+  };
 
   private titleOf(passed: number): string {
     if (!this.storeId) return '新增客户';
@@ -103,9 +94,7 @@ export default class SupplierStoreAdd extends BasePage<State> {
   }
 
   override _componentDidMount() {
-    const { fkFlag, fkId, token } = Authorize.getEntity();
-    const allowed = this.latest('rights', (_: unknown) => this.setState({ rights: wholesale.authorityConfig }));
-    Setting.Wholesale.authorityConfig(allowed, true, fkFlag, fkId, token);
+    this.withRights(undefined, true);
     SupplierStoreService.getStoreTypeList(this.latest('types', (ok, types) => ok && this.setState({ types })));
     SupplierStoreService.getStoreLevelList(this.latest('levels', (ok, levels) => ok && this.setState({ levels })));
     SupplierStoreService.getStoreTagList(this.latest('cares', (ok, cares) => ok && this.setState({ cares })));

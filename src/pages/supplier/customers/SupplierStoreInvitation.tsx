@@ -4,8 +4,6 @@ import { QrCode } from '@/components/sharing/QrCode';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { BuildSettings } from '@/core/config/build';
 import { dns } from '@/core/context/site';
-import type { CoreConfig } from '@/core/context/wholesale';
-import { Setting } from '@/core/site/settings';
 import { getImageUrl } from '@/core/utils/images';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
@@ -33,8 +31,7 @@ export default class SupplierStoreInvitation extends BasePage<State> {
   private link = `${dns.h5Domain || ApiConfig.h5Domain}/#/register/store?p=${encodeURIComponent(this.code)}`;
 
   override _componentDidMount() {
-    const taken = ({ SiteName, SiteLogo }: CoreConfig) => this.setState({ siteName: SiteName, siteLogo: SiteLogo });
-    Setting.Wholesale.loadConfig(this.latest('site', taken), false);
+    this.withSettings(({ SiteName, SiteLogo }) => this.setState({ siteName: SiteName, siteLogo: SiteLogo }));
   }
 
   private invite = () => {

@@ -4,7 +4,6 @@ import { flags } from '@/core/context/flags';
 import { wholesale } from '@/core/context/wholesale';
 import { ListStatus } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { Setting } from '@/core/site/settings';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { SegmentedBar } from '@/kit/bars/SegmentedBar';
@@ -20,14 +19,14 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { CustomerRow } from '@/models/customers/customer';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import type { Position } from '@/platform/mapPosition';
 import type { CustomerClass } from '@/services/customers/customerList';
 import { SupplierStoreService } from '@/services/customers/supplierStore';
 import { positionFinder } from '@/services/places/position';
 import { StoreCard, WaitingCard } from './StoreCard';
 import { type CustomerClasses, SupplierStoreFilterPanel } from './SupplierStoreFilterPanel';
-import { isNarrowed, kinds, NO_FILTER, type Params, type StoreSearch, toQuery } from './storeKinds';
+import { isNarrowed, kinds, NO_FILTER, type StoreSearch, toQuery } from './storeKinds';
 
 /** 1 customers, 0 those who wait for approval. */
 type Passed = 1 | 0;
@@ -38,7 +37,7 @@ const TABS: [Passed, string][] = [
 
 /** The supplier's customers, for one of six purposes; as a chooser it hands the pressed one back. */
 export default class SupplierStoreList extends BasePage {
-  private params = this.getNavigationParams<Params>();
+  private params = this.getNavigationParams<'SupplierStoreList'>();
   private kind = this.params.pageType ?? 0;
   private typed = new SearchText();
   private sortButton = createRef<View>();
@@ -68,10 +67,7 @@ export default class SupplierStoreList extends BasePage {
     },
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: kinds[this.kind].title };
-  }
+  override state: FrameState = { pageTitle: kinds[this.kind].title };
 
   override _componentDidMount() {
     this.loadRights();
@@ -80,13 +76,11 @@ export default class SupplierStoreList extends BasePage {
   }
 
   /** A page opened from here has written something. */
-  override refresh = () => this.alive && this.lists.refresh();
-
   /** The same for one customer: one goes on from where it stands. */
   private changed = (row: CustomerRow) => this.alive && this.lists.renew(row, 'Id');
 
   private loadRights(anew = false) {
-    if (this.kind === 1) Setting.Wholesale.authorityConfig(() => this.alive && this.setState({}), anew);
+    if (this.kind === 1) this.withRights(undefined, anew);
   }
 
   private loadClasses() {

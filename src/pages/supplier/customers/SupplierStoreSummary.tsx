@@ -6,7 +6,6 @@ import { Price } from '@/components/goods/Price';
 import { FuncSec } from '@/components/orders/FuncSec';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { Setting } from '@/core/site/settings';
 import { present } from '@/core/utils/clock';
 import { formatFloat } from '@/core/utils/common';
 import { formatDate } from '@/core/utils/dates';
@@ -24,15 +23,12 @@ import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 import type { Customer } from '@/models/customers/customer';
 import { BasePage, type FrameState } from '@/pages/BasePage';
-import { Authorize } from '@/services/account/authorize';
 import { ClerkService, type LatestDeeds, type MonthFigures } from '@/services/customers/clerk';
 import { isClerk } from '@/services/identity';
 import { orderState } from './latestOrder';
 
 interface State extends FrameState {
   customer?: Customer;
-  /** What the staff member may do; the page is drawn anew when it arrives. */
-  rights: object;
   counts: { DeliveryCount?: number; ReceivablesCount?: number };
   month: string;
   /** Of the month, once they have been read. */
@@ -45,24 +41,21 @@ const open = (step: () => void) => CallOnceInInterval.onPress(step);
 
 /** One customer at a glance, with all that can be done for it. */
 export default class SupplierStoreSummary extends BasePage<State> {
-  private storeId = Number(this.getNavigationParams<{ storeId: number }>().storeId) || 0;
+  private storeId = Number(this.getNavigationParams<'SupplierStoreSummary'>().storeId) || 0;
 
   override state: State = {
     pageTitle: '客户概况',
     menuRightIcon: 'icon_detail',
-    rights: {},
     counts: {},
     month: formatDate(present(), 'yyyy-MM'),
     latest: {},
   };
 
   override _componentDidMount() {
-    const { fkFlag, fkId, token } = Authorize.getEntity();
-    const allowed = this.latest('rights', (_: unknown) => {
-      this.setState({ rights: wholesale.authorityConfig });
+    this.withRights(() => {
+      this.setState({});
       this.loadCounts();
     });
-    Setting.Wholesale.authorityConfig(allowed, false, fkFlag, fkId, token);
     this.refresh();
     this.onReturn(() => this.refresh());
   }

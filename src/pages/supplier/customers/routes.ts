@@ -16,6 +16,10 @@ declare module '@/core/navigation/pages' {
     SupplierStoreMap: undefined;
     /** No page opens it. */
     SupplierStoreInvitation: undefined;
+    /** Call `refresh` when something was written, so that the opener is true again. */
+    SupplierStoreDetail: { storeId: number; refresh?: (changed: boolean) => void };
+    StoreContactAdd: { storeId: number; contactId?: number; refresh: (changed: boolean) => void };
+    WXUserList: { storeId: number; callback: (userId: number) => void };
   }
 }
 
@@ -25,4 +29,7 @@ export const routes = {
   SupplierStoreSummary: { load: () => import('./SupplierStoreSummary') },
   SupplierStoreMap: { load: () => import('./SupplierStoreMap') },
   SupplierStoreInvitation: { load: () => import('./SupplierStoreInvitation') },
+  SupplierStoreDetail: { load: () => import('./SupplierStoreDetail') },
+  StoreContactAdd: { load: () => import('./StoreContactAdd') },
+  WXUserList: { load: () => import('./WXUserList') },
 } satisfies PageEntries;

@@ -32,10 +32,6 @@ export class DasCustomerPage<T extends DasCustomer> extends BasePage {
     this.state = { pageTitle: kind.title };
   }
 
-  override _componentDidMount() {
-    this.list.refresh();
-  }
-
   override _render() {
     const { rows, refreshStatus, total } = this.list.state;
     const isKnown = rows.length > 0 || refreshStatus === ListStatus.empty;

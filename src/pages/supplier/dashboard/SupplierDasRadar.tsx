@@ -9,7 +9,7 @@ import { SwitchBtn } from '@/kit/fields/SwitchBtn';
 import type { IconName } from '@/kit/iconTable';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { theme } from '@/kit/theme';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import { DasService, type Overall } from '@/services/figures/das';
 import { timedAnswers } from './timedAnswers';
 
@@ -35,7 +35,7 @@ const toFigures = (overall: Overall) =>
     return tile ? [{ ...tile, text: field === 'payables' ? formatFloat(number, 2) : Math.round(number) }] : [];
   });
 
-interface State {
+interface State extends FrameState {
   period: number;
   customerRange: number;
   orderRange: number;
@@ -43,17 +43,11 @@ interface State {
 
 /** The business at one glance. */
 export default class SupplierDasRadar extends BasePage<State> {
-  private redraw = () => {
-    if (this.alive) this.setState({});
-  };
   private overall = timedAnswers(DasService.getOverall, this.redraw);
   private customers = timedAnswers(DasService.getCustomerOverall, this.redraw);
   private orders = timedAnswers(DasService.getOrderOverall, this.redraw);
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '老板雷达', period: 0, customerRange: 0, orderRange: 0 };
-  }
+  override state: State = { pageTitle: '老板雷达', period: 0, customerRange: 0, orderRange: 0 };
 
   override _componentDidMount() {
     this.overall.load(PERIODS[0]);

@@ -10,7 +10,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import { type CustomerFigures, DasService, type ViewedPage } from '@/services/figures/das';
 import { CustomerName } from './CustomerCard';
 import type { SupplierDasVisitDetailCustomer } from './routes';
@@ -24,7 +24,7 @@ const tabs: { key: Category; name: string }[] = [
   { key: 'other', name: '其它' },
 ];
 
-interface State {
+interface State extends FrameState {
   figures: Loaded<CustomerFigures>;
   /** Not known before the day's visits have come. */
   todayViews?: number;
@@ -47,10 +47,7 @@ export default class SupplierDasVisitDetail extends BasePage<State> {
       }),
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '客户访问详情', figures: {} };
-  }
+  override state: State = { pageTitle: '客户访问详情', figures: {} };
 
   private userId = () => Number(this.customer.userId) || 0;
 

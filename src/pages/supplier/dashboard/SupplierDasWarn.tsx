@@ -10,11 +10,11 @@ import { Label, type LabelType } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { theme } from '@/kit/theme';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import { type Activity, DasService, type Debts, type WarnKind } from '@/services/figures/das';
 
 type ActivityKind = 'login' | 'order' | 'visit';
-type State = Record<ActivityKind, Loaded<Activity>> & { debts: Loaded<Debts[]> };
+type State = FrameState & Record<ActivityKind, Loaded<Activity>> & { debts: Loaded<Debts[]> };
 
 const optional =
   (ask: (done: Done<Activity | undefined>) => void) =>
@@ -73,10 +73,7 @@ const CountRow = ({ count, tone, text, note, onPress }: CountRowProps) => (
 export default class SupplierDasWarn extends BasePage<State> {
   private sections = sections.filter(({ kind }) => kind !== 'visit' || user.manager.DutyType === 1);
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '客情预警', login: {}, order: {}, visit: {}, debts: {} };
-  }
+  override state: State = { pageTitle: '客情预警', login: {}, order: {}, visit: {}, debts: {} };
 
   override _componentDidMount() {
     for (const section of this.sections) this.loadActivity(section);

@@ -6,7 +6,7 @@ import { Label, Run } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage } from '@/pages/BasePage';
 import { DasService, type WarnedCustomer, type WarnKind } from '@/services/figures/das';
 import { CustomerCard } from './CustomerCard';
 
@@ -64,8 +64,8 @@ function headOf(type: WarnKind, days: number, count: number): [string, string | 
 
 /** The customers behind a warning. */
 export default class SupplierDasWarnList extends BasePage {
-  private type = (Number(this.getNavigationParams<{ type: unknown }>().type) || LOGIN) as WarnKind;
-  private days = Number(this.getNavigationParams<{ days: unknown }>().days) || 0;
+  private type = (Number(this.getNavigationParams<'SupplierDasWarnList'>().type) || LOGIN) as WarnKind;
+  private days = Number(this.getNavigationParams<'SupplierDasWarnList'>().days) || 0;
   private count = 0;
   private list = this.pagedList<WarnedCustomer, null>({
     query: null,
@@ -80,14 +80,7 @@ export default class SupplierDasWarnList extends BasePage {
     },
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '客情预警详情' };
-  }
-
-  override _componentDidMount() {
-    this.list.refresh();
-  }
+  override state = { pageTitle: '客情预警详情' };
 
   private open = (customer: WarnedCustomer) => {
     const { userId, name, code, tel } = customer;
@@ -98,10 +91,6 @@ export default class SupplierDasWarnList extends BasePage {
   };
 
   /** Something has been collected. */
-  override refresh = () => {
-    if (this.alive) this.list.refresh();
-  };
-
   override _render() {
     const { rows, refreshStatus } = this.list.state;
     const isKnown = rows.length > 0 || refreshStatus === ListStatus.empty;

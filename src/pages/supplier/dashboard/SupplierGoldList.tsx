@@ -8,7 +8,7 @@ import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Toast } from '@/kit/overlays/Toast';
 import { theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage } from '@/pages/BasePage';
 import { clerkReports, type Period } from '@/services/figures/clerkReports';
 import { RankRow } from './RankRow';
 
@@ -80,10 +80,7 @@ export default class SupplierGoldList extends BasePage {
     }),
   );
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '金榜题名' };
-  }
+  override state = { pageTitle: '金榜题名' };
 
   override _componentDidMount() {
     this.show(0);

@@ -6,7 +6,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage } from '@/pages/BasePage';
 import { clerkReports } from '@/services/figures/clerkReports';
 import { RankRow } from './RankRow';
 
@@ -32,14 +32,7 @@ export default class SupplierPurchase extends BasePage {
       }),
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '客户进货榜' };
-  }
-
-  override _componentDidMount() {
-    this.list.refresh();
-  }
+  override state = { pageTitle: '客户进货榜' };
 
   override _render() {
     return (

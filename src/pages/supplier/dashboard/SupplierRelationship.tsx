@@ -7,14 +7,13 @@ import { TrendChart } from '@/components/figures/TrendChart';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { Setting } from '@/core/site/settings';
 import { toFloat } from '@/core/utils/common';
 import { Card } from '@/kit/Card';
 import { Icon } from '@/kit/Icon';
 import { ListRow } from '@/kit/lists/ListRow';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import {
   type CustomerOrderReport,
   type CustomerVisitReport,
@@ -22,7 +21,7 @@ import {
   type Period,
 } from '@/services/figures/clerkReports';
 
-interface State {
+interface State extends FrameState {
   period: Period;
   orders: Loaded<CustomerOrderReport>;
   visits: Loaded<CustomerVisitReport>;
@@ -33,14 +32,10 @@ const steps = (detail: readonly { Label: string }[]) => detail.map(({ Label }) =
 
 /** How many customers ordered in a period, and how well they were visited. */
 export default class SupplierRelationship extends BasePage<State> {
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '客情关系', period: thisPeriod(), orders: {}, visits: {} };
-  }
+  override state: State = { pageTitle: '客情关系', period: thisPeriod(), orders: {}, visits: {} };
 
   override _componentDidMount() {
-    const { fkFlag, fkId, token } = user;
-    Setting.Wholesale.authorityConfig(() => this.alive && this.setState({}), true, fkFlag, fkId, token);
+    this.withRights(undefined, true);
     this.loadOrders();
     this.loadVisits();
   }

@@ -13,7 +13,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage } from '@/pages/BasePage';
 import { clerkReports, type Period, type VisitReportRow } from '@/services/figures/clerkReports';
 import { SignBookFilter } from './SignBookFilter';
 
@@ -45,14 +45,7 @@ export default class SupplierSignBook extends BasePage {
       }),
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '拜访统计' };
-  }
-
-  override _componentDidMount() {
-    this.list.refresh();
-  }
+  override state = { pageTitle: '拜访统计' };
 
   private search(part: Partial<Query>) {
     this.list.refresh({ ...this.list.query, keyword: this.typed.text.trim(), ...part });

@@ -35,10 +35,6 @@ export default class SupplierDealingErp extends BasePage<State> {
       }),
   });
 
-  override _componentDidMount() {
-    this.list.refresh();
-  }
-
   override onRightPress() {
     const { query } = this.list;
     openBranches(query.stypeId, (stypeId) => this.list.refresh({ ...query, stypeId }));

@@ -3,8 +3,6 @@ import { DealingItem } from '@/components/payment/DealingItem';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import type { Pages } from '@/core/navigation/pages';
-import { Setting } from '@/core/site/settings';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
@@ -14,7 +12,6 @@ import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 import { BasePage, type FrameState } from '@/pages/BasePage';
-import { Authorize } from '@/services/account/authorize';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
 import type { DealingOrderRow } from '@/services/orders/supplierRecords';
 
@@ -25,7 +22,7 @@ interface State extends FrameState {
 /** One customer's orders, prepaid money and refunds. */
 export default class SupplierDealingInfo extends BasePage<State> {
   override state: State = { pageTitle: '对账明细', isDealingPay: false };
-  private params = this.getNavigationParams<Pages['SupplierDealingInfo']>();
+  private params = this.getNavigationParams<'SupplierDealingInfo'>();
   private list = this.pagedList<DealingOrderRow, null>({
     query: null,
     load: (_, pageIndex, pageSize, answer) =>
@@ -42,11 +39,9 @@ export default class SupplierDealingInfo extends BasePage<State> {
   }
 
   private loadRights() {
-    const { fkFlag, fkId, token } = Authorize.getEntity();
-    const taken = this.latest('rights', (_: unknown, ok: boolean) => {
+    this.withRights((ok) => {
       if (ok) this.setState({ isDealingPay: wholesale.canOperate('XS_DD_SK') });
-    });
-    Setting.Wholesale.authorityConfig(taken, true, fkFlag, fkId, token);
+    }, true);
   }
 
   private loadPage = (isReload: boolean, isHeader: boolean, done: () => void) => {

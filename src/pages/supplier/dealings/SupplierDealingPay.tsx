@@ -1,7 +1,6 @@
 import { createRef } from 'react';
 import { CollectList } from '@/components/payment/CollectList';
 import { user } from '@/core/context/account';
-import type { Pages } from '@/core/navigation/pages';
 import { BasePage, type FrameState } from '@/pages/BasePage';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
 import type { DealingOrderRow } from '@/services/orders/supplierRecords';
@@ -12,7 +11,7 @@ const isOrder = ({ type }: DealingOrderRow) => type === ORDER;
 /** The orders that are open in a customer's running account, collected together. */
 export default class SupplierDealingPay extends BasePage {
   override state: FrameState = { pageTitle: '收款' };
-  private params = this.getNavigationParams<Pages['SupplierDealingPay']>();
+  private params = this.getNavigationParams<'SupplierDealingPay'>();
   private list = createRef<CollectList<DealingOrderRow>>();
 
   override _componentDidMount() {

@@ -1,7 +1,6 @@
 import { createRef } from 'react';
 import { CollectList } from '@/components/payment/CollectList';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import type { Pages } from '@/core/navigation/pages';
 import { CallOnceInInterval } from '@/core/utils/press';
 import type { OrderModel } from '@/models/orders/orders';
 import { BasePage, type FrameState } from '@/pages/BasePage';
@@ -12,7 +11,7 @@ const UNPAID = 1;
 /** A customer's orders that have not been paid, collected together. */
 export default class SupplierReceivableList extends BasePage {
   override state: FrameState = { pageTitle: '待收款订单' };
-  private params = this.getNavigationParams<Pages['SupplierReceivableList']>();
+  private params = this.getNavigationParams<'SupplierReceivableList'>();
   private list = createRef<CollectList<OrderModel>>();
 
   override _componentDidMount() {

@@ -4,8 +4,6 @@ import { DueRow } from '@/components/payment/DueRow';
 import { DuesBar } from '@/components/payment/DuesBar';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import type { Pages } from '@/core/navigation/pages';
-import { Setting } from '@/core/site/settings';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { Search } from '@/kit/fields/Search';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
@@ -15,7 +13,6 @@ import { theme } from '@/kit/theme';
 import type { OrderModel } from '@/models/orders/orders';
 import { ChosenDues } from '@/models/payment/dues';
 import { BasePage, type FrameState } from '@/pages/BasePage';
-import { Authorize } from '@/services/account/authorize';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
 
 /** The list filter's code for orders that are on their way. */
@@ -24,7 +21,7 @@ const TO_DELIVER = 60;
 /** A customer's orders that wait to be handed over, one at a time. */
 export default class SupplierSendList extends BasePage {
   override state: FrameState = { pageTitle: '待送货订单' };
-  private storeId = Number(this.getNavigationParams<Pages['SupplierSendList']>().storeId) || 0;
+  private storeId = Number(this.getNavigationParams<'SupplierSendList'>().storeId) || 0;
   private chosen = new ChosenDues<OrderModel>(
     ({ Id, Payables, PayableIntegral, DeductionIntegral }) => ({
       id: Id,
@@ -40,22 +37,10 @@ export default class SupplierSendList extends BasePage {
         this.chosen.renewing(answer, pageIndex === 1 && !keyword),
       ),
   });
-  private redraw = () => this.alive && this.setState({});
-  private actions = staffActions({
-    isOnTop: () => this.isOnTop(),
-    refresh: () => this.refresh(),
-    changed: this.redraw,
-  });
+  private actions = staffActions(this.asked);
 
   override _componentDidMount() {
-    const { fkFlag, fkId, token } = Authorize.getEntity();
-    Setting.Wholesale.authorityConfig(
-      this.latest('rights', (_: unknown) => this.redraw()),
-      false,
-      fkFlag,
-      fkId,
-      token,
-    );
+    this.withRights();
     this.list.refresh();
   }
 

@@ -2,8 +2,6 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { Goods } from '@/components/goods/Goods';
 import { type Data, type Done, NO_REPLY_TEXT } from '@/core/answer';
 import type { CoreConfig } from '@/core/context/wholesale';
-import type { Pages } from '@/core/navigation/pages';
-import { Setting } from '@/core/site/settings';
 import { formatFloat } from '@/core/utils/common';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { list, num, record } from '@/core/utils/read';
@@ -19,7 +17,7 @@ import { ask } from '@/kit/overlays/ask';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
-import { ModelService } from '@/models/goods/ModelService';
+import { toItemModel } from '@/models/goods/item';
 import { specText } from '@/models/goods/specs';
 import { BasePage, type FrameState } from '@/pages/BasePage';
 import { OrderService } from '@/services/orders/order';
@@ -46,7 +44,7 @@ interface State extends FrameState {
 const DELIVERED = 12;
 
 const toLine = (from: Data): DeliveredLine => {
-  const item = ModelService.toItemModel(DELIVERED, from);
+  const item = toItemModel(DELIVERED, from);
   const { shippedQuantity = 0, actualQuantity = 0 } = item;
   return { ...item, shippedQuantity, actualQuantity, deducted: num(from.DeductionIntegral) };
 };
@@ -64,7 +62,7 @@ function withSaved(lines: DeliveredLine[], saved: Data[]): DeliveredLine[] {
 
 /** Goods are handed over: what the customer really got, and the money for it. */
 export default class SupplierSendSure extends BasePage<State> {
-  private params = this.getNavigationParams<Pages['SupplierSendSure']>();
+  private params = this.getNavigationParams<'SupplierSendSure'>();
   private dispatchId = Number(this.params.dispatchId) || 0;
   private saving = this.writeAction();
   private submitting = this.writeAction();
@@ -78,10 +76,7 @@ export default class SupplierSendSure extends BasePage<State> {
   };
 
   override _componentDidMount() {
-    Setting.Wholesale.loadConfig(
-      this.latest('settings', (digits: CoreConfig) => this.setState({ digits })),
-      false,
-    );
+    this.withSettings((digits) => this.setState({ digits }));
     this.refresh();
   }
 

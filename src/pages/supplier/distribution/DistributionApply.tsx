@@ -12,7 +12,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import { DistributionService, type DistributorLimit } from '@/services/distribution/distribution';
 
 interface State extends FrameState {
@@ -26,14 +26,7 @@ const money = (value: unknown) => formatFloat(num(value));
 export default class DistributionApply extends BasePage<State> {
   private applying = this.writeAction();
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '申请分销', limit: {} };
-  }
-
-  override _componentDidMount() {
-    this.refresh();
-  }
+  override state: State = { pageTitle: '申请分销', limit: {} };
 
   override refresh() {
     this.load(

@@ -2,10 +2,8 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { BalanceHead } from '@/components/payment/BalanceHead';
 import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
-import type { CoreConfig } from '@/core/context/wholesale';
 import { lookFirst } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { Setting } from '@/core/site/settings';
 import { formatFloat, toFloat } from '@/core/utils/common';
 import { num } from '@/core/utils/read';
 import { Button } from '@/kit/Button';
@@ -49,7 +47,7 @@ const accountText = ({ Name, BankName, Account }: CashAccount) => [Name, BankNam
 
 /** Asks for earned commission: as points, to a bank account, or to the balance with the supplier. */
 export default class DistributionCashApply extends BasePage<State> {
-  private params = this.getNavigationParams<{ commissionMode: number; cashAmount: number }>();
+  private params = this.getNavigationParams<'DistributionCashApply'>();
   private inPoints = num(this.params.commissionMode) === 1;
   private cashAmount = num(this.params.cashAmount);
   private ways = this.inPoints ? [] : ['提现至银行卡', ...(user.fkFlag === 1 ? ['提现至账户余额'] : [])];
@@ -73,9 +71,7 @@ export default class DistributionCashApply extends BasePage<State> {
   }
 
   override _componentDidMount() {
-    Setting.Wholesale.loadConfig(
-      this.latest('settings', ({ MinBalance }: CoreConfig) => this.setState({ minBalance: num(MinBalance) })),
-    );
+    this.withSettings(({ MinBalance }) => this.setState({ minBalance: num(MinBalance) }));
     this.getDistributionAccountList();
     this.onReturn(this.getDistributionAccountList);
   }

@@ -4,7 +4,7 @@ import { Figure } from '@/kit/Figure';
 import { Fact, Facts } from '@/kit/lists/Facts';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage } from '@/pages/BasePage';
 import { DistributionService, type Withdrawal } from '@/services/distribution/distribution';
 import { amountIn } from './amounts';
 
@@ -29,14 +29,7 @@ export default class DistributionCashList extends BasePage {
       DistributionService.getDistributionCashListPage({ status, pageIndex, pageSize }, answer),
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '提现记录' };
-  }
-
-  override _componentDidMount() {
-    this.lists.reload();
-  }
+  override state = { pageTitle: '提现记录' };
 
   private renderItem = ({ item }: { item: Withdrawal }) => {
     const { tab } = this.lists;

@@ -10,7 +10,7 @@ import { Fact, Facts } from '@/kit/lists/Facts';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage } from '@/pages/BasePage';
 import { DistributionService, type EarnedCommission } from '@/services/distribution/distribution';
 import { earnedText } from './amounts';
 
@@ -33,14 +33,7 @@ export default class DistributionCommission extends BasePage {
     },
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '分销佣金' };
-  }
-
-  override _componentDidMount() {
-    this.lists.reload();
-  }
+  override state = { pageTitle: '分销佣金' };
 
   private renderItem = ({ item }: { item: EarnedCommission }) => (
     <Card style={styles.card}>

@@ -7,7 +7,7 @@ import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage } from '@/pages/BasePage';
 import { DistributionService, type ReferredGoods } from '@/services/distribution/distribution';
 
 /** What was bought with one of these orders, and what each line brings. */
@@ -21,14 +21,7 @@ export default class DistributionOrderDetail extends BasePage {
     },
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '商品清单' };
-  }
-
-  override _componentDidMount() {
-    this.list.refresh();
-  }
+  override state = { pageTitle: '商品清单' };
 
   override _render() {
     return (

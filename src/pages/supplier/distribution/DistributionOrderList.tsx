@@ -8,9 +8,9 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { statusTone } from '@/models/orders/orderRules';
+import { statusTone } from '@/models/orders/buyerButtons';
 import { parseOrderStatus } from '@/models/orders/orders';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage } from '@/pages/BasePage';
 import { DistributionService, type ReferredOrder } from '@/services/distribution/distribution';
 import { earnedText } from './amounts';
 
@@ -22,14 +22,7 @@ export default class DistributionOrderList extends BasePage {
       DistributionService.getDistributionOrderPage({ keyword, pageIndex, pageSize }, answer),
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '分销订单' };
-  }
-
-  override _componentDidMount() {
-    this.list.refresh();
-  }
+  override state = { pageTitle: '分销订单' };
 
   private renderItem = ({ item }: { item: ReferredOrder }) => (
     <Touch

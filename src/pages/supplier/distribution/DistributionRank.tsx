@@ -8,7 +8,7 @@ import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage } from '@/pages/BasePage';
 import { DistributionService } from '@/services/distribution/distribution';
 
 interface Ranked {
@@ -37,14 +37,7 @@ export default class DistributionRank extends BasePage {
     },
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '我的排名' };
-  }
-
-  override _componentDidMount() {
-    this.lists.reload();
-  }
+  override state = { pageTitle: '我的排名' };
 
   private show(board: number, period = this.periods[board]) {
     this.board = board;

@@ -8,7 +8,7 @@ import { Label } from '@/kit/Label';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import { DistributionService, type SubDistributor } from '@/services/distribution/distribution';
 
 interface State extends FrameState {
@@ -29,14 +29,7 @@ export default class DistributionSubCustomer extends BasePage<State> {
       }),
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '下级客户', counts: [0, 0] };
-  }
-
-  override _componentDidMount() {
-    this.lists.reload();
-  }
+  override state: State = { pageTitle: '下级客户', counts: [0, 0] };
 
   private renderItem = ({ item }: { item: SubDistributor }) => {
     const [money, points] = [num(item.Cash), num(item.POINT)];

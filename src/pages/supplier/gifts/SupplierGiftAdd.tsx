@@ -1,11 +1,9 @@
 import { StyleSheet, View } from 'react-native';
-import { mergeGoods } from '@/components/stock/documentGoods';
 import { StockGoodsCard, StockGoodsRow } from '@/components/stock/StockGoods';
 import { reading } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
 import { newDocument, type Writing } from '@/core/flow/newDocument';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { Setting } from '@/core/site/settings';
 import { formatFloat } from '@/core/utils/common';
 import { getImageUrl } from '@/core/utils/images';
 import { cdata, toXml } from '@/core/utils/xml';
@@ -16,7 +14,8 @@ import { Placeholder } from '@/kit/lists/Placeholder';
 import { Toast } from '@/kit/overlays/Toast';
 import { sheetOnUse } from '@/kit/theme';
 import type { SupplierGoodsChooseItem } from '@/models/goods/chosenGoods';
-import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { mergeGoods } from '@/models/stock/documentGoods';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import type { GiftRow } from '@/services/goods/gifts';
 import { SupplierMallService } from '@/services/goods/supplierMall';
 
@@ -54,13 +53,10 @@ export default class SupplierGiftAdd extends BasePage<State> {
       ),
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '添加赠品', menuRightIcon: 'add', lines: [] };
-  }
+  override state: State = { pageTitle: '添加赠品', menuRightIcon: 'add', lines: [] };
 
   override _componentDidMount() {
-    Setting.Wholesale.loadConfig(() => this.alive && this.setState({}));
+    this.withSettings();
   }
 
   override onRightPress() {

@@ -1,21 +1,19 @@
 import { StyleSheet, View } from 'react-native';
 import { choice } from '@/core/flow/choice';
-import type { Pages } from '@/core/navigation/pages';
-import { Setting } from '@/core/site/settings';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { SearchedList } from '@/kit/lists/SearchedList';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage } from '@/pages/BasePage';
 import type { GiftRow } from '@/services/goods/gifts';
 import { SupplierMallService } from '@/services/goods/supplierMall';
 import { GiftRowCard } from './GiftRowCard';
 
 /** The gifts that are to come with a product. */
 export default class SupplierGiftChoose extends BasePage {
-  private params = this.getNavigationParams<Pages['SupplierGiftChoose']>();
+  private params = this.getNavigationParams<'SupplierGiftChoose'>();
   private chosen = choice<GiftRow>(this.params.giftIds ?? [], (gift) => gift.id);
   private list = this.pagedList<GiftRow, string>({
     query: '',
@@ -26,13 +24,10 @@ export default class SupplierGiftChoose extends BasePage {
       }),
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '选择赠品' };
-  }
+  override state = { pageTitle: '选择赠品' };
 
   override _componentDidMount() {
-    Setting.Wholesale.loadConfig(() => this.alive && this.setState({}));
+    this.withSettings();
     this.list.refresh();
   }
 

@@ -1,12 +1,11 @@
 import { View } from 'react-native';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { Setting } from '@/core/site/settings';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { SearchedTabs } from '@/kit/lists/SearchedTabs';
 import { SwipeCard } from '@/kit/lists/SwipeCard';
 import { pageStyles } from '@/kit/pageStyles';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage } from '@/pages/BasePage';
 import type { GiftRow } from '@/services/goods/gifts';
 import { SupplierMallService } from '@/services/goods/supplierMall';
 import { GiftRowCard } from './GiftRowCard';
@@ -28,17 +27,12 @@ export default class SupplierGiftList extends BasePage {
       SupplierMallService.getGiftPages({ status, keyword, pageIndex, pageSize }, answer),
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '赠品列表' };
-  }
+  override state = { pageTitle: '赠品列表' };
 
   override _componentDidMount() {
-    Setting.Wholesale.loadConfig(() => this.alive && this.setState({}));
+    this.withSettings();
     this.lists.reload();
   }
-
-  override refresh = () => this.alive && this.lists.refresh();
 
   private edit = ({ id: giftId }: GiftRow) =>
     NavigateHelper.navigate('SupplierGiftModify', { giftId, refresh: this.refresh });

@@ -1,7 +1,6 @@
 import { found } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
 import { mayBeDone } from '@/core/flow/lookFirst';
-import type { Pages } from '@/core/navigation/pages';
 import { Setting } from '@/core/site/settings';
 import { Button } from '@/kit/Button';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
@@ -10,7 +9,7 @@ import { EditorFrame } from '@/kit/EditorFrame';
 import { NumberRow, TextRow } from '@/kit/fields/InputRow';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Toast } from '@/kit/overlays/Toast';
-import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import type { GiftDetail } from '@/services/goods/gifts';
 import { SupplierMallService } from '@/services/goods/supplierMall';
 import { deleteAfterAsking } from './giftSteps';
@@ -25,13 +24,10 @@ interface State extends FrameState {
 
 /** Changes a gift, or takes it off the list. */
 export default class SupplierGiftModify extends BasePage<State> {
-  private giftId = this.getNavigationParams<Pages['SupplierGiftModify']>().giftId ?? 0;
+  private giftId = this.getNavigationParams<'SupplierGiftModify'>().giftId ?? 0;
   private saving = this.writeAction();
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '修改赠品', name: '', stock: null, isOn: false, remark: '' };
-  }
+  override state: State = { pageTitle: '修改赠品', name: '', stock: null, isOn: false, remark: '' };
 
   override _componentDidMount() {
     Setting.Wholesale.loadConfig();

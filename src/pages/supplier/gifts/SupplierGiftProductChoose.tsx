@@ -1,12 +1,11 @@
 import { CatalogueChooser } from '@/components/goods/CatalogueChooser';
-import type { Pages } from '@/core/navigation/pages';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { BasePage, type FrameState } from '@/pages/BasePage';
 import { SupplierMallService } from '@/services/goods/supplierMall';
 
 /** Goods that are to become gifts. */
 export default class SupplierGiftProductChoose extends BasePage {
-  private params = this.getNavigationParams<Pages['SupplierGiftProductChoose']>();
+  private params = this.getNavigationParams<'SupplierGiftProductChoose'>();
   override state: FrameState = { pageTitle: '选择商品' };
 
   override _render() {

@@ -3,7 +3,7 @@ import { ListRow } from '@/kit/lists/ListRow';
 import { SearchedList } from '@/kit/lists/SearchedList';
 import { SwipeCard } from '@/kit/lists/SwipeCard';
 import { Toast } from '@/kit/overlays/Toast';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import { SupplierMallService } from '@/services/goods/supplierMall';
 import { openTypeName } from './AddView';
 import { deleteAfterAsking } from './giftSteps';
@@ -22,16 +22,7 @@ export default class SupplierGiftTypeList extends BasePage {
       SupplierMallService.getGiftTypePages({ keyword, pageIndex, pageSize }, answer),
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '商品类型', menuRightIcon: 'add' };
-  }
-
-  override _componentDidMount() {
-    this.list.refresh();
-  }
-
-  override refresh = () => this.alive && this.list.refresh();
+  override state: FrameState = { pageTitle: '商品类型', menuRightIcon: 'add' };
 
   override onRightPress() {
     this.edit();

@@ -1,11 +1,9 @@
 import type { Done } from '@/core/answer';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import type { Pages } from '@/core/navigation/pages';
-import { Setting } from '@/core/site/settings';
 import { SearchedList } from '@/kit/lists/SearchedList';
 import { SwipeCard } from '@/kit/lists/SwipeCard';
 import { Toast } from '@/kit/overlays/Toast';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import type { GiftRow } from '@/services/goods/gifts';
 import { SupplierMallService } from '@/services/goods/supplierMall';
 import { GiftRowCard } from './GiftRowCard';
@@ -16,7 +14,7 @@ const ALL = { pageIndex: 1, pageSize: 1000 };
 
 /** What comes along with a product. */
 export default class SupplierProductGiftList extends BasePage {
-  private productId = this.getNavigationParams<Pages['SupplierProductGiftList']>().productId ?? 0;
+  private productId = this.getNavigationParams<'SupplierProductGiftList'>().productId ?? 0;
   private writing = this.writeAction();
   private list = this.pagedList<GiftRow, string>({
     query: '',
@@ -24,17 +22,12 @@ export default class SupplierProductGiftList extends BasePage {
       SupplierMallService.getProductGiftPages({ productId: this.productId, keyword, pageIndex, pageSize }, answer),
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '设置赠品', menuRightIcon: 'add' };
-  }
+  override state: FrameState = { pageTitle: '设置赠品', menuRightIcon: 'add' };
 
   override _componentDidMount() {
-    Setting.Wholesale.loadConfig(() => this.alive && this.setState({}));
+    this.withSettings();
     this.list.refresh();
   }
-
-  override refresh = () => this.alive && this.list.refresh();
 
   /** The gifts of the product by their own ids: its list knows the bonds, and may be searched or unfinished. */
   private boundGifts(done: Done<number[]>) {

@@ -1,17 +1,13 @@
 import { StaffChooser } from '@/components/office/StaffChooser';
-import type { Pages } from '@/core/navigation/pages';
 import { isOn } from '@/core/utils/read';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage } from '@/pages/BasePage';
 import { SupplierWorkService } from '@/services/office/work';
 
 /** Colleagues who are reminded to look at a share. */
 export default class ManagerList extends BasePage {
-  private params = this.getNavigationParams<Pages['ManagerList']>();
+  private params = this.getNavigationParams<'ManagerList'>();
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '员工列表' };
-  }
+  override state = { pageTitle: '员工列表' };
 
   override _render() {
     const { selectedList, isSelectAll, callback } = this.params;

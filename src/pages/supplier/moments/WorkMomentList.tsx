@@ -1,4 +1,3 @@
-import type { Pages } from '@/core/navigation/pages';
 import { BasePage, type FrameState } from '@/pages/BasePage';
 import { WorkMomentFeed } from './WorkMomentFeed';
 
@@ -7,7 +6,7 @@ export default class WorkMomentList extends BasePage<FrameState> {
   override state: FrameState = { pageTitle: '工作圈' };
 
   override _render() {
-    const { managerId, mentionMeHistory } = this.getNavigationParams<Pages['WorkMomentList']>();
+    const { managerId, mentionMeHistory } = this.getNavigationParams<'WorkMomentList'>();
     return <WorkMomentFeed managerId={managerId} mentionMeHistory={mentionMeHistory} />;
   }
 }

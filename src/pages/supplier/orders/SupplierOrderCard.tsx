@@ -9,9 +9,9 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { statusTone } from '@/models/orders/orderRules';
+import { statusTone } from '@/models/orders/buyerButtons';
 import type { OrderModel } from '@/models/orders/orders';
-import { type StaffAction, staffButtons } from '@/models/orders/staffRules';
+import { type StaffAction, staffButtons } from '@/models/orders/staffButtons';
 
 interface SupplierOrderCardProps {
   order: OrderModel;

@@ -1,18 +1,16 @@
 import { View } from 'react-native';
 import { staffActions } from '@/components/orders/staffActions';
-import { type CoreConfig, wholesale } from '@/core/context/wholesale';
+import { wholesale } from '@/core/context/wholesale';
 import { pushCommander } from '@/core/events';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
-import { Setting } from '@/core/site/settings';
 import { SearchHead } from '@/kit/fields/SearchHead';
 import { SearchText } from '@/kit/fields/searchText';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { pageStyles } from '@/kit/pageStyles';
 import type { OrderModel } from '@/models/orders/orders';
-import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
-import { Authorize } from '@/services/account/authorize';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
 import { SupplierOrderCard } from './SupplierOrderCard';
 import { NO_FILTER, type OrderFilter, SupplierOrderFilterPanel } from './SupplierOrderFilterPanel';
@@ -39,23 +37,16 @@ export default class SupplierOrderList extends BasePage<State> {
       SupplierOrderService.getOrderList(query, answer);
     },
   });
-  private actions = staffActions({
-    isOnTop: () => this.isOnTop(),
-    refresh: () => this.refresh(),
-    changed: () => this.alive && this.setState({}),
-  });
+  private actions = staffActions(this.asked);
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = {
-      pageTitle: '订单列表',
-      isShowLoadAnim: true,
-      isLoad: true,
-      tabs: [],
-      quantityDigits: 0,
-      rights: {},
-    };
-  }
+  override state: State = {
+    pageTitle: '订单列表',
+    isShowLoadAnim: true,
+    isLoad: true,
+    tabs: [],
+    quantityDigits: 0,
+    rights: {},
+  };
 
   override _componentDidMount() {
     this.loadSettings(false, () => {
@@ -67,13 +58,11 @@ export default class SupplierOrderList extends BasePage<State> {
 
   /** The rights come by themselves; the tabs first, since a load needs them. */
   private loadSettings(force: boolean, then: () => void) {
-    const { fkFlag, fkId, token } = Authorize.getEntity();
-    const allowed = this.latest('rights', (_: unknown) => this.setState({ rights: wholesale.authorityConfig }));
-    Setting.Wholesale.authorityConfig(allowed, force, fkFlag, fkId, token);
-    const taken = this.latest('settings', (config: CoreConfig) => {
-      this.setState({ tabs: statusTabs(config), quantityDigits: config.QuantityDigits }, then);
-    });
-    Setting.Wholesale.loadConfig(taken, force);
+    this.withRights(() => this.setState({ rights: wholesale.authorityConfig }), force);
+    this.withSettings(
+      (site) => this.setState({ tabs: statusTabs(site), quantityDigits: site.QuantityDigits }, then),
+      force,
+    );
   }
 
   private loadPage = (isReload: boolean, isHeader: boolean, done: () => void) => {

@@ -10,9 +10,11 @@ declare module '@/core/navigation/pages' {
       isToday?: boolean;
       refresh?: (changed: boolean) => void;
     };
+    SupplierOrderDetail: { oddNumber: string; refresh?: (changed: boolean) => void };
   }
 }
 
 export const routes = {
   SupplierOrderList: { load: () => import('./SupplierOrderList') },
+  SupplierOrderDetail: { load: () => import('./SupplierOrderDetail') },
 } satisfies PageEntries;

@@ -1,7 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import type { Pages } from '@/core/navigation/pages';
 import { num } from '@/core/utils/read';
 import { Icon } from '@/kit/Icon';
 import type { TableIcon } from '@/kit/iconTable';
@@ -9,7 +8,7 @@ import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import { ClerkService } from '@/services/customers/clerk';
 import type { Receipt } from '@/services/figures/clerkReports';
 import { clerkIn } from './clerk';
@@ -33,21 +32,14 @@ const spanText = ({ dateType, beginTime, endTime }: AchievementReturnFilterValue
 
 /** The payments that came in on a clerk's orders. */
 export default class AchievementReturnDetail extends BasePage {
-  private clerkId = clerkIn(this.getNavigationParams<Pages['AchievementReturnDetail']>());
+  private clerkId = clerkIn(this.getNavigationParams<'AchievementReturnDetail'>());
   private list = this.pagedList<Receipt, AchievementReturnFilterValue>({
     query: NO_RECEIPT_FILTER,
     load: (filter, pageIndex, pageSize, answer) =>
       ClerkService.getAchievementDetail({ ...filter, clerkId: this.clerkId, pageIndex, pageSize }, answer),
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '回款明细', menuRightIcon: 'filter' };
-  }
-
-  override _componentDidMount() {
-    this.list.refresh();
-  }
+  override state: FrameState = { pageTitle: '回款明细', menuRightIcon: 'filter' };
 
   override onRightPress() {
     const callback = (filter: AchievementReturnFilterValue) => this.list.refresh(filter);

@@ -1,5 +1,4 @@
 import { StyleSheet, View } from 'react-native';
-import type { Pages } from '@/core/navigation/pages';
 import { Card } from '@/kit/Card';
 import { ChoseItem } from '@/kit/fields/ChoseItem';
 import { DayRows } from '@/kit/fields/DayRows';
@@ -35,7 +34,7 @@ const CHANNELS: Record<number, string | undefined> = { 3: '(汇付)', 5: '(网�
 export default class AchievementReturnFilter extends BasePage<State> {
   constructor(props: PageProps) {
     super(props);
-    const { callback: _, ...given } = this.getNavigationParams<Pages['AchievementReturnFilter']>();
+    const { callback: _, ...given } = this.getNavigationParams<'AchievementReturnFilter'>();
     this.state = { pageTitle: '筛选', filter: { ...NO_RECEIPT_FILTER, ...given }, payWayList: [] };
   }
 

@@ -5,7 +5,6 @@ import { TrendChart } from '@/components/figures/TrendChart';
 import { type PeriodKind, SwitchTimeChoose } from '@/components/office/SwitchTimeChoose';
 import { BalanceHead } from '@/components/payment/BalanceHead';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import type { Pages } from '@/core/navigation/pages';
 import { num } from '@/core/utils/read';
 import { UnderHead } from '@/kit/bars/UnderHead';
 import { Card } from '@/kit/Card';
@@ -16,7 +15,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
-import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import { ClerkService } from '@/services/customers/clerk';
 import type { CommissionReport, Period, Point } from '@/services/figures/clerkReports';
 import { clerkIn } from './clerk';
@@ -56,15 +55,12 @@ function Ratio({ name, value }: { name: string; value?: number | string }) {
 
 /** What a clerk has earned, and how that went. */
 export default class AchievementRoyalty extends BasePage<State> {
-  private clerkId = clerkIn(this.getNavigationParams<Pages['AchievementRoyalty']>());
+  private clerkId = clerkIn(this.getNavigationParams<'AchievementRoyalty'>());
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = {
-      ...{ pageTitle: '业绩提成', menuRightText: '明细', report: {}, curves: {} },
-      ...thisPeriod(),
-    };
-  }
+  override state: State = {
+    ...{ pageTitle: '业绩提成', menuRightText: '明细', report: {}, curves: {} },
+    ...thisPeriod(),
+  };
 
   override _componentDidMount() {
     this.initReportData();

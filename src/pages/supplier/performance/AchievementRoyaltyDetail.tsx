@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import type { Pages } from '@/core/navigation/pages';
 import { num } from '@/core/utils/read';
 import { Figure } from '@/kit/Figure';
 import { Search } from '@/kit/fields/Search';
@@ -11,7 +10,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import { ClerkService } from '@/services/customers/clerk';
 import type { Commission } from '@/services/figures/clerkReports';
 import { clerkIn } from './clerk';
@@ -31,7 +30,7 @@ const TABS = [
 
 /** A clerk's commissions, one by one. */
 export default class AchievementRoyaltyDetail extends BasePage {
-  private clerkId = clerkIn(this.getNavigationParams<Pages['AchievementRoyaltyDetail']>());
+  private clerkId = clerkIn(this.getNavigationParams<'AchievementRoyaltyDetail'>());
   private lists = this.tabbedLists<Line, ClerkAradFilterValue & { keyword: string }, 0 | 1>({
     tab: 0,
     query: { ...NO_COMMISSION_FILTER, keyword: '' },
@@ -47,14 +46,7 @@ export default class AchievementRoyaltyDetail extends BasePage {
       ),
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '提成明细', menuRightIcon: 'filter' };
-  }
-
-  override _componentDidMount() {
-    this.lists.reload();
-  }
+  override state: FrameState = { pageTitle: '提成明细', menuRightIcon: 'filter' };
 
   override onRightPress() {
     const { keyword, ...filter } = this.lists.query;

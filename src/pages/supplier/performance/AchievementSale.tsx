@@ -5,7 +5,6 @@ import { RateRing } from '@/components/figures/RateRing';
 import { SharePie } from '@/components/figures/SharePie';
 import { TrendChart } from '@/components/figures/TrendChart';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import type { Pages } from '@/core/navigation/pages';
 import { num } from '@/core/utils/read';
 import { Card } from '@/kit/Card';
 import { Figure } from '@/kit/Figure';
@@ -14,7 +13,7 @@ import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
-import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import { ClerkService } from '@/services/customers/clerk';
 import type { Period, Point, SalesGoal, SalesReport } from '@/services/figures/clerkReports';
 import { clerkIn } from './clerk';
@@ -44,15 +43,12 @@ const groupsOf = ({ OrderSource, OrderType, PaymentType }: SalesReport, orderTyp
 
 /** What a clerk has sold and collected in a period, measured by the goals. */
 export default class AchievementSale extends BasePage<State> {
-  private clerkId = clerkIn(this.getNavigationParams<Pages['AchievementSale']>());
+  private clerkId = clerkIn(this.getNavigationParams<'AchievementSale'>());
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = {
-      ...{ pageTitle: '销售业绩', ...thisPeriod() },
-      ...{ reportType: 0, curveType: 0, orderType: 0, goal: {}, report: {}, received: {}, curve: {} },
-    };
-  }
+  override state: State = {
+    ...{ pageTitle: '销售业绩', ...thisPeriod() },
+    ...{ reportType: 0, curveType: 0, orderType: 0, goal: {}, report: {}, received: {}, curve: {} },
+  };
 
   override _componentDidMount() {
     this.initSaleGoalData();

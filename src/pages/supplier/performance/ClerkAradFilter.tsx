@@ -1,4 +1,3 @@
-import type { Pages } from '@/core/navigation/pages';
 import { Card } from '@/kit/Card';
 import { DayRows } from '@/kit/fields/DayRows';
 import { PullPicker } from '@/kit/fields/pickers';
@@ -18,7 +17,7 @@ const KINDS = ['管理提成', '销售提成'];
 export default class ClerkAradFilter extends BasePage<State> {
   constructor(props: PageProps) {
     super(props);
-    const { callback: _, ...given } = this.getNavigationParams<Pages['ClerkAradFilter']>();
+    const { callback: _, ...given } = this.getNavigationParams<'ClerkAradFilter'>();
     this.state = { pageTitle: '筛选', filter: { ...NO_COMMISSION_FILTER, ...given } };
   }
 

@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import type { Pages } from '@/core/navigation/pages';
 import { num } from '@/core/utils/read';
 import { Figure } from '@/kit/Figure';
 import { PullPicker } from '@/kit/fields/pickers';
@@ -13,7 +12,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage } from '@/pages/BasePage';
 import { userToken } from '@/services/identity';
 import { type ClerkCommissions, type CommissionQuery, SupplierService } from '@/services/site/supplier';
 
@@ -30,7 +29,7 @@ const SORTS: (Sort & { name: string })[] = [
 /** What each clerk has earned. */
 export default class SupplierClerkCommissions extends BasePage {
   private list = this.pagedList<ClerkCommissions, { keyword: string; sort: number }>({
-    query: { keyword: this.getNavigationParams<Pages['SupplierClerkCommissions']>().keyword ?? '', sort: 0 },
+    query: { keyword: this.getNavigationParams<'SupplierClerkCommissions'>().keyword ?? '', sort: 0 },
     load: ({ keyword, sort }, pageIndex, pageSize, answer) => {
       const { sortField, sortDirect } = SORTS[sort];
       const query = { sortField, sortDirect, keyword, pageIndex, pageSize, token: userToken() };
@@ -38,14 +37,7 @@ export default class SupplierClerkCommissions extends BasePage {
     },
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '提成统计' };
-  }
-
-  override _componentDidMount() {
-    this.list.refresh();
-  }
+  override state = { pageTitle: '提成统计' };
 
   private chooseSort = () => {
     const names = SORTS.map((one) => one.name);

@@ -1,32 +1,24 @@
 import { StyleSheet, View } from 'react-native';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import type { Pages } from '@/core/navigation/pages';
 import { Search } from '@/kit/fields/Search';
 import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage } from '@/pages/BasePage';
 import { userToken } from '@/services/identity';
 import { type ClerkRow, SupplierService } from '@/services/site/supplier';
 
 /** The sales clerks; a press shows what one has sold. */
 export default class SupplierClerkList extends BasePage {
   private list = this.pagedList<ClerkRow, string>({
-    query: this.getNavigationParams<Pages['SupplierClerkList']>().keyword ?? '',
+    query: this.getNavigationParams<'SupplierClerkList'>().keyword ?? '',
     load: (keyword, pageIndex, pageSize, answer) =>
       SupplierService.getSupplierClerkPages({ keyword, pageIndex, pageSize, token: userToken() }, answer),
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '选择业务员' };
-  }
-
-  override _componentDidMount() {
-    this.list.refresh();
-  }
+  override state = { pageTitle: '选择业务员' };
 
   private renderItem = ({ item: { ClerkId: clerkId, Name, Mobile } }: { item: ClerkRow }) => (
     <ListRow

@@ -1,6 +1,5 @@
 import { createRef } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
-import type { Pages } from '@/core/navigation/pages';
 import { PullPicker } from '@/kit/fields/pickers';
 import { Icon } from '@/kit/Icon';
 import { ListRow } from '@/kit/lists/ListRow';
@@ -39,7 +38,7 @@ const toPlace = ({ id, name, address, location }: Poi): ClockInPositionListItem 
 
 /** A place where staff punch: the user moves the map, or takes one of the places around its middle. */
 export default class ClockInPositionAdd extends BasePage<State> {
-  private params = this.getNavigationParams<Pages['ClockInPositionAdd']>();
+  private params = this.getNavigationParams<'ClockInPositionAdd'>();
   private list = this.params.list ?? [];
   private known = this.list[this.params.index ?? -1];
   private map = createRef<MapHandle>();

@@ -3,7 +3,6 @@ import { type Done, NO_REPLY_TEXT } from '@/core/answer';
 import { pushCommander } from '@/core/events';
 import { lookFirst, mayBeDone } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import type { Pages } from '@/core/navigation/pages';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { num } from '@/core/utils/read';
 import { Button } from '@/kit/Button';
@@ -17,12 +16,12 @@ import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 import type { ApprovalManagerListItem } from '@/models/office/chosenStaff';
 import { daysOf, peopleText, type RuleSlot, slotText } from '@/models/office/rules';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import type { RuleDetail, RulePerson } from '@/services/office/punchRules';
 import { SupplierWorkService } from '@/services/office/work';
 import type { ClockInPositionListItem } from './routes';
 
-interface State {
+interface State extends FrameState {
   ruleName: string;
   ruleStaff: ApprovalManagerListItem[];
   ruleTime: RuleSlot[];
@@ -48,7 +47,7 @@ const toForm = (detail: RuleDetail): State => ({
 
 /** A rule by which staff punch: who, when, where, and who hears of it. */
 export default class ClockInRuleAdd extends BasePage<State> {
-  private ruleId = Number(this.getNavigationParams<Pages['ClockInRuleAdd']>().ruleId) || 0;
+  private ruleId = Number(this.getNavigationParams<'ClockInRuleAdd'>().ruleId) || 0;
   private writing = this.writeAction();
 
   /** A new rule whose reply got lost may stand there already. */
@@ -62,17 +61,10 @@ export default class ClockInRuleAdd extends BasePage<State> {
       }),
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = {
-      pageTitle: this.ruleId > 0 ? '编辑规则' : '添加规则',
-      ...{ ruleName: '', ruleStaff: [], ruleTime: [], rulePosition: [], ruleUser: [] },
-    };
-  }
-
-  override _componentDidMount() {
-    this.refresh();
-  }
+  override state: State = {
+    pageTitle: this.ruleId > 0 ? '编辑规则' : '添加规则',
+    ...{ ruleName: '', ruleStaff: [], ruleTime: [], rulePosition: [], ruleUser: [] },
+  };
 
   override refresh() {
     if (this.ruleId <= 0) return;

@@ -1,6 +1,5 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import type { Pages } from '@/core/navigation/pages';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
@@ -15,7 +14,7 @@ import { BasePage, type PageProps } from '@/pages/BasePage';
 
 /** The hours of some weekdays. */
 export default class ClockInTimeAdd extends BasePage<RuleSlot> {
-  private params = this.getNavigationParams<Pages['ClockInTimeAdd']>();
+  private params = this.getNavigationParams<'ClockInTimeAdd'>();
   private list = this.params.list ?? [];
   private index = this.params.index ?? -1;
 

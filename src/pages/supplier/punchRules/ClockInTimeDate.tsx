@@ -1,5 +1,4 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import type { Pages } from '@/core/navigation/pages';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { Card } from '@/kit/Card';
@@ -12,7 +11,7 @@ import { BasePage, type PageProps } from '@/pages/BasePage';
 
 /** The weekdays for which hours hold; each belongs to one slot of the rule. */
 export default class ClockInTimeDate extends BasePage<{ chosen: WeekDay[] }> {
-  private params = this.getNavigationParams<Pages['ClockInTimeDate']>();
+  private params = this.getNavigationParams<'ClockInTimeDate'>();
   private taken = this.params.disabledDays ?? [];
 
   constructor(props: PageProps) {

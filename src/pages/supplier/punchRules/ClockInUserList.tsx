@@ -1,16 +1,12 @@
 import { StaffChooser } from '@/components/office/StaffChooser';
-import type { Pages } from '@/core/navigation/pages';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage } from '@/pages/BasePage';
 import { SupplierWorkService } from '@/services/office/work';
 
 /** Who punches by a rule. */
 export default class ClockInUserList extends BasePage {
-  private params = this.getNavigationParams<Pages['ClockInUserList']>();
+  private params = this.getNavigationParams<'ClockInUserList'>();
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '打卡人员列表' };
-  }
+  override state = { pageTitle: '打卡人员列表' };
 
   override _render() {
     const { ruleId, selectedList, callback } = this.params;

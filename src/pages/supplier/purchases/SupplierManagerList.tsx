@@ -1,6 +1,6 @@
 import { ListRow } from '@/kit/lists/ListRow';
 import { SearchedList } from '@/kit/lists/SearchedList';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage } from '@/pages/BasePage';
 import { SupplierService, type Vendor } from '@/services/site/supplier';
 
 /** From whom the supplier buys: the one that is pressed goes back to the opener. */
@@ -11,14 +11,7 @@ export default class SupplierManagerList extends BasePage {
       SupplierService.getSupplierManagerPages({ keyword, pageIndex, pageSize }, answer),
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '供应商列表' };
-  }
-
-  override _componentDidMount() {
-    this.list.refresh();
-  }
+  override state = { pageTitle: '供应商列表' };
 
   private onItemClick = (vendor: Vendor) => {
     if (!this.isOnTop()) return;

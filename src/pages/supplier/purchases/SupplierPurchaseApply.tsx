@@ -1,6 +1,5 @@
 import { firstRegion } from '@/components/places/RegionPicker';
 import { DepotRow as DepotField, depotOf } from '@/components/stock/DepotRow';
-import { mergeGoods } from '@/components/stock/documentGoods';
 import { GoodsLineRow } from '@/components/stock/GoodsLineRow';
 import { NO_SHIPPING, type Shipping, ShippingRows, shippingOf } from '@/components/stock/ShippingRows';
 import { StockFigures } from '@/components/stock/StockFigures';
@@ -10,8 +9,6 @@ import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { newDocument } from '@/core/flow/newDocument';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import type { Pages } from '@/core/navigation/pages';
-import { Setting } from '@/core/site/settings';
 import { getCurrentDate } from '@/core/utils/common';
 import { num } from '@/core/utils/read';
 import { Card } from '@/kit/Card';
@@ -20,7 +17,8 @@ import { NumberRow } from '@/kit/fields/InputRow';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Toast } from '@/kit/overlays/Toast';
 import { amountText } from '@/models/goods/prices';
-import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { mergeGoods } from '@/models/stock/documentGoods';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import { AnnexService, type DepotRow } from '@/services/orders/annex';
 import type { Vendor } from '@/services/site/supplier';
 import { type PurchaseDetail, type PurchaseInput, type PurchaseRow, purchases } from '@/services/stock/purchases';
@@ -52,7 +50,7 @@ const decimal = (value: number) => value.toFixed(2);
 
 /** Writes what is bought from a vendor. The office posts it when the goods have come. */
 export default class SupplierPurchaseApply extends BasePage<State> {
-  private id = Number(this.getNavigationParams<Pages['SupplierPurchaseApply']>().inventoryId) || 0;
+  private id = Number(this.getNavigationParams<'SupplierPurchaseApply'>().inventoryId) || 0;
   /** Of the document that is written anew. */
   private depotId?: number;
   private carrier: Pick<PurchaseInput, 'moveCode' | 'moveUnit' | 'contactMode'> = {};
@@ -63,19 +61,16 @@ export default class SupplierPurchaseApply extends BasePage<State> {
     newest: (done) => purchases.getPurchasePages({}, done),
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = {
-      pageTitle: '采购入库',
-      ...{ depots: [], discountRate: 1, taxRate: 0, saleMoney: null, lines: [] },
-      shipping: { ...NO_SHIPPING, isPickup: true },
-    };
-  }
+  override state: State = {
+    pageTitle: '采购入库',
+    ...{ depots: [], discountRate: 1, taxRate: 0, saleMoney: null, lines: [] },
+    shipping: { ...NO_SHIPPING, isPickup: true },
+  };
 
   // ---- loading
 
   override _componentDidMount() {
-    Setting.Wholesale.loadConfig(() => this.alive && this.setState({}));
+    this.withSettings();
     this.refresh();
   }
 

@@ -14,7 +14,7 @@ import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage } from '@/pages/BasePage';
 import { type PurchaseRow, purchases } from '@/services/stock/purchases';
 import { isOpen, purchaseTone } from './purchaseState';
 
@@ -31,6 +31,7 @@ export default class SupplierPurchaseList extends BasePage {
       purchases.getPurchasePages({ ...search, pageIndex, pageSize }, answer),
   });
   private actions = rowActions<'modify' | 'cancel' | 'delete', PurchaseRow>({
+    ...this.asked,
     flows: {
       modify: ({ Id }, end) => {
         end(false);
@@ -40,22 +41,9 @@ export default class SupplierPurchaseList extends BasePage {
       delete: ({ Id }, end) =>
         cancelDocument({ what: '删除', send: (done) => purchases.deletePurchaseStorage(Id, done), end }),
     },
-    changed: () => this.alive && this.setState({}),
-    refresh: () => this.refresh(),
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '采购入库单列表' };
-  }
-
-  override _componentDidMount() {
-    this.list.refresh();
-  }
-
-  override refresh = () => {
-    if (this.alive) this.list.refresh();
-  };
+  override state = { pageTitle: '采购入库单列表' };
 
   private openEditor = (inventoryId?: number) =>
     NavigateHelper.navigate('SupplierPurchaseApply', { inventoryId, refresh: this.refresh });

@@ -1,8 +1,8 @@
-import { fromCatalogue, fromDocument, type GoodsLine, unitOf } from '@/components/stock/goodsLine';
 import { addUp, toFloat } from '@/core/utils/numbers';
 import { num } from '@/core/utils/read';
 import { cdata, toXml } from '@/core/utils/xml';
 import type { SupplierGoodsChooseItem } from '@/models/goods/chosenGoods';
+import { fromCatalogue, fromDocument, type GoodsLine, unitOf } from '@/models/stock/goodsLine';
 import type { DepotRow } from '@/services/orders/annex';
 import type { PurchaseItem } from '@/services/stock/purchases';
 

@@ -1,15 +1,12 @@
 import { firstRegion } from '@/components/places/RegionPicker';
 import { ENTERED, returnEntry } from '@/components/returns/entering';
 import { DepotRow as DepotField, depotOf as usualDepot } from '@/components/stock/DepotRow';
-import { mergeGoods } from '@/components/stock/documentGoods';
 import { GoodsLineRow } from '@/components/stock/GoodsLineRow';
-import { fromCatalogue, fromDocument, type GoodsLine, goodsXml, totalsOf } from '@/components/stock/goodsLine';
 import { NO_SHIPPING, type Shipping, ShippingRows } from '@/components/stock/ShippingRows';
 import { StockGoodsCard } from '@/components/stock/StockGoods';
 import { StockLines } from '@/components/stock/StockLines';
 import { user } from '@/core/context/account';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { Setting } from '@/core/site/settings';
 import { num } from '@/core/utils/read';
 import { Card } from '@/kit/Card';
 import { EditorFrame } from '@/kit/EditorFrame';
@@ -17,7 +14,9 @@ import { ListRow } from '@/kit/lists/ListRow';
 import { Toast } from '@/kit/overlays/Toast';
 import type { CustomerRow } from '@/models/customers/customer';
 import { amountText } from '@/models/goods/prices';
-import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { mergeGoods } from '@/models/stock/documentGoods';
+import { fromCatalogue, fromDocument, type GoodsLine, goodsXml, totalsOf } from '@/models/stock/goodsLine';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import { AnnexService, type DepotRow } from '@/services/orders/annex';
 import type { RetreatDetail } from '@/services/returns/documents';
 import { RetreatService } from '@/services/returns/retreat';
@@ -35,7 +34,7 @@ interface State extends FrameState {
 
 /** Writes down goods that staff fetch from a customer, and what he gets for them. */
 export default class SupplierRecycleApply extends BasePage<State> {
-  private oddNumber = String(this.getNavigationParams<{ oddNumber: string }>().oddNumber ?? '');
+  private oddNumber = String(this.getNavigationParams<'SupplierRecycleApply'>().oddNumber ?? '');
   /** Of a document that is written anew. */
   private former: Pick<ManualReturn, 'inventoryId' | 'moveCode' | 'moveUnit' | 'contactMode'> = {};
   /** A second remark of the document: shown behind the first, and not sent as a part of it. */
@@ -43,18 +42,15 @@ export default class SupplierRecycleApply extends BasePage<State> {
   private saving = this.writeAction();
   private enter = returnEntry(this.listening, 4);
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = {
-      pageTitle: '回收',
-      ...{ storeId: 0, storeName: '', depots: [], lines: [], shipping: NO_SHIPPING },
-    };
-  }
+  override state: State = {
+    pageTitle: '回收',
+    ...{ storeId: 0, storeName: '', depots: [], lines: [], shipping: NO_SHIPPING },
+  };
 
   // ---- loading
 
   override _componentDidMount() {
-    Setting.Wholesale.loadConfig(() => this.alive && this.setState({}));
+    this.withSettings();
     this.refresh();
   }
 

@@ -11,7 +11,6 @@ import { Card } from '@/kit/Card';
 import { Fact, Facts } from '@/kit/lists/Facts';
 import { theme } from '@/kit/theme';
 import { retreatTone } from '@/models/returns/retreat';
-import type { PageProps } from '@/pages/BasePage';
 import { RetreatPage } from '@/pages/RetreatPage';
 import type { RetreatDetail } from '@/services/returns/documents';
 import { RetreatService } from '@/services/returns/retreat';
@@ -20,10 +19,7 @@ import { isOpen, recycleState } from './recycleState';
 
 /** Goods that staff fetch from a customer; until they lie in their depot the document can change. */
 export default class SupplierRecycleDetail extends RetreatPage {
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '回收单详情' };
-  }
+  override state = { pageTitle: '回收单详情' };
 
   private cancel = ({ Retreat: { Id: inventoryId, OddNumber: oddNumber } }: RetreatDetail) =>
     this.acting.run((end) =>

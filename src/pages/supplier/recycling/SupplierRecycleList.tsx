@@ -11,7 +11,7 @@ import { SearchedList } from '@/kit/lists/SearchedList';
 import { pageStyles } from '@/kit/pageStyles';
 import type { RetreatModel } from '@/models/orders/orders';
 import { retreatTone } from '@/models/returns/retreat';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage } from '@/pages/BasePage';
 import { RetreatService } from '@/services/returns/retreat';
 import { isOpen, recycleState } from './recycleState';
 
@@ -23,6 +23,7 @@ export default class SupplierRecycleList extends BasePage {
       RetreatService.getRetreatList({ reType: 4, keyword, pageIndex, pageSize }, answer),
   });
   private actions = rowActions<'modify' | 'cancel', RetreatModel>({
+    ...this.asked,
     flows: {
       modify: ({ OddNumber }, end) => {
         end(false);
@@ -31,22 +32,9 @@ export default class SupplierRecycleList extends BasePage {
       cancel: ({ Id: inventoryId, OddNumber: oddNumber }, end) =>
         cancelDocument({ send: (done) => RetreatService.cancelRetreatApply({ inventoryId, oddNumber }, done), end }),
     },
-    changed: () => this.alive && this.setState({}),
-    refresh: () => this.refresh(),
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '回收单列表' };
-  }
-
-  override _componentDidMount() {
-    this.list.refresh();
-  }
-
-  override refresh = () => {
-    if (this.alive) this.list.refresh();
-  };
+  override state = { pageTitle: '回收单列表' };
 
   private openEditor = (oddNumber?: string) =>
     NavigateHelper.navigate('SupplierRecycleApply', { oddNumber, refresh: this.refresh });

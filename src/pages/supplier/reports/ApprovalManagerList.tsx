@@ -1,18 +1,14 @@
 import { StaffChooser } from '@/components/office/StaffChooser';
 import { user } from '@/core/context/account';
-import type { Pages } from '@/core/navigation/pages';
 import { isOff } from '@/core/utils/read';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import { SupplierWorkService } from '@/services/office/work';
 
 /** Colleagues who are told of something: a report, the punches of a rule. */
 export default class ApprovalManagerList extends BasePage {
-  private params = this.getNavigationParams<Pages['ApprovalManagerList']>();
+  private params = this.getNavigationParams<'ApprovalManagerList'>();
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: this.params.pageTitle || '员工列表' };
-  }
+  override state: FrameState = { pageTitle: this.params.pageTitle || '员工列表' };
 
   override _render() {
     const { ruleId, selectedList, isDisableMe, callback } = this.params;

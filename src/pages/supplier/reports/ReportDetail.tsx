@@ -24,11 +24,7 @@ interface State extends FrameState {
 /** One daily report with what colleagues say about it; opening it marks it as read. */
 export default class ReportDetail extends BasePage<State> {
   override state: State = { pageTitle: '日报', reportComments: [] };
-  private reportId = Number(this.getNavigationParams<{ id: unknown }>().id) || 0;
-
-  override _componentDidMount() {
-    this.refresh();
-  }
+  private reportId = Number(this.getNavigationParams<'ReportDetail'>().id) || 0;
 
   /** The list beneath marks what has been read. */
   override _componentWillUnmount() {

@@ -64,10 +64,6 @@ export default class ReportMain extends BasePage<FrameState> {
       }),
   });
 
-  override _componentDidMount() {
-    this.list.refresh();
-  }
-
   /** The user's own report shows in the office too. */
   private reload = () => {
     this.refreshNavigation();

@@ -5,8 +5,7 @@ import { Goods } from '@/components/goods/Goods';
 import { wholesale } from '@/core/context/wholesale';
 import { ListStatus } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import type { PageName, Pages } from '@/core/navigation/pages';
-import { Setting } from '@/core/site/settings';
+import type { PageName } from '@/core/navigation/pages';
 import { isOff, num, text } from '@/core/utils/read';
 import { Button } from '@/kit/Button';
 import { CheckBox } from '@/kit/fields/CheckBox';
@@ -63,7 +62,7 @@ interface State extends FrameState {
 
 /** Staff take an order for a customer. */
 export default class SupplierRetailMain extends BasePage<State> {
-  private params = this.getNavigationParams<Pages['SupplierRetailMain']>();
+  private params = this.getNavigationParams<'SupplierRetailMain'>();
   private buyerId = this.params.buyerId ?? 0;
   private cart = pickingCart({ buyerId: this.buyerId, changed: () => this.alive && this.setState({}) });
   /** Another page has put something into the cart. */
@@ -93,8 +92,8 @@ export default class SupplierRetailMain extends BasePage<State> {
   }
 
   private initialize(anew: boolean, done?: () => void) {
-    Setting.Wholesale.authorityConfig(() => this.alive && this.setState({}), true);
-    Setting.Wholesale.loadConfig(() => this.alive && this.cart.load(done), anew);
+    this.withRights(undefined, true);
+    this.withSettings(() => this.cart.load(done), anew);
   }
 
   private refreshCart = () => {

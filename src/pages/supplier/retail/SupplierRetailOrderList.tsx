@@ -4,8 +4,6 @@ import { type Done, NO_REPLY_TEXT } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
 import { pushCommander } from '@/core/events';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import type { Pages } from '@/core/navigation/pages';
-import { Setting } from '@/core/site/settings';
 import { Button } from '@/kit/Button';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Toast } from '@/kit/overlays/Toast';
@@ -19,7 +17,7 @@ import { OrderService } from '@/services/orders/order';
 
 /** What a customer has bought before, to order it again. */
 export default class SupplierRetailOrderList extends BasePage {
-  private buyerId = this.getNavigationParams<Pages['SupplierRetailOrderList']>().buyerId ?? 0;
+  private buyerId = this.getNavigationParams<'SupplierRetailOrderList'>().buyerId ?? 0;
   private buying = this.writeAction();
   private list = this.pagedList<OrderModel, null>({
     query: null,
@@ -33,7 +31,7 @@ export default class SupplierRetailOrderList extends BasePage {
   override state: FrameState = { pageTitle: '复购' };
 
   override _componentDidMount() {
-    Setting.Wholesale.loadConfig(() => this.alive && this.list.refresh());
+    this.withSettings(() => this.list.refresh());
   }
 
   override goLeftBack() {

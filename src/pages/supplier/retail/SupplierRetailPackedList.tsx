@@ -2,8 +2,6 @@ import { StyleSheet } from 'react-native';
 import { PackageSale } from '@/components/cart/PackageSale';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import type { Pages } from '@/core/navigation/pages';
-import { Setting } from '@/core/site/settings';
 import { isOff } from '@/core/utils/read';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Touch } from '@/kit/Touch';
@@ -14,7 +12,7 @@ import { type PackageRow, PackedSaleService } from '@/services/cart/packageSale'
 
 /** The packages that a customer may buy. */
 export default class SupplierRetailPackedList extends BasePage {
-  private buyerId = this.getNavigationParams<Pages['SupplierRetailPackedList']>().buyerId ?? 0;
+  private buyerId = this.getNavigationParams<'SupplierRetailPackedList'>().buyerId ?? 0;
   private isShowImage = !isOff(Authorize.getMangerRetailIsShowImage() as boolean);
   private list = this.pagedList<PackageRow, null>({
     query: null,
@@ -26,7 +24,7 @@ export default class SupplierRetailPackedList extends BasePage {
   override state: FrameState = { pageTitle: '套餐' };
 
   override _componentDidMount() {
-    Setting.Wholesale.loadConfig(() => this.alive && this.list.refresh());
+    this.withSettings(() => this.list.refresh());
   }
 
   override area_update_refresh() {

@@ -7,8 +7,6 @@ import { openStock } from '@/components/goods/StockView';
 import { wholesale } from '@/core/context/wholesale';
 import { type CommandParams, pushCommander } from '@/core/events';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import type { Pages } from '@/core/navigation/pages';
-import { Setting } from '@/core/site/settings';
 import { addUp, formatFloat, toFloat } from '@/core/utils/common';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { isOff } from '@/core/utils/read';
@@ -21,9 +19,9 @@ import { Projector } from '@/kit/overlays/Projector';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse } from '@/kit/theme';
-import { ModelTypes } from '@/models/goods/item';
-import { type ItemModel, ModelService } from '@/models/goods/ModelService';
-import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { ModelTypes, toItemModels } from '@/models/goods/item';
+import type { ItemModel } from '@/models/goods/itemModel';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import { Authorize } from '@/services/account/authorize';
 import { customerCart } from '@/services/cart/customerCart';
 import { takeProductNumber } from '@/services/cart/listCart';
@@ -37,7 +35,7 @@ interface State extends FrameState {
 
 /** Goods for a customer, collected here before they go into its cart together. */
 export default class SupplierRetailProductList extends BasePage<State> {
-  private params = this.getNavigationParams<Pages['SupplierRetailProductList']>();
+  private params = this.getNavigationParams<'SupplierRetailProductList'>();
   private buyerId = this.params.buyerId ?? 0;
   private isShowImage = !isOff(Authorize.getMangerRetailIsShowImage() as boolean);
   private saving = this.writeAction();
@@ -60,20 +58,17 @@ export default class SupplierRetailProductList extends BasePage<State> {
       ProductService.GetOftenPage(pageIndex, pageSize, { FKId: BuyerId, FKFlag: 1, BuyerId }, (ok, page) => {
         if (!ok) return answer(false, page);
         const { PriceDigits: priceDigits, QuantityDigits: quantityDigits } = wholesale.coreConfig;
-        const rows = ModelService.toItemModels(ModelTypes.OftenOrder, page?.data, 2, { priceDigits, quantityDigits });
+        const rows = toItemModels(ModelTypes.OftenOrder, page?.data, 2, { priceDigits, quantityDigits });
         answer(true, { rows, total: page?.count ?? 0 });
         loadItemMarkets(rows, { userId: BuyerId, quantityDigits }, () => this.alive && this.setState({}));
       });
     },
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '选择商品', tabIndex: 0, basket: [] };
-  }
+  override state: State = { pageTitle: '选择商品', tabIndex: 0, basket: [] };
 
   override _componentDidMount() {
-    Setting.Wholesale.loadConfig(() => this.alive && this.setState({}), true);
+    this.withSettings(undefined, true);
   }
 
   override parseCommander(command: string, params: CommandParams) {

@@ -1,6 +1,5 @@
 import { BarCodeSearch } from '@/components/goods/BarCodeSearch';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import type { Pages } from '@/core/navigation/pages';
 import { BasePage, type FrameState } from '@/pages/BasePage';
 import { customerCart } from '@/services/cart/customerCart';
 
@@ -15,7 +14,7 @@ export default class SupplierRetailScanner extends BasePage {
   }
 
   override _render() {
-    const { buyerId = 0 } = this.getNavigationParams<Pages['SupplierRetailScanner']>();
+    const { buyerId = 0 } = this.getNavigationParams<'SupplierRetailScanner'>();
     // The scanner may still be closing.
     const isWanted = () => /^(SupplierRetailScanner|Scanner)$/.test(NavigateHelper.currently());
     return <BarCodeSearch worker buyerId={buyerId} putIn={this.putIn} isWanted={() => this.alive && isWanted()} />;

@@ -1,5 +1,4 @@
 import { StyleSheet, View } from 'react-native';
-import type { Pages } from '@/core/navigation/pages';
 import { isOff } from '@/core/utils/read';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
 import { Card } from '@/kit/Card';
@@ -23,7 +22,7 @@ export default class SupplierRetailSetting extends BasePage<State> {
   override goLeftBack() {
     const { isShowImage } = this.state;
     Authorize.setMangerRetailIsShowImage(isShowImage);
-    this.getNavigationParams<Pages['SupplierRetailSetting']>().callback?.(isShowImage);
+    this.getNavigationParams<'SupplierRetailSetting'>().callback?.(isShowImage);
     this.goToBack();
   }
 

@@ -1,10 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Goods } from '@/components/goods/Goods';
-import { fromOrder, type GoodsLine } from '@/components/stock/goodsLine';
 import { wholesale } from '@/core/context/wholesale';
 import { choice } from '@/core/flow/choice';
-import type { Pages } from '@/core/navigation/pages';
-import { Setting } from '@/core/site/settings';
 import { formatFloat } from '@/core/utils/numbers';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
@@ -15,12 +12,13 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { decimalsOf } from '@/models/goods/prices';
+import { fromOrder, type GoodsLine } from '@/models/stock/goodsLine';
 import { BasePage, type PageProps } from '@/pages/BasePage';
 import { RetreatService } from '@/services/returns/retreat';
 
 /** What a customer has ordered and can still give back. */
 export default class SupplierOrderChoose extends BasePage {
-  private params = this.getNavigationParams<Pages['SupplierOrderChoose']>();
+  private params = this.getNavigationParams<'SupplierOrderChoose'>();
   private before = this.params.selectGoods ?? [];
   private chosen = choice<GoodsLine>(
     this.before.map((line) => line.orderItemId),
@@ -43,7 +41,7 @@ export default class SupplierOrderChoose extends BasePage {
   }
 
   override _componentDidMount() {
-    Setting.Wholesale.loadConfig(() => this.alive && this.list.refresh());
+    this.withSettings(() => this.list.refresh());
   }
 
   private save = () => {

@@ -2,15 +2,11 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { ENTERED, returnEntry } from '@/components/returns/entering';
 import { isUsable, RefundCard } from '@/components/returns/RefundCard';
 import { ReturnFoot } from '@/components/returns/ReturnFoot';
-import { mergeGoods } from '@/components/stock/documentGoods';
 import { GoodsLineRow } from '@/components/stock/GoodsLineRow';
-import { fromCatalogue, type GoodsLine, goodsXml, priced, totalsOf } from '@/components/stock/goodsLine';
 import { StockGoodsCard } from '@/components/stock/StockGoods';
 import { StockLines } from '@/components/stock/StockLines';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import type { Pages } from '@/core/navigation/pages';
-import { Setting } from '@/core/site/settings';
 import { Card } from '@/kit/Card';
 import { ChoiceRow } from '@/kit/fields/ChoiceRow';
 import { TextArea } from '@/kit/fields/TextArea';
@@ -21,6 +17,8 @@ import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 import type { CustomerRow } from '@/models/customers/customer';
 import type { RefundWay } from '@/models/returns/retreat';
+import { mergeGoods } from '@/models/stock/documentGoods';
+import { fromCatalogue, type GoodsLine, goodsXml, priced, totalsOf } from '@/models/stock/goodsLine';
 import { BasePage, type PageProps } from '@/pages/BasePage';
 import { userToken } from '@/services/identity';
 import { type CashAccount, Finance } from '@/services/payment/finance';
@@ -51,7 +49,7 @@ export default class SupplierRetreatApply extends BasePage<State> {
 
   constructor(props: PageProps) {
     super(props);
-    const { storeId = 0, storeName = '' } = this.getNavigationParams<Pages['SupplierRetreatApply']>();
+    const { storeId = 0, storeName = '' } = this.getNavigationParams<'SupplierRetreatApply'>();
     this.state = {
       pageTitle: '退货',
       ...{ customerId: storeId, customerName: storeName, wayIndex: 0, lines: [], reason: '' },
@@ -60,7 +58,7 @@ export default class SupplierRetreatApply extends BasePage<State> {
   }
 
   override _componentDidMount() {
-    Setting.Wholesale.loadConfig(() => this.alive && this.setState({}));
+    this.withSettings();
     this.getAccount(this.state.customerId);
   }
 

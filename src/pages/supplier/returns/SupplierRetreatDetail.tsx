@@ -3,7 +3,6 @@ import { type Parcel, ParcelForm } from '@/components/returns/ParcelForm';
 import { RetreatRecord } from '@/components/returns/RetreatRecord';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { Setting } from '@/core/site/settings';
 import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';
 import { ChoseItem } from '@/kit/fields/ChoseItem';
@@ -12,7 +11,6 @@ import { Toast } from '@/kit/overlays/Toast';
 import { openTextSheet } from '@/kit/overlays/textSheet';
 import { theme } from '@/kit/theme';
 import { RetreatPage } from '@/pages/RetreatPage';
-import { Authorize } from '@/services/account/authorize';
 import type { AreaAddress } from '@/services/places/address';
 import type { Retreat, RetreatDetail } from '@/services/returns/documents';
 import { RetreatService } from '@/services/returns/retreat';
@@ -33,9 +31,7 @@ export default class SupplierRetreatDetail extends RetreatPage {
 
   override _componentDidMount() {
     super._componentDidMount();
-    const { fkFlag, fkId, token } = Authorize.getEntity();
-    const allowed = this.latest('rights', (_: unknown) => this.setState({}));
-    Setting.Wholesale.authorityConfig(allowed, false, fkFlag, fkId, token);
+    this.withRights();
   }
 
   private depot = ({ ToStorage }: RetreatDetail) =>

@@ -3,8 +3,6 @@ import { Price } from '@/components/goods/Price';
 import { RetreatCard } from '@/components/returns/RetreatCard';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import type { Pages } from '@/core/navigation/pages';
-import { Setting } from '@/core/site/settings';
 import { formatDateTime } from '@/core/utils/common';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
@@ -13,12 +11,12 @@ import { SearchedTabs } from '@/kit/lists/SearchedTabs';
 import { pageStyles } from '@/kit/pageStyles';
 import type { RetreatModel } from '@/models/orders/orders';
 import { RETREAT_TABS, refundWay } from '@/models/returns/retreat';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage } from '@/pages/BasePage';
 import { RetreatService } from '@/services/returns/retreat';
 
 /** What stores send back or want to, all of them or one. */
 export default class SupplierRetreatList extends BasePage {
-  private storeId = Number(this.getNavigationParams<Pages['SupplierRetreatList']>().storeId) || 0;
+  private storeId = Number(this.getNavigationParams<'SupplierRetreatList'>().storeId) || 0;
   private lists = this.tabbedLists<RetreatModel, string, string>({
     tab: '',
     query: '',
@@ -26,13 +24,10 @@ export default class SupplierRetreatList extends BasePage {
       RetreatService.getRetreatList({ status, keyword, pageIndex, pageSize, storeId: this.storeId }, answer),
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '退换货列表' };
-  }
+  override state = { pageTitle: '退换货列表' };
 
   override _componentDidMount() {
-    Setting.Wholesale.loadConfig(() => this.alive && this.lists.show(''));
+    this.withSettings(() => this.lists.show(''));
   }
 
   override refresh = () => {

@@ -1,4 +1,4 @@
-import type { GoodsLine } from '@/components/stock/goodsLine';
+import type { GoodsLine } from '@/models/stock/goodsLine';
 import type { PageEntries } from '../../entries';
 
 declare module '@/core/navigation/pages' {

@@ -3,8 +3,6 @@ import { Price } from '@/components/goods/Price';
 import { ModifyLine } from '@/components/orders/ModifyLine';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import type { Pages } from '@/core/navigation/pages';
-import { Setting } from '@/core/site/settings';
 import { addUp, formatFloat } from '@/core/utils/common';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
@@ -31,13 +29,13 @@ interface State extends FrameState {
 /** The goods of an order that staff write or change: prices, units, quantities, gifts. */
 export default class SupplierOrderProduct extends BasePage<State> {
   override state: State = { pageTitle: '商品清单', menuRightIcon: 'add', giftTypes: [] };
-  private params = this.getNavigationParams<Pages['SupplierOrderProduct']>();
+  private params = this.getNavigationParams<'SupplierOrderProduct'>();
   /** The caller's own list: every change lands in it. */
   private lines = this.params.goodslist ?? [];
   private isHandedBack = false;
 
   override _componentDidMount() {
-    Setting.Wholesale.loadConfig(this.latest('settings', (_: unknown) => this.redraw()));
+    this.withSettings();
     this.loadGiftTypes();
   }
 
@@ -56,8 +54,6 @@ export default class SupplierOrderProduct extends BasePage<State> {
     this.handBack();
     this.goToBack();
   }
-
-  private redraw = () => this.setState({});
 
   private loadGiftTypes(then?: () => void) {
     SupplierMallService.getGiftTypeList(

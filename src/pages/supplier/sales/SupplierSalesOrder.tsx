@@ -9,9 +9,7 @@ import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { type LookFirst, lookFirst } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import type { Pages } from '@/core/navigation/pages';
 import { loadAreas } from '@/core/site/loaders';
-import { Setting } from '@/core/site/settings';
 import { toFloat } from '@/core/utils/numbers';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
@@ -75,7 +73,7 @@ type State = FrameState & SalesForm;
 /** An order that staff write for a customer, at the counter or in the customer's shop. */
 export default class SupplierSalesOrder extends BasePage<State> {
   override state: State = { pageTitle: '销售开单', ...NEW_ORDER };
-  private params = this.getNavigationParams<Pages['SupplierSalesOrder']>();
+  private params = this.getNavigationParams<'SupplierSalesOrder'>();
   private saving = this.writeAction();
   private sent?: LookFirst<{ last: number; goods: number[] }, unknown>;
 
@@ -85,13 +83,11 @@ export default class SupplierSalesOrder extends BasePage<State> {
 
   override _componentDidMount() {
     this.loadDepots();
-    Setting.Wholesale.loadConfig(
-      this.latest('settings', (_: unknown) => {
-        const { storeId = 0, storeName = '' } = this.params;
-        if (storeId) this.openCustomer(Number(storeId), storeName);
-        else firstRegion((region) => this.alive && !this.state.storeId && this.setRegion(region));
-      }),
-    );
+    this.withSettings(() => {
+      const { storeId = 0, storeName = '' } = this.params;
+      if (storeId) this.openCustomer(Number(storeId), storeName);
+      else firstRegion((region) => this.alive && !this.state.storeId && this.setRegion(region));
+    });
   }
 
   private loadDepots = () =>

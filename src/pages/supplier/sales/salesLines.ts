@@ -1,7 +1,7 @@
-import { unitsFor } from '@/components/stock/documentGoods';
 import { thumbImage } from '@/core/utils/images';
 import { addUp, toFloat } from '@/core/utils/numbers';
 import type { SupplierGoodsChooseItem } from '@/models/goods/chosenGoods';
+import { unitsFor } from '@/models/stock/documentGoods';
 import type { SupplierOrderProductLine } from './routes';
 
 /** Chosen goods as a new line of an order. */

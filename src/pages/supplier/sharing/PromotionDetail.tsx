@@ -4,10 +4,7 @@ import { openShare } from '@/components/sharing/openShare';
 import type { Data } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { user } from '@/core/context/account';
-import type { CoreConfig } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import type { Pages } from '@/core/navigation/pages';
-import { Setting } from '@/core/site/settings';
 import { num } from '@/core/utils/read';
 import { Card } from '@/kit/Card';
 import { Label } from '@/kit/Label';
@@ -17,7 +14,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { type InfoRow, type LadderEntry, toPromotionInfo } from '@/models/marketing/promotionDetail';
-import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import { DistributionService } from '@/services/distribution/distribution';
 import { PromotionService } from '@/services/marketing/promotion';
 import type { PromotionInfoGoods } from './routes';
@@ -49,22 +46,17 @@ const Ladder = ({ ladder }: { ladder: LadderEntry }) => (
 
 /** One promotion: its rules, its period, and for staff whom and what it covers. */
 export default class PromotionDetail extends BasePage<State> {
-  private params = this.getNavigationParams<Pages['PromotionDetail']>();
+  private params = this.getNavigationParams<'PromotionDetail'>();
   private words: ShareWords = { title: '', description: '', imagePath: '' };
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '促销详情', menuRightIcon: 'share', prom: null };
-  }
+  override state: State = { pageTitle: '促销详情', menuRightIcon: 'share', prom: null };
 
   override _componentDidMount() {
-    Setting.Wholesale.loadConfig(
-      this.latest('settings', ({ SiteName, SiteLogo }: CoreConfig) => {
-        const description = `我在${SiteName || ApiConfig.appName}上发现了一个不错的促销活动，赶快来看看吧。`;
-        this.words = { ...this.words, description, imagePath: SiteLogo || '' };
-        this.refresh();
-      }),
-    );
+    this.withSettings(({ SiteName, SiteLogo }) => {
+      const description = `我在${SiteName || ApiConfig.appName}上发现了一个不错的促销活动，赶快来看看吧。`;
+      this.words = { ...this.words, description, imagePath: SiteLogo || '' };
+      this.refresh();
+    });
   }
 
   override refresh() {

@@ -2,14 +2,13 @@ import { StyleSheet, View } from 'react-native';
 import { Goods } from '@/components/goods/Goods';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import type { Pages } from '@/core/navigation/pages';
 import { getImageUrl } from '@/core/utils/images';
 import { num, text } from '@/core/utils/read';
 import { Label } from '@/kit/Label';
 import { SearchedList } from '@/kit/lists/SearchedList';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import type { PromotionInfoGoods } from './routes';
 
 interface Customer {
@@ -26,7 +25,7 @@ const regionOf = (part?: string) => (part && part !== '-1' ? part : '');
 
 /** The customers or the goods of a promotion, which its page hands over. */
 export default class PromotionInfo extends BasePage {
-  private params = this.getNavigationParams<Pages['PromotionInfo']>();
+  private params = this.getNavigationParams<'PromotionInfo'>();
   private isGoods = num(this.params.pageType) === 1;
   private rows = (this.params.datas ?? []) as Row[];
   private list = this.pagedList<Row, string>({
@@ -39,14 +38,7 @@ export default class PromotionInfo extends BasePage {
     },
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: this.isGoods ? '活动商品' : '活动对象' };
-  }
-
-  override _componentDidMount() {
-    this.list.refresh();
-  }
+  override state: FrameState = { pageTitle: this.isGoods ? '活动商品' : '活动对象' };
 
   private renderGoods(goods: Row) {
     const [pic = goods.DefaultPic] = text(goods.AllProductPicUrl).split(',').filter(Boolean);

@@ -5,20 +5,15 @@ import { num } from '@/core/utils/read';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
 import { theme } from '@/kit/theme';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage } from '@/pages/BasePage';
 import { Authorize } from '@/services/account/authorize';
 import { type PromotionRow, PromotionService } from '@/services/marketing/promotion';
 
 const RUNNING = 1;
 
-interface Params {
-  pageType: number;
-  onCallBack: (item: PromotionRow) => void;
-}
-
 /** The promotions by state; as a chooser it hands a running one back. */
 export default class PromotionList extends BasePage {
-  private params = this.getNavigationParams<Params>();
+  private params = this.getNavigationParams<'PromotionList'>();
   private isChooser = num(this.params.pageType) === 1;
   private lists = this.tabbedLists<PromotionRow, null, number>({
     tab: RUNNING,
@@ -30,14 +25,7 @@ export default class PromotionList extends BasePage {
     },
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '促销活动' };
-  }
-
-  override _componentDidMount() {
-    this.lists.reload();
-  }
+  override state = { pageTitle: '促销活动' };
 
   private press(item: PromotionRow) {
     if (!this.isChooser) return NavigateHelper.navigate('PromotionDetail', item);

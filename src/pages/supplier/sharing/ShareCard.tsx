@@ -6,15 +6,14 @@ import { QrCode } from '@/components/sharing/QrCode';
 import { savePicture } from '@/components/sharing/savePicture';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { dns } from '@/core/context/site';
-import { type CoreConfig, wholesale } from '@/core/context/wholesale';
-import { Setting } from '@/core/site/settings';
+import { wholesale } from '@/core/context/wholesale';
 import { toBase64 } from '@/core/utils/text';
 import { Icon } from '@/kit/Icon';
 import { Label, Run } from '@/kit/Label';
 import { Toast } from '@/kit/overlays/Toast';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import { captureView } from '@/platform/capture';
 import { Authorize } from '@/services/account/authorize';
 import { DistributionService } from '@/services/distribution/distribution';
@@ -43,24 +42,19 @@ export default class ShareCard extends BasePage<State> {
     return (fkFlag === 2 ? manager.ManagerName : role.Name) || '';
   })();
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '我的名片', siteName: wholesale.coreConfig.SiteName || '', isDrawn: false };
-  }
+  override state: State = { pageTitle: '我的名片', siteName: wholesale.coreConfig.SiteName || '', isDrawn: false };
 
   override _componentDidMount() {
-    Setting.Wholesale.loadConfig(
-      this.latest('settings', ({ SiteName, SiteLogo }: CoreConfig) => {
-        this.setState({ siteName: SiteName || '' });
-        this.words = { ...this.words, imagePath: SiteLogo || '' };
-        DistributionService.getShareInfoByType(
-          { type: 'card' },
-          this.latest('words', (ok, templates) => {
-            if (ok) this.words = worded(this.words, templates);
-          }),
-        );
-      }),
-    );
+    this.withSettings(({ SiteName, SiteLogo }) => {
+      this.setState({ siteName: SiteName || '' });
+      this.words = { ...this.words, imagePath: SiteLogo || '' };
+      DistributionService.getShareInfoByType(
+        { type: 'card' },
+        this.latest('words', (ok, templates) => {
+          if (ok) this.words = worded(this.words, templates);
+        }),
+      );
+    });
   }
 
   private save = () =>

@@ -1,6 +1,5 @@
 import { FlatList, StyleSheet, View } from 'react-native';
 import { choice } from '@/core/flow/choice';
-import type { Pages } from '@/core/navigation/pages';
 import { num } from '@/core/utils/read';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
@@ -11,7 +10,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import { type CouponRow, CouponService } from '@/services/marketing/coupon';
 
 interface State extends FrameState {
@@ -20,18 +19,11 @@ interface State extends FrameState {
 
 /** Chooses coupons of the site for the page that opened this one. */
 export default class SupplierCouponList extends BasePage<State> {
-  private params = this.getNavigationParams<Pages['SupplierCouponList']>();
+  private params = this.getNavigationParams<'SupplierCouponList'>();
   private chosen = choice<CouponRow>(this.params.couponIds ?? [], ({ Id }) => num(Id));
   protected override shape = 'rows' as const;
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '优惠券列表', couponsList: [] };
-  }
-
-  override _componentDidMount() {
-    this.refresh();
-  }
+  override state: State = { pageTitle: '优惠券列表', couponsList: [] };
 
   override refresh = () =>
     this.load(CouponService.GetSupplierCouponList, (rows) =>

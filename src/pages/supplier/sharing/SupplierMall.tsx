@@ -1,9 +1,7 @@
 import { mallLink, pictureOf, referralCode, type ShareWords, worded } from '@/components/sharing/links';
 import { openShare } from '@/components/sharing/openShare';
 import { ApiConfig } from '@/core/config/apiConfig';
-import type { CoreConfig } from '@/core/context/wholesale';
-import { Setting } from '@/core/site/settings';
-import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import { DistributionService } from '@/services/distribution/distribution';
 import { MallHome } from '../../MallHome';
 
@@ -11,24 +9,19 @@ import { MallHome } from '../../MallHome';
 export default class SupplierMall extends BasePage<FrameState> {
   private words: ShareWords = { title: '', description: '', imagePath: '' };
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '商城首页', menuRightIcon: 'share' };
-  }
+  override state: FrameState = { pageTitle: '商城首页', menuRightIcon: 'share' };
 
   override _componentDidMount() {
-    Setting.Wholesale.loadConfig(
-      this.latest('settings', ({ SiteName, SiteLogo }: CoreConfig) => {
-        const description = `${SiteName || ApiConfig.appName}诚邀您体验全新在线订购服务！`;
-        this.words = { title: SiteName || '', description, imagePath: SiteLogo || '' };
-        DistributionService.getShareInfoByType(
-          { type: 'mall' },
-          this.latest('words', (ok, templates) => {
-            if (ok) this.words = worded(this.words, templates);
-          }),
-        );
-      }),
-    );
+    this.withSettings(({ SiteName, SiteLogo }) => {
+      const description = `${SiteName || ApiConfig.appName}诚邀您体验全新在线订购服务！`;
+      this.words = { title: SiteName || '', description, imagePath: SiteLogo || '' };
+      DistributionService.getShareInfoByType(
+        { type: 'mall' },
+        this.latest('words', (ok, templates) => {
+          if (ok) this.words = worded(this.words, templates);
+        }),
+      );
+    });
   }
 
   override onRightPress() {

@@ -19,13 +19,13 @@ import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { UNSET_SLOTS } from '@/models/office/punches';
 import { plainLines } from '@/models/office/texts';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import type { PunchSlot } from '@/services/office/punching';
 import type { TodayReport } from '@/services/office/reports';
 import { SupplierWorkService } from '@/services/office/work';
 import { SupplierTabHeader } from './SupplierTabHeader';
 
-interface State {
+interface State extends FrameState {
   refreshing: boolean;
   todayCheck: PunchSlot[];
   todayDaily?: TodayReport;
@@ -38,13 +38,10 @@ export default class SupplierWorkMain extends BasePage<State> {
   private isUpdate = false;
   private endDay = () => {};
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = {
-      ...{ showTitleBar: false, statusBarColor: theme.cardColor, statusBarStyle: 'dark-content' },
-      ...{ refreshing: false, todayCheck: UNSET_SLOTS, dailyNewMessage: false, approvalNewMessage: false },
-    };
-  }
+  override state: State = {
+    ...{ showTitleBar: false, statusBarColor: theme.cardColor, statusBarStyle: 'dark-content' },
+    ...{ refreshing: false, todayCheck: UNSET_SLOTS, dailyNewMessage: false, approvalNewMessage: false },
+  };
 
   override _componentDidMount() {
     this.endDay = onNewDay(this.initialize);

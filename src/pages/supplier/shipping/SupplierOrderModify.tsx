@@ -9,8 +9,6 @@ import { wholesale } from '@/core/context/wholesale';
 import { changes } from '@/core/flow/changes';
 import { lookFirst } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import type { Pages } from '@/core/navigation/pages';
-import { Setting } from '@/core/site/settings';
 import { addUp, toFloat } from '@/core/utils/numbers';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
@@ -29,7 +27,6 @@ import { amountText } from '@/models/goods/prices';
 import { isRemoved } from '@/models/orders/goodsLines';
 import type { OrderModel } from '@/models/orders/orders';
 import { BasePage, type FrameState } from '@/pages/BasePage';
-import { Authorize } from '@/services/account/authorize';
 import { AnnexService } from '@/services/orders/annex';
 import type { PayType } from '@/services/orders/order';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
@@ -105,7 +102,7 @@ export default class SupplierOrderModify extends BasePage<State> {
     payTypes: [],
     isFree: false,
   };
-  private params = this.getNavigationParams<Pages['SupplierOrderModify']>();
+  private params = this.getNavigationParams<'SupplierOrderModify'>();
   private oddNumber = String(this.params.oddNumber ?? '');
   private storeId = Number(this.params.storeId) || 0;
   private saving = this.writeAction();
@@ -124,12 +121,8 @@ export default class SupplierOrderModify extends BasePage<State> {
   });
 
   override _componentDidMount() {
-    const { fkFlag, fkId, token } = Authorize.getEntity();
-    const allowed = this.latest('rights', (_: unknown) => this.setState({}));
-    Setting.Wholesale.authorityConfig(allowed, true, fkFlag, fkId, token);
-    Setting.Wholesale.loadConfig(
-      this.latest('settings', (_: unknown) => this.adjusted.settle(() => this.alive && this.refresh())),
-    );
+    this.withRights(undefined, true);
+    this.withSettings(() => this.adjusted.settle(() => this.alive && this.refresh()));
   }
 
   override _componentWillUnmount() {

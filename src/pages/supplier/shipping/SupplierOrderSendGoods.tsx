@@ -4,8 +4,6 @@ import { wholesale } from '@/core/context/wholesale';
 import { lookFirst } from '@/core/flow/lookFirst';
 import { joinPictures } from '@/core/http/upload';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import type { Pages } from '@/core/navigation/pages';
-import { Setting } from '@/core/site/settings';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { text } from '@/core/utils/read';
@@ -66,7 +64,7 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
     pictures: [],
     shipped: 0,
   };
-  private params = this.getNavigationParams<Pages['SupplierOrderSendGoods']>();
+  private params = this.getNavigationParams<'SupplierOrderSendGoods'>();
   private assignId = Math.max(0, Number(this.params.assignId) || 0);
   private oddNumber = String(this.params.oddNumber ?? '');
   private sending = this.writeAction();
@@ -82,9 +80,7 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
 
   override _componentDidMount() {
     // A shipment that came through after all counts before anything is offered here.
-    Setting.Wholesale.loadConfig(
-      this.latest('settings', (_: unknown) => this.shipment.settle(() => this.alive && this.refresh())),
-    );
+    this.withSettings(() => this.shipment.settle(() => this.alive && this.refresh()));
   }
 
   override refresh() {

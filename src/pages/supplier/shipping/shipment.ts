@@ -1,5 +1,6 @@
 import { addUp, toFloat } from '@/core/utils/numbers';
-import { type ItemModel, ModelService } from '@/models/goods/ModelService';
+import { toItemModel } from '@/models/goods/item';
+import type { ItemModel } from '@/models/goods/itemModel';
 import type { AssignmentToSend, GoodsToSend, LineToSend } from '@/services/orders/shipping';
 
 interface RowDepot {
@@ -24,7 +25,7 @@ export interface SendRow {
 const filled = (row: Omit<SendRow, 'quantity'>): SendRow => ({ ...row, quantity: Math.min(row.stock, row.left) });
 
 function toRow(line: LineToSend, digits: number, from?: Pick<SendRow, 'depots' | 'depotId'>): SendRow {
-  const item = ModelService.toItemModel(10, line, 2);
+  const item = toItemModel(10, line, 2);
   const left = Math.max(0, toFloat(item.quantity - item.sippingQuantity, digits));
   const { depots = [], depotId = 0 } = from ?? {};
   const stock = from ? (depots.find(({ id }) => id === depotId)?.stock ?? 0) : item.stock;

@@ -1,6 +1,5 @@
 import { firstRegion } from '@/components/places/RegionPicker';
 import { DepotRow as DepotField, depotOf } from '@/components/stock/DepotRow';
-import { mergeGoods } from '@/components/stock/documentGoods';
 import { QuantityRow } from '@/components/stock/QuantityRow';
 import { NO_SHIPPING, type Shipping, ShippingRows, shippingOf } from '@/components/stock/ShippingRows';
 import { StockFigures } from '@/components/stock/StockFigures';
@@ -11,8 +10,6 @@ import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { type NewDocument, newDocument } from '@/core/flow/newDocument';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import type { Pages } from '@/core/navigation/pages';
-import { Setting } from '@/core/site/settings';
 import { num } from '@/core/utils/read';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
 import { Card } from '@/kit/Card';
@@ -20,6 +17,7 @@ import { EditorFrame } from '@/kit/EditorFrame';
 import { NumberRow } from '@/kit/fields/InputRow';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Toast } from '@/kit/overlays/Toast';
+import { mergeGoods } from '@/models/stock/documentGoods';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import { AnnexService, type DepotRow } from '@/services/orders/annex';
 import { type InventoryDetail, type InventoryRow, stockDocuments } from '@/services/stock/stockDocuments';
@@ -38,7 +36,7 @@ interface State extends FrameState {
 
 /** Writes a document that brings goods into a depot, or takes them out. */
 export class StockEditor extends BasePage<State> {
-  private id = Number(this.getNavigationParams<Pages['SupplierAddStorage']>().inventoryId) || 0;
+  private id = Number(this.getNavigationParams<'SupplierAddStorage'>().inventoryId) || 0;
   /** Of the document that is written anew. */
   private depotId?: number;
   private carrier: Parameters<typeof headXml>[0]['carrier'] = {};
@@ -65,7 +63,7 @@ export class StockEditor extends BasePage<State> {
   // ---- loading
 
   override _componentDidMount() {
-    Setting.Wholesale.loadConfig(() => this.alive && this.setState({}));
+    this.withSettings();
     this.refresh();
   }
 

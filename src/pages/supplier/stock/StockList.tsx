@@ -33,6 +33,7 @@ export class StockList extends BasePage {
       ),
   });
   private actions = rowActions<'modify' | 'cancel', InventoryRow>({
+    ...this.asked,
     flows: {
       modify: ({ Id }, end) => {
         end(false);
@@ -40,8 +41,6 @@ export class StockList extends BasePage {
       },
       cancel: ({ Id }, end) => cancelDocument({ send: (done) => stockDocuments.cancelInventory(Id, done), end }),
     },
-    changed: () => this.alive && this.setState({}),
-    refresh: () => this.refresh(),
   });
 
   constructor(
@@ -55,10 +54,6 @@ export class StockList extends BasePage {
   override _componentDidMount() {
     this.lists.show('');
   }
-
-  override refresh = () => {
-    if (this.alive) this.lists.refresh();
-  };
 
   private search = (part: Partial<Search>) =>
     this.lists.search({ ...this.lists.query, keyword: this.typed.text.trim(), ...part });

@@ -2,8 +2,6 @@ import { StyleSheet, View } from 'react-native';
 import { GoodsName, GoodsRow, Note } from '@/components/goods/parts';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import type { Pages } from '@/core/navigation/pages';
-import { Setting } from '@/core/site/settings';
 import { formatFloat } from '@/core/utils/common';
 import { getImageUrl } from '@/core/utils/images';
 import { Card } from '@/kit/Card';
@@ -14,7 +12,7 @@ import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
-import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import { Authorize } from '@/services/account/authorize';
 import type { StockRow } from '@/services/goods/management';
 import { SupplierMallService } from '@/services/goods/supplierMall';
@@ -33,20 +31,17 @@ const DEFAULT_DEPOT = { Id: 0, Name: '默认仓库' };
 
 /** How much there is of goods, depot by depot. */
 export default class SupplierStockList extends BasePage<State> {
-  private typed = new SearchText(this.getNavigationParams<Pages['SupplierStockList']>().barCode);
+  private typed = new SearchText(this.getNavigationParams<'SupplierStockList'>().barCode);
   private list = this.pagedList<StockRow, Query>({
     query: { keyword: this.typed.text, isZeroDepot: Authorize.getMangerStockIsZeroDepot() === true },
     load: ({ keyword, isZeroDepot }, pageIndex, pageSize, answer) =>
       SupplierMallService.getStockPage({ keyword, pageIndex, pageSize, showNoStock: isZeroDepot ? 1 : 0 }, answer),
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '库存', menuRightIcon: 'icon_set', depots: [] };
-  }
+  override state: State = { pageTitle: '库存', menuRightIcon: 'icon_set', depots: [] };
 
   override _componentDidMount() {
-    Setting.Wholesale.loadConfig(this.latest('settings', (_: unknown) => this.setState({})));
+    this.withSettings();
     this.loadDepots();
     this.list.refresh();
   }

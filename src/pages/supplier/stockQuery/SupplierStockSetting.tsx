@@ -1,5 +1,4 @@
 import { StyleSheet, View } from 'react-native';
-import type { Pages } from '@/core/navigation/pages';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
 import { Card } from '@/kit/Card';
 import { ListRow } from '@/kit/lists/ListRow';
@@ -18,7 +17,7 @@ export default class SupplierStockSetting extends BasePage<State> {
   private change = (isZeroDepot: boolean) => {
     this.setState({ isZeroDepot });
     Authorize.setMangerStockIsZeroDepot(isZeroDepot);
-    this.getNavigationParams<Pages['SupplierStockSetting']>().callback?.(isZeroDepot);
+    this.getNavigationParams<'SupplierStockSetting'>().callback?.(isZeroDepot);
   };
 
   override _render() {

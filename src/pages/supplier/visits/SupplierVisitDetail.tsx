@@ -12,12 +12,8 @@ import type { Visit } from '@/services/customers/visits';
 export default class SupplierVisitDetail extends BasePage<FrameState & { visit?: Visit }> {
   override state: FrameState & { visit?: Visit } = { pageTitle: '拜访详情' };
 
-  override _componentDidMount() {
-    this.refresh();
-  }
-
   override refresh() {
-    const { signId = 0 } = this.getNavigationParams<{ signId: number }>();
+    const { signId = 0 } = this.getNavigationParams<'SupplierVisitDetail'>();
     this.load(
       (done) => ClerkService.getSignBookInfo(signId, done),
       (visit: Visit) => this.setState({ visit }),

@@ -26,7 +26,7 @@ const two = (value: number) => String(value).padStart(2, '0');
 
 /** What a clerk has visited, by month or day. */
 export default class SupplierVisitMain extends BasePage<State> {
-  private clerkId = Number(this.getNavigationParams<{ clerkId: number }>().clerkId) || 0;
+  private clerkId = Number(this.getNavigationParams<'SupplierVisitMain'>().clerkId) || 0;
   private list = this.pagedList<Visit, string>({
     query: formatDate(present(), 'yyyy-MM'),
     load: (signDate, pageIndex, pageSize, done) =>
@@ -38,10 +38,6 @@ export default class SupplierVisitMain extends BasePage<State> {
     menuRightIcon: wholesale.canOperate('YD_M_BF') && isClerk() ? 'add' : undefined,
     monthCounts: [],
   };
-
-  override _componentDidMount() {
-    this.refresh();
-  }
 
   override refresh() {
     this.list.refresh();

@@ -2,7 +2,8 @@ import { useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Goods } from '@/components/goods/Goods';
 import { theme } from '@/kit/theme';
-import { type ItemModel, ModelService } from '@/models/goods/ModelService';
+import { toItemModel } from '@/models/goods/item';
+import type { ItemModel } from '@/models/goods/itemModel';
 import { Card } from '../Card';
 
 const unit = (Name: string, Translated: number) => ({ Name, Translated, IsDefaultUnit: Translated > 1 ? 1 : 0 });
@@ -24,7 +25,7 @@ const product = (ProductName: string, icon: string, price: number, stock: number
     IsSingle: 1,
     ...more,
   };
-  return ModelService.toItemModel(0, source, 2, { quantityDigits: 0 });
+  return toItemModel(0, source, 2, { quantityDigits: 0 });
 };
 
 const tags = (...names: string[]) => ({ DisplayTags: names.map((TagName) => ({ TagName })) });

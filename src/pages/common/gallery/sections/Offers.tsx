@@ -6,13 +6,13 @@ import { SteppedPrice } from '@/components/goods/SteppedPrice';
 import { Coupons } from '@/components/marketing/Coupons';
 import { GiftShadow } from '@/components/marketing/GiftShadow';
 import { MarketGoods } from '@/components/marketing/MarketGoods';
+import { getImageUrl } from '@/core/utils/images';
 import { Button } from '@/kit/Button';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { theme } from '@/kit/theme';
-import { ModelService } from '@/models/goods/ModelService';
 import { Card } from '../Card';
 
-const picture = (name: string) => ModelService.getImageUrl(`/images/${name}.png`, 400, 400);
+const picture = (name: string) => getImageUrl(`/images/${name}.png`, 400, 400);
 
 const coupon = { name: '年货节满减券，全场食品饮料通用', discountValue: 30, discountName: '满500元可用' };
 const time = '2026-01-05 00:00 - 2026-02-16 23:59';

@@ -6,8 +6,8 @@ import { DealingItem } from '@/components/payment/DealingItem';
 import { SupplierPayButton } from '@/components/payment/SupplierPayButton';
 import { openPoster, openShare } from '@/components/sharing/openShare';
 import { ApiConfig } from '@/core/config/apiConfig';
+import { getImageUrl } from '@/core/utils/images';
 import { Button } from '@/kit/Button';
-import { ModelService } from '@/models/goods/ModelService';
 import { Card } from '../Card';
 
 const linkUrl = `${ApiConfig.h5Domain}/#/supplier/product/detail?pid=1001&sid=8&ikcqr=1_101_1`;
@@ -38,7 +38,7 @@ const orderPoster = () =>
   });
 
 const pictures = ['milk', 'soda-crackers', 'lager', 'water', 'tag'].map((name) => ({
-  imageUrl: ModelService.getImageUrl(`/images/${name}.png`),
+  imageUrl: getImageUrl(`/images/${name}.png`),
 }));
 
 const owed = { orderNumber: 'D202601050012', name: '林溪便利店', amount: 683.5, preAmount: 0, payAmount: 42 };

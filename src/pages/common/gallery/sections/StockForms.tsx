@@ -3,10 +3,10 @@ import { DepotRow, depotOf } from '@/components/stock/DepotRow';
 import { ALL_DAYS, openDayFilter } from '@/components/stock/openDayFilter';
 import { NO_SHIPPING, ShippingRows } from '@/components/stock/ShippingRows';
 import { StockGoodsCard, StockGoodsRow } from '@/components/stock/StockGoods';
+import { getImageUrl } from '@/core/utils/images';
 import { Card } from '@/kit/Card';
 import { Stepper } from '@/kit/fields/Stepper';
 import { ListRow } from '@/kit/lists/ListRow';
-import { ModelService } from '@/models/goods/ModelService';
 
 const DEPOTS = ['良渚总仓', '下沙分仓'].map((Name, at) => ({ Id: at + 1, Name, IsDefault: at }));
 const TEA = { name: '无糖乌龙茶 500ml×15瓶', spec: '原味', code: 'BC1001-1' };
@@ -30,11 +30,7 @@ export function StockForms() {
       </Card>
       <StockGoodsCard title="入库商品" add="＋添加商品" onAdd={() => setCount(12)}>
         {count ? (
-          <StockGoodsRow
-            {...TEA}
-            pic={ModelService.getImageUrl('/images/oolong-tea.png', 200, 200)}
-            onRemove={() => setCount(0)}
-          >
+          <StockGoodsRow {...TEA} pic={getImageUrl('/images/oolong-tea.png', 200, 200)} onRemove={() => setCount(0)}>
             <Stepper value={count} unit="瓶" onChange={({ value }) => setCount(value)} />
           </StockGoodsRow>
         ) : null}

@@ -1,5 +1,5 @@
 import { toFloat } from '@/core/utils/common';
-import type { LadderRule } from '@/models/goods/ModelService';
+import type { LadderRule } from '@/models/goods/prices';
 
 /** One range of a price ladder while it is edited; typed numbers are texts. */
 export interface PriceStep extends Omit<LadderRule, 'MinQuantity' | 'MaxQuantity' | 'Price' | 'Integral'> {

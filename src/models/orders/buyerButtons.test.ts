@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { detailStatusText, type OrderRights, type OrderState, orderButtons } from './orderRules';
+import { detailStatusText, type OrderRights, type OrderState, orderButtons } from './buyerButtons';
 
 const rights: OrderRights = { submits: true, comments: true, closesCancel: false, hasStorage: false };
 

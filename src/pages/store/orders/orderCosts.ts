@@ -1,6 +1,6 @@
-import type { DetailOrder } from '@/components/orders/orderRecord';
 import { toFloat } from '@/core/utils/common';
 import { toXml } from '@/core/utils/xml';
+import type { DetailOrder } from '@/models/orders/detailOrder';
 import { FeeService, type FreightQuery } from '@/services/cart/fee';
 
 /** Whether the server keeps an order only for a while unless it is paid. */

@@ -1,9 +1,9 @@
-import type { DetailOrder } from '@/components/orders/orderRecord';
 import { CountDownTimer } from '@/kit/bars/CountDownTimer';
 import { StatusBand } from '@/kit/bars/StatusBand';
 import { Label } from '@/kit/Label';
 import { amountText } from '@/models/goods/prices';
-import { detailStatusText, statusTone } from '@/models/orders/orderRules';
+import { detailStatusText, statusTone } from '@/models/orders/buyerButtons';
+import type { DetailOrder } from '@/models/orders/detailOrder';
 
 interface HeaderProps {
   order: DetailOrder;

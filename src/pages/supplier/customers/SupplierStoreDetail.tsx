@@ -38,14 +38,10 @@ interface State extends FrameState {
 
 /** Everything about one customer. */
 export default class SupplierStoreDetail extends BasePage<State> {
-  private storeId = Number(this.getNavigationParams<{ storeId: number }>().storeId) || 0;
+  private storeId = Number(this.getNavigationParams<'SupplierStoreDetail'>().storeId) || 0;
   private binding = this.writeAction();
 
   override state: State = { pageTitle: '客户详情', refusal: '', tab: DETAILS, stamps: {} };
-
-  override _componentDidMount() {
-    this.refresh();
-  }
 
   override refresh() {
     this.load(

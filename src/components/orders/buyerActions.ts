@@ -5,7 +5,7 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import type { PageLink } from '@/core/navigation/pages';
 import { ask } from '@/kit/overlays/ask';
 import { Toast } from '@/kit/overlays/Toast';
-import type { OrderAction } from '@/models/orders/orderRules';
+import type { OrderAction } from '@/models/orders/buyerButtons';
 import { OrderService } from '@/services/orders/order';
 import { openCancelSheet } from './CancelSheet';
 

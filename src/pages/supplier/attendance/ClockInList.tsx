@@ -5,7 +5,7 @@ import { isOn } from '@/core/utils/read';
 import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import type { PunchRow } from '@/services/office/punching';
 import { SupplierWorkService } from '@/services/office/work';
 
@@ -15,7 +15,7 @@ const STATUS: Record<string, string> = { Late: '迟到', LeaveEarly: '早退', C
 
 /** The punches of one kind in a period, the user's own or everybody's. */
 export default class ClockInList extends BasePage {
-  private params = this.getNavigationParams<Params>();
+  private params = this.getNavigationParams<'ClockInList'>();
   private list = this.pagedList<PunchRow, Pick<Params, 'queryMonth' | 'isPersonal' | 'exceptionType'>>({
     query: {
       queryMonth: this.params.queryMonth ?? '',
@@ -26,14 +26,7 @@ export default class ClockInList extends BasePage {
       SupplierWorkService.getClockInList({ ...query, pageIndex, pageSize }, done),
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: this.params.pageTitle || '打卡明细' };
-  }
-
-  override _componentDidMount() {
-    this.list.refresh();
-  }
+  override state: FrameState = { pageTitle: this.params.pageTitle || '打卡明细' };
 
   private renderRow = ({ item }: { item: PunchRow }) => {
     const status = item.Status || item.STATUS || '';

@@ -32,10 +32,6 @@ export default class WXUserList extends BasePage<State> {
     pageSize: Number.MAX_SAFE_INTEGER,
   });
 
-  override _componentDidMount() {
-    this.list.refresh();
-  }
-
   private save = () => {
     const { chosen } = this.state;
     if (!chosen) return void Toast.message('请选择联系人！', 1);

@@ -1,4 +1,5 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
+import { orderActions } from '@/components/orders/buyerActions';
 import { OrderFoot } from '@/components/orders/OrderFoot';
 import { Fact, GoodsStrip } from '@/components/orders/OrderParts';
 import {
@@ -9,28 +10,26 @@ import {
   withPictures,
 } from '@/components/orders/OrderPictures';
 import { Amounts, OrderFacts, OrderPlace } from '@/components/orders/OrderSections';
-import { orderActions } from '@/components/orders/orderActions';
-import { type DetailOrder, readOrder, timeUntil } from '@/components/orders/orderRecord';
 import { shareOrder } from '@/components/orders/shareOrder';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { wholesale } from '@/core/context/wholesale';
 import { latest } from '@/core/flow/latest';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { Setting } from '@/core/site/settings';
 import { Card } from '@/kit/Card';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { openSheet } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { orderButtons } from '@/models/orders/orderRules';
-import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { orderButtons } from '@/models/orders/buyerButtons';
+import { type DetailOrder, readOrder, timeUntil } from '@/models/orders/detailOrder';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import { FeeService } from '@/services/cart/fee';
 import { OrderService, type PayType } from '@/services/orders/order';
 import type { AreaAddress } from '@/services/places/address';
 import { Folds } from './folds';
 import { OrderHeader } from './OrderHeader';
-import { calPayablesAmount, freightQuery, isHeldForPayment, remarksXml } from './orderRecord';
+import { calPayablesAmount, freightQuery, isHeldForPayment, remarksXml } from './orderCosts';
 import { PayWayList } from './parts';
 
 interface State extends FrameState {
@@ -44,7 +43,7 @@ interface State extends FrameState {
 
 /** One order of the store: what was bought, paid and sent, and what can be done with it. */
 export default class OrderDetail extends BasePage<State> {
-  private oddNumber = String(this.getNavigationParams<{ oddNumber: string }>().oddNumber ?? '');
+  private oddNumber = String(this.getNavigationParams<'OrderDetail'>().oddNumber ?? '');
   private consignee: Partial<AreaAddress> = {};
   private payTypes: PayType[] = [];
   private isFreightLost = false;
@@ -53,27 +52,18 @@ export default class OrderDetail extends BasePage<State> {
   private onlyFreight = latest();
   private closeSheet = () => {};
   private actions = orderActions({
-    isOnTop: () => this.isOnTop(),
-    refresh: () => this.refresh(),
+    ...this.asked,
     deleted: () => {
       this.refreshNavigation();
       if (this.isOnTop()) this.goToBack();
     },
-    changed: () => this.redraw(),
     submission: () => ({
       AddressId: this.consignee.id ?? 0,
       GoodsRemarks: remarksXml(this.state.order?.data ?? []),
     }),
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '订单详情', isShowLoadAnim: true, isLoad: true, lost: '', payEndTime: 0 };
-  }
-
-  private redraw() {
-    if (this.alive) this.setState({});
-  }
+  override state: State = { pageTitle: '订单详情', isShowLoadAnim: true, isLoad: true, lost: '', payEndTime: 0 };
 
   // ---- loading
 
@@ -87,7 +77,7 @@ export default class OrderDetail extends BasePage<State> {
   }
 
   initialize() {
-    Setting.Wholesale.loadConfig(() => this.alive && this.getDetail());
+    this.withSettings(() => this.getDetail());
   }
 
   override refresh() {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { readOrder } from '@/components/orders/orderRecord';
-import { calPayablesAmount, remarksXml } from './orderRecord';
+import { readOrder } from '@/models/orders/detailOrder';
+import { calPayablesAmount, remarksXml } from './orderCosts';
 
 test('an order without pictures, discounts or goods has none', () => {
   const order = readOrder({ Credentials: '', attachmentTable: [{ Url: '' }], DiscountDesc: '满减<BR /><BR />包邮' });

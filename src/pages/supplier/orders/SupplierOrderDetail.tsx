@@ -9,21 +9,18 @@ import {
   withPictures,
 } from '@/components/orders/OrderPictures';
 import { Amounts, OrderFacts, OrderPlace } from '@/components/orders/OrderSections';
-import { type DetailOrder, readOrder } from '@/components/orders/orderRecord';
 import { shareOrder } from '@/components/orders/shareOrder';
 import { staffActions } from '@/components/orders/staffActions';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import type { Pages } from '@/core/navigation/pages';
-import { Setting } from '@/core/site/settings';
 import { StatusBand } from '@/kit/bars/StatusBand';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
-import { statusTone } from '@/models/orders/orderRules';
-import { staffButtons } from '@/models/orders/staffRules';
+import { statusTone } from '@/models/orders/buyerButtons';
+import { type DetailOrder, readOrder } from '@/models/orders/detailOrder';
+import { staffButtons } from '@/models/orders/staffButtons';
 import { BasePage, type FrameState } from '@/pages/BasePage';
-import { Authorize } from '@/services/account/authorize';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
 import { OrderTabs } from './OrderTabs';
 import { printOrder } from './printing';
@@ -39,24 +36,19 @@ interface State extends FrameState {
 /** One order as the supplier's staff see it, with all that they may do for it. */
 export default class SupplierOrderDetail extends BasePage<State> {
   override state: State = { pageTitle: '订单详情', isShowLoadAnim: true, isLoad: true, version: 0, lost: '' };
-  private oddNumber = String(this.getNavigationParams<Pages['SupplierOrderDetail']>().oddNumber ?? '');
+  private oddNumber = String(this.getNavigationParams<'SupplierOrderDetail'>().oddNumber ?? '');
   private actions = staffActions({
-    isOnTop: () => this.isOnTop(),
-    refresh: () => this.refresh(),
+    ...this.asked,
     deleted: () => {
       this.refreshNavigation();
       if (this.isOnTop()) this.goToBack();
     },
     print: ({ Id }) => printOrder(Id),
-    changed: () => this.alive && this.setState({}),
   });
 
   override _componentDidMount() {
-    const { fkFlag, fkId, token } = Authorize.getEntity();
-    // The buttons follow the rights, which come by themselves.
-    const allowed = this.latest('rights', (_: unknown) => this.setState({}));
-    Setting.Wholesale.authorityConfig(allowed, false, fkFlag, fkId, token);
-    Setting.Wholesale.loadConfig(this.latest('settings', (_: unknown) => this.loadOrder()));
+    this.withRights();
+    this.withSettings(() => this.loadOrder());
   }
 
   override refresh = () => {

@@ -24,7 +24,7 @@ interface State extends FrameState {
 
 /** Adds somebody to speak to at a customer's, or edits one. */
 export default class StoreContactAdd extends BasePage<State> {
-  private params = this.getNavigationParams<{ storeId: number; contactId: number }>();
+  private params = this.getNavigationParams<'StoreContactAdd'>();
   private storeId = Number(this.params.storeId) || 0;
   private contactId = Number(this.params.contactId) || 0;
   private saving = this.writeAction();

@@ -34,10 +34,6 @@ export default class Logistics extends BasePage<State> {
     };
   }
 
-  override _componentDidMount() {
-    this.refresh();
-  }
-
   override refresh() {
     const { mobile, expressName: name, expressNumber: number } = this.state;
     this.setState({ failure: '' });

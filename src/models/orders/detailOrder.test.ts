@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { readField, timeUntil } from './orderRecord';
+import { readField, timeUntil } from './detailOrder';
 
 test('a chosen entry is shown by its text, an unknown one as it is', () => {
   const field = { FieldName: '时段', FieldType: 'radio', Items: [{ id: 2, value: '上午' }] };
