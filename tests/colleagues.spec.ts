@@ -43,7 +43,7 @@ test('a daily report reaches three colleagues, and one of them comments on it', 
     route.request().postData()?.includes('oa.record.update') ? route.abort() : route.fallback();
   await page.route('**/*', lose);
   await button(page, '提交').click();
-  await expect(page.getByText(/网络繁忙/)).toBeVisible();
+  await expect(page.getByText(/^暂未收到处理结果/)).toBeVisible();
   await page.unroute('**/*', lose);
   await page.waitForTimeout(DOUBLE_TAP);
   await button(page, '提交').click();

@@ -69,7 +69,7 @@ test('an examined order leaves the list though the reply got lost', async ({ app
   await app.loseReply('order.seller.adjust');
   await page.getByRole('button', { name: '通过' }).click();
   await page.getByRole('button', { name: '确定' }).click();
-  await expect(page.getByText('操作失败，网络繁忙！请稍后重试。')).toBeVisible();
+  await expect(page.getByText('暂未收到处理结果，请核对后再试')).toBeVisible();
   await expect(page.getByLabel('审核意见')).toHaveValue('核对无误');
   await page.getByRole('button', { name: '关闭' }).click();
   await expect(page.getByText(number)).toBeHidden();

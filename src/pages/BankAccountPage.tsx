@@ -1,6 +1,6 @@
 import { ScrollView, StyleSheet } from 'react-native';
 import { AreaMultiSelector } from '@/components/places/AreaMultiSelector';
-import { NO_REPLY_TEXT } from '@/core/answer';
+import { isLost } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
@@ -75,7 +75,7 @@ export default class BankAccountPage extends BasePage<State> {
       const { forms } = this.state;
       Finance.add_account(forms, (ok, account) => {
         if (ok) return this.finish(account as CashAccount, end);
-        if (account !== NO_REPLY_TEXT) return end(false);
+        if (!isLost(account)) return end(false);
         // It may have been added all the same.
         Finance.get_account_list({ token: managerToken(), fkId: user.fkId, fkFlag: user.fkFlag }, (heard, accounts) => {
           const added = heard && accounts.find(({ Account }) => Account === forms.Account.value);

@@ -59,6 +59,20 @@ export interface FrameState {
   allowHardwareBack?: boolean;
 }
 
+/** How a write ends. */
+interface Ending<T> {
+  /** Said once it is done. */
+  success?: string | ((content: T) => string);
+  /** Said where the server gives no reason. */
+  failure?: string;
+  /** The service says how it went. */
+  isTold?: boolean;
+  /** The page shows what is written: it stays, and reads itself anew however the write ends. */
+  stays?: boolean;
+  /** What follows a success in place of the way back. */
+  next?: (content: T) => void;
+}
+
 const HOMES = ['Home', 'SupplierMain', 'SupplierHome'];
 
 /**
@@ -78,8 +92,6 @@ export class BasePage<S extends object = object, P extends object = object> exte
   private isFilled = false;
   /** False once the page has gone: replies that arrive later change nothing. */
   protected alive = true;
-  /** For writes that are looked for: one that ends after its page has closed lets the opener reload. */
-  protected listening = { isHeard: () => this.alive, unheard: () => this.refreshNavigation() };
   /** For the actions of rows and orders: how they redraw and reload the page. */
   protected asked = {
     isOnTop: () => this.isOnTop(),
@@ -116,6 +128,8 @@ export class BasePage<S extends object = object, P extends object = object> exte
   refresh(): void {
     if (this.alive) for (const list of this.paged) list.refresh();
   }
+  /** Reads what a form has not been told of: a write was refused, or has no reply. What has been typed stays. */
+  readAgain(): void {}
   goLeftBack(): void {
     this.goToBack();
   }
@@ -214,16 +228,36 @@ export class BasePage<S extends object = object, P extends object = object> exte
     return writeAction(this.redraw);
   }
 
-  /** How a form's write ends: with a success it leads back to the page that opened it, which reads itself anew. */
-  protected whenWritten(end: (finished: boolean) => void, success: string, failure = '保存失败！'): Done<unknown> {
-    return (ok, answer) => {
-      end(ok);
-      // Without a reply it may still have been written; refused, the record may be another one by now.
-      this.refreshNavigation();
-      if (!ok) return void Toast.error(answer || failure, 1);
-      Toast.success(success, 2);
-      if (this.isOnTop()) this.goToBack();
-    };
+  /**
+   * What a page writes goes through here, once however often it is pressed. How it went is said wherever the user is by
+   * then. The pages beneath read themselves anew in any case. After a success this one leads back to them; else it reads
+   * again what may be another by now.
+   */
+  protected commit<T>(
+    action: WriteAction,
+    send: (done: Done<T>) => void,
+    { success = '提交成功！', failure = '保存失败！', isTold, stays, next }: Ending<T> = {},
+  ): void {
+    action.run((end) =>
+      send((...answer) => {
+        end(answer[0] && !stays);
+        // Who thinks better of it has sent nothing.
+        if (isTold && !answer[0] && !answer[1]) return;
+        this.refreshNavigation();
+        if (stays && this.alive) this.refresh();
+        if (answer[0]) {
+          const said = typeof success === 'function' ? success(answer[1]) : success;
+          if (said && !isTold) Toast.success(said, 2);
+          if (!this.isOnTop()) return;
+          if (next) next(answer[1]);
+          else if (!stays) this.goToBack();
+        } else {
+          const why = answer[1] || failure;
+          if (why && !isTold) Toast.error(why, 2);
+          if (this.alive) this.readAgain();
+        }
+      }),
+    );
   }
 
   /** A delayed step, as the way back after a toast: it runs only while this page is still there and on top. */

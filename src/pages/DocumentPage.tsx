@@ -71,20 +71,15 @@ export class DocumentPage extends BasePage<State> {
       (message) => message || this.kind.failure,
     );
 
+  override readAgain() {
+    this.refresh();
+  }
+
   private giveUp = ({ what, send }: DocumentKind['ends'][number]) =>
-    this.acting.run((end) =>
-      cancelDocument({
-        what,
-        send: (done) => send(this.id, done),
-        end: (isChanged, isDone = false) => {
-          end(isDone);
-          if (!isChanged) return;
-          this.refreshNavigation();
-          if (!isDone && this.alive) this.refresh();
-        },
-        left: () => this.isOnTop() && this.goToBack(),
-      }),
-    );
+    this.commit(this.acting, (end) => cancelDocument({ what, send: (done) => send(this.id, done), end }), {
+      isTold: true,
+      next: () => this.later(() => this.goToBack(), 2000),
+    });
 
   /** Saved anew, it looks another way here and in the list. */
   private modify = () =>

@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 import { RetreatBand } from '@/components/returns/RetreatRecord';
-import { type Done, NO_REPLY_TEXT } from '@/core/answer';
+import { type Done, isLost } from '@/core/answer';
 import { pushCommander } from '@/core/events';
+import { CHANGED_TEXT } from '@/core/flow/sharedRecord';
 import { Setting } from '@/core/site/settings';
 import { FootBar } from '@/kit/bars/FootBar';
 import { Toast } from '@/kit/overlays/Toast';
@@ -21,7 +22,7 @@ export class RetreatPage extends BasePage<State> {
   protected oddNumber = String(this.getNavigationParams<{ oddNumber: string }>().oddNumber ?? '');
   protected acting = this.writeAction();
   /** The last step, until the document has told what became of it: the state from which it was sent, and its answer. */
-  private sent?: { from?: number; answer: unknown };
+  private sent?: { from?: number; answer: unknown; ends: boolean };
   /** Of the sheet in which a step is prepared. */
   protected closeSheet = () => {};
 
@@ -63,7 +64,11 @@ export class RetreatPage extends BasePage<State> {
         const { Status } = record.Retreat;
         // What was prepared for another state no longer fits.
         if (Status !== this.state.record?.Retreat.Status) this.closeSheet();
-        if (this.sent?.answer === NO_REPLY_TEXT && this.sent.from !== Status) Toast.success('操作成功');
+        if (this.sent && isLost(this.sent.answer) && this.sent.from !== Status) {
+          // Refused by one and let through by another: that was a colleague.
+          if (Status < 0 === this.sent.ends) Toast.success('操作成功');
+          else Toast.message(CHANGED_TEXT);
+        }
         this.sent = undefined;
         this.setState({ record });
         then?.(Status);
@@ -71,16 +76,19 @@ export class RetreatPage extends BasePage<State> {
     );
   }
 
-  /** However a step ends, the document tells how far it has come, and is read before another one is sent. */
-  protected step = (send: (done: Done<unknown>) => void): void => {
+  /**
+   * However a step ends, the document tells how far it has come, and is read before another one is sent. `ends`: nothing
+   * follows it, since the return was refused or given up.
+   */
+  protected step = (send: (done: Done<unknown>) => void, ends = false): void => {
     const from = this.state.record?.Retreat.Status;
-    if (this.sent) return this.read((status) => status === from && this.step(send));
+    if (this.sent) return this.read((status) => status === from && this.step(send, ends));
     this.acting.run((end) =>
       send((ok, answer) => {
         // Who thinks better of it has sent nothing.
         if (!ok && !answer) return end(false);
         end(true);
-        this.sent = { from, answer };
+        this.sent = { from, answer, ends };
         this.refreshNavigation();
         pushCommander('refresh_order_count');
         if (this.alive) this.refresh();

@@ -1,4 +1,4 @@
-import { type Done, NO_REPLY, NO_REPLY_TEXT, type Reply } from '@/core/answer';
+import { type Done, isLost, NO_REPLY, type Reply } from '@/core/answer';
 import { feedback } from '@/core/feedback';
 
 /** What to show for a refusal: its own text, or words made from the server's message. */
@@ -27,7 +27,7 @@ export const telling =
   (ok, answer) => {
     if (ok) return done?.(ok, answer);
     const own = typeof words === 'string' ? words : words(answer);
-    const text = answer === NO_REPLY_TEXT ? answer : own || answer;
+    const text = isLost(answer) ? answer : own || answer;
     if (text) feedback.message(text);
     done?.(false, text);
   };

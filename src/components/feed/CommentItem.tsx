@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Face } from '@/components/account/Face';
-import { NO_REPLY_TEXT } from '@/core/answer';
+import { isLost } from '@/core/answer';
 import { writeAction } from '@/core/flow/write';
 import { stampDate } from '@/core/utils/common';
 import { Icon } from '@/kit/Icon';
@@ -110,7 +110,7 @@ export function CommentItem(props: CommentItemProps) {
     liking.run((end) =>
       InteractionService.addInteractionFavorite({ type: 1, id: Id, isSupport }, (ok, answer) => {
         end(false);
-        if (answer === NO_REPLY_TEXT) callback?.();
+        if (isLost(answer)) callback?.();
         if (!ok) return void (answer && Toast.error(answer));
         const next = { IsSupport: isSupport ? 0 : 1, Hots: Hots + (isSupport ? -1 : 1) };
         setOwn({ told, liking: next });
@@ -127,7 +127,7 @@ export function CommentItem(props: CommentItemProps) {
         send(id, (ok, message) => {
           if (!ok) {
             end(false);
-            if (message === NO_REPLY_TEXT) callback?.();
+            if (isLost(message)) callback?.();
             return void (message && Toast.error(message));
           }
           Toast.success('删除成功', 2, () => {

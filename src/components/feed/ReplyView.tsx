@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { type Done, NO_REPLY_TEXT } from '@/core/answer';
+import { type Done, isLost } from '@/core/answer';
 import { writeAction } from '@/core/flow/write';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
@@ -37,7 +37,7 @@ function ReplyView<T>({ publisher, button, send, saved, unsure }: Writing<T>) {
         end(ok);
         if (ok) return saved(content, answer);
         if (answer) Toast.error(answer);
-        if (answer === NO_REPLY_TEXT) unsure?.();
+        if (isLost(answer)) unsure?.();
       }),
     );
   };

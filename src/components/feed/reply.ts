@@ -54,7 +54,6 @@ export function sayer(to: ReplyTo): (content: string, done: Done<unknown>) => vo
   let writing = '';
   const sent = lookFirst<Said, unknown>({
     name: `comment_${interactionId}_${commentId}_${parentId}`,
-    isHeard: () => true,
     find: (said, done) => (said.text === writing ? findSaid(to, said, done) : done(true, null)),
   });
   return (content, done) => {

@@ -1,8 +1,7 @@
 import { useRef, useState } from 'react';
 import { View } from 'react-native';
-import { NO_REPLY_TEXT } from '@/core/answer';
 import { locks } from '@/core/context/locks';
-import { writeAction } from '@/core/flow/write';
+import { type End, sheetWrite } from '@/core/flow/rowActions';
 import { Overlay, type OverlayHandle } from '@/kit/overlays/Overlay';
 import { overlayStyles } from '@/kit/overlays/overlayStyles';
 import { SheetFrame } from '@/kit/overlays/Sheet';
@@ -15,43 +14,28 @@ interface CancelSheetProps {
   orderId: number;
   /** 1 the buyer, 2 the supplier: each has reasons of its own. */
   role: 1 | 2;
-  /**
-   * Runs once: with the tenant's answer, or without one when the order was left as it is. `isUnsure`: a reply got lost,
-   * so it may have been cancelled.
-   */
-  done: (code?: number, isUnsure?: boolean) => void;
+  end: End;
 }
 
 const LOCK = 'cancel_dialog_key';
 
-function CancelSheet({ orderId, role, done }: CancelSheetProps) {
+function CancelSheet({ orderId, role, end }: CancelSheetProps) {
   const sheet = useRef<OverlayHandle>(null);
   const form = useRef<CancelOrderHandle>(null);
-  const isGone = useRef(false);
-  const isUnsure = useRef(false);
-  const [sending] = useState(() => writeAction());
+  const [sending] = useState(() => sheetWrite(end));
   const close = () => sheet.current?.close();
 
   const gone = () => {
     locks.unlock(LOCK);
-    isGone.current = true;
-    if (!sending.busy) done(undefined, isUnsure.current);
+    sending.closed();
   };
 
   const send = () => {
     const { cause = '', otherCause = '', cancelValue } = form.current?.getSubmitForm() ?? {};
     if (cancelValue === '其他' && !otherCause.trim()) return Toast.message('请填写取消订单的原因');
     const { cancelOrder } = role === 2 ? SupplierOrderService : OrderService;
-    sending.run((end) =>
-      cancelOrder({ OrderId: orderId, Cause: cause, OtherCause: otherCause.trim() }, (ok, code) => {
-        end(ok);
-        isUnsure.current ||= code === NO_REPLY_TEXT;
-        if (ok) {
-          close();
-          done(code);
-        } else if (isGone.current) done(undefined, isUnsure.current);
-      }),
-    );
+    const reason = { OrderId: orderId, Cause: cause, OtherCause: otherCause.trim() };
+    sending.send((done) => cancelOrder(reason, done), close);
   };
 
   return (
@@ -70,8 +54,8 @@ function CancelSheet({ orderId, role, done }: CancelSheetProps) {
 }
 
 /** Asks why an order is cancelled, and cancels it. One sheet at a time. */
-export function openCancelSheet(orderId: number, done: CancelSheetProps['done'], role: 1 | 2 = 1): void {
-  if (locks.get(LOCK)) return done();
+export function openCancelSheet(orderId: number, end: End, role: 1 | 2 = 1): void {
+  if (locks.get(LOCK)) return end(false, '');
   locks.lock(LOCK);
-  Overlay.show(<CancelSheet orderId={orderId} role={role} done={done} />);
+  Overlay.show(<CancelSheet orderId={orderId} role={role} end={end} />);
 }

@@ -1,11 +1,10 @@
 import { createRef, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
-import { NO_REPLY_TEXT } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { latest } from '@/core/flow/latest';
-import { writeAction } from '@/core/flow/write';
+import { type End, type SheetWrite, sheetWrite } from '@/core/flow/rowActions';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
 import { NumberRow, TextRow } from '@/kit/fields/InputRow';
@@ -31,10 +30,7 @@ const NAMES = ['默认仓库', '备用仓库'];
 interface OrderAuditDialogProps {
   orderId: number;
   onClose: () => void;
-  /** Runs after the order has been examined. */
-  callback: () => void;
-  /** The reply got lost: the order may have been examined. */
-  unsure?: () => void;
+  sending: SheetWrite;
 }
 
 /** How the goods leave the depot; its answers go along with the examination. */
@@ -136,26 +132,16 @@ function ShippingRows({ form }: { form: ReturnType<typeof useShipping> }) {
 }
 
 /** Staff let an order pass, or refuse it. In the storage edition they also say how its goods leave the depot. */
-export function OrderAuditDialog({ orderId, onClose, callback, unsure }: OrderAuditDialogProps) {
+export function OrderAuditDialog({ orderId, onClose, sending }: OrderAuditDialogProps) {
   const form = useShipping(orderId);
   const [opinion, setOpinion] = useState('');
-  const [sending] = useState(() => writeAction());
 
   const submit = (ConfirmStatus: 0 | 1) => {
     if (flags.hasStorage && !form.depot) return Toast.message('请选择出库仓库');
     if (flags.hasStorage && form.needsTime && !form.time?.agingProduct) return Toast.message('请选择时效产品');
     if (!opinion.trim()) return Toast.message('请输入审核意见');
     const audit = { OrderId: orderId, ConfirmStatus, ConfirmRemark: opinion, ...(flags.hasStorage && form.fields()) };
-    const send = () =>
-      sending.run((end) =>
-        SupplierOrderService.auditOrder(audit, (ok, answer) => {
-          end(ok);
-          if (answer === NO_REPLY_TEXT) unsure?.();
-          if (!ok) return;
-          onClose();
-          callback();
-        }),
-      );
+    const send = () => sending.send((done) => SupplierOrderService.auditOrder(audit, done), onClose);
     ask({
       title: '温馨提示',
       text: `您确定审核${ConfirmStatus ? '通过' : '拒绝'}此订单吗？`,
@@ -207,25 +193,13 @@ export function OrderAuditDialog({ orderId, onClose, callback, unsure }: OrderAu
   );
 }
 
-/** Opens the sheet; `end` runs once: after the order was examined, or when the sheet has gone without that. */
-export function openAuditSheet(orderId: number, end: (isChanged: boolean) => void): void {
-  let isOver = false;
-  const finish = (isChanged: boolean) => {
-    if (!isOver) end(isChanged);
-    isOver = true;
-  };
-  let isUnsure = false;
+/** Opens the sheet; `end` runs once it has gone. */
+export function openAuditSheet(orderId: number, end: End): void {
   const sheet = createRef<OverlayHandle>();
+  const sending = sheetWrite(end);
   Overlay.show(
-    <Overlay.PullView ref={sheet} onDisappearCompleted={() => finish(isUnsure)}>
-      <OrderAuditDialog
-        orderId={orderId}
-        onClose={() => sheet.current?.close()}
-        callback={() => finish(true)}
-        unsure={() => {
-          isUnsure = true;
-        }}
-      />
+    <Overlay.PullView ref={sheet} onDisappearCompleted={sending.closed}>
+      <OrderAuditDialog orderId={orderId} onClose={() => sheet.current?.close()} sending={sending} />
     </Overlay.PullView>,
   );
 }

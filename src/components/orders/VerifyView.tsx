@@ -1,14 +1,15 @@
 import { createRef, useState } from 'react';
-import { IN_DOUBT_TEXT } from '@/core/answer';
-import { lookFirst } from '@/core/flow/lookFirst';
-import { writeAction } from '@/core/flow/write';
+import type { Done } from '@/core/answer';
+import { type End, sheetWrite } from '@/core/flow/rowActions';
+import { sharedRecord } from '@/core/flow/sharedRecord';
+import { toFloat } from '@/core/utils/numbers';
 import { NumberRow } from '@/kit/fields/InputRow';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Overlay, type OverlayHandle } from '@/kit/overlays/Overlay';
 import { SheetFrame } from '@/kit/overlays/Sheet';
-import { Toast } from '@/kit/overlays/Toast';
 import { amountText } from '@/models/goods/prices';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
+import { reporting } from '@/services/refusals';
 
 export interface Verification {
   collectionMoney: number | null;
@@ -68,38 +69,30 @@ const traceOf = ({ CollectionMoney = 0, VerifyCollectionMoney = 0 }: Collected) 
   `${CollectionMoney} ${VerifyCollectionMoney}`;
 
 /** Opens the sheet for an order and sends what it hands back; a refusal leaves it open. */
-export function openVerifySheet(order: Collected, end: (isChanged: boolean) => void): void {
-  const sending = writeAction();
+export function openVerifySheet(order: Collected, end: End): void {
+  const sending = sheetWrite(end);
   // What is checked adds up: sent twice, it would count twice.
-  const verified = lookFirst<object, unknown>({
-    name: `verify ${order.OddNumber}`,
-    find: (_, done) =>
-      SupplierOrderService.getOrderDetail(order.OddNumber, (ok, now) =>
-        ok ? done(true, traceOf(now) === traceOf(order) ? null : now) : done(false, now),
-      ),
-    isHeard: () => true,
+  const verified = sharedRecord<Collected>({
+    read: (done) => SupplierOrderService.getOrderDetail(order.OddNumber, done),
+    print: traceOf,
+    // What stands in the sheet no longer holds.
+    renew: (_, isChanged) => isChanged && close(),
   });
-  let isChanged = false;
-  const save = ({ collectionMoney, verifyMoney }: Verification) =>
-    sending.run((ready) => {
-      const of = { collectionMoney: collectionMoney ?? '', verifyMoney: verifyMoney ?? '' };
-      verified.write(
-        {},
-        (done) => SupplierOrderService.verifyCollectionMoney({ oddNumber: order.OddNumber, ...of }, done),
-        (ok, message) => {
-          ready(ok);
-          // Without an answer it may have changed too.
-          isChanged ||= ok || message === IN_DOUBT_TEXT;
-          if (!ok) return void Toast.message(String(message));
-          close();
-          Toast.success('代收核销成功！');
-        },
-      );
-    });
+  const save = ({ collectionMoney, verifyMoney }: Verification) => {
+    const of = { collectionMoney: collectionMoney ?? '', verifyMoney: verifyMoney ?? '' };
+    const checked = toFloat((order.VerifyCollectionMoney ?? 0) + (verifyMoney ?? 0));
+    const writing = {
+      shown: order,
+      send: (done: Done<unknown>) =>
+        SupplierOrderService.verifyCollectionMoney({ oddNumber: order.OddNumber, ...of }, done),
+      isDone: ({ VerifyCollectionMoney = 0 }: Collected) => toFloat(VerifyCollectionMoney) === checked,
+    };
+    sending.send((done) => verified.write(writing, reporting('代收核销成功！', '', done)), close);
+  };
   const sheet = createRef<OverlayHandle>();
   const close = () => sheet.current?.close();
   Overlay.show(
-    <Overlay.PullView ref={sheet} onDisappearCompleted={() => end(isChanged)}>
+    <Overlay.PullView ref={sheet} onDisappearCompleted={sending.closed}>
       <VerifyView
         collectionMoney={order.CollectionMoney}
         verifiedMoney={order.VerifyCollectionMoney}

@@ -1,6 +1,6 @@
-import { NO_REPLY_TEXT } from '@/core/answer';
+import { isLost } from '@/core/answer';
 import { pushCommander } from '@/core/events';
-import { type RowActions, rowActions } from '@/core/flow/rowActions';
+import { type End, type RowActions, rowActions } from '@/core/flow/rowActions';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { PageLink } from '@/core/navigation/pages';
 import { ask } from '@/kit/overlays/ask';
@@ -32,15 +32,13 @@ interface Options {
 
 export type OrderActions = RowActions<OrderAction, ActionOrder>;
 
-type End = (isChanged: boolean) => void;
-
 const question = (title: string, text: string, yes: () => void, end: End) =>
   ask({
     title,
     text,
     buttons: [
       { text: '确定', main: true, press: yes },
-      { text: '取消', press: () => end(false) },
+      { text: '取消', press: () => end(false, '') },
     ],
   });
 
@@ -50,10 +48,8 @@ export function orderActions({ isOnTop, refresh, deleted, submission, changed }:
     if (isOnTop()) NavigateHelper.follow(link);
   };
 
-  const cancelled = (end: End, code?: number, isUnsure = false) => {
-    end(isUnsure || (code !== undefined && code > 0));
-    if (code === undefined) return;
-    if (code > 0) Toast.message('取消成功', 1);
+  const cancelled = (code: unknown) => {
+    if (Number(code) > 0) Toast.message('取消成功', 1);
     else if (code === -2) Toast.message('已发货、已完成、已作废的订单不能再取消');
     else if (code === -11) Toast.message('请完善银行账户，以便退款操作', 1, () => open('AddBankAccount'));
     else Toast.message('订单取消失败');
@@ -64,35 +60,38 @@ export function orderActions({ isOnTop, refresh, deleted, submission, changed }:
       question(
         '确认提交',
         '是否确认提交订单？',
-        () => OrderService.submitOrder({ OrderId: Id, PayTypeId, ...submission?.() }, (ok, _) => end(ok)),
+        () => OrderService.submitOrder({ OrderId: Id, PayTypeId, ...submission?.() }, end),
         end,
       ),
     pay: ({ Id }, end) =>
       OrderService.onPay(Id, (ok, recordToken) => {
-        end(false);
+        end(false, ok ? '' : recordToken);
         if (ok) open('TradePay', { recordToken, refresh });
       }),
     receive: ({ OddNumber }, end) => OrderService.confirmReceive(OddNumber, end),
-    cancel: ({ Id }, end) => openCancelSheet(Id, (...answer) => cancelled(end, ...answer)),
+    cancel: ({ Id }, end) =>
+      openCancelSheet(Id, (...answer) => {
+        end(...answer);
+        if (answer[0]) cancelled(answer[1]);
+      }),
     comment: ({ OddNumber }, end) => {
-      end(false);
+      end(false, '');
       open('CommentPost', { orderNumber: OddNumber, refresh });
     },
     retreat: ({ OddNumber, Payables }, end) => {
-      end(false);
+      end(false, '');
       open('RetreatApply', { oddNumber: OddNumber, orderPrice: Payables, refresh });
     },
     rebuy: ({ Id }, end) =>
       OrderService.aginBuy(Id, (ok, message) => {
-        if (!ok && message !== NO_REPLY_TEXT) {
-          end(false);
-          if (message) Toast.error(message);
-          return;
+        if (!ok && !isLost(message)) {
+          end(false, message);
+          return void (message && Toast.error(message));
         }
         pushCommander('refresh_cart_product');
         // Each time adds to the cart: without a reply the cart is looked at before anyone presses again.
         Toast.message(ok ? '加购成功！' : '暂未收到处理结果，请在购物车中核对', 2, () => {
-          end(false);
+          end(false, '');
           open('Cart');
         });
       }),
@@ -101,14 +100,18 @@ export function orderActions({ isOnTop, refresh, deleted, submission, changed }:
         '确认删除',
         '是否确认删除此订单？',
         () =>
-          OrderService.deleteOrder(Id, (ok, _) => {
-            end(ok);
-            if (ok) Toast.message('删除成功', deleted ? 2 : undefined, deleted);
+          OrderService.deleteOrder(Id, (...answer) => {
+            end(...answer);
+            if (answer[0]) Toast.message('删除成功', deleted ? 2 : undefined, deleted);
           }),
         end,
       ),
   };
 
   // A deleted order has its own way on.
-  return rowActions({ flows, changed, refresh: (action) => !(action === 'delete' && deleted) && refresh() });
+  return rowActions({
+    flows,
+    changed,
+    refresh: (action, isDone) => !(isDone && action === 'delete' && deleted) && refresh(),
+  });
 }

@@ -1,8 +1,6 @@
-import { type Done, NO_REPLY_TEXT } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
-import { rowActions } from '@/core/flow/rowActions';
-import { writeAction } from '@/core/flow/write';
+import { type End, rowActions, sheetWrite } from '@/core/flow/rowActions';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { PageLink } from '@/core/navigation/pages';
 import { ListRow } from '@/kit/lists/ListRow';
@@ -43,30 +41,11 @@ interface Options {
   changed: () => void;
 }
 
-type End = (isChanged: boolean) => void;
-
-/** Without an answer it may have been done all the same: the order is read anew. */
-const mayHaveChanged = (ok: boolean, answer: unknown) => ok || answer === NO_REPLY_TEXT;
-
 /** Answers a buyer who wants to cancel. */
 function openCancelAudit(orderId: number, end: End): void {
-  let isOver = false;
-  let isUnsure = false;
-  const sending = writeAction();
-  const finish: End = (isChanged) => {
-    if (!isOver) end(isChanged);
-    isOver = true;
-  };
+  const sending = sheetWrite(end);
   const answer = (status: 1 | -1) => (remark: string, close: () => void) =>
-    void sending.run((sent) =>
-      SupplierOrderService.saveAuditCancel({ orderId, status, remark }, (ok, answer) => {
-        sent(ok);
-        isUnsure ||= mayHaveChanged(ok, answer);
-        if (!ok) return;
-        finish(true);
-        close();
-      }),
-    );
+    sending.send((done) => SupplierOrderService.saveAuditCancel({ orderId, status, remark }, done), close);
   openTextSheet({
     title: '输入审核意见',
     placeholder: '输入审核意见',
@@ -75,7 +54,7 @@ function openCancelAudit(orderId: number, end: End): void {
       { text: '拒绝', press: answer(-1) },
       { text: '通过', main: true, press: answer(1) },
     ],
-    closed: () => finish(isUnsure),
+    closed: sending.closed,
   });
 }
 
@@ -118,13 +97,8 @@ export function staffActions({ isOnTop, refresh, deleted, print, changed }: Opti
     else go(underWay[0]);
   };
 
-  const done =
-    (end: End): Done<unknown> =>
-    (ok, answer) =>
-      end(mayHaveChanged(ok, answer));
-
   const flows: Record<StaffAction, (order: StaffOrder, end: End) => void> = {
-    cancel: ({ Id }, end) => openCancelSheet(Id, (code = 0, isUnsure = false) => end(isUnsure || code > 0), 2),
+    cancel: ({ Id }, end) => openCancelSheet(Id, end, 2),
     delete: ({ Id }, end) =>
       ask({
         title: '确认删除',
@@ -134,44 +108,47 @@ export function staffActions({ isOnTop, refresh, deleted, print, changed }: Opti
             text: '确定',
             main: true,
             press: () =>
-              OrderService.deleteOrder(Id, (ok, answer) => {
-                end(mayHaveChanged(ok, answer));
-                if (ok) Toast.success('删除成功', deleted ? 2 : 1, deleted);
-                else if (deleted && mayHaveChanged(ok, answer)) refresh();
+              OrderService.deleteOrder(Id, (...answer) => {
+                end(...answer);
+                if (answer[0]) Toast.success('删除成功', deleted ? 2 : 1, deleted);
               }),
           },
-          { text: '取消', press: () => end(false) },
+          { text: '取消', press: () => end(false, '') },
         ],
       }),
     audit: ({ Id }, end) => openAuditSheet(Id, end),
     send: ({ OddNumber }, end) => {
-      end(false);
+      end(false, '');
       open('SupplierOrderSendGoods', { oddNumber: OddNumber, refresh });
     },
     modify: ({ OddNumber, FKId = user.fkId, StoreId = 0 }, end) => {
-      end(false);
+      end(false, '');
       open('SupplierOrderModify', { oddNumber: OddNumber, supplierId: FKId, storeId: StoreId, refresh });
     },
     collect: ({ Id, PayTypeId }, end) =>
       collect({ orderIds: String(Id), payTypeId: PayTypeId, mergePayType: 3, refresh, isWanted: isOnTop }, () =>
-        end(false),
+        end(false, ''),
       ),
-    receive: ({ OddNumber }, end) => SupplierOrderService.confirmReceive(OddNumber, done(end)),
+    receive: ({ OddNumber }, end) => SupplierOrderService.confirmReceive(OddNumber, end),
     deliver: (order, end) =>
       OrderService.getShippedQuantity(order.Id, (ok, dispatches) => {
-        end(false);
+        end(false, '');
         if (ok && isOnTop()) deliver(order, dispatches);
       }),
-    book: ({ Id }, end) => SupplierOrderService.confirmReceivables(Id, done(end)),
+    book: ({ Id }, end) => SupplierOrderService.confirmReceivables(Id, end),
     auditCancel: ({ Id }, end) => openCancelAudit(Id, end),
-    stop: ({ Id }, end) => SupplierOrderService.stopReceiving(Id, done(end)),
+    stop: ({ Id }, end) => SupplierOrderService.stopReceiving(Id, end),
     verify: (order, end) => openVerifySheet(order, end),
     print: (order, end) => {
-      end(false);
+      end(false, '');
       print?.(order);
     },
   };
 
   // A deleted order has its own way on.
-  return rowActions({ flows, changed, refresh: (action) => !(action === 'delete' && deleted) && refresh() });
+  return rowActions({
+    flows,
+    changed,
+    refresh: (action, isDone) => !(isDone && action === 'delete' && deleted) && refresh(),
+  });
 }

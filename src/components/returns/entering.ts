@@ -8,10 +8,9 @@ import type { ManualReturn } from '@/services/returns/supplierReturns';
 export const ENTERED = '您的申请提交成功，我们会尽快为您处理！';
 
 /** Enters returns for customers, each once. `reType` 4: goods that staff fetch. */
-export function returnEntry(page: { isHeard(): boolean; unheard(): void }, reType?: 4) {
+export function returnEntry(reType?: 4) {
   const documents = newDocument<RetreatModel>({
     name: `return_entry_${reType ?? ''}`,
-    ...page,
     newest: (done) => RetreatService.getRetreatList({ reType }, done),
   });
   return (of: ManualReturn, done: Done<unknown>): void => {

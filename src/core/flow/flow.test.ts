@@ -1,5 +1,5 @@
 import { describe, expect, it, vi } from 'vitest';
-import { type Done, IN_DOUBT_TEXT, NO_REPLY_TEXT } from '../answer';
+import { type Answer, type Done, IN_DOUBT_TEXT, NO_REPLY_TEXT } from '../answer';
 import { StorageUtils } from '../storage/storage';
 import { latest } from './latest';
 import { lookFirst } from './lookFirst';
@@ -153,17 +153,13 @@ describe('pagedList', () => {
 });
 
 describe('lookFirst', () => {
-  it('sends again only what is not there, and remembers beyond its page what nobody heard of', async () => {
+  it('sends again only what is not there, and what was answered can be written once more', async () => {
     const rows: string[] = [];
     const sent: string[] = [];
-    let isHeard = true;
-    const unheard = vi.fn();
     const page = () =>
       lookFirst<{ count: number }, string>({
         name: 'row',
         find: ({ count }, done) => done(true, rows[count] ?? null),
-        isHeard: () => isHeard,
-        unheard,
       });
     const write = (on: ReturnType<typeof page>, row: string, send: (done: Done<string>) => void) =>
       new Promise((resolve) => {
@@ -182,15 +178,17 @@ describe('lookFirst', () => {
     rows.push('c');
     expect(await write(first, 'd', lose)).toBe('c');
 
-    void write(first, 'e', (done) => {
-      isHeard = false;
-      rows.push('e');
-      done(true, 'e');
-    });
-    await vi.waitFor(() => expect(unheard).toHaveBeenCalledOnce());
-    isHeard = true;
-    expect(await write(page(), 'f', lose)).toBe('e');
-    expect(sent).toEqual(['a', 'b', 'c', 'e']);
+    // Whoever presses meanwhile on another page means the same; once it is answered, another one.
+    const answers: ((...answer: Answer<string>) => void)[] = [];
+    const wait = (done: Done<string>) => void answers.push(done);
+    const pressed = write(first, 'e', wait);
+    await vi.waitFor(() => expect(answers).toHaveLength(1));
+    const again = write(page(), 'e', wait);
+    rows.push('e');
+    answers[0](true, 'e');
+    expect(await Promise.all([pressed, again])).toEqual(['e', 'e']);
+    expect(await write(page(), 'e', (done) => done(true, 'e'))).toBe('e');
+    expect(sent).toEqual(['a', 'b', 'c', 'e', 'e']);
   });
 });
 
@@ -204,7 +202,6 @@ it('after a reload nothing is sent twice that may still be on its way', async ()
     const page = reloaded.lookFirst<object, string>({
       name: 'reloaded',
       find: (_, done) => done(true, null),
-      isHeard: () => true,
     });
     return new Promise((resolve) => {
       page.write(

@@ -1,29 +1,28 @@
-import { type Done, IN_DOUBT_TEXT, NO_REPLY_TEXT } from '../answer';
+import { type Done, IN_DOUBT_TEXT, isLost, NO_REPLY_TEXT } from '../answer';
 import { user } from '../context/account';
+import { feedback } from '../feedback';
 import { StorageUtils } from '../storage/storage';
 
 /** Answers a write that can be sent again, since twice it does the same: without a reply it may have come through. */
 export const mayBeDone =
   <T>(done: Done<T>): Done<T> =>
   (...answer) =>
-    answer[0] || answer[1] !== NO_REPLY_TEXT ? done(...answer) : done(false, IN_DOUBT_TEXT);
+    isLost(answer[1]) ? done(false, IN_DOUBT_TEXT) : done(...answer);
 
+/** Said of what another page has written without hearing of it. */
+const EARLIER_TEXT = '此前提交的已成功，没有重复提交';
 /** So long an unanswered write is looked for. */
 const DAY = 86_400_000;
 /** So long one that isn't there may still arrive, when a reload or another tab took its answer away. */
 const ON_ITS_WAY = 20_000;
-/** Writes that have no answer yet, with those who wait for it. */
-const running = new Map<string, (() => void)[]>();
+/** Writes that have no answer yet, with those who wait for it. They are told of one that has come through. */
+const running = new Map<string, ((done?: object) => void)[]>();
 
 interface Options<Trace, T> {
   /** What is written, such as "order 101": whoever writes the same next looks for this one first. */
   name: string;
   /** Looks for what was written; null: it isn't there, or is not what is wanted now. */
   find(trace: Trace, done: Done<T | null>): void;
-  /** Whether the page is still there. An answer that nobody hears leaves the write in doubt. */
-  isHeard(): boolean;
-  /** An answer has come and nobody hears it: what stands on the pages beneath may have changed. */
-  unheard?(): void;
 }
 
 export interface LookFirst<Trace, T> {
@@ -40,15 +39,13 @@ export interface LookFirst<Trace, T> {
  * A write without a reply is neither done nor failed. It is remembered beyond its page, through a reload and in other
  * tabs, and looked for before anything is sent again:
  *
- *     const sent = lookFirst<{ last: number }, number>({ name: 'stockin', find, isHeard: () => this.alive });
+ *     const sent = lookFirst<{ last: number }, number>({ name: 'stockin', find });
  *     sent.write({ last: newestId }, (done) => StockService.save(form, done), (ok, id) => …);
+ *
+ * `done` hears the outcome also when its page has been left: any answer ends the matter, so that the same can be written
+ * once more.
  */
-export function lookFirst<Trace extends object, T>({
-  name,
-  find,
-  isHeard,
-  unheard,
-}: Options<Trace, T>): LookFirst<Trace, T> {
+export function lookFirst<Trace extends object, T>({ name, find }: Options<Trace, T>): LookFirst<Trace, T> {
   const key = `write_${user.fkFlag}_${user.fkId}_${name}`;
   /** `sentAt`: when it was sent, as long as it may still be on its way. */
   type Sent = Trace & { sentAt?: number };
@@ -63,52 +60,56 @@ export function lookFirst<Trace extends object, T>({
     own = null;
     StorageUtils.removeAsync(key).catch(() => {});
   };
-  const release = () => {
+  const release = (done?: Sent) => {
     const waiting = running.get(key) ?? [];
     running.delete(key);
-    for (const next of waiting) next();
+    for (const next of waiting) next(done);
   };
 
   const look = (trace: Trace, done: Done<T | null>) =>
     find(trace, (...answer) => {
-      if (!isHeard()) return;
       if (answer[0] && answer[1] !== null) forget();
       done(...answer);
     });
 
-  const settle = async (done: Done<T | null>): Promise<void> => {
+  const settle = async (done: Done<T | null>, awaited?: Sent): Promise<void> => {
     const waiting = running.get(key);
-    if (waiting) return void waiting.push(() => settle(done));
-    const trace = await read();
-    if (!isHeard()) return;
+    if (waiting) return void waiting.push((one) => settle(done, one as Sent));
+    const trace = awaited ?? (await read());
     if (!trace) return done(true, null);
-    const isOnItsWay = Math.abs(Date.now() - (trace.sentAt ?? 0)) < ON_ITS_WAY;
+    const isOnItsWay = !awaited && Math.abs(Date.now() - (trace.sentAt ?? 0)) < ON_ITS_WAY;
     look(trace, (...answer) => (isOnItsWay && answer[1] === null ? done(false, NO_REPLY_TEXT) : done(...answer)));
   };
 
   return {
     settle,
-    write: (trace, send, done) =>
-      settle(async (ok, found) => {
-        if (!ok) return done(false, found === NO_REPLY_TEXT ? IN_DOUBT_TEXT : found);
-        if (found !== null) return done(true, found);
+    write(trace, send, done) {
+      const isAgain = own !== null;
+      void settle(async (ok, found) => {
+        if (!ok) return done(false, isLost(found) ? IN_DOUBT_TEXT : found);
+        if (found !== null) {
+          // Who meant a second one learns that it was not sent, once the success has been read.
+          if (!isAgain) setTimeout(() => feedback.message(EARLIER_TEXT, 3), 2000);
+          return done(true, found);
+        }
         running.set(key, []);
         const sent: Sent = { ...trace, sentAt: Date.now() };
         await keep(sent);
         // What the server knows of has arrived.
-        const learn = (more: Partial<Trace>) => void keep({ ...trace, ...more }).then(release);
+        const learn = (more: Partial<Trace>) => void keep({ ...trace, ...more }).then(() => release());
         send((...answer) => {
-          release();
-          if (isHeard() && (answer[0] || answer[1] !== NO_REPLY_TEXT)) {
+          if (!isLost(answer[1])) {
             forget();
+            release(answer[0] ? sent : undefined);
             return done(...answer);
           }
+          release();
           const doubted = { ...(own ?? sent), sentAt: 0 };
           void keep(doubted);
-          if (!isHeard()) return unheard?.();
           // It may still arrive: what isn't there yet stays in doubt.
           look(doubted, (...late) => (late[0] && late[1] !== null ? done(true, late[1]) : done(false, IN_DOUBT_TEXT)));
         }, learn);
-      }),
+      });
+    },
   };
 }

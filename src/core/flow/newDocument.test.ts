@@ -8,7 +8,6 @@ test('a document whose answer got lost is found among those that have come since
   const openPage = () =>
     newDocument<{ Id: number; text: string }>({
       name: 'test',
-      isHeard: () => true,
       newest: (done) => (isOffline ? done(false, NO_REPLY_TEXT) : done(true, { rows: [...rows] })),
     });
   const sent = vi.fn();

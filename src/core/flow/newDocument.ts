@@ -8,8 +8,6 @@ const SAVED_TEXT = '上次提交的内容已保存，请返回核对';
 interface Options<R> {
   /** What is written, such as "stockin". */
   name: string;
-  isHeard(): boolean;
-  unheard?(): void;
   /** The newest documents of the kind. */
   newest(done: Done<ListPage<R>>): void;
 }
@@ -32,7 +30,7 @@ export interface NewDocument<R> {
  * Writes documents once: a new one without an answer is looked for among those that have come since its page opened, also
  * when the same is written on the next page.
  */
-export function newDocument<R extends { Id: number }>({ name, newest, ...page }: Options<R>): NewDocument<R> {
+export function newDocument<R extends { Id: number }>({ name, newest }: Options<R>): NewDocument<R> {
   let last: number | undefined;
   let now: Writing<R> | undefined;
 
@@ -45,7 +43,6 @@ export function newDocument<R extends { Id: number }>({ name, newest, ...page }:
 
   const sent = lookFirst<{ text: string; last: number }, unknown>({
     name,
-    ...page,
     find({ text, last: before }, done) {
       const wanted = now;
       if (!wanted || wanted.text !== text) return done(true, null);

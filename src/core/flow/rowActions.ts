@@ -1,3 +1,6 @@
+import type { Answer, Done } from '../answer';
+import { writeAction } from './write';
+
 export interface RowActions<A extends string, R extends object> {
   run(action: A, row: R): void;
   /** The row's buttons rest: an action is under way, or has changed the row, which is being loaded anew. */
@@ -5,15 +8,21 @@ export interface RowActions<A extends string, R extends object> {
 }
 
 interface Options<A extends string, R extends object> {
-  /** What each action does; it ends once, and tells whether the row was changed. */
-  flows: Record<A, (row: R, end: (isChanged: boolean) => void) => void>;
+  /** What each action does; it ends once, with the answer to what it sent. */
+  flows: Record<A, (row: R, end: End) => void>;
   /** An action has begun or ended: the page draws its buttons anew. */
   changed: () => void;
-  /** A row was changed: the page loads anew. */
-  refresh: (action: A) => void;
+  /** The page loads anew. */
+  refresh: (action: A, isDone: boolean) => void;
 }
 
-/** A row takes one action at a time, and none after a change until a reload has brought it as a new record. */
+/** Takes the answer to a write; an empty refusal (`end(false, '')`) means that nothing was sent. */
+export type End = Done<unknown>;
+
+/**
+ * A row takes one action at a time, and none after a change until a reload has brought it as a new record. Refused or
+ * without a reply, it may be another one by now as well: whatever was sent, the page reads it again.
+ */
 export function rowActions<A extends string, R extends object>(options: Options<A, R>): RowActions<A, R> {
   const { flows, changed, refresh } = options;
   const busy = new WeakSet<object>();
@@ -23,11 +32,37 @@ export function rowActions<A extends string, R extends object>(options: Options<
       if (busy.has(row)) return;
       busy.add(row);
       changed();
-      flows[action](row, (isChanged) => {
-        if (!isChanged) busy.delete(row);
+      flows[action](row, (ok, answer) => {
+        if (!ok) busy.delete(row);
         changed();
-        if (isChanged) refresh(action);
+        if (ok || answer) refresh(action, ok);
       });
     },
   };
 }
+
+/** A write that a sheet prepares. The row hears of it when both are over: the sheet, and what it has sent. */
+export function sheetWrite(end: End) {
+  const action = writeAction();
+  let last: Answer<unknown> = [false, ''];
+  let isClosed = false;
+  return {
+    /** A refusal leaves the sheet open for another try; after a success `close` ends it. */
+    send(send: (done: Done<unknown>) => void, close: () => void): void {
+      action.run((over) =>
+        send((...answer) => {
+          over(answer[0]);
+          if (answer[0] || answer[1]) last = answer;
+          if (isClosed) end(...last);
+          else if (answer[0]) close();
+        }),
+      );
+    },
+    closed(): void {
+      isClosed = true;
+      if (!action.running) end(...last);
+    },
+  };
+}
+
+export type SheetWrite = ReturnType<typeof sheetWrite>;

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { NO_REPLY_TEXT } from '../answer';
+import { NO_REPLY_TEXT, UNHEARD_TEXT } from '../answer';
 import { ApiConfig } from '../config/apiConfig';
 import { flags } from '../context/flags';
 import { dns } from '../context/site';
@@ -69,7 +69,7 @@ describe('call', () => {
     ['an empty reply', async () => reply('', 500)],
   ])('answers %s like a refusal', async (_what, got) => {
     answer = got;
-    expect(await ask()).toEqual([false, NO_REPLY_TEXT]);
+    expect(await ask()).toEqual([false, UNHEARD_TEXT]);
   });
 
   it('answers content of another shape than declared like a refusal', async () => {
@@ -92,7 +92,7 @@ describe('call', () => {
     await vi.advanceTimersByTimeAsync(HttpUtils.timeOut);
     late(reply({ Success: true, Content: 1 }));
     await vi.advanceTimersByTimeAsync(10);
-    expect(done.mock.calls).toEqual([[false, NO_REPLY_TEXT]]);
+    expect(done.mock.calls).toEqual([[false, UNHEARD_TEXT]]);
   });
 
   it('ends the login once, only for the login that asked, and never against the caller`s word', async () => {

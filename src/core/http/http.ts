@@ -1,6 +1,6 @@
 import { deviceId } from '@/platform/device';
 import { reportFailure } from '@/platform/errors';
-import { type Data, type Done, noReply, type Reply } from '../answer';
+import { type Data, type Done, NO_REPLY, noReply, type Reply, UNHEARD_TEXT } from '../answer';
 import { ApiConfig } from '../config/apiConfig';
 import { flags } from '../context/flags';
 import { dns } from '../context/site';
@@ -208,7 +208,12 @@ export interface CallOptions {
   url?: string;
   /** The shape of the content. A success of another shape is answered like a lost reply. */
   gives?: Shape;
+  /** It changes something: without a reply that may have been done all the same. */
+  writes?: boolean;
 }
+
+/** For operations that write and whose content is read. */
+export const WRITES = { writes: true };
 
 function shaped(reply: Reply, gives: CallOptions['gives']): Reply {
   if (!reply.Success || !gives) return reply;
@@ -233,7 +238,8 @@ export function callReply(
       (outcome.kind === 'reply' && readReply(outcome.text)) ||
       (outcome.kind === 'loggedOut' && { ...outcome.reply, Message: '' }) ||
       noReply();
-    hand(() => done?.(shaped(reply, options.gives)));
+    const heard = shaped(reply, options.gives);
+    hand(() => done?.(options.writes && heard.Code === NO_REPLY ? noReply(UNHEARD_TEXT) : heard));
   });
 }
 
@@ -246,10 +252,15 @@ function callAs<T>(gives: Shape, api: string, data: object, done?: Done<T>, opti
 }
 
 /**
- * Sends one operation whose content nobody reads; `done` hears whether it went well, or the message to show. The
- * functions below also hand on the content, and each sees to its shape.
+ * Sends one operation that writes; `done` hears whether it went well, or the message to show. The functions below ask for
+ * something: they also hand on the content, and each sees to its shape.
  */
 export function call(api: string, data: object, done?: Done<unknown>, options?: CallOptions): void {
+  callAs('anything', api, data, done, { ...WRITES, ...options });
+}
+
+/** Asks whether something is so. */
+export function callCheck(api: string, data: object, done?: Done<unknown>, options?: CallOptions): void {
   callAs('anything', api, data, done, options);
 }
 

@@ -1,10 +1,10 @@
-import { type Data, type Done, IN_DOUBT_TEXT, NO_REPLY, NO_REPLY_TEXT, reading } from '@/core/answer';
+import { type Data, type Done, IN_DOUBT_TEXT, isLost, NO_REPLY, NO_REPLY_TEXT, reading } from '@/core/answer';
 import { BuildSettings } from '@/core/config/build';
 import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
 import { feedback } from '@/core/feedback';
 import { lookFirst } from '@/core/flow/lookFirst';
-import { call, callRecord, callReply, callText, HttpUtils } from '@/core/http/http';
+import { call, callCheck, callRecord, callReply, callText, HttpUtils } from '@/core/http/http';
 import { getUploadToken } from '@/core/http/upload';
 import { loginOut } from '@/core/life/loginOut';
 import { Setting } from '@/core/site/settings';
@@ -97,7 +97,7 @@ export const Login = {
       proprietor: dns.proprietor,
       ...(role === 'supplier' && { ManagerIsClerk: 1 }),
     };
-    call(
+    callCheck(
       `account.${role}.verify.login`,
       fields,
       (ok, content) => (ok ? done(true, toAccounts(content)) : done(false, content || LOGIN_FAILED)),
@@ -178,7 +178,7 @@ export const Login = {
   },
 
   smsValidate: (fields: { mobile: string; code: string; proprietorId: number }, done: Done<unknown>): void =>
-    call('info.smscode.validate', fields, done),
+    callCheck('info.smscode.validate', fields, done),
 
   /** Moves the app to the API server of the account's site. */
   changeLoginDomain: (domain: string, done: () => void): void => UserService.changeDomain(domain, domain, done),
@@ -238,7 +238,6 @@ export const Register = {
           { url, role, name: fields.Mobile, password: fields.Password },
           reading((accounts) => (accounts.length ? '' : null), found),
         ),
-      isHeard: () => true,
     }).write({}, (sent) => callText(`account.${role}.register`, fields, sent, { url }), done);
   },
 
@@ -271,7 +270,7 @@ function openedBy({ url, role, name, password }: Keys, done: Done<PassportAccoun
   const form = { UserName: { value: name }, Password: { value: password } };
   Login.verifyLogin(url, role, form, (ok, answer) => {
     if (ok) done(true, answer);
-    else if (answer === NO_REPLY_TEXT) done(false, answer);
+    else if (isLost(answer)) done(false, answer);
     else done(true, []);
   });
 }
@@ -293,7 +292,7 @@ export const Password = {
     call(`account.${role}.forget.validatecode.get`, fields, done, { version: '3.1' }),
 
   verify: (role: AccountRole, fields: Data, done: Done<unknown>): void =>
-    call(`account.${role}.forget.validatecode.check`, fields, done, { version: '3.1' }),
+    callCheck(`account.${role}.forget.validatecode.check`, fields, done, { version: '3.1' }),
 
   /** Sets a new password; whoever is logged in then logs in anew. */
   forget: (role: AccountRole, fields: Data, done: Done<unknown>): void =>
@@ -316,7 +315,6 @@ export const Password = {
     lookFirst<object, unknown>({
       name: 'password',
       find: (_, found) => opens(role, form.Password.value, found),
-      isHeard: () => true,
     }).write({}, (sent) => call(`account.${role}.password.modify`, fields, sent), telling(done));
   },
 
@@ -336,7 +334,7 @@ export const Password = {
     const change = (oldPassword: unknown, changed: Done<unknown>) =>
       call(`account.${role}.paypwd.modify`, { ...fields, oldPassword }, changed);
     change(form.OldPassword.value, (...answer) => {
-      if (answer[0] || answer[1] !== NO_REPLY_TEXT) return end(...answer);
+      if (answer[0] || !isLost(answer[1])) return end(...answer);
       // Had it arrived, the new password would be the old one now.
       change(form.Password.value, (ok, _) => (ok ? end(true, null) : end(false, IN_DOUBT_TEXT)));
     });

@@ -4,7 +4,7 @@ import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
 import { feedback } from '@/core/feedback';
 import type { ListPage } from '@/core/flow/pagedList';
-import { call, callList, callOptional, callPage, callText, HttpUtils, readReply } from '@/core/http/http';
+import { call, callList, callOptional, callPage, callText, HttpUtils, readReply, WRITES } from '@/core/http/http';
 import { cdata, toXml } from '@/core/utils/xml';
 import { managerToken, partyFields, siteFields, userToken } from '@/services/identity';
 import { type Form, forms } from '@/services/orders/forms';
@@ -258,7 +258,7 @@ export const Profile = {
 
   /** `customize`: the form's values as elements. */
   saveProfileSetting: (profileToken: string, customize: string, done: Done<ProfileSetting | null>): void =>
-    callOptional('credit.profile.save', { ProfileToken: profileToken || '', Customize: customize || '' }, done),
+    callOptional('credit.profile.save', { ProfileToken: profileToken || '', Customize: customize || '' }, done, WRITES),
 
   /** Opens a rejected profile for another attempt. */
   reapplyProfileSetting: (profileToken: string, done: Done<unknown>): void =>

@@ -1,4 +1,4 @@
-import { type Done, NO_REPLY_TEXT, reading } from '@/core/answer';
+import { type Done, isLost, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { mayBeDone } from '@/core/flow/lookFirst';
 import { toFloat } from '@/core/utils/numbers';
@@ -47,7 +47,7 @@ export function customerCart(): typeof joinBuy {
         goods.map((one) => withHeld(one, heldOf(one))),
         options,
         (...answer) => {
-          if (answer[0] || answer[1] !== NO_REPLY_TEXT) before = undefined;
+          if (answer[0] || !isLost(answer[1])) before = undefined;
           if (done) mayBeDone(done)(...answer);
         },
       );

@@ -1,4 +1,4 @@
-import { type Done, NO_REPLY, NO_REPLY_TEXT } from '@/core/answer';
+import { type Done, isLost, NO_REPLY } from '@/core/answer';
 import { dns } from '@/core/context/site';
 import { callList, callReply, callText } from '@/core/http/http';
 import { cdata, plainNumber, toXml, type XmlFields } from '@/core/utils/xml';
@@ -152,7 +152,7 @@ export const FeeService = {
   initInvoiceInfo(storeId: number, rates: InvoiceRates, done: Done<InvoiceDefaults>): void {
     const fields = { StoreId: storeId || 0, FKFlag: dns.proprietor, Token: userToken() };
     callText('store.storerelate.isinvice', fields, (ok, may) => {
-      if (!ok && may === NO_REPLY_TEXT) return done(false, may);
+      if (!ok && isLost(may)) return done(false, may);
       const IsInvoice = ok && ['1', 'true'].includes(may.toLowerCase());
       FeeService.findDefaultInvo(storeId, { ...rates, IsInvoice }, done);
     });
@@ -161,7 +161,7 @@ export const FeeService = {
   findDefaultInvo(storeId: number, rates: InvoiceRates, done: Done<InvoiceDefaults>): void {
     const fields = { FKFlag: dns.proprietor, StoreId: storeId || 0, Token: userToken() };
     callList<InvoiceRow>('order.invoice.info', fields, (ok, rows) => {
-      if (!ok && rows === NO_REPLY_TEXT) return done(false, rows);
+      if (!ok && isLost(rows)) return done(false, rows);
       done(true, toDefaults((ok && rows?.[0]) || {}, rates));
     });
   },

@@ -1,4 +1,4 @@
-import { type Done, NO_REPLY_TEXT } from '@/core/answer';
+import { type Done, isLost } from '@/core/answer';
 import { flags } from '@/core/context/flags';
 import { pushCommander } from '@/core/events';
 import { feedback } from '@/core/feedback';
@@ -92,7 +92,7 @@ export function listCart({ type, buyer, changed }: ListCartOptions) {
     const { buyerId: userId, quantityDigits } = buyer();
     joinBuy([item], { isQuiet: true, isStepper: true, quantityDigits, userId }, (ok, answer) => {
       // The cart takes the same quantity twice without harm.
-      if (answer === NO_REPLY_TEXT && !isAgain) join(item, done, true);
+      if (isLost(answer) && !isAgain) join(item, done, true);
       else if (ok) done(true, answer);
       else done(false, answer);
     });

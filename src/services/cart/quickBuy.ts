@@ -1,9 +1,9 @@
-import { type Done, NO_REPLY_TEXT } from '@/core/answer';
+import { type Done, isLost } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { pushCommander } from '@/core/events';
 import { feedback } from '@/core/feedback';
-import { call, callOptional } from '@/core/http/http';
+import { callCheck, callOptional } from '@/core/http/http';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { addUp, toFloat } from '@/core/utils/common';
 import { toBase64 } from '@/core/utils/text';
@@ -120,7 +120,7 @@ export function joinBuy(goodsList: readonly BuyGoods[], options: JoinOptions, do
   const fields = { Product: message, Token: userToken(), UserId: options.userId || 0 };
   const end: Done<JoinResult | null> = (...answer) => {
     // They may lie in the cart all the same.
-    if (answer[1] === NO_REPLY_TEXT) pushCommander('refresh_cart_product');
+    if (isLost(answer[1])) pushCommander('refresh_cart_product');
     done?.(...answer);
   };
   if (!isStaff() || wholesale.coreConfig.IsPickingFromCart) {
@@ -245,7 +245,7 @@ export function groupBuy(request: GroupBuyRequest, done?: Done<unknown>): void {
     BuyerFKId: userId,
     token,
   };
-  call(
+  callCheck(
     'Market.groupBuy.canBuy',
     fields,
     (ok, answer) => {

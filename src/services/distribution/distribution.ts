@@ -1,7 +1,7 @@
 import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import type { ListPage } from '@/core/flow/pagedList';
-import { call, callList, callNumber, callPage, callRecord } from '@/core/http/http';
+import { call, callList, callNumber, callPage, callRecord, WRITES } from '@/core/http/http';
 import { list, num } from '@/core/utils/read';
 import type { Period } from '@/services/figures/clerkReports';
 import { partyFields, userToken } from '@/services/identity';
@@ -151,7 +151,7 @@ export const DistributionService = {
 
   /** Answers with 2 when the application is approved at once. `again`: after a refusal. */
   applyDistributor: (again: boolean, done: Done<number>): void =>
-    callNumber('distribution.distributor.apply', { retry: again ? 1 : 0, Token: userToken() }, done),
+    callNumber('distribution.distributor.apply', { retry: again ? 1 : 0, Token: userToken() }, done, WRITES),
 
   getSubDistributorPage(query: Paging & { layer?: 1 | 2 }, done: Done<SubDistributorPage>): void {
     const { layer = 1 } = query;

@@ -2,7 +2,7 @@ import type { Data, Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
 import type { ListPage } from '@/core/flow/pagedList';
-import { call, callList, callNumber, callOptional, callPage, callRecord } from '@/core/http/http';
+import { call, callList, callNumber, callOptional, callPage, callRecord, WRITES } from '@/core/http/http';
 import { joinPictures, storePictures } from '@/core/http/upload';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { cdata, toXml } from '@/core/utils/xml';
@@ -224,7 +224,7 @@ export const InteractionService = {
   },
 
   postInteraction: (post: NewPost & PostFiles, done: Done<number>): void =>
-    callNumber('market.interaction.save', { Interaction: toPostXml(post), ...all() }, done),
+    callNumber('market.interaction.save', { Interaction: toPostXml(post), ...all() }, done, WRITES),
 
   /** `toInteractionModel` makes a model of it. */
   getInteractionInfo: (id: number, done: Done<Data>): void =>

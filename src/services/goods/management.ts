@@ -2,7 +2,7 @@ import { type Data, type Done, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import type { ListPage } from '@/core/flow/pagedList';
-import { callList, callNumber, callPage, callRecord, callReply } from '@/core/http/http';
+import { callList, callNumber, callPage, callRecord, callReply, WRITES } from '@/core/http/http';
 import { toFloat } from '@/core/utils/common';
 import { cdata, toXml } from '@/core/utils/xml';
 import { type ItemOptions, toItemModel } from '@/models/goods/item';
@@ -191,7 +191,7 @@ export const management = {
       'Mall.management.setShelved',
       { id: productId, ...catalogue(), shelved: shelved ? 1 : 0 },
       (reply) => (reply.Success ? done(true, reply.Message) : done(false, refusalText(reply, ''))),
-      V3,
+      { ...V3, ...WRITES },
     ),
 
   getBrandList: (done: Done<BrandChoice[]>): void =>
@@ -234,7 +234,7 @@ export const management = {
       fields,
       (reply) =>
         reply.Success ? done(true, reply.Message || '保存成功') : done(false, refusalText(reply, orElse('保存失败'))),
-      V3,
+      { ...V3, ...WRITES },
     );
   },
 

@@ -2,7 +2,7 @@ import type { Data, Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
 import { feedback } from '@/core/feedback';
-import { call, callList, callNumber, callOptional } from '@/core/http/http';
+import { call, callList, callNumber, callOptional, WRITES } from '@/core/http/http';
 import type { Category } from '@/core/site/loaders';
 import { format, formatDateTime } from '@/core/utils/common';
 import { num, text } from '@/core/utils/read';
@@ -358,11 +358,16 @@ export const ProductService = {
     done: Done<number>,
   ): void {
     const fields = { ProductId: productId, ProductFKId: productFKId, token: Authorize.getToken(), ...sellerFields() };
-    callNumber('mall.favorite.add', fields, (ok, answer) => {
-      if (ok) return feedback.message('收藏成功！', 1, () => done(true, answer));
-      if (answer && !isQuiet) feedback.message(answer, 1);
-      done(false, '');
-    });
+    callNumber(
+      'mall.favorite.add',
+      fields,
+      (ok, answer) => {
+        if (ok) return feedback.message('收藏成功！', 1, () => done(true, answer));
+        if (answer && !isQuiet) feedback.message(answer, 1);
+        done(false, '');
+      },
+      WRITES,
+    );
   },
 
   /** Adds a favourite without a toast; one that is there already counts as added. */

@@ -2,7 +2,7 @@ import type { Data, Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
 import type { ListPage } from '@/core/flow/pagedList';
-import { call, callList, callOptional, callPage, callReply } from '@/core/http/http';
+import { call, callList, callOptional, callPage, callReply, WRITES } from '@/core/http/http';
 import { toFloat } from '@/core/utils/common';
 import { currency } from '@/models/goods/prices';
 import { thresholdText } from '@/models/marketing/coupons';
@@ -221,6 +221,7 @@ export const CouponService = {
         reply.Success
           ? done(true, reply.Content)
           : done(false, refusalText(reply, orElse('很抱歉，领取失败！请稍后重试'))),
+      WRITES,
     ),
 
   /** Counts a gift package: 1 shown, 2 its button pressed. */

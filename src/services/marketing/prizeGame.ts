@@ -1,7 +1,7 @@
 import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import type { ListPage } from '@/core/flow/pagedList';
-import { call, callList, callOptional, callPage } from '@/core/http/http';
+import { call, callList, callOptional, callPage, WRITES } from '@/core/http/http';
 import { toXml, type XmlFields } from '@/core/utils/xml';
 import { managerToken, siteFields, userToken } from '@/services/identity';
 import { type Form, forms } from '@/services/orders/forms';
@@ -63,7 +63,7 @@ export const Squared = {
 
   /** Plays once. */
   getPreInfo: (id: number, done: Done<PlayResult | null>): void =>
-    callOptional('game.game.play', { Id: id, Token: managerToken(), Terminal: 'Moblie' }, telling(done)),
+    callOptional('game.game.play', { Id: id, Token: managerToken(), Terminal: 'Moblie' }, telling(done), WRITES),
 
   /** Claims a prize with the contact of a form, whose faults are shown. */
   submitReceivedAward(form: Form, resultId: number, done: Done<unknown>): void {

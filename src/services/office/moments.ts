@@ -1,7 +1,7 @@
 import { type Done, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import type { ListPage } from '@/core/flow/pagedList';
-import { call, callNumber, callPage } from '@/core/http/http';
+import { call, callNumber, callPage, WRITES } from '@/core/http/http';
 import { joinPictures } from '@/core/http/upload';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { userToken } from '@/services/identity';
@@ -117,7 +117,7 @@ export const moments = {
 
   /** Likes a moment; the answer is the like's id, or 0 where the server tells none. */
   addMomentLike: (moment: Target, done: Done<number>): void =>
-    callNumber('oa.moment.comment.add', { ...about(moment, 0), Comment: '' }, done),
+    callNumber('oa.moment.comment.add', { ...about(moment, 0), Comment: '' }, done, WRITES),
 
   cancelMomentLike: (moment: Target, done: Done<unknown>): void =>
     call('oa.moment.like.cancel', about(moment, 0), done),
@@ -125,7 +125,7 @@ export const moments = {
   /** Comments, or replies to a comment; the answer is the new one's id, or 0 where the server tells none. */
   addMomentComment(moment: Target, comment: string, to: MomentComment | undefined, done: Done<number>): void {
     const reply = to && to.Userid > 0 && { receiverId: to.Userid, receiver: to.Name };
-    callNumber('oa.moment.comment.add', { ...about(moment, 1), Comment: comment, ...reply }, done);
+    callNumber('oa.moment.comment.add', { ...about(moment, 1), Comment: comment, ...reply }, done, WRITES);
   },
 
   cancelMomentComment: ({ Id, PKid }: Pick<MomentComment, 'Id' | 'PKid'>, done: Done<unknown>): void =>

@@ -1,4 +1,4 @@
-import { type Done, NO_REPLY_TEXT } from '@/core/answer';
+import { type Done, isLost } from '@/core/answer';
 import { user } from '@/core/context/account';
 import type { ListPage } from '@/core/flow/pagedList';
 import { call, callList, callOptional, callPage, callRecord } from '@/core/http/http';
@@ -123,7 +123,7 @@ export const punching = {
         ...staff(),
       };
       call('oa.check.submit', fields, (...answer) => {
-        if (answer[0] || !answer[1] || answer[1] === NO_REPLY_TEXT) done(...answer);
+        if (answer[0] || !answer[1] || isLost(answer[1])) done(...answer);
         else done(false, '打卡失败，请稍后再试');
       });
     });

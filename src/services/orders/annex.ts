@@ -1,7 +1,7 @@
 import type { Done } from '@/core/answer';
 import { dns } from '@/core/context/site';
 import type { ListPage } from '@/core/flow/pagedList';
-import { call, callList, callNumber, callOptional, callPage } from '@/core/http/http';
+import { callCheck, callList, callNumber, callOptional, callPage } from '@/core/http/http';
 import { managerToken, siteFields } from '@/services/identity';
 
 export interface Logistics {
@@ -74,7 +74,7 @@ export const AnnexService = {
     callPage('annex.pickpoint.page', fields, done);
   },
 
-  getPrivacyAgreement: (done: Done<unknown>): void => call('annex.privacyagreement.get', siteFields(), done, GET),
+  getPrivacyAgreement: (done: Done<unknown>): void => callCheck('annex.privacyagreement.get', siteFields(), done, GET),
 
-  getServiceAgreement: (done: Done<unknown>): void => call('annex.serviceagreement.get', siteFields(), done, GET),
+  getServiceAgreement: (done: Done<unknown>): void => callCheck('annex.serviceagreement.get', siteFields(), done, GET),
 };

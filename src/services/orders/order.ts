@@ -4,7 +4,17 @@ import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
 import { feedback } from '@/core/feedback';
 import type { ListPage } from '@/core/flow/pagedList';
-import { call, callList, callNumber, callOptional, callPage, callReply, callText, HttpUtils } from '@/core/http/http';
+import {
+  call,
+  callList,
+  callNumber,
+  callOptional,
+  callPage,
+  callReply,
+  callText,
+  HttpUtils,
+  WRITES,
+} from '@/core/http/http';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { generateTimeReqestNumber, getNowTime } from '@/core/utils/common';
 import { toBase64 } from '@/core/utils/text';
@@ -304,7 +314,7 @@ export const OrderService = {
   /** Above 0: cancelled; -2: too late; -11: a bank account for the refund is missing. Tells. */
   cancelOrder(of: { OrderId: number; Cause: string; OtherCause: string }, done: Done<number>): void {
     const who = { LoginId: user.manager.ManagerId || 0, loginName: operatorName() };
-    callNumber('order.trade.cancel', { ...of, ...partyFields(), ...who }, telling(done, '订单取消失败'));
+    callNumber('order.trade.cancel', { ...of, ...partyFields(), ...who }, telling(done, '订单取消失败'), WRITES);
   },
 
   /** Answers with the record token for `TradePay`. Tells. */
@@ -315,23 +325,28 @@ export const OrderService = {
   mergePay: (orderIds: number[], payTypeId: number, done: Done<string>): void =>
     pay('order.trade.mergepay', { token: userToken(), OrderIds: orderIds.join(','), PayTypeId: payTypeId }, done),
 
-  /** Asks, then confirms that the goods have arrived; answers false also when the user thinks better of it. Tells. */
-  confirmReceive(oddNumber: string, done: (received: boolean) => void): void {
+  /** Asks, then confirms that the goods have arrived. Tells; who thinks better of it is answered with an empty refusal. */
+  confirmReceive(oddNumber: string, done: Done<unknown>): void {
     const send = () =>
       callReply(
         'order.trade.chkreceivingnew',
         { fkid: user.fkId, OddNumber: oddNumber, RoleType: 'store' },
         (reply) => {
           const code = Number(reply.Content) || 0;
-          const received = reply.Success && code > 0;
-          if (received) feedback.message(reply.Message || '确认收货成功', 3);
-          else if (!reply.Success) tellRefusal(reply, (message) => `确认收货失败！${message}`);
-          else if (code === -12) feedback.message('部分收货情况，请检查是否有发货信息');
-          else feedback.message(reply.Message || '确认收货失败');
-          done(received);
+          if (!reply.Success)
+            return done(
+              false,
+              tellRefusal(reply, (message) => `确认收货失败！${message}`),
+            );
+          const [missing, seconds] = code > 0 ? ['', 3] : ['确认收货失败'];
+          const text = code === -12 ? '部分收货情况，请检查是否有发货信息' : reply.Message || missing || '确认收货成功';
+          feedback.message(text, seconds);
+          if (code > 0) done(true, code);
+          else done(false, text);
         },
+        WRITES,
       );
-    askFirst('确认收货', '是否确认收货', send, () => done(false));
+    askFirst('确认收货', '是否确认收货', send, () => done(false, ''));
   },
 
   getPaymentType(done: Done<PayType[]>): void {
@@ -435,7 +450,7 @@ export const OrderService = {
       OrderItems: getSaveSendInfoXml(orderId, dispatchId, goodsList),
       ...operator(),
     };
-    callNumber('order.adjust.save', fields, done);
+    callNumber('order.adjust.save', fields, done, WRITES);
   },
 
   submitOrderSendInfo(
@@ -450,12 +465,17 @@ export const OrderService = {
       OrderItems: getSubimitSendInfoXml(of.orderId, of.goodsList),
       ...operator(),
     };
-    callNumber('order.adjust.confirm', fields, done);
+    callNumber('order.adjust.confirm', fields, done, WRITES);
   },
 
   submitOrderReceive: (
     { oddNumber, dispatchId }: { oddNumber: string; dispatchId: number },
     done: Done<number>,
   ): void =>
-    callNumber('order.trade.chkreceiving', { OddNumber: oddNumber, DispatchId: dispatchId, ...operator() }, done),
+    callNumber(
+      'order.trade.chkreceiving',
+      { OddNumber: oddNumber, DispatchId: dispatchId, ...operator() },
+      done,
+      WRITES,
+    ),
 };

@@ -96,7 +96,7 @@ it('places nothing when the goods are gone, and takes them from stock when they 
 
 it('receives, cancels, deletes and repeats orders', async () => {
   const [shipped] = (await orders(6)).filter((one) => one.Status === 6);
-  expect(await new Promise((done) => OrderService.confirmReceive(shipped.OddNumber, done))).toBe(true);
+  expect(await ask(OrderService.confirmReceive, shipped.OddNumber)).toBeGreaterThan(0);
   expect((await orders(7)).map((one) => one.Id)).toContain(shipped.Id);
 
   const [unpaid] = await orders(1);

@@ -1,7 +1,7 @@
 import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { feedback } from '@/core/feedback';
-import { callRecord, callReply } from '@/core/http/http';
+import { callRecord, callReply, WRITES } from '@/core/http/http';
 import { toBase64 } from '@/core/utils/text';
 import { cdata, toXml } from '@/core/utils/xml';
 import { siteFields, userToken } from '@/services/identity';
@@ -156,7 +156,7 @@ export const shipping = {
       'order.goods.send',
       fields,
       (reply) => (reply.Success ? done(true, reply.Content) : done(false, refusalText(reply, refused(reply.Content)))),
-      V2,
+      { ...V2, ...WRITES },
     );
   },
 };

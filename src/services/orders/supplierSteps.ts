@@ -1,7 +1,7 @@
 import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { feedback } from '@/core/feedback';
-import { call, callReply } from '@/core/http/http';
+import { call, callReply, WRITES } from '@/core/http/http';
 import { toBase64 } from '@/core/utils/text';
 import { operator, operatorName, userToken } from '@/services/identity';
 import { askFirst, reporting, tellRefusal } from '@/services/refusals';
@@ -49,17 +49,22 @@ export const supplierSteps = {
 
   confirmReceive(oddNumber: string, done: Done<unknown>): void {
     const send = () =>
-      callReply('order.trade.chkreceiving', { ...operator(), OddNumber: oddNumber }, (reply) => {
-        // Below 0: nothing was there to be received.
-        const isDone = reply.Success && !(Number(reply.Content) < 0);
-        if (!isDone)
-          return done(
-            false,
-            tellRefusal(reply, (message) => `确认收货失败！${message}`),
-          );
-        feedback.success(reply.Message || '确认收货成功', 1);
-        done(true, reply.Content);
-      });
+      callReply(
+        'order.trade.chkreceiving',
+        { ...operator(), OddNumber: oddNumber },
+        (reply) => {
+          // Below 0: nothing was there to be received.
+          const isDone = reply.Success && !(Number(reply.Content) < 0);
+          if (!isDone)
+            return done(
+              false,
+              tellRefusal(reply, (message) => `确认收货失败！${message}`),
+            );
+          feedback.success(reply.Message || '确认收货成功', 1);
+          done(true, reply.Content);
+        },
+        WRITES,
+      );
     askFirst('确认收货', '是否确认收货?', send, () => done(false, ''));
   },
 

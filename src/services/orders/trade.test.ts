@@ -130,7 +130,7 @@ test('an order is audited, shipped in parts, received, collected and given back,
 
   await login();
   expect(await ask(OrderService.getDispatchInfo, order.Id)).toHaveLength(2);
-  await new Promise((done) => OrderService.confirmReceive(oddNumber, done));
+  await ask(OrderService.confirmReceive, oddNumber);
   await expectBooks({ ...placed, ...gone, counts: [0, 0, 0, 1] });
 
   const { Data } = await ask(SupplierOrderService.mergePayee, { orderIds: String(order.Id), payTypeId: 5 });

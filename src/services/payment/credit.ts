@@ -1,7 +1,7 @@
 import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import type { ListPage } from '@/core/flow/pagedList';
-import { call, callList, callOptional, callPage } from '@/core/http/http';
+import { call, callCheck, callList, callOptional, callPage, WRITES } from '@/core/http/http';
 import { managerToken, userToken } from '@/services/identity';
 import { whichPage } from '@/services/paged';
 
@@ -104,7 +104,7 @@ export const CreditService = {
   GetBillOrdersById: (billId: number, done: Done<BillOrder[]>): void =>
     callList('credit.bill.orders', { Id: billId || '', Token: userToken() }, done),
 
-  judgeExistAccount: (done: Done<unknown>): void => call('credit.account.exist', { Token: managerToken() }, done),
+  judgeExistAccount: (done: Done<unknown>): void => callCheck('credit.account.exist', { Token: managerToken() }, done),
 
   /** The repayment itself, or the one that is under way for a bill. */
   loadRepay: ({ billId, repayId }: { billId?: number; repayId?: number }, done: Done<Repayment | null>): void =>
@@ -128,7 +128,7 @@ export const CreditService = {
       type: orders.length ? 1 : 0,
       Token: userToken(),
     };
-    callOptional('credit.repay.prepay', fields, done);
+    callOptional('credit.repay.prepay', fields, done, WRITES);
   },
 
   // Misspelt on the server.

@@ -4,7 +4,7 @@ import { dns } from '@/core/context/site';
 import { wholesale } from '@/core/context/wholesale';
 import { feedback } from '@/core/feedback';
 import type { ListPage } from '@/core/flow/pagedList';
-import { callList, callNumber, callOptional, callPage, callRecord } from '@/core/http/http';
+import { callList, callNumber, callOptional, callPage, callRecord, WRITES } from '@/core/http/http';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { toFloat } from '@/core/utils/common';
 import { plainNumber, toXml } from '@/core/utils/xml';
@@ -84,6 +84,7 @@ export const Finance = {
         (ok, id) => (ok ? done(true, { ...fields, Id: id }) : done(false, id)),
         (message) => `添加失败：${message}`,
       ),
+      WRITES,
     );
   },
 

@@ -1,7 +1,7 @@
 import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import type { ListPage } from '@/core/flow/pagedList';
-import { callOptional, callPage } from '@/core/http/http';
+import { callOptional, callPage, WRITES } from '@/core/http/http';
 import { userToken } from '@/services/identity';
 import { whichPage } from '@/services/paged';
 
@@ -60,11 +60,16 @@ export const IntegralService = {
 
   /** Checks the store in for today; the answer tells its new streak and points. */
   CheckInIntegral: (done: Done<CheckedIn>): void =>
-    callOptional<CheckInRecord>('integral.checkInInfo.checkIn', { Token: userToken() }, (ok, answer) => {
-      if (!ok) return done(false, answer);
-      const { checkinIntegralRule, checkinIntegralEnable, ...checkedIn } = toCheckIn(answer ?? {});
-      done(true, { ...checkedIn, isCheckin: true });
-    }),
+    callOptional<CheckInRecord>(
+      'integral.checkInInfo.checkIn',
+      { Token: userToken() },
+      (ok, answer) => {
+        if (!ok) return done(false, answer);
+        const { checkinIntegralRule, checkinIntegralEnable, ...checkedIn } = toCheckIn(answer ?? {});
+        done(true, { ...checkedIn, isCheckin: true });
+      },
+      WRITES,
+    ),
 
   GetCheckInInfo: (done: Done<CheckInInfo>): void =>
     callOptional<CheckInRecord>('integral.checkInInfo.get', { Token: userToken() }, (ok, answer) =>

@@ -1,9 +1,8 @@
-import { type Data, type Done, IN_DOUBT_TEXT, NO_REPLY, NO_REPLY_TEXT } from '@/core/answer';
+import { type Data, type Done, isLost } from '@/core/answer';
 import { dns } from '@/core/context/site';
-import { feedback } from '@/core/feedback';
-import { call, callList, callOptional, callRecord, callReply } from '@/core/http/http';
+import { call, callList, callOptional, callRecord } from '@/core/http/http';
 import { managerToken, siteFields, userToken } from '@/services/identity';
-import { loginEnded } from '@/services/refusals';
+import { reporting } from '@/services/refusals';
 
 /** An address as the server keeps it. */
 export interface AddressRow {
@@ -61,19 +60,13 @@ const typed = ({ name, mobile, province, city, area, address }: AddressInput) =>
 });
 
 /** Sends a change and says how it ended: the texts with the server's message behind a failure. */
-function change(api: string, fields: Data, version: string, what: string, done?: (ok: boolean) => void): void {
-  callReply(
+const change = (api: string, fields: Data, version: string, what: string, done?: Done<unknown>): void =>
+  call(
     api,
     fields,
-    (reply) => {
-      if (reply.Success) feedback.success(`${what}成功`);
-      else if (reply.Code === NO_REPLY) feedback.message(IN_DOUBT_TEXT);
-      else if (!loginEnded(reply)) feedback.message(`${what}失败！${reply.Message}`);
-      done?.(reply.Success);
-    },
+    reporting(`${what}成功`, (message) => message && `${what}失败！${message}`, done),
     { version },
   );
-}
 
 /** Sends a new address. Who adds it tells the user, since one without a reply is looked for first. */
 const add = (api: string, fields: Data, version: string, done: Done<unknown>): void =>
@@ -82,18 +75,16 @@ const add = (api: string, fields: Data, version: string, done: Done<unknown>): v
     fields,
     (ok, answer) => {
       if (ok) done(true, answer);
-      else done(false, answer && answer !== NO_REPLY_TEXT ? `添加收货地址失败！${answer}` : answer);
+      else done(false, answer && !isLost(answer) ? `添加收货地址失败！${answer}` : answer);
     },
     { version },
   );
 
-type Changed = (ok: boolean) => void;
-
 interface AddressBook {
   loadUserAddressList(owner: { fkId: number; keyword?: string }, done: Done<AddressRow[]>): void;
   addAddress(address: AddressInput, done: Done<unknown>): void;
-  modifyAddress(address: AddressInput, done?: Changed): void;
-  deleteAddress(id: number, done?: Changed): void;
+  modifyAddress(address: AddressInput, done?: Done<unknown>): void;
+  deleteAddress(id: number, done?: Done<unknown>): void;
 }
 
 /** A store's delivery addresses. */
@@ -102,7 +93,7 @@ export const AccountAddress: AddressBook & {
   getDefaultAddress(done: Done<AddressRow | null>): void;
   getRegionDetail(region: string, done: Done<{ AreaCode?: number }[]>): void;
   findAdress(id: number, done: Done<AddressRow>): void;
-  setDefault(id: number, done?: Changed): void;
+  setDefault(id: number, done?: Done<unknown>): void;
 } = {
   loadUserAddressList: ({ fkId, keyword = '' }, done) =>
     callList('store.address.list', { Keyword: keyword, StoreId: fkId || 0, ...siteFields() }, done),
@@ -150,7 +141,7 @@ export const AccountAddress: AddressBook & {
 export const AddressService: AddressBook & {
   getDefaultAddress(done: Done<AddressRow | null>): void;
   findAdress(id: number, done: Done<AddressRow>): void;
-  setDefault(id: number, done?: Changed): void;
+  setDefault(id: number, done?: Done<unknown>): void;
 } = {
   getDefaultAddress: (done) =>
     callOptional('supplier.address.getdefaultaddress', { Token: userToken(), ...siteFields() }, done, {

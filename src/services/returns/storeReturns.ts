@@ -2,7 +2,7 @@ import { type Data, type Done, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { feedback } from '@/core/feedback';
 import type { ListPage } from '@/core/flow/pagedList';
-import { call, callList, callReply } from '@/core/http/http';
+import { call, callCheck, callList, callReply, WRITES } from '@/core/http/http';
 import { toFloat } from '@/core/utils/numbers';
 import { num } from '@/core/utils/read';
 import { toBase64 } from '@/core/utils/text';
@@ -86,14 +86,19 @@ export const storeReturns = {
 
   /** Whether the money can go back the way it came. */
   checkOrderRefund: (orderId: number, done: Done<unknown>): void =>
-    call('payment.refund.checkorder', { OrderId: orderId }, done),
+    callCheck('payment.refund.checkorder', { OrderId: orderId }, done),
 
   /** `text`: the application as XML. */
   submitApply: (text: string, done: Done<unknown>): void =>
-    callReply('order.retreat.submit', { ContextXml: text, ...who() }, (reply) => {
-      if (reply.Success) done(true, reply.Content);
-      else done(false, tellRefusal(reply, Number(reply.Code) === -11 ? NOT_PAID : '提交失败'));
-    }),
+    callReply(
+      'order.retreat.submit',
+      { ContextXml: text, ...who() },
+      (reply) => {
+        if (reply.Success) done(true, reply.Content);
+        else done(false, tellRefusal(reply, Number(reply.Code) === -11 ? NOT_PAID : '提交失败'));
+      },
+      WRITES,
+    ),
 
   cancelApplay(retreatId: number, done: Done<unknown>): void {
     const told = reporting('取消申请成功', (message) => `取消申请失败${message}`, done);

@@ -3,7 +3,7 @@ import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
 import { feedback } from '@/core/feedback';
 import type { ListPage } from '@/core/flow/pagedList';
-import { call, callPage, callReply } from '@/core/http/http';
+import { call, callPage, callReply, WRITES } from '@/core/http/http';
 import type { RetreatModel } from '@/models/orders/orders';
 import { operatorName, partyFields, userToken } from '@/services/identity';
 import { SHORTAGES } from '@/services/orders/shipping';
@@ -70,11 +70,16 @@ export const enterReturn =
         ShipAddress: of.address || '',
       }),
     };
-    callReply(api, fields, (reply) => {
-      if (reply.Success) return done(true, '您的申请提交成功，我们会尽快为您处理！');
-      if (Number(reply.Code) === -11) return done(false, NOT_PAID);
-      done(false, refusalText(reply, orElse('提交退货申请失败，请稍后再试！')));
-    });
+    callReply(
+      api,
+      fields,
+      (reply) => {
+        if (reply.Success) return done(true, '您的申请提交成功，我们会尽快为您处理！');
+        if (Number(reply.Code) === -11) return done(false, NOT_PAID);
+        done(false, refusalText(reply, orElse('提交退货申请失败，请稍后再试！')));
+      },
+      WRITES,
+    );
   };
 
 export interface RetreatQuery extends Paging {
@@ -176,13 +181,18 @@ export const supplierReturns = {
       proprietorId: dns.proprietorId,
       OddNumber: parcel.OddNumber || '',
     };
-    callReply('order.retreat.tosend', fields, (reply) => {
-      if (reply.Success && Number(reply.Content) > 0) {
-        feedback.success('发货成功');
-        return done(true, reply.Content);
-      }
-      const reason = SHORTAGES[String(reply.Content)] ?? '请稍后重试.';
-      done(false, tellRefusal(reply, `发货失败，${reason}`));
-    });
+    callReply(
+      'order.retreat.tosend',
+      fields,
+      (reply) => {
+        if (reply.Success && Number(reply.Content) > 0) {
+          feedback.success('发货成功');
+          return done(true, reply.Content);
+        }
+        const reason = SHORTAGES[String(reply.Content)] ?? '请稍后重试.';
+        done(false, tellRefusal(reply, `发货失败，${reason}`));
+      },
+      WRITES,
+    );
   },
 };

@@ -2,7 +2,7 @@ import type { Data, Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { feedback } from '@/core/feedback';
 import type { ListPage } from '@/core/flow/pagedList';
-import { call, callList, callPage, callRecord } from '@/core/http/http';
+import { call, callCheck, callList, callPage, callRecord } from '@/core/http/http';
 import { cdata, toXml } from '@/core/utils/xml';
 import { callerFields, partyFields, userToken } from '@/services/identity';
 import { type Form, forms } from '@/services/orders/forms';
@@ -112,7 +112,7 @@ const people = {
     callRecord('account.clerk.parsetoken', { Token: userToken() }, done, V3),
 
   hasDataMarketAuthority: (done: Done<unknown>): void =>
-    call('supplier.datamarket.authority', callerFields(), done, V3),
+    callCheck('supplier.datamarket.authority', callerFields(), done, V3),
 
   /** The sales clerks to whom customers can be given. */
   getManagerClerks: (done: Done<(NamedClerk & { ClerkId: number })[]>): void =>

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { ShareForm, tileSide } from '@/components/feed/ShareForm';
+import type { Done } from '@/core/answer';
 import { lookFirst } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
@@ -71,7 +72,6 @@ export default class InteractionAdd extends BasePage<State> {
 
   private sent = lookFirst<{ content: string; post: string; since: number }, number>({
     name: 'post',
-    ...this.listening,
     find: ({ content, post, since }, done) => {
       // Somebody who posts something else, or for others, doesn't wait for the former post.
       if (post !== this.print()) return done(true, null);
@@ -187,19 +187,17 @@ export default class InteractionAdd extends BasePage<State> {
     if (fault) return Toast.message(fault);
     if (!content) return Toast.message('请输入文章内容！');
     if (isStaff() && isChosenBy(scopeType) && !chooseIds.length) return this.chooseRange();
-    this.saving.run((end) =>
-      this.sent.write(
-        { content, post: this.print(), since: now() },
-        (done) => InteractionService.saveInteraction(this.post(), done),
-        (ok, id) => {
-          end(ok);
-          if (!ok) return void (id && Toast.error(id));
-          this.refreshNavigation();
-          this.goToBack();
-          NavigateHelper.navigate('InteractionSuccess', { id, type: 1 });
-        },
-      ),
-    );
+    const trace = { content, post: this.print(), since: now() };
+    const send = (sent: Done<number>) => InteractionService.saveInteraction(this.post(), sent);
+    const next = (id: number) => {
+      this.goToBack();
+      NavigateHelper.navigate('InteractionSuccess', { id, type: 1 });
+    };
+    this.commit(this.saving, (done: Done<number>) => this.sent.write(trace, send, done), {
+      success: '发布成功！',
+      failure: '',
+      next,
+    });
   };
 
   /** Tells one post from another; uploading changes the pictures' records. */

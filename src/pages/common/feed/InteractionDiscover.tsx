@@ -2,7 +2,7 @@ import { createRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Face } from '@/components/account/Face';
 import { openReply } from '@/components/feed/reply';
-import { NO_REPLY_TEXT } from '@/core/answer';
+import { isLost } from '@/core/answer';
 import { user } from '@/core/context/account';
 import type { CommandParams } from '@/core/events';
 import { ListStatus } from '@/core/flow/pagedList';
@@ -110,7 +110,7 @@ export default class InteractionDiscover extends BasePage<State> {
       InteractionService.addInteractionFollow(whom, (ok, answer) => {
         end(false);
         if (!ok && answer) Toast.error(String(answer));
-        if (ok || answer === NO_REPLY_TEXT) this.loadStatistics();
+        if (ok || isLost(answer)) this.loadStatistics();
       }),
     );
   };

@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 import { Face } from '@/components/account/Face';
-import { NO_REPLY_TEXT } from '@/core/answer';
 import { rowActions } from '@/core/flow/rowActions';
 import { Button } from '@/kit/Button';
 import { Label } from '@/kit/Label';
@@ -34,9 +33,9 @@ export default class InteractionFans extends BasePage<FrameState> {
     flows: {
       follow: ({ FollowFKFlag, FollowFKId, FollowManagerId, IsFollow }, end) => {
         const whom = { fkFlag: FollowFKFlag, fkId: FollowFKId, managerId: FollowManagerId, isFollow: IsFollow === 1 };
-        InteractionService.addInteractionFollow(whom, (ok, answer) => {
-          if (!ok && answer) Toast.error(String(answer));
-          end(ok || answer === NO_REPLY_TEXT);
+        InteractionService.addInteractionFollow(whom, (...answer) => {
+          if (!answer[0] && answer[1]) Toast.error(answer[1]);
+          end(...answer);
         });
       },
     },

@@ -1,4 +1,4 @@
-import { type Done, NO_REPLY_TEXT } from '@/core/answer';
+import { type Done, isLost, UNHEARD_TEXT } from '@/core/answer';
 import type { PagedList } from '@/core/flow/pagedList';
 import type { WriteAction } from '@/core/flow/write';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -12,9 +12,9 @@ type Page = Pick<BasePage, 'isOnTop' | 'goToBack' | 'refreshNavigation' | 'getNa
 /** Deletes a post. Without a reply it may be gone all the same: then it stands among the deleted ones. */
 const remove = (id: number, done: Done<unknown>) =>
   InteractionService.deleteInteraction(id, (ok, answer) => {
-    if (ok || answer !== NO_REPLY_TEXT) return ok ? done(true, answer) : done(false, String(answer));
+    if (ok || !isLost(answer)) return ok ? done(true, answer) : done(false, String(answer));
     InteractionService.getDeleteInteraction(id, (isKnown, post) =>
-      isKnown && post ? done(true, post) : done(false, NO_REPLY_TEXT),
+      isKnown && post ? done(true, post) : done(false, UNHEARD_TEXT),
     );
   });
 

@@ -1,7 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import type { Done } from '@/core/answer';
+import { type Done, isLost } from '@/core/answer';
 import { user } from '@/core/context/account';
-import { writeAction } from '@/core/flow/write';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime } from '@/core/utils/common';
@@ -10,7 +9,6 @@ import { Button } from '@/kit/Button';
 import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { ask } from '@/kit/overlays/ask';
-import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -29,7 +27,7 @@ export default class MessageList extends BasePage<FrameState> {
   });
   /** Read during this visit; a list that was asked for before does not know it yet. */
   private read = new Set<number>();
-  private changing = writeAction();
+  private changing = this.writeAction();
 
   constructor(props: PageProps) {
     super(props);
@@ -61,16 +59,11 @@ export default class MessageList extends BasePage<FrameState> {
   };
 
   private change(title: string, write: (of: Receiver, done: Done<unknown>) => void, success: string, failure: string) {
-    const confirm = () =>
-      this.changing.run((end) =>
-        write(receiver(), (ok, _) => {
-          end(false);
-          Toast.message(ok ? success : failure);
-          if (!ok || !this.alive) return;
-          GlobalContext.getHasNewMessage();
-          this.list.refresh();
-        }),
-      );
+    // Only a refusal is a failure.
+    const send = (done: Done<unknown>) =>
+      write(receiver(), (ok, answer) => (ok ? done(ok, answer) : done(false, isLost(answer) ? answer : failure)));
+    const next = () => GlobalContext.getHasNewMessage();
+    const confirm = () => this.commit(this.changing, send, { success, stays: true, next });
     ask({ title, buttons: [{ text: '取消' }, { text: '确认', main: true, press: confirm }] });
   }
 

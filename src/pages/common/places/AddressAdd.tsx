@@ -2,7 +2,7 @@ import { createRef } from 'react';
 import { ScrollView, StyleSheet, type TextInput, View } from 'react-native';
 import { pickPlace } from '@/components/places/pickPlace';
 import { pickRegion, type Region } from '@/components/places/RegionPicker';
-import { reading } from '@/core/answer';
+import { type Done, reading } from '@/core/answer';
 import { newDocument } from '@/core/flow/newDocument';
 import { type AreaNode, loadAreas } from '@/core/site/loaders';
 import { CallOnceInInterval } from '@/core/utils/press';
@@ -76,10 +76,9 @@ const checks: [fails: (draft: Draft) => boolean, text: string][] = [
 export default class AddressAdd extends BasePage<State> {
   private params = this.getNavigationParams<'AddressAdd'>();
   private service = this.params.fkFlag === 2 ? AddressService : AccountAddress;
-  private write = this.writeAction();
+  private saving = this.writeAction();
   private added = newDocument<AddressRow>({
     name: `address ${this.params.fkFlag} ${this.params.fkId}`,
-    ...this.listening,
     newest: (done) =>
       this.service.loadUserAddressList(
         { fkId: this.params.fkId ?? 0 },
@@ -181,43 +180,30 @@ export default class AddressAdd extends BasePage<State> {
     if (failed) return Toast.message(failed[1]);
     const { province, city, area, address } = draft;
     const record = { ...draft, fkId: this.params.fkId ?? 0, detail: province + city + area + address };
-    this.write.run((end) => {
-      const saved = (ok: boolean) => {
-        end(ok);
-        if (!ok) return;
-        this.onNavigationCallBack(record);
-        if (this.isOnTop()) this.goToBack();
+    const textOf = ({ name, mobile, detail }: AreaAddress) => name + mobile + detail;
+    const text = textOf(record);
+    const save = (done: Done<unknown>) => {
+      // Whoever opened the page takes over the address, also once this page has been left.
+      const saved: typeof done = (...answer) => {
+        if (answer[0]) this.onNavigationCallBack(record);
+        done(...answer);
       };
       if (draft.id > 0) return this.service.modifyAddress(record, saved);
-      const textOf = ({ name, mobile, detail }: AreaAddress) => name + mobile + detail;
-      const text = textOf(record);
       this.added.write(
         {
           text,
-          send: (done) => this.service.addAddress(record, done),
-          isIt: (row, done) => done(true, textOf(toAreaAddress(row)) === text),
+          send: (sent) => this.service.addAddress(record, sent),
+          isIt: (row, told) => told(true, textOf(toAreaAddress(row)) === text),
         },
-        (ok, answer) => {
-          if (ok) Toast.success('添加收货地址成功');
-          else if (answer) Toast.message(answer);
-          saved(ok);
-        },
+        saved,
       );
-    });
+    };
+    this.commit(this.saving, save, { success: '添加收货地址成功', failure: '', isTold: draft.id > 0 });
   };
 
   onDeleteAdress = () => {
-    const press = () =>
-      CallOnceInInterval.onPress(() =>
-        this.write.run((end) =>
-          this.service.deleteAddress(this.state.draft.id, (ok) => {
-            end(ok);
-            if (!ok) return;
-            this.refreshNavigation();
-            if (this.isOnTop()) this.goToBack();
-          }),
-        ),
-      );
+    const send = (done: Done<unknown>) => this.service.deleteAddress(this.state.draft.id, done);
+    const press = () => CallOnceInInterval.onPress(() => this.commit(this.saving, send, { isTold: true }));
     const buttons = [{ text: '取消' }, { text: '确定', main: true, press }];
     ask({ title: '删除地址', text: '是否确认删除此收货地址？', buttons });
   };
@@ -302,8 +288,8 @@ export default class AddressAdd extends BasePage<State> {
           <Button
             size="lg"
             type="primary"
-            title={this.write.running ? '正在保存…' : '保存'}
-            disabled={this.write.busy}
+            title={this.saving.running ? '正在保存…' : '保存'}
+            disabled={this.saving.busy}
             onPress={() => CallOnceInInterval.onPress(this.onSaveAdress)}
           />
         </FootBar>

@@ -1,5 +1,5 @@
 import { SectionList, StyleSheet, View } from 'react-native';
-import { NO_REPLY_TEXT } from '@/core/answer';
+import { isLost } from '@/core/answer';
 import { flags } from '@/core/context/flags';
 import { writeAction } from '@/core/flow/write';
 import { GlobalContext } from '@/core/GlobalContext';
@@ -108,7 +108,7 @@ export default class Accounts extends BasePage<State> {
   private refused(text: string) {
     const { message, incomplete, profileToken } = Profile.readProfileMessage(text);
     if (user.fkFlag === 1 && incomplete) NavigateHelper.navigate('PerfectProfile', { profileToken });
-    else this.giveUp(text === NO_REPLY_TEXT ? FAILED : message || FAILED);
+    else this.giveUp(isLost(text) ? FAILED : message || FAILED);
   }
 
   private onUserDelete(row: SavedAccount) {

@@ -1,5 +1,5 @@
 import { ActivityIndicator, Dimensions, StyleSheet, View } from 'react-native';
-import { NO_REPLY_TEXT } from '@/core/answer';
+import { isLost } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { configState, type StartPicture } from '@/core/config/state';
 import { ekeys } from '@/core/context/ekeys';
@@ -234,7 +234,7 @@ export default class StartUp extends BasePage<State> {
 
   private tellRefused(refusal: string, then: () => void) {
     const lost = flags.appNetWorkConnected ? '登录信息已过期，请重新登录！' : '自动登录失败，请检查手机网络!';
-    const text = refusal === NO_REPLY_TEXT ? lost : Profile.readProfileMessage(refusal).message;
+    const text = isLost(refusal) ? lost : Profile.readProfileMessage(refusal).message;
     Toast.message(text, 2, () => GlobalContext.loginOut(true, then));
   }
 

@@ -60,14 +60,7 @@ export default class StoreAccountEdit extends BasePage<State> {
       Latitude: { value: latitude },
       Longitude: { value: longitude },
     };
-    this.saving.run((end) =>
-      Profile.save_setting(form, (ok, _) => {
-        end(ok);
-        if (!ok) return;
-        this.refreshNavigation();
-        if (this.isOnTop()) this.goToBack();
-      }),
-    );
+    this.commit(this.saving, (done) => Profile.save_setting(form, done), { isTold: true });
   };
 
   override _render() {

@@ -52,7 +52,6 @@ export default class StoreManagerAdd extends BasePage<State> {
           { keyword: userName },
           reading(({ rows }) => rows.some(isIt) || null, told),
         ),
-      isHeard: () => this.alive,
     }).write({}, (told) => Profile.addStoreManager(input, told), done);
   }
 
@@ -62,11 +61,10 @@ export default class StoreManagerAdd extends BasePage<State> {
     const { userName, password, name, nickName } = this.state;
     const input = { userName, password, name, nickName };
     const isEdit = this.id > 0;
-    this.saving.run((end) => {
-      const done = this.whenWritten(end, isEdit ? '修改子账号成功' : '添加子账号成功');
-      if (isEdit) Profile.updateStoreManager({ id: this.id, status: Number(this.params.Status) || 0, ...input }, done);
-      else this.add(input, done);
-    });
+    const status = Number(this.params.Status) || 0;
+    const save = (done: Done<unknown>) =>
+      isEdit ? Profile.updateStoreManager({ id: this.id, status, ...input }, done) : this.add(input, done);
+    this.commit(this.saving, save, { success: isEdit ? '修改子账号成功' : '添加子账号成功' });
   };
 
   override _render() {

@@ -1,4 +1,4 @@
-import { IN_DOUBT_TEXT, NO_REPLY_TEXT } from '@/core/answer';
+import { IN_DOUBT_TEXT, isLost } from '@/core/answer';
 import { flags } from '@/core/context/flags';
 import { pushCommander } from '@/core/events';
 import { feedback } from '@/core/feedback';
@@ -194,9 +194,9 @@ export function buyerCart({ buyerId, digits, changed }: Options) {
       const sent = read();
       send((ok, answer) => {
         // The cart takes the same count twice without harm.
-        if (answer === NO_REPLY_TEXT && !isAgain) return start(done, true);
+        if (isLost(answer) && !isAgain) return start(done, true);
         if (ok) known.set(key, sent);
-        else if (answer === NO_REPLY_TEXT) readAnew();
+        else if (isLost(answer)) readAnew();
         else if (!lanes.waits(key)) {
           refusals += 1;
           write(known.get(key) as S);
@@ -279,7 +279,7 @@ export function buyerCart({ buyerId, digits, changed }: Options) {
   const leave = (rows: readonly CartGoods[], done: string, failed: string) => (ok: boolean, answer: unknown) => {
     if (!ok) {
       bringBack(rows);
-      if (answer === NO_REPLY_TEXT) return readAnew();
+      if (isLost(answer)) return readAnew();
       return tell(feedback.error, answer, failed);
     }
     for (const goods of rows) leaving.delete(goods);

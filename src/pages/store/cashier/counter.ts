@@ -1,4 +1,4 @@
-import { type Done, NO_REPLY_TEXT } from '@/core/answer';
+import { type Done, isLost } from '@/core/answer';
 import { joinPictures } from '@/core/http/upload';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { Toast } from '@/kit/overlays/Toast';
@@ -66,7 +66,7 @@ export class Counter {
       if (till.isCompletedPay) return;
       end(ok);
       if (ok) return till.goSuccess();
-      if (message === NO_REPLY_TEXT) {
+      if (isLost(message)) {
         till.doubt();
         return till.follow();
       }

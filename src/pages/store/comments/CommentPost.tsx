@@ -1,5 +1,5 @@
 import { ScrollView, StyleSheet } from 'react-native';
-import { NO_REPLY_TEXT } from '@/core/answer';
+import { isLost } from '@/core/answer';
 import { pushCommander } from '@/core/events';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
@@ -46,7 +46,7 @@ export default class CommentPost extends BasePage<State> {
           const why = ok ? '没有可评价商品' : order || '加载失败';
           done(false, why);
           // What can't be read now may be read again; what is not there leads back.
-          if (why !== NO_REPLY_TEXT) Toast.error(why, 2, () => this.isOnTop() && this.goLeftBack());
+          if (!isLost(why)) Toast.error(why, 2, () => this.isOnTop() && this.goLeftBack());
         }),
       (order) => this.setState({ order }),
     );
@@ -79,7 +79,7 @@ export default class CommentPost extends BasePage<State> {
       };
       CommentService.SaveComment({ ...order, orderId: order.id, isAnonymous: true, items }, (ok, answer) => {
         if (ok) return sent();
-        if (answer !== NO_REPLY_TEXT) return failed(String(answer));
+        if (!isLost(answer)) return failed(String(answer));
         // Nothing left to comment on, which the server may say as a refusal: it has arrived.
         CommentService.getOrderComments(this.orderNumber, (isLeft, left) => {
           if (isLeft ? !left.items.length : left.includes('评价')) sent();

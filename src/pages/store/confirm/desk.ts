@@ -1,4 +1,4 @@
-import { type Done, NO_REPLY_TEXT } from '@/core/answer';
+import { type Done, isLost, NO_REPLY_TEXT } from '@/core/answer';
 import { feedback } from '@/core/feedback';
 import type { PageLink } from '@/core/navigation/pages';
 import { openSheet, type SheetOptions } from '@/kit/overlays/Sheet';
@@ -52,7 +52,7 @@ export class Desk {
   insist<T>(load: (done: Done<T>) => void, done: Done<T>, isAgain = false): void {
     load((...answer) => {
       if (!this.alive) return;
-      if (answer[0] || answer[1] !== NO_REPLY_TEXT) return done(...answer);
+      if (answer[0] || !isLost(answer[1])) return done(...answer);
       if (!isAgain) feedback.message(NO_REPLY_TEXT);
       this.wait(2000, () => this.insist(load, done, true));
     });

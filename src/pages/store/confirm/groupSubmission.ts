@@ -73,8 +73,9 @@ export class GroupSubmission extends Submission {
     this.sent = lookFirst({
       name: `group_${group.flag}_${this.groupId}`,
       find: ({ count }, done) =>
+        // Left, it is for the next page to go on with the order.
+        desk.alive &&
         this.countOrders((ok, now) => (ok ? done(true, now > count ? { Result: FOUND } : null) : done(false, now))),
-      isHeard: () => desk.alive,
     });
   }
 
@@ -114,7 +115,8 @@ export class GroupSubmission extends Submission {
   private finish({ Result, Content = '' }: GroupOutcome, said = PLACED_TEXT): void {
     const { desk, group } = this;
     pushCommander('refresh_order_count');
-    if (Result === 'OK') {
+    if (Result === 'OK' && !desk.alive) feedback.message(said);
+    else if (Result === 'OK') {
       this.accept((done) => PaymentService.getRecordToken(Content, done));
       this.getRecordToken();
     } else if (Result === FOUND) {
@@ -122,7 +124,7 @@ export class GroupSubmission extends Submission {
       desk.page.leave(group.flag === 1 ? 'Group' : 'Presale');
     } else {
       this.fail(Result === 'Limit' ? `提交失败:${Content}` : Content || REFUSED);
-      if (Result === 'Limit') NavigateHelper.navigate('Group');
+      if (Result === 'Limit' && desk.alive) NavigateHelper.navigate('Group');
     }
   }
 

@@ -1,6 +1,6 @@
 import type { RefObject } from 'react';
 import type { CustomFields } from '@/components/orders/CustomFields';
-import { type Done, NO_REPLY_TEXT } from '@/core/answer';
+import { type Done, isLost } from '@/core/answer';
 import { pushCommander } from '@/core/events';
 import { feedback } from '@/core/feedback';
 import { lookFirst } from '@/core/flow/lookFirst';
@@ -31,8 +31,8 @@ export class OrderSubmission extends Submission {
   private last = Number.MAX_SAFE_INTEGER;
   private sent = lookFirst<OrderTrace, PlacedOrder>({
     name: `order_${this.desk.draft.buyerId}`,
-    find: (trace, done) => this.find(trace, done),
-    isHeard: () => this.desk.alive,
+    // Left, it is for the next page to go on with the order.
+    find: (trace, done) => this.desk.alive && this.find(trace, done),
   });
 
   constructor(
@@ -109,7 +109,7 @@ export class OrderSubmission extends Submission {
         // What is being ordered leaves the cart at a moment that nobody here knows.
         pushCommander('refresh_cart_product');
         Order.submitOrder({ worker, buyer, buyerId, param }, (ok, ticket) => {
-          if (!ok) return done(false, ticket === NO_REPLY_TEXT ? ticket : `订单提交失败！${ticket}`);
+          if (!ok) return done(false, isLost(ticket) ? ticket : `订单提交失败！${ticket}`);
           learn({ ticket });
           this.selectOrderById(ticket, done);
         });

@@ -39,9 +39,8 @@ export abstract class Submission {
 
   /** Says why nothing was ordered, and lets the user go on. */
   protected fail(message: string): void {
-    if (!this.desk.alive) return;
-    this.desk.change({ isSubmitOrder: false });
     feedback.message(message);
+    if (this.desk.alive) this.desk.change({ isSubmitOrder: false });
   }
 
   protected accept(askToken: AskToken): void {

@@ -1,5 +1,5 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { NO_REPLY_TEXT } from '@/core/answer';
+import { isLost } from '@/core/answer';
 import { flags } from '@/core/context/flags';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatFloat } from '@/core/utils/common';
@@ -62,7 +62,7 @@ export default class CouponDetail extends BasePage<State> {
         end(false);
         if (!this.alive) return;
         // Without a reply the server's count says whether it was taken.
-        if (message === NO_REPLY_TEXT) this.read((now) => now && now.pullCount > coupon.pullCount && tell());
+        if (isLost(message)) this.read((now) => now && now.pullCount > coupon.pullCount && tell());
         if (!ok) return;
         tell();
         const taken = { ...coupon, pullCount: coupon.pullCount + 1 };

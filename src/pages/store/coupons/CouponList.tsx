@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 import { Coupons } from '@/components/marketing/Coupons';
-import { NO_REPLY_TEXT } from '@/core/answer';
 import { flags } from '@/core/context/flags';
 import { rowActions } from '@/core/flow/rowActions';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -38,10 +37,9 @@ export default class CouponList extends BasePage {
     ...this.asked,
     flows: {
       receive: (coupon, end) =>
-        CouponService.OnlineReceived(num(coupon.CouponId), (ok, message) => {
-          if (ok) Toast.success('恭喜您，领取优惠券成功！', 1);
-          // Without a reply only the list knows whether it was taken.
-          end(ok || message === NO_REPLY_TEXT);
+        CouponService.OnlineReceived(num(coupon.CouponId), (...answer) => {
+          if (answer[0]) Toast.success('恭喜您，领取优惠券成功！', 1);
+          end(...answer);
         }),
     },
     refresh: () => this.alive && this.list.refresh(),

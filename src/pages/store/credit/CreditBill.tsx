@@ -1,6 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { BalanceHead } from '@/components/payment/BalanceHead';
-import { found, NO_REPLY_TEXT } from '@/core/answer';
+import { found, isLost } from '@/core/answer';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime, formatFloat } from '@/core/utils/common';
 import { num } from '@/core/utils/read';
@@ -111,7 +111,7 @@ export default class CreditBill extends BasePage<State> {
             return;
           }
           Toast.message(answer);
-          if (answer === NO_REPLY_TEXT) close();
+          if (isLost(answer)) close();
           // The bill says whether a repayment waits to be paid now.
           this.refresh();
         },

@@ -1,5 +1,5 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { type Done, NO_REPLY_TEXT } from '@/core/answer';
+import { type Done, isLost } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { num } from '@/core/utils/read';
@@ -49,7 +49,7 @@ export default class CreditRepay extends BasePage<State> {
   /** What the server no longer takes can't be paid here either. */
   override refresh() {
     const done: Done<Repayment | null> = this.latest('repay', (ok, answer) => {
-      if (!ok && answer === NO_REPLY_TEXT && this.state.repay) return void Toast.message(answer);
+      if (!ok && isLost(answer) && this.state.repay) return void Toast.message(answer);
       const repay = ok ? answer : null;
       this.setState({ repay, isLoad: false, loadError: repay ? '' : (!ok && answer) || '还款单已失效' });
     });
@@ -83,9 +83,9 @@ export default class CreditRepay extends BasePage<State> {
   private cancel(done: Done<unknown>) {
     const { repayId } = this;
     CreditService.cancelRepay(repayId, (...answer) => {
-      if (answer[0] || answer[1] !== NO_REPLY_TEXT) return done(...answer);
+      if (answer[0] || !isLost(answer[1])) return done(...answer);
       CreditService.loadRepay({ repayId }, (ok, message) => {
-        const isGone = !ok && message && message !== NO_REPLY_TEXT;
+        const isGone = !ok && message && !isLost(message);
         if (isGone) done(true, null);
         else done(...answer);
       });

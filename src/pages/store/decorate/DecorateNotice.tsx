@@ -1,6 +1,6 @@
 import { ScrollView, StyleSheet } from 'react-native';
 import { Html } from '@/components/site/Html';
-import { NO_REPLY_TEXT } from '@/core/answer';
+import { isLost } from '@/core/answer';
 import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse } from '@/kit/theme';
@@ -21,7 +21,7 @@ export default class DecorateNotice extends BasePage<State> {
       (done) => DecorateService.getNotice(messageId, done),
       (notice) => this.setState({ notice: notice ?? {} }),
       (message) =>
-        message === NO_REPLY_TEXT ? '很抱歉，网络繁忙，获取数据失败！请稍后重试。' : '获取公告内容失败！请返回重试。',
+        isLost(message) ? '很抱歉，网络繁忙，获取数据失败！请稍后重试。' : '获取公告内容失败！请返回重试。',
     );
   }
 

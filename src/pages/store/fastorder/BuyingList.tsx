@@ -2,7 +2,7 @@ import { createRef } from 'react';
 import { StyleSheet } from 'react-native';
 import { Goods } from '@/components/goods/Goods';
 import { listBuying } from '@/components/goods/listBuying';
-import { NO_REPLY_TEXT } from '@/core/answer';
+import { isLost } from '@/core/answer';
 import { user } from '@/core/context/account';
 import type { CommandParams } from '@/core/events';
 import type { PageAnswer } from '@/core/flow/pagedList';
@@ -74,7 +74,7 @@ export class BuyingList extends TabList<ItemModel, BuyingListProps> {
       if (ok) this.list.edit((rows) => rows.filter((row) => row.goodsKey !== goodsKey));
       else this.redraw();
       // Without a reply it may be gone all the same.
-      if (answer === NO_REPLY_TEXT) this.list.refresh();
+      if (isLost(answer)) this.list.refresh();
       Toast.message(ok ? '移除收藏商品成功！' : String(answer));
     });
   }

@@ -35,7 +35,6 @@ export class PhotoTab extends Component<object, { cameraImages: SelectImage[] }>
 
   private orders = lookFirst<Sent, true>({
     name: 'photos',
-    isHeard: () => this.alive,
     find: ({ photos, chosen }, done) => {
       if (chosen !== namesOf(this.state.cameraImages)) return done(true, null);
       Order.pageCameraOrder({}, (ok, page) =>
@@ -58,7 +57,6 @@ export class PhotoTab extends Component<object, { cameraImages: SelectImage[] }>
     if (!sent.length) return Toast.message('请先添加照片');
     this.submitting.run((end) =>
       storePictures(sent, (stored, answer) => {
-        if (!this.alive) return;
         if (!stored) {
           end(false);
           return Toast.error(answer);

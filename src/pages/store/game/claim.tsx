@@ -1,6 +1,6 @@
 import { useReducer } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { NO_REPLY_TEXT } from '@/core/answer';
+import { isLost } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { writeAction } from '@/core/flow/write';
 import { InputRow } from '@/kit/fields/InputRow';
@@ -103,7 +103,7 @@ export function openClaim(form: ClaimForm, resultId: number, claimed: () => void
               close();
             };
             Squared.submitReceivedAward(form, resultId, (ok, message) => {
-              if (ok || message !== NO_REPLY_TEXT) return answer(ok);
+              if (ok || !isLost(message)) return answer(ok);
               // It may have arrived all the same: the records know.
               Squared.loadList(1, 20, (isRead, page) =>
                 answer(isRead && page.rows.some(({ Id, AwardStatus }) => Id === resultId && !!AwardStatus)),

@@ -1,5 +1,4 @@
-import { NO_REPLY_TEXT } from '@/core/answer';
-import { type RowActions, rowActions } from '@/core/flow/rowActions';
+import { type End, type RowActions, rowActions } from '@/core/flow/rowActions';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Toast } from '@/kit/overlays/Toast';
 import { GroupBuyOrderService, LIMIT_BUY, type PayStep } from '@/services/marketing/groupBuyOrder';
@@ -27,15 +26,15 @@ export const awaitsFirst = ({ PayStatus = 0, Status }: { PayStatus?: number; Sta
 export function groupActions({ word, isOnTop, changed, refresh }: Options): RowActions<GroupAction, Order> {
   const pay =
     (step: PayStep) =>
-    ({ Id }: Order, end: (isChanged: boolean) => void) =>
+    ({ Id }: Order, end: End) =>
       GroupBuyOrderService.onPay(Id, step, (ok, content) => {
-        if (!ok) return end(false);
+        if (!ok) return end(false, content);
         if (content === LIMIT_BUY) {
           Toast.message('商品已达到最大购买数量，系统将自动进行交易关闭！', 3);
-          return end(true);
+          return end(true, content);
         }
         GroupBuyOrderService.getRecordToken(content, (opened, recordToken) => {
-          end(false);
+          end(false, '');
           if (opened && isOnTop()) NavigateHelper.navigate('TradePay', { recordToken, refresh });
         });
       });
@@ -44,9 +43,7 @@ export function groupActions({ word, isOnTop, changed, refresh }: Options): RowA
     flows: {
       pay: pay(1),
       retainage: pay(2),
-      // Without a reply it may be cancelled all the same: the page looks.
-      cancel: (order, end) =>
-        GroupBuyOrderService.cancelOrder(order, word(), (ok, message) => end(ok || message === NO_REPLY_TEXT)),
+      cancel: (order, end) => GroupBuyOrderService.cancelOrder(order, word(), end),
     },
     changed,
     refresh,

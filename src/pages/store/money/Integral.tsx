@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { BalanceHead } from '@/components/payment/BalanceHead';
-import { NO_REPLY_TEXT } from '@/core/answer';
+import { isLost } from '@/core/answer';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { num } from '@/core/utils/read';
 import { UnderHead } from '@/kit/bars/UnderHead';
@@ -59,7 +59,7 @@ export default class Integral extends BasePage<State> {
         this.loadPoints();
         if (info.checkinIntegralEnable && this.isOnTop())
           showSign(answer.latestIntegral, () => this.alive && this.initialize());
-      } else if (answer === NO_REPLY_TEXT && this.alive) {
+      } else if (isLost(answer) && this.alive) {
         // It may have counted all the same.
         this.loadInfo(({ isCheckin }) => isCheckin && this.refreshNavigation());
         this.loadPoints();

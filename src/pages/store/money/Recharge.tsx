@@ -1,5 +1,5 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { NO_REPLY_TEXT } from '@/core/answer';
+import { isLost } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -73,7 +73,7 @@ export default class Recharge extends BasePage<State> {
     PaymentService.getRechargeReward(
       { FKFlag: 1, FKId: user.fkId },
       this.latest('rules', (ok, answer) => {
-        if (!ok && answer === NO_REPLY_TEXT) return then?.(answer);
+        if (!ok && isLost(answer)) return then?.(answer);
         this.setState({ rules: (ok && answer?.data) || [] }, () => then?.(''));
       }),
     );

@@ -45,6 +45,8 @@ interface State extends FrameState {
 export default class OrderDetail extends BasePage<State> {
   private oddNumber = String(this.getNavigationParams<'OrderDetail'>().oddNumber ?? '');
   private consignee: Partial<AreaAddress> = {};
+  /** The order as it came. */
+  private read = '';
   private payTypes: PayType[] = [];
   private isFreightLost = false;
   /** Counts the answers about the time to pay: each starts a countdown of its own. */
@@ -90,6 +92,14 @@ export default class OrderDetail extends BasePage<State> {
       this.oddNumber,
       this.latest('detail', (ok, record) => {
         if (!ok) return this.setState({ isLoad: false, lost: record || '订单加载失败' });
+        const text = JSON.stringify(record);
+        const { order: shown } = this.state;
+        // After a refusal: what has been changed here stays as long as the order is the same.
+        if (shown && text === this.read && !this.actions.isBusy(shown)) {
+          this.setState({ lost: '' });
+          return this.getPayEndTime(shown);
+        }
+        this.read = text;
         const order = readOrder(record);
         const { RealName: name, Mobile: mobile, Province, City, Area, Address: street } = order;
         this.consignee = { name, mobile, detail: Province + City + Area + street };

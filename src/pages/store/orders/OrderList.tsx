@@ -170,7 +170,9 @@ export default class OrderList extends BasePage<State> {
     this.sending.run((end) =>
       OrderService.mergePay(ids, merged[0].PayTypeId, (ok, recordToken) => {
         end(false);
-        if (ok && this.isOnTop()) {
+        // One of them may have been paid or cancelled elsewhere.
+        if (!ok) this.refreshOrderList();
+        else if (this.isOnTop()) {
           NavigateHelper.navigate('TradePay', { recordToken, refresh: this.refreshOrderList });
         }
       }),
@@ -180,9 +182,9 @@ export default class OrderList extends BasePage<State> {
   onBatchCommitEvent = () => {
     const ids = this.state.committed.map(({ Id }) => Id);
     this.sending.run((end) =>
-      OrderService.batchCommitOrder(ids, (ok, _) => {
+      OrderService.batchCommitOrder(ids, () => {
         end(false);
-        if (ok) this.refreshOrderList();
+        this.refreshOrderList();
       }),
     );
   };

@@ -1,4 +1,4 @@
-import { type Done, NO_REPLY_TEXT } from '@/core/answer';
+import { type Done, isLost } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
@@ -120,7 +120,7 @@ export class DetailLoader extends DetailData {
 
   /** Without a reply the user may ask again; with an empty one the login has ended, as has been said. */
   private fail(message: string, reason: string): void {
-    if (message && message !== NO_REPLY_TEXT) this.refuse(reason);
+    if (message && !isLost(message)) this.refuse(reason);
     else Object.assign(this, { phase: 'failed', message });
   }
 

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { found, NO_REPLY_TEXT } from '@/core/answer';
+import { found, isLost } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { storePictures } from '@/core/http/upload';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -123,7 +123,7 @@ export default class PerfectProfile extends BasePage<State> {
           if (!saved) {
             Toast.error(answer || '保存失败，请稍后再试', 1.5);
             // It may have arrived all the same.
-            return answer === NO_REPLY_TEXT ? this.refresh() : undefined;
+            return isLost(answer) ? this.refresh() : undefined;
           }
           if (answer?.stepIndex === 3) return this.complete(answer.token, '保存成功');
           Toast.success('保存成功，请等待管理员审核！', 2);

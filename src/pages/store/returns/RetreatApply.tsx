@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { isUsable, RefundCard } from '@/components/returns/RefundCard';
 import { ReturnFoot } from '@/components/returns/ReturnFoot';
-import { IN_DOUBT_TEXT } from '@/core/answer';
+import { type Done, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { lookFirst } from '@/core/flow/lookFirst';
@@ -58,7 +58,6 @@ export default class RetreatApply extends BasePage<State> {
   private sending = this.writeAction();
   private sent = lookFirst<Sent, true>({
     name: `retreat_${this.oddNumber}`,
-    ...this.listening,
     find: ({ lines }, done) => {
       // Who has seen it in the lines' quantities, or has chosen others, asks for something else.
       const wanted = this.trace().lines;
@@ -156,23 +155,19 @@ export default class RetreatApply extends BasePage<State> {
       if (refund.way === '退款至银行卡' && !refund.bank) return Toast.message('请选择开户银行');
     }
     const text = applicationXml({ lines, orderId, orderPrice, isReturn, reason: reason.trim(), ...refund, ...digits });
-    this.sending.run((end) =>
-      this.sent.write(
-        this.trace(),
-        (done) => RetreatService.submitApply(text, (ok, answer) => (ok ? done(true, true) : done(false, answer))),
-        (ok, answer) => {
-          end(ok);
-          // The service has said why it was refused.
-          if (!ok) return void (answer === IN_DOUBT_TEXT && Toast.message(answer));
-          this.refreshNavigation();
-          Toast.success(DONE, 2, () => {
-            if (!this.isOnTop()) return;
-            this.goToBack();
-            NavigateHelper.navigate('RetreatList');
-          });
-        },
-      ),
-    );
+    const send = (sent: Done<true>) =>
+      RetreatService.submitApply(
+        text,
+        reading(() => true as const, sent),
+      );
+    const leave = () => {
+      this.goToBack();
+      NavigateHelper.navigate('RetreatList');
+    };
+    this.commit(this.sending, (done) => this.sent.write(this.trace(), send, done), {
+      success: DONE,
+      next: () => this.later(leave, 2000),
+    });
   };
 
   // ---- the page

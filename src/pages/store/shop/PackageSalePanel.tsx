@@ -112,23 +112,19 @@ export class PackageSalePanel extends Component<PackageSalePanelProps, State> {
       goodsIds: goodsIds.join(','),
     };
     this.joining.run((end) =>
-      joinPackage(
-        added,
-        () => this.alive,
-        (ok, answer) => {
-          // Without a reply it may lie in the cart too.
-          pushCommander('refresh_cart_product');
-          if (!ok) {
-            end(false);
-            return void Toast.error(String(answer) || `加入${site.CartName}失败！`);
-          }
-          if (user.fkFlag === 1) GlobalContext.refreshCartCount(user.fkId);
-          Toast.success(`加入${site.CartName}成功！`, 2, () => {
-            end(false);
-            if (this.alive && user.fkFlag !== 1) onJoined?.();
-          });
-        },
-      ),
+      joinPackage(added, (ok, answer) => {
+        // Without a reply it may lie in the cart too.
+        pushCommander('refresh_cart_product');
+        if (!ok) {
+          end(false);
+          return void Toast.error(String(answer) || `加入${site.CartName}失败！`);
+        }
+        if (user.fkFlag === 1) GlobalContext.refreshCartCount(user.fkId);
+        Toast.success(`加入${site.CartName}成功！`, 2, () => {
+          end(false);
+          if (this.alive && user.fkFlag !== 1) onJoined?.();
+        });
+      }),
     );
   };
 

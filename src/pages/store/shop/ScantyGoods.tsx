@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 import { Goods } from '@/components/goods/Goods';
-import { NO_REPLY_TEXT } from '@/core/answer';
 import { rowActions } from '@/core/flow/rowActions';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Search } from '@/kit/fields/Search';
@@ -35,15 +34,14 @@ export default class ScantyGoods extends BasePage {
         ask({
           title: '确定要删除此登记货品？',
           buttons: [
-            { text: '取消', press: () => end(false) },
+            { text: '取消', press: () => end(false, '') },
             {
               text: '确认',
               main: true,
               press: () =>
-                ScantyService.remove(id, (ok, answer) => {
-                  Toast.message(ok ? '删除成功' : String(answer));
-                  // Without a reply it may be gone all the same.
-                  end(ok || answer === NO_REPLY_TEXT);
+                ScantyService.remove(id, (...answer) => {
+                  Toast.message(answer[0] ? '删除成功' : answer[1]);
+                  end(...answer);
                 }),
             },
           ],

@@ -17,11 +17,10 @@ function countSets({ packageId, buyerId }: Joined, done: Done<number>): void {
 }
 
 /** Adds to the sets in the cart. Without a reply the cart tells whether they have arrived: none is added twice. */
-export function joinPackage(joined: Joined, isHeard: () => boolean, done: Done<true>): void {
+export function joinPackage(joined: Joined, done: Done<true>): void {
   const name = `package ${joined.packageId} ${joined.buyerId ?? 0}`;
   const adding = lookFirst<{ before: number }, true>({
     name,
-    isHeard,
     find: ({ before }, found) =>
       countSets(joined, (ok, sets) => (ok ? found(true, sets > before || null) : found(false, sets))),
   });

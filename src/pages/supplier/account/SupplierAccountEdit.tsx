@@ -1,3 +1,4 @@
+import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { pushCommander } from '@/core/events';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -47,14 +48,12 @@ export default class SupplierAccountEdit extends BasePage<State> {
       Address: { value: address, validate: 'isnull', error: '请输入地址' },
       Intro: { value: intro.replace(/[\r\n]+/g, '&lt;br/&gt;'), validate: 'isnull', error: '请输主营信息' },
     };
-    this.saving.run((end) =>
-      ProfileService.saveSetting(form, (ok, _) => {
-        end(ok);
-        if (!ok) return;
+    const save = (done: Done<unknown>) =>
+      ProfileService.saveSetting(form, (...answer) => {
         pushCommander('supplier_account_update');
-        if (this.isOnTop()) this.goToBack();
-      }),
-    );
+        done(...answer);
+      });
+    this.commit(this.saving, save, { isTold: true });
   };
 
   override _render() {

@@ -66,8 +66,6 @@ export default class ClockInHome extends BasePage<State> {
   private sent = ([0, 1, 2] as const).map((type) =>
     lookFirst<{ at: number; text: string }, true>({
       name: `punch${type}`,
-      isHeard: () => this.alive,
-      unheard: () => tell(type),
       find: ({ at, text }, done) => {
         if (text !== this.punched || now() - at > AGAIN) return done(true, null);
         const since = stampToTime(at - LEEWAY).slice(11);
@@ -276,13 +274,10 @@ export default class ClockInHome extends BasePage<State> {
     end(false);
     // Without a reply it may stand all the same: everybody looks.
     if (!refusal || refusal === IN_DOUBT_TEXT) tell(clockType);
+    if (refusal) Toast.error(refusal, 2);
+    else Toast.success('打卡成功', 2);
     if (!this.alive) return;
-    if (refusal) {
-      Toast.error(refusal, 2);
-      this.getTodayCheckIn();
-      return;
-    }
-    Toast.success('打卡成功', 2);
+    if (refusal) return this.getTodayCheckIn();
     if (clockType === 2) return this.setState({ outRemark: '' });
     // What is done is not offered again, even if the news of it gets lost.
     const made = { Id: -1, CheckinTime: getCurrentTime(), ExceptionType: 1 };

@@ -247,7 +247,6 @@ export default class SupplierProductAdd extends BasePage<State> {
       const isNew = (ids: number[]) => (ids.some((id) => !trace.known.includes(id)) ? '保存成功' : null);
       sameNamed(trace, reading(isNew, done));
     },
-    ...this.listening,
   });
 
   private send(record: ProductSaveRecord, done: Done<string>) {
@@ -263,30 +262,18 @@ export default class SupplierProductAdd extends BasePage<State> {
     const { draft } = this.state;
     const fault = productFault(draft, this.digits());
     if (fault) return Toast.message(fault);
-    this.saving.run((end) =>
+    const save = (done: Done<string>) =>
       storePictures(
         draft.images,
         (stored, pictures) => {
-          if (!stored) {
-            if (pictures) Toast.error(pictures);
-            return end(false);
-          }
-          const record = toSaveRecord(
-            draft,
-            pictures.map((one) => one.path),
-          );
-          this.send(record, (ok, message) => {
-            end(ok);
-            // After a lost reply the page beneath tells what has become of it.
-            this.refreshNavigation();
-            if (!ok) return void (message && Toast.error(message));
-            Toast.success(message);
-            this.later(() => this.goToBack(), 1500);
-          });
+          if (!stored) return done(false, pictures);
+          const paths = pictures.map((one) => one.path);
+          this.send(toSaveRecord(draft, paths), done);
         },
         { module: 'product' },
-      ),
-    );
+      );
+    const next = () => this.later(() => this.goToBack(), 1500);
+    this.commit(this.saving, save, { success: (message) => message, failure: '', next });
   };
 
   private renderGoods({ multiSpec, goods, price, priceRule, units }: ProductDraft) {

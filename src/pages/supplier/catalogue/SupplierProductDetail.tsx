@@ -6,6 +6,7 @@ import { tagsOf } from '@/components/goods/parts';
 import { openShare } from '@/components/sharing/openShare';
 import { productLink } from '@/components/sharing/productLink';
 import { Html } from '@/components/site/Html';
+import { type Done, isLost } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -74,22 +75,15 @@ export default class SupplierProductDetail extends BasePage<State> {
     this.goToBack();
   }
 
-  private setShelved = (shelved: boolean) =>
-    this.shelving.run((end) => {
-      const word = shelved ? '上架' : '下架';
-      SupplierMallService.setShelved(this.productId, shelved, (ok, _) => {
-        end(false);
-        if (!this.alive) return;
-        if (!ok) {
-          // It may have been done all the same: the page shows what holds.
-          this.refresh();
-          return Toast.error(`很抱歉，设置${word}状态失败！请稍后重试。`, 1);
-        }
-        this.isChanged = true;
-        this.setState(({ product }) => ({ product: product && { ...product, shelved: shelved ? 1 : 0 } }));
-        Toast.success(`恭喜您，${word}商品成功！`, 1);
-      });
-    });
+  private setShelved = (shelved: boolean) => {
+    const word = shelved ? '上架' : '下架';
+    const failure = `很抱歉，设置${word}状态失败！请稍后重试。`;
+    const send = (done: Done<unknown>) =>
+      SupplierMallService.setShelved(this.productId, shelved, (ok, answer) =>
+        ok ? done(ok, answer) : done(false, isLost(answer) ? answer : failure),
+      );
+    this.commit(this.shelving, send, { success: `恭喜您，${word}商品成功！`, stays: true });
+  };
 
   private edit = () => {
     const { product } = this.state;

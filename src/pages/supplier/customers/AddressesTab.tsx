@@ -35,7 +35,7 @@ export function AddressesTab({ storeId, stamp }: TabProps) {
     if (busy.has(row.Id)) return;
     busy.add(row.Id);
     setRows((all) => all?.map((one) => (one === row ? { ...one, IsDefault: Number(isDefault) } : one)));
-    AccountAddress.modifyAddress({ ...toAreaAddress(row), fkId: storeId, isDefault }, (ok) => {
+    AccountAddress.modifyAddress({ ...toAreaAddress(row), fkId: storeId, isDefault }, (ok, _) => {
       busy.delete(row.Id);
       // What was refused goes back; which one is the default now, the server knows.
       if (!ok) setRows((all) => all?.map((one) => (one.Id === row.Id ? row : one)));
@@ -47,9 +47,10 @@ export function AddressesTab({ storeId, stamp }: TabProps) {
     const press = () => {
       if (busy.has(Id)) return;
       busy.add(Id);
-      AccountAddress.deleteAddress(Id, (ok) => {
+      AccountAddress.deleteAddress(Id, (ok, _) => {
         busy.delete(Id);
         if (ok) setRows((all) => all?.filter((one) => one.Id !== Id));
+        else load();
       });
     };
     const buttons = [{ text: '确定', main: true, press }, { text: '取消' }];

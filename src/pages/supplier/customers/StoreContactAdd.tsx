@@ -30,7 +30,6 @@ export default class StoreContactAdd extends BasePage<State> {
   private saving = this.writeAction();
   private contacts = newDocument<Contact>({
     name: `contact ${this.storeId}`,
-    ...this.listening,
     // Nobody says in which order they come.
     newest: (done) => SupplierStoreService.getStoreContact({ storeId: this.storeId, pageSize: 200 }, done),
   });
@@ -80,9 +79,8 @@ export default class StoreContactAdd extends BasePage<State> {
           : SupplierStoreService.addStoreContact(contact, done),
       isIt: ({ Name, PhoneNumber }, done) => done(true, Name === name && PhoneNumber === mobile),
     };
-    this.saving.run((end) =>
-      this.contacts.write(writing, this.whenWritten(end, `${contactId > 0 ? '修改' : '添加'}联系人成功`)),
-    );
+    const success = `${contactId > 0 ? '修改' : '添加'}联系人成功`;
+    this.commit(this.saving, (done) => this.contacts.write(writing, done), { success });
   };
 
   override _render() {

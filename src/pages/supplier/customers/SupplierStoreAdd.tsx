@@ -2,7 +2,7 @@ import { createRef } from 'react';
 import { StyleSheet, type TextInput, View } from 'react-native';
 import { pickPlace } from '@/components/places/pickPlace';
 import { firstRegion, pickRegion, toRegion } from '@/components/places/RegionPicker';
-import { NO_REPLY_TEXT } from '@/core/answer';
+import { type Done, isLost } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
 import { type AreaNode, loadAreas } from '@/core/site/loaders';
 import { isOn } from '@/core/utils/read';
@@ -177,21 +177,21 @@ export default class SupplierStoreAdd extends BasePage<State> {
     return chosen ?? (classes.findLast((one) => one.isDefault)?.id || 0);
   }
 
-  private send(done: (ok: boolean) => void, success: string, audit?: Audit): void {
+  private send(ended: (ok: boolean) => void, success: string, audit?: Audit): void {
     const { draft, types, levels } = this.state;
     const fault = faultOf(draft);
     if (fault) return void Toast.message(fault);
-    this.saving.run((end) => {
-      const customer = {
-        ...{ ...draft, storeId: this.storeId, isInvoice: draft.invoice, tagIds: draft.selectTagIds.join(',') },
-        ...{ typeId: this.classOf(draft.typeId, types), levelId: this.classOf(draft.levelId, levels) },
+    const customer = {
+      ...{ ...draft, storeId: this.storeId, isInvoice: draft.invoice, tagIds: draft.selectTagIds.join(',') },
+      ...{ typeId: this.classOf(draft.typeId, types), levelId: this.classOf(draft.levelId, levels) },
+    };
+    const save = (done: Done<unknown>) => {
+      const finish: typeof done = (...answer) => {
+        ended(answer[0]);
+        done(...answer);
       };
-      const finish = this.whenWritten((isSaved) => {
-        end(isSaved);
-        done(isSaved);
-      }, success);
       SupplierStoreService.saveStore({ ...customer, audit }, (...reply) => {
-        if (reply[0] || reply[1] !== NO_REPLY_TEXT || this.storeId) return finish(...reply);
+        if (reply[0] || !isLost(reply[1]) || this.storeId) return finish(...reply);
         // A new customer who came through after all would be refused the next time.
         const asked = { passed: 1 as const, keyword: draft.name, pageIndex: 1, pageSize: 20 };
         SupplierStoreService.getStoreList(asked, (ok, page) => {
@@ -202,7 +202,8 @@ export default class SupplierStoreAdd extends BasePage<State> {
           else finish(...reply);
         });
       });
-    });
+    };
+    this.commit(this.saving, save, { success });
   }
 
   private save = () => this.send(() => {}, `恭喜您，${this.storeId ? '编辑' : '新增'}客户成功！`);

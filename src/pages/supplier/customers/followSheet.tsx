@@ -68,8 +68,6 @@ function FollowForm({ storeId, storeName, added, close }: FollowSheetProps & { c
   const [records] = useState(() =>
     newDocument<FollowRecord & { Id: number }>({
       name: `follow ${storeId}`,
-      // The list beneath is told even if the sheet has been closed.
-      isHeard: () => true,
       newest: (done) =>
         SupplierStoreService.getStoreFollowRecord(
           { storeId },

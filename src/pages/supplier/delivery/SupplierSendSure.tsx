@@ -1,6 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { Goods } from '@/components/goods/Goods';
-import { type Data, type Done, NO_REPLY_TEXT } from '@/core/answer';
+import { type Data, type Done, isLost } from '@/core/answer';
 import type { CoreConfig } from '@/core/context/wholesale';
 import { formatFloat } from '@/core/utils/common';
 import { CallOnceInInterval } from '@/core/utils/press';
@@ -178,7 +178,7 @@ export default class SupplierSendSure extends BasePage<State> {
         if (ok && answer > 0) return this.received(order, end);
         const message = ok || !answer ? '确认收货失败' : answer;
         // An earlier attempt without a reply may have come through.
-        if (!ok && answer !== NO_REPLY_TEXT) return stop(message);
+        if (!ok && !isLost(answer)) return stop(message);
         OrderService.getShippedQuantity(order.Id, (isRead, dispatches) => {
           const isDone = isRead && dispatches.some((one) => one.Id === dispatchId && one.Status === 1);
           if (isDone) this.received(order, end);

@@ -1,5 +1,4 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { NO_REPLY_TEXT } from '@/core/answer';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatFloat } from '@/core/utils/common';
 import { num } from '@/core/utils/read';
@@ -53,15 +52,10 @@ export default class DistributionApply extends BasePage<State> {
     if (num(Consume) < num(Target)) {
       return void Toast.message(`您还没有消费满${money(Target)}元，请消费满额后再来吧！`);
     }
-    this.applying.run((end) =>
-      DistributionService.applyDistributor(num(ApplyStatus) < 0, (ok, answer) => {
-        end(false);
-        if (!this.alive) return;
-        if (ok) return this.showSuccessOverlay(answer);
-        if (answer) Toast.error(answer);
-        if (answer === NO_REPLY_TEXT) this.refresh();
-      }),
-    );
+    this.commit<number>(this.applying, (done) => DistributionService.applyDistributor(num(ApplyStatus) < 0, done), {
+      ...{ success: '', stays: true },
+      next: (status) => this.showSuccessOverlay(status),
+    });
   };
 
   private showSuccessOverlay(status: number) {

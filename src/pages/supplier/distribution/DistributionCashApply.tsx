@@ -1,6 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { BalanceHead } from '@/components/payment/BalanceHead';
-import type { Done } from '@/core/answer';
+import { type Done, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { lookFirst } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -23,9 +23,12 @@ import { currency } from '@/models/goods/prices';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import { DistributionService, type Withdrawal } from '@/services/distribution/distribution';
 import type { CashAccount } from '@/services/payment/finance';
+import { withdrawable } from './amounts';
 
 interface State extends FrameState {
   minBalance: number;
+  /** What can be withdrawn. */
+  cashAmount: number;
   amount: number | null;
   cashoutTypeIndex: number;
   accounts: CashAccount[];
@@ -49,7 +52,6 @@ const accountText = ({ Name, BankName, Account }: CashAccount) => [Name, BankNam
 export default class DistributionCashApply extends BasePage<State> {
   private params = this.getNavigationParams<'DistributionCashApply'>();
   private inPoints = num(this.params.commissionMode) === 1;
-  private cashAmount = num(this.params.cashAmount);
   private ways = this.inPoints ? [] : ['提现至银行卡', ...(user.fkFlag === 1 ? ['提现至账户余额'] : [])];
   private applying = this.writeAction();
   /** A withdrawal without a reply may have come through. */
@@ -61,12 +63,18 @@ export default class DistributionCashApply extends BasePage<State> {
         const isThere = rows.some((one) => !known.includes(one.OddNumber) && toFloat(one.Amount) === amount);
         done(true, isThere ? amount : null);
       }),
-    ...this.listening,
   });
 
   constructor(props: PageProps) {
     super(props);
-    const empty = { minBalance: 0, amount: null, cashoutTypeIndex: TO_BANK, accounts: [], accountId: 0 };
+    const empty = {
+      minBalance: 0,
+      cashAmount: num(this.params.cashAmount),
+      amount: null,
+      cashoutTypeIndex: TO_BANK,
+      accounts: [],
+      accountId: 0,
+    };
     this.state = { pageTitle: '提现', ...empty };
   }
 
@@ -74,6 +82,13 @@ export default class DistributionCashApply extends BasePage<State> {
     this.withSettings(({ MinBalance }) => this.setState({ minBalance: num(MinBalance) }));
     this.getDistributionAccountList();
     this.onReturn(this.getDistributionAccountList);
+  }
+
+  /** Another device may have withdrawn meanwhile. */
+  override readAgain() {
+    DistributionService.getDistributionStatistics(
+      this.latest('amount', (ok, figures) => ok && this.setState({ cashAmount: withdrawable(figures) })),
+    );
   }
 
   private getDistributionAccountList = () =>
@@ -106,8 +121,8 @@ export default class DistributionCashApply extends BasePage<State> {
 
   /** Why the form can't be sent. */
   private fault(): string {
-    const { inPoints, cashAmount } = this;
-    const { minBalance, cashoutTypeIndex, accountId } = this.state;
+    const { inPoints } = this;
+    const { minBalance, cashAmount, cashoutTypeIndex, accountId } = this.state;
     const amount = num(this.state.amount);
     const what = inPoints ? '积分' : '金额';
     if (amount <= 0) return `请先输入要提现的${what}！`;
@@ -123,43 +138,22 @@ export default class DistributionCashApply extends BasePage<State> {
     const { cashoutTypeIndex, accountId } = this.state;
     const amount = num(this.state.amount);
     const cashAccountId = !inPoints && cashoutTypeIndex === TO_BANK ? accountId : 0;
-    const fail = (message: string, end: (finished: boolean) => void) => {
-      end(false);
-      if (this.alive) Toast.error(message || '提交申请失败，请稍后再试');
-    };
-    this.applying.run((end) =>
-      this.loadSent((ok, rows) => {
-        if (!ok) return fail(rows, end);
-        this.sent.write(
-          { known: rows.map((one) => one.OddNumber), amount },
-          (done) =>
-            DistributionService.applyCashOut({ inPoints, amount, cashAccountId }, (...answer) =>
-              answer[0] ? done(true, amount) : done(false, answer[1]),
-            ),
-          (...answer) => {
-            if (!answer[0]) {
-              // Without a reply it may have come through all the same.
-              this.refreshNavigation();
-              return fail(answer[1], end);
-            }
-            end(true);
-            this.finish(answer[1], amount);
-          },
-        );
-      }),
-    );
-  };
-
-  /** Where an earlier application turns up that was asked for in vain, the new one has not been sent. */
-  private finish(applied: number, wanted: number) {
-    const text =
-      applied === wanted
-        ? `提交申请成功，${this.inPoints ? '积分' : '资金'}很快就会到账`
+    const apply = (sent: Done<number>) =>
+      DistributionService.applyCashOut(
+        { inPoints, amount, cashAccountId },
+        reading(() => amount, sent),
+      );
+    const write = (done: Done<number>) =>
+      this.loadSent((ok, rows) =>
+        ok ? this.sent.write({ known: rows.map((one) => one.OddNumber), amount }, apply, done) : done(false, rows),
+      );
+    // Where an earlier application turns up that was asked for in vain, the new one has not been sent.
+    const success = (applied: number) =>
+      applied === amount
+        ? `提交申请成功，${inPoints ? '积分' : '资金'}很快就会到账`
         : `此前提现${applied}的申请已提交成功，请勿重复提交`;
-    Toast.success(text, 2);
-    this.refreshNavigation();
-    if (this.isOnTop()) this.goToBack();
-  }
+    this.commit(this.applying, write, { success, failure: '提交申请失败，请稍后再试' });
+  };
 
   // ---- the page
 
@@ -226,7 +220,8 @@ export default class DistributionCashApply extends BasePage<State> {
   }
 
   override _render() {
-    const { inPoints, cashAmount } = this;
+    const { inPoints } = this;
+    const { cashAmount } = this.state;
     return (
       <View style={pageStyles.flex1}>
         <BalanceHead

@@ -20,7 +20,7 @@ import { currency } from '@/models/goods/prices';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import { Authorize } from '@/services/account/authorize';
 import { DistributionService, type DistributorFigures } from '@/services/distribution/distribution';
-import { amountIn } from './amounts';
+import { amountIn, isInPoints, withdrawable } from './amounts';
 
 type NewCustomers = { AuditTime: string; DistributorCount?: number }[];
 
@@ -175,15 +175,6 @@ export default class DistributionMain extends BasePage<State> {
     );
   }
 }
-
-const isInPoints = (figures?: DistributorFigures): boolean =>
-  ['integral', '1'].includes(String(figures?.DistributionCommissionMode));
-
-/** Only whole points can be withdrawn. */
-const withdrawable = (figures?: DistributorFigures): number => {
-  const amount = num(figures?.WithdrawableAmount);
-  return isInPoints(figures) ? Math.floor(amount) : amount;
-};
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({

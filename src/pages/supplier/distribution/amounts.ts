@@ -1,6 +1,7 @@
 import { toFloat } from '@/core/utils/common';
 import { num } from '@/core/utils/read';
 import { amountText } from '@/models/goods/prices';
+import type { DistributorFigures } from '@/services/distribution/distribution';
 
 /** Commissions are paid in points or in money. */
 export const amountIn = (inPoints: boolean, amount: unknown): string =>
@@ -18,3 +19,12 @@ export const earnedText = ({ DistributionCommissionMode, DistributionCommission 
     num(DistributionCommissionMode) === 2,
     num(DistributionCommissionMode) === 2 ? Math.trunc(num(DistributionCommission)) : DistributionCommission,
   );
+
+export const isInPoints = (figures?: DistributorFigures): boolean =>
+  ['integral', '1'].includes(String(figures?.DistributionCommissionMode));
+
+/** Only whole points can be withdrawn. */
+export const withdrawable = (figures?: DistributorFigures): number => {
+  const amount = num(figures?.WithdrawableAmount);
+  return isInPoints(figures) ? Math.floor(amount) : amount;
+};

@@ -45,7 +45,6 @@ export default class SupplierGiftAdd extends BasePage<State> {
   private saving = this.writeAction();
   private gifts = newDocument<GiftRow & { Id: number }>({
     name: 'gifts',
-    ...this.listening,
     newest: (done) =>
       SupplierMallService.getGiftPages(
         { status: -1 },
@@ -89,7 +88,7 @@ export default class SupplierGiftAdd extends BasePage<State> {
           lines.some(({ id, quantity }) => id === gift.goodsId && quantity === gift.stock),
         ),
     };
-    this.saving.run((end) => this.gifts.write(writing, this.whenWritten(end, '保存成功！')));
+    this.commit(this.saving, (done) => this.gifts.write(writing, done), { success: '保存成功！' });
   };
 
   override _render() {

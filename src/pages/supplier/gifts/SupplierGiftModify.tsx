@@ -49,7 +49,9 @@ export default class SupplierGiftModify extends BasePage<State> {
     if (!name.trim()) return Toast.message('请输入赠品名称');
     if (!stock || stock < 0) return Toast.message('请输入库存数量');
     const gift = { giftId: this.giftId, name, quantity: stock, status: isOn ? 1 : 0, remark } as const;
-    this.saving.run((end) => SupplierMallService.modifyGift(gift, mayBeDone(this.whenWritten(end, '保存成功！'))));
+    this.commit(this.saving, (done) => SupplierMallService.modifyGift(gift, mayBeDone(done)), {
+      success: '保存成功！',
+    });
   };
 
   private remove = () =>

@@ -1,4 +1,5 @@
 import { ShareForm } from '@/components/feed/ShareForm';
+import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { lookFirst } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -33,9 +34,8 @@ export default class WorkMomentAdd extends BasePage<State> {
   private place = { longitude: 0, latitude: 0, address: '', fullAddress: '' };
   private saving = this.writeAction();
 
-  private sent = lookFirst<{ content: string; pictures: string; since: number }, true>({
+  private sent = lookFirst<{ content: string; pictures: string; since: number }, unknown>({
     name: 'moment',
-    ...this.listening,
     find: ({ content, pictures, since }, done) => {
       // Somebody who shares something else doesn't wait for the former share.
       if (content !== this.content() || pictures !== this.sizes()) return done(true, null);
@@ -89,18 +89,9 @@ export default class WorkMomentAdd extends BasePage<State> {
     if (fault) return Toast.message(fault);
     const receivers = isSelectAll ? -1 : managers.map(({ Id }) => Id).join(',');
     const moment = { ...place, images, content: this.content(), receivers };
-    this.saving.run((end) =>
-      this.sent.write(
-        { content: moment.content, pictures: this.sizes(), since: now() },
-        (done) => SupplierWorkService.saveMoment(moment, (ok, answer) => (ok ? done(true, true) : done(false, answer))),
-        (ok, answer) => {
-          end(ok);
-          if (!ok) return void (answer && Toast.error(answer));
-          this.refreshNavigation();
-          this.goToBack();
-        },
-      ),
-    );
+    const trace = { content: moment.content, pictures: this.sizes(), since: now() };
+    const send = (sent: Done<unknown>) => SupplierWorkService.saveMoment(moment, sent);
+    this.commit(this.saving, (done) => this.sent.write(trace, send, done), { success: '发布成功！', failure: '' });
   };
 
   override _render() {

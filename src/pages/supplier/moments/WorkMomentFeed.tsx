@@ -1,7 +1,7 @@
 import { Component, createRef } from 'react';
 import type { View } from 'react-native';
 import { openWriting } from '@/components/feed/ReplyView';
-import { type Done, NO_REPLY_TEXT } from '@/core/answer';
+import { type Done, isLost } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { mayBeDone } from '@/core/flow/lookFirst';
 import { type ListDone, pagedList } from '@/core/flow/pagedList';
@@ -107,7 +107,7 @@ export class WorkMomentFeed extends Component<WorkMomentFeedProps> {
         ?.Comments?.filter((one) => one.Userid === user.managerId && one.Comment === text) ?? [];
     const before = said(this.list.state).map(({ Id }) => Id);
     SupplierWorkService.addMomentComment(moment, text, to, (...answer) => {
-      if (answer[0] || answer[1] !== NO_REPLY_TEXT) return done(...answer);
+      if (answer[0] || !isLost(answer[1])) return done(...answer);
       // It may stand there all the same, and is not to be said twice.
       SupplierWorkService.getMomentPages(this.list.query, (ok, page) => {
         const found = ok && said(page).find(({ Id }) => !before.includes(Id));

@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { type Done, NO_REPLY_TEXT } from '@/core/answer';
+import { type Done, isLost } from '@/core/answer';
 import { pushCommander } from '@/core/events';
-import { lookFirst, mayBeDone } from '@/core/flow/lookFirst';
+import { lookFirst } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { num } from '@/core/utils/read';
@@ -53,7 +53,6 @@ export default class ClockInRuleAdd extends BasePage<State> {
   /** A new rule whose reply got lost may stand there already. */
   private sent = lookFirst<{ last: number }, unknown>({
     name: 'punch rule',
-    ...this.listening,
     find: ({ last }, done) =>
       SupplierWorkService.getClockInRuleList({}, (ok, page) => {
         if (!ok) return done(false, page);
@@ -88,49 +87,39 @@ export default class ClockInRuleAdd extends BasePage<State> {
     const { ruleName, ruleStaff, ruleTime, rulePosition, ruleUser } = this.state;
     const rule = { ruleId: this.ruleId, ruleName, ruleStaff, ruleTime, rulePosition, ruleUser };
     const send = (done: Done<unknown>) => SupplierWorkService.addClockInRule(rule, done);
-    this.writing.run((end) => {
-      const done: Done<unknown> = (ok, answer) => {
-        end(ok);
-        this.finish(ok ? (this.ruleId > 0 ? '修改成功！' : '添加成功！') : '', String(answer));
-      };
-      if (this.ruleId > 0) return send(mayBeDone(done));
-      SupplierWorkService.getClockInRuleList({}, (ok, page) => {
-        if (!ok) return done(false, page);
-        this.sent.write({ last: Math.max(0, ...page.rows.map((one) => one.Id)) }, send, done);
-      });
-    });
+    const add = (done: Done<unknown>) =>
+      SupplierWorkService.getClockInRuleList({}, (ok, page) =>
+        ok ? this.sent.write({ last: Math.max(0, ...page.rows.map((one) => one.Id)) }, send, done) : done(false, page),
+      );
+    this.change(this.ruleId > 0 ? send : add, this.ruleId > 0 ? '修改成功！' : '添加成功！');
   };
 
   private remove = () =>
-    this.writing.run((end) => {
-      const done = (ok: boolean, message = '删除失败') => {
-        end(ok);
-        this.finish(ok ? '删除成功！' : '', message);
-      };
-      SupplierWorkService.deleteClockInRule(this.ruleId, (ok, answer) => {
-        if (ok || answer !== NO_REPLY_TEXT) return done(ok);
+    this.change((done) => {
+      SupplierWorkService.deleteClockInRule(this.ruleId, (...answer) => {
+        if (!isLost(answer[1])) return done(...answer);
         // It may be gone all the same.
         SupplierWorkService.getClockInRuleDetail(this.ruleId, (isThere, found) =>
-          found === NO_REPLY_TEXT ? done(false, found) : done(!isThere),
+          isThere || isLost(found) ? done(...answer) : done(true, null),
         );
       });
-    });
+    }, '删除成功！');
+
+  /** Whoever shows the rule reads it anew, also after a failure: without a reply it may have changed. */
+  private change(send: (done: Done<unknown>) => void, success: string) {
+    const changed = (done: Done<unknown>) =>
+      send((...answer) => {
+        pushCommander('global_clockinrule_update');
+        done(...answer);
+      });
+    this.commit(this.writing, changed, { success, next: () => this.later(() => this.goToBack(), 2000) });
+  }
 
   private onDelete = () =>
     ask({
       title: '您确定要删除此规则吗？',
       buttons: [{ text: '取消' }, { text: '确认', main: true, press: this.remove }],
     });
-
-  /** Whoever shows the rule reads it anew, also after a failure: without a reply it may have changed. */
-  private finish(success: string, failure: string) {
-    pushCommander('global_clockinrule_update');
-    this.refreshNavigation();
-    if (!this.alive) return;
-    if (!success) return void (failure && Toast.error(failure));
-    Toast.success(success, 2);
-    this.later(() => this.goToBack(), 2000);
-  }
 
   override _render() {
     const { ruleId } = this;

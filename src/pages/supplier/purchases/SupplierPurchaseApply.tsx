@@ -57,7 +57,6 @@ export default class SupplierPurchaseApply extends BasePage<State> {
   private saving = this.writeAction();
   private documents = newDocument<PurchaseRow>({
     name: 'purchase',
-    ...this.listening,
     newest: (done) => purchases.getPurchasePages({}, done),
   });
 
@@ -172,22 +171,27 @@ export default class SupplierPurchaseApply extends BasePage<State> {
       ...{ province, city, area, address: address.trim(), remark },
       goodsXml: billsXml(lines, terms, depot, wholesale.coreConfig.PriceDigits),
     };
-    this.saving.run((end) =>
-      this.documents.write(
-        {
-          id: this.id,
-          text: input.goodsXml,
-          send: (done) => purchases.savePurchaseStorage(input, done),
-          isIt: ({ Id }, done) =>
-            purchases.getPurchaseStorageDetail(Id, (ok, found) => {
-              if (!ok) return done(false, found);
-              const { Bills = [], RealDealMoney } = found;
-              const isSame = lines.every(({ id, count }, at) => id === Bills[at]?.GID && count === num(Bills[at]?.Qty));
-              done(true, isSame && Bills.length === lines.length && num(RealDealMoney) === input.realDealMoney);
-            }),
-        },
-        this.whenWritten(end, '保存成功！'),
-      ),
+    this.commit(
+      this.saving,
+      (done) =>
+        this.documents.write(
+          {
+            id: this.id,
+            text: input.goodsXml,
+            send: (done) => purchases.savePurchaseStorage(input, done),
+            isIt: ({ Id }, done) =>
+              purchases.getPurchaseStorageDetail(Id, (ok, found) => {
+                if (!ok) return done(false, found);
+                const { Bills = [], RealDealMoney } = found;
+                const isSame = lines.every(
+                  ({ id, count }, at) => id === Bills[at]?.GID && count === num(Bills[at]?.Qty),
+                );
+                done(true, isSame && Bills.length === lines.length && num(RealDealMoney) === input.realDealMoney);
+              }),
+          },
+          done,
+        ),
+      { success: '保存成功！' },
     );
   };
 

@@ -34,7 +34,7 @@ export default class SupplierPurchaseList extends BasePage {
     ...this.asked,
     flows: {
       modify: ({ Id }, end) => {
-        end(false);
+        end(false, '');
         this.openEditor(Id);
       },
       cancel: ({ Id }, end) => cancelDocument({ send: (done) => purchases.cancelPurchaseStorage(Id, done), end }),

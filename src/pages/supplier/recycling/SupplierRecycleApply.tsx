@@ -40,7 +40,7 @@ export default class SupplierRecycleApply extends BasePage<State> {
   /** A second remark of the document: shown behind the first, and not sent as a part of it. */
   private aside = '';
   private saving = this.writeAction();
-  private enter = returnEntry(this.listening, 4);
+  private enter = returnEntry(4);
 
   override state: State = {
     pageTitle: '回收',
@@ -139,7 +139,7 @@ export default class SupplierRecycleApply extends BasePage<State> {
       amount: totalsOf(lines).payable_price,
       xml: goodsXml(lines, 'RetreatItem', depot?.Id),
     };
-    this.saving.run((end) => this.enter(document, this.whenWritten(end, ENTERED)));
+    this.commit(this.saving, (done) => this.enter(document, done), { success: ENTERED });
   };
 
   // ---- the page

@@ -2,6 +2,7 @@ import { StyleSheet } from 'react-native';
 import { Refund, RetreatGoods, RetreatHistory, RetreatParcels } from '@/components/returns/RetreatRecord';
 import { cancelDocument } from '@/components/stock/cancelDocument';
 import { moveText } from '@/components/stock/ShippingRows';
+import type { Done } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatFloat } from '@/core/utils/numbers';
@@ -21,19 +22,17 @@ import { isOpen, recycleState } from './recycleState';
 export default class SupplierRecycleDetail extends RetreatPage {
   override state = { pageTitle: '回收单详情' };
 
-  private cancel = ({ Retreat: { Id: inventoryId, OddNumber: oddNumber } }: RetreatDetail) =>
-    this.acting.run((end) =>
-      cancelDocument({
-        send: (done) => RetreatService.cancelRetreatApply({ inventoryId, oddNumber }, done),
-        end: (isChanged, isDone = false) => {
-          end(isDone);
-          if (!isChanged) return;
-          this.refreshNavigation();
-          this.refresh();
-        },
-        left: () => this.isOnTop() && this.goToBack(),
-      }),
-    );
+  override readAgain() {
+    this.refresh();
+  }
+
+  private cancel = ({ Retreat: { Id: inventoryId, OddNumber: oddNumber } }: RetreatDetail) => {
+    const send = (done: Done<unknown>) => RetreatService.cancelRetreatApply({ inventoryId, oddNumber }, done);
+    this.commit(this.acting, (end) => cancelDocument({ send, end }), {
+      isTold: true,
+      next: () => this.later(() => this.goToBack(), 2000),
+    });
+  };
 
   private modify = () =>
     NavigateHelper.navigate('SupplierRecycleApply', {

@@ -26,7 +26,7 @@ export default class SupplierRecycleList extends BasePage {
     ...this.asked,
     flows: {
       modify: ({ OddNumber }, end) => {
-        end(false);
+        end(false, '');
         this.openEditor(OddNumber);
       },
       cancel: ({ Id: inventoryId, OddNumber: oddNumber }, end) =>

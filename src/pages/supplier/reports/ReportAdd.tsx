@@ -1,5 +1,6 @@
 import { onNewDay } from '@/components/office/newDay';
-import { IN_DOUBT_TEXT, NO_REPLY_TEXT } from '@/core/answer';
+import type { Done } from '@/core/answer';
+import { sharedRecord } from '@/core/flow/sharedRecord';
 import { storePictures } from '@/core/http/upload';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { SelectImage } from '@/core/utils/fileUtils';
@@ -11,6 +12,7 @@ import { EditorFrame } from '@/kit/EditorFrame';
 import { CheckBox } from '@/kit/fields/CheckBox';
 import { TextRow } from '@/kit/fields/InputRow';
 import { ListRow } from '@/kit/lists/ListRow';
+import { ask } from '@/kit/overlays/ask';
 import { Toast } from '@/kit/overlays/Toast';
 import { UploadImager } from '@/kit/pictures/UploadImager';
 import { MOST_PICTURES } from '@/models/feed/pictures';
@@ -30,9 +32,9 @@ interface State extends FrameState {
 }
 
 const TEXTS = [
-  ['content', '今日工作'],
-  ['plan', '明日计划'],
-  ['other', '其他事项'],
+  ['content', '今日工作', 'SubmitContent'],
+  ['plan', '明日计划', 'PlanContent'],
+  ['other', '其他事项', 'OtherContent'],
 ] as const;
 const LONGEST = 800;
 
@@ -49,7 +51,7 @@ function receiversOf({ RecordUserId, Name }: TodayReport): ApprovalManagerListIt
 function isKept(kept: TodayReport, sent: ReportInput): boolean {
   const receivers = (ids: ReportInput['managerIds']) => ids.map(String).sort().join();
   return (
-    (['SubmitContent', 'PlanContent', 'OtherContent'] as const).every((name) => read(kept[name]) === sent[name]) &&
+    TEXTS.every(([, , name]) => read(kept[name]) === sent[name]) &&
     (kept.WorkMoment !== 0) === (sent.WorkMoment === 1) &&
     receivers(split(kept.RecordUserId)) === receivers(sent.managerIds) &&
     split(kept.FileUrl).join() === sent.imgs.join()
@@ -67,8 +69,14 @@ export default class ReportAdd extends BasePage<State> {
     isWorkMoment: true,
   };
   protected override shape = 'form' as const;
-  /** Of today's report; 0: there is none yet. */
-  private id = 0;
+  /** Today's report as the page knows it; nothing: there is none yet. */
+  private kept?: TodayReport;
+  private today = sharedRecord<TodayReport | undefined>({
+    read: (done) => SupplierWorkService.getReportTodayRecord(done),
+    print: (report) =>
+      report ? JSON.stringify([TEXTS.map(([, , name]) => report[name]), report.RecordUserId, report.FileUrl]) : '',
+    renew: (report, isChanged) => isChanged && report && this.alive && this.compare(report),
+  });
   /** The grid changes this very list. */
   private images: SelectImage[] = [];
   private saving = this.writeAction();
@@ -79,7 +87,7 @@ export default class ReportAdd extends BasePage<State> {
     this.refresh();
     // What stands here after midnight is a report of the new day, and leaves that of the day before as it is.
     this.endDay = onNewDay(() => {
-      this.id = 0;
+      this.kept = undefined;
     });
   }
 
@@ -93,7 +101,7 @@ export default class ReportAdd extends BasePage<State> {
   }
 
   private takeOver(report: TodayReport) {
-    this.id = report.Id || 0;
+    this.kept = report;
     this.images = split(report.FileUrl).map((path, at) => ({
       imageUri: getImageUrl(path, 200, 200),
       imageUrl: path,
@@ -130,44 +138,34 @@ export default class ReportAdd extends BasePage<State> {
     const { content, plan, other, managers, isWorkMoment } = this.state;
     if (!content) return Toast.message('请输入今日工作！');
     if (!managers.length) return Toast.message('请选择汇报对象！');
-    this.saving.run((end) =>
+    const save = (done: Done<unknown>) =>
       storePictures(this.images, (ok, stored) => {
-        if (!ok) {
-          end(false);
-          return Toast.error(stored);
-        }
+        if (!ok) return done(false, stored);
+        const { kept: shown } = this;
         const report = {
-          Id: this.id,
+          Id: shown?.Id ?? 0,
           WorkMoment: isWorkMoment ? (1 as const) : (0 as const),
           ...{ SubmitContent: content, PlanContent: plan, OtherContent: other },
           managerIds: managers.map(({ Id }) => Id),
           imgs: stored.map(({ path }) => path),
         };
-        const save = this.id > 0 ? SupplierWorkService.updateTodayReport : SupplierWorkService.addTodayReport;
-        save(report, (isSaved, answer) => {
-          const message = isSaved ? '' : String(answer || '');
-          if (message === NO_REPLY_TEXT || (message && !this.id)) return this.lookForIt(report, message, end);
-          this.finish(isSaved, message, end);
-        });
-      }),
-    );
+        const send = shown ? SupplierWorkService.updateTodayReport : SupplierWorkService.addTodayReport;
+        const isDone = (now: TodayReport | undefined) => !!now && isKept(now, report);
+        this.today.write({ shown, send: (sent) => send(report, sent), isDone }, done);
+      });
+    this.commit(this.saving, save, {
+      success: '保存成功！',
+      failure: '',
+      next: () => this.later(() => this.goToBack(), 2000),
+    });
   };
 
-  /** Without a reply it may be there all the same, and a second one is refused: the next one then changes it. */
-  private lookForIt(sent: ReportInput, message: string, end: (isSaved: boolean) => void) {
-    SupplierWorkService.getReportTodayRecord((ok, found) => {
-      if (!ok) return this.finish(false, message === NO_REPLY_TEXT ? IN_DOUBT_TEXT : message, end);
-      if (found?.Id) this.id = found.Id;
-      this.finish(!!found && isKept(found, sent), message, end);
-    });
-  }
-
-  private finish(isSaved: boolean, message: string, end: (isSaved: boolean) => void) {
-    end(isSaved);
-    if (!isSaved) return void (message && Toast.error(message));
-    Toast.success('保存成功！', 2, () => {
-      this.refreshNavigation();
-      if (this.isOnTop()) this.goToBack();
+  /** Another device has written today's report: what stands here replaces it only if that is wanted. */
+  private compare(report: TodayReport) {
+    this.kept = report;
+    ask({
+      title: '今日日报已在别处提交',
+      buttons: [{ text: '查看已提交的', main: true, press: () => this.takeOver(report) }, { text: '保留此处内容' }],
     });
   }
 

@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { Face } from '@/components/account/Face';
 import { openWriting } from '@/components/feed/ReplyView';
-import { type Done, NO_REPLY_TEXT } from '@/core/answer';
+import { type Done, isLost } from '@/core/answer';
 import { stampDate } from '@/core/utils/common';
 import { UnderHead } from '@/kit/bars/UnderHead';
 import { Card } from '@/kit/Card';
@@ -63,7 +63,7 @@ export default class ReportDetail extends BasePage<State> {
     const said = (comments: ReportComment[]) => comments.filter(({ Content }) => Content === text).length;
     const before = said(this.state.reportComments);
     SupplierWorkService.addReportComment(this.reportId, text, (ok, answer) => {
-      if (ok || answer !== NO_REPLY_TEXT) return done(ok, answer as string);
+      if (ok || !isLost(answer)) return done(ok, answer as string);
       // It may stand there all the same, and is not to be said twice.
       SupplierWorkService.getReportComment(this.reportId, (isRead, comments) =>
         isRead && said(comments) > before ? done(true, '') : done(false, answer),

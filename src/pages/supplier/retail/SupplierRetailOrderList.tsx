@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 import { FinishedOrder } from '@/components/orders/FinishedOrder';
-import { type Done, NO_REPLY_TEXT } from '@/core/answer';
+import { type Done, isLost } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
 import { pushCommander } from '@/core/events';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -42,7 +42,7 @@ export default class SupplierRetailOrderList extends BasePage {
   private buyAgain = ({ Id: orderId }: OrderModel) =>
     this.buying.run((end) => {
       const done: Done<unknown> = (ok, message) => {
-        if (!ok && message !== NO_REPLY_TEXT) {
+        if (!ok && !isLost(message)) {
           end(false);
           return Toast.error(message || '加购失败！');
         }

@@ -45,7 +45,7 @@ interface State {
 /** Enters a return for a customer. */
 export default class SupplierRetreatApply extends BasePage<State> {
   private sending = this.writeAction();
-  private enter = returnEntry(this.listening);
+  private enter = returnEntry();
 
   constructor(props: PageProps) {
     super(props);
@@ -123,7 +123,7 @@ export default class SupplierRetreatApply extends BasePage<State> {
       remark: reason.trim(),
       xml: goodsXml(lines),
     };
-    this.sending.run((end) => this.enter(document, this.whenWritten(end, ENTERED)));
+    this.commit(this.sending, (done) => this.enter(document, done), { success: ENTERED });
   };
 
   // ---- the page

@@ -53,20 +53,22 @@ export default class SupplierRetreatDetail extends RetreatPage {
     });
 
   /** A step that asks for words first. */
-  private withWords = (title: string, placeholder: string, send: (remark: string) => Send) => () => {
-    this.closeSheet = openTextSheet({
-      title,
-      placeholder,
-      buttons: [
-        { text: '取消' },
-        {
-          text: '确定',
-          main: true,
-          press: (remark) => (remark ? this.step(send(remark)) : Toast.message(placeholder)),
-        },
-      ],
-    });
-  };
+  private withWords =
+    (title: string, placeholder: string, send: (remark: string) => Send, ends = false) =>
+    () => {
+      this.closeSheet = openTextSheet({
+        title,
+        placeholder,
+        buttons: [
+          { text: '取消' },
+          {
+            text: '确定',
+            main: true,
+            press: (remark) => (remark ? this.step(send(remark), ends) : Toast.message(placeholder)),
+          },
+        ],
+      });
+    };
 
   private receive = (record: RetreatDetail) => {
     const { Retreat: retreat, RetreatItem: items } = record;
@@ -103,7 +105,7 @@ export default class SupplierRetreatDetail extends RetreatPage {
         {
           text: `拒绝${Type || '申请'}`,
           right: 'XS_TH_A',
-          press: this.withWords('拒绝申请', '请输入拒绝理由', reject),
+          press: this.withWords('拒绝申请', '请输入拒绝理由', reject, true),
         },
         { text: '审核通过', right: 'XS_TH_A', press: () => this.accept(retreat) },
       ];

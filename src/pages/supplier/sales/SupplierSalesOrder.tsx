@@ -5,6 +5,7 @@ import { AmountRow, GoodsStrip } from '@/components/orders/OrderParts';
 import { type Place, PlaceRows } from '@/components/places/PlaceRows';
 import { firstRegion } from '@/components/places/RegionPicker';
 import { DepotRow, depotOf } from '@/components/stock/DepotRow';
+import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { type LookFirst, lookFirst } from '@/core/flow/lookFirst';
@@ -111,7 +112,6 @@ export default class SupplierSalesOrder extends BasePage<State> {
             Children.some(({ GoodsId }) => goods.includes(GoodsId));
           done(true, orders.find(({ Id, Children }) => Id > last && isIt(Children)) ?? null);
         }),
-      ...this.listening,
     });
     // An order that came through after all is not written again.
     this.sent.settle((ok, order) => ok && order && this.alive && Toast.message('上次保存的销售单已提交成功'));
@@ -246,28 +246,14 @@ export default class SupplierSalesOrder extends BasePage<State> {
     if (fault) return void Toast.message(fault, 2);
     const { state, sent } = this;
     const request = toRequest(state, wholesale.coreConfig.PriceDigits);
-    this.saving.run((end) => {
-      const failed = (message: unknown) => {
-        end(false);
-        Toast.error(String(message), 1.5);
-      };
-      // The customer's newest order tells later whether this one is there.
-      Order.getNewest(state.storeId, (ok, orders) => {
-        if (!ok) return failed(orders);
-        const goods = state.lines.map(({ goodsId }) => goodsId);
-        sent?.write(
-          { last: orders[0]?.Id ?? 0, goods },
-          (done) => SupplierService.saveSalesOrder(request, done),
-          (saved, message) => {
-            if (!saved) return failed(message);
-            end(true);
-            Toast.success('保存成功！', 2);
-            this.refreshNavigation();
-            this.later(() => this.goToBack(), 2000);
-          },
-        );
-      });
-    });
+    const goods = state.lines.map(({ goodsId }) => goodsId);
+    const send = (done: Done<unknown>) => SupplierService.saveSalesOrder(request, done);
+    // The customer's newest order tells later whether this one is there.
+    const save = (done: Done<unknown>) =>
+      Order.getNewest(state.storeId, (ok, orders) =>
+        ok ? sent?.write({ last: orders[0]?.Id ?? 0, goods }, send, done) : done(false, orders),
+      );
+    this.commit(this.saving, save, { success: '保存成功！', next: () => this.later(() => this.goToBack(), 2000) });
   };
 
   // ---- the page

@@ -4,10 +4,11 @@ import { Price } from '@/components/goods/Price';
 import { CustomFields } from '@/components/orders/CustomFields';
 import { AmountRow, GoodsStrip } from '@/components/orders/OrderParts';
 import { Address } from '@/components/places/Address';
+import type { Done } from '@/core/answer';
 import { flags } from '@/core/context/flags';
 import { wholesale } from '@/core/context/wholesale';
 import { changes } from '@/core/flow/changes';
-import { lookFirst } from '@/core/flow/lookFirst';
+import { sharedRecord } from '@/core/flow/sharedRecord';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { addUp, toFloat } from '@/core/utils/numbers';
 import { CallOnceInInterval } from '@/core/utils/press';
@@ -108,21 +109,16 @@ export default class SupplierOrderModify extends BasePage<State> {
   private saving = this.writeAction();
   private freight = changes();
   private fields = createRef<CustomFields>();
-  private adjusted = lookFirst<{ before: string }, unknown>({
-    name: `adjust ${this.oddNumber}`,
-    // What stands here already is no answer to what is sent now.
-    find: ({ before }, done) =>
-      SupplierOrderService.getOrderDetail(this.oddNumber, (ok, order) => {
-        if (!ok) return done(false, order);
-        const known = this.state.order ? traceOf(this.state.order) : before;
-        done(true, traceOf(order) === known ? null : order);
-      }),
-    ...this.listening,
+  private adjusted = sharedRecord<OrderModel>({
+    read: (done) => SupplierOrderService.getOrderDetail(this.oddNumber, done),
+    print: traceOf,
+    // What has been typed stays as long as it fits.
+    renew: (order, isChanged) => isChanged && this.alive && this.takeOrder(order),
   });
 
   override _componentDidMount() {
     this.withRights(undefined, true);
-    this.withSettings(() => this.adjusted.settle(() => this.alive && this.refresh()));
+    this.withSettings(() => this.refresh());
   }
 
   override _componentWillUnmount() {
@@ -140,6 +136,7 @@ export default class SupplierOrderModify extends BasePage<State> {
     const { RealName: name, Mobile: mobile, Province: province, City: city, Area: area, Address: street } = order;
     const consignee = { name, mobile, province, city, area, detail: province + city + area + street, isDefault: true };
     this.setState({ order, consignee, lines: order.data.map(toLine), sums: sumsOf(order), remark: order.BuyRemark });
+    this.setState({ discount: NO_DISCOUNT, payType: undefined });
     this.findArea(consignee);
     AnnexService.isFreeFreight(
       this.storeId,
@@ -247,19 +244,19 @@ export default class SupplierOrderModify extends BasePage<State> {
   };
 
   private save = () =>
-    this.saving.run((end) => {
-      const failed = (message: string) => {
-        end(false);
-        if (message) Toast.message(message);
-      };
-      const { fields } = this;
-      if (!fields.current) return this.send('', end, failed);
-      fields.current.save((ok, xml) => (ok ? this.send(xml, end, failed) : failed(xml)));
-    });
+    this.commit(
+      this.saving,
+      (done) => {
+        const fields = this.fields.current;
+        if (!fields) return this.send('', done);
+        fields.save((ok, xml) => (ok ? this.send(xml, done) : done(false, xml)));
+      },
+      { success: '恭喜您，修改成功', failure: '', next: () => this.later(() => this.goToBack(), 1000) },
+    );
 
-  private send(customizeFields: string, end: (done: boolean) => void, failed: (message: string) => void) {
+  private send(customizeFields: string, done: Done<unknown>) {
     const { order, lines, sums, discount, remark, consignee, areaId, payType } = this.state;
-    if (!order) return end(false);
+    if (!order) return done(false, '');
     const { Taxes, Freight } = sums;
     const changed = {
       Id: order.Id,
@@ -272,17 +269,15 @@ export default class SupplierOrderModify extends BasePage<State> {
       ...{ areaId, customizeFields, payTypeId: payType?.Id ?? order.PayTypeId, consigneeId: consignee.id ?? 0 },
       ...{ discountType: discount.type, discountValue: discount.value ?? '' },
     };
-    this.adjusted.write(
-      { before: traceOf(order) },
-      (done) => SupplierOrderService.updateOrder(lines, changed, change, done),
-      (ok, message) => {
-        if (!ok) return failed(String(message));
-        end(true);
-        Toast.success('恭喜您，修改成功', 1);
-        this.refreshNavigation();
-        this.later(() => this.goToBack(), 1000);
-      },
-    );
+    const send = (sent: Done<unknown>) => SupplierOrderService.updateOrder(lines, changed, change, sent);
+    const wanted = lines.filter((line) => !isRemoved(line)).map(({ goodsId, auxQty }) => [goodsId, auxQty]);
+    // A colleague's change comes to something else.
+    const isDone = (now: OrderModel) =>
+      now.BuyRemark === remark &&
+      now.PayTypeId === change.payTypeId &&
+      toFloat(now.Payables) === toFloat(sums.Payables ?? 0) &&
+      JSON.stringify(now.data.map(({ goodsId, auxQty }) => [goodsId, auxQty])) === JSON.stringify(wanted);
+    this.adjusted.write({ shown: order, send, isDone }, done);
   }
 
   // ---- the page

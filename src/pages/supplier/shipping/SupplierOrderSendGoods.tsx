@@ -1,10 +1,11 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import type { Done } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
-import { lookFirst } from '@/core/flow/lookFirst';
+import { sharedRecord } from '@/core/flow/sharedRecord';
 import { joinPictures } from '@/core/http/upload';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { SelectImage } from '@/core/utils/fileUtils';
+import { toFloat } from '@/core/utils/numbers';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { text } from '@/core/utils/read';
 import { Button } from '@/kit/Button';
@@ -26,7 +27,7 @@ import { BasePage, type FrameState } from '@/pages/BasePage';
 import type { AssignmentToSend, GoodsToSend, Shipment } from '@/services/orders/shipping';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
 import { SendRows } from './SendRows';
-import { assignmentRows, orderRows, type SendRow, shippedOf, sumOf } from './shipment';
+import { assignmentRows, linesOf, orderRows, type SendRow, shippedOf, sumOf, type ToSend } from './shipment';
 
 const NO_COURIER = { Id: 0, Name: '请选择快递公司' };
 
@@ -45,8 +46,8 @@ interface State extends FrameState {
   trackingNumber: string;
   pictures: SelectImage[];
   assignment?: AssignmentToSend;
-  /** What had left before, by which a shipment without an answer is told from none. */
-  shipped: number;
+  /** What the rows show. */
+  record?: ToSend;
 }
 
 /** Ships an order from one depot, or an assignment of it, as much at a time as there is. */
@@ -62,37 +63,50 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
     courierId: 0,
     trackingNumber: '',
     pictures: [],
-    shipped: 0,
   };
   private params = this.getNavigationParams<'SupplierOrderSendGoods'>();
   private assignId = Math.max(0, Number(this.params.assignId) || 0);
   private oddNumber = String(this.params.oddNumber ?? '');
   private sending = this.writeAction();
-  private shipment = lookFirst<{ shipped: number }, unknown>({
-    name: `ship ${this.assignId || this.oddNumber}`,
-    // What stands here already is no answer to what is sent now.
-    find: ({ shipped }, done) =>
-      this.readShipped((ok, now) =>
-        ok ? done(true, now > Math.max(shipped, this.state.shipped) ? now : null) : done(false, now),
-      ),
-    ...this.listening,
+  private shipment = sharedRecord<ToSend>({
+    read: (done) => this.read(done),
+    print: (record) => JSON.stringify(linesOf(record).map(shippedOf)),
+    renew: (record) => this.alive && this.takeAgain(record),
   });
 
   override _componentDidMount() {
-    // A shipment that came through after all counts before anything is offered here.
-    this.withSettings(() => this.shipment.settle(() => this.alive && this.refresh()));
+    this.withSettings(() => this.refresh());
   }
 
   override refresh() {
-    const why = (message: string) => message || '获取发货信息失败';
+    this.load<ToSend>(
+      (done) => this.read(done),
+      (record) => this.take(record),
+      (message) => message || '获取发货信息失败',
+    );
+  }
+
+  private read(done: Done<ToSend>) {
     const { assignId, oddNumber } = this;
-    if (assignId) {
-      this.load((done) => SupplierOrderService.getOrderAssignDetail(assignId, done), this.takeAssignment, why);
-    } else this.load((done) => SupplierOrderService.getSendGoods({ oddNumber }, done), this.takeOrder, why);
+    if (assignId) SupplierOrderService.getOrderAssignDetail(assignId, done);
+    else SupplierOrderService.getSendGoods({ oddNumber, depotId: this.state.depotId }, done);
+  }
+
+  private take(record: ToSend) {
+    if ('OrderId' in record) this.takeAssignment(record);
+    else this.takeOrder(record);
+  }
+
+  /** What was typed stays as far as there is as much. */
+  private takeAgain(record: ToSend) {
+    const { rows: typed } = this.state;
+    const kept = (row: SendRow, at: number) => Math.min(row.quantity, typed[at]?.quantity ?? row.quantity);
+    this.take(record);
+    this.setState(({ rows }) => ({ rows: rows.map((row, at) => ({ ...row, quantity: kept(row, at) })) }));
   }
 
   private chooseDepot(depotId: number) {
-    if (depotId === (this.state.nextDepotId ?? this.state.depotId)) return;
+    if (depotId === this.state.nextDepotId) return;
     this.setState({ nextDepotId: depotId });
     const taken = this.latest<GoodsToSend>('depot', (ok, answer) => {
       this.setState({ nextDepotId: undefined });
@@ -100,18 +114,6 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
       else Toast.error(answer || '获取发货信息失败');
     });
     SupplierOrderService.getSendGoods({ oddNumber: this.oddNumber, depotId }, taken);
-  }
-
-  private readShipped(done: Done<number>) {
-    if (this.assignId) {
-      SupplierOrderService.getOrderAssignDetail(this.assignId, (ok, answer) =>
-        ok ? done(true, shippedOf(answer.Items)) : done(false, answer),
-      );
-    } else {
-      SupplierOrderService.getSendGoods({ oddNumber: this.oddNumber }, (ok, answer) =>
-        ok ? done(true, shippedOf(answer.Data)) : done(false, answer),
-      );
-    }
   }
 
   private takeOrder = (content: GoodsToSend) => {
@@ -126,7 +128,7 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
       depotId: depots.findLast(({ checked }) => Number(checked) === 1)?.Id ?? depotId,
       couriers: [NO_COURIER, ...logistics],
       courierId: offered(isCourierChosen ? courierId : company),
-      shipped: shippedOf(Data),
+      record: content,
     }));
   };
 
@@ -136,7 +138,7 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
       orderId: assignment.OrderId,
       rows: assignmentRows(assignment, wholesale.coreConfig.QuantityDigits),
       couriers: [NO_COURIER, ...(assignment.Logistics ?? [])],
-      shipped: shippedOf(assignment.Items),
+      record: assignment,
     });
 
   private changeRow = (at: number, row: SendRow) =>
@@ -187,7 +189,8 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
   };
 
   private send(isFull: boolean) {
-    const { rows, orderId, depotId, couriers, courierId, trackingNumber, pictures, shipped } = this.state;
+    const { rows, orderId, depotId, couriers, courierId, trackingNumber, pictures, record } = this.state;
+    if (!record) return;
     const shipment: Shipment = {
       ...{ orderId, isFull, assignId: this.assignId },
       depotId: this.assignId ? rows[0]?.depotId : depotId,
@@ -196,25 +199,18 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
       logisticsNumber: trackingNumber.trim(),
     };
     const goods = rows.map(({ item, quantity, depotId: from }) => ({ ...item, _quantity: quantity, depotId: from }));
-    this.sending.run((end) =>
+    const wanted = linesOf(record).map((line, at) => toFloat(shippedOf(line) + rows[at].quantity, 6));
+    const send = (done: Done<unknown>) =>
       joinPictures(pictures, ',', (stored, voucher) => {
-        if (!stored) {
-          end(false);
-          return void Toast.error(voucher);
-        }
-        this.shipment.write(
-          { shipped },
-          (done) => SupplierOrderService.submitSendGoods({ ...shipment, voucher }, goods, done),
-          (ok, message) => {
-            end(ok);
-            if (!ok) return void Toast.error(String(message));
-            Toast.success('发货成功', 1);
-            this.refreshNavigation();
-            this.later(() => NavigateHelper.navigate('SupplierOrderList', {}), 1000);
-          },
-        );
-      }),
-    );
+        if (!stored) return done(false, voucher);
+        SupplierOrderService.submitSendGoods({ ...shipment, voucher }, goods, done);
+      });
+    // A colleague's shipment is another one.
+    const isDone = (now: ToSend) => linesOf(now).every((line, at) => shippedOf(line) === wanted[at]);
+    this.commit(this.sending, (done) => this.shipment.write({ shown: record, send, isDone }, done), {
+      success: '发货成功',
+      next: () => this.later(() => NavigateHelper.navigate('SupplierOrderList', {}), 1000),
+    });
   }
 
   private renderHead() {

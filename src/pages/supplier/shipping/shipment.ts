@@ -69,6 +69,11 @@ export function sumOf(rows: readonly SendRow[]): { now: number; isFull: boolean 
   return { now, isFull: now >= addUp(rows, ({ item }) => item.quantity) };
 }
 
-/** How much has left before. */
-export const shippedOf = (lines: readonly LineToSend[] = []): number =>
-  lines.reduce((all, { SippingQuantity }) => all + (Number(SippingQuantity) || 0), 0);
+/** An assignment has its order's id. */
+export type ToSend = GoodsToSend | AssignmentToSend;
+
+export const linesOf = (record: ToSend): readonly LineToSend[] =>
+  ('OrderId' in record ? record.Items : record.Data) ?? [];
+
+/** How much of a line has left before. */
+export const shippedOf = ({ SippingQuantity }: LineToSend): number => Number(SippingQuantity) || 0;

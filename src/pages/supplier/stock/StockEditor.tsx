@@ -55,7 +55,6 @@ export class StockEditor extends BasePage<State> {
     const { isOut } = way;
     this.documents = newDocument({
       name: `stock_document_${isOut}`,
-      ...this.listening,
       newest: (done) => stockDocuments.getInventoryPages({ isOut }, done),
     });
   }
@@ -97,6 +96,11 @@ export class StockEditor extends BasePage<State> {
         if (ok) this.setState({ depots, depot: depotOf(depots, this.depotId) }, this.getProductProStock);
       }),
     );
+
+  /** The depot may hold less by now than stands here. */
+  override readAgain() {
+    this.getProductProStock();
+  }
 
   /** What lies in the chosen depot: the last one asked about counts. */
   private getProductProStock = () => {
@@ -157,32 +161,27 @@ export class StockEditor extends BasePage<State> {
     }
     const inventoryXml = headXml({ isOut, isDraft, depot, shipping, carrier: this.carrier });
     const document = { inventoryId: this.id, inventoryXml, goodsXml: goodsXml(lines, isOut) };
-    this.saving.run((end) => {
-      const written = this.whenWritten(end, `${word}成功！`);
-      const saved: typeof written = (...answer) => {
-        // Refused, the depot may hold less by now than stands here.
-        if (!answer[0]) this.getProductProStock();
-        written(...answer);
-      };
-      const isIt = ({ Id }: Pick<InventoryRow, 'Id'>, done: Done<boolean>) =>
+    const save = (done: Done<unknown>) => {
+      const isIt = ({ Id }: Pick<InventoryRow, 'Id'>, told: Done<boolean>) =>
         stockDocuments.getInventoryDetail(Id, (ok, found) => {
-          if (!ok) return done(false, found);
+          if (!ok) return told(false, found);
           const { Inventory: [head] = [], Items: items = [] } = found;
           const isSame = (line: StockLine, at: number) =>
             line.id === items[at]?.GoodsId && line.quantity === num(items[at]?.Quantity);
           const isHead = head?.DepotId === depot.Id && Number(head.IsDraft) === Number(isDraft);
-          done(true, isHead && items.length === lines.length && lines.every(isSame));
+          told(true, isHead && items.length === lines.length && lines.every(isSame));
         });
       const { id } = this;
       // Without the stock, which the document itself changes.
       const text = JSON.stringify([depot.Id, lines.map((line) => [line.id, line.quantity])]);
-      const send = (done: Done<unknown>) => stockDocuments.saveInventory(document, done);
+      const send = (answer: Done<unknown>) => stockDocuments.saveInventory(document, answer);
       this.documents.write({ id, text, send, isIt }, (...answer) => {
-        if (answer[0] || !id || isDraft) return saved(...answer);
+        if (answer[0] || !id || isDraft) return done(...answer);
         // A draft is posted only once: refused, it may be because an earlier answer got lost.
-        isIt({ Id: id }, (heard, same) => (heard && same ? saved(true, same) : saved(...answer)));
+        isIt({ Id: id }, (heard, same) => (heard && same ? done(true, same) : done(...answer)));
       });
-    });
+    };
+    this.commit(this.saving, save, { success: `${word}成功！` });
   };
 
   // ---- the page

@@ -36,7 +36,7 @@ export class StockList extends BasePage {
     ...this.asked,
     flows: {
       modify: ({ Id }, end) => {
-        end(false);
+        end(false, '');
         this.way.openEditor({ inventoryId: Id, refresh: this.refresh });
       },
       cancel: ({ Id }, end) => cancelDocument({ send: (done) => stockDocuments.cancelInventory(Id, done), end }),

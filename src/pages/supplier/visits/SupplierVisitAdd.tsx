@@ -32,8 +32,6 @@ export default class SupplierVisitAdd extends BasePage<State> {
   private time = getNowTime();
   private visits = newDocument<Visit>({
     name: 'visit',
-    // The page beneath is told even if this one has been left.
-    isHeard: () => true,
     newest: (done) => ClerkService.getSignBookList({}, done),
   });
 
@@ -79,7 +77,10 @@ export default class SupplierVisitAdd extends BasePage<State> {
       send: (done) => ClerkService.saveSignBook({ storeId, ...place, content, images }, done),
       isIt: ({ StoreId = 0, Content }, done) => done(true, StoreId === storeId && Content === content),
     };
-    this.saving.run((end) => this.visits.write(writing, this.whenWritten(end, '拜访成功！', '拜访失败！')));
+    this.commit(this.saving, (done) => this.visits.write(writing, done), {
+      success: '拜访成功！',
+      failure: '拜访失败！',
+    });
   };
 
   override _render() {

@@ -1,0 +1,288 @@
+import type { Page } from '@playwright/test';
+import { App, expect, test } from './app';
+
+const on = (page: Page) => ({
+  text: (value: string | RegExp, exact = false) => page.getByText(value, { exact }).filter({ visible: true }),
+  button: (name: string | RegExp) => page.getByRole('button', { name, exact: true }).filter({ visible: true }),
+});
+/** The request itself gets lost: the tenant never hears of it. */
+const loseRequest = async (page: Page, operation: string) => {
+  let left = 1;
+  await page.route('**/*', async (route) => {
+    const method = new URLSearchParams(route.request().postData() ?? '').get('method');
+    if (!method?.toLowerCase().endsWith(operation.toLowerCase()) || left <= 0) return route.fallback();
+    left -= 1;
+    await route.abort();
+  });
+};
+const FRUIT = '砂糖橘 9斤装';
+
+const takeOut = async (page: Page, quantity = '3') => {
+  const { text, button } = on(page);
+  await button('商品出库').click();
+  await page.getByRole('switch', { name: '是否草稿' }).click();
+  await button('＋添加商品').click();
+  await text(FRUIT, true).click();
+  await button('保存').click();
+  await page.waitForTimeout(700);
+  await expect(text(/^出库前数量：\d/)).toBeVisible();
+  await page.getByRole('spinbutton').filter({ visible: true }).fill(quantity);
+};
+
+test('a document left before its answer came is done with: the same can be written once more', async ({
+  app,
+  page,
+}) => {
+  const { text, button } = on(page);
+  await app.open({ as: 'manager' });
+  await app.show('SupplierOutboundList');
+  await takeOut(page);
+  await app.fault({ operation: 'supplier.manager.saveinventory', kind: 'delay', ms: 1500, times: 1 });
+  await button('确认出库').click();
+  await expect.poll(() => app.calls('supplier.manager.saveinventory')).toHaveLength(1);
+  await button('返回').click();
+  await expect(text('出库成功！')).toBeVisible();
+  await page.waitForTimeout(2500);
+  await takeOut(page);
+  await button('确认出库').click();
+  await expect(text('出库成功！')).toBeVisible();
+  expect(await app.calls('supplier.manager.saveinventory')).toHaveLength(2);
+});
+
+test('who meant a second document hears that it was the first one which came through', async ({ app, page }) => {
+  const { text, button } = on(page);
+  const saved = () => app.calls('supplier.manager.saveinventory');
+  await app.open({ as: 'manager' });
+  await app.show('SupplierOutboundList');
+  await takeOut(page);
+  await app.loseReply('saveinventory', { ms: 60_000 });
+  await button('确认出库').click();
+  await expect.poll(saved).toHaveLength(1);
+  await page.reload();
+  for (const calls of [1, 2]) {
+    await app.show('SupplierOutboundList');
+    await takeOut(page);
+    await button('确认出库').click();
+    await expect(text('出库成功！')).toBeVisible();
+    if (calls === 1) await expect(text('此前提交的已成功，没有重复提交')).toBeVisible();
+    expect(await saved()).toHaveLength(calls);
+  }
+});
+
+test('a refusal is told wherever the user is by then', async ({ app, page }) => {
+  const { text, button } = on(page);
+  await app.open({ as: 'manager' });
+  await app.show('SupplierOutboundList');
+  await takeOut(page);
+  await app.fault({
+    operation: 'supplier.manager.saveinventory',
+    kind: 'refuse',
+    ms: 1500,
+    message: '库存不足啊',
+    times: 1,
+  });
+  await button('确认出库').click();
+  await expect.poll(() => app.calls('supplier.manager.saveinventory')).toHaveLength(1);
+  await button('返回').click();
+  await expect(text(/库存不足/)).toBeVisible();
+});
+
+test('an order received without a reply is shown as it is', async ({ app, page }) => {
+  const { text, button } = on(page);
+  await app.open({ as: 'store' });
+  await app.show('OrderList', { orderStatus: 6 });
+  await expect(button('立即收货').first()).toBeVisible();
+  const before = await button('立即收货').count();
+  await app.loseReply('order.trade.chkreceivingnew');
+  await button('立即收货').first().click();
+  await button('确定').click();
+  await expect(text(/网络繁忙|暂未收到/)).toBeVisible();
+  await expect(text(/操作失败/)).toHaveCount(0);
+  await expect(button('立即收货')).toHaveCount(before - 1);
+});
+
+test('a button that was refused is gone once its order is another one', async ({ app, page }) => {
+  const { text, button } = on(page);
+  await app.open({ as: 'store' });
+  await app.show('OrderList');
+  await expect(button('取消订单').first()).toBeVisible();
+  const before = await button('取消订单').count();
+  const other = await app.beside('store');
+  await other.show('OrderList');
+  const o = on(other.page);
+  await o.button('取消订单').first().click();
+  await other.page.getByRole('radio').first().click();
+  await o.button('确定').click();
+  await expect(o.button('取消订单')).toHaveCount(before - 1);
+  await button('取消订单').first().click();
+  await page.getByRole('radio').first().click();
+  await button('确定').click();
+  await expect(text(/不能再取消|取消失败/)).toBeVisible();
+  await expect(button('取消订单')).toHaveCount(before - 1);
+});
+
+const ship = async (page: Page, quantity: string) => {
+  const { button } = on(page);
+  await page.getByRole('spinbutton').filter({ visible: true }).fill(quantity);
+  await page.waitForTimeout(700);
+  await button('确认发货').click();
+  await button('确定').click();
+};
+
+test("a colleague's shipment is not taken for one's own", async ({ app, page }) => {
+  const { text } = on(page);
+  await app.open({ as: 'manager' });
+  await app.show('SupplierOrderList', { orderStatus: 5 });
+  const number = (await text(/^订单编号：\d+9056$/).textContent())?.slice(5) ?? '';
+  const other = await app.beside('officeManager');
+  await app.show('SupplierOrderSendGoods', { oddNumber: number });
+  await other.show('SupplierOrderSendGoods', { oddNumber: number });
+  await expect(page.getByRole('spinbutton')).toBeVisible();
+  await ship(other.page, '22');
+  await expect(on(other.page).text('发货成功')).toBeVisible();
+  await loseRequest(page, 'order.goods.send');
+  await ship(page, '44');
+  // The first press finds that 22 have gone, the second gets lost on its way, the third arrives.
+  await expect(text(/已被他人更新/)).toBeVisible();
+  await expect(page.getByRole('spinbutton')).toHaveValue('44');
+  await ship(page, '44');
+  await expect(text(/^暂未收到处理结果/)).toBeVisible();
+  await ship(page, '44');
+  await expect(text('发货成功')).toBeVisible();
+  const sent = await app.calls('order.goods.send');
+  expect(sent.map(({ fields }) => /<Quantity>(\d+)</.exec(fields.Goods)?.[1])).toEqual(['22', '44']);
+});
+
+test('what a colleague has changed is not undone unseen', async ({ app, page }) => {
+  const { text, button } = on(page);
+  await app.open({ as: 'manager' });
+  await app.show('SupplierOrderList', { orderStatus: 5 });
+  const number = (await text(/^订单编号：\d+9056$/).textContent())?.slice(5) ?? '';
+  const other = await app.beside('officeManager');
+  const o = on(other.page);
+  await app.show('SupplierOrderModify', { oddNumber: number, storeId: 104 });
+  await expect(page.getByLabel('订单备注')).toBeVisible();
+  await other.show('SupplierOrderModify', { oddNumber: number, storeId: 104 });
+  await o.text('整单减价').click();
+  await other.page.getByLabel('立减金额').fill('38.5');
+  await o.button('确定修改').click();
+  await o.button('确定').click();
+  await expect(o.text('恭喜您，修改成功')).toBeVisible();
+  await page.getByLabel('订单备注').fill('请轻放');
+  await button('确定修改').click();
+  await button('确定').click();
+  await expect(text(/已被他人更新/)).toBeVisible();
+  expect(await app.calls('order.trade.adjustorder')).toHaveLength(1);
+});
+
+test('money that was checked on another device is not checked twice', async ({ app, page }) => {
+  await app.open({ as: 'manager', storage: true });
+  const other = new App(await page.context().newPage(), app.url);
+  await other.page.goto(page.url());
+  const fill = async (p: Page, amount: string) => {
+    await p.getByRole('button', { name: '代收/核销' }).first().click();
+    await p.getByLabel('代收金额').fill('100.5');
+    await p.getByLabel('核销金额').fill(amount);
+  };
+  await app.show('SupplierOrderList', { orderStatus: 6 });
+  await fill(page, '40');
+  await other.show('SupplierOrderList', { orderStatus: 6 });
+  await other.page.waitForTimeout(1500);
+  await fill(other.page, '60.5');
+  await other.page.getByRole('button', { name: '确定' }).click();
+  await expect(other.page.getByText('代收核销成功！')).toBeVisible();
+  await page.getByRole('button', { name: '确定' }).click();
+  await expect(page.getByText(/已被他人更新/)).toBeVisible();
+  await expect(page.getByLabel('核销金额')).toHaveCount(0);
+  await page.getByRole('button', { name: '代收/核销' }).first().click();
+  await expect(page.getByText('已核销金额').locator('../..')).toContainText('60.50');
+  expect(await app.calls('order.supplier.orderverifycollectionmoney')).toHaveLength(1);
+});
+
+test('a return that a colleague has refused is not called let through', async ({ app, page }) => {
+  const { text, button } = on(page);
+  await app.open({ as: 'manager' });
+  await app.show('SupplierRetreatList');
+  await page.getByRole('tab', { name: '待审核' }).click();
+  await page.waitForTimeout(1000);
+  const title =
+    (await text(/^退货单号：/)
+      .first()
+      .textContent()) ?? '';
+  await text(title).first().click();
+  await expect(button('审核通过')).toBeVisible();
+  const other = await app.beside('officeManager');
+  const o = on(other.page);
+  await other.show('SupplierRetreatDetail', { oddNumber: title.slice(5) });
+  await o.button(/^拒绝/).click();
+  await other.page.getByPlaceholder('请输入拒绝理由').fill('超过期限');
+  await loseRequest(page, 'order.retreat.accept');
+  await button('审核通过').click();
+  await expect(button(/^售后仓/)).toBeVisible();
+  await o.button('确定').click();
+  await expect(o.text('操作成功')).toBeVisible();
+  await button(/^售后仓/).click();
+  await expect(text(/已被他人更新/)).toBeVisible();
+});
+
+test('a refused withdrawal shows what can be withdrawn now', async ({ app, page }) => {
+  const { text, button } = on(page);
+  await app.open({ as: 'store' });
+  await app.show('DistributionMain');
+  await button('一键提现').click();
+  await expect(text('可提现金额').first()).toBeVisible();
+  const other = await app.beside('store');
+  const o = on(other.page);
+  await other.show('DistributionMain');
+  await o.button('一键提现').click();
+  const apply = async (on: Page) => {
+    await on.getByLabel('提现金额').fill('9000');
+    await on.getByText('提现方式').click();
+    await on.getByText('提现至账户余额').click();
+    await on.waitForTimeout(700);
+    await on.getByRole('button', { name: '提交申请' }).click();
+  };
+  await apply(other.page);
+  await expect(o.text(/提交申请成功/)).toBeVisible();
+  await apply(page);
+  await expect(text(/不能超过|不足/)).toBeVisible();
+  await expect(text('¥808.98')).toBeVisible();
+});
+
+test('messages deleted without a reply are gone, and nothing is called failed', async ({ app, page }) => {
+  const { text, button } = on(page);
+  await app.open({ as: 'store' });
+  await app.show('MessageList');
+  await app.loseReply('info.info.deleteAll');
+  await button('全部删除').click();
+  await text('确认', true).click();
+  await expect(text(/失败|暂未收到/)).toBeVisible();
+  await expect(text(/失败/)).toHaveCount(0);
+  await expect(button('全部删除')).toBeDisabled();
+});
+
+test('a second device does not wipe out the report of today', async ({ app, page }) => {
+  const { text, button } = on(page);
+  await app.open({ as: 'officeManager' });
+  const other = await app.beside('officeManager');
+  const write = async (on: Page, words: string) => {
+    await on.getByLabel('今日工作').fill(words);
+    await on.getByRole('button', { name: /^汇报给/ }).click();
+    await on.getByPlaceholder('请输入姓名搜索').fill('刘洋');
+    await on.getByPlaceholder('请输入姓名搜索').press('Enter');
+    await on.getByRole('checkbox', { name: '刘洋' }).click();
+    await on.getByRole('button', { name: /^确定/ }).click();
+    await on.waitForTimeout(700);
+  };
+  await app.show('ReportAdd');
+  await write(page, '平板');
+  await other.show('ReportAdd');
+  await write(other.page, '手机');
+  await other.page.getByRole('button', { name: '提交', exact: true }).click();
+  await expect(on(other.page).text('保存成功！')).toBeVisible();
+  await button('提交').click();
+  await expect(text('今日日报已在别处提交')).toBeVisible();
+  await text('查看已提交的').click();
+  await expect(page.getByLabel('今日工作')).toHaveValue('手机');
+  expect(await app.calls('oa.record.update')).toHaveLength(0);
+});
