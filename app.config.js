@@ -15,7 +15,7 @@ const PACKAGES = ['com.tencent.mm', 'com.tencent.mobileqq', 'com.eg.android.Alip
 const settings = ['API', 'TEST_API', 'EXPRESS', 'MAP_WEB', 'WECHAT'].map((name) => process.env[`EXPO_PUBLIC_${name}`]);
 const servers = settings.some(Boolean) ? settings : ['http://127.0.0.1'];
 const plainHosts = [...new Set(servers.filter((url) => url?.startsWith('http:')).map((url) => new URL(url).hostname))];
-const updates = process.env.EXPO_PUBLIC_UPDATES;
+const { EXPO_PUBLIC_UPDATES: updates, EXPO_PUBLIC_UNIVERSAL_LINK: universalLink } = process.env;
 
 const withOutsideApps = (config) =>
   withAndroidManifest(config, (changed) => {
@@ -78,10 +78,13 @@ module.exports = {
   ios: {
     bundleIdentifier: 'app.tessaly.mall',
     supportsTablet: false,
+    // By this address WeChat leads back.
+    associatedDomains: universalLink ? [`applinks:${new URL(universalLink).hostname}`] : undefined,
     infoPlist: {
       CFBundleDevelopmentRegion: 'zh-Hans',
       CFBundleLocalizations: ['zh-Hans'],
       LSApplicationQueriesSchemes: SCHEMES,
+      NSBluetoothAlwaysUsageDescription: '用于连接小票打印机',
       NSAppTransportSecurity: {
         NSAllowsArbitraryLoads: false,
         NSAllowsLocalNetworking: true,

@@ -73,7 +73,9 @@ test('a new address takes its place from the map, is saved once, listed and chos
   await app.loseReply('store.address.add');
   await press(page, '保存');
   await page.getByRole('button', { name: /^王小溪，13812345678/ }).click();
-  expect(await chosen(page)).toMatchObject({ name: '王小溪', mobile: '13812345678', area: '余杭区' });
+  // It is handed over once the list has closed.
+  const address = { name: '王小溪', mobile: '13812345678', area: '余杭区' };
+  await expect.poll(() => chosen(page)).toMatchObject(address);
 });
 
 test('pick-up points come back after a refusal, and the tapped one is handed over', async ({ app, page }) => {

@@ -1,4 +1,4 @@
-import type { NavigationProp, ParamListBase } from '@react-navigation/native';
+import { type NavigationProp, type ParamListBase, useNavigation, usePreventRemove } from '@react-navigation/native';
 import { Component, type ReactNode } from 'react';
 import { ActivityIndicator, Keyboard, Platform, StatusBar, StyleSheet, View } from 'react-native';
 import type { Done } from '@/core/answer';
@@ -75,6 +75,17 @@ interface Ending<T> {
 
 const HOMES = ['Home', 'SupplierMain', 'SupplierHome'];
 
+/** An iPhone's swipe back asks nobody. While this stands in a page, it leads to `ask` instead. */
+function SwipeGuard({ ask }: { ask: () => void }) {
+  const navigation = useNavigation();
+  usePreventRemove(true, ({ data: { action } }) => {
+    // Only the native stack names a screen with its POP; whatever the app does itself goes on.
+    if (action.type === 'POP' && action.source) ask();
+    else navigation.dispatch(action);
+  });
+  return null;
+}
+
 /**
  * What every page derives from: one frame, the command channel, the back rules and the way back to the page that
  * opened it. Pages override `_render`, `_componentDidMount`, `_componentWillUnmount` and the points named below.
@@ -118,6 +129,7 @@ export class BasePage<S extends object = object, P extends object = object> exte
   _componentDidMount(): void {
     this.refresh();
   }
+  /** Comes whichever way the page is left, so results are handed back here. */
   _componentWillUnmount(): void {}
   /** Commands of the app-wide channel. */
   parseCommander(_command: string, _params: CommandParams): void {}
@@ -130,8 +142,9 @@ export class BasePage<S extends object = object, P extends object = object> exte
   }
   /** Reads what a form has not been told of: a write was refused, or has no reply. What has been typed stays. */
   readAgain(): void {}
-  goLeftBack(): void {
-    this.goToBack();
+  /** What whoever wants to leave meets just now instead of the way back: a question, another page. */
+  protected detour(): (() => void) | false {
+    return false;
   }
   onRightPress(): void {}
 
@@ -289,6 +302,13 @@ export class BasePage<S extends object = object, P extends object = object> exte
     if (route) NavigateRouter.postVisit(route, detailText);
   }
 
+  /** The user's wish to leave, by the arrow, the back key, the browser's button or a swipe. */
+  goLeftBack(): void {
+    const detour = this.detour();
+    if (detour) detour();
+    else this.goToBack();
+  }
+
   goToBack(): void {
     const previous = NavigateHelper.forwardly();
     if (flags.isRunning && previous === 'StartUp') return;
@@ -400,6 +420,7 @@ export class BasePage<S extends object = object, P extends object = object> exte
     const s: FrameState = this.state;
     return (
       <View style={styles.page}>
+        {this.props.route && this.detour() ? <SwipeGuard ask={() => this.goLeftBack()} /> : null}
         {s.showTitleBar === false ? (
           <StatusBar
             translucent

@@ -37,6 +37,8 @@ export function RootStack() {
       screenOptions={({ route, navigation }) => ({
         headerShown: false,
         animation: 'slide_from_right',
+        // From iOS 26 on a swipe back may begin anywhere, also on a map, a signature or a row that slides.
+        fullScreenGestureEnabled: false,
         ...(covered && { presentation: 'transparentModal', contentStyle: isCovered(route, navigation) && covered }),
       })}
       screenListeners={({ route }) => ({ focus: () => route.name === 'Home' && setTimeout(fetchNext, 2000) })}

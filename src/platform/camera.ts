@@ -1,10 +1,23 @@
 import * as ImagePicker from 'expo-image-picker';
+import { Alert, Linking } from 'react-native';
 import { type PickedFile, type PictureOptions, pictureSettings, toPicked } from './picker';
+
+/** A phone asks once or twice in all; whoever has refused since is told where to allow it. */
+async function mayFilm(): Promise<boolean> {
+  const { granted, canAskAgain } = await ImagePicker.requestCameraPermissionsAsync();
+  if (!granted && !canAskAgain) {
+    const settings = () => void Linking.openSettings();
+    Alert.alert('提示', '您已经禁用APP相机权限，无法拍摄', [
+      { text: '关闭', style: 'cancel' },
+      { text: '去设置开启权限', onPress: settings },
+    ]);
+  }
+  return granted;
+}
 
 /** Takes one photo; none when the user goes back or does not allow the camera. */
 export async function takePicture(options: PictureOptions & { front?: boolean }): Promise<PickedFile[]> {
-  const permission = await ImagePicker.requestCameraPermissionsAsync();
-  if (!permission.granted) return [];
+  if (!(await mayFilm())) return [];
   const result = await ImagePicker.launchCameraAsync({
     ...pictureSettings(options, 0.3),
     cameraType: options.front ? ImagePicker.CameraType.front : ImagePicker.CameraType.back,
@@ -14,8 +27,7 @@ export async function takePicture(options: PictureOptions & { front?: boolean })
 
 /** Records one video; none when the user goes back or does not allow the camera. */
 export async function takeVideo(): Promise<PickedFile[]> {
-  const permission = await ImagePicker.requestCameraPermissionsAsync();
-  if (!permission.granted) return [];
+  if (!(await mayFilm())) return [];
   const result = await ImagePicker.launchCameraAsync({ mediaTypes: ['videos'] });
   return (result.assets ?? []).map(toPicked);
 }

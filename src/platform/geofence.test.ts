@@ -4,6 +4,7 @@ import type { Position } from './mapPosition';
 
 const phone = vi.hoisted(() => ({ moveTo: (_place: Position) => {}, isWatched: false }));
 vi.mock('./location', () => ({
+  isExact: async () => true,
   watchPlace(moved: (place: Position) => void) {
     Object.assign(phone, { moveTo: moved, isWatched: true });
     return () => {

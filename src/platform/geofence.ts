@@ -1,5 +1,5 @@
 import { DeviceEventEmitter } from 'react-native';
-import { watchPlace } from './location';
+import { isExact, watchPlace } from './location';
 import { distanceBetween, type Position } from './mapPosition';
 import { mapSdk } from './mapSdk';
 
@@ -38,7 +38,8 @@ const own = {
       DeviceEventEmitter.emit(REPORT, { ...here, errorCode: 0, customID, fenceStatus } satisfies FenceReport);
     };
     watches.push(watchPlace(tell));
-    return { errorCode: 0, errorInfo: '', customID, regionCount: watches.length };
+    const added = { errorCode: 0, errorInfo: '', customID, regionCount: watches.length };
+    return (await isExact()) ? added : { ...added, errorCode: 1, errorInfo: '请在系统设置中允许APP使用精确位置' };
   },
   removeAllRegions(): void {
     for (const end of watches.splice(0)) end();

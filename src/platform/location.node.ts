@@ -9,3 +9,4 @@ export const currentPlace = async (): Promise<Place> => ({
   address: '',
 });
 export const watchPlace = (): (() => void) => () => {};
+export const isExact = async (): Promise<boolean> => true;

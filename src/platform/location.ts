@@ -28,6 +28,12 @@ async function locate(): Promise<Position> {
   }
 }
 
+/** The user may let the app know only roughly where the phone is, some kilometres around. */
+export async function isExact(): Promise<boolean> {
+  const { ios, android } = await Location.getForegroundPermissionsAsync();
+  return ios?.accuracy !== 'reduced' && android?.accuracy !== 'coarse';
+}
+
 export async function currentPlace(): Promise<Place> {
   const sdk = mapSdk();
   if (sdk) return sdk.currentPlace();

@@ -15,3 +15,5 @@ export function watchPlace(moved: (place: Position) => void): () => void {
   const id = navigator.geolocation.watchPosition(({ coords }) => moved(toMapPosition(coords)));
   return () => navigator.geolocation.clearWatch(id);
 }
+
+export const isExact = async (): Promise<boolean> => true;

@@ -41,12 +41,18 @@ export async function setBadge(count: number): Promise<void> {
   await Notifications.setBadgeCountAsync(count);
 }
 
+/** An iPhone has what came along with a push in its trigger, unless Expo's own push service has sent it. */
+function payloadOf({ notification }: Notifications.NotificationResponse): Record<string, unknown> {
+  const { trigger, content } = notification.request;
+  return { ...(trigger && 'payload' in trigger && trigger.payload), ...content.data };
+}
+
 /** Calls back with the payload of a notification that the user opened, also the one that started the app. */
 export function onNoticeOpened(opened: (payload: Record<string, unknown>) => void): () => void {
   const first = Notifications.getLastNotificationResponse();
-  if (first) opened({ ...first.notification.request.content.data });
-  const watch = Notifications.addNotificationResponseReceivedListener((response) =>
-    opened({ ...response.notification.request.content.data }),
-  );
+  // New scripts start the app again, but nobody has opened it again.
+  Notifications.clearLastNotificationResponse();
+  if (first) opened(payloadOf(first));
+  const watch = Notifications.addNotificationResponseReceivedListener((response) => opened(payloadOf(response)));
   return () => watch.remove();
 }

@@ -88,6 +88,16 @@ async function walk(os, code) {
     navigate(page, params);
     await look();
     for (const { key } of phone.exported('allLayers')()) phone.exported('removeLayer')(key);
+    if (os === 'ios' && page !== 'PerfectProfile') phone.swipe();
+  }
+  if (os === 'ios') {
+    // Whoever leaves an incomplete profile is logged out, by a swipe too.
+    page = 'PerfectProfile';
+    navigate(page, params);
+    await pause(1000);
+    phone.swipe();
+    for (let turn = 0; turn < 100 && currently() !== 'Login'; turn += 1) await pause(50);
+    if (currently() !== 'Login') note('swipe', 'it goes past what the arrow does');
   }
   child.kill();
   return [...faults];

@@ -311,6 +311,13 @@ export function startPhone({ code, os, port, say }) {
       dispatch(node, 'topTouchStart', { touches: [touch], changedTouches: [touch], timestamp: Date.now() });
       dispatch(node, 'topTouchEnd', { touches: [], changedTouches: [touch], timestamp: Date.now() });
     },
+    /** The user swipes back. An iPhone leaves the page by itself and tells the app afterwards, unless the page is held. */
+    swipe() {
+      const screen = views.topScreen();
+      const { gestureEnabled, preventNativeDismiss } = screen.props;
+      if (gestureEnabled === false) return;
+      dispatch(screen, preventNativeDismiss ? 'topNativeDismissCancelled' : 'topDismissed', { dismissCount: 1 });
+    },
     /** The user touches a field, or leaves it: the keyboard comes or goes. The result is its upper edge. */
     typeIn(node, isTyping = true) {
       dispatch(node, isTyping ? 'topFocus' : 'topBlur', { target: node.tag });

@@ -22,6 +22,7 @@ async function make(settings) {
     manifest: read('android/app/src/main/AndroidManifest.xml'),
     security: read('android/app/src/main/res/xml/network_security_config.xml'),
     plist: read('ios/Tessaly/Info.plist'),
+    entitlements: read('ios/Tessaly/Tessaly.entitlements'),
     icons: [
       'android/app/src/main/res/mipmap-anydpi-v26/ic_launcher.xml',
       'android/app/src/main/res/drawable-xxhdpi/splashscreen_logo.png',
@@ -33,7 +34,11 @@ async function make(settings) {
   return projects;
 }
 
-const live = { EXPO_PUBLIC_API: 'https://api.example.com', EXPO_PUBLIC_UPDATES: 'https://updates.example.com' };
+const live = {
+  EXPO_PUBLIC_API: 'https://api.example.com',
+  EXPO_PUBLIC_UPDATES: 'https://updates.example.com',
+  EXPO_PUBLIC_UNIVERSAL_LINK: 'https://link.example.com/app/',
+};
 const [own, plain] = await Promise.all([
   make({ ...live, EXPO_PUBLIC_TEST_API: '' }),
   make({ EXPO_PUBLIC_API: 'http://shop.example.com:8300', EXPO_PUBLIC_TEST_API: '' }),
@@ -64,6 +69,7 @@ assert.deepEqual([...wanted].map((name) => name.replace('android.permission.', '
 
 const reasons = [...own.plist.matchAll(/<key>NS(\w+)UsageDescription<\/key>\s*<string>([^<]*)/g)];
 assert.deepEqual(reasons.map(([, what]) => what).sort(), [
+  'BluetoothAlways',
   'Camera',
   'LocationWhenInUse',
   'Microphone',
@@ -79,6 +85,8 @@ for (const scheme of ['weixin', 'alipays', 'mqqapi', 'uppaywallet', 'baidumap', 
 }
 assert.match(own.manifest, /BROWSABLE"\/>\s*<data android:scheme="tessaly"\/>/);
 assert.match(own.plist, /<key>CFBundleURLSchemes<\/key>\s*<array>\s*<string>tessaly/);
+
+assert.match(own.entitlements, /<string>applinks:link\.example\.com</);
 
 assert.deepEqual(own.icons, []);
 

@@ -104,6 +104,10 @@ export function phoneViews({ width, height, say }) {
     dom,
     dispatch,
     shown: () => shown().filter(({ box }) => box.bottom > box.top && box.right > box.left),
+    topScreen: () =>
+      all()
+        .find(({ name }) => name === 'RNSScreenStack')
+        .children.at(-1),
     /** The last text or field that says this. */
     find: (said) =>
       all().findLast((node) => node.props.placeholder === said || (node.name === 'RCTText' && textOf(node) === said)),

@@ -14,7 +14,7 @@ interface AreaButtonProps {
   /** Whose addresses there are to choose from. */
   buyerId: number;
   /** The account's delivery area is another one. */
-  onChanged: () => void;
+  onChanged?: () => void;
 }
 
 /** Asks where the goods are to be delivered; the account's delivery area is then another one. */
@@ -22,7 +22,7 @@ export function openDelivery({ buyerId, onChanged }: AreaButtonProps): void {
   const setArea = (names: string[], detail: string, address?: AreaAddress) =>
     AreaService.getAreaIdByAddress(names.join('-'), (areaId) => {
       user.setArea(areaId, names[2], detail, (address as unknown as Data) ?? null, address ? [] : names);
-      onChanged();
+      onChanged?.();
     });
 
   openSheet({

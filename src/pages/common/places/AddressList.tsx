@@ -73,18 +73,14 @@ export default class AddressList extends BasePage<State> {
     );
   };
 
-  onSelectAddressEvent = (address: AreaAddress) => {
-    const { onCallBackEvent } = this.params;
-    if (!onCallBackEvent) return this.openditPage(address);
-    if (!this.isOnTop()) return;
-    onCallBackEvent('set', address);
-    NavigateHelper.goBack();
+  onSelectAddressEvent = (chosen: AreaAddress) => {
+    if (!this.params.onCallBackEvent) return this.openditPage(chosen);
+    if (this.isOnTop()) this.setState({ chosen }, NavigateHelper.goBack);
   };
 
-  override goLeftBack() {
+  override _componentWillUnmount() {
     const { chosen } = this.state;
     if (chosen.id) this.params.onCallBackEvent?.('set', chosen as AreaAddress);
-    this.goToBack();
   }
 
   openditPage = (address?: AreaAddress) => {

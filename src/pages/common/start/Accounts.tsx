@@ -1,7 +1,6 @@
 import { SectionList, StyleSheet, View } from 'react-native';
 import { isLost } from '@/core/answer';
 import { flags } from '@/core/context/flags';
-import { writeAction } from '@/core/flow/write';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { now } from '@/core/utils/clock';
@@ -47,7 +46,7 @@ function isUsable({ dns: site, user: entity, expire }: SavedAccount): boolean {
 export default class Accounts extends BasePage<State> {
   override state: State = { pageTitle: '账户切换', menuRightText: '管理', isManage: false, accounts: null };
 
-  private switching = writeAction();
+  private switching = this.writeAction();
   /** The login with which the page was opened has been given up. */
   private userChanged = false;
 
@@ -62,13 +61,12 @@ export default class Accounts extends BasePage<State> {
     this.setState({ isManage, menuRightText: isManage ? '完成' : '管理' });
   }
 
-  override goLeftBack() {
+  protected override detour() {
     if (user.fkFlag < 1 || user.fkId < 1) {
-      Toast.message('检测到您的登录身份信息已失效，请重新登录！', 2, () =>
-        NavigateHelper.navigate('Login', { canBack: false }),
-      );
-    } else if (this.userChanged) NavigateHelper.navigate(user.fkFlag === 1 ? 'StoreMain' : user.staffHome());
-    else this.goToBack();
+      const toLogin = () => NavigateHelper.navigate('Login', { canBack: false });
+      return () => void Toast.message('检测到您的登录身份信息已失效，请重新登录！', 2, toLogin);
+    }
+    return this.userChanged && (() => NavigateHelper.navigate(user.fkFlag === 1 ? 'StoreMain' : user.staffHome()));
   }
 
   private logOut = () => super.loginOut(1);

@@ -36,8 +36,8 @@ function Picture() {
 export default class ErrorPage extends BasePage<FrameState> {
   override state: FrameState = { pageTitle: '系统提示' };
 
-  override goLeftBack() {
-    NavigateHelper.navigate(this.getNavigationParams<'Error'>().routeName || 'Home');
+  protected override detour() {
+    return () => NavigateHelper.navigate(this.getNavigationParams<'Error'>().routeName || 'Home');
   }
 
   override _render() {

@@ -99,7 +99,7 @@ export default class StartUp extends BasePage<State> {
       flags.isRunning = false;
       flags.isClickAdvert = false;
       hideSplash();
-      await Promise.allSettled([dataCache.init(), initDevice(), dataCache.dbinitialize()]);
+      await Promise.allSettled([dataCache.init(), dataCache.dbinitialize()]);
       if (dataCache.getStorage(ekeys.show_privacy_key) === true) this.connect();
       else this.ask();
     });
@@ -126,7 +126,8 @@ export default class StartUp extends BasePage<State> {
       if (flags.isRunning) this.openNotice();
     });
     GlobalContext.monitorNetWorkStatus();
-    GlobalContext.getNetWorkConnected(this.loadConfig);
+    const goOn = () => GlobalContext.getNetWorkConnected(this.loadConfig);
+    initDevice().then(goOn, goOn);
   }
 
   private loadConfig = () =>

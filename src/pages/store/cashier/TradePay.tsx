@@ -242,7 +242,11 @@ export default class TradePay extends BasePage<State> implements Till {
     this.leave('TradeSuccess', { recordToken: this.recordToken, ...ways });
   }
 
-  override goLeftBack() {
+  protected override detour() {
+    return this.askToLeave;
+  }
+
+  private askToLeave = () => {
     const takeBack = askToLeave((...link) => this.leave(...link));
     this.keep(takeBack);
     // Who has paid by the code, or in a wallet that kept silent, sees the result instead.
@@ -252,7 +256,7 @@ export default class TradePay extends BasePage<State> implements Till {
       takeBack();
       this.goSuccess();
     });
-  }
+  };
 
   private toRecharge = () => this.leave('Recharge');
 

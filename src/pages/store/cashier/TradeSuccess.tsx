@@ -82,9 +82,11 @@ export default class TradeSuccess extends BasePage<State> {
     afterPress(() => setTimeout(() => this.onNavigationCallBack(undefined)));
   };
 
-  override goLeftBack() {
-    this.closeQuestion();
-    this.closeQuestion = askToLeave(this.leave);
+  protected override detour() {
+    return () => {
+      this.closeQuestion();
+      this.closeQuestion = askToLeave(this.leave);
+    };
   }
 
   private buttons(): ComponentProps<typeof Button>[] {

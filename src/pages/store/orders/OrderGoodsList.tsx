@@ -55,7 +55,6 @@ export default class OrderGoodsList extends BasePage<State> {
   private sources = this.params.sources ?? [];
   private goodsList =
     this.mode === Mode.Confirm ? confirmLines(this.sources as SupplierGroup[]) : (this.sources as OrderGoods[]);
-  private isHandedBack = false;
 
   override state: State = {
     pageTitle: '商品清单',
@@ -70,20 +69,8 @@ export default class OrderGoodsList extends BasePage<State> {
     );
   }
 
-  /** Every way out hands the list back, also the swipe that asks nobody. */
   override _componentWillUnmount() {
-    this.handBack();
-  }
-
-  private handBack() {
-    if (this.isHandedBack) return;
-    this.isHandedBack = true;
     this.onNavigationCallBack(this.sources);
-  }
-
-  override goLeftBack() {
-    this.handBack();
-    this.goToBack();
   }
 
   // ---- an order that is being changed

@@ -41,9 +41,6 @@ const TITLES: Partial<Record<ItemDiscount, string>> = {
   [ItemDiscount.Presale]: '预售详情',
 };
 
-/** Tabs that load anew for another delivery area. */
-const BY_AREA = ['home', 'fastorder', 'cart'];
-
 /** What the page of a product does; `ProductDetail` draws it. */
 export abstract class BaseDetail extends BasePage<DetailState> {
   protected data = new DetailLoader({
@@ -92,12 +89,6 @@ export abstract class BaseDetail extends BasePage<DetailState> {
 
   override app_network_changed() {
     if (this.data.phase === 'failed' && this.isOnTop()) this.data.initialize();
-  }
-
-  override goLeftBack() {
-    const identity = NavigateHelper.forwardly().toLowerCase();
-    if (this.data.isUpdateArea && BY_AREA.includes(identity)) pushCommander('navigate_refresh', { identity });
-    this.goToBack();
   }
 
   private openError(message: string) {
@@ -291,13 +282,7 @@ export abstract class BaseDetail extends BasePage<DetailState> {
 
   // ---- the buyer and the seller
 
-  showDelivery = () =>
-    openDelivery({
-      buyerId: user.fkId,
-      onChanged: () => {
-        this.data.isUpdateArea = true;
-      },
-    });
+  showDelivery = () => openDelivery({ buyerId: user.fkId });
 
   showOutOfStock = (model: ItemModel) => openScanty({ model, buyerId: user.fkId, buyerMobile: user.role.Tel });
 

@@ -60,8 +60,6 @@ export class DetailData {
   /** Milliseconds to the activity's next boundary. */
   downTime = 0;
   shareInfo = { title: '', description: '', imagePath: '', sharePrice: true };
-  /** The delivery area was changed here. */
-  isUpdateArea = false;
 
   constructor(
     params: DetailParams,

@@ -78,9 +78,7 @@ export class DetailLoader extends DetailData {
       this.shareInfo = { ...this.shareInfo, description: this.shareText(), imagePath: site.SiteLogo };
       this.getProductDetail();
       if (!site.AddressAssignDepot || user.area.areaId) return;
-      AreaService.getDefaultAreaIdByBuyerId(user.fkId, true, () => {
-        this.isUpdateArea = true;
-      });
+      AreaService.getDefaultAreaIdByBuyerId(user.fkId, true, () => {});
     });
   };
 

@@ -97,8 +97,8 @@ export default class PerfectProfile extends BasePage<State> {
   }
 
   /** Whoever leaves is a guest again. */
-  override goLeftBack() {
-    this.loginOut(1);
+  protected override detour() {
+    return () => this.loginOut(1);
   }
 
   private change = (field: ProfileField, part: Partial<Entry>) =>

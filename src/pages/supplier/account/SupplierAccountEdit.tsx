@@ -34,11 +34,10 @@ export default class SupplierAccountEdit extends BasePage<State> {
     );
   }
 
-  override goLeftBack() {
-    if (user.fkFlag > 0 && user.fkId > 0) return this.goToBack();
-    Toast.message('检测到您的登录身份信息已失效，请重新登录！', 1, () =>
-      NavigateHelper.navigate('Login', { canBack: false, role: 'store', t: Date.now() }),
-    );
+  protected override detour() {
+    if (user.fkFlag > 0 && user.fkId > 0) return false;
+    const toLogin = () => NavigateHelper.navigate('Login', { canBack: false, role: 'store', t: Date.now() });
+    return () => void Toast.message('检测到您的登录身份信息已失效，请重新登录！', 1, toLogin);
   }
 
   private save = () => {

@@ -41,9 +41,8 @@ export default class SupplierSite extends BasePage<State> {
     );
   }
 
-  override goLeftBack() {
-    if (this.filling.running) Toast.message('正在进行初始化...');
-    else this.goToBack();
+  protected override detour() {
+    return this.filling.running && (() => void Toast.message('正在进行初始化...'));
   }
 
   private loadPackages = () => {

@@ -1,8 +1,8 @@
-import { ApprovalTab } from './ApprovalTab';
+import { BasePage } from '@/pages/BasePage';
 import { RequestList } from './RequestList';
 
 /** Requests that are not submitted yet. */
-export default class ApprovalDraft extends ApprovalTab {
+export default class ApprovalDraft extends BasePage {
   override state = { pageTitle: '草稿' };
 
   override _render() {

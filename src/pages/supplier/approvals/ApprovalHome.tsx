@@ -6,10 +6,10 @@ import { Card } from '@/kit/Card';
 import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
+import { BasePage } from '@/pages/BasePage';
 import type { ApprovalCounts, ApprovalTemplate } from '@/services/office/approvals';
 import { SupplierWorkService } from '@/services/office/work';
 import type { FrameState } from '../../BasePage';
-import { ApprovalTab } from './ApprovalTab';
 import { type ApplyMenuEntry, applyMenu } from './kinds';
 
 interface State extends FrameState {
@@ -33,7 +33,7 @@ const counts = [
 ] as const;
 
 /** What waits for whom, and the forms for new requests. */
-export default class ApprovalHome extends ApprovalTab<State> {
+export default class ApprovalHome extends BasePage<State> {
   override state: State = { pageTitle: '审批', showNumber: {}, funcDatas: applyMenu };
 
   override _componentDidMount() {

@@ -1,12 +1,12 @@
 import { SegmentedView } from '@/kit/bars/SegmentedView';
-import { ApprovalTab } from './ApprovalTab';
+import { BasePage } from '@/pages/BasePage';
 import { RequestList } from './RequestList';
 import { sampleRecords } from './samples';
 
 const tabList = ['待处理', '已处理', '抄送我'];
 
 /** The requests of others: to decide on, decided, and copied to the user. */
-export default class ApprovalList extends ApprovalTab {
+export default class ApprovalList extends BasePage {
   override state = { pageTitle: '我的审批' };
 
   override _render() {

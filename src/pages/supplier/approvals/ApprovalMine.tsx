@@ -1,9 +1,9 @@
-import { ApprovalTab } from './ApprovalTab';
+import { BasePage } from '@/pages/BasePage';
 import { RequestList } from './RequestList';
 import { sampleRecords } from './samples';
 
 /** The requests that the user has submitted. */
-export default class ApprovalMine extends ApprovalTab {
+export default class ApprovalMine extends BasePage {
   override state = { pageTitle: '已提交' };
 
   override _render() {

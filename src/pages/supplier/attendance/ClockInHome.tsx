@@ -120,11 +120,6 @@ export default class ClockInHome extends BasePage<State> {
     this.getTodayCheckIn();
   }
 
-  override goLeftBack() {
-    this.refreshNavigation();
-    NavigateHelper.navigate('SupplierHome');
-  }
-
   private getClockInRule() {
     SupplierWorkService.getClockInRule(
       this.latest('rule', (ok, rule) => {

@@ -29,11 +29,6 @@ export default class ClockInRule extends BasePage {
 
   override state = { pageTitle: '打卡规则' };
 
-  override goLeftBack() {
-    this.refreshNavigation();
-    NavigateHelper.navigate('SupplierHome');
-  }
-
   private edit = (ruleId: number) =>
     NavigateHelper.navigate('ClockInRuleAdd', { ruleId, refresh: () => this.refresh() });
 

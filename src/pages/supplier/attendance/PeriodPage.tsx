@@ -1,5 +1,4 @@
 import type { CommandParams } from '@/core/events';
-import { NavigateHelper } from '@/core/navigation/navigate';
 import { getCurrentDate } from '@/core/utils/dates';
 import { BasePage } from '@/pages/BasePage';
 
@@ -24,10 +23,8 @@ export abstract class PeriodPage<S extends object = object> extends BasePage<Per
 
   protected onClickReport = (): void => this.show(getCurrentDate().slice(0, 7));
 
-  override goLeftBack() {
-    if (this.isReport) return this.show(getCurrentDate());
-    this.refreshNavigation();
-    NavigateHelper.navigate('SupplierHome');
+  protected override detour() {
+    return this.isReport && this.isOnTop() && (() => this.show(getCurrentDate()));
   }
 
   override parseCommander(command: string, params: CommandParams) {

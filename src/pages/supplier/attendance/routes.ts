@@ -2,8 +2,7 @@ import type { PageEntries } from '../../entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
-    /** The four tab pages read these same params; their back press calls `refresh`, the frame never does. */
-    ClockInMain: { routeName?: 'ClockIn' | 'Algorithm' | 'Statistic' | 'Rule'; refresh?: (force: boolean) => void };
+    ClockInMain: { routeName?: 'ClockIn' | 'Algorithm' | 'Statistic' | 'Rule' };
     ClockInDetail: { clockInId: number };
     /** `queryMonth` is a month (yyyy-MM) or a day (yyyy-MM-dd). */
     ClockInList: {

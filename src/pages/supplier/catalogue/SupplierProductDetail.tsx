@@ -48,7 +48,6 @@ export default class SupplierProductDetail extends BasePage<State> {
   private productId = this.getNavigationParams<'SupplierProductDetail'>().productId ?? 0;
   private shelving = this.writeAction();
   private words: ShareTemplate = {};
-  private isChanged = false;
 
   override state: State = { pageTitle: '商品详情', menuRightIcon: 'fenxiang' };
 
@@ -70,11 +69,6 @@ export default class SupplierProductDetail extends BasePage<State> {
     );
   }
 
-  override goLeftBack() {
-    if (this.isChanged) this.refreshNavigation();
-    this.goToBack();
-  }
-
   private setShelved = (shelved: boolean) => {
     const word = shelved ? '上架' : '下架';
     const failure = `很抱歉，设置${word}状态失败！请稍后重试。`;
@@ -93,7 +87,7 @@ export default class SupplierProductDetail extends BasePage<State> {
       return Toast.message('该商品属于不同规格单位换算关系不相同商品，无法在手机端编辑哦，请前往PC端编辑！', 1);
     }
     const refresh = () => {
-      this.isChanged = true;
+      this.refreshNavigation();
       if (this.alive) this.refresh();
     };
     NavigateHelper.navigate('SupplierProductAdd', { productId: this.productId, refresh });

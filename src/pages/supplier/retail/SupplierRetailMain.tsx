@@ -76,6 +76,7 @@ export default class SupplierRetailMain extends BasePage<State> {
 
   override _componentDidMount() {
     this.initialize(false);
+    this.onReturn(this.refreshCart);
   }
 
   override _componentWillUnmount() {
@@ -108,8 +109,7 @@ export default class SupplierRetailMain extends BasePage<State> {
     });
   }
 
-  private open = (page: SidePage) =>
-    NavigateHelper.navigate(page, { buyerId: this.buyerId, refresh: this.refreshCart });
+  private open = (page: SidePage) => NavigateHelper.navigate(page, { buyerId: this.buyerId });
 
   private openGoods = ({ ProductId: productId }: PickCartGoods) =>
     NavigateHelper.navigate('SupplierProductDetail', { productId });

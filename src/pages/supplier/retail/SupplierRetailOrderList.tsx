@@ -34,11 +34,6 @@ export default class SupplierRetailOrderList extends BasePage {
     this.withSettings(() => this.list.refresh());
   }
 
-  override goLeftBack() {
-    this.refreshNavigation();
-    this.goToBack();
-  }
-
   private buyAgain = ({ Id: orderId }: OrderModel) =>
     this.buying.run((end) => {
       const done: Done<unknown> = (ok, message) => {

@@ -31,11 +31,6 @@ export default class SupplierRetailPackedList extends BasePage {
     this.list.refresh();
   }
 
-  override goLeftBack() {
-    this.refreshNavigation();
-    this.goToBack();
-  }
-
   private open = (row: PackageRow) =>
     NavigateHelper.navigate('PackageSaleDetail', {
       packageList: [{ ...row, BuyerId: this.buyerId }],

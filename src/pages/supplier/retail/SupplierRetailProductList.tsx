@@ -124,23 +124,18 @@ export default class SupplierRetailProductList extends BasePage<State> {
         if (!ok) return void (message && Toast.message(String(message)));
         this.setState({ basket: [] });
         Toast.success('保存成功！', 2);
-        this.later(() => this.leave(), 1000);
+        this.later(() => this.goToBack(), 1000);
       }),
     );
   };
 
-  private leave() {
-    this.refreshNavigation();
-    this.goToBack();
-  }
-
-  override goLeftBack() {
-    if (!this.sums().quantity) return this.leave();
+  protected override detour() {
     const buttons = [
-      { text: '放弃', press: () => this.leave() },
+      { text: '放弃', press: () => this.goToBack() },
       { text: '关闭', main: true },
     ];
-    ask({ title: '提示', text: `您选购的商品确定不加入${wholesale.coreConfig.CartName}吗？`, buttons });
+    const text = `您选购的商品确定不加入${wholesale.coreConfig.CartName}吗？`;
+    return this.sums().quantity > 0 && (() => void ask({ title: '提示', text, buttons }));
   }
 
   private openGoods = ({ productId }: ItemModel) => NavigateHelper.navigate('SupplierProductDetail', { productId });

@@ -8,11 +8,6 @@ export default class SupplierRetailScanner extends BasePage {
   override state: FrameState = { pageTitle: '扫码' };
   private putIn = customerCart();
 
-  override goLeftBack() {
-    this.refreshNavigation();
-    this.goToBack();
-  }
-
   override _render() {
     const { buyerId = 0 } = this.getNavigationParams<'SupplierRetailScanner'>();
     // The scanner may still be closing.

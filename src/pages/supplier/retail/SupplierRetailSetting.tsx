@@ -19,12 +19,11 @@ export default class SupplierRetailSetting extends BasePage<State> {
     this.state = { pageTitle: '代下单配置', isShowImage };
   }
 
-  override goLeftBack() {
-    const { isShowImage } = this.state;
+  private showImages = (isShowImage: boolean) => {
+    this.setState({ isShowImage });
     Authorize.setMangerRetailIsShowImage(isShowImage);
     this.getNavigationParams<'SupplierRetailSetting'>().callback?.(isShowImage);
-    this.goToBack();
-  }
+  };
 
   override _render() {
     return (
@@ -34,11 +33,7 @@ export default class SupplierRetailSetting extends BasePage<State> {
             title="开单显示图片"
             bottomSeparator="none"
             detail={
-              <SwitchBar
-                aria-label="开单显示图片"
-                value={this.state.isShowImage}
-                onValueChange={(isShowImage) => this.setState({ isShowImage })}
-              />
+              <SwitchBar aria-label="开单显示图片" value={this.state.isShowImage} onValueChange={this.showImages} />
             }
           />
         </Card>

@@ -4,10 +4,10 @@ declare module '@/core/navigation/pages' {
   interface Pages {
     /** Call `refresh` after an order, so that the customer's page is true again. */
     SupplierRetailMain: { buyerId: number; buyerName: string; refresh?: (changed: boolean) => void };
-    SupplierRetailProductList: { buyerId: number; refresh: () => void };
-    SupplierRetailPackedList: { buyerId: number; refresh: () => void };
-    SupplierRetailOrderList: { buyerId: number; refresh: () => void };
-    SupplierRetailScanner: { buyerId: number; refresh: () => void };
+    SupplierRetailProductList: { buyerId: number };
+    SupplierRetailPackedList: { buyerId: number };
+    SupplierRetailOrderList: { buyerId: number };
+    SupplierRetailScanner: { buyerId: number };
     SupplierRetailSetting: { callback: (isShowImage: boolean) => void };
   }
 }

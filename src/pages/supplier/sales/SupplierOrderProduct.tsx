@@ -32,27 +32,14 @@ export default class SupplierOrderProduct extends BasePage<State> {
   private params = this.getNavigationParams<'SupplierOrderProduct'>();
   /** The caller's own list: every change lands in it. */
   private lines = this.params.goodslist ?? [];
-  private isHandedBack = false;
 
   override _componentDidMount() {
     this.withSettings();
     this.loadGiftTypes();
   }
 
-  /** Every way out hands the list back, also the swipe that asks nobody. */
   override _componentWillUnmount() {
-    this.handBack();
-  }
-
-  private handBack() {
-    if (this.isHandedBack) return;
-    this.isHandedBack = true;
     this.params.callback?.(this.lines);
-  }
-
-  override goLeftBack() {
-    this.handBack();
-    this.goToBack();
   }
 
   private loadGiftTypes(then?: () => void) {
@@ -66,7 +53,7 @@ export default class SupplierOrderProduct extends BasePage<State> {
       ...{ isShowScan: true, isShowStock: true, storeId: 0 },
       onCallBack: (_, chosen) => {
         this.lines.push(...chosen.map(toLine));
-        if (this.alive) this.redraw();
+        this.redraw();
       },
     });
 

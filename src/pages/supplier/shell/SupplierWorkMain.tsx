@@ -45,6 +45,7 @@ export default class SupplierWorkMain extends BasePage<State> {
 
   override _componentDidMount() {
     this.endDay = onNewDay(this.initialize);
+    this.onReturn(this.clockInBack);
     this.initialize();
   }
 
@@ -98,8 +99,7 @@ export default class SupplierWorkMain extends BasePage<State> {
     this.getTodayCheckIn();
   };
 
-  private toClockInMain = (routeName: 'ClockIn' | 'Algorithm') =>
-    NavigateHelper.navigate('ClockInMain', { routeName, refresh: this.clockInBack });
+  private toClockInMain = (routeName: 'ClockIn' | 'Algorithm') => NavigateHelper.navigate('ClockInMain', { routeName });
 
   private renderMore(isNew: boolean, name: string, open: () => void): ReactNode {
     return (
