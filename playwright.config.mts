@@ -6,6 +6,9 @@ import { findChromium } from './scripts/lib.mjs';
 // whatever the load was a minute before.
 const free = process.env.CI ? 6 : Math.round(availableParallelism() - loadavg()[0]);
 
+// Journeys hold at any pace, see `tests/app.ts`.
+const slower = Number(process.env.SLOWER ?? 1);
+
 export default defineConfig({
   testDir: 'tests',
   globalSetup: './tests/setup.ts',
@@ -13,15 +16,15 @@ export default defineConfig({
   workers: Math.min(8, Math.max(2, free)),
   // One slip of a busy machine among a thousand journeys must not cost a CI run; it is named all the same.
   retries: process.env.CI ? 1 : 0,
-  timeout: 90_000,
-  expect: { timeout: 15_000 },
+  timeout: 90_000 * slower,
+  expect: { timeout: 15_000 * slower },
   reporter: [['list']],
   use: {
     viewport: { width: 390, height: 844 },
     locale: 'zh-CN',
     timezoneId: 'Asia/Shanghai',
-    actionTimeout: 15_000,
+    actionTimeout: 15_000 * slower,
     screenshot: 'only-on-failure',
-    launchOptions: { executablePath: findChromium() },
+    launchOptions: { executablePath: findChromium(), slowMo: Number(process.env.PAUSE ?? 0) },
   },
 });

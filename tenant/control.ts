@@ -10,6 +10,7 @@ export interface Fault {
   /** The operation without "ketu.", or the path of another request such as "/upload". */
   operation: string;
   kind: 'delay' | 'drop' | 'refuse' | 'garble';
+  /** A delay without it lasts until `/test/release`. */
   ms?: number;
   message?: string;
   code?: string;
@@ -28,6 +29,8 @@ const SECRET = /pass|pwd|token|secret|sign$|code$/i;
 export class Control {
   state: State = createState();
   faults: Fault[] = [];
+  /** What the delayed replies wait for. */
+  waiting: (() => void)[] = [];
   log: Logged[] = [];
   unknown = new Set<string>();
   repeats = new Repeats();
@@ -35,6 +38,7 @@ export class Control {
   reset(scenario?: string): void {
     this.state = createState(scenario);
     this.faults = [];
+    this.waiting = [];
     this.log = [];
     this.unknown.clear();
     this.repeats = new Repeats();
@@ -75,6 +79,11 @@ export class Control {
     if (path === '/test/fault') {
       this.faults.push(data as unknown as Fault);
       return { faults: this.faults };
+    }
+    if (path === '/test/release') {
+      this.faults = this.faults.filter(({ kind, ms }) => kind !== 'delay' || ms);
+      for (const go of this.waiting.splice(0)) go();
+      return { released: true };
     }
     return undefined;
   }

@@ -51,6 +51,7 @@ async function spoiled(operation: string, response: ServerResponse): Promise<boo
   const fault = control.strike(operation);
   if (!fault) return false;
   if (fault.ms) await wait(fault.ms);
+  else if (fault.kind === 'delay') await new Promise<void>((resolve) => control.waiting.push(resolve));
   if (fault.kind === 'delay') return false;
   if (fault.kind === 'drop') response.destroy();
   else if (fault.kind === 'garble') send(response, '<html>502 Bad Gateway', JSON_TYPE);

@@ -11,8 +11,12 @@
  *
  * Every journey has a tenant with fresh records to itself. It fails when the page threw an error or when the app
  * called an operation that the tenant does not know (see `tenant/operations.ts`).
+ *
+ * It holds at any speed: `page.getBy…` finds what can be seen, so nothing of a page beneath, and what follows a press comes
+ * after the page that the press opens. Where a reply opens it, look for something of that page first. To try it,
+ * `PAUSE=150 npm test` waits 150 ms before each step, `SLOWER=4 npm test` slows the browser's processor four times.
  */
-import { test as base, expect, type Page } from '@playwright/test';
+import { type BrowserContext, test as base, expect, type Locator, type Page } from '@playwright/test';
 import type { Account } from '../tenant/account/seed';
 import type { Fault, Logged } from '../tenant/control';
 
@@ -38,6 +42,47 @@ interface Host {
   open?: (route: string, params: object) => void;
 }
 type Hosted = Window & { tessaly?: Host };
+
+/**
+ * Runs before the page's own scripts. People take their time between presses, so the clock goes on with each; the second
+ * one of a double tap is none. The page is marked until it has followed a press, which may take the app two frames.
+ */
+function takeTime(): void {
+  const { now } = Date;
+  let taken = 0;
+  let last = 0;
+  Date.now = () => now() + taken;
+  const press = ({ detail }: MouseEvent) => {
+    if (detail === 1) taken += 700;
+  };
+  const frame = (next: () => void) => requestAnimationFrame(() => setTimeout(() => setTimeout(next)));
+  const mark = () => {
+    last += 1;
+    const own = last;
+    const show = () => document.documentElement.toggleAttribute('data-pressed', own !== last);
+    document.documentElement.toggleAttribute('data-pressed', true);
+    frame(() => frame(show));
+  };
+  addEventListener('mousedown', press, true);
+  for (const step of ['click', 'keydown', 'popstate', 'opened']) addEventListener(step, mark, true);
+}
+
+const slower = Number(process.env.SLOWER ?? 1);
+
+/** Journeys see and press as people do, however fast the machine is. */
+async function asPeople(context: BrowserContext): Promise<void> {
+  await context.addInitScript(takeTime);
+  context.on('page', async (page) => {
+    for (const by of ['getByLabel', 'getByPlaceholder', 'getByRole', 'getByText'] as const) {
+      const find = page[by].bind(page) as (...what: unknown[]) => Locator;
+      page[by] = (...what: unknown[]) => find(...what).filter({ visible: true });
+    }
+    await page.addLocatorHandler(page.locator('html[data-pressed]'), async () => {});
+    if (slower === 1) return;
+    const processor = await context.newCDPSession(page);
+    await processor.send('Emulation.setCPUThrottlingRate', { rate: slower });
+  });
+}
 
 export class App {
   private reported: string | undefined;
@@ -74,6 +119,7 @@ export class App {
     const viewport = this.page.viewportSize();
     const context = await this.page.context().browser()?.newContext({ viewport });
     if (!context) throw new Error('There is no browser.');
+    await asPeople(context);
     const other = new App(await context.newPage(), this.url);
     await other.start(as, {});
     return other;
@@ -106,16 +152,17 @@ export class App {
     if (as) await this.login(as);
   }
 
-  /** Opens a page by its route, as the app's host can, once the start has led to a first page. */
+  /** Opens a page by its route, as the app's host can, once the start has led to a first page. What follows means that one. */
   async show(route: string, params: object = {}): Promise<void> {
     // Homes with tabs report no visit of their own.
     const tabs = this.page.getByRole('tablist').first();
     const isOpen = async () => ![undefined, 'Login'].includes(this.reported) || (await tabs.isVisible());
-    await expect.poll(isOpen, { timeout: 15_000 }).toBe(true);
-    await this.page.evaluate(([name, given]) => (window as Hosted).tessaly?.open?.(name, given), [
-      route,
-      params,
-    ] as const);
+    await expect.poll(isOpen, { timeout: 15_000 * slower }).toBe(true);
+    const open = ([name, given]: readonly [string, object]) => {
+      dispatchEvent(new Event('opened'));
+      (window as Hosted).tessaly?.open?.(name, given);
+    };
+    await this.page.evaluate(open, [route, params] as const);
   }
 
   /** Fills in the login page that stands open. */
@@ -129,11 +176,14 @@ export class App {
     await page.getByPlaceholder(staff ? '请输入管理员账号' : '请输入客户账号').fill(account.login);
     await page.getByPlaceholder('请输入密码').fill(account.password);
     await page.getByRole('button', { name: '登录', exact: true }).click();
-    await expect(page.getByPlaceholder('请输入密码')).toBeHidden({ timeout: 15_000 });
+    await expect(page.getByPlaceholder('请输入密码')).toBeHidden({ timeout: 15_000 * slower });
   }
 
   /** Makes the replies of an operation late, lost, refused or unreadable. */
   fault = (fault: Fault): Promise<unknown> => this.ask('/test/fault', fault);
+
+  /** Ends the delays that have no time of their own. */
+  release = (): Promise<unknown> => this.ask('/test/release', {});
 
   /** Lets the tenant do what it is asked, and loses its reply; `ms` later, if given. */
   async loseReply(operation: string, { times = 1, ms = 0 } = {}): Promise<void> {
@@ -174,6 +224,10 @@ export const test = base.extend<{ app: App }, { tenant: string }>({
     },
     { scope: 'worker' },
   ],
+  context: async ({ context }, use) => {
+    await asPeople(context);
+    await use(context);
+  },
   app: async ({ page, tenant }, use) => {
     const errors: string[] = [];
     page.on('pageerror', (error) => errors.push(error.stack ?? error.message));

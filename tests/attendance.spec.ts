@@ -7,20 +7,13 @@ test.use({ permissions: ['geolocation'], geolocation: HERE });
 
 const PHOTO = { name: 'face.png', mimeType: 'image/png', buffer: Buffer.from('photo') };
 
-/** A press so soon after another one is taken for its second tap. */
-const DOUBLE_TAP = 650;
-
 async function punch(page: Page) {
-  await page.waitForTimeout(DOUBLE_TAP);
   const camera = page.waitForEvent('filechooser');
-  await page.getByRole('button', { name: '拍照打卡' }).filter({ visible: true }).click();
+  await page.getByRole('button', { name: '拍照打卡' }).click();
   await (await camera).setFiles(PHOTO);
 }
 
-async function press(page: Page, name: string | RegExp) {
-  await page.waitForTimeout(DOUBLE_TAP);
-  await page.getByRole('button', { name }).filter({ visible: true }).last().click();
-}
+const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).last().click();
 
 test('by a new rule staff punch at its place, elsewhere as out of the office, and the next morning anew', async ({
   app,
@@ -88,7 +81,7 @@ test('by a new rule staff punch at its place, elsewhere as out of the office, an
 
   await page.getByRole('tab', { name: '个人统计' }).click();
   await expect(page.getByText(/^上班(打卡（| 迟到)/)).toBeVisible();
-  await page.getByText('外出打卡', { exact: true }).filter({ visible: true }).click();
+  await page.getByText('外出打卡', { exact: true }).click();
   await page.getByText(/^文一西路.*\(/).click();
   await expect(page.getByText('给客户送样品')).toBeVisible();
   await press(page, '返回');
@@ -96,7 +89,7 @@ test('by a new rule staff punch at its place, elsewhere as out of the office, an
   await page.getByRole('tab', { name: '打卡', exact: true }).click();
   await press(page, '返回');
   await expect(page.getByRole('tab', { name: '办公' })).toHaveAttribute('aria-selected', 'true');
-  const made = page.getByText(/(已打卡|迟到\d+分钟)$/).filter({ visible: true });
+  const made = page.getByText(/(已打卡|迟到\d+分钟)$/);
   await expect(made).toBeVisible();
 
   // A day later by every clock; the replies' own time would set the app's back.

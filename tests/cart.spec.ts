@@ -11,18 +11,20 @@ test('a press counts at once, the last count is sent, and a refused one goes bac
   await openCart(page);
   const told = async () => (await app.calls('order.cart.change')).map(({ fields }) => fields.Quantity);
   const tea = counts(page).first();
-  for (let i = 0; i < 3; i += 1) await plus(page).first().click();
-  await expect(settle(page)).toHaveText('结算(24)', { timeout: 500 });
-  expect(await told()).toEqual([]);
+  await app.fault({ operation: 'order.cart.change', kind: 'delay' });
+  await plus(page).first().click({ clickCount: 3 });
+  await expect(settle(page)).toHaveText('结算(24)');
+  await app.release();
   await expect.poll(told).toEqual(['195']);
 
   // What is pressed while the tenant thinks follows once it has answered.
-  await app.fault({ operation: 'order.cart.change', kind: 'delay', ms: 1500, times: 1 });
+  await app.fault({ operation: 'order.cart.change', kind: 'delay' });
   await plus(page).first().click();
   await expect.poll(told).toHaveLength(2);
   await plus(page).first().click();
   await page.waitForTimeout(900);
   expect(await told()).toHaveLength(2);
+  await app.release();
   await expect.poll(told).toEqual(['195', '210', '225']);
 
   await app.fault({ operation: 'order.cart.change', kind: 'refuse', message: '乌龙茶不够了', times: 1 });
@@ -52,7 +54,6 @@ test('settling waits for the counts on their way; the goods of the order take re
 
   await page.getByRole('checkbox', { name: '选择冰川纯生啤酒' }).click();
   await plus(page).first().click();
-  await page.waitForTimeout(700);
   await settle(page).click();
   await expect(page.getByText('数量:17')).toBeVisible();
   expect((await app.calls('order.cart.change')).at(-1)?.fields.Quantity).toBe('165');

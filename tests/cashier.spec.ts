@@ -57,7 +57,6 @@ test('wallets pay; one that was left without paying lets the user choose again',
   const wallet = (name: string) => page.getByRole('dialog', { name });
   const open = async (name: string) => {
     await method(page, name).click();
-    await page.waitForTimeout(650);
     await button(page, '立即支付').click();
     await expect(wallet(name)).toBeVisible();
   };

@@ -11,15 +11,15 @@ test('a store owner fills the cart from the list, in any unit that the stock all
   const plus = page.getByRole('button', { name: '增加数量' });
   await plus.click();
   await expect.poll(told).toEqual(['1×1']);
-  for (let i = 0; i < 3; i += 1) await plus.click();
+  await plus.click({ clickCount: 3 });
   await expect.poll(told).toEqual(['1×1', '4×1']);
 
   const unit = page.getByRole('button', { name: '单位：' });
   await unit.click();
-  await page.getByText('组', { exact: false }).last().click();
+  await page.getByRole('radio', { name: '组' }).click();
   await expect(page.getByText('库存不足，无法切换到单位')).toBeVisible();
   await unit.click();
-  await page.getByText('双', { exact: false }).last().click();
+  await page.getByRole('radio', { name: '双' }).click();
   await expect.poll(told).toEqual(['1×1', '4×1', '4×2']);
   expect((await app.calls('order.speed.join')).at(-1)?.fields.Product).toContain('<Quantity>8</Quantity>');
 

@@ -1,9 +1,6 @@
 import type { Page, Route } from '@playwright/test';
 import { expect, test } from './app';
 
-/** So soon after a press that decided something the app takes no other. */
-const DOUBLE_TAP = 700;
-
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 
 async function tick(page: Page, names: string[]) {
@@ -13,7 +10,6 @@ async function tick(page: Page, names: string[]) {
     await page.getByRole('checkbox', { name }).click();
   }
   await button(page, /^确定/).click();
-  await page.waitForTimeout(DOUBLE_TAP);
 }
 
 test('a daily report reaches three colleagues, and one of them comments on it', async ({ app, page }) => {
@@ -45,7 +41,6 @@ test('a daily report reaches three colleagues, and one of them comments on it', 
   await button(page, '提交').click();
   await expect(page.getByText(/^暂未收到处理结果/)).toBeVisible();
   await page.unroute('**/*', lose);
-  await page.waitForTimeout(DOUBLE_TAP);
   await button(page, '提交').click();
   await expect(page.getByText('保存成功！')).toBeVisible();
   expect((await app.calls('oa.record.update'))[0].fields.SelIds).toBe('11,14,12');
@@ -80,7 +75,6 @@ test('a share with photos mentions a colleague, who finds it, likes it and answe
   await app.fault({ operation: 'oa.moment.add', kind: 'refuse', message: '稍后再发', times: 1 });
   await button(page, '发布').click();
   await expect(page.getByText('稍后再发')).toBeVisible();
-  await page.waitForTimeout(DOUBLE_TAP);
   await button(page, '发布').click();
   const share = page.getByText('新货架搭好了');
   await expect(share).toBeVisible();
@@ -90,12 +84,10 @@ test('a share with photos mentions a colleague, who finds it, likes it and answe
   await app.login('officeClerk');
   await page.getByRole('tab', { name: /^工作圈/ }).click();
   await page.getByText(/人提到我/).click();
-  // The whole circle holds it too, beneath.
-  await expect(share).toHaveCount(2);
-  const more = share.last().locator('xpath=ancestor::*[.//*[@aria-label="点赞或评论"]][1]').getByLabel('点赞或评论');
+  const more = share.locator('xpath=ancestor::*[.//*[@aria-label="点赞或评论"]][1]').getByLabel('点赞或评论');
   await more.click();
   await page.getByRole('menuitem', { name: '点赞' }).click();
-  await expect(page.getByText('周晓婷', { exact: true }).filter({ visible: true })).toBeVisible();
+  await expect(page.getByText('周晓婷', { exact: true })).toBeVisible();
   await more.click();
   await page.getByRole('menuitem', { name: '评论' }).click();
   await page.getByPlaceholder('请输入评论内容').fill('真整齐');

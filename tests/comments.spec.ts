@@ -15,11 +15,10 @@ test('a store comments on an order with pictures and finds it under the goods', 
 
   // Pictures that are not stored stop it; a lost reply is looked into and nothing is sent twice.
   await app.fault({ operation: '/upload', kind: 'garble', times: 1 });
-  const send = page.getByRole('button', { name: '立即评价' }).filter({ visible: true }).last();
+  const send = page.getByRole('button', { name: '立即评价' }).last();
   await send.click();
   await expect(page.getByText('图片上传失败')).toBeVisible();
   await app.loseReply('mall.comments.saveorderproductscomments');
-  await page.waitForTimeout(700);
   await send.click();
   await expect(page.getByText('发表评价成功！')).toBeVisible();
   await page.getByRole('tab', { name: '已评价' }).click();

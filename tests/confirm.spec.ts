@@ -91,7 +91,6 @@ test('on a bad network an order is placed once, and only with what was answered'
   await app.fault({ operation: 'order.trade.submits', kind: 'refuse', message: '', times: 1 });
   await submit(page).click();
   await expect(page.getByText('订单提交失败！')).toBeVisible();
-  await page.waitForTimeout(650);
   await submit(page).click();
   await expect(page.getByRole('button', { name: '正在提交' })).toBeDisabled();
   await expect.poll(app.visited).toBe('Cashier');

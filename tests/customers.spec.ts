@@ -3,8 +3,8 @@ import { expect, test } from './app';
 
 test.use({ permissions: ['geolocation'], geolocation: { longitude: 120.03, latitude: 30.25 } });
 
-const shops = (page: Page) => page.getByText(/(Km|km|\dm)$/).filter({ visible: true });
-const found = (page: Page, text: string) => page.getByText(text, { exact: true }).filter({ visible: true });
+const shops = (page: Page) => page.getByText(/(Km|km|\dm)$/);
+const found = (page: Page, text: string) => page.getByText(text, { exact: true });
 
 test('the manager narrows the customers down, and keeps that while he looks at those who wait', async ({
   app,
@@ -80,15 +80,16 @@ test('the list comes without a position, and its next page is measured like the 
   expect(second.Condition).toBe(first.Condition);
 
   // One who stands far down is edited, and the list stays there.
-  const far = page.getByText(/号店$/).filter({ visible: true }).last();
-  const name = await far.innerText();
-  await far.click();
-  await page.getByRole('button', { name }).filter({ visible: true }).click();
+  let name = '';
+  await expect(async () => {
+    // The list may still be scrolling.
+    name = await page.getByText(/号店$/).last().innerText();
+    await found(page, name).click({ timeout: 1000 });
+  }).toPass();
+  await page.getByRole('button', { name }).click();
   const field = page.getByLabel('客户名称', { exact: true });
   await expect(field).toHaveValue(name);
   await field.fill(`${name}总店`);
-  // Presses that follow too fast don't count.
-  await page.waitForTimeout(700);
   await page.getByRole('button', { name: '保存' }).click();
   await expect(page.getByText('恭喜您，编辑客户成功！')).toBeVisible();
   await expect(field).toBeHidden();
@@ -102,7 +103,7 @@ test('the list comes without a position, and its next page is measured like the 
 });
 
 test('a contact and a note come to a customer once, though their replies get lost', async ({ app, page }) => {
-  const button = (name: string) => page.getByRole('button', { name, exact: true }).filter({ visible: true });
+  const button = (name: string) => page.getByRole('button', { name, exact: true });
   await app.open({ as: 'clerk' });
   await app.show('SupplierStoreDetail', { storeId: 102 });
   await page.getByRole('tab', { name: '联系人' }).click();
@@ -110,7 +111,6 @@ test('a contact and a note come to a customer once, though their replies get los
   await page.getByLabel('姓名：').fill('沈小梅');
   await page.getByLabel('电话：').fill('13900001111');
   await app.loseReply('scrm.add.linkman');
-  await page.waitForTimeout(700);
   await button('保存').click();
   await expect(page.getByText('添加联系人成功')).toBeVisible();
   await expect(found(page, '沈小梅（13900001111）')).toBeVisible();

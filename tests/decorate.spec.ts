@@ -12,7 +12,7 @@ test('a store owner finds offers and ways into the shop at home, and buys from t
   const plus = page.getByRole('button', { name: '增加数量' });
   await plus.first().click();
   await expect(cart).toContainText('1');
-  for (let i = 0; i < 3; i += 1) await plus.first().click();
+  await plus.first().click({ clickCount: 3 });
   const joins = () => app.calls('order.speed.join');
   await expect.poll(joins).toHaveLength(2);
   expect((await joins()).at(-1)?.fields.Product).toContain('<AuxQty>4</AuxQty>');
@@ -50,13 +50,14 @@ test('home shows its last page at once on a slow network, and a way on when ther
   const kept = () => page.evaluate(() => Object.keys(localStorage).some((key) => key.includes('last_page')));
   await expect.poll(kept).toBe(true);
 
-  await app.fault({ operation: DATA, kind: 'delay', ms: 2000, times: 1 });
+  await app.fault({ operation: DATA, kind: 'delay' });
   await page.reload();
   await expect(offer).toBeVisible();
   await expect(page.getByText('正在更新')).toBeVisible();
   // Quantities of yesterday are nothing to count on.
   const plus = page.getByRole('button', { name: '增加数量' });
   await expect(plus).toHaveCount(0);
+  await app.release();
   await expect(plus.first()).toBeVisible();
 
   await app.fault({ operation: DATA, kind: 'garble', times: 1 });

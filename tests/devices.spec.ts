@@ -45,7 +45,7 @@ test('a code in front of the camera finds its goods', async ({ app, page }) => {
   await expect(page.getByText('将条码放入框内，即可自动扫描')).toBeVisible();
 
   await page.getByRole('button', { name: '二维码/条码' }).click();
-  await expect(page.getByText('无糖乌龙茶', { exact: false }).filter({ visible: true }).first()).toBeVisible();
+  await expect(page.getByText('无糖乌龙茶', { exact: false }).first()).toBeVisible();
   await expect(page.getByText('即可自动扫描')).toHaveCount(0);
 });
 
@@ -61,13 +61,13 @@ test('without a camera a code is typed or read from a picture', async ({ app, pa
   await choose('empty.gif', 'R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBRAA7');
   await page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click();
   await choose('code.gif', picture(TEA).split(',')[1]);
-  await expect(page.getByText('无糖乌龙茶').filter({ visible: true }).first()).toBeVisible();
+  await expect(page.getByText('无糖乌龙茶').first()).toBeVisible();
 
   await app.show('Home');
-  await scan.filter({ visible: true }).click();
+  await scan.click();
   await page.getByPlaceholder('请输入条码').fill('6938001002001');
   await page.getByPlaceholder('请输入条码').press('Enter');
-  await expect(page.getByText('柠檬红茶').filter({ visible: true }).first()).toBeVisible();
+  await expect(page.getByText('柠檬红茶').first()).toBeVisible();
 });
 
 test('a manager connects a printer and prints what the template holds', async ({ app, page }) => {
@@ -99,7 +99,7 @@ test('a manager connects a printer and prints what the template holds', async ({
   await app.show('BluetoothPrint');
   await page.getByRole('button', { name: '购物单' }).click();
   await page.getByRole('button', { name: '预览' }).click();
-  const shown = (text: string) => page.getByText(text, { exact: true }).filter({ visible: true });
+  const shown = (text: string) => page.getByText(text, { exact: true });
   for (const text of ['购物单', '0积分', '规格']) await expect(shown(text)).toBeVisible();
   for (const left of ['订单编号', '条码']) await expect(shown(left)).toHaveCount(0);
   await page.getByRole('button', { name: '打印' }).click();

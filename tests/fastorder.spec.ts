@@ -8,9 +8,9 @@ test('a store orders what it knows in a few presses, one of them by its bar code
   // Who logs in on the way comes back to prices of their own.
   await page.getByRole('tab', { name: '常购' }).click();
   await app.login('store');
-  await expect(page.getByText('¥42.00').filter({ visible: true })).toBeVisible();
+  await expect(page.getByText('¥42.00')).toBeVisible();
   await page.getByRole('tab', { name: '常购' }).click();
-  const plus = page.getByRole('button', { name: '增加数量' }).filter({ visible: true });
+  const plus = page.getByRole('button', { name: '增加数量' });
   const told = async () =>
     (await app.calls('order.speed.join')).map(({ fields }) => joined.exec(fields.Product)?.[2] ?? '');
   await expect(plus.first()).toBeVisible();
@@ -36,7 +36,7 @@ test('a store orders what it knows in a few presses, one of them by its bar code
   await panel.getByRole('button', { name: '加入购物车' }).click();
   await expect(panel).toBeHidden();
   await page.getByRole('tab', { name: '购物车' }).click();
-  const inCart = (name: string) => page.getByText(name).filter({ visible: true }).first();
+  const inCart = (name: string) => page.getByText(name).first();
   await expect(inCart('无糖乌龙茶')).toBeVisible();
   await expect(inCart('冰川纯生啤酒')).toBeVisible();
 });
@@ -44,7 +44,7 @@ test('a store orders what it knows in a few presses, one of them by its bar code
 test('lists go on from what earlier orders and other units have put into the cart', async ({ app, page }) => {
   await app.open({ as: 'store', scenario: 'emptyCart' });
   const tab = (name: string) => page.getByRole('tab', { name }).click();
-  const count = page.getByRole('spinbutton', { name: '数量' }).filter({ visible: true });
+  const count = page.getByRole('spinbutton', { name: '数量' });
   const oneMore = async () => {
     await page.getByRole('button', { name: '增加数量' }).and(count.locator('xpath=../..').getByRole('button')).click();
     await expect(count).toHaveValue('2');
@@ -100,8 +100,6 @@ test('pictures of what is wanted become an order', async ({ app, page }) => {
 
   // The reply gets lost: the order is found and not sent twice.
   await app.loseReply('order.takephotos.save');
-  // The first press was a moment ago: a second one would count as the same.
-  await page.waitForTimeout(650);
   await send.click();
   await page.getByRole('button', { name: '我知道了' }).click();
   await expect(page.getByRole('img', { name: '第1张图片' })).toBeHidden();

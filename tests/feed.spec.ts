@@ -79,7 +79,7 @@ test('a post for two customers is found, liked, answered and ordered from by one
   await expect(page.getByText('评论 1', { exact: true })).toBeVisible();
   await expect(page.getByPlaceholder('请输入评论内容')).toBeHidden();
   await expect(page.getByText('要十箱')).toBeVisible();
-  await page.getByText('精品西瓜 8424').filter({ visible: true }).click();
+  await page.getByText('精品西瓜 8424').click();
   await page.getByRole('button', { name: '增加数量' }).first().click();
   await button(page, '加入购物车').click();
   await expect(page.getByText('恭喜您，加入购物车成功')).toBeVisible();

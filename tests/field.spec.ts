@@ -3,13 +3,11 @@ import { expect, test } from './app';
 
 test.use({ permissions: ['geolocation'], geolocation: { longitude: 120.03, latitude: 30.25 } });
 
-const visible = (page: Page, text: string | RegExp) => page.getByText(text, { exact: true }).filter({ visible: true });
-const press = (page: Page, name: string) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true }).last().click();
+const visible = (page: Page, text: string | RegExp) => page.getByText(text, { exact: true });
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().click();
 const open = (page: Page, name: string) =>
   page
     .getByRole('link', { name: new RegExp(name) })
-    .filter({ visible: true })
     .first()
     .click();
 
@@ -32,8 +30,6 @@ async function photo(page: Page, name: string) {
 async function cash(page: Page, amount: string) {
   await expect(visible(page, /^应付金额：/).first()).toBeVisible();
   await expect(visible(page, `¥${amount}`).first()).toBeVisible();
-  // Presses that follow too fast don't count.
-  await page.waitForTimeout(700);
   await press(page, '立即收款');
   await page.getByPlaceholder('请输入现金金额').fill(amount);
   await press(page, '确定');
@@ -75,7 +71,7 @@ test('a salesman adds a customer where he stands and visits it; he delivers shor
   await press(page, '提交拜访');
   await expect(visible(page, '最近一次拜访')).toBeVisible();
   await expect(visible(page, '新店开业，介绍配送时间')).toBeVisible();
-  await expect(page.getByLabel(/^查看第\d张图片/).filter({ visible: true })).toHaveCount(2);
+  await expect(page.getByLabel(/^查看第\d张图片/)).toHaveCount(2);
   expect(await app.calls('supplier.signbook.add')).toHaveLength(1);
   await page.goBack();
 
@@ -94,5 +90,5 @@ test('a salesman adds a customer where he stands and visits it; he delivers shor
   await page.getByText('全选').click();
   await press(page, '立即收款');
   await cash(page, '7068.40');
-  await expect(page.getByRole('link', { name: /^收款$/ }).filter({ visible: true })).toBeVisible();
+  await expect(page.getByRole('link', { name: /^收款$/ })).toBeVisible();
 });

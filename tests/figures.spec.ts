@@ -3,7 +3,7 @@ import { expect, test } from './app';
 
 /** What stands over a name. */
 const figure = (page: Page, name: string) =>
-  page.getByText(name, { exact: true }).filter({ visible: true }).locator('xpath=preceding-sibling::*[1]');
+  page.getByText(name, { exact: true }).locator('xpath=preceding-sibling::*[1]');
 
 test('the dashboard adds up the orders, and a new one has moved it at the next visit', async ({ app, page }) => {
   await app.open({ as: 'manager' });
@@ -42,10 +42,5 @@ test('a warning counts the customers to whom it leads, and they to their visits'
   await first.click();
   await expect(page.getByText('距今未下单天数')).toBeVisible();
   await page.getByRole('tab', { name: '商品访问统计' }).click();
-  await expect(
-    page
-      .getByText(/商品名称：|暂无访问记录/)
-      .filter({ visible: true })
-      .first(),
-  ).toBeVisible();
+  await expect(page.getByText(/商品名称：|暂无访问记录/).first()).toBeVisible();
 });

@@ -1,8 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app';
 
-const button = (page: Page, name: string) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true }).first();
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).first();
 
 async function pay(page: Page) {
   await button(page, '立即支付').click();
@@ -18,7 +17,6 @@ test('a store joins a group buy with its deposit and pays the rest later', async
   await page.getByRole('button', { name: '去拼团' }).last().click();
   await button(page, '增加数量').click();
   await button(page, '一键拼团').click();
-  await page.waitForTimeout(650);
   await button(page, '提交拼团').click();
   await pay(page);
 
@@ -32,7 +30,7 @@ test('a store joins a group buy with its deposit and pays the rest later', async
   await app.show('Group');
   await newest.click();
   await expect(page.getByText('拼团订单')).toBeVisible();
-  await expect(page.getByRole('button', { name: '支付尾款' }).filter({ visible: true })).toHaveCount(0);
+  await expect(page.getByRole('button', { name: '支付尾款' })).toHaveCount(0);
   await expect(page.getByText('¥0.00').last()).toBeVisible();
 });
 
@@ -50,5 +48,5 @@ test('a cancelled place in a presale is void, also when the reply gets lost', as
   await expect(page.getByText('拼团订单')).toBeVisible();
   await app.show('MOrderDetail', { orderId: 697, flag: 2 });
   await expect(page.getByText('预售订单')).toBeVisible();
-  await expect(page.getByText('¥88.00').filter({ visible: true })).toBeVisible();
+  await expect(page.getByText('¥88.00')).toBeVisible();
 });

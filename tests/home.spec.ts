@@ -15,7 +15,7 @@ test('the tabs are reached from every page and keep what they showed', async ({ 
   const tab = (name: string) => page.getByRole('tab', { name });
   await app.open({ as: 'store' });
   await tab('分类').click();
-  await page.getByText('饮料', { exact: true }).filter({ visible: true }).click();
+  await page.getByText('饮料', { exact: true }).click();
   await expect(page.getByText('推荐分类')).toBeVisible();
   for (const [route, name] of [
     ['Cart', '购物车'],
@@ -59,7 +59,7 @@ test('messages lead to what they tell of and are read, or deleted, for good', as
   await page.goBack();
   await expect(page.getByText('未读')).toHaveCount(1);
   await page.getByText('春节送货安排').click();
-  await expect(page.getByText('除夕至初三停止送货，初四起恢复，请提前备货。')).toHaveCount(2);
+  await expect(page.getByText('除夕至初三停止送货，初四起恢复，请提前备货。')).toBeVisible();
   await page.goBack();
 
   await page.getByRole('button', { name: '标记全部已读' }).click();

@@ -57,9 +57,10 @@ test('a login that fails keeps what was typed and can be repeated', async ({ app
     await expect(page.getByText(text)).toBeVisible();
     await expect(page.getByText(text)).toBeHidden();
   }
-  await app.fault({ operation: 'account.store.verify.login', kind: 'delay', ms: 700, times: 1 });
+  await app.fault({ operation: 'account.store.verify.login', kind: 'delay' });
   await enter(page).click();
   await page.getByText('正在登录...').click();
+  await app.release();
   await expect.poll(app.visited).toBe('Home');
   expect(await app.calls('account.store.verify.login')).toHaveLength(5);
 });

@@ -8,16 +8,12 @@ test('a mall without goods asks to be set up, and a step that fails can be taken
   await button('下一步').click();
   await page.getByText('点击重新加载').click();
   await expect(page.getByRole('radio', { checked: true })).toBeVisible();
-  // Presses that follow too fast don't count.
-  await page.waitForTimeout(700);
   await button('下一步').click();
   await expect(page.getByText('[生鲜果蔬]')).toBeVisible();
 
   await app.fault({ operation: 'theme.initial.initpackage', kind: 'refuse', times: 1 });
-  await page.waitForTimeout(700);
   await button('开始初始化').click();
   await expect(page.getByText('模板包初始化失败')).toBeVisible();
-  await page.waitForTimeout(700);
   await button('开始初始化').click();
   await expect(page.getByText('模板包初始化完成')).toBeVisible();
   await button('关闭').click();

@@ -32,7 +32,6 @@ test('a top-up brings its reward, though the rules came after the press', async 
   await page.getByLabel('充值金额', { exact: true }).fill('2000');
   await button(page, '去充值').click();
   await page.getByRole('radio', { name: '微信支付' }).click();
-  await page.waitForTimeout(650);
   await button(page, '立即支付').click();
   await page.getByRole('dialog', { name: '微信支付' }).getByText('立即支付').click();
   await button(page, '查看预存款').click();
@@ -119,7 +118,6 @@ test('a coupon is taken once however often it is pressed, and a day counts once'
   await button(page, '立即领取').first().dblclick();
   await expect(page.getByText('恭喜您，领取优惠券成功！')).toBeVisible();
   await expect(button(page, '立即领取')).toHaveCount(0);
-  await page.waitForTimeout(650);
   await button(page, '我的优惠券').click();
   await expect.poll(app.visited).toBe('MyCouponList');
   await expect(page.getByText('大单满减券').last()).toBeVisible();

@@ -54,7 +54,7 @@ test('who has cancelled the order that nobody had heard of can order the same ag
   await page.getByRole('button', { name: '取消订单' }).first().click();
   await page.getByRole('radio').first().click();
   await page.getByRole('button', { name: '确定' }).click();
-  await expect(page.getByText('已作废')).toBeVisible();
+  await expect(page.getByRole('link', { name: /^订单编号/ }).first()).toContainText('已作废');
   await app.show('OrderConfirm', { productinfo });
   await expect(submit(page)).toBeEnabled();
 });

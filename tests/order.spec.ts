@@ -1,9 +1,8 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { expect, test } from './app';
 
-const seen = (at: Locator) => at.filter({ visible: true });
-const button = (page: Page, name: string | RegExp) => seen(page.getByRole('button', { name }));
-const text = (page: Page, value: string | RegExp) => seen(page.getByText(value));
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
+const text = (page: Page, value: string | RegExp) => page.getByText(value);
 /** Opens the order whose number ends so from the list. */
 const pick = (page: Page, id: number) => text(page, new RegExp(`^订单编号：\\d+${id}$`)).click();
 const detail = 'order.trade.getorderinfo';
@@ -45,7 +44,7 @@ test('a saved order is submitted once, with what was changed in it', async ({ ap
   await button(page, '修改支付方式').click();
   await page.getByRole('radio', { name: '转账汇款' }).click();
   await button(page, '查看商品清单').click();
-  await seen(page.getByPlaceholder('商品备注信息（100字以内）')).first().fill('要 <新> 的 & 整箱');
+  await page.getByPlaceholder('商品备注信息（100字以内）').first().fill('要 <新> 的 & 整箱');
   await page.goBack();
 
   await app.fault({ operation: 'order.freight.get', kind: 'garble', times: 1 });
@@ -58,10 +57,11 @@ test('a saved order is submitted once, with what was changed in it', async ({ ap
   await button(page, '提交订单').click();
   await button(page, '确定').click();
   await expect(text(page, '请稍后再试')).toBeVisible();
-  await app.fault({ operation: 'order.trade.submitorder', kind: 'delay', ms: 600, times: 1 });
+  await app.fault({ operation: 'order.trade.submitorder', kind: 'delay' });
   await button(page, '提交订单').click();
   await button(page, '确定').click();
   await expect(button(page, '提交订单')).toBeDisabled();
+  await app.release();
   await expect(text(page, /^请在00天00:5\d:\d\d之内完成支付$/)).toBeVisible();
   await expect(text(page, /天目山路180号分店/)).toBeVisible();
   const sent = await app.calls('order.trade.submitorder');

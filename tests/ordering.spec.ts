@@ -55,7 +55,7 @@ test('a store owner finds goods, orders, pays and sees the order, pressing what 
   await pay(page);
   await button(page, '查看订单').click();
   await expect(page.getByText('待发货').nth(1)).toBeVisible();
-  await page.getByText('无糖乌龙茶').filter({ visible: true }).first().click();
+  await page.getByText('无糖乌龙茶').first().click();
   await expect(page.getByText('订单总金额').locator('..')).toContainText('¥67.10');
 });
 

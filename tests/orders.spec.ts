@@ -1,15 +1,14 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { expect, test } from './app';
 
-const seen = (at: Locator) => at.filter({ visible: true });
-const cards = (page: Page) => seen(page.getByText(/^订单编号：/));
-const button = (page: Page, name: string) => seen(page.getByRole('button', { name, exact: true }));
+const cards = (page: Page) => page.getByText(/^订单编号：/);
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true });
 const lists = 'order.order.listbybuyers';
 
 test("the store's own tab counts its orders and leads to them", async ({ app, page }) => {
   await app.open({ as: 'store' });
-  const entry = (name: string) => seen(page.getByRole('link', { name }));
+  const entry = (name: string) => page.getByRole('link', { name });
   await app.fault({ operation: 'store.order.counts', kind: 'refuse', times: 1 });
   await tab(page, '我的').click();
   await expect(page.getByText('林溪便利店')).toBeVisible();
@@ -66,14 +65,14 @@ test('every tab pages with the search that stands in the box', async ({ app, pag
   await expect.poll(asked).toEqual(['7,1,,', '-1,1,,', all, done, more, more]);
   await expect(async () => {
     await toEnd();
-    await expect(seen(page.getByText('已加载全部'))).toBeVisible({ timeout: 300 });
+    await expect(page.getByText('已加载全部')).toBeVisible({ timeout: 300 });
   }).toPass();
 
   await tab(page, '全部').click();
   await button(page, '筛选').click();
   await page.getByPlaceholder('请输入商品编号/名称').fill('没有的商品');
   await button(page, '确定').click();
-  await expect(seen(page.getByText('暂无订单'))).toBeVisible();
+  await expect(page.getByText('暂无订单')).toBeVisible();
   await button(page, '筛选').click();
   await button(page, '重置').click();
   await button(page, '确定').click();
@@ -96,12 +95,13 @@ test('an order is cancelled for a reason, once, and stays when the tenant refuse
   await app.fault({ operation: 'order.trade.cancel', kind: 'refuse', times: 1 });
   await button(page, '确定').click();
   await expect(page.getByText('订单取消失败')).toBeVisible();
-  await app.fault({ operation: 'order.trade.cancel', kind: 'delay', ms: 800, times: 1 });
+  await app.fault({ operation: 'order.trade.cancel', kind: 'delay' });
   await button(page, '确定').click();
   await expect(button(page, '提交中…')).toBeDisabled();
   // The sheet may be closed before the answer has come; until then the order takes nothing else.
   await page.getByRole('button', { name: '关闭' }).click();
   await expect(button(page, '立即付款').first()).toBeDisabled();
+  await app.release();
   await expect(cards(page)).toHaveCount(3);
   expect((await cancels()).map(({ fields: f }) => `${f.Cause} ${f.OtherCause}`)).toEqual([
     '其它原因 订错了',
@@ -145,7 +145,7 @@ test('the buttons of an order do what they say, once', async ({ app, page }) => 
 });
 
 test('orders are submitted and paid together', async ({ app, page }) => {
-  const boxes = (name: RegExp) => seen(page.getByRole('checkbox', { name }));
+  const boxes = (name: RegExp) => page.getByRole('checkbox', { name });
   await app.open({ as: 'store' });
   await app.show('OrderList', { orderStatus: -5 });
   await boxes(/^批量提交/).click();

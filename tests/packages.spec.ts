@@ -23,10 +23,10 @@ test('two sets of a package cost in the cart what their page shows', async ({ ap
   await expect(page.getByText('购物车中已有该套餐的其他搭配')).toBeVisible();
   await app.show('Cart');
   await expect(page.getByText('套餐', { exact: true })).toBeVisible();
-  await expect(page.getByText('¥758.00').filter({ visible: true }).first()).toBeVisible();
+  await expect(page.getByText('¥758.00').first()).toBeVisible();
 
   // What is bought at once never stands under the order that is open already.
-  const shown = (name: string) => page.getByRole('button', { name }).filter({ visible: true });
+  const shown = (name: string) => page.getByRole('button', { name });
   await shown('结算').click();
   await expect(shown('提交订单')).toBeVisible();
   await app.show('PackageSaleList');
@@ -34,5 +34,5 @@ test('two sets of a package cost in the cart what their page shows', async ({ ap
   await shown('增加数量').click();
   await shown('立即购买').click();
   await expect(shown('提交订单')).toBeVisible();
-  await expect(page.getByText('¥268.00').filter({ visible: true })).toBeVisible();
+  await expect(page.getByText('¥268.00')).toBeVisible();
 });

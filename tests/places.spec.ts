@@ -18,11 +18,7 @@ async function choose(page: Page, route: string, params: object = {}) {
 }
 const chosen = (page: Page) => page.evaluate(() => (window as Window & { chosen?: unknown }).chosen);
 
-/** The app takes one press of such a button at a time; a hand is never as fast as a test. */
-async function press(page: Page, name: string) {
-  await page.waitForTimeout(700);
-  await page.getByRole('button', { name }).click();
-}
+const press = (page: Page, name: string) => page.getByRole('button', { name }).click();
 
 test.use({ permissions: ['geolocation'], geolocation: HANGZHOU });
 

@@ -116,7 +116,7 @@ test('what cannot be shown says why, and a bad network may be tried again', asyn
   await expect(page.getByText('您暂无权限访问该商品').last()).toBeVisible();
   await button(page, '回到首页').click();
   await app.show('ProductDetail', { productId: 0 });
-  await page.getByText('返回', { exact: true }).filter({ visible: true }).last().click();
+  await page.getByText('返回', { exact: true }).last().click();
   await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
 });
 
@@ -124,6 +124,8 @@ test('products like the one on show are bought in place', async ({ app, page }) 
   await app.open({ as: 'store', scenario: 'emptyCart' });
   await app.show('ProductDetail', { productId: 1002 });
   const strip = page.getByText('相关商品').locator('..');
+  // The pictures above push it down while they come.
+  await page.waitForLoadState('networkidle');
   await plus(strip).nth(1).click();
   await expect(page.getByRole('button', { name: /^购物车\s*1$/ })).toBeVisible();
   await strip.getByRole('button', { name: '港式奶茶' }).click();

@@ -36,8 +36,6 @@ test('a new store completes its profile, is let in and lands in the mall', async
   await page.getByText('请选择营业执照到期日期').first().click();
   await confirm(page);
   await app.fault({ operation: 'material.upload.images', kind: 'refuse', message: '图片太大', times: 1 });
-  // A press that follows another one at once counts as a double tap.
-  await page.waitForTimeout(650);
   await save.click();
   await expect(page.getByText('图片太大')).toBeVisible();
   await expect(page.getByText('图片太大')).toBeHidden();
@@ -111,8 +109,6 @@ test('staff get a login once though its reply got lost, and a refused switch goe
   await page.getByPlaceholder('请输入登录密码').fill('abc123');
   await page.getByPlaceholder('请输入员工姓名').fill('李小妹');
   await app.loseReply('store.manager.add');
-  // Two presses at once count as one.
-  await page.waitForTimeout(650);
   await page.getByText('保存', { exact: true }).click();
   await expect(page.getByText('添加子账号成功')).toBeVisible();
   const access = page.getByRole('switch', { name: '启用 李小妹' });

@@ -34,5 +34,5 @@ test('staff fill a cart for a customer, agree on a price, and order at it', asyn
   await expect.poll(async () => (await app.calls('order.trade.submits')).length).toBe(1);
   const store = await app.beside('store');
   await store.show('OrderList');
-  await expect(store.page.getByText('¥35.00').filter({ visible: true }).first()).toBeVisible();
+  await expect(store.page.getByText('¥35.00').first()).toBeVisible();
 });

@@ -2,10 +2,10 @@ import type { Page } from '@playwright/test';
 import { expect, test } from './app';
 
 const seen = (page: Page) => ({
-  button: (name: string | RegExp) => page.getByRole('button', { name, exact: true }).filter({ visible: true }),
-  text: (value: string | RegExp) => page.getByText(value, { exact: true }).filter({ visible: true }),
+  button: (name: string | RegExp) => page.getByRole('button', { name, exact: true }),
+  text: (value: string | RegExp) => page.getByText(value, { exact: true }),
   choose: async (row: RegExp, option: string) => {
-    await page.getByRole('button', { name: row }).filter({ visible: true }).click();
+    await page.getByRole('button', { name: row }).click();
     await page.getByRole('option', { name: option }).click();
   },
 });

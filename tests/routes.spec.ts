@@ -21,7 +21,7 @@ async function barriers(page: Page): Promise<string[]> {
 for (const as of ['store', 'manager'] as const)
   for (let part = 0; part < PARTS; part += 1)
     test(`pages open for the ${as} (${part + 1} of ${PARTS})`, async ({ app, page }) => {
-      test.setTimeout(120_000);
+      test.slow();
       const faults: string[] = [];
       let current = '';
       const note = (fault: string) => faults.push(`${current}: ${fault}`);

@@ -1,8 +1,8 @@
 import { expect, test } from './app';
 
 test('staff write an order with a price of their own and a gift, and it stands there once', async ({ app, page }) => {
-  const button = (name: string) => page.getByRole('button', { name, exact: true }).filter({ visible: true });
-  const text = (value: string | RegExp) => page.getByText(value).filter({ visible: true });
+  const button = (name: string) => page.getByRole('button', { name, exact: true });
+  const text = (value: string | RegExp) => page.getByText(value);
   await app.open({ as: 'manager', storage: true });
   await app.show('SupplierStoreList', { pageType: 3 });
   await page.getByPlaceholder('请输入客户名称或电话').fill('林溪');
@@ -33,8 +33,6 @@ test('staff write an order with a price of their own and a gift, and it stands t
   await page.getByLabel('优惠').fill('1.5');
 
   await app.loseReply('supplier.submit.order');
-  // Presses that follow too fast don't count.
-  await page.waitForTimeout(700);
   await button('保存').dblclick();
   await expect(text('保存成功！')).toBeVisible();
   expect(await app.calls('supplier.submit.order')).toHaveLength(1);

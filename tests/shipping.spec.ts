@@ -4,8 +4,8 @@ test('staff lower an order and ship it from two depots, the last pieces too, and
   app,
   page,
 }) => {
-  const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true }).filter({ visible: true });
-  const text = (value: string | RegExp) => page.getByText(value).filter({ visible: true });
+  const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
+  const text = (value: string | RegExp) => page.getByText(value);
   await app.open({ as: 'manager' });
   await app.show('SupplierOrderList', { orderStatus: 5 });
   await text(/^订单编号：\d+9056$/).click();
@@ -44,8 +44,6 @@ test('staff lower an order and ship it from two depots, the last pieces too, and
   await page.getByRole('option', { name: '下沙分仓' }).click();
   await expect(page.getByRole('spinbutton')).toHaveValue('72');
   await page.getByLabel('快递单号：').fill('YS2612230088416');
-  // Presses that follow too fast don't count.
-  await page.waitForTimeout(700);
   await button('确认发货').dblclick();
   await button('确定').click();
   await expect(text('发货成功')).toBeVisible();

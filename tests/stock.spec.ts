@@ -3,16 +3,14 @@ import { expect, test } from './app';
 const FRUIT = '砂糖橘 9斤装';
 
 test('what is bought, broken and fetched back is counted alike by staff and store', async ({ app, page }) => {
-  const text = (value: string | RegExp) => page.getByText(value, { exact: true }).filter({ visible: true });
-  const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true }).filter({ visible: true });
+  const text = (value: string | RegExp) => page.getByText(value, { exact: true });
+  const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
   const choose = async (add: string) => {
     await button(add).click();
     await text(FRUIT).click();
     await button('保存').click();
-    // Two presses in a hurry count as one.
-    await page.waitForTimeout(700);
   };
-  const count = (quantity: string) => page.getByRole('spinbutton').filter({ visible: true }).fill(quantity);
+  const count = (quantity: string) => page.getByRole('spinbutton').fill(quantity);
 
   await app.open({ as: 'manager' });
   await app.show('SupplierPurchaseList');
@@ -73,7 +71,6 @@ test('what is bought, broken and fetched back is counted alike by staff and stor
   await expect(text('流程历史')).toBeVisible();
   await button('修改').click();
   await expect(text('¥79.80')).toBeVisible();
-  await page.waitForTimeout(700);
   await button('保存').click();
   await expect(text('待入库')).toBeVisible();
   const [written, changed, ...more] = await app.calls('order.manual.retreat');

@@ -24,7 +24,6 @@ test('a new product is written once, and seen by a store', async ({ app, page })
   await page.getByPlaceholder('单价').fill('3.5');
   await page.getByRole('switch', { name: '上架销售' }).click();
   await app.loseReply('mall.management.productsave');
-  await page.waitForTimeout(700);
   await page.getByRole('button', { name: '保存' }).click();
   await expect(page.getByText('保存成功')).toBeVisible();
   // The list beneath has it.
@@ -34,7 +33,7 @@ test('a new product is written once, and seen by a store', async ({ app, page })
   const store = await app.beside('store');
   await store.show('ProductDetail', { productId: 1066, sellerId: 8 });
   await expect(store.page.getByText('高山绿茶').first()).toBeVisible();
-  await expect(store.page.getByText('¥42.00').filter({ visible: true }).first()).toBeVisible();
+  await expect(store.page.getByText('¥42.00').first()).toBeVisible();
 });
 
 test('gifts stay bound to a product while another one is looked for', async ({ app, page }) => {

@@ -13,8 +13,6 @@ test('staff examine an order once, and the list, its tabs and the home follow', 
   await page.getByRole('button', { name: '通过' }).click();
   await expect(page.getByText('请输入审核意见', { exact: true })).toBeVisible();
   await page.getByLabel('审核意见').fill('核对无误');
-  // Presses that follow too fast don't count.
-  await page.waitForTimeout(700);
   await page.getByRole('button', { name: '通过' }).dblclick();
   await page.getByRole('button', { name: '确定' }).click();
   await expect(page.getByText(`订单编号：${number}`)).toBeHidden();
@@ -45,7 +43,7 @@ test('the filter narrows the tab that is shown and keeps what it was given', asy
 
 test('a tab never passes off an earlier search as all that there is', async ({ app, page }) => {
   const box = page.getByPlaceholder('请输入订单号/客户/来源');
-  const other = page.getByText('四季青便民店').filter({ visible: true });
+  const other = page.getByText('四季青便民店');
   await app.open({ as: 'manager' });
   await app.show('SupplierOrderList', { orderStatus: 5 });
   await expect(other).toBeVisible();
@@ -76,7 +74,7 @@ test('an examined order leaves the list though the reply got lost', async ({ app
 });
 
 test('what staff have collected is no longer owed on the pages beneath the cashier', async ({ app, page }) => {
-  const button = (name: string) => page.getByRole('button', { name, exact: true }).filter({ visible: true });
+  const button = (name: string) => page.getByRole('button', { name, exact: true });
   await app.open({ as: 'manager' });
   await app.show('SupplierOrderList', { orderStatus: 6 });
   await page.getByPlaceholder('请输入订单号/客户/来源').fill('9050');
@@ -109,9 +107,9 @@ test('money collected on delivery is checked off once, and the next amount comes
     await page.getByLabel('核销金额').fill(amount);
     await page.getByRole('button', { name: '确定' }).click();
     await expect(page.getByText('代收核销成功！')).toBeVisible();
-    // Presses that follow too fast don't count.
-    await page.waitForTimeout(700);
   }
-  const sent = await app.calls('order.supplier.orderverifycollectionmoney');
-  expect(sent.map(({ fields }) => fields.VerifyCollectionMoney)).toEqual(['40', '60.5']);
+  const sent = () => app.calls('order.supplier.orderverifycollectionmoney');
+  await expect
+    .poll(async () => (await sent()).map((call) => call.fields.VerifyCollectionMoney))
+    .toEqual(['40', '60.5']);
 });

@@ -2,8 +2,8 @@ import type { Page } from '@playwright/test';
 import { App, expect, test } from './app';
 
 const on = (page: Page) => ({
-  text: (value: string | RegExp, exact = false) => page.getByText(value, { exact }).filter({ visible: true }),
-  button: (name: string | RegExp) => page.getByRole('button', { name, exact: true }).filter({ visible: true }),
+  text: (value: string | RegExp, exact = false) => page.getByText(value, { exact }),
+  button: (name: string | RegExp) => page.getByRole('button', { name, exact: true }),
 });
 /** The request itself gets lost: the tenant never hears of it. */
 const loseRequest = async (page: Page, operation: string) => {
@@ -24,9 +24,8 @@ const takeOut = async (page: Page, quantity = '3') => {
   await button('＋添加商品').click();
   await text(FRUIT, true).click();
   await button('保存').click();
-  await page.waitForTimeout(700);
   await expect(text(/^出库前数量：\d/)).toBeVisible();
-  await page.getByRole('spinbutton').filter({ visible: true }).fill(quantity);
+  await page.getByRole('spinbutton').fill(quantity);
 };
 
 test('a document left before its answer came is done with: the same can be written once more', async ({
@@ -42,7 +41,7 @@ test('a document left before its answer came is done with: the same can be writt
   await expect.poll(() => app.calls('supplier.manager.saveinventory')).toHaveLength(1);
   await button('返回').click();
   await expect(text('出库成功！')).toBeVisible();
-  await page.waitForTimeout(2500);
+  await expect(text('出库成功！')).toBeHidden();
   await takeOut(page);
   await button('确认出库').click();
   await expect(text('出库成功！')).toBeVisible();
@@ -123,8 +122,7 @@ test('a button that was refused is gone once its order is another one', async ({
 
 const ship = async (page: Page, quantity: string) => {
   const { button } = on(page);
-  await page.getByRole('spinbutton').filter({ visible: true }).fill(quantity);
-  await page.waitForTimeout(700);
+  await page.getByRole('spinbutton').fill(quantity);
   await button('确认发货').click();
   await button('确定').click();
 };
@@ -187,7 +185,6 @@ test('money that was checked on another device is not checked twice', async ({ a
   await app.show('SupplierOrderList', { orderStatus: 6 });
   await fill(page, '40');
   await other.show('SupplierOrderList', { orderStatus: 6 });
-  await other.page.waitForTimeout(1500);
   await fill(other.page, '60.5');
   await other.page.getByRole('button', { name: '确定' }).click();
   await expect(other.page.getByText('代收核销成功！')).toBeVisible();
@@ -204,7 +201,6 @@ test('a return that a colleague has refused is not called let through', async ({
   await app.open({ as: 'manager' });
   await app.show('SupplierRetreatList');
   await page.getByRole('tab', { name: '待审核' }).click();
-  await page.waitForTimeout(1000);
   const title =
     (await text(/^退货单号：/)
       .first()
@@ -239,7 +235,6 @@ test('a refused withdrawal shows what can be withdrawn now', async ({ app, page 
     await on.getByLabel('提现金额').fill('9000');
     await on.getByText('提现方式').click();
     await on.getByText('提现至账户余额').click();
-    await on.waitForTimeout(700);
     await on.getByRole('button', { name: '提交申请' }).click();
   };
   await apply(other.page);
@@ -272,7 +267,6 @@ test('a second device does not wipe out the report of today', async ({ app, page
     await on.getByPlaceholder('请输入姓名搜索').press('Enter');
     await on.getByRole('checkbox', { name: '刘洋' }).click();
     await on.getByRole('button', { name: /^确定/ }).click();
-    await on.waitForTimeout(700);
   };
   await app.show('ReportAdd');
   await write(page, '平板');

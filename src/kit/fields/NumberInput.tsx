@@ -39,6 +39,7 @@ export function NumberInput({ value, digits = 2, onChange, onDone, refusal, ...o
   // "12." and "12.0" stand for the owner's 12 while they are typed.
   const isOwn = typed.current !== null && (readNumberText(typed.current) ?? 0) === (own ?? 0);
   if (onChange && !isOwn) typed.current = null;
+  const shown = typed.current ?? (own === null ? '' : String(own));
   const owner = useRef({ own, onDone });
   owner.current = { own, onDone };
 
@@ -62,8 +63,8 @@ export function NumberInput({ value, digits = 2, onChange, onDone, refusal, ...o
   }, [field]);
 
   const type = (next: string) => {
-    const text = numberText(next, digits);
-    if (text === undefined) {
+    const text = numberText(next, shown, digits);
+    if (text === shown) {
       if (refusal) feedback.message(refusal);
     } else {
       typed.current = text;
@@ -78,7 +79,7 @@ export function NumberInput({ value, digits = 2, onChange, onDone, refusal, ...o
       selectTextOnFocus={selectsNumbers}
       {...others}
       ref={input}
-      value={typed.current ?? (own === null ? '' : String(own))}
+      value={shown}
       inputMode={digits > 0 ? 'decimal' : 'numeric'}
       onChangeText={type}
       onBlur={() => leaveField(field)}

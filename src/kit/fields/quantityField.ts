@@ -1,13 +1,14 @@
 import { flags } from '@/core/context/flags';
 import { feedback } from '@/core/feedback';
 import { toFloat } from '@/core/utils/common';
+import { numberText } from './numberText';
 import {
   type Change,
   confirmQuantity,
+  inputDigits,
   type QuantityRules,
   settleQuantity,
   stepQuantity,
-  typeQuantity,
 } from './stepperRules';
 
 export interface QuantityReport {
@@ -233,7 +234,8 @@ export class QuantityField {
   }
 
   type(text: string): void {
-    if (this.mayChange()) this.typed = typeQuantity(text, this.typed ?? String(this.quantity), rulesOf(this.owner));
+    const shown = this.typed ?? String(this.quantity);
+    if (this.mayChange()) this.typed = numberText(text, shown, inputDigits(rulesOf(this.owner)));
     this.redraw();
   }
 }

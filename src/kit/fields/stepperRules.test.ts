@@ -6,7 +6,6 @@ import {
   readQuantity,
   settleQuantity,
   stepQuantity,
-  typeQuantity,
 } from './stepperRules';
 
 const rules = (own: Partial<QuantityRules> = {}): QuantityRules => ({
@@ -71,18 +70,6 @@ describe('the purchase quantity', () => {
     expect(stepQuantity(from, way, rules(own), '件')).toEqual(change);
   });
 
-  it('follows a number while it is typed', () => {
-    const typing = (text: string, own?: Partial<QuantityRules>) =>
-      [...text].reduce((shown, key) => typeQuantity(shown + key, shown, rules(own)), '');
-    expect(typing('007')).toBe('7');
-    expect(typing('1.05', { quantityDigits: 2 })).toBe('1.05');
-    expect(typing('0.05', { quantityDigits: 2 })).toBe('0.05');
-    expect(typing('1.005', { quantityDigits: 2 })).toBe('1.00');
-    expect(typing('12.5')).toBe('12.');
-    expect(typing('１2a。5-', { quantityDigits: 1 })).toBe('12.5');
-    expect(typeQuantity('', '7', rules())).toBe('');
-  });
-
   it.each([
     ['7', { max: 20 }, { value: 7 }],
     ['12.', { quantityDigits: 1 }, { value: 12 }],
@@ -95,6 +82,7 @@ describe('the purchase quantity', () => {
     ['0', { isMost: true }, { value: 0 }],
     ['0', { isMost: true, min: 5 }, { value: 5 }],
     ['', { isMost: true }, {}],
+    ['-', { isMost: true }, {}],
     ['30', { isMost: true, multipleBuy: 22 }, { value: 22, message: '输入的数量不是22的倍数，请重新输入' }],
   ])('takes over a typed %s with %o', (typed, own, change) => {
     expect(confirmQuantity(typed, rules(own), '件')).toEqual(change);

@@ -1,5 +1,5 @@
 import { isInteger, keepDecimal, toFloat } from '@/core/utils/common';
-import { plainDigits } from './numberText';
+import { readNumberText } from './numberText';
 
 /** What the goods impose on a quantity; `min` and `max` count base units. */
 export interface QuantityRules {
@@ -31,7 +31,8 @@ export interface Change {
   message?: string;
 }
 
-const inputDigits = (rules: QuantityRules): number =>
+/** How many decimals may be typed. */
+export const inputDigits = (rules: QuantityRules): number =>
   rules.translated !== 1 && rules.isLimitInputType ? 0 : rules.quantityDigits;
 
 /** The next whole multiple of `unit` from `quantity` on, in the given direction; products lose their noise. */
@@ -117,20 +118,11 @@ export function stepQuantity(from: number, way: 'add' | 'sub', rules: QuantityRu
   return { value: kept.atMin && next > 0 ? kept.value : next };
 }
 
-/** What the field shows after a keystroke. A point stays where it was typed: without it 12.5 boxes would become 125. */
-export function typeQuantity(typed: string, shown: string, rules: QuantityRules): string {
-  const text = plainDigits(typed).replace(/^0+(?=\d)/, '');
-  if (text === '') return '';
-  if (!/^\d+\.?\d*$/.test(text)) return shown;
-  const [whole, decimals] = text.split('.');
-  return decimals === undefined ? text : `${whole}.${decimals.slice(0, inputDigits(rules))}`;
-}
-
 /** Takes over a typed quantity; without one there is no value, so that the former one comes back. */
 export function confirmQuantity(typed: string, rules: QuantityRules, unit: string): Change {
   const { multipleBuy, isMost } = rules;
-  const wanted = toFloat(typed.replace(/\.$/, ''), 6);
-  if (wanted <= 0) return isMost && typed ? { value: Math.max(0, rules.min) } : {};
+  const wanted = readNumberText(typed);
+  if (!wanted) return isMost && wanted === 0 ? { value: Math.max(0, rules.min) } : {};
   const even = multipleBuy > 0 ? multiple(wanted, multipleBuy, isMost ? 'floor' : 'ceil') : wanted;
   const { value, atMax } = keepQuantity(even, rules);
   const isSaid = atMax || (isMost && even !== wanted);
