@@ -52,6 +52,29 @@ test('a payment whose reply gets lost is found, and taken once', async ({ app, p
   await expect(method(page, '预存款支付 可用余额1606.00元')).toBeVisible();
 });
 
+test('a payment that another cashier has taken is not taken again', async ({ app, page }) => {
+  const named = /recordToken=([^&]+)/i;
+  const asked = page.waitForRequest((request) => named.test(request.postData() ?? ''));
+  const pay = async () => {
+    await button(page, '立即支付').click();
+    await page.getByPlaceholder('请输入支付密码').fill('888888');
+    await button(page, '确定').click();
+    await expect(success(page)).toBeVisible();
+  };
+  await app.open({ as: 'store' });
+  await order(app, page);
+  const [, recordToken] = named.exec((await asked).postData() ?? '') ?? [];
+  await expect(method(page, '预存款支付')).toBeChecked();
+  await app.show('OrderList');
+  await app.show('TradePay', { recordToken });
+  await pay();
+  await button(page, '查看订单').click();
+  await expect(page.getByRole('heading', { name: '订单列表' })).toBeVisible();
+  await page.goBack();
+  await pay();
+  expect(await app.calls('payment.prepay.pay')).toHaveLength(1);
+});
+
 test('wallets pay; one that was left without paying lets the user choose again', async ({ app, page }) => {
   await app.open({ as: 'store' });
   const wallet = (name: string) => page.getByRole('dialog', { name });

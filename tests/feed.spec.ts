@@ -147,3 +147,16 @@ test('a post deleted far down the feed leaves the list where it is', async ({ ap
   await expect(page.getByText('收银台旁放什么最好卖 46', { exact: true })).toBeInViewport();
   await expect(own).toBeHidden();
 });
+
+test('from the author of a post another one opens, and that one is deleted', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await app.show('InteractionDetail', { interactionId: 5 });
+  await page.getByText('林溪便利店').first().click();
+  await page.getByText('换了新招牌').click();
+  await expect(page.getByText('换了新招牌').last()).toBeVisible();
+  await expect(button(page, '删除帖子')).toHaveCount(1);
+  await button(page, '删除帖子').click();
+  await button(page, '确定').click();
+  await button(page, '不需要').click();
+  expect((await app.calls('market.interaction.delete')).map(({ fields }) => fields.Id)).toEqual(['7']);
+});

@@ -132,3 +132,16 @@ test('products like the one on show are bought in place', async ({ app, page }) 
   await expect(page.getByText('规格列表').last()).toBeVisible();
   await expect(page.getByRole('spinbutton', { name: '数量' }).last()).toHaveValue('1');
 });
+
+test('the way back from the goods of a coupon leads to their list', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await app.show('ProductDetail', { productId: 1001, sellerId: 8 });
+  await page.getByText('领券').first().click();
+  await page.getByText('立即使用').first().click();
+  for (const name of ['无糖乌龙茶 500ml×15瓶', '柠檬红茶 1L×8瓶']) {
+    await page.getByText(name).last().click();
+    await expect(page.getByRole('button', { name: '加入购物车' })).toBeVisible();
+    await page.getByRole('button', { name: '返回' }).last().click();
+    await expect(page.getByText('以下商品可使用如下优惠券')).toBeVisible();
+  }
+});

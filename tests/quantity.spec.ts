@@ -65,6 +65,6 @@ test('lists and product pages buy the number that has just been typed', async ({
   await type(page, 0, '7');
   await button(page, '加入购物车').click();
   await expect(page.getByText('暂未收到处理结果，请稍后再试，不会重复提交')).toBeVisible();
-  for (const _ of ['the product', 'the list']) await button(page, '返回').last().click();
+  for (const _ of ['the product', 'the one before', 'the list']) await button(page, '返回').last().click();
   await expect.poll(() => shown(page)).toContain(' 7');
 });

@@ -13,7 +13,7 @@ import { OverlayHost } from '@/kit/overlays/OverlayHost';
 import { selectTheme } from '@/kit/theme';
 import { hostReady, startProperties } from '@/platform/host';
 import { InsetsRoot } from '@/platform/insets';
-import { destination } from './destination';
+import { wayTo } from './destination';
 import { RootStack } from './RootStack';
 
 /** What the native host starts, with the build's configuration as its properties. */
@@ -44,11 +44,9 @@ export function AppRoot(properties: Data) {
       (...given: A) =>
         leaveAfterPress(() => step(...given));
     NavigateHelper.setTopLevelNavigator({
-      // An open screen of that name is brought back with the new parameters.
       navigate: soon((route, params) => {
         const stack = navigation.getRootState();
-        const payload = { ...destination(stack as RouteState, route, params), pop: true };
-        dispatch({ type: 'NAVIGATE', payload, target: stack?.key });
+        dispatch({ ...wayTo(stack as RouteState, route, params), target: stack?.key });
       }),
       push: soon((route, params) => dispatch(StackActions.push(route, params))),
       goBack: soon(() => navigation.canGoBack() && navigation.goBack()),

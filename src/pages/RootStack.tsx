@@ -18,16 +18,6 @@ const fetchNext = () => {
   for (const { name, load } of screens) if (next.has(name)) load().catch(() => {});
 };
 
-interface Subject {
-  oddNumber?: string;
-  recordToken?: string;
-  /** The goods that are to be ordered. */
-  productinfo?: string;
-}
-
-/** What a page is about. The same order or payment brings its open page back; another one gets a page of its own. */
-const subjectOf = ({ params }: { params?: Subject }) => params?.oddNumber ?? params?.recordToken ?? params?.productinfo;
-
 const Stack = createNativeStackNavigator();
 
 export function RootStack() {
@@ -44,13 +34,7 @@ export function RootStack() {
       screenListeners={({ route }) => ({ focus: () => route.name === 'Home' && setTimeout(fetchNext, 2000) })}
     >
       {screens.map(({ name, keepsSwipe, Page }) => (
-        <Stack.Screen
-          key={name}
-          name={name}
-          component={Page}
-          getId={subjectOf}
-          options={{ gestureEnabled: keepsSwipe ?? true }}
-        />
+        <Stack.Screen key={name} name={name} component={Page} options={{ gestureEnabled: keepsSwipe ?? true }} />
       ))}
     </Stack.Navigator>
   );

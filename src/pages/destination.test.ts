@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { GlobalContext } from '@/core/GlobalContext';
-import { destination } from './destination';
+import { destination, wayTo } from './destination';
 
 const open = (...names: string[]) => ({ routes: names.map((name) => ({ name })), index: names.length - 1 });
 const tab = (screen: string) => ({ name: 'Home', params: { screen, params: { a: 1 } } });
@@ -21,4 +21,21 @@ it.each([
 ])('%s leads to its tab or page', (name, state, expected) => {
   GlobalContext.footbars.sources = ['Home', 'Brand', 'Cart', 'MessageList'].map((Keyword) => ({ Keyword }));
   expect(destination(state, name, { a: 1 })).toEqual(expected);
+});
+
+const stack = {
+  index: 2,
+  routes: [{ name: 'StartUp' }, { name: 'OrderList', params: { orderStatus: 2 } }, { name: 'Post', params: { id: 1 } }],
+};
+const back = { pop: true, merge: true };
+
+it.each([
+  ['another subject opens on a screen of its own', 'Post', { id: 2 }, { type: 'PUSH' }],
+  ['what is in front already stays', 'Post', { id: 1, refresh: () => {} }, { type: 'NAVIGATE', payload: back }],
+  ['a page beneath keeps what stands above it', 'OrderList', { orderStatus: 2 }, { type: 'PUSH' }],
+  ['a finished task leads back to the open list', 'OrderList', undefined, { type: 'NAVIGATE', payload: back }],
+  ['a link without parameters too', 'OrderList', {}, { type: 'NAVIGATE', payload: back }],
+  ['there is one login page', 'Login', { canBack: true }, { type: 'NAVIGATE', payload: back }],
+])('%s', (_, name, params, step) => {
+  expect(wayTo(stack, name, params)).toMatchObject(step);
 });

@@ -37,12 +37,12 @@ let navigator: TopNavigator | null = null;
 let routeState: RouteState = {};
 const depth = () => routeState.routes?.length ?? 0;
 
-function lead(route: PageName, params: Params = {}): void {
+function lead(route: PageName, params?: Params): void {
   // A home with tabs that stands open is brought back as it is.
   const isAnew = ['Home', 'SupplierHome'].includes(route) && !routeState.routes?.some(({ name }) => name === route);
-  const toStart = route === 'SupplierMain' || isAnew || (route === 'Login' && Number(params.canBack) !== 1);
+  const toStart = route === 'SupplierMain' || isAnew || (route === 'Login' && Number(params?.canBack) !== 1);
   if (depth() > 1 && NavigateHelper.currently() !== 'Login' && toStart) navigator?.popToTop();
-  if (route === 'FastOrder') pushCommander('change_fast_order', params);
+  if (route === 'FastOrder') pushCommander('change_fast_order', params ?? {});
   NavigateRouter.routeNotice(route);
   navigator?.navigate(route, params);
 }
@@ -52,12 +52,12 @@ export const NavigateHelper = {
     navigator = top;
   },
 
-  /** Opens a page; one that stands open is brought back. */
+  /** Opens a page. Without parameters, an open one is brought back as it is. */
   navigate: <R extends PageName>(route: R, ...[params]: ArgsOf<R>): void => lead(route, params as Params),
   /** As `navigate`, for a page and its parameters as a pair. */
   follow: ([route, params]: PageLink): void => lead(route, params as Params),
 
-  /** Opens a further screen of the route, also when one is open already. */
+  /** Opens a further screen of the route, whatever is open already. */
   pushTo: <R extends PageName>(route: R, ...[params]: ArgsOf<R>): void => navigator?.push(route, params as Params),
   goBack: (): void => navigator?.goBack(),
   popToTop: (): void => navigator?.popToTop(),

@@ -78,6 +78,8 @@ export default class TradePay extends BasePage<State> implements Till {
     void WeChat.registerApp(ApiConfig.wxAppId, ApiConfig.universalLink);
     // A web page above this one may use WeChat too.
     this.endWeChat = WeChat.onReply((reply) => this.isOnTop() && this.wallets.heard(reply));
+    // Another cashier above may have taken this payment.
+    this.onReturn(() => this.doubt());
   }
 
   override _componentWillUnmount() {

@@ -111,7 +111,7 @@ export default class Coupon extends BasePage<State> {
             type="primary"
             size="lg"
             title="去领券中心"
-            onPress={() => CallOnceInInterval.onPress(() => NavigateHelper.navigate('CouponList', {}))}
+            onPress={() => CallOnceInInterval.onPress(() => NavigateHelper.navigate('CouponList', { productId: 0 }))}
           />
         </FootBar>
       </View>

@@ -101,7 +101,7 @@ export default class CouponList extends BasePage {
             size="lg"
             title="我的优惠券"
             onPress={() =>
-              CallOnceInInterval.onPress(() => (flags.isLogin ? NavigateHelper.navigate('Coupon') : this.login()))
+              CallOnceInInterval.onPress(() => (flags.isLogin ? NavigateHelper.pushTo('Coupon') : this.login()))
             }
           />
         </FootBar>

@@ -29,6 +29,9 @@ interface State extends FrameState {
 
 /** One place of the store in a group buy or presale. */
 export default class MOrderDetail extends BasePage<State> {
+  private orderId = Number(this.getNavigationParams<'MOrderDetail'>().orderId) || 0;
+  private flag: GroupFlag = Number(this.getNavigationParams<'MOrderDetail'>().flag ?? 1) === 1 ? 1 : 2;
+  private word = this.flag === 1 ? '拼团' : '预售';
   /** A new one with each reading, which also starts a countdown of its own. */
   private row = { Id: this.orderId };
   private countdown = 0;
@@ -39,28 +42,8 @@ export default class MOrderDetail extends BasePage<State> {
 
   override state: State = { pageTitle: `${this.word}详情`, site: coreDefaults, payEndTime: 0 };
 
-  private get orderId(): number {
-    return Number(this.getNavigationParams<'MOrderDetail'>().orderId) || 0;
-  }
-
-  private get flag(): GroupFlag {
-    return Number(this.getNavigationParams<'MOrderDetail'>().flag ?? 1) === 1 ? 1 : 2;
-  }
-
-  private get word(): string {
-    return this.flag === 1 ? '拼团' : '预售';
-  }
-
   override _componentDidMount() {
     this.withSettings((site) => this.setState({ site }));
-    this.getDetail();
-  }
-
-  override componentDidUpdate() {
-    if (this.orderId === this.row.Id) return;
-    // Another list has brought this page back for an order of its own.
-    this.row = { Id: this.orderId };
-    this.setState({ pageTitle: `${this.word}详情`, order: undefined, payEndTime: 0 });
     this.getDetail();
   }
 

@@ -62,15 +62,6 @@ export default class MarketList extends BasePage<{ priceDigits: number }> {
     this.pageVisit(this.isPresale() ? 'PresellList' : 'GroupList');
   }
 
-  override componentDidUpdate() {
-    // Another page has brought this one back for the other kind.
-    const query = this.query();
-    if (query.flag === this.lists.query.flag) return;
-    this.setState({ pageTitle: this.title() });
-    this.lists.show(RUNNING);
-    this.lists.search(query);
-  }
-
   private open({ FKId: sellerId, productId, id: discountId }: MarketModel) {
     const discountType = this.isPresale() ? 2 : 1;
     NavigateHelper.navigate('ProductDetail', { sellerId, productId, discountType, discountId });

@@ -106,8 +106,7 @@ export default class OrderGoodsList extends BasePage<State> {
 
   onClickGoods = ({ sellerId = 0, productId = 0, discountType = 0, discountId = 0 }: OrderGoods) => {
     const route = user.fkFlag === 1 ? 'ProductDetail' : 'SupplierProductDetail';
-    // A goods that is open further down would take the order along.
-    NavigateHelper.pushTo(route, { sellerId, productId, discountType, discountId });
+    NavigateHelper.navigate(route, { sellerId, productId, discountType, discountId });
   };
 
   /** What the card shows of a goods. */

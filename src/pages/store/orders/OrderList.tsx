@@ -20,7 +20,7 @@ import { sheetOnUse, theme } from '@/kit/theme';
 import { ModelTypes } from '@/models/goods/item';
 import { maySubmit, orderRights } from '@/models/orders/buyerButtons';
 import { type OrderModel, toOrderModels } from '@/models/orders/orders';
-import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/pages/BasePage';
 import { OrderService } from '@/services/orders/order';
 import { type CardHandlers, OrderCard } from './OrderCard';
 import { NO_SEARCH, OrderFilterPanel } from './OrderFilterPanel';
@@ -90,12 +90,6 @@ export default class OrderList extends BasePage<State> {
       this.setState({ isLoad: false });
       this.lists.show(this.wantedTab(orderTabs(config)));
     });
-  }
-
-  override componentDidUpdate({ route }: PageProps) {
-    // Another page has brought this one back for a tab of its own.
-    const { params } = this.props.route ?? {};
-    if (params !== route?.params && this.wantedStatus() !== ALL) this.lists.show(this.wantedTab(this.state.tabs));
   }
 
   // ---- tabs and their rows

@@ -8,7 +8,6 @@ import { Label } from '@/kit/Label';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
-import type { PageProps } from '@/pages/BasePage';
 import { OnlineService } from '@/services/site/serviceChat';
 import { ActivityBand } from './ActivityBand';
 import { Attachments } from './Attachments';
@@ -16,7 +15,6 @@ import { BaseDetail } from './BaseDetail';
 import { BottomBar } from './BottomBar';
 import { GoodsChooser } from './Choosers';
 import { Details, DetailTabs } from './Details';
-import type { DetailParams } from './detailData';
 import { Header } from './Header';
 import { Information } from './Information';
 import { Offers } from './Offers';
@@ -24,7 +22,8 @@ import { Packages } from './Packages';
 import { Entry, Section } from './parts';
 import { RecommendedProducts } from './RecommendedProducts';
 
-class DetailPage extends BaseDetail {
+/** One product of the mall. */
+export default class ProductDetail extends BaseDetail {
   private scroll = createRef<ScrollView>();
   /** Where the tabs of the details stand, and how far the page is scrolled. */
   private tabsTop = 0;
@@ -132,14 +131,6 @@ class DetailPage extends BaseDetail {
       </View>
     );
   }
-}
-
-const idsOf = ({ productId, goodsId, discountType, discountId }: DetailParams = {}) =>
-  [productId, goodsId, discountType, discountId].join('_');
-
-/** One product of the mall. A page that is opened again for another one starts afresh. */
-export default function ProductDetail(props: PageProps) {
-  return <DetailPage key={idsOf(props.route?.params)} {...props} />;
 }
 
 const styles = sheetOnUse(() =>

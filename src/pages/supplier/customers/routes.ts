@@ -3,7 +3,7 @@ import type { PageEntries } from '../../entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
-    /** pageType 0 chooses a customer. Open it with `pushTo`: a list may stand open beneath already. */
+    /** pageType 0 chooses a customer. */
     SupplierStoreList: {
       pageType: 0 | 1 | 2 | 3 | 4 | 5;
       callback?: (customer: CustomerRow) => void;

@@ -209,9 +209,14 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
     const isDone = (now: ToSend) => linesOf(now).every((line, at) => shippedOf(line) === wanted[at]);
     this.commit(this.sending, (done) => this.shipment.write({ shown: record, send, isDone }, done), {
       success: '发货成功',
-      next: () => this.later(() => NavigateHelper.navigate('SupplierOrderList', {}), 1000),
+      next: () => this.later(this.toOrders, 1000),
     });
   }
+
+  private toOrders = () => {
+    this.goToBack();
+    NavigateHelper.navigate('SupplierOrderList');
+  };
 
   private renderHead() {
     const { assignment, depots, depotId, nextDepotId = depotId } = this.state;
