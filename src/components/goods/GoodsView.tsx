@@ -26,7 +26,8 @@ import { ItemDiscount } from '@/models/goods/prices';
 import type { SpecGroup } from '@/models/goods/specs';
 import { marketLines } from '@/models/marketing/marketLines';
 import { tellProductNumber } from '@/services/cart/listCart';
-import { joinBuy, onceBuy } from '@/services/cart/quickBuy';
+import { onceBuy } from '@/services/cart/quickBuy';
+import { ProductService } from '@/services/goods/product';
 import { Goods } from './Goods';
 import { openScanty } from './ScantyView';
 import { SpecTable } from './SpecTable';
@@ -39,7 +40,7 @@ export interface GoodsViewProps {
   /** For whom the goods are bought. */
   buyerId?: number;
   /** Puts them into the cart. */
-  putIn?: typeof joinBuy;
+  putIn?: typeof ProductService.joinBuy;
   goodsKey?: string;
   product?: Partial<ItemModel>;
   /** The goods of the product, or of the first page; quantities are written into them. */
@@ -103,7 +104,7 @@ function priceRange({ product, goods, goodsId }: Page) {
 
 /** Buys a product without its own page. It stands in a sheet from the bottom: see `openGoodsView`. */
 export function GoodsView(props: GoodsViewProps) {
-  const { buyerId = 0, putIn = joinBuy, onCloseBack = () => {} } = props;
+  const { buyerId = 0, putIn = ProductService.joinBuy, onCloseBack = () => {} } = props;
   const worker = isOn(props.worker);
   const isScan = props.type === 'barcode';
   const [pages, setPages] = useState(() => pagesOf(props));
@@ -128,12 +129,14 @@ export function GoodsView(props: GoodsViewProps) {
   const page = pages[at] as Page | undefined;
   const options = { goodsDisplayMode, quantityDigits, selectGoodsId: page?.goodsId };
 
-  const handOver = ({ product, goods, goodsId }: Page) => {
+  const wanted = ({ goods, goodsId }: Page) => (isSingle ? goods.filter((each) => each.goodsId === goodsId) : goods);
+  const handOver = (from: Page) => {
+    const { product, goodsId } = from;
     if (isSingle && !goodsId) return Toast.message('请先选择购买商品规格！');
-    const goodsList = isSingle ? goods.filter((each) => each.goodsId === goodsId) : goods;
+    const goodsList = wanted(from);
     const quantity = addUp(goodsList, (each) => each.cartCount);
     if (quantity <= 0) return Toast.message('请确定需要购买的货品数量！');
-    tellProductNumber({ type: 'goods', key: product.pKey, quantity }, goods);
+    tellProductNumber({ type: 'goods', key: product.pKey, quantity }, goodsList);
     pushCommander('product_join_pickcart', { goodsList });
     onCloseBack();
   };
@@ -152,7 +155,8 @@ export function GoodsView(props: GoodsViewProps) {
           Toast.message(`恭喜您，加入${cartName}成功！`);
           const row = answer?.Products?.find(({ ProductId }) => ProductId === product.productId);
           const quantity = row ? row.Quantity || 0 : product.cartCount;
-          tellProductNumber({ type: 'goods', key: product.pKey, quantity }, goods);
+          // Staff add to what the customer's cart holds: their next scan begins at nothing.
+          tellProductNumber({ type: 'goods', key: product.pKey, quantity }, worker ? [] : wanted(page));
           if (!worker) GlobalContext.refreshCartCount(buyerId);
           onCloseBack();
         }),

@@ -1,6 +1,7 @@
-import { type ReactNode, useMemo, useReducer, useState } from 'react';
+import { type ReactNode, useLayoutEffect, useMemo, useReducer, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { flags } from '@/core/context/flags';
+import { onCommander } from '@/core/events';
 import { formatFloat } from '@/core/utils/common';
 import { getImageUrl } from '@/core/utils/images';
 import { type Flag, isOff, isOn } from '@/core/utils/read';
@@ -26,6 +27,7 @@ import {
   type SpecValue,
   specText,
 } from '@/models/goods/specs';
+import { followCart } from '@/services/cart/listCart';
 import { Price } from './Price';
 import { Mark } from './parts';
 import { isLowestPrice } from './rules';
@@ -106,6 +108,14 @@ export function SpecTable(props: SpecTableProps) {
     const index = dataSource.indexOf(goods);
     if (index >= 0) onDataChange?.(keyOf(goods), index, dataSource);
   };
+  const follow = () => {
+    if (followCart(dataSource)) report(dataSource[0]);
+  };
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what else is drawn changes nothing in the cart
+  useLayoutEffect(() => {
+    follow();
+    return onCommander((name) => name === 'refresh_product_number' && follow());
+  }, [dataSource]);
   const setCount = (goods: ItemModel, count: number) => {
     goods.cartCount = count;
     if (goods !== product) priceByLadder(goods, count);

@@ -4,8 +4,8 @@ import type { StepperReport } from '@/kit/fields/Stepper';
 import { goodsReader, toGoodsModels } from '@/models/goods/goods';
 import type { ItemModel } from '@/models/goods/itemModel';
 import type { SpecGroup } from '@/models/goods/specs';
-import { type ListBuyer, type ListCartOptions, listCart } from '@/services/cart/listCart';
-import { ProductService } from '@/services/goods/product';
+import { type ListBuyer, type ListCartOptions, listCart, whenPriced } from '@/services/cart/listCart';
+import { type GoodsDetail, ProductService } from '@/services/goods/product';
 import { openGoodsView } from './GoodsView';
 import { openScanty } from './ScantyView';
 
@@ -41,9 +41,9 @@ export function listBuying(options: Omit<ListCartOptions, 'buyer'> & { buyer: ()
     const release = () => locks.unlock(lock);
     const route = NavigateHelper.currently();
     const { buyerId, worker, priceDigits, quantityDigits, isCanBuy } = options.buyer();
-    ProductService.getGoodsByIds({ fkId, fkFlag, goodsId, productId, userId: buyerId }, (ok, answer) => {
+    const show = (answer: GoodsDetail) => {
       // Whoever has gone on to another page has given the product up.
-      if (!ok || !answer || NavigateHelper.currently() !== route) return release();
+      if (NavigateHelper.currently() !== route) return release();
       const goodsModels = toGoodsModels(6, answer, item, { priceDigits, quantityDigits, isDesc: true });
       openGoodsView(
         {
@@ -60,6 +60,10 @@ export function listBuying(options: Omit<ListCartOptions, 'buyer'> & { buyer: ()
         },
         release,
       );
+    };
+    ProductService.getGoodsByIds({ fkId, fkFlag, goodsId, productId, userId: buyerId }, (ok, answer) => {
+      if (!ok || !answer) return release();
+      whenPriced(item, () => show(answer));
     });
   };
 

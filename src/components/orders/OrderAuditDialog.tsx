@@ -43,14 +43,19 @@ function useShipping(orderId: number) {
   const [freight, setFreight] = useState(0);
   const [money, setMoney] = useState<number | null>(0);
   const [asking] = useState(latest);
+  /** What goes along with the examination is still being asked for. */
+  const [isOpen, setOpen] = useState(Boolean(flags.hasStorage));
 
-  const choose = (next: AgingProduct) => {
+  const choose = (next?: AgingProduct) => {
+    const answered = asking((predicted: number) => {
+      setFreight(predicted);
+      setOpen(false);
+    });
     setTime(next);
-    if (!next.agingProduct) return;
-    SupplierService.getPredictFreightByOrderId(
-      orderId,
-      next.agingProduct,
-      asking((ok, answer) => setFreight(ok ? Number(answer.tatolmoney) || 0 : 0)),
+    setOpen(true);
+    if (!next?.agingProduct) return answered(0);
+    SupplierService.getPredictFreightByOrderId(orderId, next.agingProduct, (ok, answer) =>
+      answered((ok && Number(answer.tatolmoney)) || 0),
     );
   };
 
@@ -70,11 +75,11 @@ function useShipping(orderId: number) {
       );
     });
     SupplierService.getPrescriptionByOrderId(orderId, (ok, rows) => {
-      if (!isHere || !ok) return;
-      setTimes(rows);
-      const open = rows.filter(isOffered);
-      const first = open.find((row) => row.agingProduct) ?? open.at(-1);
-      if (first) choose(first);
+      if (!isHere) return;
+      const found = ok ? rows : [];
+      setTimes(found);
+      const open = found.filter(isOffered);
+      choose(open.find((row) => row.agingProduct) ?? open.at(-1));
     });
     return () => {
       isHere = false;
@@ -85,7 +90,7 @@ function useShipping(orderId: number) {
   const depot = depots?.[at];
   const isSent = mode === MODES[0];
   return {
-    ...{ mode, setMode, depot, at, setAt, times, time, choose, freight, money, setMoney, isSent },
+    ...{ mode, setMode, depot, at, setAt, times, time, choose, freight, money, setMoney, isSent, isOpen },
     names: depots?.map(({ Name }) => Name) ?? NAMES,
     needsTime: times.length > 0 && depot?.Name === TIMED_DEPOT && isSent,
     fields: (): Partial<OrderAudit> => ({
@@ -166,6 +171,7 @@ export function OrderAuditDialog({ orderId, onClose, sending }: OrderAuditDialog
             size="lg"
             type="primary"
             title="通过"
+            disabled={form.isOpen}
             style={overlayStyles.footerBtn}
             onPress={() => CallOnceInInterval.onPress(() => submit(1))}
           />

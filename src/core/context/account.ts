@@ -87,6 +87,8 @@ export const user = {
   role: { LevelId: 0 } as Role,
   source: {} as Data,
   area: noArea(),
+  /** The customer for whom staff order. */
+  buyerId: 0,
   /** The moment at which the login ends, in milliseconds; 0: never. */
   expireTime: 0,
   softwareVersion: 1,
@@ -107,6 +109,7 @@ export const user = {
     user.proprietor = from.proprietor || 0;
     user.proprietorId = from.proprietorId || 0;
     user.fkFlag = from.fkFlag || 0;
+    ProductStorage.isBasket = [2, 7].includes(user.fkFlag);
     user.fkId = from.fkId || 0;
     user.levelId = from.levelId || 0;
     user.managerId = from.managerId || 0;
@@ -118,6 +121,7 @@ export const user = {
     user.source = { ...from };
     user.expireTime = from.expireTime || 0;
     user.softwareVersion = from.softwareVersion || 1;
+    user.buyerId = 0;
     user.setArea(0, '', '', null, []);
     if (clear) {
       flags.isLogin = false;
@@ -149,6 +153,12 @@ export const user = {
   },
 
   clear: (): void => user.set({}, true),
+
+  /** Staff order for one customer after the other: goods are shown, and go, where that one is. */
+  serve(buyerId: number): void {
+    if (user.buyerId !== buyerId) user.area = noArea();
+    user.buyerId = buyerId;
+  },
 
   setArea(
     areaId: number,

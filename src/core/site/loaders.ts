@@ -4,6 +4,7 @@ import { user } from '../context/account';
 import { dns } from '../context/site';
 import { callList, callOptional, HttpUtils } from '../http/http';
 import { Md5Utils } from '../http/md5';
+import { ProductStorage } from '../storage/productStorage';
 import { StorageUtils } from '../storage/storage';
 import { toUrlParameter } from '../utils/common';
 import { LoggerUtils } from '../utils/logger';
@@ -82,7 +83,7 @@ export function loadPageWidgets(
   callOptional(
     'theme.data.getpagewidgetdbdata',
     { ...widgetFields(userId), Widgets: widgets.join(','), ...area },
-    done,
+    ProductStorage.reading(done),
   );
 }
 

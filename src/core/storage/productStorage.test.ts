@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
+import type { Data, Done } from '../answer';
 import { ProductStorage } from './productStorage';
 
 beforeEach(() => ProductStorage.clear());
@@ -33,4 +34,57 @@ test('a goods key sets the count of its product in a list', () => {
     { pKey: '2_15_3', quantity: 4, cartCount: 4 },
     { pKey: '2_15_3' },
   ]);
+});
+
+/** A reply that tells the count of goods 88, asked for now and handed over when the result is called. */
+const ask = () => {
+  const row: Data = { GoodsId: 88, AuxQty: 1, AuxRate: 1, AuxUnit: '瓶' };
+  const answer = ProductStorage.reading<Data[]>(() => {});
+  return () => {
+    answer(true, [row]);
+    return [row.AuxQty, row.AuxUnit];
+  };
+};
+
+test('a count outdoes every reply that was asked for before it had arrived', () => {
+  let arrive: Done<null> = () => {};
+  const send = (done: Done<null>) => {
+    arrive = done;
+  };
+  const before = ask();
+  ProductStorage.change(2, 15, 3301, 88, { quantity: 5, translated: 6, unit: '箱' });
+  ProductStorage.writing([88], send);
+  const meanwhile = ask();
+  expect(before()).toEqual([5, '箱']);
+  arrive(true, null);
+  expect(meanwhile()).toEqual([5, '箱']);
+  // Another device has taken some out.
+  expect(ask()()).toEqual([1, '瓶']);
+  expect(ProductStorage.getGoods('2_15_3301_88')).toMatchObject({ quantity: 1, unit: '瓶' });
+});
+
+test('staff see what they have collected, of a product with several goods the sum', () => {
+  ProductStorage.isBasket = true;
+  ProductStorage.change(2, 15, 3301, 88, { quantity: 2, translated: 6, unit: '箱' });
+  ProductStorage.change(2, 15, 3301, 89, { quantity: 1, translated: 6, unit: '箱' });
+  const rows: Data[] = [1, 0].map((IsSingle) => ({ GoodsId: 88, IsSingle, CartCount: 7, AuxRate: 6 }));
+  ProductStorage.reading<Data[]>(() => {})(true, rows);
+  ProductStorage.isBasket = false;
+  expect(rows.map((row) => row.Collected)).toEqual([2, 3]);
+});
+
+test('counts of one goods are sent one after the other, those of others at once', () => {
+  const sent: string[] = [];
+  const answers: Done<null>[] = [];
+  const write = (name: string, ...goodsIds: number[]) =>
+    ProductStorage.writing<null>(goodsIds, (done) => {
+      sent.push(name);
+      answers.push(done);
+    });
+  write('list', 1);
+  write('page', 1, 2);
+  write('other', 3);
+  expect(sent).toEqual(['list', 'other']);
+  answers[0](false, '');
+  expect(sent).toEqual(['list', 'other', 'page']);
 });

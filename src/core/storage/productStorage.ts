@@ -1,7 +1,8 @@
-import type { Data } from '../answer';
+import type { Data, Done } from '../answer';
 import { flags } from '../context/flags';
 import { feedback } from '../feedback';
 import { toInt } from '../utils/numbers';
+import { isZero, list, num, text } from '../utils/read';
 import { SqliteDatabase } from './database';
 import { StorageUtils } from './storage';
 
@@ -64,9 +65,107 @@ const KEY = 'global_product_storage_key';
 /** A goods key without its goods id; a product key stays as it is. */
 const productKeyOf = (key: string) => (key.split('_').length > 3 ? key.slice(0, key.lastIndexOf('_')) : key);
 
-/** The quantities of the cart, for the counts on product lists. */
+/** What the cart holds of a product, to be compared. */
+const textOf = ({ goods }: ProductEntry) =>
+  Object.values(goods)
+    .filter(({ quantity }) => quantity > 0)
+    .map(({ goodsId, quantity, translated }) => `${goodsId} ${quantity} ${translated}`)
+    .sort()
+    .join();
+
+/** Grows with every question and change, to tell which came first. */
+let moment = 0;
+/** Where a goods' count stands, by the goods' id, and since when it is true. */
+const known = new Map<number, { key: string; since: number }>();
+/** Goods whose count is on its way to the server, and what waits for its answer. */
+const underWay = new Set<number>();
+let waiting: { goodsIds: number[]; start: () => void }[] = [];
+
+function startWaiting(): void {
+  for (const one of waiting) {
+    if (!waiting.includes(one) || one.goodsIds.some((id) => underWay.has(id))) continue;
+    waiting = waiting.filter((other) => other !== one);
+    one.start();
+  }
+}
+
+/** Whose goods a reply tells: seller flag, seller id and product id. */
+type Owner = readonly [seller: Id, sellerId: Id, productId: Id];
+
+/** Puts a server's row right that is older than what is known, or learns from it. */
+function compare(row: Data, asked: number, owner?: Owner): void {
+  const goodsId = num(row.ProductGoodsId) || num(row.GoodsId);
+  const { key = '', since = 0 } = known.get(goodsId) ?? {};
+  const { seller = 0, sellerId = 0, productId, quantity, translated, unit } = ProductStorage.getGoods(key);
+  const { isBasket } = ProductStorage;
+  // A product with several goods tells their sum.
+  const isSum = isZero(row.IsSingle);
+  const sum = (ProductStorage.getProductByGoodKey(key).quantity ?? 0) / (num(row.AuxRate) || 1);
+  if (isBasket) row.Collected = isSum ? sum : quantity;
+  const told = row.CartCount ?? row.AuxQty;
+  const of = productId ? ([seller, sellerId, productId] as const) : owner;
+  if (!of || !goodsId || told === undefined || isSum) return;
+  if (isBasket || since > asked || underWay.has(goodsId)) {
+    if (!productId) return;
+    Object.assign(row, { CartCount: quantity, AuxQty: quantity });
+    if (quantity && unit) Object.assign(row, { AuxUnit: unit, AuxRate: translated, Radix: translated });
+  } else {
+    const count = { quantity: num(told), translated: num(row.AuxRate), unit: text(row.AuxUnit) };
+    ProductStorage.change(...of, goodsId, count, false);
+  }
+}
+
+/** What the cart holds, changes on their way counted in. Whatever shows or changes a count stands on it. */
 export const ProductStorage = {
   products: {} as Record<string, ProductEntry>,
+  /** Staff collect goods for a customer: no server knows how many. */
+  isBasket: false,
+
+  /** Hands on a reply that tells counts: what has changed since it was asked for is put right in it. */
+  reading<T>(done: Done<T>, owner?: Owner): Done<T> {
+    moment += 1;
+    const asked = moment;
+    return (...answer) => {
+      const found = answer[0] ? answer[1] : null;
+      for (const rows of Array.isArray(found) ? [found] : Object.values(found ?? {})) {
+        for (const row of list(rows)) compare(row, asked, owner);
+      }
+      done(...answer);
+    };
+  },
+
+  /** Sends counts of goods, those of one goods one after the other, whichever pages they come from. */
+  writing<T>(goodsIds: number[], send: (done: Done<T>) => void, done?: Done<T>): void {
+    const login = flags.loginCount;
+    const start = () => {
+      // What another account wished for ends with its login.
+      if (login !== flags.loginCount) return done?.(false, '');
+      for (const id of goodsIds) underWay.add(id);
+      send((...answer) => {
+        moment += 1;
+        for (const id of goodsIds) {
+          underWay.delete(id);
+          Object.assign(known.get(id) ?? {}, { since: moment });
+        }
+        done?.(...answer);
+        startWaiting();
+      });
+    };
+    waiting = [...waiting, { goodsIds, start }];
+    startWaiting();
+  },
+
+  /** Takes a cart over that has just been read, and answers with the products of which it holds something else. */
+  renew(sellers: readonly CartSeller[]): ProductEntry[] {
+    const former = new Map(Object.values(ProductStorage.products).map((one) => [one.key, textOf(one)]));
+    for (const { goods } of Object.values(ProductStorage.products)) {
+      for (const { seller, sellerId, productId, goodsId, ...held } of Object.values(goods)) {
+        ProductStorage.change(seller, sellerId, productId, goodsId, { ...held, quantity: 0 }, false);
+      }
+    }
+    ProductStorage.initialize(sellers);
+    return Object.values(ProductStorage.products).filter((one) => textOf(one) !== (former.get(one.key) ?? ''));
+  },
 
   initialize(sellers: readonly CartSeller[]): void {
     for (const seller of sellers) {
@@ -116,6 +215,8 @@ export const ProductStorage = {
       key,
     };
     product.quantity = Object.values(product.goods).reduce((sum, row) => sum + row.quantity * row.translated, 0);
+    moment += 1;
+    known.set(ids[3], { key, since: moment });
     if (save) ProductStorage.Writer();
   },
 
@@ -133,6 +234,7 @@ export const ProductStorage = {
   /** The next account has a cart of its own. */
   clear(): void {
     ProductStorage.products = {};
+    known.clear();
     StorageUtils.remove(KEY);
   },
 

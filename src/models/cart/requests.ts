@@ -2,6 +2,7 @@ import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
 import { call, callOptional } from '@/core/http/http';
+import { ProductStorage } from '@/core/storage/productStorage';
 import type { PromotionRecord } from '@/models/marketing/promotion';
 import type { Lists } from './bind';
 import type { CartContent, CartDiscount, GiftRecord } from './records';
@@ -70,7 +71,8 @@ export function changeCartCount(request: CountRequest): void {
     AuxQty: request.auxQty ?? 0,
     Quantity: request.quantity,
   };
-  call('order.cart.change', data, request.callback, V3);
+  const send = (done: Done<unknown>) => call('order.cart.change', data, done, V3);
+  ProductStorage.writing([request.goodsId], send, request.callback);
 }
 
 export function delCart({ ids, buyerId, callback }: Omit<CheckRequest, 'status'>): void {

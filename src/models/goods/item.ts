@@ -215,8 +215,8 @@ function stockOf(kind: number, from: Data): number {
   return num(from.Stock) || (kind === DISPATCH ? num(from.stock) : 0);
 }
 
-/** Supplier staff have no cart of their own. */
-const cartCountOf = (from: Data): number => ([2, 7].includes(user.fkFlag) ? 0 : num(from.CartCount));
+/** Supplier staff have no cart of their own, only what they are collecting for a customer. */
+const cartCountOf = (from: Data): number => num([2, 7].includes(user.fkFlag) ? from.Collected : from.CartCount);
 
 /** Takes the ladder price for the item's quantity; its own price stays when there is no ladder. */
 export function priceByLadder(item: ItemModel, quantity: number): void {

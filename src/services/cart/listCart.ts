@@ -45,29 +45,51 @@ const keep = (item: ItemModel) =>
     price: item.salesPrice,
   });
 
-/** Tells the lists what was bought of a product elsewhere. A single goods counts in the unit that was chosen there. */
-export function tellProductNumber(told: ProductNumber, goodsList: readonly ItemModel[]): void {
-  if (goodsList.length === 1) keep(goodsList[0]);
+/** Tells the lists what was bought of a product elsewhere, each goods in the unit that was chosen there. */
+export function tellProductNumber(told: ProductNumber, bought: readonly ItemModel[]): void {
+  for (const goods of bought) keep(goods);
   pushCommander('refresh_product_number', { ...told });
 }
 
-/**
- * Takes the new count over into the product's row. How much there is of a single goods, and in which unit, stands in the
- * product storage; the cart tells the sum of several in base units.
- */
+/** Takes over how much the cart holds of a goods, and in which unit; nothing when that isn't known. */
+function takeHeld(item: ItemModel): boolean {
+  const { quantity, translated } = ProductStorage.getGoods(item.gKey);
+  const unit = item.auxiliaryUnits.find(({ Translated }) => Translated === translated);
+  if (quantity !== undefined) item.cartCount = quantity;
+  if (unit && unit.Translated !== item.translated) takeUnit(item, unit.Name ?? '', unit.Translated ?? 1);
+  return quantity !== undefined;
+}
+
+/** Takes the new count over into the product's row. The cart tells the sum of several goods in base units. */
 export function takeProductNumber(rows: ItemModel[], { type, key = '', quantity = 0 }: ProductNumber): void {
   const item = rows.find(({ pKey }) => key === pKey || key.startsWith(`${pKey}_`));
   if (!item) return;
-  const left = item.isSingle === 1 ? ProductStorage.getGoods(item.gKey) : {};
-  const unit = item.auxiliaryUnits.find(({ Translated }) => Translated === left.translated);
-  item.cartCount = left.quantity ?? quantity;
-  if (unit && unit.Translated !== item.translated) takeUnit(item, unit.Name ?? '', unit.Translated ?? 1);
-  if (type === 'cart' && left.quantity === undefined && item.translated > 1) {
-    if (quantity % item.translated) takeUnit(item, item.unit, 1);
-    else item.cartCount = quantity / item.translated;
+  if (item.isSingle !== 1 || !takeHeld(item)) {
+    item.cartCount = quantity;
+    if (type === 'cart' && item.translated > 1) {
+      if (quantity % item.translated) takeUnit(item, item.unit, 1);
+      else item.cartCount = quantity / item.translated;
+    }
   }
   item.quantity = item.cartCount;
   if (item.isSingle === 1) priceByLadder(item, item.cartCount);
+}
+
+/**
+ * Brings goods that are being chosen up to what the cart holds by now, and tells whether that was something else. Where
+ * the user has counted, that stays.
+ */
+export function followCart(goodsList: readonly ItemModel[]): boolean {
+  const changed = goodsList.filter((goods) => {
+    const { quantity, translated } = ProductStorage.getGoods(goods.gKey);
+    if (quantity === undefined || goods.groupId || ![goods.quantity, quantity].includes(goods.cartCount)) return false;
+    const isOther = goods.cartCount !== quantity || (quantity > 0 && goods.translated !== translated);
+    if (isOther) takeHeld(goods);
+    goods.quantity = quantity;
+    if (isOther) priceByLadder(goods, quantity);
+    return isOther;
+  });
+  return changed.length > 0;
 }
 
 const lineOf = ({ cartCount, auxUnit, translated }: ItemModel) => ({ cartCount, auxUnit, translated });
@@ -77,6 +99,26 @@ type Line = ReturnType<typeof lineOf>;
 export const listChanges = changes();
 /** What the cart holds of the goods that are being changed. */
 const known = new Map<string, Line>();
+
+/** Rows whose activities are being asked for, with what waits for their price. */
+const unpriced = new WeakMap<ItemModel, (() => void)[]>();
+
+/** Nothing is bought from these rows until the result is called. */
+export function awaitPrices(items: readonly ItemModel[]): () => void {
+  const steps: (() => void)[] = [];
+  for (const item of items) unpriced.set(item, steps);
+  return () => {
+    for (const item of items) unpriced.delete(item);
+    for (const step of steps) step();
+  };
+}
+
+/** Runs once it is known whether an activity sells the row at a price of its own. */
+export function whenPriced(item: ItemModel, then: () => void): void {
+  const steps = unpriced.get(item);
+  if (steps) steps.push(then);
+  else then();
+}
 
 /** Writes the quantities of a list's rows to the cart. A row is changed in place, before the server answers. */
 export function listCart({ type, buyer, changed }: ListCartOptions) {
@@ -101,11 +143,13 @@ export function listCart({ type, buyer, changed }: ListCartOptions) {
   const write = (item: ItemModel, before: Line) => {
     const { goodsKey } = item;
     keep(item);
-    if (buyer().worker) return pushCommander('product_join_pickcart', { goodsList: [item] });
+    if (buyer().worker) {
+      return whenPriced(item, () => pushCommander('product_join_pickcart', { goodsList: [item] }));
+    }
 
     const login = flags.loginCount;
     if (!known.has(goodsKey)) known.set(goodsKey, before);
-    listChanges.put(goodsKey, (done) => {
+    const send = (done: () => void) => {
       const held = known.get(goodsKey) ?? before;
       const wish = lineOf(item);
       const end = () => {
@@ -120,12 +164,16 @@ export function listCart({ type, buyer, changed }: ListCartOptions) {
           pushCommander('refresh_product_number', { type, key: goodsKey, quantity: wish.cartCount });
           addCartCount(Number(wish.cartCount > 0) - Number(held.cartCount > 0));
         } else {
-          if (!listChanges.waits(goodsKey)) putBack(item, held);
+          if (!listChanges.waits(goodsKey)) {
+            putBack(item, held);
+            pushCommander('refresh_product_number', { type, key: goodsKey, quantity: held.cartCount });
+          }
           if (answer) feedback.message(answer);
         }
         end();
       });
-    });
+    };
+    listChanges.put(goodsKey, (done) => whenPriced(item, () => send(done)));
   };
 
   return {

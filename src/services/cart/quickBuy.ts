@@ -5,6 +5,7 @@ import { pushCommander } from '@/core/events';
 import { feedback } from '@/core/feedback';
 import { callCheck, callOptional } from '@/core/http/http';
 import { NavigateHelper } from '@/core/navigation/navigate';
+import { ProductStorage } from '@/core/storage/productStorage';
 import { addUp, toFloat } from '@/core/utils/common';
 import { toBase64 } from '@/core/utils/text';
 import { cdata, Markup, toXml } from '@/core/utils/xml';
@@ -117,17 +118,22 @@ export function joinBuy(goodsList: readonly BuyGoods[], options: JoinOptions, do
     if (!options.isQuiet) feedback.message(message);
     return done?.(false, '');
   }
-  const fields = { Product: message, Token: userToken(), UserId: options.userId || 0 };
-  const end: Done<JoinResult | null> = (...answer) => {
+  const send = (answered: Done<JoinResult | null>) => {
+    // What has not been counted here may have changed while this waited.
+    const { message: Product } = getJoinBuyXml(goodsList, options);
+    const fields = { Product, Token: userToken(), UserId: options.userId || 0 };
+    if (!isStaff() || wholesale.coreConfig.IsPickingFromCart) {
+      callOptional('order.speed.join', { ...fields, FKFlag: 2 }, answered);
+    } else {
+      callOptional('order.picking.add', { ...fields, AreaId: user.area.areaId || 0 }, answered, { version: '3.1' });
+    }
+  };
+  const goodsIds = chosen(goodsList, options).map(({ goodsId = 0 }) => goodsId);
+  ProductStorage.writing(goodsIds, send, (...answer) => {
     // They may lie in the cart all the same.
     if (isLost(answer[1])) pushCommander('refresh_cart_product');
     done?.(...answer);
-  };
-  if (!isStaff() || wholesale.coreConfig.IsPickingFromCart) {
-    callOptional('order.speed.join', { ...fields, FKFlag: 2 }, end);
-  } else {
-    callOptional('order.picking.add', { ...fields, AreaId: user.area.areaId || 0 }, end, { version: '3.1' });
-  }
+  });
 }
 
 /** Buy flag 1 writes the goods of a product page, any other those of a cart. The text is Base64. */

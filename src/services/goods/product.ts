@@ -4,13 +4,16 @@ import { dns } from '@/core/context/site';
 import { feedback } from '@/core/feedback';
 import { call, callList, callNumber, callOptional, WRITES } from '@/core/http/http';
 import type { Category } from '@/core/site/loaders';
+import { ProductStorage } from '@/core/storage/productStorage';
 import { format, formatDateTime } from '@/core/utils/common';
 import { num, text } from '@/core/utils/read';
 import { toXml } from '@/core/utils/xml';
+import type { ItemModel } from '@/models/goods/itemModel';
 import { parseCouponRule, parsePromotRule, parseTerminalName } from '@/models/marketing/promotions';
 import { Authorize } from '@/services/account/authorize';
 import { callCached } from '@/services/cached';
-import { groupBuy, joinBuy, onceBuy } from '@/services/cart/quickBuy';
+import { followCart } from '@/services/cart/listCart';
+import { getJoinBuyXml, groupBuy, type JoinOptions, type JoinResult, joinBuy, onceBuy } from '@/services/cart/quickBuy';
 import { isStaff, siteFields, userToken } from '@/services/identity';
 import { whichPage } from '@/services/paged';
 
@@ -235,13 +238,26 @@ function toPromotionInfo(rule: Data): PromotionInfo {
 
 /** The mall's catalogue. */
 export const ProductService = {
-  joinBuy,
+  /**
+   * Puts what was chosen on a product's page or panel into the cart, which is told of all its goods: those that nobody has
+   * counted here go as the cart holds them by now.
+   */
+  joinBuy(goodsList: readonly ItemModel[], options: JoinOptions, done?: Done<JoinResult | null>): void {
+    const join = () => joinBuy(goodsList, options, done);
+    const isAlone = goodsList.length < 2 || options.goodsDisplayMode === 1;
+    if (isAlone || !getJoinBuyXml(goodsList, options).success) return join();
+    const [{ fkFlag, fkId, productId }] = goodsList;
+    ProductService.getGoodsByIds({ fkFlag, fkId, productId, userId: options.userId }, (_ok, _) => {
+      followCart(goodsList);
+      join();
+    });
+  },
   onceBuy,
   groupBuy,
 
   /** A page of the filtered and sorted list, which may be an hour old unless it is asked for anew. */
   GetProductPage: (refresh: boolean, query: ProductQuery, done: Done<Partial<ProductPage>>): void =>
-    callCached('mall.product.page', pageFields(query), refresh, done),
+    callCached('mall.product.page', pageFields(query), refresh, ProductStorage.reading(done)),
 
   GetOftenPage(
     pageIndex: number,
@@ -252,7 +268,7 @@ export const ProductService = {
     const { FKId, FKFlag, BuyerId = 0, Token = userToken() } = buyer;
     const ordering = isStaff() ? { MakeOrder: 1, BuyerId } : {};
     const fields = { ...whichPage({ pageIndex, pageSize }), FKId, FKFlag, Token, ...ordering, ...inArea() };
-    callOptional('order.trade.oftenbuyproducts', fields, done);
+    callOptional('order.trade.oftenbuyproducts', fields, ProductStorage.reading(done));
   },
 
   GetFavoritePage(
@@ -264,7 +280,7 @@ export const ProductService = {
     callOptional(
       'mall.product.favorite',
       { ...whichPage({ pageIndex, pageSize }), FKId, FKFlag, ...inName(), ...inArea() },
-      done,
+      ProductStorage.reading(done),
     );
   },
 
@@ -305,7 +321,11 @@ export const ProductService = {
     callOptional('mall.product.baseinfo', { ProductId: productId, ...mallFields() }, done),
 
   getProductInstantInfo: (query: GoodsQuery, done: Done<InstantInfo | null>): void =>
-    callOptional('mall.product.instantinfo', { ...goodsFields(query), ...discounted(query) }, done),
+    callOptional(
+      'mall.product.instantinfo',
+      { ...goodsFields(query), ...discounted(query) },
+      ProductStorage.reading(done),
+    ),
 
   getStockByArea: (query: GoodsQuery & { areaId: number }, done: Done<GoodsStock[]>): void =>
     callList('mall.goods.getstockbyarea', { ...goodsFields(query), AreaId: query.areaId }, done),
@@ -336,11 +356,16 @@ export const ProductService = {
       AreaId: areaId(),
       ...discounted(query),
     };
-    callOptional('mall.goods.getfrontgoods', fields, done);
+    const owner = [fields.FKFlag, fields.FKId, fields.ProductId] as const;
+    callOptional('mall.goods.getfrontgoods', fields, ProductStorage.reading(done, owner));
   },
 
   getProductsByRandom: ({ productId, fkId }: { productId: number; fkId: number }, done: Done<Data[]>): void =>
-    callList('mall.product.listbyrandom', { pid: productId, token: userToken(), ...mallFields(), storeId: fkId }, done),
+    callList(
+      'mall.product.listbyrandom',
+      { pid: productId, token: userToken(), ...mallFields(), storeId: fkId },
+      ProductStorage.reading(done),
+    ),
 
   getProductStockDistribution(
     query: { productId: number; userId?: number; fkFlag?: number; fkId: number },

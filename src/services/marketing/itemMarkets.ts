@@ -1,6 +1,7 @@
 import type { ItemModel } from '@/models/goods/itemModel';
 import { bindMarkets, computeMarkets } from '@/models/marketing/markets';
-import { ProductService } from '@/services/goods/product';
+import { awaitPrices } from '@/services/cart/listCart';
+import { type MarketExtends, ProductService } from '@/services/goods/product';
 
 interface Options {
   /** The store that buys. */
@@ -12,18 +13,23 @@ interface Options {
   seller?: 'fkId' | 'productFKId';
 }
 
+function bind(items: readonly ItemModel[], content: MarketExtends, { isRule, quantityDigits }: Options): boolean {
+  const { Gifts: gifts, Coupons: coupons, Groupbuy: sales, Group: groups, PanicBuy: panics } = content;
+  const lists = { gifts, coupons, sales, groups, panics, promotions: content.Promotions };
+  const markets = computeMarkets(lists, { isList: true, isRule });
+  if (!Object.keys(markets).length) return false;
+  for (const item of items) if (!item.isMarket) bindMarkets(item, markets, quantityDigits);
+  return true;
+}
+
 /** Binds their activities to the items of a list, in place; `changed` runs when there are any. */
 export function loadItemMarkets(items: readonly ItemModel[], options: Options, changed: () => void): void {
   if (!items.length) return;
   const fkIds = items.map((item) => item[options.seller ?? 'fkId']).join(',');
   const productIds = items.map((item) => item.productId).join(',');
+  const priced = awaitPrices(items);
   ProductService.getMarketExtends({ fkIds, productIds, userId: options.userId }, (ok, content) => {
-    if (!ok || !content) return;
-    const { Gifts: gifts, Coupons: coupons, Groupbuy: sales, Group: groups, PanicBuy: panics } = content;
-    const lists = { gifts, coupons, sales, groups, panics, promotions: content.Promotions };
-    const markets = computeMarkets(lists, { isList: true, isRule: options.isRule });
-    if (!Object.keys(markets).length) return;
-    for (const item of items) if (!item.isMarket) bindMarkets(item, markets, options.quantityDigits);
-    changed();
+    if (ok && content && bind(items, content, options)) changed();
+    priced();
   });
 }

@@ -1,5 +1,6 @@
 import { type Data, type Done, isLost } from '@/core/answer';
 import { dns } from '@/core/context/site';
+import { emit } from '@/core/events';
 import { call, callList, callOptional, callRecord } from '@/core/http/http';
 import { managerToken, siteFields, userToken } from '@/services/identity';
 import { reporting } from '@/services/refusals';
@@ -64,7 +65,10 @@ const change = (api: string, fields: Data, version: string, what: string, done?:
   call(
     api,
     fields,
-    reporting(`${what}成功`, (message) => message && `${what}失败！${message}`, done),
+    (...answer) => {
+      if (api.startsWith('store.')) emit('store_address_changed');
+      reporting(`${what}成功`, (message) => message && `${what}失败！${message}`, done)(...answer);
+    },
     { version },
   );
 

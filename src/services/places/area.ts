@@ -1,12 +1,15 @@
+import { type Done, reading } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { BuildSettings } from '@/core/config/build';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
+import { on } from '@/core/events';
+import { forThisLogin } from '@/core/flow/thisLogin';
 import { HttpUtils } from '@/core/http/http';
 import { text } from '@/core/utils/read';
 import { currentPlace, type Place } from '@/platform/location';
 import { PermissionManager } from '@/services/account/permission';
-import { AccountAddress, type AreaAddress, toAreaAddress } from './address';
+import { AccountAddress, type AddressRow, type AreaAddress, toAreaAddress } from './address';
 
 /** What the map service knows of a position. */
 export interface MapAddress {
@@ -91,11 +94,12 @@ export const AMapService = {
 
 type AreaFound = (areaId: number, text: string) => void;
 
-/** Installs the area that a login asked for, unless another one has begun since: its buyer lives elsewhere. */
+/** Installs the area that was asked for, unless somebody else is served by now, who lives elsewhere. */
 function installer() {
   const login = flags.loginCount;
+  const { buyerId } = user;
   return (areaId: number, name = '', detail = '', address: AreaAddress | null = null, names: string[] = []): void => {
-    if (login !== flags.loginCount) return;
+    if (login !== flags.loginCount || buyerId !== user.buyerId) return;
     user.setArea(areaId, name, detail, address as unknown as Record<string, unknown> | null, names);
   };
 }
@@ -177,6 +181,35 @@ export const AreaService = {
     });
   },
 
+  /** Where a buyer's goods go, read anew: the address chosen for them as long as there is one, else the default one. */
+  getAddress(buyerId: number, done: Done<AreaAddress | null>): void {
+    const { id, isDefault } = (user.area.selectAddress ?? { isDefault: true }) as Partial<AreaAddress>;
+    const toDefault = (row: AddressRow | null) => row && toAreaAddress(row);
+    if (isDefault) return AccountAddress.getBuyerAddress(buyerId, reading(toDefault, done));
+    const choose = (rows: AddressRow[]) => {
+      const addresses = rows.map(toAreaAddress);
+      return addresses.find((one) => one.id === id) ?? addresses.find((one) => one.isDefault) ?? null;
+    };
+    AccountAddress.loadUserAddressList({ fkId: buyerId }, reading(choose, done));
+  },
+
+  /** Takes an address for that to which goods go. Until its area is known there is none, rather than a former one. */
+  deliverTo(address: AreaAddress): void {
+    const regionOf = ({ province, city, area }: Partial<AreaAddress>) => [province, city, area];
+    const { selectAddress, areaId } = user.area;
+    const region = regionOf(address) as string[];
+    if (areaId && selectAddress && regionOf(selectAddress).join() === region.join()) {
+      Object.assign(user.area, { selectAddress: address, detailAddress: address.detail });
+      return;
+    }
+    const install = installer();
+    const take = (found: number) => install(found, address.area, address.detail, address, region);
+    take(0);
+    AreaService.getAreaIdByAddress(region.join('-'), (found) => {
+      if (found && user.area.selectAddress?.id === address.id) take(found);
+    });
+  },
+
   getCurrentLocationAreaId: (full: boolean, done: AreaFound): void => findCurrentArea(installer(), full, done),
 
   /** The address without its leading region names. */
@@ -185,3 +218,11 @@ export const AreaService = {
     return name ? full.slice(full.lastIndexOf(name) + name.length) : full;
   },
 };
+
+// Who changes an address, or deletes it, sees the goods that can go where the address is now.
+on('store_address_changed', () => {
+  const { selectAddress, areaId } = user.area;
+  if (!areaId || !selectAddress) return;
+  const take: Done<AreaAddress | null> = (ok, address) => ok && address && AreaService.deliverTo(address);
+  AreaService.getAddress(user.buyerId || user.fkId, forThisLogin(take));
+});

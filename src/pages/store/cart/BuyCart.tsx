@@ -40,6 +40,9 @@ interface State {
   submitStatus: boolean;
 }
 
+/** So long a cart is taken for what it was: then another device may have changed it. */
+const FRESH = 5000;
+
 /** The store's cart. */
 export default class BuyCart extends BasePage<State, BuyCartProps> {
   private cart = buyerCart({
@@ -50,6 +53,7 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
   private buyerId = this.owner();
   /** Something has changed since the last load. */
   private isUpdate = false;
+  private readAt = 0;
   private flight = createRef<StepperParabolic>();
   private handlers = new WeakMap<CartGoods, LineHandlers>();
   private listeners: (() => void)[] = [];
@@ -76,7 +80,10 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
 
   override _componentDidMount() {
     const { navigation } = this.props;
-    const state = AppState.addEventListener('change', (now) => now !== 'active' && this.cart.flush());
+    const state = AppState.addEventListener('change', (now) => {
+      if (now !== 'active') this.cart.flush();
+      else if (this.isOnTop()) this.comeToFront();
+    });
     this.listeners = [
       () => state.remove(),
       ...(navigation ? [navigation.addListener('focus', this.comeToFront)] : []),
@@ -124,7 +131,8 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
   }
 
   private comeToFront = () => {
-    if (!this.isUpdate && !listChanges.busy && this.cart.phase !== 'failed') return;
+    const isFresh = Date.now() - this.readAt < FRESH;
+    if (isFresh && !this.isUpdate && !listChanges.busy && this.cart.phase !== 'failed') return;
     if (this.owner() === this.buyerId) this.initialize();
     else this.startAfresh();
   };
@@ -137,6 +145,7 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
 
   initialize = (done?: () => void) => {
     this.isUpdate = false;
+    this.readAt = Date.now();
     Setting.Wholesale.loadConfig(({ PriceDigits, QuantityDigits, CartName }) => {
       const cartName = CartName || '购物车';
       const digits = { priceDigits: PriceDigits || 2, quantityDigits: QuantityDigits || 0 };

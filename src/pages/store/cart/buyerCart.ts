@@ -5,7 +5,7 @@ import { feedback } from '@/core/feedback';
 import { changes } from '@/core/flow/changes';
 import { latest } from '@/core/flow/latest';
 import { setCartCount } from '@/core/site/cartCount';
-import { type ProductEntry, ProductStorage } from '@/core/storage/productStorage';
+import { ProductStorage } from '@/core/storage/productStorage';
 import { toFloat } from '@/core/utils/common';
 import {
   CartDiscount,
@@ -52,13 +52,6 @@ export function globalProductNumberNotice(row: Counted): void {
   const quantity = ProductStorage.getProductByGoodKey(key).quantity ?? 0;
   pushCommander('refresh_product_number', { type: 'cart', key, quantity });
 }
-
-const quantitiesOf = (product?: ProductEntry) =>
-  Object.values(product?.goods ?? {})
-    .filter(({ quantity }) => quantity > 0)
-    .map(({ goodsId, quantity, translated }) => `${goodsId} ${quantity} ${translated}`)
-    .sort()
-    .join();
 
 /** How a row is counted, and what that costs. */
 const countOf = (goods: CartGoods) => {
@@ -328,14 +321,8 @@ export function buyerCart({ buyerId, digits, changed }: Options) {
     /** Lists show what the cart holds, also what a finished order or another phone has put into it. */
     tellLists(): void {
       if (phase !== 'ready') return;
-      const before = ProductStorage.products;
       const single = ({ discountType }: CartRule) => discountType !== RuleType.Package;
-      ProductStorage.products = {};
-      ProductStorage.initialize(tree.map(({ data }) => ({ data: data.filter(single) })));
-      const now = ProductStorage.products;
-      for (const key of Object.keys({ ...before, ...now })) {
-        if (quantitiesOf(before[key]) === quantitiesOf(now[key])) continue;
-        const quantity = now[key]?.quantity ?? 0;
+      for (const { key, quantity } of ProductStorage.renew(tree.map(({ data }) => ({ data: data.filter(single) })))) {
         pushCommander('refresh_product_number', { type: 'cart', isRead: true, key, quantity });
       }
     },

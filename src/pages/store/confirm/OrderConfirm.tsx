@@ -23,7 +23,6 @@ import { Profile } from '@/services/account/profile';
 import { FeeService, type FreightQuery } from '@/services/cart/fee';
 import { AnnexService } from '@/services/orders/annex';
 import { type ConfirmData, type ConfirmSupplier, Order } from '@/services/orders/placing';
-import type { AreaAddress } from '@/services/places/address';
 import { clean, freightQueries } from './costs';
 import { Desk } from './desk';
 import { mayDiscount, newDraft, readConfirmData } from './draft';
@@ -77,6 +76,7 @@ export default class OrderConfirm extends BasePage {
   private startDraft() {
     const worker = Number(this.params.worker) === 1;
     const buyerId = worker ? Number(this.params.user?.buyerId) || 0 : user.fkId;
+    if (worker) user.serve(buyerId);
     return { ...newDraft(wholesale.coreConfig), worker, buyerId };
   }
 
@@ -144,8 +144,8 @@ export default class OrderConfirm extends BasePage {
 
   private settleConsignee() {
     const { areaId, selectAddress } = user.area;
-    if (!this.desk.draft.site.AddressAssignDepot || !(areaId > 0)) return this.place.getDefaultAddress();
-    if (selectAddress) return this.desk.change({ consignee: selectAddress as Partial<AreaAddress> });
+    const hasArea = this.desk.draft.site.AddressAssignDepot && areaId > 0;
+    if (!hasArea || selectAddress) return this.place.getDefaultAddress();
     const open = () => void this.place.onCallBackEvent('open');
     const buttons = [{ text: '关闭' }, { text: '完善', main: true, press: open }];
     ask({ title: '提示', text: '您在浏览商品过程中选择了一个区域，请完善收货信息', buttons });

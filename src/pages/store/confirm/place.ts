@@ -2,7 +2,7 @@ import { user } from '@/core/context/account';
 import { feedback } from '@/core/feedback';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { AnnexService, type Logistics, type PickPoint } from '@/services/orders/annex';
-import { AccountAddress, type AddressRow, type AreaAddress, toAreaAddress } from '@/services/places/address';
+import type { AreaAddress } from '@/services/places/address';
 import { AreaService } from '@/services/places/area';
 import type { Desk } from './desk';
 import { deliveryDayFault } from './order';
@@ -27,11 +27,11 @@ export class Place {
 
   getDefaultAddress(): void {
     const { draft } = this.desk;
-    this.desk.insist<AddressRow | null>(
-      (done) => AccountAddress.getBuyerAddress(draft.buyerId, done),
-      (ok, row) => {
+    this.desk.insist<AreaAddress | null>(
+      (done) => AreaService.getAddress(draft.buyerId, done),
+      (ok, address) => {
         // One that was chosen meanwhile stays.
-        if (ok && row && !draft.consignee.id) this.onCallBackEvent('set', toAreaAddress(row));
+        if (ok && address && !draft.consignee.id) this.onCallBackEvent('set', address);
       },
     );
   }
@@ -47,18 +47,10 @@ export class Place {
     } else if (address && desk.alive) {
       desk.change({ consignee: address });
       desk.fees.calFreight();
-      if (site.AddressAssignDepot) this.storeArea(address);
+      if (site.AddressAssignDepot) AreaService.deliverTo(address);
     }
     return undefined;
   };
-
-  private storeArea(address: AreaAddress): void {
-    const region = [address.province, address.city, address.area];
-    AreaService.getAreaIdByAddress(region.join('-'), (areaId) => {
-      const isCurrent = this.desk.alive && this.desk.draft.consignee === address;
-      if (areaId && isCurrent) user.setArea(areaId, address.area, address.detail, { ...address }, region);
-    });
-  }
 
   switchDeliveryType = (kind: number): void => {
     const { draft, fees } = this.desk;

@@ -80,9 +80,11 @@ export class BuyingList extends TabList<ItemModel, BuyingListProps> {
   }
 
   private handlersOf(item: ItemModel) {
-    const { sellerId = 0, productId = 0, discountType = 0, discountId = 0 } = item;
     const own = this.handlers.get(item) ?? {
-      onItemClick: () => NavigateHelper.navigate('ProductDetail', { sellerId, productId, discountType, discountId }),
+      onItemClick: () => {
+        const { sellerId = 0, productId, discountType, discountId } = item;
+        NavigateHelper.navigate('ProductDetail', { sellerId, productId, discountType, discountId });
+      },
       onClickRemove: () => this.remove(item),
     };
     this.handlers.set(item, own);

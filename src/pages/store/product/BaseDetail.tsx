@@ -118,7 +118,7 @@ export abstract class BaseDetail extends BasePage<DetailState> {
   }
 
   joinBuy = () => {
-    const { model, goodsArray, site } = this.data;
+    const { model, goodsArray, site, showsChips, chosen } = this.data;
     this.buying.run((end) =>
       ProductService.joinBuy(
         goodsArray,
@@ -129,7 +129,8 @@ export abstract class BaseDetail extends BasePage<DetailState> {
           Toast.message(`恭喜您，加入${site.CartName || '购物车'}成功`);
           const row = answer?.Products?.find(({ ProductId }) => ProductId === model.productId);
           if (row) model.cartCount = row.Quantity;
-          tellProductNumber({ type: 'detail', key: model.pKey, quantity: model.cartCount }, goodsArray);
+          const bought = showsChips && chosen ? [chosen] : goodsArray;
+          tellProductNumber({ type: 'detail', key: model.pKey, quantity: model.cartCount }, bought);
           GlobalContext.refreshCartCount();
         }),
       ),

@@ -8,7 +8,7 @@ import { now } from '@/core/utils/clock';
 import { timeToStamp, toFloat } from '@/core/utils/common';
 import { list, num, text } from '@/core/utils/read';
 import { getSelectGoodsId, toMarketGoodsModel, toNewGoodsModels } from '@/models/goods/goods';
-import type { SpecialGoods } from '@/models/goods/itemModel';
+import type { ItemModel, SpecialGoods } from '@/models/goods/itemModel';
 import { ItemDiscount } from '@/models/goods/prices';
 import {
   type DetailProductModel,
@@ -142,23 +142,31 @@ export class DetailLoader extends DetailData {
     const isSpecial = discountType === ItemDiscount.SpecialPrice && discountId > 0;
     const goodsIds = [...new Set(model.goods.map((goods) => Number(goods.GoodsId)))].join(',');
     const query = { productId, goodsIds, ...(isSpecial && { discountId, discountType }) };
-    this.goodsPhase = 'loading';
+    Object.assign(this, { goodsPhase: 'loading', goodsArray: [] });
     ProductService.getProductInstantInfo(
       query,
       this.mine((ok, info) => {
-        this.goodsPhase = ok && info ? 'ready' : 'failed';
-        if (!ok || !info) return;
+        if (!ok || !info) {
+          this.goodsPhase = 'failed';
+          return;
+        }
         const goods = bindInstantInfo(this.pageType, model, info);
-        this.goodsArray = toNewGoodsModels(model, goods, this.digits);
-        bindMarkets(this.goodsArray, model.promotions);
-        if (isSpecial) this.getPanicBuyDetail();
-        else this.refreshChoice();
-        this.loadAreaGoodsStock();
+        const goodsArray = toNewGoodsModels(model, goods, this.digits);
+        bindMarkets(goodsArray, model.promotions);
+        if (isSpecial) this.getPanicBuyDetail(goodsArray);
+        else this.takeGoods(goodsArray);
       }),
     );
   };
 
-  getPanicBuyDetail(): void {
+  private takeGoods(goodsArray: ItemModel[]) {
+    Object.assign(this, { goodsArray, goodsPhase: 'ready' });
+    this.refreshChoice();
+    this.loadAreaGoodsStock();
+  }
+
+  /** Nothing is counted or bought before it is known what it costs. */
+  getPanicBuyDetail(goodsArray: ItemModel[]): void {
     const { discountId } = this;
     MarketActivityService.getPanicBuyDetailById(
       { discountId, token: userToken() },
@@ -174,9 +182,9 @@ export class DetailLoader extends DetailData {
           const { auxiliaryUnits, defaultUnit } = this.model;
           const unit = auxiliaryUnits.find(({ Name }) => Name === defaultUnit);
           bindPanicBuy(this.model, special, unit?.Translated ?? 1);
-          bindPanicBuyGoods(this.goodsArray, special, discountId, this.site.QuantityDigits);
+          bindPanicBuyGoods(goodsArray, special, discountId, this.site.QuantityDigits);
         }
-        this.refreshChoice();
+        this.takeGoods(goodsArray);
       }),
     );
   }

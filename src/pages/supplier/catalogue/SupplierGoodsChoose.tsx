@@ -62,6 +62,7 @@ export default class SupplierGoodsChoose extends BasePage<State> {
   override state: State = { pageTitle: '选择商品', tab: 0 };
 
   override _componentDidMount() {
+    user.serve(this.storeId);
     this.start(false, () => this.goodsList.refresh());
   }
 

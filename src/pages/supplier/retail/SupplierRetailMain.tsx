@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { CartFooter } from '@/components/cart/CartFooter';
 import { GoodsOffer, PackageHead, PromotionHead } from '@/components/cart/CartHeads';
 import { Goods } from '@/components/goods/Goods';
+import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { ListStatus } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -75,8 +76,9 @@ export default class SupplierRetailMain extends BasePage<State> {
   }
 
   override _componentDidMount() {
+    user.serve(this.buyerId);
     this.initialize(false);
-    this.onReturn(this.refreshCart);
+    this.onReturn(this.comeBack);
   }
 
   override _componentWillUnmount() {
@@ -97,8 +99,10 @@ export default class SupplierRetailMain extends BasePage<State> {
     this.withSettings(() => this.cart.load(done), anew);
   }
 
-  private refreshCart = () => {
-    if (!this.isUpdate || !this.alive) return;
+  private comeBack = () => {
+    // Another customer may have been served above.
+    user.serve(this.buyerId);
+    if (!this.isUpdate) return;
     this.isUpdate = false;
     this.cart.load();
   };

@@ -7,6 +7,7 @@ import { openStock } from '@/components/goods/StockView';
 import { wholesale } from '@/core/context/wholesale';
 import { type CommandParams, pushCommander } from '@/core/events';
 import { NavigateHelper } from '@/core/navigation/navigate';
+import { ProductStorage } from '@/core/storage/productStorage';
 import { addUp, formatFloat, toFloat } from '@/core/utils/common';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { isOff } from '@/core/utils/read';
@@ -68,7 +69,12 @@ export default class SupplierRetailProductList extends BasePage<State> {
   override state: State = { pageTitle: '选择商品', tabIndex: 0, basket: [] };
 
   override _componentDidMount() {
+    ProductStorage.clear();
     this.withSettings(undefined, true);
+  }
+
+  override _componentWillUnmount() {
+    ProductStorage.clear();
   }
 
   override parseCommander(command: string, params: CommandParams) {
@@ -94,6 +100,11 @@ export default class SupplierRetailProductList extends BasePage<State> {
       }
       return { basket: next };
     });
+    // Both lists show what the basket holds.
+    for (const key of new Set(goods.map(({ pKey }) => pKey))) {
+      const { quantity } = ProductStorage.getProduct(key);
+      pushCommander('refresh_product_number', { type: 'cart', key, quantity });
+    }
   }
 
   private sums() {

@@ -138,9 +138,15 @@ export default class SupplierOrderModify extends BasePage<State> {
     this.setState({ order, consignee, lines: order.data.map(toLine), sums: sumsOf(order), remark: order.BuyRemark });
     this.setState({ discount: NO_DISCOUNT, payType: undefined });
     this.findArea(consignee);
-    AnnexService.isFreeFreight(
-      this.storeId,
-      this.latest('free', (ok, isFree) => ok && this.setState({ isFree })),
+    // The first freight is asked for once it is known whether the store pays any.
+    this.freight.put('freight', (done) =>
+      AnnexService.isFreeFreight(
+        this.storeId,
+        this.latest('free', (ok, isFree) => {
+          if (ok) this.setState({ isFree }, done);
+          else done();
+        }),
+      ),
     );
     if (order.PayStatus !== 0) return;
     SupplierOrderService.getPaytypeList(
@@ -151,6 +157,7 @@ export default class SupplierOrderModify extends BasePage<State> {
 
   private findArea({ province = '', city = '', area = '' }: Partial<AreaAddress>) {
     if (!wholesale.coreConfig.AddressAssignDepot) return;
+    this.setState({ areaId: 0 });
     AreaService.getAreaIdByAddress(
       [province, city, area].join('-'),
       this.latest('area', (areaId: number) => this.setState({ areaId })),
@@ -167,10 +174,13 @@ export default class SupplierOrderModify extends BasePage<State> {
     this.setState({ ...part, sums: next } as State, this.askFreight);
   }
 
-  private askFreight = () => {
-    if (this.state.isFree) return this.setFreight(0);
+  private askFreight = () =>
     this.freight.put('freight', (answered) => {
-      const { order, consignee, lines, sums, discount } = this.state;
+      const { order, consignee, lines, sums, discount, isFree } = this.state;
+      if (isFree) {
+        this.setFreight(0);
+        return answered();
+      }
       SupplierOrderService.caculateFreight(
         {
           orderId: order?.Id ?? 0,
@@ -186,6 +196,11 @@ export default class SupplierOrderModify extends BasePage<State> {
         },
       );
     });
+
+  private typeFreight = (Freight: number | null) => {
+    // What is still being asked for was for the amount that stood there before.
+    this.freight.put('freight', (done) => done());
+    this.setSums({ Freight });
   };
 
   private setFreight = (Freight: number) => this.setSums({ Freight: toFloat(Freight) });
@@ -335,7 +350,7 @@ export default class SupplierOrderModify extends BasePage<State> {
           refusal={REFUSAL}
           placeholder="0.00"
           value={value}
-          onChange={(amount) => this.setSums({ [name]: amount })}
+          onChange={name === 'Freight' ? this.typeFreight : (Taxes) => this.setSums({ Taxes })}
         />
       ) : (
         <ListRow title={title} detail={amountText(value ?? 0)} />

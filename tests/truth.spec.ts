@@ -1,0 +1,354 @@
+import type { Locator, Page } from '@playwright/test';
+import { type App, expect, test } from './app';
+
+const plus = (on: Page | Locator) => on.getByRole('button', { name: '增加数量' });
+const button = (on: Page | Locator, name: string) => on.getByRole('button', { name, exact: true });
+const counts = (on: Page | Locator) => on.getByRole('spinbutton', { name: '数量' });
+const back = (page: Page) => page.getByRole('button', { name: '返回' }).click();
+
+/** What lies in the store's cart, as another device of his sees it: of each goods how many in which unit. */
+async function cartOf(app: App) {
+  const { page } = await app.beside('store');
+  await page.getByRole('tab', { name: '购物车' }).click();
+  await expect(counts(page).first()).toBeVisible();
+  const values = await counts(page).evaluateAll((fields) => fields.map((field) => (field as HTMLInputElement).value));
+  await page.context().close();
+  return values;
+}
+
+async function joinCart(page: Page, on: Page | Locator = page) {
+  const told = page.getByText('恭喜您，加入购物车成功');
+  // What was said of an earlier one says nothing of this one.
+  await expect(told).toBeHidden();
+  await button(on, '加入购物车').click();
+  await expect(told).toBeVisible();
+}
+
+test('a product opened at once shows what has just been counted in a list, and adds to it', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'emptyCart' });
+  await app.show('ProductList', { keyword: '啤酒' });
+  await app.fault({ operation: 'order.speed.join', kind: 'delay', ms: 1500, times: 2 });
+  for (let time = 0; time < 5; time += 1) await plus(page).first().click();
+  await page.getByRole('button', { name: '冰川纯生啤酒' }).click();
+  await expect(page.getByText('规格列表')).toBeVisible();
+  await expect(counts(page).first()).toHaveValue('5');
+  await plus(page).first().click();
+  await joinCart(page);
+  expect(await cartOf(app)).toEqual(['6']);
+});
+
+test('a product opened from the cart shows what has just been changed there', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'emptyCart' });
+  await app.show('ProductDetail', { productId: 1036 });
+  await plus(page).first().click();
+  await joinCart(page);
+  await page.getByRole('button', { name: /^购物车/ }).click();
+  await expect(counts(page)).toHaveValue('1');
+  await app.fault({ operation: 'order.cart.change', kind: 'delay', ms: 1500, times: 1 });
+  for (let time = 0; time < 4; time += 1) await plus(page).first().click();
+  await page.getByText('冰川纯生啤酒').first().click();
+  await expect(page.getByText('规格列表')).toBeVisible();
+  await expect(counts(page).first()).toHaveValue('5');
+  await plus(page).first().click();
+  await joinCart(page);
+  expect(await cartOf(app)).toEqual(['6']);
+});
+
+test('the panel of a bar code knows what has just been counted in a list', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'emptyCart' });
+  await page.getByRole('tab', { name: '快速下单' }).click();
+  await page.getByRole('tab', { name: '收藏' }).click();
+  await expect(page.getByRole('button', { name: '冰川纯生啤酒' })).toBeVisible();
+  await app.fault({ operation: 'order.speed.join', kind: 'delay', ms: 1500, times: 2 });
+  const beer = page
+    .getByRole('button', { name: '冰川纯生啤酒' })
+    .locator('xpath=ancestor::*[.//*[@aria-label="增加数量"]][1]');
+  for (let time = 0; time < 4; time += 1) await plus(beer).first().click();
+  await page.getByRole('tab', { name: '扫码' }).click();
+  const code = page.getByPlaceholder('请输入或扫描条码！！');
+  await code.fill('6938001036001');
+  await code.press('Enter');
+  const panel = page.getByRole('dialog');
+  await expect(counts(panel)).toHaveValue('4');
+  await plus(panel).click();
+  await joinCart(page, panel);
+  expect(await cartOf(app)).toEqual(['5']);
+});
+
+test('a page that one comes back to keeps nothing from before', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'emptyCart' });
+  await app.show('ProductDetail', { productId: 1001 });
+  await expect(page.getByText('规格列表')).toBeVisible();
+  await app.show('ProductList', { keyword: '乌龙茶' });
+  const list = page.getByRole('button', { name: '无糖乌龙茶' });
+  await expect(list).toBeVisible();
+  await plus(page).last().click();
+  const panel = page.getByRole('dialog');
+  for (let time = 0; time < 4; time += 1) await plus(panel).first().click();
+  await joinCart(page, panel);
+  await expect(panel).toBeHidden();
+  await back(page);
+  await expect(counts(page).first()).toHaveValue('4');
+  await plus(page).nth(1).click();
+  await joinCart(page);
+  expect((await cartOf(app)).sort()).toEqual(['1', '4']);
+});
+
+test('what another device has put into the cart stays there', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'emptyCart' });
+  await app.show('ProductDetail', { productId: 1001 });
+  await expect(page.getByText('规格列表')).toBeVisible();
+  const other = await app.beside('store');
+  await other.show('ProductDetail', { productId: 1001 });
+  for (let time = 0; time < 4; time += 1) await plus(other.page).first().click();
+  await joinCart(other.page);
+  // A page is told of all sorts: of those that nobody has counted here it says what lies in the cart by now.
+  await plus(page).nth(1).click();
+  await joinCart(page);
+  await page.getByRole('button', { name: /^购物车/ }).click();
+  await expect(counts(page)).toHaveCount(2);
+  await expect(counts(page).first()).toHaveValue('4');
+
+  await other.page.getByRole('button', { name: /^购物车/ }).click();
+  await expect(counts(other.page).first()).toHaveValue('4');
+  await plus(other.page).first().click();
+  await expect.poll(() => app.calls('order.cart.change')).toHaveLength(1);
+  await page.getByRole('tab', { name: '首页' }).click();
+  // So long a cart is taken for what it was.
+  await page.waitForTimeout(5000);
+  await page.getByRole('tab', { name: '购物车' }).click();
+  await expect(counts(page).first()).toHaveValue('5');
+});
+
+test('what is counted before its special price is known costs what is shown', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'emptyCart' });
+  await app.fault({ operation: 'market.product.extends', kind: 'delay', ms: 1500 });
+  await app.show('ProductList', { keyword: '港式奶茶' });
+  await plus(page).first().click();
+  await expect(page.getByText('¥52.50').first()).toBeVisible();
+  const told = async () => (await app.calls('order.speed.join')).map(({ fields }) => fields.Product);
+  await expect.poll(told).toHaveLength(1);
+  expect((await told())[0]).toContain('<DiscountType>2</DiscountType>');
+
+  await app.fault({ operation: 'market.panicbuy.detail', kind: 'delay', ms: 1500 });
+  await app.show('ProductDetail', { productId: 1034, discountType: 3, discountId: 3 });
+  await expect(page.getByText('规格列表')).toBeVisible();
+  await plus(page).first().click();
+  await joinCart(page);
+  expect((await told())[1]).toContain('<DiscountType>2</DiscountType>');
+});
+
+test('what staff collect for a customer stays counted, whatever they look at meanwhile', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierRetailMain', { buyerId: 101, buyerName: '林溪便利店' });
+  await page.getByRole('button', { name: '商品', exact: true }).click();
+  const more = page.getByRole('button', { name: '增加' });
+  const panel = page.getByRole('dialog');
+  const join = async (sort: number, times: number) => {
+    // While one panel closes, its goods open no other.
+    await expect(async () => {
+      if (!(await panel.isVisible())) await more.first().click();
+      await expect(panel).toBeVisible({ timeout: 500 });
+    }).toPass();
+    for (let time = 0; time < times; time += 1) await plus(panel).nth(sort).click();
+    await panel.getByRole('button', { name: /^加入/ }).click();
+    await expect(panel).toBeHidden();
+  };
+  await join(0, 2);
+  await expect(page.getByText('1种商品，总数2')).toBeVisible();
+  await join(1, 1);
+  await expect(page.getByText('2种商品，总数3')).toBeVisible();
+
+  await more.nth(1).click();
+  await more.nth(1).click();
+  await expect(page.getByText('3种商品，总数5')).toBeVisible();
+  await page.getByText('粮油', { exact: true }).click();
+  await expect(page.getByText('柠檬红茶')).toBeHidden();
+  await page.getByText('全部商品', { exact: true }).click();
+  await expect(page.getByText('柠檬红茶')).toBeVisible();
+  await more.nth(1).click();
+  await expect(page.getByText('3种商品，总数6')).toBeVisible();
+
+  // Each list goes on from what was counted in the other.
+  await page.getByRole('tab', { name: '常购' }).click();
+  await more.first().click();
+  await expect(page.getByText('4种商品，总数7')).toBeVisible();
+  await page.getByRole('tab', { name: '目录' }).click();
+  await page.getByText('母婴', { exact: true }).click();
+  const held = counts(page).first();
+  await expect(held).toHaveValue('1');
+  await plus(page).and(held.locator('xpath=../..').getByRole('button')).click();
+  await expect(page.getByText('4种商品，总数8')).toBeVisible();
+  await page.getByRole('tab', { name: '常购' }).click();
+  await expect(held).toHaveValue('2');
+
+  // The next customer begins with nothing.
+  await back(page);
+  await page.getByRole('button', { name: '放弃' }).click();
+  await back(page);
+  await app.show('SupplierRetailMain', { buyerId: 104, buyerName: '小满生活馆' });
+  await page.getByRole('button', { name: '商品', exact: true }).click();
+  await more.nth(1).click();
+  await expect(page.getByText('1种商品，总数1')).toBeVisible();
+});
+
+test('a favourite opens at the special price that stands on its row', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'emptyCart' });
+  await app.show('ProductDetail', { productId: 1003 });
+  await button(page, '收藏').click();
+  await expect(page.getByText('收藏成功！')).toBeVisible();
+  await app.show('FastOrder', { tabIndex: 1 });
+  await page.getByRole('tab', { name: '收藏' }).click();
+  await expect(page.getByText('¥52.50').first()).toBeVisible();
+  await page.getByRole('button', { name: '港式奶茶' }).first().click();
+  await expect(page.getByText('规格列表')).toBeVisible();
+  await plus(page).first().click();
+  await joinCart(page);
+  expect((await app.calls('order.speed.join'))[0].fields.Product).toContain('<DiscountType>2</DiscountType>');
+});
+
+const order = async (app: App) => {
+  await expect.poll(() => app.calls('order.trade.submits')).toHaveLength(1);
+  return (await app.calls('order.trade.submits'))[0].fields.order;
+};
+
+test('staff who serve one customer after the other send each order to its own', async ({ app, page }) => {
+  await app.open({ as: 'manager', scenario: 'oneSort' });
+  for (const [buyerId, buyerName] of [
+    [101, '林溪便利店'],
+    [104, '小满生活馆'],
+  ]) {
+    await app.show('SupplierRetailMain', { buyerId, buyerName });
+    await page.getByRole('button', { name: '商品', exact: true }).click();
+    await expect(page.getByRole('button', { name: '增加' }).first()).toBeVisible();
+    if (buyerId === 104) break;
+    await back(page);
+    await back(page);
+  }
+  await page.getByRole('button', { name: '增加' }).nth(1).click();
+  await page.getByRole('button', { name: /^加入/ }).click();
+  await page.getByRole('button', { name: /^结算/ }).click();
+  await expect(page.getByText('江南大道3688号')).toBeVisible();
+  await page.getByRole('button', { name: '提交订单' }).click();
+  const sent = await order(app);
+  expect(sent).toContain('江南大道3688号');
+  expect(sent).toContain('<AreaId>330108</AreaId>');
+  const areas = (await app.calls('mall.product.page')).map(({ fields }) => fields.AreaId);
+  expect(areas.at(-1)).toBe('330108');
+});
+
+test('an order goes to the address as it stands now, or to the default one when it is gone', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'oneSort' });
+  await app.show('ProductList');
+  await page.getByRole('button', { name: /^配送至/ }).click();
+  await page.getByText('天目山路180号分店').click();
+  await expect(page.getByRole('button', { name: '配送至西湖区' })).toBeVisible();
+  const edit = async (name: string, deed: () => Promise<void>) => {
+    await app.show('AddressList');
+    await page.getByRole('button', { name: new RegExp(`^${name}`) }).click();
+    await deed();
+  };
+  const settle = async () => {
+    await app.show('Cart');
+    const button = page.getByRole('button', { name: /^结算/ });
+    // A cart that loads is not settled yet.
+    await expect(async () => {
+      if (await button.isVisible()) await button.click({ timeout: 500 });
+      await expect(page.getByText('实付款：')).toBeVisible({ timeout: 1000 });
+    }).toPass();
+  };
+  await edit('王小林', async () => {
+    await page.getByLabel('详细地址').fill('新搬的地方9号');
+    await page.getByRole('button', { name: '保存' }).click();
+    await expect(page.getByText('修改收货地址成功')).toBeVisible();
+  });
+  await settle();
+  await expect(page.getByText('新搬的地方9号')).toBeVisible();
+  await back(page);
+  await edit('王小林', async () => {
+    await page.getByRole('button', { name: /删除/ }).click();
+    await page.getByRole('button', { name: '确定' }).click();
+    await expect(page.getByText('删除收货地址成功')).toBeVisible();
+  });
+  await settle();
+  await expect(page.getByText('五常大道168号')).toBeVisible();
+  await page.getByRole('button', { name: '提交订单' }).click();
+  const sent = await order(app);
+  expect(sent).toContain('五常大道168号');
+  expect(sent).toContain('<AreaId>330110</AreaId>');
+});
+
+const text = (page: Page, value: string | RegExp) => page.getByText(value);
+
+async function changeOrder(app: App, page: Page) {
+  await app.show('SupplierOrderList', { orderStatus: 5 });
+  await text(page, /^订单编号：\d+9056$/).click();
+  await button(page, '更多').click();
+  await text(page, '修改订单').click();
+  await expect(page.getByLabel('运费：')).toBeVisible();
+}
+async function saveOrder(page: Page) {
+  await button(page, '确定修改').click();
+  await button(page, '确定').click();
+  await expect(text(page, '恭喜您，修改成功')).toBeVisible();
+}
+
+test('an order that staff change costs the freight that was typed last', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await changeOrder(app, page);
+  await app.fault({ operation: 'order.freight.reload', kind: 'delay', ms: 2000 });
+  await text(page, '整单减价').click();
+  await page.getByLabel('立减金额').fill('39');
+  await page.getByLabel('运费：').fill('25');
+  await saveOrder(page);
+  await expect(text(page, '¥825.00').first()).toBeVisible();
+});
+
+test('a store that pays no freight is asked for none, however late that is known', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await page.route('**/*', async (route) => {
+    const method = new URLSearchParams(route.request().postData() ?? '').get('method')?.toLowerCase() ?? '';
+    if (method.endsWith('order.freight.reload')) return route.fulfill({ json: { Success: true, Content: 13 } });
+    if (!method.endsWith('store.shop.b2borderfreefreight')) return route.fallback();
+    await new Promise((resolve) => setTimeout(resolve, 2000));
+    return route.fulfill({ json: { Success: true, Content: 1 } });
+  });
+  await changeOrder(app, page);
+  await text(page, '整单减价').click();
+  await page.getByLabel('立减金额').fill('39');
+  await button(page, '确定修改').click();
+  await expect(text(page, '您确定要修改此订单信息吗？')).toBeVisible();
+  await expect(page.getByLabel('运费：')).toHaveValue(/^0?$/);
+});
+
+test('an order that is sent elsewhere names no area of its former address', async ({ app, page }) => {
+  await app.open({ as: 'manager', scenario: 'oneSort' });
+  await changeOrder(app, page);
+  await app.fault({ operation: 'core.regiondetail.get', kind: 'delay', ms: 5000 });
+  await page
+    .getByRole('button', { name: /编辑|修改/ })
+    .first()
+    .click();
+  await page.getByText('天目山路180号分店').click();
+  await saveOrder(page);
+  const [{ fields }] = await app.calls('order.trade.adjustorder');
+  expect(fields.AdjustOrder).toContain('<AreaId>0</AreaId>');
+});
+
+test('an order passes with the freight of the delivery that was chosen last', async ({ app, page }) => {
+  await app.open({ as: 'manager', storage: true });
+  await app.show('SupplierOrderList', { orderStatus: 1 });
+  await page.getByRole('tab', { name: '待审核' }).click();
+  await page.getByRole('button', { name: '审核订单' }).nth(1).click();
+  await page.getByText('出库仓库').click();
+  await page.getByText('良品仓').last().click();
+  await page.getByLabel('审核意见').fill('核对无误');
+  await expect(button(page, '通过')).toBeEnabled();
+  await app.fault({ operation: 'supplier.getpredictfreightbyorderid', kind: 'delay', ms: 1500 });
+  await page.getByRole('radio', { name: '经济配送' }).click();
+  await button(page, '通过').click();
+  await button(page, '确定').click();
+  await expect.poll(() => app.calls('order.seller.adjust')).toHaveLength(1);
+  const [{ fields }] = await app.calls('order.seller.adjust');
+  expect(fields).toMatchObject({ PreName: '经济配送', Predict: '30.53' });
+});
