@@ -156,6 +156,28 @@ async function scroll() {
   return rate;
 }
 
+/** The most elements that stand there when staff open a document of 500 goods. */
+async function longDocument() {
+  const page = await open();
+  const app = new App(page, url);
+  await app.open({ as: 'manager', scenario: 'large' });
+  const counts = [];
+  for (const [route, inventoryId] of [
+    ['SupplierAddStorage', 598],
+    ['SupplierAddOutbound', 597],
+    ['SupplierStorageDetail', 600],
+    ['SupplierPurchaseApply', 324],
+  ]) {
+    await app.show(route, { inventoryId });
+    await page.waitForTimeout(2000);
+    const seen = () =>
+      [...document.querySelectorAll('*')].filter((one) => one.checkVisibility({ visibilityProperty: true })).length;
+    counts.push(await page.evaluate(seen));
+  }
+  await page.context().close();
+  return Math.max(...counts);
+}
+
 async function cart() {
   const file = join(mkdtempSync(join(tmpdir(), 'tessaly-')), 'cart.json');
   await run('npx', ['vitest', 'bench', '--run', 'scripts/cart.bench.ts', `--outputJson=${file}`]);
@@ -173,6 +195,7 @@ report('store home usable', 1000, 'ms', await attempt(() => several(home)));
 report('page frame after a press', 100, 'ms', await attempt(() => several(press)));
 report('cart of 500 lines recomputed', 1, 'ms', await attempt(cart));
 report('list of 2,000 rows scrolls', 55, 'frames/s', await attempt(scroll), true);
+report('document of 500 goods', 3000, 'elements', await attempt(longDocument));
 
 const visits = [await attempt(firstVisit), await attempt(firstVisit), await attempt(firstVisit)].filter(Boolean);
 report('weak line: something to see', 1000, 'ms', median(visits.map(({ seen }) => seen)));

@@ -10,6 +10,7 @@ import { FootBar } from '@/kit/bars/FootBar';
 import { StatusBand, type StatusTone } from '@/kit/bars/StatusBand';
 import { Card } from '@/kit/Card';
 import { Fact, Facts } from '@/kit/lists/Facts';
+import { LongRows } from '@/kit/lists/LongRows';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
@@ -115,16 +116,14 @@ export class DocumentPage extends BasePage<State> {
             </Facts>
           </Card>
           <Card title={title}>
-            {goods.map(({ pic, name, spec, figures }, at) => (
-              <StockGoodsRow
-                key={`${name}_${at}`}
-                pic={getImageUrl(pic)}
-                name={deUnicode(name)}
-                spec={specText(deUnicode(spec))}
-              >
-                <StockFigures figures={figures} />
-              </StockGoodsRow>
-            ))}
+            <LongRows
+              rows={goods}
+              draw={({ pic, name, spec, figures }) => (
+                <StockGoodsRow pic={getImageUrl(pic)} name={deUnicode(name)} spec={specText(deUnicode(spec))}>
+                  <StockFigures figures={figures} />
+                </StockGoodsRow>
+              )}
+            />
           </Card>
         </ScrollView>
         {isOpen ? (

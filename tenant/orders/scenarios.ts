@@ -8,6 +8,13 @@ export const scenarios: Scenarios = {
       state.orders.push({ ...done, Id, OddNumber: `20250618${Id}`, AddTime: '2025-06-18 09:12:00', IsComment: 1 });
     }
   },
+  /** 林溪便利店 has sixty finished orders that wait for a comment. */
+  manyUncommented: (state) => {
+    const done = state.orders.find((one) => one.StoreId === 101 && one.Status === 7);
+    for (let Id = 8000; done && Id > 7940; Id -= 1) {
+      state.orders.push({ ...done, Id, OddNumber: `20250618${Id}`, AddTime: '2025-06-18 09:12:00', IsComment: 0 });
+    }
+  },
   /** Orders take a moment to be placed. */
   slowOrders: () => {},
 };

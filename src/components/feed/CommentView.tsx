@@ -3,6 +3,7 @@ import { Dimensions, StyleSheet, View, type ViewProps } from 'react-native';
 import { latest } from '@/core/flow/latest';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Label } from '@/kit/Label';
+import { LongRows } from '@/kit/lists/LongRows';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { SheetFrame } from '@/kit/overlays/Sheet';
 import { Touch } from '@/kit/Touch';
@@ -172,7 +173,11 @@ export class CommentView extends Component<CommentViewProps, { commentList: read
     return (
       <View {...view}>
         {commentList.length ? (
-          commentList.map((comment) => <Row key={comment.Id} comment={comment} list={this} />)
+          <LongRows
+            rows={commentList}
+            keyOf={({ Id }) => Id}
+            draw={(comment) => <Row comment={comment} list={this} />}
+          />
         ) : (
           <Touch style={styles.none} disabled={phase !== 'failed'} onPress={() => this.loadComment()}>
             <Label type="lightgray" size="sm" text={texts[phase]} />

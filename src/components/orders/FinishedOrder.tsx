@@ -6,6 +6,7 @@ import { formatFloat } from '@/core/utils/common';
 import { Figure } from '@/kit/Figure';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
+import { LongRows } from '@/kit/lists/LongRows';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
@@ -33,24 +34,30 @@ export function FinishedOrder(props: FinishedOrderProps) {
   const { order, priceDigits, quantityDigits, onOpen, named = 1, head, side, note, children } = props;
   const { data } = order;
   const isNamed = data.length <= named;
-  const goods = data.map(({ market: _, ...one }, at) => {
-    const key = `${at} ${one.goodsId}`;
-    if (!isNamed) return <GoodsPicture key={key} source={one.imageSource} size={72} onPress={onOpen} />;
-    return (
-      <View key={key} style={data.length > 1 ? styles.half : styles.fill}>
-        <Goods
-          {...one}
-          type="orderItem"
-          specValue={specText(one.specValue)}
-          showBasePrice
-          enableZero
-          priceDigits={priceDigits}
-          quantityDigits={quantityDigits}
-          onItemClick={onOpen}
-        />
-      </View>
-    );
-  });
+  const goods = (
+    <LongRows
+      horizontal
+      rows={data}
+      draw={({ market: _, ...one }) =>
+        isNamed ? (
+          <View style={data.length > 1 ? styles.half : styles.fill}>
+            <Goods
+              {...one}
+              type="orderItem"
+              specValue={specText(one.specValue)}
+              showBasePrice
+              enableZero
+              priceDigits={priceDigits}
+              quantityDigits={quantityDigits}
+              onItemClick={onOpen}
+            />
+          </View>
+        ) : (
+          <GoodsPicture source={one.imageSource} size={72} onPress={onOpen} />
+        )
+      }
+    />
+  );
 
   return (
     <View style={styles.card}>

@@ -12,6 +12,7 @@ import { Card } from '@/kit/Card';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Fact, Facts } from '@/kit/lists/Facts';
+import { LongRows } from '@/kit/lists/LongRows';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -66,78 +67,82 @@ export const RetreatGoods = ({ party, type = '', items, open }: GoodsProps) => (
       </View>
     }
   >
-    {items.map((item, at) => {
-      const { FKId: sellerId = 0, ProductId, BarterProductId = 0, morebatch = [] } = item;
-      const isLast = at === items.length - 1;
-      const hasBarter = Number(item.BarterGoodsId) > 0;
-      const price = toFloat((item.Price ?? 0) - (item.QuotaDiscount ?? 0) - (item.QuotaAdjust ?? 0), 6);
-      const unit = item.DefaultUnit || item.Unit || '';
-      const quantity = (
-        <Label type="gray" size="sm" number>
-          {`${type}数量：×${count(item.Quantity)}${unit}`}
-        </Label>
-      );
-      return (
-        <View key={item.Id || at}>
-          {item.OddNumber ? (
-            <Label type="gray" size="sm" number selectable style={styles.order} text={`订单号：${item.OddNumber}`} />
-          ) : null}
-          <GoodsRow
-            source={getImageUrl(item.DefaultPic)}
-            size={64}
-            style={isLast && !hasBarter ? styles.last : null}
-            onPress={() => open({ sellerId, productId: ProductId ?? 0 })}
-            body={
-              <>
-                <GoodsName name={item.GoodsName} tags={hasBarter ? ['换出'] : []} />
-                <Note text={specText(item.SpecValue)} />
-                <MedicineFacts
-                  modelSpec={item.ModelSpec}
-                  manufacturer={item.Manufacturer}
-                  productionDate={item.Med_ProductionDate}
-                  effectivePeriod={item.Med_EffectivePeriod}
-                />
-              </>
-            }
-          >
-            <EndRow>
-              <Price
-                price={price}
-                grade={(item.SalesIntegral ?? 0) + (item.DeductionIntegral ?? 0)}
-                priceDigits={decimalsOf(price, wholesale.coreConfig.PriceDigits)}
-                unit={unit}
-              />
-              {morebatch.length ? null : quantity}
-            </EndRow>
-            {morebatch.length ? (
-              <>
-                <Label type="gray" size="sm" text="申请退换数量（多批次）：" />
-                {morebatch.map(({ batch, num }) => (
-                  <View key={batch} style={styles.batch}>
-                    <Label size="sm" number selectable text={batch} style={styles.shrink} />
-                    <Label type="gray" size="sm" number text={`×${num}`} />
-                  </View>
-                ))}
-              </>
+    <LongRows
+      rows={items}
+      keyOf={({ Id }) => Id ?? ''}
+      draw={(item, at) => {
+        const { FKId: sellerId = 0, ProductId, BarterProductId = 0, morebatch = [] } = item;
+        const isLast = at === items.length - 1;
+        const hasBarter = Number(item.BarterGoodsId) > 0;
+        const price = toFloat((item.Price ?? 0) - (item.QuotaDiscount ?? 0) - (item.QuotaAdjust ?? 0), 6);
+        const unit = item.DefaultUnit || item.Unit || '';
+        const quantity = (
+          <Label type="gray" size="sm" number>
+            {`${type}数量：×${count(item.Quantity)}${unit}`}
+          </Label>
+        );
+        return (
+          <View>
+            {item.OddNumber ? (
+              <Label type="gray" size="sm" number selectable style={styles.order} text={`订单号：${item.OddNumber}`} />
             ) : null}
-          </GoodsRow>
-          {hasBarter ? (
             <GoodsRow
-              source={getImageUrl(item.BarterDefaultPic)}
+              source={getImageUrl(item.DefaultPic)}
               size={64}
-              style={isLast ? styles.last : null}
-              onPress={() => open({ sellerId, productId: BarterProductId })}
-              body={<GoodsName name={item.BarterGoodsName} tags={['换入']} />}
+              style={isLast && !hasBarter ? styles.last : null}
+              onPress={() => open({ sellerId, productId: ProductId ?? 0 })}
+              body={
+                <>
+                  <GoodsName name={item.GoodsName} tags={hasBarter ? ['换出'] : []} />
+                  <Note text={specText(item.SpecValue)} />
+                  <MedicineFacts
+                    modelSpec={item.ModelSpec}
+                    manufacturer={item.Manufacturer}
+                    productionDate={item.Med_ProductionDate}
+                    effectivePeriod={item.Med_EffectivePeriod}
+                  />
+                </>
+              }
             >
               <EndRow>
-                <Label />
-                {quantity}
+                <Price
+                  price={price}
+                  grade={(item.SalesIntegral ?? 0) + (item.DeductionIntegral ?? 0)}
+                  priceDigits={decimalsOf(price, wholesale.coreConfig.PriceDigits)}
+                  unit={unit}
+                />
+                {morebatch.length ? null : quantity}
               </EndRow>
+              {morebatch.length ? (
+                <>
+                  <Label type="gray" size="sm" text="申请退换数量（多批次）：" />
+                  {morebatch.map(({ batch, num }) => (
+                    <View key={batch} style={styles.batch}>
+                      <Label size="sm" number selectable text={batch} style={styles.shrink} />
+                      <Label type="gray" size="sm" number text={`×${num}`} />
+                    </View>
+                  ))}
+                </>
+              ) : null}
             </GoodsRow>
-          ) : null}
-        </View>
-      );
-    })}
+            {hasBarter ? (
+              <GoodsRow
+                source={getImageUrl(item.BarterDefaultPic)}
+                size={64}
+                style={isLast ? styles.last : null}
+                onPress={() => open({ sellerId, productId: BarterProductId })}
+                body={<GoodsName name={item.BarterGoodsName} tags={['换入']} />}
+              >
+                <EndRow>
+                  <Label />
+                  {quantity}
+                </EndRow>
+              </GoodsRow>
+            ) : null}
+          </View>
+        );
+      }}
+    />
   </Card>
 );
 

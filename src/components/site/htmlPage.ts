@@ -10,6 +10,14 @@ body{color:#1F2329;font-family:-apple-system,"Segoe UI",Roboto,"Noto Sans CJK SC
 /** The server writes a line break as this character. */
 const BREAK = '\x7f';
 
+const AT_ONCE = 20;
+
+/** A product may be described by hundreds of pictures: the later ones load once they are seen. */
+function inTurn(body: string): string {
+  let at = 0;
+  return body.replace(/<img\b/gi, (tag) => (at++ < AT_ONCE ? tag : `${tag} loading="lazy"`));
+}
+
 /** A piece of the server's rich text as a page as wide as the screen. */
 export function toPage(fragment: string): string {
   const text = fragment.replace('undefined', '').replaceAll(`>${BREAK}<`, '><').replaceAll(BREAK, '<br />');
@@ -19,7 +27,7 @@ export function toPage(fragment: string): string {
     : text;
   return `<!doctype html><html lang="zh-CN"><head><meta charset="utf-8">
 <meta name="viewport" content="width=device-width,minimum-scale=1.0,maximum-scale=1.0,user-scalable=no">
-<style>${STYLE}</style></head><body>${body.replace(/http:[^"'\s<>)]+/g, safeUrl)}</body></html>`;
+<style>${STYLE}</style></head><body>${inTurn(body).replace(/http:[^"'\s<>)]+/g, safeUrl)}</body></html>`;
 }
 
 /**
@@ -27,7 +35,7 @@ export function toPage(fragment: string): string {
  * A page that was covered while it loaded gets its height only once it is seen. One that shows nothing says so.
  */
 export const MEASURE = `(function(){
-  var last=0;
+  var last=0,due;
   function tell(message){window.ReactNativeWebView.postMessage(JSON.stringify(message))}
   function measure(){
     var height=Math.max(document.body.scrollHeight,document.documentElement.offsetHeight);
@@ -41,7 +49,7 @@ export const MEASURE = `(function(){
   }
   Array.prototype.forEach.call(document.images,function(image){
     image.alt=image.alt||'';
-    image.addEventListener('load',measure);
+    image.addEventListener('load',function(){due=due||setTimeout(function(){due=0;measure()},50)});
   });
   measure();
   setTimeout(function(){measure();if(!last)tell({type:'getheight'})},1500);

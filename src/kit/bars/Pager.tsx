@@ -86,4 +86,4 @@ export function Pager({ pages, index, onChange, horizontal = true, animated = tr
   );
 }
 
-const styles = StyleSheet.create({ pager: { flex: 1 }, page: { flexGrow: 1, flexShrink: 0 } });
+const styles = StyleSheet.create({ pager: { flex: 1 }, page: { flexGrow: 1, flexShrink: 1 } });

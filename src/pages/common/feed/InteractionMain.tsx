@@ -58,7 +58,6 @@ const start = () => ({
 export default class InteractionMain extends BasePage<State> {
   /** Somebody else has logged in since it was loaded. */
   private isStale = false;
-  private stopHearing?: () => void;
   /** Posts whose like is on its way. */
   private liking = new Set<number>();
   private view = createRef<RefreshListHandle>();
@@ -76,12 +75,8 @@ export default class InteractionMain extends BasePage<State> {
   }
 
   override _componentDidMount() {
-    this.stopHearing = this.props.navigation?.addListener('focus', this.comeToFront);
+    this.onReturn(this.comeToFront);
     this.begin();
-  }
-
-  override _componentWillUnmount() {
-    this.stopHearing?.();
   }
 
   private begin() {

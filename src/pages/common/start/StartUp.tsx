@@ -80,7 +80,7 @@ export default class StartUp extends BasePage<State> {
 
   override _componentDidMount() {
     // However a page that covered the start is left, the way goes on.
-    this.props.navigation?.addListener('focus', this.closeAdvert);
+    this.onReturn(this.closeAdvert);
     if (configState.appConfig.readed) this.begin();
   }
 

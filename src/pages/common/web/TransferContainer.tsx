@@ -51,7 +51,7 @@ export default class TransferContainer extends BasePage<State> {
     // The address was a page of the app, which stands open now. Once it has gone, nothing is left to be seen here.
     const leave = () => this.later(this.leave, 500);
     leave();
-    this.props.navigation?.addListener('focus', leave);
+    this.onReturn(leave);
   }
 
   override _componentWillUnmount() {

@@ -80,15 +80,12 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
 
   override _componentDidMount() {
     const { navigation } = this.props;
+    this.onReturn(this.comeToFront);
     const state = AppState.addEventListener('change', (now) => {
       if (now !== 'active') this.cart.flush();
       else if (this.isOnTop()) this.comeToFront();
     });
-    this.listeners = [
-      () => state.remove(),
-      ...(navigation ? [navigation.addListener('focus', this.comeToFront)] : []),
-      ...(navigation ? [navigation.addListener('blur', this.cart.flush)] : []),
-    ];
+    this.listeners = [() => state.remove(), ...(navigation ? [navigation.addListener('blur', this.cart.flush)] : [])];
     this.initialize();
   }
 

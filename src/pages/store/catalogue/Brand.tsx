@@ -67,7 +67,7 @@ export default class Brand extends BasePage<State> {
   }
 
   override _componentDidMount() {
-    this.props.navigation?.addListener('focus', this.comeToFront);
+    this.onReturn(this.comeToFront);
     this.loadBrand();
   }
 

@@ -23,7 +23,7 @@ export abstract class ProductsPage extends BasePage {
   }
 
   override _componentDidMount() {
-    this.props.navigation?.addListener('focus', () => this.view.current?.comeToFront());
+    this.onReturn(() => this.view.current?.comeToFront());
   }
 
   override _render() {

@@ -7,6 +7,7 @@ import { FootBar } from '@/kit/bars/FootBar';
 import { Card } from '@/kit/Card';
 import { Star } from '@/kit/fields/Star';
 import { TextArea } from '@/kit/fields/TextArea';
+import { LongRows } from '@/kit/lists/LongRows';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { UploadImager } from '@/kit/pictures/UploadImager';
@@ -90,7 +91,7 @@ export default class CommentPost extends BasePage<State> {
   };
 
   private renderItem = (item: CommentItem, at: number) => (
-    <Card key={`view_${at}`} inside>
+    <Card inside>
       <CommentedGoods {...item} />
       <Star hasScore clickable score={item.score} onChangeScore={(score) => this.changeItem(at, { score })} />
       <TextArea
@@ -115,7 +116,7 @@ export default class CommentPost extends BasePage<State> {
     return (
       <>
         <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.page} keyboardShouldPersistTaps="handled">
-          {this.state.order?.items.map(this.renderItem)}
+          <LongRows rows={this.state.order?.items ?? []} draw={this.renderItem} />
         </ScrollView>
         <FootBar>
           <Button

@@ -84,7 +84,6 @@ export default class Decorate extends BasePage<State, DecorateProps> {
   private buyerId = user.fkId;
   private dnsTimer?: ReturnType<typeof setInterval>;
   private keeping?: ReturnType<typeof setTimeout>;
-  private ending?: () => void;
   private watchers = new Set<() => void>();
   private hasChat = OnlineService.isInitOnlineService();
   private floating = stepAside();
@@ -106,7 +105,7 @@ export default class Decorate extends BasePage<State, DecorateProps> {
   }
 
   override _componentDidMount() {
-    this.ending = this.props.navigation?.addListener('focus', this.comeToFront);
+    this.onReturn(this.comeToFront);
     this.initialize();
     GlobalContext.refreshCartCount();
     if (this.hasChat) OnlineService.registerOnlineService();
@@ -119,7 +118,6 @@ export default class Decorate extends BasePage<State, DecorateProps> {
   }
 
   override _componentWillUnmount() {
-    this.ending?.();
     clearInterval(this.dnsTimer);
     clearTimeout(this.keeping);
     Keyboard.dismiss();

@@ -44,7 +44,7 @@ export default class LuckDraw extends BasePage<State> {
   override state: State = { pageTitle: '抽奖', count: 3, winners: [], wheel: restingWheel };
 
   override _componentDidMount() {
-    this.props.navigation?.addListener('focus', this.showOutcome);
+    this.onReturn(this.showOutcome);
     if (!flags.isLogin) {
       return void Toast.message('先登录才能抽奖哟！', 1, () => {
         if (this.isOnTop()) NavigateHelper.navigate('Login', { canBack: true, role: 'store', t: Date.now() });

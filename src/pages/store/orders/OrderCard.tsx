@@ -8,6 +8,7 @@ import { Button } from '@/kit/Button';
 import { CheckBox } from '@/kit/fields/CheckBox';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
+import { LongRows } from '@/kit/lists/LongRows';
 import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
@@ -72,9 +73,11 @@ export const OrderCard = memo(function OrderCard(props: OrderCardProps) {
       {data.length > MOST_CARDS ? (
         <ScrollView horizontal showsHorizontalScrollIndicator={false} style={styles.strip}>
           <View style={styles.pictures}>
-            {data.map((goods, at) => (
-              <GoodsPicture key={`${at} ${goods.goodsId}`} source={goods.imageSource} size={72} onPress={open} />
-            ))}
+            <LongRows
+              horizontal
+              rows={data}
+              draw={({ imageSource }) => <GoodsPicture source={imageSource} size={72} onPress={open} />}
+            />
           </View>
         </ScrollView>
       ) : (

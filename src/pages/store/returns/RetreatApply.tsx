@@ -11,6 +11,7 @@ import { difference, num } from '@/core/utils/read';
 import { Card } from '@/kit/Card';
 import { ChoseItem } from '@/kit/fields/ChoseItem';
 import { TextArea } from '@/kit/fields/TextArea';
+import { LongRows } from '@/kit/lists/LongRows';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -201,9 +202,11 @@ export default class RetreatApply extends BasePage<State> {
           {/* What is on its way to the server is what stands here. */}
           <View style={styles.body} pointerEvents={this.sending.busy ? 'none' : 'auto'}>
             <Card>
-              {lines.map((line) => (
-                <ReturnLineCard key={line.Id} line={line} digits={digits} onChange={this.change} />
-              ))}
+              <LongRows
+                rows={lines}
+                keyOf={({ Id }) => Id}
+                draw={(line) => <ReturnLineCard line={line} digits={digits} onChange={this.change} />}
+              />
             </Card>
             <Card title="选择售后类型" inside>
               <View style={styles.kinds} role="radiogroup">

@@ -5,6 +5,7 @@ import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Label } from '@/kit/Label';
+import { LongRows } from '@/kit/lists/LongRows';
 import { SearchedTabs } from '@/kit/lists/SearchedTabs';
 import { theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
@@ -35,18 +36,20 @@ export default class RetreatList extends BasePage {
       open={() => NavigateHelper.navigate('RetreatDetail', { oddNumber: item.OddNumber, refresh: this.refresh })}
     >
       <View style={styles.goods}>
-        {item.data.map(({ market: _, ...goods }, at) => (
-          <Goods
-            key={`${at} ${goods.goodsId}`}
-            {...goods}
-            type="orderItem"
-            specValue={specText(goods.specValue)}
-            auxQty={goods.quantity}
-            auxUnit={goods.unit}
-            isShowPrice={false}
-            quantityDigits={wholesale.coreConfig.QuantityDigits}
-          />
-        ))}
+        <LongRows
+          rows={item.data}
+          draw={({ market: _, ...goods }) => (
+            <Goods
+              {...goods}
+              type="orderItem"
+              specValue={specText(goods.specValue)}
+              auxQty={goods.quantity}
+              auxUnit={goods.unit}
+              isShowPrice={false}
+              quantityDigits={wholesale.coreConfig.QuantityDigits}
+            />
+          )}
+        />
       </View>
       <Label type="gray" size="xs" number text={`申请时间：${item.AddTime}`} />
     </RetreatCard>

@@ -12,6 +12,7 @@ import { Card } from '@/kit/Card';
 import { Stepper } from '@/kit/fields/Stepper';
 import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
+import { LongRows } from '@/kit/lists/LongRows';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { ask } from '@/kit/overlays/ask';
 import { Toast } from '@/kit/overlays/Toast';
@@ -218,7 +219,7 @@ export default class SupplierSendSure extends BasePage<State> {
     const { unit = '', receivedQuantity = 0, shippedQuantity, actualQuantity } = line;
     const count = (quantity: number) => `${formatFloat(quantity, quantityDigits)}${unit}`;
     return (
-      <Card key={line.Id}>
+      <Card>
         <Goods
           {...goods}
           type="orderItem"
@@ -281,7 +282,8 @@ export default class SupplierSendSure extends BasePage<State> {
                 />
               </Card>
             ) : null}
-            {lines.length ? lines.map((line) => this.renderLine(order, line)) : <Placeholder text="暂无送货信息" />}
+            <LongRows rows={lines} keyOf={({ Id }) => Id} draw={(line) => this.renderLine(order, line)} />
+            {lines.length ? null : <Placeholder text="暂无送货信息" />}
           </View>
         </ScrollView>
         <FootBar>

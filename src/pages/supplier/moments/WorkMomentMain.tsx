@@ -42,15 +42,9 @@ export default class WorkMomentMain extends BasePage<State> {
   };
   private feed = createRef<WorkMomentFeed>();
 
-  private stopHearing?: () => void;
-
   override _componentDidMount() {
-    this.stopHearing = this.props.navigation?.addListener('focus', this.comeToFront);
+    this.onReturn(this.comeToFront);
     this.loadMentionMeUser();
-  }
-
-  override _componentWillUnmount() {
-    this.stopHearing?.();
   }
 
   override account_login_refresh() {

@@ -4,7 +4,6 @@ import { GoodsLineRow } from '@/components/stock/GoodsLineRow';
 import { NO_SHIPPING, type Shipping, ShippingRows, shippingOf } from '@/components/stock/ShippingRows';
 import { StockFigures } from '@/components/stock/StockFigures';
 import { StockGoodsCard } from '@/components/stock/StockGoods';
-import { StockLines } from '@/components/stock/StockLines';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { newDocument } from '@/core/flow/newDocument';
@@ -15,6 +14,7 @@ import { Card } from '@/kit/Card';
 import { EditorFrame } from '@/kit/EditorFrame';
 import { NumberRow } from '@/kit/fields/InputRow';
 import { ListRow } from '@/kit/lists/ListRow';
+import { LongRows } from '@/kit/lists/LongRows';
 import { Toast } from '@/kit/overlays/Toast';
 import { amountText } from '@/models/goods/prices';
 import { mergeGoods } from '@/models/stock/documentGoods';
@@ -276,7 +276,7 @@ export default class SupplierPurchaseApply extends BasePage<State> {
           />
         </Card>
         <StockGoodsCard title="商品清单" add="＋添加商品" onAdd={this.chooseGoods}>
-          <StockLines lines={lines} draw={this.renderLine} />
+          <LongRows rows={lines} keyOf={({ id }) => id} draw={this.renderLine} />
         </StockGoodsCard>
         {this.renderTotals()}
         <Card>

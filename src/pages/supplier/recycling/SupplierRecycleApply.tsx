@@ -4,13 +4,13 @@ import { DepotRow as DepotField, depotOf as usualDepot } from '@/components/stoc
 import { GoodsLineRow } from '@/components/stock/GoodsLineRow';
 import { NO_SHIPPING, type Shipping, ShippingRows } from '@/components/stock/ShippingRows';
 import { StockGoodsCard } from '@/components/stock/StockGoods';
-import { StockLines } from '@/components/stock/StockLines';
 import { user } from '@/core/context/account';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { num } from '@/core/utils/read';
 import { Card } from '@/kit/Card';
 import { EditorFrame } from '@/kit/EditorFrame';
 import { ListRow } from '@/kit/lists/ListRow';
+import { LongRows } from '@/kit/lists/LongRows';
 import { Toast } from '@/kit/overlays/Toast';
 import type { CustomerRow } from '@/models/customers/customer';
 import { amountText } from '@/models/goods/prices';
@@ -169,7 +169,7 @@ export default class SupplierRecycleApply extends BasePage<State> {
           />
         </Card>
         <StockGoodsCard title="回收商品" add="＋选择商品" onAdd={this.chooseGoods}>
-          <StockLines lines={lines} draw={this.renderLine} />
+          <LongRows rows={lines} keyOf={({ id }) => id} draw={this.renderLine} />
           <ListRow
             title="退款金额"
             detailType="danger"

@@ -4,7 +4,6 @@ import { isUsable, RefundCard } from '@/components/returns/RefundCard';
 import { ReturnFoot } from '@/components/returns/ReturnFoot';
 import { GoodsLineRow } from '@/components/stock/GoodsLineRow';
 import { StockGoodsCard } from '@/components/stock/StockGoods';
-import { StockLines } from '@/components/stock/StockLines';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Card } from '@/kit/Card';
@@ -12,6 +11,7 @@ import { ChoiceRow } from '@/kit/fields/ChoiceRow';
 import { TextArea } from '@/kit/fields/TextArea';
 import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
+import { LongRows } from '@/kit/lists/LongRows';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
@@ -162,7 +162,7 @@ export default class SupplierRetreatApply extends BasePage<State> {
               />
             </Card>
             <StockGoodsCard title="退货清单" add="＋选品退货" onAdd={this.addGoods}>
-              <StockLines lines={lines} draw={this.renderLine} />
+              <LongRows rows={lines} keyOf={({ id }) => id} draw={this.renderLine} />
               {lines.length ? null : (
                 <Label type="gray" size="sm" align="center" style={styles.none} text="还没有选择商品" />
               )}

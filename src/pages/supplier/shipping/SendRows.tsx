@@ -5,6 +5,7 @@ import { PullPicker } from '@/kit/fields/pickers';
 import { Stepper } from '@/kit/fields/Stepper';
 import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
+import { LongRows } from '@/kit/lists/LongRows';
 import { Tag } from '@/kit/Tag';
 import { theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
@@ -33,12 +34,12 @@ export function SendRows(props: SendRowsProps) {
       (_, index) => change(at, fromDepot(row, row.depots[index])),
     );
 
-  return rows.map((row, at) => {
+  const draw = (row: SendRow, at: number) => {
     const { item, stock, left, quantity } = row;
     const amount = (value: number) => `${formatFloat(value, quantityDigits)}${item.unit}`;
     const shipped = item.sippingQuantity;
     return (
-      <View key={item.Id || at} style={at > 0 && styles.next}>
+      <View style={at > 0 && styles.next}>
         <Goods
           type="order"
           pic={item.imageSource}
@@ -94,7 +95,8 @@ export function SendRows(props: SendRowsProps) {
         </View>
       </View>
     );
-  });
+  };
+  return <LongRows rows={rows} keyOf={({ item }) => item.Id} draw={draw} />;
 }
 
 const styles = StyleSheet.create({

@@ -4,7 +4,6 @@ import { QuantityRow } from '@/components/stock/QuantityRow';
 import { NO_SHIPPING, type Shipping, ShippingRows, shippingOf } from '@/components/stock/ShippingRows';
 import { StockFigures } from '@/components/stock/StockFigures';
 import { StockGoodsCard, StockGoodsRow } from '@/components/stock/StockGoods';
-import { StockLines } from '@/components/stock/StockLines';
 import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
@@ -16,6 +15,7 @@ import { Card } from '@/kit/Card';
 import { EditorFrame } from '@/kit/EditorFrame';
 import { NumberRow } from '@/kit/fields/InputRow';
 import { ListRow } from '@/kit/lists/ListRow';
+import { LongRows } from '@/kit/lists/LongRows';
 import { Toast } from '@/kit/overlays/Toast';
 import { mergeGoods } from '@/models/stock/documentGoods';
 import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
@@ -244,7 +244,7 @@ export class StockEditor extends BasePage<State> {
           />
         </Card>
         <StockGoodsCard title={`${word}商品`} add="＋添加商品" onAdd={this.chooseGoods}>
-          <StockLines lines={lines} draw={this.renderLine} />
+          <LongRows rows={lines} keyOf={({ id }) => id} draw={this.renderLine} />
         </StockGoodsCard>
         <Card>
           <ShippingRows place={place} value={shipping} onChange={this.ship} />
