@@ -1,6 +1,6 @@
 import { registerRootComponent } from 'expo';
 import { AppRegistry } from 'react-native';
-import { AppRoot } from '@/pages/AppRoot';
+import { AppRoot } from '@/frame/AppRoot';
 import { keepSplash } from '@/platform/splash';
 
 keepSplash();

@@ -10,7 +10,7 @@ import { LongRows } from '@/kit/lists/LongRows';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
-import type { OrderModel } from '@/models/orders/orders';
+import type { OrderModel } from '@/models/orders/orderRecord';
 
 interface FinishedOrderProps {
   order: OrderModel;

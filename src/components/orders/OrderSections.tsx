@@ -16,7 +16,7 @@ import { sheetOnUse, theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import { payStatusText } from '@/models/orders/buyerButtons';
 import type { DetailOrder } from '@/models/orders/detailOrder';
-import { parsePayName } from '@/models/orders/orders';
+import { parsePayName } from '@/models/orders/orderRecord';
 import { AmountRow, Fact, GoodsAmount } from './OrderParts';
 
 interface PlaceProps {

@@ -6,7 +6,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
-import type { RetreatModel } from '@/models/orders/orders';
+import type { RetreatModel } from '@/models/orders/orderRecord';
 import { retreatTone } from '@/models/returns/retreat';
 
 interface RetreatCardProps {

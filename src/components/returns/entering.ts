@@ -1,7 +1,7 @@
 import type { Done } from '@/core/answer';
 import { newDocument } from '@/core/flow/newDocument';
 import { num } from '@/core/utils/read';
-import type { RetreatModel } from '@/models/orders/orders';
+import type { RetreatModel } from '@/models/orders/orderRecord';
 import { RetreatService } from '@/services/returns/retreat';
 import type { ManualReturn } from '@/services/returns/supplierReturns';
 

@@ -1,5 +1,5 @@
 import { caculatePromotion, parseSinglePromotion } from '@/models/marketing/promotion';
-import { decorateOrderData, submitOrder } from '@/models/orders/order';
+import { decorateOrderData, submitOrder } from '@/models/orders/cartOrder';
 import { parseCoupons, parseGifts, parsePromotion } from './bind';
 import { displayPrice, loadPrice, parsePriceRules } from './ladder';
 import { changeCartUnit, judge_quantity, toResult, updateCartCount } from './quantity';
@@ -42,7 +42,7 @@ export const cart = {
   caculatePromotion,
 };
 
-export type { CartSubmitItem } from '@/models/orders/order';
+export type { CartSubmitItem } from '@/models/orders/cartOrder';
 export type { CartOptions } from './ladder';
 export { SupplierCartService } from './picking';
 export type { PickCartGoods, PickCartRule, PickCartSummary } from './pickingRows';

@@ -1,7 +1,7 @@
 import { toFloat } from '@/core/utils/numbers';
 import { ids, list, num, text } from '@/core/utils/read';
 import { type PromotionRecord, parseSinglePromotion } from '@/models/marketing/promotion';
-import { goodsXml } from '@/models/orders/order';
+import { goodsXml } from '@/models/orders/cartOrder';
 import { giftLabel, type Lists } from './bind';
 import {
   addRule,

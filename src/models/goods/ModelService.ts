@@ -31,7 +31,7 @@ import {
   toGroupOrderModels,
   toOrderModels,
   toRetreatModels,
-} from '@/models/orders/orders';
+} from '@/models/orders/orderRecord';
 import { toBarCodeMarks, toBarCodeModels } from './barCode';
 import {
   getIntersectByArray,
@@ -57,7 +57,7 @@ export type { CouponModel, CouponReceiveModel, ReceiveButton } from '@/models/ma
 export type { MarketLists, MarketMap, MarketMapEntry, MarketModel } from '@/models/marketing/markets';
 export type { RuleText } from '@/models/marketing/promotions';
 export type { PrintField, PrintTemplate } from '@/models/office/print';
-export type { GroupOrderModel, OrderModel, RetreatModel } from '@/models/orders/orders';
+export type { GroupOrderModel, OrderModel, RetreatModel } from '@/models/orders/orderRecord';
 export type { BarCodeProduct } from './barCode';
 export type { ProductModel } from './goods';
 export { type ItemOptions, ModelTypes } from './item';

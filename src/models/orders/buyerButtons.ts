@@ -2,7 +2,7 @@ import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { wholesale } from '@/core/context/wholesale';
 import { num } from '@/core/utils/read';
-import { parseOrderStatus } from './orders';
+import { parseOrderStatus } from './orderRecord';
 
 /** What the rules read of an order: the model of a list, or the record of a detail as the server sent it. */
 export type OrderState = Partial<

@@ -3,7 +3,7 @@ import { now } from '@/core/utils/clock';
 import { timeToStamp } from '@/core/utils/common';
 import { getImageUrl } from '@/core/utils/images';
 import { ids, list, num, text } from '@/core/utils/read';
-import { type OrderModel, toOrderModels } from '@/models/orders/orders';
+import { type OrderModel, toOrderModels } from '@/models/orders/orderRecord';
 
 /** One of the site's own fields as the buyer filled it in. */
 interface FilledField {

@@ -1,5 +1,5 @@
 import { num } from '@/core/utils/read';
-import { getRetreatStatus } from '@/models/orders/orders';
+import { getRetreatStatus } from '@/models/orders/orderRecord';
 
 /** The states by which returns are listed; the first stands for all. */
 export const RETREAT_TABS = ['', '0', '10', '20', '30', '40', '50', '-10', '-20'].map((key) => ({

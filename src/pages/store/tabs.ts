@@ -1,8 +1,8 @@
+import type { PageEntries } from '@/frame/entries';
+import type { PageLoader } from '@/frame/lazyPage';
 import { routes as feed } from '../common/feed/routes';
 import { routes as messages } from '../common/messages/routes';
 import { routes as web } from '../common/web/routes';
-import type { PageEntries } from '../entries';
-import type { PageLoader } from '../lazyPage';
 import { routes as catalogue } from './catalogue/routes';
 import { routes as coupons } from './coupons/routes';
 import { routes as fastorder } from './fastorder/routes';

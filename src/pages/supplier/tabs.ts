@@ -1,5 +1,5 @@
+import type { PageLoader } from '@/frame/lazyPage';
 import { routes as feed } from '../common/feed/routes';
-import type { PageLoader } from '../lazyPage';
 
 /** The pages that the tabs of the supplier's home show. */
 export const tabPages: Record<'Discover' | 'WorkMoment' | 'Customer' | 'Main' | 'Office', PageLoader> = {

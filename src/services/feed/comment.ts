@@ -6,7 +6,7 @@ import type { SelectImage } from '@/core/utils/fileUtils';
 import { getImageUrl } from '@/core/utils/images';
 import { list, num, record, text } from '@/core/utils/read';
 import { cdata, toXml } from '@/core/utils/xml';
-import { type OrderModel, toOrderModels } from '@/models/orders/orders';
+import { type OrderModel, toOrderModels } from '@/models/orders/orderRecord';
 import { userToken } from '@/services/identity';
 import { whichPage } from '@/services/paged';
 

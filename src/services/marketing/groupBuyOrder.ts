@@ -5,7 +5,7 @@ import { feedback } from '@/core/feedback';
 import type { ListPage } from '@/core/flow/pagedList';
 import { call, callOptional, callPage, callReply } from '@/core/http/http';
 import { generateTimeReqestNumber } from '@/core/utils/common';
-import { type GroupOrderModel, toGroupOrderModels } from '@/models/orders/orders';
+import { type GroupOrderModel, toGroupOrderModels } from '@/models/orders/orderRecord';
 import type { InvoiceRow } from '@/services/cart/fee';
 import { managerToken, userToken } from '@/services/identity';
 import { whichPage } from '@/services/paged';

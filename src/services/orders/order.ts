@@ -19,7 +19,7 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { generateTimeReqestNumber, getNowTime } from '@/core/utils/common';
 import { toBase64 } from '@/core/utils/text';
 import { cdata, toXml } from '@/core/utils/xml';
-import { getRetreatStatus, getRetreatType } from '@/models/orders/orders';
+import { getRetreatStatus, getRetreatType } from '@/models/orders/orderRecord';
 import { managerToken, operator, operatorName, partyFields, siteFields, userToken } from '@/services/identity';
 import { whichPage } from '@/services/paged';
 import { PaymentService } from '@/services/payment/payment';

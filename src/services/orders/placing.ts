@@ -6,7 +6,7 @@ import type { ListPage } from '@/core/flow/pagedList';
 import { call, callList, callOptional, callPage, callRecord, callText } from '@/core/http/http';
 import { fromBase64, toBase64 } from '@/core/utils/text';
 import { cdata, Markup, toXml, type XmlFields } from '@/core/utils/xml';
-import { goodsXml } from '@/models/orders/order';
+import { goodsXml } from '@/models/orders/cartOrder';
 import { siteFields, userToken } from '@/services/identity';
 
 type Amount = number | string;

@@ -5,7 +5,7 @@ import { callList, callPage, callRecord, callReply } from '@/core/http/http';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { num, text } from '@/core/utils/read';
 import { toBase64 } from '@/core/utils/text';
-import { type OrderModel, toOrderModels } from '@/models/orders/orders';
+import { type OrderModel, toOrderModels } from '@/models/orders/orderRecord';
 import { siteFields, userToken } from '@/services/identity';
 import { filled, firstRow, type Paging, whichPage } from '@/services/paged';
 import { tellRefusal } from '@/services/refusals';

@@ -4,7 +4,7 @@ import { callPage, callRecord } from '@/core/http/http';
 import { list } from '@/core/utils/read';
 import { toBase64 } from '@/core/utils/text';
 import { cdata, toXml } from '@/core/utils/xml';
-import { type RetreatModel, toRetreatModels } from '@/models/orders/orders';
+import { type RetreatModel, toRetreatModels } from '@/models/orders/orderRecord';
 import { telling } from '@/services/refusals';
 
 /** A return, an exchange (2), a repair (3) or goods that staff take back (4). */

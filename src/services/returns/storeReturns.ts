@@ -7,7 +7,7 @@ import { toFloat } from '@/core/utils/numbers';
 import { num } from '@/core/utils/read';
 import { toBase64 } from '@/core/utils/text';
 import type { AuxiliaryUnit } from '@/models/goods/prices';
-import type { RetreatModel } from '@/models/orders/orders';
+import type { RetreatModel } from '@/models/orders/orderRecord';
 import { managerToken, partyFields } from '@/services/identity';
 import { AnnexService, type Logistics } from '@/services/orders/annex';
 import { whichPage } from '@/services/paged';

@@ -4,7 +4,7 @@ import { dns } from '@/core/context/site';
 import { feedback } from '@/core/feedback';
 import type { ListPage } from '@/core/flow/pagedList';
 import { call, callPage, callReply, WRITES } from '@/core/http/http';
-import type { RetreatModel } from '@/models/orders/orders';
+import type { RetreatModel } from '@/models/orders/orderRecord';
 import { operatorName, partyFields, userToken } from '@/services/identity';
 import { SHORTAGES } from '@/services/orders/shipping';
 import { filled, type Paging, whichPage } from '@/services/paged';

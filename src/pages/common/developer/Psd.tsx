@@ -1,12 +1,12 @@
 import { StyleSheet, View } from 'react-native';
 import { BuildSettings } from '@/core/config/build';
 import { NavigateHelper } from '@/core/navigation/navigate';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { Input } from '@/kit/fields/Input';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { BasePage, type FrameState } from '@/pages/BasePage';
 
 interface State extends FrameState {
   isWrong: boolean;

@@ -3,6 +3,7 @@ import type { Data } from '@/core/answer';
 import { dblogger } from '@/core/storage/dataCache';
 import { formatDateTime } from '@/core/utils/common';
 import { text } from '@/core/utils/read';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { Search } from '@/kit/fields/Search';
 import { Label } from '@/kit/Label';
@@ -13,7 +14,6 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { BasePage, type FrameState } from '@/pages/BasePage';
 
 interface State extends FrameState {
   /** None until the log has been read. */

@@ -1,11 +1,11 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { writeAction } from '@/core/flow/write';
+import { BasePage, type FrameState, type PageProps } from '@/frame/BasePage';
 import { Label } from '@/kit/Label';
 import { Toast } from '@/kit/overlays/Toast';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { toPrintDetail } from '@/models/office/print';
-import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import type { PrintDetail, PrintedField } from '@/platform/printer';
 import { print } from '@/services/office/printing';
 import { type SampleGoods, sampleGoods, sampleOrder } from './sampleOrder';

@@ -1,5 +1,5 @@
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Scanner } from '@/kit/fields/Scanner';
-import { BasePage, type FrameState } from '@/pages/BasePage';
 
 /** Reads a code for the page that opened it, and goes back there with it. */
 export default class ScannerPage extends BasePage<FrameState> {

@@ -7,6 +7,7 @@ import { user } from '@/core/context/account';
 import type { CommandParams } from '@/core/events';
 import { ListStatus } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { SegmentedBar } from '@/kit/bars/SegmentedBar';
 import { Label } from '@/kit/Label';
@@ -14,7 +15,6 @@ import { type RefreshListHandle, RefreshListView } from '@/kit/lists/RefreshList
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { BasePage, type FrameState } from '@/pages/BasePage';
 import { InteractionService, type PostRow, type UserStatistics } from '@/services/feed/interaction';
 import { isStaff } from '@/services/identity';
 import { deletePost, leaveOut } from './deletePost';

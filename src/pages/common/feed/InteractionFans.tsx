@@ -1,13 +1,13 @@
 import { StyleSheet, View } from 'react-native';
 import { Face } from '@/components/account/Face';
 import { rowActions } from '@/core/flow/rowActions';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { Label } from '@/kit/Label';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { BasePage, type FrameState } from '@/pages/BasePage';
 import { type Follower, InteractionService } from '@/services/feed/interaction';
 
 const TABS = [

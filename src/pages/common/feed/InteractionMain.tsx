@@ -6,6 +6,7 @@ import { ListStatus } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { statusBarHeight } from '@/core/utils/device';
 import { isOn } from '@/core/utils/read';
+import { BasePage, type FrameState, type PageProps } from '@/frame/BasePage';
 import { HeadIcon } from '@/kit/bars/HeadIcon';
 import { SegmentedBar } from '@/kit/bars/SegmentedBar';
 import { Icon } from '@/kit/Icon';
@@ -15,7 +16,6 @@ import { type RefreshListHandle, RefreshListView } from '@/kit/lists/RefreshList
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import { InteractionService, type PostRow, type Section } from '@/services/feed/interaction';
 import { leaveOut } from './deletePost';
 import { followPosts, likePost } from './likes';

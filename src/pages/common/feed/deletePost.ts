@@ -2,9 +2,9 @@ import { type Done, isLost, UNHEARD_TEXT } from '@/core/answer';
 import type { PagedList } from '@/core/flow/pagedList';
 import type { WriteAction } from '@/core/flow/write';
 import { NavigateHelper } from '@/core/navigation/navigate';
+import type { BasePage } from '@/frame/BasePage';
 import { ask } from '@/kit/overlays/ask';
 import { Toast } from '@/kit/overlays/Toast';
-import type { BasePage } from '@/pages/BasePage';
 import { InteractionService, type PostRow } from '@/services/feed/interaction';
 
 type Page = Pick<BasePage, 'isOnTop' | 'goToBack' | 'refreshNavigation' | 'getNavigationParams'>;

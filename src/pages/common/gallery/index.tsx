@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet } from 'react-native';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Label } from '@/kit/Label';
 import { theme } from '@/kit/theme';
-import { BasePage, type FrameState } from '@/pages/BasePage';
 import { sections } from './sections';
 
 /** Every control in all its states, for developers. */

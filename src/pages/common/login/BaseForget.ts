@@ -3,9 +3,9 @@ import { allowCode, typed } from '@/components/account/fields';
 import { dns } from '@/core/context/site';
 import { writeAction } from '@/core/flow/write';
 import { text } from '@/core/utils/read';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import type { AInput, AInputChange } from '@/kit/fields/AInput';
 import { Toast } from '@/kit/overlays/Toast';
-import { BasePage, type FrameState } from '@/pages/BasePage';
 import { type AccountRole, Password } from '@/services/account/account';
 import { type FormField, forms } from '@/services/orders/forms';
 

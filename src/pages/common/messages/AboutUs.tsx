@@ -3,12 +3,12 @@ import { Html } from '@/components/site/Html';
 import { configState } from '@/core/config/state';
 import { flags } from '@/core/context/flags';
 import { html_decode } from '@/core/utils/common';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Label, Run } from '@/kit/Label';
 import { Logo } from '@/kit/Logo';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { BasePage, type FrameState } from '@/pages/BasePage';
 
 /** The app's name, version and maker; pressing the name six times opens the developers' pages for this run. */
 export default class AboutUs extends BasePage<FrameState> {

@@ -4,6 +4,7 @@ import { user } from '@/core/context/account';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime } from '@/core/utils/common';
+import { BasePage, type FrameState, type PageProps } from '@/frame/BasePage';
 import { Badge } from '@/kit/Badge';
 import { Button } from '@/kit/Button';
 import { Label } from '@/kit/Label';
@@ -12,7 +13,6 @@ import { ask } from '@/kit/overlays/ask';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import { Info, type Message, type Receiver } from '@/services/account/info';
 import { targetOf } from './target';
 

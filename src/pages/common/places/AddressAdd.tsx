@@ -7,6 +7,7 @@ import { newDocument } from '@/core/flow/newDocument';
 import { type AreaNode, loadAreas } from '@/core/site/loaders';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { regular } from '@/core/utils/validation';
+import { BasePage, type PageProps } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
@@ -23,7 +24,6 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 import { asListed, parseAddressText } from '@/models/places/addressText';
-import { BasePage, type PageProps } from '@/pages/BasePage';
 import { PermissionManager } from '@/services/account/permission';
 import {
   AccountAddress,

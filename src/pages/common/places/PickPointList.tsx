@@ -1,12 +1,12 @@
 import { StyleSheet, View } from 'react-native';
 import { distanceText } from '@/core/utils/numbers';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Toast } from '@/kit/overlays/Toast';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
-import { BasePage, type FrameState } from '@/pages/BasePage';
 import type { Position } from '@/platform/map';
 import { AnnexService, type PickPoint } from '@/services/orders/annex';
 import { AreaService } from '@/services/places/area';

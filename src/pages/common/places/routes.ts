@@ -1,6 +1,6 @@
+import type { PageEntries } from '@/frame/entries';
 import type { PickPoint } from '@/services/orders/annex';
 import type { AreaAddress } from '@/services/places/address';
-import type { PageEntries } from '../../entries';
 
 export interface AMapPlace {
   longitude: number;

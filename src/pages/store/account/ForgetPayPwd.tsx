@@ -4,6 +4,7 @@ import { allowCode, codeField, mobileField, newPasswordField } from '@/component
 import { StepRow } from '@/components/account/StepRow';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { isOn } from '@/core/utils/read';
+import { BasePage, type FrameState, type PageProps } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { AInput } from '@/kit/fields/AInput';
 import { Icon } from '@/kit/Icon';
@@ -12,7 +13,6 @@ import { ask } from '@/kit/overlays/ask';
 import { hideLayers } from '@/kit/overlays/layers';
 import { Toast } from '@/kit/overlays/Toast';
 import { theme } from '@/kit/theme';
-import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import { Password } from '@/services/account/account';
 import { Info } from '@/services/account/info';
 import { Profile } from '@/services/account/profile';

@@ -3,10 +3,10 @@ import { PasswordForm } from '@/components/account/PasswordForm';
 import { BuildSettings } from '@/core/config/build';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { CallOnceInInterval } from '@/core/utils/press';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Label } from '@/kit/Label';
 import { Toast } from '@/kit/overlays/Toast';
 import { Touch } from '@/kit/Touch';
-import { BasePage, type FrameState } from '@/pages/BasePage';
 import { Password } from '@/services/account/account';
 
 const RULE = '支付密码只能是6~20位英文、数字或者下划线以及点';

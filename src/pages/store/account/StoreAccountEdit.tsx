@@ -1,5 +1,6 @@
 import { pickPlace } from '@/components/places/pickPlace';
 import { text } from '@/core/utils/read';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';
 import { EditorFrame } from '@/kit/EditorFrame';
@@ -7,7 +8,6 @@ import { InputRow, TextRow } from '@/kit/fields/InputRow';
 import { Icon } from '@/kit/Icon';
 import { ListRow } from '@/kit/lists/ListRow';
 import { theme } from '@/kit/theme';
-import { BasePage, type FrameState } from '@/pages/BasePage';
 import { Authorize } from '@/services/account/authorize';
 import { PermissionManager } from '@/services/account/permission';
 import { Profile } from '@/services/account/profile';

@@ -3,11 +3,11 @@ import type { TextInput } from 'react-native';
 import { type Done, reading } from '@/core/answer';
 import { lookFirst } from '@/core/flow/lookFirst';
 import { regular } from '@/core/utils/validation';
+import { BasePage, type FrameState, type PageProps } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';
 import { EditorFrame } from '@/kit/EditorFrame';
 import { InputRow } from '@/kit/fields/InputRow';
 import { Toast } from '@/kit/overlays/Toast';
-import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import { Profile, type StoreManager, type StoreManagerInput } from '@/services/account/profile';
 
 interface State extends FrameState {

@@ -1,7 +1,7 @@
 import { LinkRow, SettingView } from '@/components/account/SettingView';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
-import { BasePage, type FrameState } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 
 /** What a store sets up for itself, above the rows that everybody has. */
 export default class StoreSetting extends BasePage {

@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react';
+import type { PageProps } from '@/frame/BasePage';
+import { lazyPage } from '@/frame/lazyPage';
 import { openSheet } from '@/kit/overlays/Sheet';
-import type { PageProps } from '@/pages/BasePage';
-import { lazyPage } from '../../lazyPage';
 import { shownPages } from '../shownPages';
 
 type Embedded = ComponentType<PageProps & { showTitleBar: boolean; callback: () => void }>;

@@ -1,7 +1,7 @@
 import { createRef } from 'react';
 import { CategoryView, type CategoryViewProps } from '@/components/goods/CategoryView';
 import { isOn } from '@/core/utils/read';
-import { BasePage, type FrameState } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 
 interface Params extends Omit<CategoryViewProps, 'keywords'> {
   /** 0 or false: there is nothing to go back to. */

@@ -1,4 +1,4 @@
-import type { PageEntries } from '../../entries';
+import type { PageEntries } from '@/frame/entries';
 
 /** What a list of products is narrowed by. Links hand over texts, and null for what they don't name. */
 interface ListFilter {

@@ -3,11 +3,11 @@ import { CommentCont } from '@/components/feed/CommentCont';
 import { found } from '@/core/answer';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime } from '@/core/utils/common';
+import { BasePage, type PageProps } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';
 import { Star } from '@/kit/fields/Star';
 import { Label } from '@/kit/Label';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { BasePage, type PageProps } from '@/pages/BasePage';
 import { type CommentDetailModel, CommentService } from '@/services/feed/comment';
 import { CommentedGoods } from './CommentedGoods';
 

@@ -3,6 +3,7 @@ import { FinishedOrder } from '@/components/orders/FinishedOrder';
 import { user } from '@/core/context/account';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime } from '@/core/utils/common';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { SegmentedView } from '@/kit/bars/SegmentedView';
 import { Icon } from '@/kit/Icon';
@@ -14,8 +15,7 @@ import { Tag } from '@/kit/Tag';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
 import { statusTone } from '@/models/orders/buyerButtons';
-import type { OrderModel } from '@/models/orders/orders';
-import { BasePage, type FrameState } from '@/pages/BasePage';
+import type { OrderModel } from '@/models/orders/orderRecord';
 import { type CommentModel, CommentService, type Page } from '@/services/feed/comment';
 
 interface State extends FrameState {

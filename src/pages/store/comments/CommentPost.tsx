@@ -2,6 +2,7 @@ import { ScrollView, StyleSheet } from 'react-native';
 import { isLost } from '@/core/answer';
 import { pushCommander } from '@/core/events';
 import { CallOnceInInterval } from '@/core/utils/press';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { Card } from '@/kit/Card';
@@ -12,7 +13,6 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { UploadImager } from '@/kit/pictures/UploadImager';
 import { theme } from '@/kit/theme';
-import { BasePage, type FrameState } from '@/pages/BasePage';
 import { type CommentItem, CommentService, type OrderComments } from '@/services/feed/comment';
 import { CommentedGoods } from './CommentedGoods';
 

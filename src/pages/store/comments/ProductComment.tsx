@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 import { CommentCont } from '@/components/feed/CommentCont';
+import { BasePage, type PageProps } from '@/frame/BasePage';
 import { Star } from '@/kit/fields/Star';
 import { Label } from '@/kit/Label';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
-import { BasePage, type PageProps } from '@/pages/BasePage';
 import { type CommentCounts, type CommentDetailModel, CommentService } from '@/services/feed/comment';
 
 type Kind = 'all' | 'Praise' | 'Neutral' | 'Poor';

@@ -3,7 +3,7 @@ import { AmountRow, GoodsStrip } from '@/components/orders/OrderParts';
 import { user } from '@/core/context/account';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatFloat } from '@/core/utils/common';
-import type { PageProps } from '@/pages/BasePage';
+import type { PageProps } from '@/frame/BasePage';
 import { type GroupConfirmData, type GroupGoods, GroupOrder } from '@/services/marketing/groupOrder';
 import { clean, freightWay } from './costs';
 import { type GroupBuy, GroupSubmission, isSupplierFree } from './groupSubmission';

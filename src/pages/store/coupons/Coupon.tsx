@@ -4,6 +4,7 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime } from '@/core/utils/common';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { num, text } from '@/core/utils/read';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
@@ -11,7 +12,6 @@ import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { thresholdText } from '@/models/marketing/coupons';
 import { isMoneyOff, shownDiscount } from '@/models/marketing/promotions';
-import { BasePage, type FrameState } from '@/pages/BasePage';
 import { type CouponCounts, CouponService, type MyCouponRow } from '@/services/marketing/coupon';
 
 interface State extends FrameState {

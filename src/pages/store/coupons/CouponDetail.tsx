@@ -4,6 +4,7 @@ import { flags } from '@/core/context/flags';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatFloat } from '@/core/utils/common';
 import { num } from '@/core/utils/read';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { Label, Run } from '@/kit/Label';
@@ -18,7 +19,6 @@ import {
   parseCouponModel,
   parseReceiveStatus,
 } from '@/models/marketing/coupons';
-import { BasePage, type FrameState } from '@/pages/BasePage';
 import { type CouponRow, CouponService } from '@/services/marketing/coupon';
 
 interface State extends FrameState {

@@ -1,13 +1,13 @@
 import { StyleSheet, View } from 'react-native';
 import { formatDateTime, toFloat } from '@/core/utils/common';
 import { num } from '@/core/utils/read';
+import { BasePage } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';
 import { Figure } from '@/kit/Figure';
 import { Label } from '@/kit/Label';
 import { Fact, Facts } from '@/kit/lists/Facts';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { BasePage } from '@/pages/BasePage';
 import { type BillLine, CreditService } from '@/services/payment/credit';
 
 const titles: Record<number, string | undefined> = { 1: '退款金额', 2: '还款金额' };

@@ -4,11 +4,11 @@ import { DuesBar } from '@/components/payment/DuesBar';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime } from '@/core/utils/common';
 import { num } from '@/core/utils/read';
+import { BasePage } from '@/frame/BasePage';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { ChosenDues } from '@/models/payment/dues';
-import { BasePage } from '@/pages/BasePage';
 import { type CreditBill, CreditService } from '@/services/payment/credit';
 import { canJoin, dueOf, periodOf } from './bills';
 

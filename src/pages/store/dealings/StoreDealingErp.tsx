@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { openBranches } from '@/components/payment/BranchChooser';
 import { formatDateTime } from '@/core/utils/common';
 import { num } from '@/core/utils/read';
+import { BasePage } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';
 import { Figure } from '@/kit/Figure';
 import { Label } from '@/kit/Label';
@@ -10,7 +11,6 @@ import { TabbedListView } from '@/kit/lists/TabbedListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
-import { BasePage } from '@/pages/BasePage';
 import { type DealingTotals, type ErpDealingRow, Profile, type TimeScope } from '@/services/account/profile';
 
 const TABS: { key: TimeScope; name: string }[] = [

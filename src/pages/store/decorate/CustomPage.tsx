@@ -1,5 +1,5 @@
 import { loadWebPag } from '@/core/site/loaders';
-import { BasePage, type FrameState } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import Decorate from './Decorate';
 
 /** A further page that the tenant has laid out, under its own title. */

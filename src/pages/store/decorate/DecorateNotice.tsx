@@ -1,10 +1,10 @@
 import { ScrollView, StyleSheet } from 'react-native';
 import { Html } from '@/components/site/Html';
 import { isLost } from '@/core/answer';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse } from '@/kit/theme';
-import { BasePage, type FrameState } from '@/pages/BasePage';
 import { DecorateService, type Notice } from '@/services/site/decorate';
 
 interface State extends FrameState {

@@ -5,6 +5,7 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { now } from '@/core/utils/clock';
 import { stampToTime } from '@/core/utils/common';
 import { getImageUrl } from '@/core/utils/images';
+import { BasePage } from '@/frame/BasePage';
 import { Label } from '@/kit/Label';
 import { RefreshSectionList } from '@/kit/lists/RefreshSectionList';
 import { Toast } from '@/kit/overlays/Toast';
@@ -12,7 +13,6 @@ import { Imager } from '@/kit/pictures/Imager';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { BasePage } from '@/pages/BasePage';
 import { Order, type PhotoOrder } from '@/services/orders/placing';
 
 interface Month {

@@ -8,7 +8,7 @@ import { Button } from '@/kit/Button';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { theme } from '@/kit/theme';
 import { ModelTypes } from '@/models/goods/item';
-import { type OrderModel, toOrderModels } from '@/models/orders/orders';
+import { type OrderModel, toOrderModels } from '@/models/orders/orderRecord';
 import { ProductService } from '@/services/goods/product';
 import { TabList, type TabListProps } from './TabList';
 

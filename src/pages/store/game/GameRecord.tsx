@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
+import { BasePage } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Tag } from '@/kit/Tag';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { BasePage } from '@/pages/BasePage';
 import { type PrizeRow, Squared } from '@/services/marketing/prizeGame';
 import { openClaim, prefill, recordClaimForm } from './claim';
 

@@ -1,13 +1,13 @@
 import { Dimensions, ScrollView, StyleSheet, View } from 'react-native';
 import { flags } from '@/core/context/flags';
 import { NavigateHelper } from '@/core/navigation/navigate';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Label, Run } from '@/kit/Label';
 import { Toast } from '@/kit/overlays/Toast';
 import { Imager } from '@/kit/pictures/Imager';
 import { SegmentedCarousel } from '@/kit/pictures/SegmentedCarousel';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { BasePage, type FrameState } from '@/pages/BasePage';
 import { type GameInfo, type GamePrize, type PlayResult, Squared } from '@/services/marketing/prizeGame';
 import { claimForm, openClaim, prefill } from './claim';
 import { openLoss, openRules, openWin } from './dialogs';

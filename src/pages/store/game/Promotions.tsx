@@ -2,8 +2,8 @@ import { PromotionCard, promotionTabs } from '@/components/marketing/PromotionCa
 import { user } from '@/core/context/account';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { isOff } from '@/core/utils/read';
+import { BasePage, type PageProps } from '@/frame/BasePage';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
-import { BasePage, type PageProps } from '@/pages/BasePage';
 import { type PromotionRow, PromotionService } from '@/services/marketing/promotion';
 
 /** The site's promotions for the store, by state. */

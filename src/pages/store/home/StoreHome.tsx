@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { getFootbar, loadFootbar } from '@/core/site/loaders';
-import { createTabs } from '../../createTabs';
-import { lazyPage } from '../../lazyPage';
+import { createTabs } from '@/frame/createTabs';
+import { lazyPage } from '@/frame/lazyPage';
 import { tabPages } from '../tabs';
 import { initFootbar } from './footbar';
 import { Greetings } from './Greetings';

@@ -1,4 +1,4 @@
-import type { PageProps } from '@/pages/BasePage';
+import type { PageProps } from '@/frame/BasePage';
 import { GroupOrderPage } from './GroupOrderPage';
 
 const tabs = [

@@ -3,6 +3,7 @@ import { Goods } from '@/components/goods/Goods';
 import { Price } from '@/components/goods/Price';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime, formatFloat } from '@/core/utils/common';
+import { BasePage, type PageProps } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { Search } from '@/kit/fields/Search';
 import { Icon } from '@/kit/Icon';
@@ -14,8 +15,7 @@ import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { currency } from '@/models/goods/prices';
 import { specText } from '@/models/goods/specs';
-import type { GroupOrderModel } from '@/models/orders/orders';
-import { BasePage, type PageProps } from '@/pages/BasePage';
+import type { GroupOrderModel } from '@/models/orders/orderRecord';
 import { GroupBuyOrderService, type GroupFlag } from '@/services/marketing/groupBuyOrder';
 import { awaitsFirst, groupActions } from './groupActions';
 

@@ -2,10 +2,10 @@ import { user } from '@/core/context/account';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime } from '@/core/utils/common';
 import { isOff } from '@/core/utils/read';
+import { BasePage, type PageProps } from '@/frame/BasePage';
 import { Label, Run } from '@/kit/Label';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
 import { type MarketModel, toMarketModels } from '@/models/marketing/markets';
-import { BasePage, type PageProps } from '@/pages/BasePage';
 import { MarketActivityService } from '@/services/marketing/market';
 import { ActivityRow, afterCountdown, Stage } from './ActivityRow';
 

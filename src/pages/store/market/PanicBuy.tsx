@@ -4,6 +4,7 @@ import { user } from '@/core/context/account';
 import { ListStatus } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { isOff } from '@/core/utils/read';
+import { BasePage, type PageProps } from '@/frame/BasePage';
 import { Progress } from '@/kit/bars/Progress';
 import { SegmentedView } from '@/kit/bars/SegmentedView';
 import { Search } from '@/kit/fields/Search';
@@ -13,7 +14,6 @@ import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { type MarketModel, toMarketModels } from '@/models/marketing/markets';
-import { BasePage, type PageProps } from '@/pages/BasePage';
 import { MarketActivityService } from '@/services/marketing/market';
 import { ActivityRow, afterCountdown, Stage } from './ActivityRow';
 

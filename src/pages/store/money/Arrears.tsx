@@ -5,11 +5,11 @@ import { user } from '@/core/context/account';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime } from '@/core/utils/common';
 import { num } from '@/core/utils/read';
+import { BasePage } from '@/frame/BasePage';
 import { SearchedList } from '@/kit/lists/SearchedList';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { ChosenDues } from '@/models/payment/dues';
-import { BasePage } from '@/pages/BasePage';
 import { type ArrearsOrder, OrderService } from '@/services/orders/order';
 
 /** Orders on account: what the store still owes, paid together. */

@@ -6,6 +6,7 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatFloat, toFloat } from '@/core/utils/common';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { num } from '@/core/utils/read';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { Card } from '@/kit/Card';
@@ -16,7 +17,6 @@ import { Label } from '@/kit/Label';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { BasePage, type FrameState } from '@/pages/BasePage';
 import { PaymentService, type Prestore, type RechargeReward } from '@/services/payment/payment';
 import { isRate, rateText, rewardOf } from './rewards';
 

@@ -1,7 +1,7 @@
 import { user } from '@/core/context/account';
+import { BasePage } from '@/frame/BasePage';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { amountText } from '@/models/goods/prices';
-import { BasePage } from '@/pages/BasePage';
 import { PaymentService, type RechargeRow } from '@/services/payment/payment';
 import { LedgerRow } from './LedgerRow';
 

@@ -15,7 +15,7 @@ import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
 import { type OrderAction, orderButtons, statusTone } from '@/models/orders/buyerButtons';
-import type { OrderModel } from '@/models/orders/orders';
+import type { OrderModel } from '@/models/orders/orderRecord';
 
 export interface CardHandlers {
   open: (order: OrderModel) => void;

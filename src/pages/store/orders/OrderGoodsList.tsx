@@ -8,6 +8,7 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatFloat } from '@/core/utils/common';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { isOn } from '@/core/utils/read';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';
 import { TextArea } from '@/kit/fields/TextArea';
@@ -33,7 +34,6 @@ import {
   thumbnail,
   writeRemark,
 } from '@/models/orders/goodsLines';
-import { BasePage, type FrameState } from '@/pages/BasePage';
 
 interface Params {
   type: number;

@@ -1,6 +1,6 @@
 import { type CoreConfig, wholesale } from '@/core/context/wholesale';
 import { addUp } from '@/core/utils/common';
-import type { OrderModel } from '@/models/orders/orders';
+import type { OrderModel } from '@/models/orders/orderRecord';
 import type { OrderQuery } from '@/services/orders/order';
 
 export interface OrderTab {

@@ -1,10 +1,10 @@
 import { NO_ADDRESS, type Parcel, ParcelForm } from '@/components/returns/ParcelForm';
 import { RetreatRecord } from '@/components/returns/RetreatRecord';
 import { NavigateHelper } from '@/core/navigation/navigate';
+import { RetreatPage } from '@/frame/RetreatPage';
 import { Button } from '@/kit/Button';
 import { openSheet } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
-import { RetreatPage } from '@/pages/RetreatPage';
 import type { AreaAddress } from '@/services/places/address';
 import type { Retreat, RetreatDetail as RetreatRecordData } from '@/services/returns/documents';
 import { RetreatService } from '@/services/returns/retreat';

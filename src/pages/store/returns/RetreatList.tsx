@@ -4,14 +4,14 @@ import { RetreatCard } from '@/components/returns/RetreatCard';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
+import { BasePage } from '@/frame/BasePage';
 import { Label } from '@/kit/Label';
 import { LongRows } from '@/kit/lists/LongRows';
 import { SearchedTabs } from '@/kit/lists/SearchedTabs';
 import { theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
-import type { RetreatModel } from '@/models/orders/orders';
+import type { RetreatModel } from '@/models/orders/orderRecord';
 import { RETREAT_TABS } from '@/models/returns/retreat';
-import { BasePage } from '@/pages/BasePage';
 import { RetreatService } from '@/services/returns/retreat';
 
 /** What the store has sent back or wants to. */

@@ -1,5 +1,5 @@
+import type { PageEntries } from '@/frame/entries';
 import type { CashAccount } from '@/services/payment/finance';
-import type { PageEntries } from '../../entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
@@ -14,5 +14,5 @@ export const routes = {
   RetreatApply: { load: () => import('./RetreatApply'), visit: ['ApplyRetreat', '申请退换货'] },
   RetreatList: { load: () => import('./RetreatList'), visit: ['RetreatList', '退换货列表'] },
   RetreatDetail: { load: () => import('./RetreatDetail'), visit: ['RetreatDetail', '退换货详情'] },
-  AddBankAccount: { load: () => import('../../BankAccountPage'), visit: ['FinanceAccountList', '资金帐户列表'] },
+  AddBankAccount: { load: () => import('@/frame/BankAccountPage'), visit: ['FinanceAccountList', '资金帐户列表'] },
 } satisfies PageEntries;

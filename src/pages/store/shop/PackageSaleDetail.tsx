@@ -1,6 +1,6 @@
 import { type CoreConfig, coreDefaults } from '@/core/context/wholesale';
+import { BasePage, type PageProps } from '@/frame/BasePage';
 import { SegmentedView } from '@/kit/bars/SegmentedView';
-import { BasePage, type PageProps } from '@/pages/BasePage';
 import { PackageSalePanel } from './PackageSalePanel';
 
 /** One package, or several under tabs. */

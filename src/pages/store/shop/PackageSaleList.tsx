@@ -3,10 +3,10 @@ import { PackageSale } from '@/components/cart/PackageSale';
 import { user } from '@/core/context/account';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { isOff } from '@/core/utils/read';
+import { BasePage, type PageProps } from '@/frame/BasePage';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { BasePage, type PageProps } from '@/pages/BasePage';
 import { type PackageRow, PackedSaleService } from '@/services/cart/packageSale';
 
 const RUNNING = 1000;

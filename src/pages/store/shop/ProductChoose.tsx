@@ -7,6 +7,7 @@ import { user } from '@/core/context/account';
 import { type CoreConfig, coreDefaults } from '@/core/context/wholesale';
 import { type ListDone, ListStatus } from '@/core/flow/pagedList';
 import { isOn } from '@/core/utils/read';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { Search } from '@/kit/fields/Search';
 import { Label } from '@/kit/Label';
@@ -16,7 +17,6 @@ import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { toItemModels } from '@/models/goods/item';
 import type { ItemModel } from '@/models/goods/itemModel';
-import { BasePage, type FrameState } from '@/pages/BasePage';
 import { ProductService } from '@/services/goods/product';
 import { AreaService } from '@/services/places/area';
 

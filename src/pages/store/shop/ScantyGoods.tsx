@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { Goods } from '@/components/goods/Goods';
 import { rowActions } from '@/core/flow/rowActions';
 import { NavigateHelper } from '@/core/navigation/navigate';
+import { BasePage } from '@/frame/BasePage';
 import { Search } from '@/kit/fields/Search';
 import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
@@ -11,7 +12,6 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
-import { BasePage } from '@/pages/BasePage';
 import { type ScantyRow, ScantyService } from '@/services/goods/scanty';
 
 const isBack = ({ stock, buyLowerLimit }: ScantyRow) => stock > 0 && stock > buyLowerLimit;

@@ -3,12 +3,12 @@ import { user } from '@/core/context/account';
 import { pushCommander } from '@/core/events';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { deUnicode } from '@/core/utils/text';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';
 import { EditorFrame } from '@/kit/EditorFrame';
 import { InputRow, TextRow } from '@/kit/fields/InputRow';
 import { Toast } from '@/kit/overlays/Toast';
-import { BasePage, type FrameState } from '@/pages/BasePage';
 import { ProfileService } from '@/services/site/supplier';
 
 interface State extends FrameState {

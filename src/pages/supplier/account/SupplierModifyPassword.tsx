@@ -1,5 +1,5 @@
 import { LoginPasswordForm } from '@/components/account/LoginPasswordForm';
-import { BasePage, type FrameState } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 
 export default class SupplierModifyPassword extends BasePage {
   override state: FrameState = { pageTitle: '修改密码' };

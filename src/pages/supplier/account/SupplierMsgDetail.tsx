@@ -1,8 +1,8 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
-import { BasePage, type FrameState } from '@/pages/BasePage';
 
 /** How one notice of the supplier looks. */
 export default class SupplierMsgDetail extends BasePage {

@@ -1,6 +1,6 @@
 import { LinkRow, SettingView } from '@/components/account/SettingView';
 import { wholesale } from '@/core/context/wholesale';
-import { BasePage, type FrameState } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 
 interface State extends FrameState {
   /** The rights as the server has just told them; without them the rows that need one stay away. */

@@ -3,6 +3,7 @@ import { StepRow } from '@/components/account/StepRow';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { loadCategory } from '@/core/site/loaders';
 import { CallOnceInInterval } from '@/core/utils/press';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { Card } from '@/kit/Card';
@@ -12,7 +13,6 @@ import { Placeholder } from '@/kit/lists/Placeholder';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
-import { BasePage, type FrameState } from '@/pages/BasePage';
 import { DecorateService, type TemplateCategory, type TemplatePackage } from '@/services/site/decorate';
 import { TemplateTiles } from './TemplateTiles';
 

@@ -3,12 +3,12 @@ import { ScrollView, StyleSheet } from 'react-native';
 import { ApprovalProcess } from '@/components/office/ApprovalProcess';
 import { flags } from '@/core/context/flags';
 import { CallOnceInInterval } from '@/core/utils/press';
+import { BasePage, type PageProps } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { Card } from '@/kit/Card';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { BasePage, type PageProps } from '../../BasePage';
 import { Department, FieldRows, type Values } from './FieldRows';
 import type { Form } from './forms';
 

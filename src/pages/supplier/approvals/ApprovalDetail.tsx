@@ -1,5 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { ApprovalProcess } from '@/components/office/ApprovalProcess';
+import { BasePage, type PageProps } from '@/frame/BasePage';
 import { UnderHead } from '@/kit/bars/UnderHead';
 import { Card } from '@/kit/Card';
 import { Input } from '@/kit/fields/Input';
@@ -9,7 +10,6 @@ import { Fact, Facts } from '@/kit/lists/Facts';
 import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { BasePage, type PageProps } from '../../BasePage';
 import { type ApprovalKind, approvalKinds } from './kinds';
 
 interface State {

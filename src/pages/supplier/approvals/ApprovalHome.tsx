@@ -1,15 +1,15 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { FuncSec } from '@/components/orders/FuncSec';
+import type { FrameState } from '@/frame/BasePage';
+import { BasePage } from '@/frame/BasePage';
 import { Badge } from '@/kit/Badge';
 import { UnderHead } from '@/kit/bars/UnderHead';
 import { Card } from '@/kit/Card';
 import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { BasePage } from '@/pages/BasePage';
 import type { ApprovalCounts, ApprovalTemplate } from '@/services/office/approvals';
 import { SupplierWorkService } from '@/services/office/work';
-import type { FrameState } from '../../BasePage';
 import { type ApplyMenuEntry, applyMenu } from './kinds';
 
 interface State extends FrameState {

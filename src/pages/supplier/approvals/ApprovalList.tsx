@@ -1,5 +1,5 @@
+import { BasePage } from '@/frame/BasePage';
 import { SegmentedView } from '@/kit/bars/SegmentedView';
-import { BasePage } from '@/pages/BasePage';
 import { RequestList } from './RequestList';
 import { sampleRecords } from './samples';
 

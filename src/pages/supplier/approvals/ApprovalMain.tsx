@@ -1,7 +1,7 @@
 import type { BottomTabBarProps } from '@react-navigation/bottom-tabs';
+import { createTabs } from '@/frame/createTabs';
+import { lazyPage } from '@/frame/lazyPage';
 import { Footer } from '@/kit/bars/Footer';
-import { createTabs } from '../../createTabs';
-import { lazyPage } from '../../lazyPage';
 
 const Tab = createTabs();
 

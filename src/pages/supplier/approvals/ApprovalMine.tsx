@@ -1,4 +1,4 @@
-import { BasePage } from '@/pages/BasePage';
+import { BasePage } from '@/frame/BasePage';
 import { RequestList } from './RequestList';
 import { sampleRecords } from './samples';
 

@@ -1,11 +1,11 @@
 import { ScrollView, StyleSheet } from 'react-native';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { HolidayBalance as Balance } from '@/services/office/approvals';
 import { SupplierWorkService } from '@/services/office/work';
-import { BasePage, type FrameState } from '../../BasePage';
 
 interface State extends FrameState {
   sources: Balance[];

@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 import { addUp, toFloat } from '@/core/utils/common';
+import type { PageProps } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';
 import { Label } from '@/kit/Label';
 import { sheetOnUse, theme } from '@/kit/theme';
-import type { PageProps } from '../../BasePage';
 import { ApplyForm } from './ApplyForm';
 import { FieldRows, type Values } from './FieldRows';
 import { feeFields, forms } from './forms';

@@ -1,7 +1,7 @@
 import { NavigateHelper } from '@/core/navigation/navigate';
+import type { PageProps } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { SupplierWorkService } from '@/services/office/work';
-import type { PageProps } from '../../BasePage';
 import { ApplyForm } from './ApplyForm';
 import { type Form, forms } from './forms';
 

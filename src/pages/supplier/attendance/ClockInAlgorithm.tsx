@@ -5,6 +5,7 @@ import { ClockInStatisticBlock } from '@/components/office/ClockInStatisticBlock
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { getCurrentDate } from '@/core/utils/dates';
 import { getImageUrl } from '@/core/utils/images';
+import type { PageProps } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
@@ -14,7 +15,6 @@ import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 import { hourOf, punchKind, punchResult, UNSET_SLOTS } from '@/models/office/punches';
 import { weekdays } from '@/models/office/rules';
-import type { PageProps } from '@/pages/BasePage';
 import type { OutPunch, PunchDay, PunchRule, PunchSlot } from '@/services/office/punching';
 import { SupplierWorkService } from '@/services/office/work';
 import { PeriodPage } from './PeriodPage';

@@ -2,10 +2,10 @@ import { StyleSheet, View } from 'react-native';
 import { Face } from '@/components/account/Face';
 import type { Pages } from '@/core/navigation/pages';
 import { isOn } from '@/core/utils/read';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { BasePage, type FrameState } from '@/pages/BasePage';
 import type { PunchRow } from '@/services/office/punching';
 import { SupplierWorkService } from '@/services/office/work';
 

@@ -1,9 +1,9 @@
 import type { BottomTabBarProps } from '@react-navigation/bottom-tabs';
 import { NavigateRouter } from '@/core/navigation/navigate';
+import type { PageProps } from '@/frame/BasePage';
+import { createTabs } from '@/frame/createTabs';
+import { lazyPage } from '@/frame/lazyPage';
 import { Footer } from '@/kit/bars/Footer';
-import type { PageProps } from '@/pages/BasePage';
-import { createTabs } from '../../createTabs';
-import { lazyPage } from '../../lazyPage';
 
 const Tab = createTabs();
 

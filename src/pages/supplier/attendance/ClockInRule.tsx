@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { NavigateHelper } from '@/core/navigation/navigate';
+import { BasePage } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { Card } from '@/kit/Card';
@@ -9,7 +10,6 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { weekdays } from '@/models/office/rules';
-import { BasePage } from '@/pages/BasePage';
 import type { RuleRow } from '@/services/office/punchRules';
 import { SupplierWorkService } from '@/services/office/work';
 

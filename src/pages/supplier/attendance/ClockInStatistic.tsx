@@ -2,7 +2,7 @@ import { ScrollView } from 'react-native';
 import { ClockInCalendar } from '@/components/office/ClockInCalendar';
 import { ClockInStatisticBlock } from '@/components/office/ClockInStatisticBlock';
 import { getCurrentDate } from '@/core/utils/dates';
-import type { PageProps } from '@/pages/BasePage';
+import type { PageProps } from '@/frame/BasePage';
 import { PeriodPage } from './PeriodPage';
 import { sectionStyles } from './sectionStyles';
 

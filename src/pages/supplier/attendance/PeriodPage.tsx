@@ -1,6 +1,6 @@
 import type { CommandParams } from '@/core/events';
 import { getCurrentDate } from '@/core/utils/dates';
-import { BasePage } from '@/pages/BasePage';
+import { BasePage } from '@/frame/BasePage';
 
 export interface PeriodState {
   /** A day ("yyyy-MM-dd"), or the month ("yyyy-MM") of a report. */

@@ -9,6 +9,7 @@ import { type Choice, choice } from '@/core/flow/choice';
 import type { PagedList } from '@/core/flow/pagedList';
 import { Setting } from '@/core/site/settings';
 import { isOn } from '@/core/utils/read';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { SegmentedBar } from '@/kit/bars/SegmentedBar';
@@ -18,7 +19,6 @@ import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import type { ItemModel } from '@/models/goods/itemModel';
-import { BasePage, type FrameState } from '@/pages/BasePage';
 import { SupplierMallService } from '@/services/goods/supplierMall';
 import { AreaService } from '@/services/places/area';
 

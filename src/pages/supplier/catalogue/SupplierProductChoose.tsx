@@ -1,6 +1,6 @@
 import { CatalogueChooser } from '@/components/goods/CatalogueChooser';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import type { ManagedRow } from '@/models/goods/managedProduct';
-import { BasePage, type FrameState } from '@/pages/BasePage';
 import { SupplierMallService } from '@/services/goods/supplierMall';
 
 /** Products on the shelf, to show them somewhere. */

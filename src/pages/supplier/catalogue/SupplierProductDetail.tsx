@@ -14,6 +14,7 @@ import { deUnicode, formatFloat } from '@/core/utils/common';
 import { getImageUrl } from '@/core/utils/images';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { isOff, text } from '@/core/utils/read';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
 import { Card } from '@/kit/Card';
@@ -26,7 +27,6 @@ import { sheetOnUse, theme } from '@/kit/theme';
 import type { ItemModel } from '@/models/goods/itemModel';
 import type { ManagedProduct } from '@/models/goods/managedProduct';
 import { currency } from '@/models/goods/prices';
-import { BasePage, type FrameState } from '@/pages/BasePage';
 import { type ShareTemplate, sharing } from '@/services/distribution/sharing';
 import { SupplierMallService } from '@/services/goods/supplierMall';
 

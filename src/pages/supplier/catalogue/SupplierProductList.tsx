@@ -6,13 +6,13 @@ import { flags } from '@/core/context/flags';
 import { wholesale } from '@/core/context/wholesale';
 import type { PagedList } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { SegmentedBar } from '@/kit/bars/SegmentedBar';
 import { SearchBar } from '@/kit/fields/SearchBar';
 import { pageStyles } from '@/kit/pageStyles';
 import type { ManagedRow } from '@/models/goods/managedProduct';
-import { BasePage, type FrameState } from '@/pages/BasePage';
 import { SupplierMallService } from '@/services/goods/supplierMall';
 
 interface ProductSearch extends CatalogueSearch {

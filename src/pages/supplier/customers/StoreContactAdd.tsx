@@ -3,6 +3,7 @@ import type { TextInput } from 'react-native';
 import { found } from '@/core/answer';
 import { newDocument, type Writing } from '@/core/flow/newDocument';
 import { regular } from '@/core/utils/validation';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
 import { Card } from '@/kit/Card';
 import { EditorFrame } from '@/kit/EditorFrame';
@@ -10,7 +11,6 @@ import { InputRow, TextRow } from '@/kit/fields/InputRow';
 import type { TextArea } from '@/kit/fields/TextArea';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Toast } from '@/kit/overlays/Toast';
-import { BasePage, type FrameState } from '@/pages/BasePage';
 import type { Contact } from '@/services/customers/relations';
 import { SupplierStoreService } from '@/services/customers/supplierStore';
 

@@ -6,6 +6,7 @@ import { BuildSettings } from '@/core/config/build';
 import { dns } from '@/core/context/site';
 import { getImageUrl } from '@/core/utils/images';
 import { CallOnceInInterval } from '@/core/utils/press';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { Pager } from '@/kit/bars/Pager';
@@ -13,7 +14,6 @@ import { SwitchBtn } from '@/kit/fields/SwitchBtn';
 import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { BasePage, type FrameState } from '@/pages/BasePage';
 
 interface State extends FrameState {
   siteName: string;

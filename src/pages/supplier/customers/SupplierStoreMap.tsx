@@ -1,5 +1,5 @@
 import { RegionMap } from '@/components/places/RegionMap';
-import { BasePage, type FrameState } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 
 /** Where customers are. */
 export default class SupplierStoreMap extends BasePage {

@@ -1,5 +1,5 @@
+import type { PageEntries } from '@/frame/entries';
 import type { CustomerRow } from '@/models/customers/customer';
-import type { PageEntries } from '../../entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {

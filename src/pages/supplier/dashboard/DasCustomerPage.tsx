@@ -2,11 +2,11 @@ import { StyleSheet, View } from 'react-native';
 import type { Done } from '@/core/answer';
 import { type ListPage, ListStatus } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
+import { BasePage, type PageProps } from '@/frame/BasePage';
 import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
-import { BasePage, type PageProps } from '@/pages/BasePage';
 import type { DasCustomer } from '@/services/figures/das';
 import { CustomerCard } from './CustomerCard';
 

@@ -4,12 +4,12 @@ import { Block } from '@/components/figures/Block';
 import { FigureGrid } from '@/components/figures/FigureGrid';
 import { TrendChart } from '@/components/figures/TrendChart';
 import { formatFloat, toFloat } from '@/core/utils/common';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';
 import { SwitchBtn } from '@/kit/fields/SwitchBtn';
 import type { IconName } from '@/kit/iconTable';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { theme } from '@/kit/theme';
-import { BasePage, type FrameState } from '@/pages/BasePage';
 import { DasService, type Overall } from '@/services/figures/das';
 import { timedAnswers } from './timedAnswers';
 

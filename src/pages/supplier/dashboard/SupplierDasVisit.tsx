@@ -1,5 +1,5 @@
 import { stampDate } from '@/core/utils/common';
-import type { PageProps } from '@/pages/BasePage';
+import type { PageProps } from '@/frame/BasePage';
 import { DasService, type ReturningCustomer } from '@/services/figures/das';
 import { DasCustomerPage } from './DasCustomerPage';
 import { terminalName } from './terminalName';

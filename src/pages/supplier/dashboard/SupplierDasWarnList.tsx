@@ -2,11 +2,11 @@ import { StyleSheet, View } from 'react-native';
 import { ListStatus } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatFloat, stampDate } from '@/core/utils/common';
+import { BasePage } from '@/frame/BasePage';
 import { Label, Run } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { BasePage } from '@/pages/BasePage';
 import { DasService, type WarnedCustomer, type WarnKind } from '@/services/figures/das';
 import { CustomerCard } from './CustomerCard';
 

@@ -2,13 +2,13 @@ import { StyleSheet } from 'react-native';
 import { PeriodHead, thisPeriod } from '@/components/figures/PeriodHead';
 import type { Done } from '@/core/answer';
 import { type ListPage, ListStatus } from '@/core/flow/pagedList';
+import { BasePage } from '@/frame/BasePage';
 import { SegmentedView } from '@/kit/bars/SegmentedView';
 import { Figure } from '@/kit/Figure';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Toast } from '@/kit/overlays/Toast';
 import { theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
-import { BasePage } from '@/pages/BasePage';
 import { clerkReports, type Period } from '@/services/figures/clerkReports';
 import { RankRow } from './RankRow';
 

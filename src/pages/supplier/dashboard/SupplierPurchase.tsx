@@ -1,12 +1,12 @@
 import { StyleSheet, View } from 'react-native';
 import { type Sort, SortBar } from '@/components/goods/SortBar';
+import { BasePage } from '@/frame/BasePage';
 import { Figure } from '@/kit/Figure';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
-import { BasePage } from '@/pages/BasePage';
 import { clerkReports } from '@/services/figures/clerkReports';
 import { RankRow } from './RankRow';
 

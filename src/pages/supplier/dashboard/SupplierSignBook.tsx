@@ -4,6 +4,7 @@ import { thisPeriod } from '@/components/figures/PeriodHead';
 import { ListStatus } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { toFloat } from '@/core/utils/common';
+import { BasePage } from '@/frame/BasePage';
 import { SearchHead } from '@/kit/fields/SearchHead';
 import { SearchText } from '@/kit/fields/searchText';
 import { Label } from '@/kit/Label';
@@ -13,7 +14,6 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { BasePage } from '@/pages/BasePage';
 import { clerkReports, type Period, type VisitReportRow } from '@/services/figures/clerkReports';
 import { SignBookFilter } from './SignBookFilter';
 

@@ -4,12 +4,12 @@ import { DealingItem } from '@/components/payment/DealingItem';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { num } from '@/core/utils/read';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Search } from '@/kit/fields/Search';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
-import { BasePage, type FrameState } from '@/pages/BasePage';
 import type { ErpStanding } from '@/services/customers/dealings';
 import { SupplierStoreService } from '@/services/customers/supplierStore';
 

@@ -2,7 +2,7 @@ import { DealingItem } from '@/components/payment/DealingItem';
 import { DealingList } from '@/components/payment/DealingList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { CallOnceInInterval } from '@/core/utils/press';
-import { BasePage, type FrameState } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import type { CustomerDealings, Standing } from '@/services/customers/dealings';
 import { SupplierStoreService } from '@/services/customers/supplierStore';
 import { type DealingFilter, DealingFilterPanel, NO_FILTER } from './DealingFilterPanel';

@@ -1,7 +1,7 @@
 import { createRef } from 'react';
 import { CollectList } from '@/components/payment/CollectList';
 import { user } from '@/core/context/account';
-import { BasePage, type FrameState } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
 import type { DealingOrderRow } from '@/services/orders/supplierRecords';
 

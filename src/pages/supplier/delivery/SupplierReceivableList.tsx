@@ -2,8 +2,8 @@ import { createRef } from 'react';
 import { CollectList } from '@/components/payment/CollectList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { CallOnceInInterval } from '@/core/utils/press';
-import type { OrderModel } from '@/models/orders/orders';
-import { BasePage, type FrameState } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/frame/BasePage';
+import type { OrderModel } from '@/models/orders/orderRecord';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
 
 const UNPAID = 1;

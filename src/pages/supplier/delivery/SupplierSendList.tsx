@@ -5,14 +5,14 @@ import { DuesBar } from '@/components/payment/DuesBar';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { CallOnceInInterval } from '@/core/utils/press';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Search } from '@/kit/fields/Search';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
-import type { OrderModel } from '@/models/orders/orders';
+import type { OrderModel } from '@/models/orders/orderRecord';
 import { ChosenDues } from '@/models/payment/dues';
-import { BasePage, type FrameState } from '@/pages/BasePage';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
 
 /** The list filter's code for orders that are on their way. */

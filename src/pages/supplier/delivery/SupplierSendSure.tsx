@@ -5,6 +5,7 @@ import type { CoreConfig } from '@/core/context/wholesale';
 import { formatFloat } from '@/core/utils/common';
 import { CallOnceInInterval } from '@/core/utils/press';
 import { list, num, record } from '@/core/utils/read';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
@@ -20,7 +21,6 @@ import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 import { toItemModel } from '@/models/goods/item';
 import { specText } from '@/models/goods/specs';
-import { BasePage, type FrameState } from '@/pages/BasePage';
 import { OrderService } from '@/services/orders/order';
 import { collect } from '@/services/payment/collecting';
 import {

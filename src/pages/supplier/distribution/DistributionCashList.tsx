@@ -1,10 +1,10 @@
 import { StyleSheet } from 'react-native';
+import { BasePage } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';
 import { Figure } from '@/kit/Figure';
 import { Fact, Facts } from '@/kit/lists/Facts';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { BasePage } from '@/pages/BasePage';
 import { DistributionService, type Withdrawal } from '@/services/distribution/distribution';
 import { amountIn } from './amounts';
 

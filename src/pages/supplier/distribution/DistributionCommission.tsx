@@ -3,6 +3,7 @@ import { Goods } from '@/components/goods/Goods';
 import { wholesale } from '@/core/context/wholesale';
 import { getImageUrl } from '@/core/utils/images';
 import { num } from '@/core/utils/read';
+import { BasePage } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';
 import { Figure } from '@/kit/Figure';
 import { Label } from '@/kit/Label';
@@ -10,7 +11,6 @@ import { Fact, Facts } from '@/kit/lists/Facts';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
-import { BasePage } from '@/pages/BasePage';
 import { DistributionService, type EarnedCommission } from '@/services/distribution/distribution';
 import { earnedText } from './amounts';
 

@@ -3,11 +3,11 @@ import { Goods } from '@/components/goods/Goods';
 import { wholesale } from '@/core/context/wholesale';
 import { getImageUrl } from '@/core/utils/images';
 import { num } from '@/core/utils/read';
+import { BasePage } from '@/frame/BasePage';
 import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
-import { BasePage } from '@/pages/BasePage';
 import { DistributionService, type ReferredGoods } from '@/services/distribution/distribution';
 
 /** What was bought with one of these orders, and what each line brings. */

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { num } from '@/core/utils/read';
+import { BasePage } from '@/frame/BasePage';
 import { Figure } from '@/kit/Figure';
 import { Label } from '@/kit/Label';
 import { SearchedList } from '@/kit/lists/SearchedList';
@@ -9,8 +10,7 @@ import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { statusTone } from '@/models/orders/buyerButtons';
-import { parseOrderStatus } from '@/models/orders/orders';
-import { BasePage } from '@/pages/BasePage';
+import { parseOrderStatus } from '@/models/orders/orderRecord';
 import { DistributionService, type ReferredOrder } from '@/services/distribution/distribution';
 import { earnedText } from './amounts';
 

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
 import { num } from '@/core/utils/read';
+import { BasePage } from '@/frame/BasePage';
 import { SegmentedBar } from '@/kit/bars/SegmentedBar';
 import { Figure } from '@/kit/Figure';
 import { SwitchBtn } from '@/kit/fields/SwitchBtn';
@@ -8,7 +9,6 @@ import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { BasePage } from '@/pages/BasePage';
 import { DistributionService } from '@/services/distribution/distribution';
 
 interface Ranked {

@@ -3,12 +3,12 @@ import { Price } from '@/components/goods/Price';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime } from '@/core/utils/common';
 import { num } from '@/core/utils/read';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { BasePage, type FrameState } from '@/pages/BasePage';
 import { DistributionService, type SubDistributor } from '@/services/distribution/distribution';
 
 interface State extends FrameState {

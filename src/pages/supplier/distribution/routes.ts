@@ -1,5 +1,5 @@
+import type { PageEntries } from '@/frame/entries';
 import type { CashAccount } from '@/services/payment/finance';
-import type { PageEntries } from '../../entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
@@ -22,7 +22,7 @@ export const routes = {
   DistributionMain: { load: () => import('./DistributionMain'), visit: ['DistributionMain', '分销中心'] },
   DistributionApply: { load: () => import('./DistributionApply'), visit: ['DistributionApply', '申请分销'] },
   DistributionCashApply: { load: () => import('./DistributionCashApply'), visit: ['DistributionCashOut', '提现'] },
-  DistributionAddAccount: { load: () => import('../../BankAccountPage') },
+  DistributionAddAccount: { load: () => import('@/frame/BankAccountPage') },
   DistributionCashList: {
     load: () => import('./DistributionCashList'),
     visit: ['DistributionCashOutList', '提现记录'],

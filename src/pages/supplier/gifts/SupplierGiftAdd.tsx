@@ -7,6 +7,7 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatFloat } from '@/core/utils/common';
 import { getImageUrl } from '@/core/utils/images';
 import { cdata, toXml } from '@/core/utils/xml';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { EditorFrame } from '@/kit/EditorFrame';
 import { Stepper } from '@/kit/fields/Stepper';
 import { Label } from '@/kit/Label';
@@ -15,7 +16,6 @@ import { Toast } from '@/kit/overlays/Toast';
 import { sheetOnUse } from '@/kit/theme';
 import type { SupplierGoodsChooseItem } from '@/models/goods/chosenGoods';
 import { mergeGoods } from '@/models/stock/documentGoods';
-import { BasePage, type FrameState } from '@/pages/BasePage';
 import type { GiftRow } from '@/services/goods/gifts';
 import { SupplierMallService } from '@/services/goods/supplierMall';
 

@@ -1,11 +1,11 @@
 import { View } from 'react-native';
 import { NavigateHelper } from '@/core/navigation/navigate';
+import { BasePage } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { SearchedTabs } from '@/kit/lists/SearchedTabs';
 import { SwipeCard } from '@/kit/lists/SwipeCard';
 import { pageStyles } from '@/kit/pageStyles';
-import { BasePage } from '@/pages/BasePage';
 import type { GiftRow } from '@/services/goods/gifts';
 import { SupplierMallService } from '@/services/goods/supplierMall';
 import { GiftRowCard } from './GiftRowCard';

@@ -1,6 +1,6 @@
 import { CatalogueChooser } from '@/components/goods/CatalogueChooser';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import type { ItemModel } from '@/models/goods/itemModel';
-import { BasePage, type FrameState } from '@/pages/BasePage';
 import { SupplierMallService } from '@/services/goods/supplierMall';
 
 /** Goods that are to become gifts. */

@@ -1,9 +1,9 @@
 import type { Done } from '@/core/answer';
 import { NavigateHelper } from '@/core/navigation/navigate';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { SearchedList } from '@/kit/lists/SearchedList';
 import { SwipeCard } from '@/kit/lists/SwipeCard';
 import { Toast } from '@/kit/overlays/Toast';
-import { BasePage, type FrameState } from '@/pages/BasePage';
 import type { GiftRow } from '@/services/goods/gifts';
 import { SupplierMallService } from '@/services/goods/supplierMall';
 import { GiftRowCard } from './GiftRowCard';

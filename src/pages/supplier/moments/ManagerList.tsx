@@ -1,6 +1,6 @@
 import { StaffChooser } from '@/components/office/StaffChooser';
 import { isOn } from '@/core/utils/read';
-import { BasePage } from '@/pages/BasePage';
+import { BasePage } from '@/frame/BasePage';
 import { SupplierWorkService } from '@/services/office/work';
 
 /** Colleagues who are reminded to look at a share. */

@@ -6,13 +6,13 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { now } from '@/core/utils/clock';
 import { timeToStamp } from '@/core/utils/common';
 import type { SelectImage } from '@/core/utils/fileUtils';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Toast } from '@/kit/overlays/Toast';
 import { pictureFault } from '@/models/feed/pictures';
 import type { ApprovalManagerListItem } from '@/models/office/chosenStaff';
 import { mentionOf } from '@/models/office/texts';
-import { BasePage, type FrameState } from '@/pages/BasePage';
 import { SupplierWorkService } from '@/services/office/work';
 import { AMapService, AreaService } from '@/services/places/area';
 

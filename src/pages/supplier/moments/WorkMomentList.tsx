@@ -1,4 +1,4 @@
-import { BasePage, type FrameState } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { WorkMomentFeed } from './WorkMomentFeed';
 
 /** The moments of one colleague, or those that mention the user. */

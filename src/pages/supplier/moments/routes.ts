@@ -1,5 +1,5 @@
+import type { PageEntries } from '@/frame/entries';
 import type { ApprovalManagerListItem } from '@/models/office/chosenStaff';
-import type { PageEntries } from '../../entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {

@@ -10,7 +10,7 @@ import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { statusTone } from '@/models/orders/buyerButtons';
-import type { OrderModel } from '@/models/orders/orders';
+import type { OrderModel } from '@/models/orders/orderRecord';
 import { type StaffAction, staffButtons } from '@/models/orders/staffButtons';
 
 interface SupplierOrderCardProps {

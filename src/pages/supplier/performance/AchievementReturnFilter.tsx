@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { BasePage, type FrameState, type PageProps } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';
 import { ChoseItem } from '@/kit/fields/ChoseItem';
 import { DayRows } from '@/kit/fields/DayRows';
@@ -6,7 +7,6 @@ import { Icon } from '@/kit/Icon';
 import type { TableIcon } from '@/kit/iconTable';
 import { Label } from '@/kit/Label';
 import { theme } from '@/kit/theme';
-import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import { ClerkService } from '@/services/customers/clerk';
 import type { PaymentKind } from '@/services/figures/clerkReports';
 import { CustomerRow, FilterPage } from './FilterPage';

@@ -6,6 +6,7 @@ import { type PeriodKind, SwitchTimeChoose } from '@/components/office/SwitchTim
 import { BalanceHead } from '@/components/payment/BalanceHead';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { num } from '@/core/utils/read';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { UnderHead } from '@/kit/bars/UnderHead';
 import { Card } from '@/kit/Card';
 import { Figure } from '@/kit/Figure';
@@ -15,7 +16,6 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
-import { BasePage, type FrameState } from '@/pages/BasePage';
 import { ClerkService } from '@/services/customers/clerk';
 import type { CommissionReport, Period, Point } from '@/services/figures/clerkReports';
 import { clerkIn } from './clerk';

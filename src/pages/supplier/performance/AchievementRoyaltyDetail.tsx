@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { num } from '@/core/utils/read';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Figure } from '@/kit/Figure';
 import { Search } from '@/kit/fields/Search';
 import { Label } from '@/kit/Label';
@@ -10,7 +11,6 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
-import { BasePage, type FrameState } from '@/pages/BasePage';
 import { ClerkService } from '@/services/customers/clerk';
 import type { Commission } from '@/services/figures/clerkReports';
 import { clerkIn } from './clerk';

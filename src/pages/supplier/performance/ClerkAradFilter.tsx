@@ -1,8 +1,8 @@
+import { BasePage, type FrameState, type PageProps } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';
 import { DayRows } from '@/kit/fields/DayRows';
 import { PullPicker } from '@/kit/fields/pickers';
 import { ListRow } from '@/kit/lists/ListRow';
-import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import { CustomerRow, FilterPage, NO_COMMISSION_FILTER } from './FilterPage';
 import type { ClerkAradFilterValue } from './routes';
 

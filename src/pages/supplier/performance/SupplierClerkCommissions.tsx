@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { num } from '@/core/utils/read';
+import { BasePage } from '@/frame/BasePage';
 import { Figure } from '@/kit/Figure';
 import { PullPicker } from '@/kit/fields/pickers';
 import { Search } from '@/kit/fields/Search';
@@ -12,7 +13,6 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
-import { BasePage } from '@/pages/BasePage';
 import { userToken } from '@/services/identity';
 import { type ClerkCommissions, type CommissionQuery, SupplierService } from '@/services/site/supplier';
 

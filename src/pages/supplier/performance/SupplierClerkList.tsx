@@ -1,12 +1,12 @@
 import { StyleSheet, View } from 'react-native';
 import { NavigateHelper } from '@/core/navigation/navigate';
+import { BasePage } from '@/frame/BasePage';
 import { Search } from '@/kit/fields/Search';
 import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { BasePage } from '@/pages/BasePage';
 import { userToken } from '@/services/identity';
 import { type ClerkRow, SupplierService } from '@/services/site/supplier';
 

@@ -1,5 +1,5 @@
 import { RegionMap } from '@/components/places/RegionMap';
-import { BasePage, type FrameState } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 
 /** The region in which the clerks are at work. */
 export default class SupplierClerkMap extends BasePage {

@@ -1,4 +1,4 @@
-import type { PageEntries } from '../../entries';
+import type { PageEntries } from '@/frame/entries';
 
 export interface AchievementReturnFilterValue {
   paymentId: number;

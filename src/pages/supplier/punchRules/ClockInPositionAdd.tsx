@@ -1,5 +1,6 @@
 import { createRef } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
+import { BasePage, type PageProps } from '@/frame/BasePage';
 import { PullPicker } from '@/kit/fields/pickers';
 import { Icon } from '@/kit/Icon';
 import { ListRow } from '@/kit/lists/ListRow';
@@ -8,7 +9,6 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { SCOPES, USUAL_SCOPE, zoomFor } from '@/models/office/rules';
-import { BasePage, type PageProps } from '@/pages/BasePage';
 import { type MapHandle, MapView, type Position } from '@/platform/map';
 import { AMapService, AreaService, type Poi } from '@/services/places/area';
 import type { ClockInPositionListItem } from './routes';

@@ -1,5 +1,5 @@
 import { NavigateHelper } from '@/core/navigation/navigate';
-import type { PageProps } from '@/pages/BasePage';
+import type { PageProps } from '@/frame/BasePage';
 import { RulePartList } from './RulePartList';
 import type { ClockInPositionListItem } from './routes';
 

@@ -1,4 +1,5 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
+import { BasePage, type PageProps } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { Card } from '@/kit/Card';
@@ -7,7 +8,6 @@ import { ListRow } from '@/kit/lists/ListRow';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 import { hasDay, WEEKDAYS, type WeekDay } from '@/models/office/rules';
-import { BasePage, type PageProps } from '@/pages/BasePage';
 
 /** The weekdays for which hours hold; each belongs to one slot of the rule. */
 export default class ClockInTimeDate extends BasePage<{ chosen: WeekDay[] }> {

@@ -1,6 +1,6 @@
 import { NavigateHelper } from '@/core/navigation/navigate';
+import type { PageProps } from '@/frame/BasePage';
 import { namesOf, type RuleSlot } from '@/models/office/rules';
-import type { PageProps } from '@/pages/BasePage';
 import { RulePartList } from './RulePartList';
 
 /** The hours of a rule. */

@@ -1,5 +1,5 @@
 import { StaffChooser } from '@/components/office/StaffChooser';
-import { BasePage } from '@/pages/BasePage';
+import { BasePage } from '@/frame/BasePage';
 import { SupplierWorkService } from '@/services/office/work';
 
 /** Who punches by a rule. */

@@ -1,6 +1,6 @@
+import type { PageEntries } from '@/frame/entries';
 import type { ApprovalManagerListItem } from '@/models/office/chosenStaff';
 import type { RuleSlot, WeekDay } from '@/models/office/rules';
-import type { PageEntries } from '../../entries';
 
 export interface ClockInPositionListItem {
   id: string;

@@ -1,6 +1,6 @@
+import { BasePage } from '@/frame/BasePage';
 import { ListRow } from '@/kit/lists/ListRow';
 import { SearchedList } from '@/kit/lists/SearchedList';
-import { BasePage } from '@/pages/BasePage';
 import { SupplierService, type Vendor } from '@/services/site/supplier';
 
 /** From whom the supplier buys: the one that is pressed goes back to the opener. */

@@ -5,9 +5,9 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime } from '@/core/utils/common';
 import { formatFloat } from '@/core/utils/numbers';
 import { num } from '@/core/utils/read';
+import type { PageProps } from '@/frame/BasePage';
+import { DocumentPage, type DocumentRecord } from '@/frame/DocumentPage';
 import { amountText, currency, decimalsOf } from '@/models/goods/prices';
-import type { PageProps } from '@/pages/BasePage';
-import { DocumentPage, type DocumentRecord } from '@/pages/DocumentPage';
 import { type PurchaseDetail, purchases } from '@/services/stock/purchases';
 import { isOpen, purchaseTone } from './purchaseState';
 

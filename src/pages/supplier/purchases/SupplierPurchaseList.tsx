@@ -5,6 +5,7 @@ import { ALL_DAYS, openDayFilter } from '@/components/stock/openDayFilter';
 import { rowActions } from '@/core/flow/rowActions';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime } from '@/core/utils/common';
+import { BasePage } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import type { DaySpan } from '@/kit/fields/DayRows';
@@ -14,7 +15,6 @@ import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
-import { BasePage } from '@/pages/BasePage';
 import { type PurchaseRow, purchases } from '@/services/stock/purchases';
 import { isOpen, purchaseTone } from './purchaseState';
 

@@ -1,5 +1,5 @@
+import type { PageEntries } from '@/frame/entries';
 import type { Vendor } from '@/services/site/supplier';
-import type { PageEntries } from '../../entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {

@@ -5,13 +5,13 @@ import { DocumentCard } from '@/components/stock/DocumentCard';
 import { rowActions } from '@/core/flow/rowActions';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime } from '@/core/utils/common';
+import { BasePage } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { SearchedList } from '@/kit/lists/SearchedList';
 import { pageStyles } from '@/kit/pageStyles';
-import type { RetreatModel } from '@/models/orders/orders';
+import type { RetreatModel } from '@/models/orders/orderRecord';
 import { retreatTone } from '@/models/returns/retreat';
-import { BasePage } from '@/pages/BasePage';
 import { RetreatService } from '@/services/returns/retreat';
 import { isOpen, recycleState } from './recycleState';
 

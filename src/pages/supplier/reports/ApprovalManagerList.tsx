@@ -1,7 +1,7 @@
 import { StaffChooser } from '@/components/office/StaffChooser';
 import { user } from '@/core/context/account';
 import { isOff } from '@/core/utils/read';
-import { BasePage, type FrameState } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { SupplierWorkService } from '@/services/office/work';
 
 /** Colleagues who are told of something: a report, the punches of a rule. */

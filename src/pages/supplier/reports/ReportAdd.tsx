@@ -6,6 +6,7 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { getImageUrl } from '@/core/utils/images';
 import { CallOnceInInterval } from '@/core/utils/press';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';
 import { EditorFrame } from '@/kit/EditorFrame';
@@ -19,7 +20,6 @@ import { MOST_PICTURES } from '@/models/feed/pictures';
 import type { ApprovalManagerListItem } from '@/models/office/chosenStaff';
 import { peopleText } from '@/models/office/rules';
 import { plainLines } from '@/models/office/texts';
-import { BasePage, type FrameState } from '@/pages/BasePage';
 import type { ReportInput, TodayReport } from '@/services/office/reports';
 import { SupplierWorkService } from '@/services/office/work';
 

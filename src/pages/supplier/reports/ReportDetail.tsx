@@ -3,6 +3,7 @@ import { Face } from '@/components/account/Face';
 import { openWriting } from '@/components/feed/ReplyView';
 import { type Done, isLost } from '@/core/answer';
 import { stampDate } from '@/core/utils/common';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { UnderHead } from '@/kit/bars/UnderHead';
 import { Card } from '@/kit/Card';
 import { Icon } from '@/kit/Icon';
@@ -12,7 +13,6 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { plainLines } from '@/models/office/texts';
-import { BasePage, type FrameState } from '@/pages/BasePage';
 import type { ReportDetail as Report, ReportComment } from '@/services/office/reports';
 import { SupplierWorkService } from '@/services/office/work';
 

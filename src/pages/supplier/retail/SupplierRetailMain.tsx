@@ -8,6 +8,7 @@ import { ListStatus } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { PageName } from '@/core/navigation/pages';
 import { isOff, num, text } from '@/core/utils/read';
+import { BasePage, type FrameState, type PageProps } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { CheckBox } from '@/kit/fields/CheckBox';
 import { Icon } from '@/kit/Icon';
@@ -21,7 +22,6 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { CartDiscount, type PickCartGoods, type PickCartRule, RuleType } from '@/models/cart';
-import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import { Authorize } from '@/services/account/authorize';
 import { pickingCart } from './pickingCart';
 

@@ -4,14 +4,14 @@ import { type Done, isLost } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
 import { pushCommander } from '@/core/events';
 import { NavigateHelper } from '@/core/navigation/navigate';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Toast } from '@/kit/overlays/Toast';
 import { theme } from '@/kit/theme';
 import { SupplierCartService } from '@/models/cart';
 import { ModelTypes } from '@/models/goods/item';
-import { type OrderModel, toOrderModels } from '@/models/orders/orders';
-import { BasePage, type FrameState } from '@/pages/BasePage';
+import { type OrderModel, toOrderModels } from '@/models/orders/orderRecord';
 import { ProductService } from '@/services/goods/product';
 import { OrderService } from '@/services/orders/order';
 

@@ -3,10 +3,10 @@ import { PackageSale } from '@/components/cart/PackageSale';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { isOff } from '@/core/utils/read';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
-import { BasePage, type FrameState } from '@/pages/BasePage';
 import { Authorize } from '@/services/account/authorize';
 import { type PackageRow, PackedSaleService } from '@/services/cart/packageSale';
 

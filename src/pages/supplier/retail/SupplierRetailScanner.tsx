@@ -1,6 +1,6 @@
 import { BarCodeSearch } from '@/components/goods/BarCodeSearch';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { BasePage, type FrameState } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { customerCart } from '@/services/cart/customerCart';
 
 /** Finds goods for a customer by their bar code. */

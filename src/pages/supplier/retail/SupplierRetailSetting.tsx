@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 import { isOff } from '@/core/utils/read';
+import { BasePage, type FrameState, type PageProps } from '@/frame/BasePage';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
 import { Card } from '@/kit/Card';
 import { ListRow } from '@/kit/lists/ListRow';
 import { theme } from '@/kit/theme';
-import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import { Authorize } from '@/services/account/authorize';
 
 interface State extends FrameState {

@@ -3,6 +3,7 @@ import { Goods } from '@/components/goods/Goods';
 import { wholesale } from '@/core/context/wholesale';
 import { choice } from '@/core/flow/choice';
 import { formatFloat } from '@/core/utils/numbers';
+import { BasePage, type PageProps } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { ChosenFrame } from '@/kit/fields/ChosenFrame';
@@ -13,7 +14,6 @@ import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { decimalsOf } from '@/models/goods/prices';
 import { fromOrder, type GoodsLine } from '@/models/stock/goodsLine';
-import { BasePage, type PageProps } from '@/pages/BasePage';
 import { RetreatService } from '@/services/returns/retreat';
 
 /** What a customer has ordered and can still give back. */

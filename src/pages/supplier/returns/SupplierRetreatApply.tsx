@@ -6,6 +6,7 @@ import { GoodsLineRow } from '@/components/stock/GoodsLineRow';
 import { StockGoodsCard } from '@/components/stock/StockGoods';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
+import { BasePage, type PageProps } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';
 import { ChoiceRow } from '@/kit/fields/ChoiceRow';
 import { TextArea } from '@/kit/fields/TextArea';
@@ -19,7 +20,6 @@ import type { CustomerRow } from '@/models/customers/customer';
 import type { RefundWay } from '@/models/returns/retreat';
 import { mergeGoods } from '@/models/stock/documentGoods';
 import { fromCatalogue, type GoodsLine, goodsXml, priced, totalsOf } from '@/models/stock/goodsLine';
-import { BasePage, type PageProps } from '@/pages/BasePage';
 import { userToken } from '@/services/identity';
 import { type CashAccount, Finance } from '@/services/payment/finance';
 

@@ -4,14 +4,14 @@ import { RetreatCard } from '@/components/returns/RetreatCard';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime } from '@/core/utils/common';
+import { BasePage } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { Label } from '@/kit/Label';
 import { SearchedTabs } from '@/kit/lists/SearchedTabs';
 import { pageStyles } from '@/kit/pageStyles';
-import type { RetreatModel } from '@/models/orders/orders';
+import type { RetreatModel } from '@/models/orders/orderRecord';
 import { RETREAT_TABS, refundWay } from '@/models/returns/retreat';
-import { BasePage } from '@/pages/BasePage';
 import { RetreatService } from '@/services/returns/retreat';
 
 /** What stores send back or want to, all of them or one. */

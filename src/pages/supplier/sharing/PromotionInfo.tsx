@@ -4,11 +4,11 @@ import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { getImageUrl } from '@/core/utils/images';
 import { num, text } from '@/core/utils/read';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Label } from '@/kit/Label';
 import { SearchedList } from '@/kit/lists/SearchedList';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
-import { BasePage, type FrameState } from '@/pages/BasePage';
 import type { PromotionInfoGoods } from './routes';
 
 interface Customer {

@@ -2,10 +2,10 @@ import { StyleSheet } from 'react-native';
 import { PromotionCard, promotionTabs } from '@/components/marketing/PromotionCard';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { num } from '@/core/utils/read';
+import { BasePage } from '@/frame/BasePage';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
 import { theme } from '@/kit/theme';
-import { BasePage } from '@/pages/BasePage';
 import { Authorize } from '@/services/account/authorize';
 import { type PromotionRow, PromotionService } from '@/services/marketing/promotion';
 

@@ -7,12 +7,12 @@ import { FuncSec, type MenuEntry } from '@/components/orders/FuncSec';
 import { user } from '@/core/context/account';
 import { stampToTime, toFloat, toInt } from '@/core/utils/common';
 import { num } from '@/core/utils/read';
+import { BasePage, type FrameState, type PageProps } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';
 import { Figure } from '@/kit/Figure';
 import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { BasePage, type FrameState, type PageProps } from '@/pages/BasePage';
 import { DistributionService, type ExpansionGoal } from '@/services/distribution/distribution';
 
 type Totals = { ExpandCount?: number; CurMonthExpandCount?: number };

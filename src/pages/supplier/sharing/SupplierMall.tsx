@@ -1,7 +1,7 @@
 import { mallLink, pictureOf, referralCode, type ShareWords, worded } from '@/components/sharing/links';
 import { openShare } from '@/components/sharing/openShare';
 import { ApiConfig } from '@/core/config/apiConfig';
-import { BasePage, type FrameState } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { DistributionService } from '@/services/distribution/distribution';
 import { MallHome } from '../../MallHome';
 

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
+import type { PageProps } from '@/frame/BasePage';
 import { pageStyles } from '@/kit/pageStyles';
-import type { PageProps } from '@/pages/BasePage';
 import { money } from './DeskPage';
 import { businessMenu, depotMenu, orderMenu, performanceMenu, serviceMenu } from './menus';
 import { SupplierTabHeader } from './SupplierTabHeader';

@@ -4,9 +4,9 @@ import { user } from '@/core/context/account';
 import { onCommander } from '@/core/events';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateRouter } from '@/core/navigation/navigate';
+import { createTabs } from '@/frame/createTabs';
+import { lazyPage } from '@/frame/lazyPage';
 import { Footer } from '@/kit/bars/Footer';
-import { createTabs } from '../../createTabs';
-import { lazyPage } from '../../lazyPage';
 import { tabPages } from '../tabs';
 import { checkSite } from './siteCheck';
 

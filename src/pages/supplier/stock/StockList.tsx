@@ -4,6 +4,7 @@ import { DocumentCard } from '@/components/stock/DocumentCard';
 import { ALL_DAYS, openDayFilter } from '@/components/stock/openDayFilter';
 import { rowActions } from '@/core/flow/rowActions';
 import { formatDateTime } from '@/core/utils/common';
+import { BasePage, type PageProps } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import type { DaySpan } from '@/kit/fields/DayRows';
@@ -12,7 +13,6 @@ import { SearchText } from '@/kit/fields/searchText';
 import { Label } from '@/kit/Label';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
 import { pageStyles } from '@/kit/pageStyles';
-import { BasePage, type PageProps } from '@/pages/BasePage';
 import { type InventoryRow, stockDocuments } from '@/services/stock/stockDocuments';
 import { draftState, type StockWay } from './ways';
 

@@ -1,4 +1,4 @@
-import type { PageProps } from '@/pages/BasePage';
+import type { PageProps } from '@/frame/BasePage';
 import { StockEditor } from './StockEditor';
 import { STOCK_IN } from './ways';
 

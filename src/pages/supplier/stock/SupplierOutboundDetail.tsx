@@ -1,5 +1,5 @@
-import type { PageProps } from '@/pages/BasePage';
-import { DocumentPage } from '@/pages/DocumentPage';
+import type { PageProps } from '@/frame/BasePage';
+import { DocumentPage } from '@/frame/DocumentPage';
 import { stockDetail } from './stockDetail';
 import { STOCK_OUT } from './ways';
 

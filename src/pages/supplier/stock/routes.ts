@@ -1,4 +1,4 @@
-import type { PageEntries } from '../../entries';
+import type { PageEntries } from '@/frame/entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {

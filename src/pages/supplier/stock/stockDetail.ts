@@ -2,7 +2,7 @@ import { moveText } from '@/components/stock/ShippingRows';
 import { reading } from '@/core/answer';
 import { formatDateTime } from '@/core/utils/common';
 import { num } from '@/core/utils/read';
-import type { DocumentKind, DocumentRecord } from '@/pages/DocumentPage';
+import type { DocumentKind, DocumentRecord } from '@/frame/DocumentPage';
 import { type InventoryDetail, stockDocuments } from '@/services/stock/stockDocuments';
 import { draftState, type StockWay } from './ways';
 

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
 import { Card } from '@/kit/Card';
 import { ListRow } from '@/kit/lists/ListRow';
 import { theme } from '@/kit/theme';
-import { BasePage, type FrameState } from '@/pages/BasePage';
 import { Authorize } from '@/services/account/authorize';
 
 interface State extends FrameState {

@@ -1,10 +1,10 @@
 import { ScrollView, StyleSheet } from 'react-native';
 import { PictureRow } from '@/components/site/PictureRow';
 import { pictureUrls } from '@/core/utils/images';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';
 import { Fact, Facts } from '@/kit/lists/Facts';
 import { theme } from '@/kit/theme';
-import { BasePage, type FrameState } from '@/pages/BasePage';
 import { ClerkService } from '@/services/customers/clerk';
 import type { Visit } from '@/services/customers/visits';
 

@@ -5,13 +5,13 @@ import type { Pages } from '@/core/navigation/pages';
 import { present } from '@/core/utils/clock';
 import { formatDate } from '@/core/utils/dates';
 import { CallOnceInInterval } from '@/core/utils/press';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';
 import { DateSelect } from '@/kit/fields/DateSelect';
 import { Icon } from '@/kit/Icon';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
-import { BasePage, type FrameState } from '@/pages/BasePage';
 import { ClerkService } from '@/services/customers/clerk';
 import type { Visit } from '@/services/customers/visits';
 

@@ -1,5 +1,5 @@
 import { RegionMap } from '@/components/places/RegionMap';
-import { BasePage, type FrameState } from '@/pages/BasePage';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 
 /** The map on which visits are planned. */
 export default class SupplierVisitRoute extends BasePage {

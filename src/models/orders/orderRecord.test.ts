@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { getDefaultShoppingList, templateInUse } from '@/models/office/print';
-import { parseOrderStatus, toOrderModels, toRetreatModels } from './orders';
+import { parseOrderStatus, toOrderModels, toRetreatModels } from './orderRecord';
 
 test.each([
   [2, 3, 0, '待支付'],
