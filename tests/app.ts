@@ -98,6 +98,11 @@ export class App {
     });
   }
 
+  /** What can be pressed by exactly this name. */
+  button = (name: string | RegExp): Locator => this.page.getByRole('button', { name, exact: true });
+  /** What can be read, also as a part of a longer text unless it is `exact`. */
+  text = (value: string | RegExp, exact = false): Locator => this.page.getByText(value, { exact });
+
   private async ask(path: string, data?: object): Promise<unknown> {
     const body = data && {
       method: 'POST',

@@ -141,7 +141,7 @@ test("a colleague's shipment is not taken for one's own", async ({ app, page }) 
   await loseRequest(page, 'order.goods.send');
   await ship(page, '44');
   // The first press finds that 22 have gone, the second gets lost on its way, the third arrives.
-  await expect(text(/已被他人更新/)).toBeVisible();
+  await expect(text(/已有更新/)).toBeVisible();
   await expect(page.getByRole('spinbutton')).toHaveValue('44');
   await ship(page, '44');
   await expect(text(/^暂未收到处理结果/)).toBeVisible();
@@ -169,7 +169,7 @@ test('what a colleague has changed is not undone unseen', async ({ app, page }) 
   await page.getByLabel('订单备注').fill('请轻放');
   await button('确定修改').click();
   await button('确定').click();
-  await expect(text(/已被他人更新/)).toBeVisible();
+  await expect(text(/已有更新/)).toBeVisible();
   expect(await app.calls('order.trade.adjustorder')).toHaveLength(1);
 });
 
@@ -189,7 +189,7 @@ test('money that was checked on another device is not checked twice', async ({ a
   await other.page.getByRole('button', { name: '确定' }).click();
   await expect(other.page.getByText('代收核销成功！')).toBeVisible();
   await page.getByRole('button', { name: '确定' }).click();
-  await expect(page.getByText(/已被他人更新/)).toBeVisible();
+  await expect(page.getByText(/已有更新/)).toBeVisible();
   await expect(page.getByLabel('核销金额')).toHaveCount(0);
   await page.getByRole('button', { name: '代收/核销' }).first().click();
   await expect(page.getByText('已核销金额').locator('../..')).toContainText('60.50');
@@ -218,7 +218,7 @@ test('a return that a colleague has refused is not called let through', async ({
   await o.button('确定').click();
   await expect(o.text('操作成功')).toBeVisible();
   await button(/^售后仓/).click();
-  await expect(text(/已被他人更新/)).toBeVisible();
+  await expect(text(/已有更新/)).toBeVisible();
 });
 
 test('a refused withdrawal shows what can be withdrawn now', async ({ app, page }) => {

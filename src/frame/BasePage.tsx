@@ -101,6 +101,9 @@ export class BasePage<S extends object = object, P extends object = object> exte
   private questions = new Map<string, Latest>();
   private paged: { refresh(): void }[] = [];
   private isFilled = false;
+  /** Asked to load anew while another page covered this one: it does so once it is seen. */
+  private isOutdated = false;
+  private returnSteps: (() => void)[] = [];
   /** False once the page has gone: replies that arrive later change nothing. */
   protected alive = true;
   /** For the actions of rows and orders: how they redraw and reload the page. */
@@ -115,7 +118,11 @@ export class BasePage<S extends object = object, P extends object = object> exte
   constructor(props: PageProps & P) {
     super(props);
     this.state = { pageTitle: '标题' } as FrameState & S;
-    this.refresh = this.refresh.bind(this);
+    const read = this.refresh.bind(this);
+    this.refresh = (...given) => {
+      this.isOutdated = props.navigation?.isFocused() === false;
+      if (this.alive && !this.isOutdated) read(...given);
+    };
     this.ends.push(onCommander((command, params) => this.innerCommander(command, params)));
   }
 
@@ -136,9 +143,12 @@ export class BasePage<S extends object = object, P extends object = object> exte
   app_network_changed(): void {}
   account_login_refresh(): void {}
   area_update_refresh(): void {}
-  /** Loads anew what the page shows, by itself its lists; handed to the pages it opens as their parameter `refresh`. */
+  /**
+   * Loads anew what the page shows, by itself its lists; handed to the pages it opens as their parameter `refresh`. A
+   * covered page remembers that it was asked to, and reads once when it is seen.
+   */
   refresh(): void {
-    if (this.alive) for (const list of this.paged) list.refresh();
+    for (const list of this.paged) list.refresh();
   }
   /** Reads what a form has not been told of: a write was refused, or has no reply. What has been typed stays. */
   readAgain(): void {}
@@ -284,6 +294,10 @@ export class BasePage<S extends object = object, P extends object = object> exte
 
   /** Runs a step whenever the page comes back to the front: what it shows may have been paid or changed meanwhile. */
   protected onReturn(step: () => void): void {
+    this.returnSteps.push(step);
+  }
+
+  private followFront(): void {
     const { navigation } = this.props;
     if (!navigation) return;
     // At the start, as from a notification, another page may have opened above this one before it was there.
@@ -292,8 +306,10 @@ export class BasePage<S extends object = object, P extends object = object> exte
       isAway = true;
     };
     const comeBack = () => {
-      if (isAway) step();
+      if (!isAway) return;
       isAway = false;
+      for (const step of this.returnSteps) step();
+      if (this.isOutdated) this.refresh();
     };
     this.ends.push(navigation.addListener('blur', leave), navigation.addListener('focus', comeBack));
   }
@@ -357,11 +373,14 @@ export class BasePage<S extends object = object, P extends object = object> exte
   override componentDidMount(): void {
     this.alive = true;
     if (!this.state.worker) this.ends.push(onBackKey(() => this.handleBackPress()));
+    this.followFront();
     this._componentDidMount();
   }
 
   override componentWillUnmount(): void {
     this.alive = false;
+    // Left without having been seen again: whoever opened it learns of it instead.
+    if (this.isOutdated) this.refreshNavigation();
     for (const timer of this.timers) clearTimeout(timer);
     for (const guard of this.questions.values()) guard.cancel();
     for (const end of this.ends) end();

@@ -65,12 +65,13 @@ export class DocumentPage extends BasePage<State> {
     this.state = { pageTitle: `${kind.name}详情` };
   }
 
-  override refresh = () =>
+  override refresh() {
     this.load<DocumentRecord>(
       (done) => this.kind.ask(this.id, done),
       (record) => this.setState({ record }),
       (message) => message || this.kind.failure,
     );
+  }
 
   override readAgain() {
     this.refresh();

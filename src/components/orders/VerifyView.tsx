@@ -73,6 +73,7 @@ export function openVerifySheet(order: Collected, end: End): void {
   const sending = sheetWrite(end);
   // What is checked adds up: sent twice, it would count twice.
   const verified = sharedRecord<Collected>({
+    name: `order ${order.OddNumber}`,
     read: (done) => SupplierOrderService.getOrderDetail(order.OddNumber, done),
     print: traceOf,
     // What stands in the sheet no longer holds.

@@ -2,20 +2,32 @@ import { expect, test } from 'vitest';
 import { type Answer, type Done, IN_DOUBT_TEXT, NO_REPLY_TEXT } from '../answer';
 import { CHANGED_TEXT, sharedRecord } from './sharedRecord';
 
+/** Pages that ship from the same order, of which `left` is still there. */
+function order(name: string) {
+  const it = { left: 5, seen: [] as number[] };
+  const page = () => {
+    const record = sharedRecord<number>({
+      name,
+      read: (done) => done(true, it.left),
+      print: String,
+      renew: (now) => it.seen.push(now),
+    });
+    return {
+      ...record,
+      ship: (shown: number, quantity: number, send: (done: Done<unknown>) => void) =>
+        new Promise<Answer<unknown>>((resolve) =>
+          record.write({ shown, send, isDone: (now) => now === shown - quantity }, (...answer) => resolve(answer)),
+        ),
+    };
+  };
+  return Object.assign(it, { page });
+}
+
 test('nobody undoes what a colleague has written, or takes it for his own', async () => {
-  let left = 5;
-  const seen: number[] = [];
-  const page = sharedRecord<number>({
-    read: (done) => done(true, left),
-    print: String,
-    renew: (now) => seen.push(now),
-  });
-  const ship = (shown: number, quantity: number, send: (done: Done<unknown>) => void) =>
-    new Promise<Answer<unknown>>((resolve) =>
-      page.write({ shown, send, isDone: (now) => now === shown - quantity }, (...answer) => resolve(answer)),
-    );
+  const it = order('shared');
+  const { ship } = it.page();
   const lose = (quantity: number) => (done: Done<unknown>) => {
-    left -= quantity;
+    it.left -= quantity;
     done(false, NO_REPLY_TEXT);
   };
   expect((await ship(5, 1, lose(1)))[0]).toBe(true);
@@ -24,5 +36,23 @@ test('nobody undoes what a colleague has written, or takes it for his own', asyn
   // This one never arrives, while a colleague ships 2.
   expect(await ship(4, 1, lose(2))).toEqual([false, IN_DOUBT_TEXT]);
   expect(await ship(2, 1, (done) => done(false, 'refused'))).toEqual([false, 'refused']);
-  expect(seen).toEqual([4, 2, 2]);
+  expect(it.seen).toEqual([4, 2, 2]);
+});
+
+test('what is still being written counts on the next page, too', async () => {
+  const it = order('slow');
+  let arrive = () => {};
+  const first = it.page().ship(5, 2, (done) => {
+    arrive = () => {
+      it.left -= 2;
+      done(true, null);
+    };
+  });
+  const next = it.page();
+  const sent: string[] = [];
+  const again = next.ship(5, 2, () => sent.push('again'));
+  const opened = new Promise((resolve) => it.page().read((_, left) => resolve(left)));
+  arrive();
+  expect([(await first)[0], (await again)[0], await opened]).toEqual([true, true, 3]);
+  expect(sent).toEqual([]);
 });

@@ -1,9 +1,17 @@
 import { type Done, IN_DOUBT_TEXT, isLost } from '../answer';
+import { user } from '../context/account';
 
-/** Said when somebody else has changed what the page shows. */
-export const CHANGED_TEXT = '内容已被他人更新，请核对后再提交';
+/** Said when the record is another one than the page shows. */
+export const CHANGED_TEXT = '内容已有更新，请核对后再提交';
+
+/** Writes under way, by their record, with those who wait for them: a page may be left, and opened again, meanwhile. */
+const running = new Map<string, (() => void)[]>();
+/** Records whose last write has no answer. */
+const doubted = new Set<string>();
 
 interface Options<R> {
+  /** The record, such as "order 101", whichever page writes on it. */
+  name: string;
   read(done: Done<R>): void;
   /** What the write builds on: where this differs, somebody has been there. */
   print(record: R): string;
@@ -21,37 +29,58 @@ interface Writing<R> {
 
 /**
  * Writes on a record that others change, too. It is read before anything is sent, so that nobody's work is undone unseen,
- * and after a refusal or a lost reply, so that the page shows what is true.
+ * and after a refusal or a lost reply, so that the page shows what is true. Of one's own writes the next waits for the
+ * one before, also when that was sent from a page that has been left.
  */
-export function sharedRecord<R>({ read, print, renew }: Options<R>) {
-  /** The last write has no answer. */
-  let isDoubted = false;
-  return {
-    write({ shown, send, isDone }: Writing<R>, done: Done<unknown>): void {
-      /** Ends the write if it is done, or can't be looked for; else `then` goes on. */
-      const look = (then: (now: R, isChanged: boolean) => void, unread?: string) =>
-        read((ok, now) => {
-          if (!ok) return done(false, isDoubted ? IN_DOUBT_TEXT : (unread ?? now));
-          const isChanged = print(now) !== print(shown);
-          if (!isChanged || !isDoubted || !isDone(now)) return then(now, isChanged);
-          isDoubted = false;
-          done(true, now);
-        });
-      look((before, isTaken) => {
-        if (isTaken) {
-          renew(before, true);
-          return done(false, CHANGED_TEXT);
-        }
-        send((...answer) => {
-          isDoubted = isLost(answer[1]);
-          if (answer[0]) return done(...answer);
-          const why = isDoubted ? IN_DOUBT_TEXT : answer[1];
-          look((now, isChanged) => {
-            renew(now, isChanged);
-            done(false, why);
-          }, why);
-        });
+export function sharedRecord<R>({ name, read, print, renew }: Options<R>) {
+  const key = `${user.fkFlag}_${user.fkId}_${name}`;
+
+  /** `isOwn`: what has changed may be what was written here before. */
+  function write(writing: Writing<R>, done: Done<unknown>, isOwn = doubted.has(key)): void {
+    const waiting = running.get(key);
+    if (waiting) return void waiting.push(() => write(writing, done, true));
+    running.set(key, []);
+    const { shown, send, isDone } = writing;
+    const end: Done<unknown> = (...answer) => {
+      const next = running.get(key) ?? [];
+      running.delete(key);
+      done(...answer);
+      for (const step of next) step();
+    };
+    /** Ends the write if it is done, or can't be looked for; else `then` goes on. */
+    const look = (isMine: boolean, then: (now: R, isChanged: boolean) => void, unread?: string) =>
+      read((ok, now) => {
+        if (!ok) return end(false, isMine ? IN_DOUBT_TEXT : (unread ?? now));
+        const isChanged = print(now) !== print(shown);
+        if (!isChanged || !isMine || !isDone(now)) return then(now, isChanged);
+        doubted.delete(key);
+        end(true, now);
       });
-    },
+    look(isOwn, (before, isTaken) => {
+      if (isTaken) {
+        renew(before, true);
+        return end(false, CHANGED_TEXT);
+      }
+      send((...answer) => {
+        const isUnheard = isLost(answer[1]);
+        doubted[isUnheard ? 'add' : 'delete'](key);
+        if (answer[0]) return end(...answer);
+        const why = isUnheard ? IN_DOUBT_TEXT : answer[1];
+        const show = (now: R, isChanged: boolean) => {
+          renew(now, isChanged);
+          end(false, why);
+        };
+        look(isUnheard, show, why);
+      });
+    });
+  }
+
+  /** For the page that opens: what is being written is part of what it shows. */
+  const open = (done: Done<R>): void => {
+    const waiting = running.get(key);
+    if (waiting) waiting.push(() => open(done));
+    else read(done);
   };
+
+  return { write: (writing: Writing<R>, done: Done<unknown>) => write(writing, done), read: open };
 }

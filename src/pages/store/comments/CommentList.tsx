@@ -58,9 +58,9 @@ export default class CommentList extends BasePage<State> {
   }
 
   /** For the pages that open from here: an order may have been commented on. */
-  override refresh = () => {
-    if (this.alive) this.orders.refresh();
-  };
+  override refresh() {
+    this.orders.refresh();
+  }
 
   private changeTab = (tabIndex: number) => {
     this.setState({ tabIndex });

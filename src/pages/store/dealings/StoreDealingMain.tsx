@@ -41,11 +41,10 @@ export default class StoreDealingMain extends BasePage<State> {
     this.onReturn(() => this.refresh());
   }
 
-  override refresh = () => {
-    if (!this.alive) return;
+  override refresh() {
     this.loadRights();
     this.list.refresh();
-  };
+  }
 
   private loadRights() {
     if (!this.isSupplier) return;

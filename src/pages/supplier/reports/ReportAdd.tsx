@@ -72,6 +72,7 @@ export default class ReportAdd extends BasePage<State> {
   /** Today's report as the page knows it; nothing: there is none yet. */
   private kept?: TodayReport;
   private today = sharedRecord<TodayReport | undefined>({
+    name: 'report',
     read: (done) => SupplierWorkService.getReportTodayRecord(done),
     print: (report) =>
       report ? JSON.stringify([TEXTS.map(([, , name]) => report[name]), report.RecordUserId, report.FileUrl]) : '',
@@ -97,7 +98,7 @@ export default class ReportAdd extends BasePage<State> {
 
   /** Nothing can be written before it is known whether today has a report. */
   override refresh() {
-    this.load(SupplierWorkService.getReportTodayRecord, (report) => report && this.takeOver(report));
+    this.load(this.today.read, (report) => report && this.takeOver(report));
   }
 
   private takeOver(report: TodayReport) {

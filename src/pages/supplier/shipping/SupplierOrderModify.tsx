@@ -110,6 +110,7 @@ export default class SupplierOrderModify extends BasePage<State> {
   private freight = changes();
   private fields = createRef<CustomFields>();
   private adjusted = sharedRecord<OrderModel>({
+    name: `order ${this.oddNumber}`,
     read: (done) => SupplierOrderService.getOrderDetail(this.oddNumber, done),
     print: traceOf,
     // What has been typed stays as long as it fits.
@@ -126,10 +127,7 @@ export default class SupplierOrderModify extends BasePage<State> {
   }
 
   override refresh() {
-    this.load<OrderModel>(
-      (done) => SupplierOrderService.getOrderDetail(this.oddNumber, done),
-      (order) => this.takeOrder(order),
-    );
+    this.load(this.adjusted.read, (order) => this.takeOrder(order));
   }
 
   private takeOrder(order: OrderModel) {

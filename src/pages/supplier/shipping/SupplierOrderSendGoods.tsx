@@ -69,6 +69,7 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
   private oddNumber = String(this.params.oddNumber ?? '');
   private sending = this.writeAction();
   private shipment = sharedRecord<ToSend>({
+    name: this.assignId ? `assignment ${this.assignId}` : `order ${this.oddNumber}`,
     read: (done) => this.read(done),
     print: (record) => JSON.stringify(linesOf(record).map(shippedOf)),
     renew: (record) => this.alive && this.takeAgain(record),
@@ -80,7 +81,7 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
 
   override refresh() {
     this.load<ToSend>(
-      (done) => this.read(done),
+      this.shipment.read,
       (record) => this.take(record),
       (message) => message || '获取发货信息失败',
     );

@@ -31,10 +31,10 @@ export default class SupplierVisitList extends BasePage {
   }
 
   /** After a new visit, which shows beneath too. */
-  override refresh = () => {
+  override refresh() {
     this.refreshNavigation();
-    if (this.alive) this.list.refresh();
-  };
+    this.list.refresh();
+  }
 
   override onRightPress() {
     const { storeId, storeName } = this.params;
