@@ -16,6 +16,8 @@ const settings = ['API', 'TEST_API', 'EXPRESS', 'MAP_WEB', 'WECHAT'].map((name) 
 const servers = settings.some(Boolean) ? settings : ['http://127.0.0.1'];
 const plainHosts = [...new Set(servers.filter((url) => url?.startsWith('http:')).map((url) => new URL(url).hostname))];
 const { EXPO_PUBLIC_UPDATES: updates, EXPO_PUBLIC_UNIVERSAL_LINK: universalLink } = process.env;
+/** The stores take each build once: every one gets a higher number. */
+const build = Number(process.env.BUILD_NUMBER) || 1;
 
 const withOutsideApps = (config) =>
   withAndroidManifest(config, (changed) => {
@@ -77,6 +79,7 @@ module.exports = {
   updates: updates ? { url: updates } : { enabled: false },
   ios: {
     bundleIdentifier: 'app.tessaly.mall',
+    buildNumber: String(build),
     supportsTablet: false,
     // By this address WeChat leads back.
     associatedDomains: universalLink ? [`applinks:${new URL(universalLink).hostname}`] : undefined,
@@ -96,6 +99,7 @@ module.exports = {
   },
   android: {
     package: 'app.tessaly.mall',
+    versionCode: build,
     adaptiveIcon: { foregroundImage: image('mark'), monochromeImage: image('mark'), backgroundColor: RED },
     permissions: ['BLUETOOTH_SCAN', 'BLUETOOTH_CONNECT', 'VIBRATE'].map((name) => `android.permission.${name}`),
     // Packages ask for these in case; the system's own picker and camera need none.
