@@ -132,3 +132,30 @@ test('a store changes its phone, and a look at the map leaves its region as it w
   const [{ fields }] = await app.calls('store.shop.edit');
   expect(fields).toMatchObject({ Tel: '13911112222', Province: '浙江省', City: '杭州市', Area: '余杭区' });
 });
+
+test('an account edited without a reply, or on another device, is edited as it is now', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  const other = await app.beside('store');
+  await app.show('StoreAccountEdit');
+  await expect(page.getByPlaceholder('请输入联系电话')).toHaveValue(/^1/);
+  await other.show('StoreManagerList');
+  await app.loseReply('store.shop.edit');
+  await page.getByPlaceholder('请输入联系电话').fill('13912345678');
+  await app.button('保存').click();
+  await expect(app.text(/暂未收到处理结果/)).toBeVisible();
+  await app.button('返回').click();
+  await app.show('StoreAccountEdit');
+  await expect(page.getByPlaceholder('请输入联系电话')).toHaveValue('13912345678');
+
+  await app.show('StoreManagerList');
+  await app.text('修改', true).first().click();
+  const name = await page.getByPlaceholder('请输入员工姓名').inputValue();
+  const isOn = other.page.getByRole('switch', { name: `启用 ${name}` });
+  await expect(isOn).toBeChecked();
+  await isOn.click();
+  await expect.poll(() => app.calls('store.manager.update')).toHaveLength(1);
+  await page.getByPlaceholder('请输入昵称').fill('小二');
+  await app.button('保存').click();
+  await expect(app.text('修改子账号成功')).toBeVisible();
+  expect((await app.calls('store.manager.update')).map(({ fields }) => fields.Status)).toEqual(['0', '0']);
+});

@@ -114,6 +114,8 @@ export interface StoreManagerInput {
   password?: string;
 }
 
+type StoreManagerChange = Partial<StoreManagerInput> & { status?: number };
+
 const dealings =
   <T>(done: Done<DealingPage<T>>): Done<DealingContent<T> | null> =>
   (ok, page) => {
@@ -315,6 +317,19 @@ export const Profile = {
   addStoreManager: (input: StoreManagerInput & { password: string }, done: Done<unknown>): void =>
     call('store.manager.add', staffFields(input), done),
 
-  updateStoreManager: (input: StoreManagerInput & { id: number; status: number }, done: Done<unknown>): void =>
-    call('store.manager.update', { Id: input.id, Status: input.status, ...staffFields(input) }, done),
+  /** Changes a login as it is now: what others have changed of it meanwhile, such as its being switched off, stays. */
+  updateStoreManager({ Id, UserName }: StoreManager, change: StoreManagerChange, done: Done<unknown>): void {
+    Profile.getStoreManagerList({ keyword: UserName }, (ok, page) => {
+      if (!ok) return done(false, page);
+      const now = page.rows.find((row) => row.Id === Id);
+      if (!now) return done(false, '该子账号已在别处修改，请刷新后再试');
+      const { Status, UserName: userName = '', Name: name = '', NickName: nickName } = now;
+      const { status = Status ?? 0, ...input } = change;
+      call(
+        'store.manager.update',
+        { Id, Status: status, ...staffFields({ userName, name, nickName, ...input }) },
+        done,
+      );
+    });
+  },
 };

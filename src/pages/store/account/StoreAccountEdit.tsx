@@ -1,4 +1,5 @@
 import { pickPlace } from '@/components/places/pickPlace';
+import { isLost } from '@/core/answer';
 import { text } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
@@ -8,9 +9,11 @@ import { InputRow, TextRow } from '@/kit/fields/InputRow';
 import { Icon } from '@/kit/Icon';
 import { ListRow } from '@/kit/lists/ListRow';
 import { theme } from '@/kit/theme';
+import type { Customer } from '@/models/customers/customer';
 import { Authorize } from '@/services/account/authorize';
 import { PermissionManager } from '@/services/account/permission';
 import { Profile } from '@/services/account/profile';
+import { customerList } from '@/services/customers/customerList';
 
 interface State extends FrameState {
   tel: string;
@@ -37,6 +40,23 @@ export default class StoreAccountEdit extends BasePage<State> {
     latitude: Number(this.role.Latitude) || 0,
     longitude: Number(this.role.Longitude) || 0,
   };
+
+  /** The login knows the record as it was then; it may have been saved since without a reply, or on another device. */
+  override refresh() {
+    const { fkId } = Authorize.getEntity();
+    this.load<Customer | null>(
+      // A server that keeps the record from stores leaves what the login says.
+      (done) =>
+        customerList.getStore(fkId, (...answer) =>
+          answer[0] || isLost(answer[1]) ? done(...answer) : done(true, null),
+        ),
+      (now) => {
+        if (!now) return;
+        const { phone: tel, province, city, area, address, latitude, longitude } = now;
+        this.setState({ tel, province, city, area, address, latitude, longitude });
+      },
+    );
+  }
 
   private locate = () => {
     const { latitude, longitude, address } = this.state;

@@ -61,9 +61,8 @@ export default class StoreManagerAdd extends BasePage<State> {
     const { userName, password, name, nickName } = this.state;
     const input = { userName, password, name, nickName };
     const isEdit = this.id > 0;
-    const status = Number(this.params.Status) || 0;
     const save = (done: Done<unknown>) =>
-      isEdit ? Profile.updateStoreManager({ id: this.id, status, ...input }, done) : this.add(input, done);
+      isEdit ? Profile.updateStoreManager({ ...this.params, Id: this.id }, input, done) : this.add(input, done);
     this.commit(this.saving, save, { success: isEdit ? '修改子账号成功' : '添加子账号成功' });
   };
 

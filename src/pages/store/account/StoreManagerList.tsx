@@ -37,8 +37,7 @@ export default class StoreManagerList extends BasePage {
     this.switching.add(row.Id);
     const status = isOn ? 1 : 0;
     this.show(row.Id, status);
-    const { UserName: userName = '', Name: name = '', NickName: nickName = '' } = row;
-    Profile.updateStoreManager({ id: row.Id, status, userName, name, nickName }, (ok, answer) => {
+    Profile.updateStoreManager(row, { status }, (ok, answer) => {
       this.switching.delete(row.Id);
       if (!this.alive) return;
       if (!ok) {
