@@ -6,4 +6,8 @@ if (process.argv.includes('start')) watchIcons();
 
 const config = getDefaultConfig(__dirname);
 config.resolver.assetExts.push('wasm');
+// Animations in browsers bring along two kinds of moving lists. Nobody uses them, and they are large.
+const isUnused = (name, platform) => platform === 'web' && /\/Animated(Flat|Section)List$/.test(name);
+config.resolver.resolveRequest = (context, name, platform) =>
+  isUnused(name, platform) ? { type: 'empty' } : context.resolveRequest(context, name, platform);
 module.exports = config;

@@ -1,8 +1,6 @@
-import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { knowPages } from '@/core/navigation/pages';
-import { covered } from '@/platform/covered';
+import { createStack } from '@/platform/stack';
 import { allPages } from './allPages';
-import { isCovered } from './isCovered';
 import { lazyPage } from './lazyPage';
 
 knowPages(allPages);
@@ -18,19 +16,18 @@ const fetchNext = () => {
   for (const { name, load } of screens) if (next.has(name)) load().catch(() => {});
 };
 
-const Stack = createNativeStackNavigator();
+const Stack = createStack();
 
 export function RootStack() {
   return (
     <Stack.Navigator
       initialRouteName="StartUp"
-      screenOptions={({ route, navigation }) => ({
+      screenOptions={{
         headerShown: false,
         animation: 'slide_from_right',
         // From iOS 26 on a swipe back may begin anywhere, also on a map, a signature or a row that slides.
         fullScreenGestureEnabled: false,
-        ...(covered && { presentation: 'transparentModal', contentStyle: isCovered(route, navigation) && covered }),
-      })}
+      }}
       screenListeners={({ route }) => ({ focus: () => route.name === 'Home' && setTimeout(fetchNext, 2000) })}
     >
       {screens.map(({ name, keepsSwipe, Page }) => (
