@@ -8,7 +8,7 @@ import { promisify } from 'node:util';
 import { brotliCompress } from 'node:zlib';
 
 const START = 'StartUp';
-const NEXT = ['Login', 'StoreHome', 'laterIcons', 'Decorate'];
+const NEXT = ['Login', 'StoreHome', 'laterIcons', 'laterAsk', 'Decorate'];
 const WEB = '_expo/static/js/web';
 
 /** The modules of a script, each with those that must be there when it runs. */
@@ -38,7 +38,8 @@ function bringShared(all, needs, first, here) {
         const fetched = Object.assign(document.createElement('link'), { rel: 'preload', as: 'script', href: path });
         if (shared.length) document.head.append(fetched);
         await Promise.all(shared.map((one) => given(one)));
-        return given(path);
+        // Browsers keep a fetch that failed, and answer the next one with it.
+        return given(path).catch(() => given(path));
       };
       // The first pages' scripts are fetched once the start stands, and run when their page opens.
       const fetchAhead = () => {

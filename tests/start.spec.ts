@@ -54,3 +54,17 @@ test('a page that is opened while its scripts are on their way is not broken by 
   send();
   await expect(page.getByText('商品编号：BC1001')).toBeVisible();
 });
+
+test('an agreement that can not be fetched says so, and can be fetched again', async ({ app, page }) => {
+  await app.open({ agreed: false });
+  await expect(app.button('我同意')).toBeVisible();
+  await page.context().setOffline(true);
+  await app.text('《服务协议》').click();
+  await expect(app.text('加载失败')).toBeVisible();
+  await page.context().setOffline(false);
+  await app.button('点击重新加载').click();
+  await expect(page.frameLocator('iframe').getByText('服务协议').first()).toBeVisible();
+  await app.button('关闭').click();
+  await app.button('我同意').click();
+  await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
+});

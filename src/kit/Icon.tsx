@@ -1,5 +1,5 @@
 import { useEffect, useReducer } from 'react';
-import { type StyleProp, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { whenLoaded } from '@/core/flow/whenLoaded';
 import Svg, { Path } from '@/platform/svg';
 import type { IconName } from './iconTable';
@@ -18,6 +18,9 @@ export interface IconProps {
 /** Browsers would let a drawing give way to a long text beside it. */
 const FIRM: ViewStyle = { flexShrink: 0 };
 
+/** What leads out of a page or a sheet is seen even where the drawings never come. */
+const signs: Partial<Record<IconName, string>> = { back: '‹', icon_close: '×' };
+
 let drawings: typeof import('./laterIcons') | undefined;
 
 /** The drawings come after the first page, which has none; until then their place is kept free. */
@@ -34,8 +37,14 @@ function Awaited(props: IconProps) {
       ),
     [],
   );
-  const side = Number(props.size ?? 24);
-  return drawings ? <Icon {...props} /> : <View style={[{ width: side, height: side }, props.style]} />;
+  if (drawings) return <Icon {...props} />;
+  const { icon = 'pruvo', color, size = 24, style } = props;
+  const side = Number(size);
+  return (
+    <View style={[{ width: side, height: side }, style]} aria-hidden>
+      <Text style={[styles.sign, { fontSize: side, lineHeight: side, color }]}>{signs[icon]}</Text>
+    </View>
+  );
 }
 
 /** One small drawing in one colour; it says nothing to screen readers. */
@@ -56,3 +65,5 @@ export function Icon(props: IconProps) {
     </Svg>
   );
 }
+
+const styles = StyleSheet.create({ sign: { textAlign: 'center' } });

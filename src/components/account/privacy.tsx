@@ -1,14 +1,15 @@
-import { lazy, Suspense, useRef } from 'react';
+import { useRef } from 'react';
 import { ScrollView, useWindowDimensions, View } from 'react-native';
 import type { HtmlProps } from '@/components/site/Html';
 import { configState } from '@/core/config/state';
 import { html_decode, html_encode } from '@/core/utils/common';
+import { onDemand } from '@/kit/onDemand';
 import { Overlay, type OverlayHandle } from '@/kit/overlays/Overlay';
 import { overlayStyles } from '@/kit/overlays/overlayStyles';
 import { SheetHead } from '@/kit/overlays/Sheet';
 
 // Few read the agreements, and what shows them is large.
-const Html = lazy(() => import('@/components/site/laterHtml'));
+const { Part: Html } = onDemand(() => import('@/components/site/laterHtml'));
 
 const SERVICE = '服务协议';
 const PRIVACY = '隐私政策';
@@ -21,9 +22,7 @@ function Sheet({ title, ...content }: Pick<HtmlProps, 'type' | 'source'> & { tit
       <SheetHead title={title} close={() => sheet.current?.close()} />
       <View style={[overlayStyles.cont, { overflow: 'hidden' }]}>
         <ScrollView>
-          <Suspense fallback={null}>
-            <Html {...content} />
-          </Suspense>
+          <Html {...content} />
         </ScrollView>
       </View>
     </Overlay.PullView>

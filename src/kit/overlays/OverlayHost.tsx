@@ -1,8 +1,11 @@
 import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { enterLayer, focusedElement, keepFocusIn, onEscape } from '@/kit/fields/focus';
+import { Placeholder } from '@/kit/lists/Placeholder';
+import { Guard } from '@/kit/onDemand';
 import { onBackKey } from '@/platform/back';
 import { allLayers, type Layer, LayerKey, requestClose, topLayer, watchLayers } from './layers';
+import { Sheet } from './Sheet';
 
 /** Draws everything that lies above the pages. The app's root places it once, after the pages and beside them. */
 export function OverlayHost() {
@@ -32,12 +35,16 @@ export function OverlayHost() {
         .filter((layer) => layer.passive)
         .map((layer) => (
           <View key={layer.key} style={StyleSheet.absoluteFill} pointerEvents="none">
-            {layer.element}
+            <Guard standIn={() => null}>{layer.element}</Guard>
           </View>
         ))}
     </View>
   );
 }
+
+const broken = (again: () => void) => (
+  <Sheet title="提示" render={() => <Placeholder state="failed" again={again} />} />
+);
 
 function Blocking({ layer, isTop }: { layer: Layer; isTop: boolean }) {
   const { key, leaving } = layer;
@@ -65,7 +72,7 @@ function Blocking({ layer, isTop }: { layer: Layer; isTop: boolean }) {
         tabIndex={-1}
         {...{ inert: !isTop }}
       >
-        {layer.element}
+        <Guard standIn={broken}>{layer.element}</Guard>
       </View>
     </LayerKey>
   );

@@ -92,7 +92,7 @@ export function SheetFrame({ title, buttons, footer, height, close, children }: 
   );
 }
 
-function Sheet({ render, footer, modal, closed, ...frame }: SheetOptions) {
+export function Sheet({ render, footer, modal, closed, ...frame }: SheetOptions) {
   const sheet = useRef<OverlayHandle>(null);
   const close = () => sheet.current?.close();
   return (

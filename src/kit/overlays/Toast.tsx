@@ -132,8 +132,15 @@ function hold(text: string, seconds?: number, closed?: () => void): void {
 }
 
 setFeedback({
-  // Until a page has brought the dialog along.
-  ask: (question) => void import('./laterAsk').then(({ ask }) => ask(question)),
+  // Until a page has brought the dialog along. A question that can't be shown counts as declined.
+  ask: (question) =>
+    void import('./laterAsk').then(
+      ({ ask }) => ask(question),
+      () => {
+        Toast.message('加载失败，请稍后重试');
+        question.buttons?.find(({ main }) => !main)?.press?.();
+      },
+    ),
   hold,
   message: (text, seconds, closed) => void Toast.message(text, seconds, closed),
   error: (text, seconds, closed) => void Toast.error(text, seconds, closed),
