@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import type { MarketEntry } from '@/models/goods/ModelService';
+import type { MarketEntry } from '@/models/goods/itemModel';
 import { activityTags, isInStock, type Limits, stepperLimits } from './rules';
 
 it.each<[Limits, boolean]>([

@@ -17,7 +17,7 @@ import { getJoinBuyXml, groupBuy, type JoinOptions, type JoinResult, joinBuy, on
 import { isStaff, siteFields, userToken } from '@/services/identity';
 import { whichPage } from '@/services/paged';
 
-/** Lists of products come in two spellings; their rows go through `ModelService.toItemModels`. */
+/** Lists of products come in two spellings; their rows go through `toItemModels`. */
 export interface ProductPage {
   Data: Data[];
   TotalCount: number;
@@ -82,7 +82,7 @@ export interface DepotStock {
   UseStock: number;
 }
 
-/** A product's goods with their specifications: for `ModelService.toGoodsModels`. */
+/** A product's goods with their specifications: for `toGoodsModels`. */
 export interface GoodsDetail extends Data {
   Goods?: Data[];
   Units?: Data[];
@@ -409,7 +409,7 @@ export const ProductService = {
     done: Done<unknown>,
   ): void => call('mall.favorite.del', { id: favouriteId, fkid: fkId, fkFlag, token: userToken() }, done),
 
-  /** The activities that the products take part in: `ModelService.computeMarkets` binds them. */
+  /** The activities that the products take part in: `computeMarkets` binds them. */
   getMarketExtends(
     query: { userId?: number; fkIds: string; productIds: string; fkFlag?: number },
     done: Done<MarketExtends | null>,

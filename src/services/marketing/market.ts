@@ -17,7 +17,7 @@ interface Activity {
 
 const buyerFields = ({ flag, buyerId = 0, fkWay = 2 }: Activity) => ({ Flag: flag, UserId: buyerId, FKWay: fkWay });
 
-/** Special prices, group buys and presales; the rows of lists go through `ModelService.toMarketModels`. */
+/** Special prices, group buys and presales; the rows of lists go through `toMarketModels`. */
 export const MarketActivityService = {
   /** A special price with its goods; nothing when it is over. */
   getPanicBuyDetailById(

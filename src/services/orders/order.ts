@@ -194,7 +194,7 @@ export const OrderService = {
   getSaveSendInfoXml,
   getSubimitSendInfoXml,
 
-  /** Orders as the server has them; `ModelService.toOrderModels` makes models of them. */
+  /** Orders as the server has them; `toOrderModels` makes models of them. */
   GetOrderPage(pageIndex: number, pageSize: number, query: OrderQuery, done: Done<ListPage<Data>>): void {
     const { ConsigneeAddress, ConsigneeKeyword, ProductKeyword, isComment } = query;
     const fields = {

@@ -3,7 +3,7 @@ import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { toBase64 } from '@/core/utils/text';
 import { cart } from '@/models/cart';
-import { ModelService } from '@/models/goods/ModelService';
+import { toOrderModels } from '@/models/orders/orderRecord';
 import { Cart } from '@/services/cart/cart';
 import { FeeService, NO_INVOICE } from '@/services/cart/fee';
 import { GroupOrder } from '@/services/marketing/groupOrder';
@@ -22,7 +22,7 @@ const PASSWORD = '888888';
 const balance = async () => (await ask(PaymentService.getPrestore, { FKFlag: 1, FKId: STORE }))?.EnbBalance ?? 0;
 const loadCart = async () => cart.parseList((await ask(cart.load, STORE)).Sellers);
 const orderPage = (Status = -1) => ask(OrderService.GetOrderPage, 1, 20, { FKId: STORE, FKFlag: 1, Status });
-const orders = async (Status?: number) => ModelService.toOrderModels(3, (await orderPage(Status)).rows);
+const orders = async (Status?: number) => toOrderModels(3, (await orderPage(Status)).rows);
 const orderCount = async () => (await orderPage()).total ?? 0;
 
 const submit = (param: OrderParam) => ask(Order.submitOrder, { buyer: 1, buyerId: STORE, param });
@@ -78,7 +78,7 @@ it('takes a store from its cart to a paid and received order', async () => {
   expect(await balance()).toBeCloseTo(before.balance - Number(param.Payables), 6);
   expect(await new Promise((done) => PaymentService.monitorPay(recordToken, done))).toBe(true);
   const detail = await ask(OrderService.getDetail, placed.OddNumber);
-  const [paid] = ModelService.toOrderModels(11, [detail]);
+  const [paid] = toOrderModels(11, [detail]);
   expect(paid).toMatchObject({ StatusText: '待发货', PaidMoney: param.Payables, WaitPayables: 0, BuyRemark: remark });
   expect(paid.data[0].buyRemark).toBe(remark);
 });

@@ -3,7 +3,8 @@ import type { Data } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { loadPageWidgets, loadWidgets, type PageWidget } from '@/core/site/loaders';
 import { cart } from '@/models/cart';
-import { ModelService } from '@/models/goods/ModelService';
+import { toItemModels } from '@/models/goods/item';
+import { bindMarkets, computeMarkets, toMarketModels } from '@/models/marketing/markets';
 import { PackedSaleService } from '@/services/cart/packageSale';
 import { CommentService } from '@/services/feed/comment';
 import { type ProductQuery, ProductService } from '@/services/goods/product';
@@ -14,7 +15,7 @@ const { control } = withTenant();
 
 const page = async (query: ProductQuery) => {
   const { Data = [], TotalCount } = await ask(ProductService.GetProductPage, true, query);
-  return { items: ModelService.toItemModels(0, Data), total: TotalCount };
+  return { items: toItemModels(0, Data), total: TotalCount };
 };
 const names = async (query: ProductQuery) => (await page(query)).items.map((one) => one.productName);
 const prices = async (query: ProductQuery) => (await page(query)).items.map((one) => one.salesPrice);
@@ -54,8 +55,8 @@ test('activities mark their products and set their prices', async () => {
   const { items } = await page({ cid: 305 });
   const productIds = items.map((one) => one.productId).join(',');
   const found = await ask(ProductService.getMarketExtends, { userId: user.fkId, fkIds: '8', productIds });
-  const map = ModelService.computeMarkets({ panics: found?.PanicBuy, promotions: found?.Promotions }, { isList: true });
-  const melon = items.map((one) => ModelService.bindMarkets(one, map)).find((one) => one.productId === 1061);
+  const map = computeMarkets({ panics: found?.PanicBuy, promotions: found?.Promotions }, { isList: true });
+  const melon = items.map((one) => bindMarkets(one, map)).find((one) => one.productId === 1061);
   expect(melon).toMatchObject({ discountType: 3, salesPrice: 18.8, sourcePrice: 24, showStepper: true });
 
   const { data } = (await ask(PackedSaleService.getPackageSaleList, { status: 1000, storeId: user.fkId })) ?? {};
@@ -70,7 +71,7 @@ test('activities mark their products and set their prices', async () => {
 
 test('a group buy lets in who may take part, and says why others may not', async () => {
   const running = await ask(MarketActivityService.GetMarketListPage, 1, 20, { flag: 1, groupStatus: 1 });
-  const [group] = ModelService.toMarketModels(1, running?.Data);
+  const [group] = toMarketModels(1, running?.Data);
   const activity = { groupId: group.id, flag: 1, buyerId: user.fkId };
   const rows = (await ask(MarketActivityService.getGroupGoodsById, activity)) ?? [];
   const goods = { goodsId: Number(rows[0].Id), productId: group.productId, fkId: 8, translated: 1, salesPrice: 28 };

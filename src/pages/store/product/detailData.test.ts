@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { ItemModel } from '@/models/goods/ModelService';
+import type { ItemModel } from '@/models/goods/itemModel';
 import { DetailData } from './detailData';
 
 test('a sort of a group buy without a ladder costs what the activity says, whatever was picked before', () => {
