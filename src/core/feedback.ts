@@ -1,3 +1,5 @@
+import type { Done } from './answer';
+
 export interface Question {
   title?: string;
   text?: string;
@@ -33,3 +35,18 @@ export const feedback: Feedback = {
   hold: (...args) => shown.hold(...args),
   ask: (question) => shown.ask(question),
 };
+
+/** Shows why something was refused before `done` hears of it. An empty refusal has nothing to say. */
+export const telling =
+  <T>(done?: Done<T>): Done<T> =>
+  (...answer) => {
+    if (!answer[0] && answer[1]) feedback.message(answer[1]);
+    done?.(...answer);
+  };
+
+/** Shows what a write answers with, either way. */
+export const reporting = (done?: Done<string>): Done<string> =>
+  telling((...answer) => {
+    if (answer[0]) feedback.success(answer[1]);
+    done?.(...answer);
+  });

@@ -2,6 +2,7 @@ import { ScrollView, StyleSheet } from 'react-native';
 import { AreaMultiSelector } from '@/components/places/AreaMultiSelector';
 import { isLost } from '@/core/answer';
 import { user } from '@/core/context/account';
+import { telling } from '@/core/feedback';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
@@ -61,7 +62,7 @@ export default class BankAccountPage extends BasePage<State> {
   }
 
   private getBankAccounts = () =>
-    Finance.get_bank_accounts(this.latest('banks', (ok, banks) => ok && this.setState({ banks })));
+    Finance.get_bank_accounts(telling(this.latest('banks', (ok, banks) => ok && this.setState({ banks }))));
 
   private set = (values: Partial<Record<FieldName, string | number>>) =>
     this.setState(({ forms }) => {
@@ -75,11 +76,17 @@ export default class BankAccountPage extends BasePage<State> {
       const { forms } = this.state;
       Finance.add_account(forms, (ok, account) => {
         if (ok) return this.finish(account as CashAccount, end);
-        if (!isLost(account)) return end(false);
+        if (!isLost(account)) {
+          end(false);
+          return Toast.message(account);
+        }
         // It may have been added all the same.
         Finance.get_account_list({ token: managerToken(), fkId: user.fkId, fkFlag: user.fkFlag }, (heard, accounts) => {
           const added = heard && accounts.find(({ Account }) => Account === forms.Account.value);
-          if (!added) return end(false);
+          if (!added) {
+            end(false);
+            return Toast.message(account);
+          }
           Toast.success('添加成功');
           this.finish(added, end);
         });

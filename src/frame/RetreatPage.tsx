@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet } from 'react-native';
 import { RetreatBand } from '@/components/returns/RetreatRecord';
 import { type Done, isLost } from '@/core/answer';
 import { pushCommander } from '@/core/events';
+import { reporting } from '@/core/feedback';
 import { CHANGED_TEXT } from '@/core/flow/sharedRecord';
 import { Setting } from '@/core/site/settings';
 import { FootBar } from '@/kit/bars/FootBar';
@@ -80,19 +81,21 @@ export class RetreatPage extends BasePage<State> {
    * However a step ends, the document tells how far it has come, and is read before another one is sent. `ends`: nothing
    * follows it, since the return was refused or given up.
    */
-  protected step = (send: (done: Done<unknown>) => void, ends = false): void => {
+  protected step = (send: (done: Done<string>) => void, ends = false): void => {
     const from = this.state.record?.Retreat.Status;
     if (this.sent) return this.read((status) => status === from && this.step(send, ends));
     this.acting.run((end) =>
-      send((ok, answer) => {
-        // Who thinks better of it has sent nothing.
-        if (!ok && !answer) return end(false);
-        end(true);
-        this.sent = { from, answer, ends };
-        this.refreshNavigation();
-        pushCommander('refresh_order_count');
-        if (this.alive) this.refresh();
-      }),
+      send(
+        reporting((ok, answer) => {
+          // Who thinks better of it has sent nothing.
+          if (!ok && !answer) return end(false);
+          end(true);
+          this.sent = { from, answer, ends };
+          this.refreshNavigation();
+          pushCommander('refresh_order_count');
+          if (this.alive) this.refresh();
+        }),
+      ),
     );
   };
 

@@ -38,9 +38,9 @@ export const LoginPasswordForm = ({ role }: { role: 'store' | 'supplier' }) => (
       Password.update_login_pwd(
         role,
         form,
-        forThisLogin((ok, _) => {
+        forThisLogin((ok, message) => {
           end(ok);
-          if (!ok) return;
+          if (!ok) return void Toast.message(message);
           // The old login has ended, wherever the user is by now.
           Toast.message('修改密码成功,为保障您账号安全，请重新登录', 1, () =>
             GlobalContext.loginOut(true, () => NavigateHelper.navigate('Login', { canBack: false, role })),

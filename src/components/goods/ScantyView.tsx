@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { VerifyCode } from '@/components/account/VerifyCode';
+import { reporting } from '@/core/feedback';
 import { writeAction } from '@/core/flow/write';
 import { isMobile } from '@/core/utils/validation';
 import { Button } from '@/kit/Button';
@@ -42,10 +43,13 @@ export function ScantyView({ model, buyerId = 0, buyerMobile, onCloseBack }: Sca
     const { fkFlag = 0, fkId = 0, goodsId = 0, productId = 0, productName = '', brandId } = model;
     const goods = { fkFlag, fkId, goodsId, productId, productName, brandId };
     saving.run((end) =>
-      ProductService.addScanty({ ...goods, toFKId: buyerId, mobile, imageCode, codeToken }, (ok, _) => {
-        end(ok);
-        if (ok) onCloseBack?.();
-      }),
+      ProductService.addScanty(
+        { ...goods, toFKId: buyerId, mobile, imageCode, codeToken },
+        reporting((ok, _) => {
+          end(ok);
+          if (ok) onCloseBack?.();
+        }),
+      ),
     );
   };
 

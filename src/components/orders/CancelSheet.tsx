@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { View } from 'react-native';
 import { locks } from '@/core/context/locks';
+import { reporting, telling } from '@/core/feedback';
 import { type End, sheetWrite } from '@/core/flow/rowActions';
 import { Overlay, type OverlayHandle } from '@/kit/overlays/Overlay';
 import { overlayStyles } from '@/kit/overlays/overlayStyles';
@@ -33,9 +34,11 @@ function CancelSheet({ orderId, role, end }: CancelSheetProps) {
   const send = () => {
     const { cause = '', otherCause = '', cancelValue } = form.current?.getSubmitForm() ?? {};
     if (cancelValue === '其他' && !otherCause.trim()) return Toast.message('请填写取消订单的原因');
-    const { cancelOrder } = role === 2 ? SupplierOrderService : OrderService;
     const reason = { OrderId: orderId, Cause: cause, OtherCause: otherCause.trim() };
-    sending.send((done) => cancelOrder(reason, done), close);
+    sending.send((done) => {
+      if (role === 2) SupplierOrderService.cancelOrder(reason, reporting(done));
+      else OrderService.cancelOrder(reason, telling(done));
+    }, close);
   };
 
   return (

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
+import { reporting } from '@/core/feedback';
 import { latest } from '@/core/flow/latest';
 import { type End, type SheetWrite, sheetWrite } from '@/core/flow/rowActions';
 import { CallOnceInInterval } from '@/core/utils/press';
@@ -146,7 +147,7 @@ export function OrderAuditDialog({ orderId, onClose, sending }: OrderAuditDialog
     if (flags.hasStorage && form.needsTime && !form.time?.agingProduct) return Toast.message('请选择时效产品');
     if (!opinion.trim()) return Toast.message('请输入审核意见');
     const audit = { OrderId: orderId, ConfirmStatus, ConfirmRemark: opinion, ...(flags.hasStorage && form.fields()) };
-    const send = () => sending.send((done) => SupplierOrderService.auditOrder(audit, done), onClose);
+    const send = () => sending.send((done) => SupplierOrderService.auditOrder(audit, reporting(done)), onClose);
     ask({
       title: '温馨提示',
       text: `您确定审核${ConfirmStatus ? '通过' : '拒绝'}此订单吗？`,

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { PictureRow } from '@/components/site/PictureRow';
+import { telling } from '@/core/feedback';
 import { writeAction } from '@/core/flow/write';
 import { storePictures } from '@/core/http/upload';
 import type { SelectImage } from '@/core/utils/fileUtils';
@@ -115,10 +116,16 @@ export const OrderPictures = ({ order, room, kept }: OrderPicturesProps) =>
             <PictureUpload
               maxCount={maxCount}
               save={(paths, done) =>
-                saves[kind](order.Id, paths, (ok, _) => {
-                  done(ok);
-                  if (ok) kept(kind, paths.map(pictureUrl));
-                })
+                saves[kind](
+                  order.Id,
+                  paths,
+                  telling((ok, _) => {
+                    done(ok);
+                    if (!ok) return;
+                    Toast.message(kind === 'attachments' ? '上传附件成功' : '上传凭证成功');
+                    kept(kind, paths.map(pictureUrl));
+                  }),
+                )
               }
             />
           ) : order[kind].length ? null : (

@@ -1,5 +1,6 @@
 import { createRef, useState } from 'react';
-import type { Done } from '@/core/answer';
+import { type Done, reading } from '@/core/answer';
+import { reporting } from '@/core/feedback';
 import { type End, sheetWrite } from '@/core/flow/rowActions';
 import { sharedRecord } from '@/core/flow/sharedRecord';
 import { toFloat } from '@/core/utils/numbers';
@@ -9,7 +10,6 @@ import { Overlay, type OverlayHandle } from '@/kit/overlays/Overlay';
 import { SheetFrame } from '@/kit/overlays/Sheet';
 import { amountText } from '@/models/goods/prices';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
-import { reporting } from '@/services/refusals';
 
 export interface Verification {
   collectionMoney: number | null;
@@ -88,7 +88,14 @@ export function openVerifySheet(order: Collected, end: End): void {
         SupplierOrderService.verifyCollectionMoney({ oddNumber: order.OddNumber, ...of }, done),
       isDone: ({ VerifyCollectionMoney = 0 }: Collected) => toFloat(VerifyCollectionMoney) === checked,
     };
-    sending.send((done) => verified.write(writing, reporting('代收核销成功！', '', done)), close);
+    sending.send(
+      (done) =>
+        verified.write(
+          writing,
+          reading(() => '代收核销成功！', reporting(done)),
+        ),
+      close,
+    );
   };
   const sheet = createRef<OverlayHandle>();
   const close = () => sheet.current?.close();

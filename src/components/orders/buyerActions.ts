@@ -1,5 +1,6 @@
 import { isLost } from '@/core/answer';
 import { pushCommander } from '@/core/events';
+import { reporting, telling } from '@/core/feedback';
 import { type End, type RowActions, rowActions } from '@/core/flow/rowActions';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { PageLink } from '@/core/navigation/pages';
@@ -60,15 +61,18 @@ export function orderActions({ isOnTop, refresh, deleted, submission, changed }:
       question(
         '确认提交',
         '是否确认提交订单？',
-        () => OrderService.submitOrder({ OrderId: Id, PayTypeId, ...submission?.() }, end),
+        () => OrderService.submitOrder({ OrderId: Id, PayTypeId, ...submission?.() }, telling(end)),
         end,
       ),
     pay: ({ Id }, end) =>
-      OrderService.onPay(Id, (ok, recordToken) => {
-        end(false, ok ? '' : recordToken);
-        if (ok) open('TradePay', { recordToken, refresh });
-      }),
-    receive: ({ OddNumber }, end) => OrderService.confirmReceive(OddNumber, end),
+      OrderService.onPay(
+        Id,
+        telling((ok, recordToken) => {
+          end(false, ok ? '' : recordToken);
+          if (ok) open('TradePay', { recordToken, refresh });
+        }),
+      ),
+    receive: ({ OddNumber }, end) => OrderService.confirmReceive(OddNumber, reporting(end)),
     cancel: ({ Id }, end) =>
       openCancelSheet(Id, (...answer) => {
         end(...answer);
@@ -100,10 +104,13 @@ export function orderActions({ isOnTop, refresh, deleted, submission, changed }:
         '确认删除',
         '是否确认删除此订单？',
         () =>
-          OrderService.deleteOrder(Id, (...answer) => {
-            end(...answer);
-            if (answer[0]) Toast.message('删除成功', deleted ? 2 : undefined, deleted);
-          }),
+          OrderService.deleteOrder(
+            Id,
+            telling((...answer) => {
+              end(...answer);
+              if (answer[0]) Toast.message('删除成功', deleted ? 2 : undefined, deleted);
+            }),
+          ),
         end,
       ),
   };

@@ -1,5 +1,6 @@
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
+import { reporting, telling } from '@/core/feedback';
 import { type End, rowActions, sheetWrite } from '@/core/flow/rowActions';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { PageLink } from '@/core/navigation/pages';
@@ -45,7 +46,7 @@ interface Options {
 function openCancelAudit(orderId: number, end: End): void {
   const sending = sheetWrite(end);
   const answer = (status: 1 | -1) => (remark: string, close: () => void) =>
-    sending.send((done) => SupplierOrderService.saveAuditCancel({ orderId, status, remark }, done), close);
+    sending.send((done) => SupplierOrderService.saveAuditCancel({ orderId, status, remark }, reporting(done)), close);
   openTextSheet({
     title: '输入审核意见',
     placeholder: '输入审核意见',
@@ -108,10 +109,13 @@ export function staffActions({ isOnTop, refresh, deleted, print, changed }: Opti
             text: '确定',
             main: true,
             press: () =>
-              OrderService.deleteOrder(Id, (...answer) => {
-                end(...answer);
-                if (answer[0]) Toast.success('删除成功', deleted ? 2 : 1, deleted);
-              }),
+              OrderService.deleteOrder(
+                Id,
+                telling((...answer) => {
+                  end(...answer);
+                  if (answer[0]) Toast.success('删除成功', deleted ? 2 : 1, deleted);
+                }),
+              ),
           },
           { text: '取消', press: () => end(false, '') },
         ],
@@ -129,15 +133,18 @@ export function staffActions({ isOnTop, refresh, deleted, print, changed }: Opti
       collect({ orderIds: String(Id), payTypeId: PayTypeId, mergePayType: 3, refresh, isWanted: isOnTop }, () =>
         end(false, ''),
       ),
-    receive: ({ OddNumber }, end) => SupplierOrderService.confirmReceive(OddNumber, end),
+    receive: ({ OddNumber }, end) => SupplierOrderService.confirmReceive(OddNumber, reporting(end)),
     deliver: (order, end) =>
-      OrderService.getShippedQuantity(order.Id, (ok, dispatches) => {
-        end(false, '');
-        if (ok && isOnTop()) deliver(order, dispatches);
-      }),
-    book: ({ Id }, end) => SupplierOrderService.confirmReceivables(Id, end),
+      OrderService.getShippedQuantity(
+        order.Id,
+        telling((ok, dispatches) => {
+          end(false, '');
+          if (ok && isOnTop()) deliver(order, dispatches);
+        }),
+      ),
+    book: ({ Id }, end) => SupplierOrderService.confirmReceivables(Id, reporting(end)),
     auditCancel: ({ Id }, end) => openCancelAudit(Id, end),
-    stop: ({ Id }, end) => SupplierOrderService.stopReceiving(Id, end),
+    stop: ({ Id }, end) => SupplierOrderService.stopReceiving(Id, reporting(end)),
     verify: (order, end) => openVerifySheet(order, end),
     print: (order, end) => {
       end(false, '');

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Address } from '@/components/places/Address';
+import { telling } from '@/core/feedback';
 import { Button } from '@/kit/Button';
 import { ChoiceRow } from '@/kit/fields/ChoiceRow';
 import { InputRow } from '@/kit/fields/InputRow';
@@ -43,11 +44,13 @@ export function ParcelForm({ start, takesFirst, onChange, chooseAddress }: Parce
   // biome-ignore lint/correctness/useExhaustiveDependencies: asked for once
   useEffect(() => {
     let open = true;
-    RetreatService.getLogisticsList((ok, rows) => {
-      if (!ok || !open) return;
-      setCouriers(rows.map(({ Name }) => Name));
-      if (takesFirst && rows.length && !latest.current.courier) change({ courier: rows[0].Name, index: 0 });
-    });
+    RetreatService.getLogisticsList(
+      telling((ok, rows) => {
+        if (!ok || !open) return;
+        setCouriers(rows.map(({ Name }) => Name));
+        if (takesFirst && rows.length && !latest.current.courier) change({ courier: rows[0].Name, index: 0 });
+      }),
+    );
     if (chooseAddress && !start.address) {
       AccountAddress.getDefaultAddress((ok, row) => {
         if (ok && open && !latest.current.address) change({ address: row ? toAreaAddress(row) : {} });

@@ -1,8 +1,7 @@
-import { type ReactNode, useLayoutEffect } from 'react';
+import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Button } from '@/kit/Button';
 import { Label } from '@/kit/Label';
-import { Toast } from '@/kit/overlays/Toast';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { EmptyPicture } from './EmptyPicture';
 import { Shape, type ShapeName } from './Shape';
@@ -25,11 +24,6 @@ const texts = { loading: '正在加载，请稍后', empty: '暂无数据', fail
 /** What stands in the place of a content that loads, that is empty or that could not be had. */
 export function Placeholder({ state = 'empty', text, again, shape = 'rows', children, style }: PlaceholderProps) {
   const message = text || texts[state];
-  const isFailed = state === 'failed';
-  useLayoutEffect(() => {
-    // The service may have told why it was refused.
-    if (isFailed) Toast.withdraw(message);
-  }, [isFailed, message]);
   if (state === 'loading') {
     return (
       <View style={[styles.loading, style]} accessibilityRole="progressbar" accessibilityLabel={message}>
@@ -38,7 +32,7 @@ export function Placeholder({ state = 'empty', text, again, shape = 'rows', chil
     );
   }
   return (
-    <View style={[styles.box, style]} role={isFailed ? 'alert' : undefined}>
+    <View style={[styles.box, style]} role={state === 'failed' ? 'alert' : undefined}>
       <EmptyPicture />
       <Label type="gray" size="sm" align="center" wrap text={message} />
       <View style={styles.way}>

@@ -61,14 +61,3 @@ test('a refusal that has been told leaves its message in place', () => {
   vi.advanceTimersByTime(1000);
   expect(closed).toHaveBeenCalledOnce();
 });
-
-test('a message that the page itself shows is withdrawn, and still reports its end', () => {
-  const closed = vi.fn();
-  Toast.message('加载失败', 2, closed);
-  Toast.withdraw('评论不存在');
-  expect(shown()).toEqual(['加载失败']);
-  Toast.withdraw('加载失败');
-  expect(shown()).toEqual([]);
-  vi.advanceTimersByTime(2000);
-  expect(closed).toHaveBeenCalledOnce();
-});

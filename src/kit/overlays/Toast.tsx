@@ -56,7 +56,7 @@ function lifetime(time: unknown): number {
 }
 
 /** The message that stands at each position. */
-const current: Partial<Record<ToastPosition, { key: number; text?: string | number }>> = {};
+const current: Partial<Record<ToastPosition, number>> = {};
 /** A message stands that no other one may cover. */
 let isHeld = false;
 
@@ -68,9 +68,9 @@ function show(options?: ToastOptions): number {
     return 0;
   }
   // A new message takes the place of the one before it; each still reports its end at its own time.
-  removeLayer(current[position]?.key ?? 0);
+  removeLayer(current[position] ?? 0);
   const key = showLayer(<ToastView text={text || '未设置提示内容'} icon={icon} position={position} />, true);
-  current[position] = { key, text };
+  current[position] = key;
   setTimeout(() => {
     removeLayer(key);
     end();
@@ -100,12 +100,6 @@ const message: Shorthand = (text, time, callback, position) => {
   return 0;
 };
 
-/** The page itself says it now: no toast repeats it. */
-function withdraw(text: string): void {
-  const { center } = current;
-  if (!isHeld && center?.text === text) removeLayer(center.key);
-}
-
 /** The app's short messages: shown over the page for a moment, never in the way of a touch. */
 export const Toast = {
   ToastView,
@@ -119,7 +113,6 @@ export const Toast = {
   info: withIcon('info'),
   stop: withIcon('stop'),
   hide: hideLayer,
-  withdraw,
 };
 
 function hold(text: string, seconds?: number, closed?: () => void): void {

@@ -10,7 +10,7 @@ import { loginOut } from '@/core/life/loginOut';
 import { Setting } from '@/core/site/settings';
 import { managerToken, partyFields, userToken } from '@/services/identity';
 import { type Form, type FormField, forms } from '@/services/orders/forms';
-import { telling } from '@/services/refusals';
+import { orElse, worded } from '@/services/refusals';
 import { Authorize, type LoginContent, type LoginEntity } from './authorize';
 import { Info } from './info';
 import { UserService } from './savedAccounts';
@@ -189,16 +189,9 @@ export const Login = {
 
 /** Registration. `url` is the registration server that an invitation code leads to; empty for the app's own. */
 export const Register = {
-  /** The server of the site that issued an invitation code. Says itself why there is none. */
+  /** The server of the site that issued an invitation code. */
   getRegisterDomain: (url: string, invitationCode: string, done: Done<string>): void =>
-    callText(
-      'account.virtual.parse',
-      { virtual: invitationCode },
-      telling(done, (message) => message || '校验邀请码失败'),
-      {
-        url,
-      },
-    ),
+    callText('account.virtual.parse', { virtual: invitationCode }, worded(done, orElse('校验邀请码失败')), { url }),
 
   /** The site's own wishes for the company's name field. */
   getRegisterConfig: (
@@ -210,17 +203,12 @@ export const Register = {
       method: 'GET',
     }),
 
-  /** Has the SMS code sent. Says itself why it was refused. */
+  /** Has the SMS code sent. */
   getSmsVerifyCode: (url: string, role: AccountRole, fields: Data, done: Done<unknown>): void =>
-    call(
-      `account.${role}.register.validatecode.get`,
-      fields,
-      telling(done, (message) => message || '获取验证码失败'),
-      {
-        url,
-        version: '3.1',
-      },
-    ),
+    call(`account.${role}.register.validatecode.get`, fields, worded(done, orElse('获取验证码失败')), {
+      url,
+      version: '3.1',
+    }),
 
   /** The role's settings on the site: who may join, and whether someone checks it. */
   getProtocol(role: AccountRole, done: Done<Data>): void {
@@ -301,7 +289,7 @@ export const Password = {
       loginOut(true, () => done(true, answer));
     }),
 
-  /** Changes the login password, also when its reply gets lost. Says itself what is wrong. */
+  /** Changes the login password, also when its reply gets lost. */
   update_login_pwd(role: AccountRole, form: PasswordForm, done: Done<unknown>): void {
     const CodeToken = mayChange(form, true);
     if (!CodeToken) return done(false, '');
@@ -315,10 +303,10 @@ export const Password = {
     lookFirst<object, unknown>({
       name: 'password',
       find: (_, found) => opens(role, form.Password.value, found),
-    }).write({}, (sent) => call(`account.${role}.password.modify`, fields, sent), telling(done));
+    }).write({}, (sent) => call(`account.${role}.password.modify`, fields, sent), done);
   },
 
-  /** Changes the pay password, also when its reply gets lost. Says itself what is wrong. */
+  /** Changes the pay password, also when its reply gets lost. */
   update_pay_pwd(role: AccountRole, form: PasswordForm & { OldPassword: FormField }, done: Done<unknown>): void {
     const CodeToken = mayChange(form);
     if (!CodeToken) return done(false, '');
@@ -330,13 +318,12 @@ export const Password = {
       VerifyCode: form.PicVerifyCode.value,
       CodeToken,
     };
-    const end = telling(done);
     const change = (oldPassword: unknown, changed: Done<unknown>) =>
       call(`account.${role}.paypwd.modify`, { ...fields, oldPassword }, changed);
     change(form.OldPassword.value, (...answer) => {
-      if (answer[0] || !isLost(answer[1])) return end(...answer);
+      if (answer[0] || !isLost(answer[1])) return done(...answer);
       // Had it arrived, the new password would be the old one now.
-      change(form.Password.value, (ok, _) => (ok ? end(true, null) : end(false, IN_DOUBT_TEXT)));
+      change(form.Password.value, (ok, _) => (ok ? done(true, null) : done(false, IN_DOUBT_TEXT)));
     });
   },
 

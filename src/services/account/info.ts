@@ -7,7 +7,6 @@ import { getVerifyCode } from '@/core/site/loaders';
 import { StorageUtils } from '@/core/storage/storage';
 import { managerToken } from '@/services/identity';
 import { whichPage } from '@/services/paged';
-import { telling } from '@/services/refusals';
 
 const PICTURE_KEY = 'pic_verify_code';
 const PICTURE_LIFE = 180_000;
@@ -67,11 +66,11 @@ export const Info = {
     return token;
   },
 
-  /** Has an SMS code sent. Says itself why it was refused. */
+  /** Has an SMS code sent. */
   getSmsVerifyCode(params: object, apiName: string, done: Done<unknown>, withPicture = true): void {
     const CodeToken = withPicture ? Info.pictureToken() : '';
     if (withPicture && !CodeToken) return done(false, '');
-    call(apiName, withPicture ? { ...params, CodeToken } : params, telling(done));
+    call(apiName, withPicture ? { ...params, CodeToken } : params, done);
   },
 
   /** Checks an SMS code; the page shows the message. */

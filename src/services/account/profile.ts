@@ -2,14 +2,13 @@ import { type Data, type Done, NO_REPLY_TEXT } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
-import { feedback } from '@/core/feedback';
 import type { ListPage } from '@/core/flow/pagedList';
 import { call, callList, callOptional, callPage, callText, HttpUtils, readReply, WRITES } from '@/core/http/http';
 import { cdata, toXml } from '@/core/utils/xml';
 import { managerToken, partyFields, siteFields, userToken } from '@/services/identity';
 import { type Form, forms } from '@/services/orders/forms';
 import { whichPage } from '@/services/paged';
-import { telling } from '@/services/refusals';
+import { ending } from '@/services/refusals';
 import { Authorize, type LoginEntity } from './authorize';
 
 /** What a store's account still lacks, and the token with which the profile page completes it. */
@@ -174,41 +173,30 @@ export const Profile = {
   load_wx_account: (done: Done<WeChatAccount[]>): void =>
     callList('store.authbind.list', { ...managerFields(), UserId: user.manager.ManagerId }, done),
 
-  /** Switches messages to a WeChat account on or off. Says itself why it was refused. */
+  /** Switches messages to a WeChat account on or off. */
   set_is_receivemsg: (id: number, done: Done<unknown>): void =>
-    call(
-      'store.authbind.SetIsReceiveMsg',
-      { Id: id, ...managerFields(), UserId: user.manager.ManagerId },
-      telling(done),
-    ),
+    call('store.authbind.SetIsReceiveMsg', { Id: id, ...managerFields(), UserId: user.manager.ManagerId }, done),
 
-  /** Saves the store's own data and takes them over into the login. Says itself what is wrong. */
-  save_setting(form: Form, done: Done<unknown>): void {
-    if (!forms.formValidate(form)) return done(false, '');
+  /** Saves the store's own data and takes them over into the login. */
+  save_setting(form: Form, done: Done<string>): void {
     const values = forms.getValues(form);
     const { fkId, fkFlag } = user;
     const fields = { ...values, FKId: fkId, FKFlag: fkFlag, Id: fkId, CoverKeyword: 'StoreCover' };
-    call(
-      'store.shop.edit',
-      fields,
-      telling(
-        (...answer) => {
-          if (answer[0] && user.fkId === fkId && user.fkFlag === fkFlag) {
-            feedback.message('保存成功', 1.5);
-            const { url, expireTime, virtualDir, softwareVersion } = user.source as Partial<LoginEntity>;
-            const login = { role: { ...user.role, ...values }, manager: user.manager };
-            Authorize.setEntity('store', { ...login, url, expiretime: expireTime, virtualDir, softwareVersion });
-          }
-          done(...answer);
-        },
-        (message) => `保存失败:${message}`,
-      ),
-    );
+    const saved: typeof done = (...answer) => {
+      if (answer[0] && user.fkId === fkId && user.fkFlag === fkFlag) {
+        const { url, expireTime, virtualDir, softwareVersion } = user.source as Partial<LoginEntity>;
+        const login = { role: { ...user.role, ...values }, manager: user.manager };
+        Authorize.setEntity('store', { ...login, url, expiretime: expireTime, virtualDir, softwareVersion });
+      }
+      done(...answer);
+    };
+    const failed = (message: string) => `保存失败:${message}`;
+    call('store.shop.edit', fields, ending('保存成功', failed, saved));
   },
 
-  /** The mobile number reserved for the account. Says itself why it was refused. */
+  /** The mobile number reserved for the account. */
   get_initiator_mobile: (done: Done<{ Mobile?: string; EllipsisMobile?: string } | null>): void =>
-    callOptional('account.store.get.initiator.mobile', managerFields(), telling(done)),
+    callOptional('account.store.get.initiator.mobile', managerFields(), done),
 
   /** The web page of a customer's logistics, which leads back to the app. */
   getQctWlzUrl(customerId: number, done: Done<string>): void {

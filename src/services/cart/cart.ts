@@ -1,4 +1,4 @@
-import type { Done } from '@/core/answer';
+import { type Done, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { feedback } from '@/core/feedback';
 import { call, callList, callOptional } from '@/core/http/http';
@@ -8,6 +8,7 @@ import { type CartSeller, type CheckMap, cart } from '@/models/cart';
 import type { Lists } from '@/models/cart/bind';
 import type { GiftRecord, ServerProduct, ServerSeller } from '@/models/cart/records';
 import type { PromotionRecord } from '@/models/marketing/promotion';
+import { ending } from '@/services/refusals';
 
 /** A seller of the plain cart list, without the rules that hold goods together. */
 type PlainSeller = Omit<ServerSeller, 'PromotRules'> & { Products?: ServerProduct[] };
@@ -23,21 +24,14 @@ export interface CartEntry {
 }
 
 const offers = <T>(apiName: string, attach: (found: Lists<T> | null) => CartSeller[], done: Done<CartSeller[]>): void =>
-  callOptional<Lists<T>>(apiName, { UserId: user.fkId }, (ok, found) =>
-    ok ? done(true, attach(found)) : done(false, found),
-  );
+  callOptional(apiName, { UserId: user.fkId }, reading(attach, done));
 
 /** The buyer's cart as one list of goods: the tree of the cart engine with a single rule for each seller. */
 export const Cart = {
   loadList(done: Done<CartSeller[]>): void {
-    callList<PlainSeller>('order.cart.list', { UserId: user.fkId }, (ok, sellers) => {
-      if (!ok) {
-        if (sellers) feedback.message(sellers);
-        return done(false, sellers);
-      }
-      const ruled = sellers.map(({ Products, ...seller }) => ({ ...seller, PromotRules: [{ Products }] }));
-      done(true, cart.parseList(ruled).sources);
-    });
+    const ruled = ({ Products, ...seller }: PlainSeller) => ({ ...seller, PromotRules: [{ Products }] });
+    const toTree = (sellers: PlainSeller[]) => cart.parseList(sellers.map(ruled)).sources;
+    callList('order.cart.list', { UserId: user.fkId }, reading(toTree, done));
   },
 
   loadPromotions: (tree: CartSeller[], done: Done<CartSeller[]>): void =>
@@ -64,15 +58,11 @@ export const Cart = {
   /** Gives a row another count, in its chosen unit. One that is not allowed is corrected, which is said, and then sent. */
   update_cart_num(tree: CartSeller[], cartId: number, wanted: number, done: Done<unknown>): void {
     const goods = Cart.getGoodsByCart(tree, cartId);
-    const refuse = (message: string) => {
-      feedback.message(message);
-      done(false, message);
-    };
-    if (!goods) return refuse('未找到对应商品信息');
+    if (!goods) return done(false, '未找到对应商品信息');
     const before = goods.quantity;
     const judged = cart.judge_quantity(goods, wanted, goods.zeroStockBuy);
     const quantity = judged.success ? wanted : goods.quantity;
-    if (!judged.success && (quantity <= 0 || quantity === before)) return refuse(judged.message);
+    if (!judged.success && (quantity <= 0 || quantity === before)) return done(false, judged.message);
     if (judged.message) feedback.message(judged.message);
     const { productId, goodsId, specValue, discountType, discountId, auxRate, auxUnit } = goods;
     const row = { cartId, buyerId: user.fkId, productId, goodsId, specValue, discountType, discountId };
@@ -93,8 +83,8 @@ export const Cart = {
       else feedback.message(text);
     }),
 
-  /** Puts several goods into the cart at once and says how it went. */
-  batchAddCart(goods: CartEntry[], done?: Done<unknown>): void {
+  /** Puts several goods into the cart at once and answers with what to say of it. */
+  batchAddCart(goods: CartEntry[], done?: Done<string>): void {
     const Cart = goods.map((one) => ({
       FKFlag: one.fkFlag ?? 2,
       FKId: one.fkId,
@@ -103,11 +93,7 @@ export const Cart = {
       SpecValue: cdata(one.specValue),
       Quantity: one.quantity,
     }));
-    call('order.cart.batchadd', { UserId: user.fkId, Carts: toXml({ Cart }) }, (...answer) => {
-      const text = answer[0] ? '加购成功！' : answer[1];
-      if (text) feedback.message(text);
-      done?.(...answer);
-    });
+    call('order.cart.batchadd', { UserId: user.fkId, Carts: toXml({ Cart }) }, ending('加购成功！', '', done));
   },
-  addGoodsCart: (goods: CartEntry, done?: Done<unknown>): void => Cart.batchAddCart([goods], done),
+  addGoodsCart: (goods: CartEntry, done?: Done<string>): void => Cart.batchAddCart([goods], done),
 };

@@ -132,7 +132,7 @@ export function listCart({ type, buyer, changed }: ListCartOptions) {
 
   const join = (item: ItemModel, done: Done<unknown>, isAgain = false): void => {
     const { buyerId: userId, quantityDigits } = buyer();
-    joinBuy([item], { isQuiet: true, isStepper: true, quantityDigits, userId }, (ok, answer) => {
+    joinBuy([item], { isStepper: true, quantityDigits, userId }, (ok, answer) => {
       // The cart takes the same quantity twice without harm.
       if (isLost(answer) && !isAgain) join(item, done, true);
       else if (ok) done(true, answer);

@@ -47,8 +47,6 @@ export interface BuyOptions {
 export interface JoinOptions extends BuyOptions {
   /** A stepper of a list sets the quantity of one goods; 0 takes it out. */
   isStepper?: boolean;
-  /** Says nothing when nothing can be joined. */
-  isQuiet?: boolean;
   /** The store in whose name staff fill the cart. */
   userId?: number;
 }
@@ -108,16 +106,10 @@ export interface JoinResult {
   Products?: { ProductId: number; Quantity: number }[];
 }
 
-/**
- * Puts goods into the buyer's cart, or into the picking cart that staff fill for a store. Goods that cannot be sent are
- * refused with a toast and an empty message.
- */
+/** Puts goods into the buyer's cart, or into the picking cart that staff fill for a store. */
 export function joinBuy(goodsList: readonly BuyGoods[], options: JoinOptions, done?: Done<JoinResult | null>): void {
   const { success, message } = getJoinBuyXml(goodsList, options);
-  if (!success) {
-    if (!options.isQuiet) feedback.message(message);
-    return done?.(false, '');
-  }
+  if (!success) return done?.(false, message);
   const send = (answered: Done<JoinResult | null>) => {
     // What has not been counted here may have changed while this waited.
     const { message: Product } = getJoinBuyXml(goodsList, options);
@@ -229,10 +221,7 @@ export function groupBuy(request: GroupBuyRequest, done?: Done<unknown>): void {
   const { fkId = 0, groupId = 0, groupType = 1, userId = 0, token = '' } = request;
   const groupFlag = request.marketType === 1 ? 1 : 2;
   const goods = getGroupBuyXml(groupFlag, groupType, request.goodModels);
-  if (!goods.success) {
-    feedback.message(goods.message, 2);
-    return done?.(false, '');
-  }
+  if (!goods.success) return done?.(false, goods.message);
   const root = {
     GroupId: groupId,
     GoodsIds: goods.goodsIds,
@@ -254,12 +243,10 @@ export function groupBuy(request: GroupBuyRequest, done?: Done<unknown>): void {
   callCheck(
     'Market.groupBuy.canBuy',
     fields,
-    (ok, answer) => {
+    (...answer) => {
       // The route's name is spelt like this.
-      if (ok) NavigateHelper.navigate('GroupOrderComfirm', { groupFlag, productinfo });
-      else if (answer) feedback.message(answer, 2);
-      if (ok) done?.(true, answer);
-      else done?.(false, '');
+      if (answer[0]) NavigateHelper.navigate('GroupOrderComfirm', { groupFlag, productinfo });
+      done?.(...answer);
     },
     { version: '2.0' },
   );

@@ -1,7 +1,6 @@
 import type { Data, Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
-import { feedback } from '@/core/feedback';
 import { call, callList, callNumber, callOptional, WRITES } from '@/core/http/http';
 import type { Category } from '@/core/site/loaders';
 import { ProductStorage } from '@/core/storage/productStorage';
@@ -16,6 +15,7 @@ import { followCart } from '@/services/cart/listCart';
 import { getJoinBuyXml, groupBuy, type JoinOptions, type JoinResult, joinBuy, onceBuy } from '@/services/cart/quickBuy';
 import { isStaff, siteFields, userToken } from '@/services/identity';
 import { whichPage } from '@/services/paged';
+import { ending } from '@/services/refusals';
 
 /** Lists of products come in two spellings; their rows go through `toItemModels`. */
 export interface ProductPage {
@@ -377,32 +377,17 @@ export const ProductService = {
     callList('mall.goods.stockdistributionbyproductid', fields, done, { version: '3.1' });
   },
 
-  /** Says how it went, unless a failure is to stay quiet, and answers with the favourite's id. */
-  AddFavorite(
-    { productId, productFKId, isQuiet = false }: { productId: number; productFKId: number; isQuiet?: boolean },
-    done: Done<number>,
-  ): void {
+  /** Answers with the favourite's id. */
+  AddFavorite(productId: number, productFKId: number, done: Done<number>): void {
     const fields = { ProductId: productId, ProductFKId: productFKId, token: Authorize.getToken(), ...sellerFields() };
-    callNumber(
-      'mall.favorite.add',
-      fields,
-      (ok, answer) => {
-        if (ok) return feedback.message('收藏成功！', 1, () => done(true, answer));
-        if (answer && !isQuiet) feedback.message(answer, 1);
-        done(false, '');
-      },
-      WRITES,
-    );
+    callNumber('mall.favorite.add', fields, done, WRITES);
   },
 
-  /** Adds a favourite without a toast; one that is there already counts as added. */
-  keepFavorite(productId: number, productFKId: number, done: Done<unknown>): void {
-    const fields = { ProductId: productId, ProductFKId: productFKId, token: Authorize.getToken(), ...sellerFields() };
-    call('mall.favorite.add', fields, (ok, answer) => {
-      if (ok || /已.*收藏|收藏过/.test(String(answer))) done(true, answer);
-      else done(false, String(answer));
-    });
-  },
+  /** One that is there already counts as added. */
+  keepFavorite: (productId: number, productFKId: number, done: Done<unknown>): void =>
+    ProductService.AddFavorite(productId, productFKId, (...answer) =>
+      /已.*收藏|收藏过/.test(String(answer[1])) ? done(true, null) : done(...answer),
+    ),
 
   RemoveFavorite: (
     { favouriteId, fkId, fkFlag = 0 }: { favouriteId: number; fkId: number; fkFlag?: number },
@@ -420,7 +405,7 @@ export const ProductService = {
   },
 
   /** Asks to be told when a goods is in stock again. */
-  addScanty(request: ScantyRequest, done: Done<unknown>): void {
+  addScanty(request: ScantyRequest, done: Done<string>): void {
     const fields = {
       FKWay: request.fkWay || 2,
       FKFlag: request.fkFlag,
@@ -437,14 +422,7 @@ export const ProductService = {
       CodeToken: request.codeToken,
       AreaId: areaId(),
     };
-    call('mall.goods.scanty', fields, (ok, answer) => {
-      if (ok) {
-        feedback.message('恭喜您，添加缺货商品成功，到货时，将第一时间通知您');
-        return done(true, answer);
-      }
-      if (answer) feedback.message(answer);
-      done(false, '');
-    });
+    call('mall.goods.scanty', fields, ending('恭喜您，添加缺货商品成功，到货时，将第一时间通知您', '', done));
   },
 
   getProductsByBarCode(
@@ -454,11 +432,7 @@ export const ProductService = {
     const { buyerFlag, buyerId, barCode, token = userToken() } = query;
     const buyer = { LoginFlag: buyerFlag, BuyerId: buyerId, Barcode: barCode, Token: token };
     const fields = { ...buyer, ...mallFields(), AreaId: areaId(), MakeOrder: buyerFlag === 2 ? 1 : 0 };
-    callList<Data>('mall.product.listbybarcode', fields, (ok, answer) => {
-      if (ok) return done(true, answer ?? []);
-      if (answer) feedback.message(answer);
-      done(false, '');
-    });
+    callList('mall.product.listbybarcode', fields, done);
   },
 
   getProductBrands: (done: Done<BrandRow[]>): void =>

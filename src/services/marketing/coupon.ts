@@ -9,7 +9,7 @@ import { thresholdText } from '@/models/marketing/coupons';
 import { isMoneyOff, shownDiscount } from '@/models/marketing/promotions';
 import { siteFields, userToken } from '@/services/identity';
 import { whichPage } from '@/services/paged';
-import { orElse, refusalText, telling } from '@/services/refusals';
+import { orElse, refusalText } from '@/services/refusals';
 
 /** A coupon as the server lists it; `parseCouponModel` reads the rest of its fields. */
 export interface CouponRow extends Data {
@@ -179,12 +179,12 @@ export const CouponService = {
     callPage('market.coupon.receive.list', fields, done, V2);
   },
 
-  /** Takes a coupon. Says itself why it was refused. */
+  /** Takes a coupon. */
   OnlineReceived: (couponId: number, done: Done<unknown>): void =>
     call(
       'market.coupon.receive',
       { CouponId: couponId || 0, ...receiver(), FromFKId: dns.proprietorId, FKWay: 2 },
-      telling(done),
+      done,
     ),
 
   getCouponInstructions(

@@ -1,7 +1,6 @@
 import type { Data, Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
-import { feedback } from '@/core/feedback';
 import type { ListPage } from '@/core/flow/pagedList';
 import { call, callOptional, callPage, callReply } from '@/core/http/http';
 import { generateTimeReqestNumber } from '@/core/utils/common';
@@ -10,7 +9,7 @@ import type { InvoiceRow } from '@/services/cart/fee';
 import { managerToken, userToken } from '@/services/identity';
 import { whichPage } from '@/services/paged';
 import { PaymentService } from '@/services/payment/payment';
-import { askFirst, orElse, refusalText, telling } from '@/services/refusals';
+import { askFirst, orElse, refusalText, worded } from '@/services/refusals';
 
 /** 1 a group buy, 2 a presale. */
 export type GroupFlag = 1 | 2;
@@ -100,7 +99,7 @@ export const GroupBuyOrderService = {
     callOptional('order.groupbuy.getorderdetail', fields, done);
   },
 
-  /** The pay text of a step, or `LIMIT_BUY`. Says why it was refused. */
+  /** The pay text of a step, or `LIMIT_BUY`. */
   onPay(orderId: number, type: PayStep, done: Done<string>): void {
     const fields = { token: userToken(), clerkToken: `0|${generateTimeReqestNumber()}`, OrderId: orderId, Type: type };
     callReply(
@@ -108,26 +107,23 @@ export const GroupBuyOrderService = {
       fields,
       (reply) => {
         const content = typeof reply.Content === 'string' ? reply.Content : '';
-        if (reply.Success) return done(true, content);
+        if (reply.Success) done(true, content);
         // The reason stands where the pay text would.
-        const why = refusalText(reply, orElse(content));
-        if (why) feedback.message(why);
-        done(false, why);
+        else done(false, refusalText(reply, orElse(content)));
       },
       { version: '2.0' },
     );
   },
 
-  /** The cashier's record for a pay text. Says why there is none. */
-  getRecordToken: (content: string, done: Done<string>): void =>
-    PaymentService.getRecordToken(content, telling(done, '发起支付请求失败！请稍后重试')),
+  /** The cashier's record for a pay text. */
+  getRecordToken: (content: string, done: Done<string>): void => PaymentService.getRecordToken(content, done),
 
-  /** Asks, then cancels; answers with an empty message when the user thinks better of it. Says what went wrong. */
+  /** Asks, then cancels; answers with an empty message when the user thinks better of it. */
   cancelOrder: ({ Id }: { Id: number }, word: string, done: Done<unknown>): void =>
     askFirst(
       `取消${word}`,
       '是否确认取消？',
-      () => call('order.groupbuy.cancel', { Id, Token: managerToken() }, telling(done, '订单取消失败')),
+      () => call('order.groupbuy.cancel', { Id, Token: managerToken() }, worded(done, '订单取消失败')),
       () => done(false, ''),
     ),
 };

@@ -6,7 +6,7 @@ import { toXml, type XmlFields } from '@/core/utils/xml';
 import { managerToken, siteFields, userToken } from '@/services/identity';
 import { type Form, forms } from '@/services/orders/forms';
 import { whichPage } from '@/services/paged';
-import { telling } from '@/services/refusals';
+import { worded } from '@/services/refusals';
 
 export interface GamePrize {
   Id: number;
@@ -52,18 +52,18 @@ export interface AwardContact {
 
 const visitor = () => ({ VisitorId: user.fkId, VisitorFlag: user.fkFlag });
 
-/** The lucky-draw game. Refusals are shown here. */
+/** The lucky-draw game. */
 export const Squared = {
   getGameInfo: (id: number, done: Done<GameInfo | null>): void =>
-    callOptional('game.game.info', { Id: id, Token: managerToken() }, telling(done)),
+    callOptional('game.game.info', { Id: id, Token: managerToken() }, done),
 
   /** The latest winners. */
   getWinningRecord: (id: number, done: Done<{ PlayerName?: string; PrizeName?: string }[]>): void =>
-    callList('game.game.winningrecord', { Id: id, Rows: 20 }, telling(done)),
+    callList('game.game.winningrecord', { Id: id, Rows: 20 }, done),
 
   /** Plays once. */
   getPreInfo: (id: number, done: Done<PlayResult | null>): void =>
-    callOptional('game.game.play', { Id: id, Token: managerToken(), Terminal: 'Moblie' }, telling(done), WRITES),
+    callOptional('game.game.play', { Id: id, Token: managerToken(), Terminal: 'Moblie' }, done, WRITES),
 
   /** Claims a prize with the contact of a form, whose faults are shown. */
   submitReceivedAward(form: Form, resultId: number, done: Done<unknown>): void {
@@ -74,7 +74,7 @@ export const Squared = {
     call(
       'game.awardrecord.save',
       fields,
-      telling(done, (message) => `失败${message}`),
+      worded(done, (message) => `失败${message}`),
     );
   },
 
@@ -86,7 +86,7 @@ export const Squared = {
       sortField: 'Id',
       sortDirect: 'desc',
     };
-    callPage('game.myprize.page', { ...page, ...visitor(), Token: managerToken() }, telling(done));
+    callPage('game.myprize.page', { ...page, ...visitor(), Token: managerToken() }, done);
   },
 
   /** The contact of the user's last claim. */

@@ -1,4 +1,4 @@
-import type { Data, Done } from '@/core/answer';
+import { type Data, type Done, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
 import type { ListPage } from '@/core/flow/pagedList';
@@ -7,7 +7,7 @@ import { formatDateTime } from '@/core/utils/common';
 import { parsePromotRule } from '@/models/marketing/promotions';
 import { userToken } from '@/services/identity';
 import { whichPage } from '@/services/paged';
-import { telling } from '@/services/refusals';
+import { worded } from '@/services/refusals';
 import { sideFields } from './coupon';
 
 export interface PromotionRow {
@@ -51,7 +51,7 @@ function toPromotionRow(from: Data): PromotionRow {
 }
 
 export const PromotionService = {
-  /** The site's promotions, newest first. Says itself why it was refused. */
+  /** The site's promotions, newest first. */
   allPromotion(
     query: {
       pageIndex?: number;
@@ -78,8 +78,8 @@ export const PromotionService = {
     callPage<Data>(
       'market.promotion.list',
       fields,
-      telling(
-        (ok, page) => (ok ? done(true, { ...page, rows: page.rows.map(toPromotionRow) }) : done(false, page)),
+      worded(
+        reading((page) => ({ ...page, rows: page.rows.map(toPromotionRow) }), done),
         '获取促销大全信息失败！',
       ),
     );

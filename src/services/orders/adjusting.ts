@@ -1,7 +1,6 @@
 import type { Done } from '@/core/answer';
 import { flags } from '@/core/context/flags';
 import { dns } from '@/core/context/site';
-import { feedback } from '@/core/feedback';
 import { call, callList, callNumber } from '@/core/http/http';
 import { addUp } from '@/core/utils/numbers';
 import { cdata, Markup, toXml, type XmlFields } from '@/core/utils/xml';
@@ -147,13 +146,9 @@ export const adjusting = {
     return { status: true, msg: '', xml: toXml({ AdjustOrder }) };
   },
 
-  /** Tells only what the order lacks; the server's refusals are the page's to show. */
   updateOrder(lines: readonly AdjustedLine[], order: AdjustedOrder, change: Adjustment, done: Done<unknown>): void {
     const { status, msg, xml } = adjusting.getUpdateOrderXml(lines, order, change);
-    if (!status) {
-      feedback.message(msg);
-      return done(false, '');
-    }
+    if (!status) return done(false, msg);
     const party = { FKId: dns.proprietorId, FKFlag: dns.proprietor };
     const fields = { ...party, ...siteFields(), ...operator(), Token: userToken(), AdjustOrder: xml };
     call('order.trade.adjustorder', fields, done);

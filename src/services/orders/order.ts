@@ -1,4 +1,4 @@
-import { type Data, type Done, NO_REPLY, NO_REPLY_TEXT } from '@/core/answer';
+import { type Data, type Done, NO_REPLY, NO_REPLY_TEXT, type Reply } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
@@ -23,7 +23,7 @@ import { getRetreatStatus, getRetreatType } from '@/models/orders/orderRecord';
 import { managerToken, operator, operatorName, partyFields, siteFields, userToken } from '@/services/identity';
 import { whichPage } from '@/services/paged';
 import { PaymentService } from '@/services/payment/payment';
-import { askFirst, orElse, refusalText, telling, tellRefusal } from '@/services/refusals';
+import { askFirst, orElse, refusalText, worded } from '@/services/refusals';
 
 /** An order that the store still owes. */
 export interface ArrearsOrder {
@@ -131,29 +131,18 @@ const submitter = () => ({
 function pay(apiName: string, fields: Data, done: Done<string>): void {
   callReply(apiName, { ...fields, clerkToken: clerkToken() }, (reply) => {
     const content = reply.Content as { Result?: number; Data?: string } | null;
-    if (!reply.Success || Number(content?.Result) !== 1) return done(false, tellRefusal(reply, '订单支付失败'));
-    openCashier(content?.Data, done);
+    if (!reply.Success || Number(content?.Result) !== 1) return done(false, refusalText(reply, '订单支付失败'));
+    PaymentService.getRecordToken(content?.Data, done);
   });
 }
 
-function openCashier(payText: string | null | undefined, done: Done<string>): void {
-  PaymentService.getRecordToken(payText, (ok, answer) => {
-    if (!ok) feedback.message(answer);
-    done(...([ok, answer] as Parameters<typeof done>));
-  });
-}
-
-/** Saves pictures with an order; `paths` are joined by ",". */
-function savePictures(apiName: string, fields: Data, success: string, done?: Done<unknown>, options = {}): void {
-  call(
-    apiName,
-    fields,
-    telling((...answer) => {
-      if (answer[0]) feedback.message(success);
-      done?.(...answer);
-    }),
-    options,
-  );
+/** Leads away from an order that the user may not see, which is said here. A bad connection is no reason to leave. */
+export function refusedOrder(reply: Reply, list: 'OrderList' | 'SupplierOrderList'): string {
+  const text = refusalText(reply, '您没有权限查看此订单信息！');
+  if (!text || reply.Code === NO_REPLY) return text;
+  feedback.message(text);
+  NavigateHelper.navigate(list);
+  return '';
 }
 
 /** What the courier service tells of a parcel; nothing when that can't be read. */
@@ -186,10 +175,7 @@ export const getSubimitSendInfoXml = (orderId: number, goods: DeliveredGoods[]):
   return toXml({ Orders: { Order: { Id: orderId, OrderItems: { OrderItem } } } });
 };
 
-/**
- * Orders once they are placed. Where an operation shows its refusals itself ("tells"), the message that it answers
- * with has been seen already.
- */
+/** Orders once they are placed. */
 export const OrderService = {
   getSaveSendInfoXml,
   getSubimitSendInfoXml,
@@ -224,20 +210,15 @@ export const OrderService = {
     callPage('order.arrears.page', { ...page, FKId, FKFlag, Keyword, Token: userToken(), ...siteFields() }, done, V2);
   },
 
-  /** Asks to pay what a store owes; answers with the record token for the cashier. Tells. */
+  /** Asks to pay what a store owes; answers with the record token for the cashier. */
   arrearRepay(orderIds: number[], done: Done<string>): void {
     const fields = { OrderIds: orderIds.join(','), Token: userToken(), ...siteFields() };
-    callText(
-      'order.arrears.repay',
-      fields,
-      telling((ok, payText) => {
-        if (ok) openCashier(payText, done);
-        else done(false, payText);
-      }),
+    callText('order.arrears.repay', fields, (ok, payText) =>
+      ok ? PaymentService.getRecordToken(payText, done) : done(false, payText),
     );
   },
 
-  /** The order, or a refusal that has led back to the order list. */
+  /** Who may not see the order is told so, and led back to the list: an empty refusal. */
   getDetail(oddNumber: string, done: Done<Data>): void {
     const fields = { OddNumber: toBase64(oddNumber), IsBuyer: 1, FromFKFlag: user.fkFlag, FromFKId: user.fkId };
     callReply(
@@ -246,10 +227,7 @@ export const OrderService = {
       (reply) => {
         const order = reply.Success ? (reply.Content as Data[])[0] : undefined;
         if (order) return done(true, order);
-        const text = tellRefusal(reply, '您没有权限查看此订单信息！');
-        // A bad connection is no reason to leave the page.
-        if (text && reply.Code !== NO_REPLY) NavigateHelper.navigate('OrderList');
-        done(false, text);
+        done(false, refusedOrder(reply, 'OrderList'));
       },
       { gives: 'list' },
     );
@@ -276,34 +254,21 @@ export const OrderService = {
   getPayEndTime: (orderId: number, done: Done<string | null>): void =>
     callText('order.trade.getpayendtime', { OrderId: orderId, ProprietorId: dns.proprietorId }, done),
 
-  /** Keeps pictures of a remittance with the order. Tells. */
+  /** Keeps pictures of a remittance with the order. */
   uploadCredential: (orderId: number, paths: string[], done?: Done<unknown>): void =>
-    savePictures(
+    call(
       'order.trade.savecred',
       { OrderId: orderId, Credentials: paths.join(','), ProprietorId: dns.proprietorId },
-      '上传凭证成功',
       done,
       V2,
     ),
 
-  /** Keeps pictures of the signed receipt with the order. Tells. */
+  /** Keeps pictures of the signed receipt with the order. */
   uploadSignPicture: (orderId: number, paths: string[], done?: Done<unknown>): void =>
-    savePictures(
-      'order.sign.picture',
-      { OrderId: orderId, ImageUrl: paths.join(','), Token: userToken() },
-      '上传凭证成功',
-      done,
-    ),
+    call('order.sign.picture', { OrderId: orderId, ImageUrl: paths.join(','), Token: userToken() }, done),
 
-  /** Tells. */
   uploadEnclosure: (orderId: number, paths: string[], done?: Done<unknown>): void =>
-    savePictures(
-      'order.attachment.save',
-      { OrderId: orderId, pics: paths.join(','), Token: userToken() },
-      '上传附件成功',
-      done,
-      V3_1,
-    ),
+    call('order.attachment.save', { OrderId: orderId, pics: paths.join(','), Token: userToken() }, done, V3_1),
 
   /** Puts the goods of an order into the cart again. */
   aginBuy: (orderId: number, done: Done<unknown>): void =>
@@ -311,22 +276,22 @@ export const OrderService = {
       reply.Success ? done(true, reply.Content) : done(false, refusalText(reply, orElse('加购失败！'))),
     ),
 
-  /** Above 0: cancelled; -2: too late; -11: a bank account for the refund is missing. Tells. */
+  /** Above 0: cancelled; -2: too late; -11: a bank account for the refund is missing. */
   cancelOrder(of: { OrderId: number; Cause: string; OtherCause: string }, done: Done<number>): void {
     const who = { LoginId: user.manager.ManagerId || 0, loginName: operatorName() };
-    callNumber('order.trade.cancel', { ...of, ...partyFields(), ...who }, telling(done, '订单取消失败'), WRITES);
+    callNumber('order.trade.cancel', { ...of, ...partyFields(), ...who }, worded(done, '订单取消失败'), WRITES);
   },
 
-  /** Answers with the record token for `TradePay`. Tells. */
+  /** Answers with the record token for `TradePay`. */
   onPay: (orderId: number, done: Done<string>): void =>
     pay('order.trade.immediatelypay', { token: managerToken(), OrderId: orderId }, done),
 
-  /** Pays several orders of one pay type together. Tells. */
+  /** Pays several orders of one pay type together. */
   mergePay: (orderIds: number[], payTypeId: number, done: Done<string>): void =>
     pay('order.trade.mergepay', { token: userToken(), OrderIds: orderIds.join(','), PayTypeId: payTypeId }, done),
 
-  /** Asks, then confirms that the goods have arrived. Tells; who thinks better of it is answered with an empty refusal. */
-  confirmReceive(oddNumber: string, done: Done<unknown>): void {
+  /** Asks, then confirms that the goods have arrived, and answers with what to say of it. */
+  confirmReceive(oddNumber: string, done: Done<string>): void {
     const send = () =>
       callReply(
         'order.trade.chkreceivingnew',
@@ -334,15 +299,12 @@ export const OrderService = {
         (reply) => {
           const code = Number(reply.Content) || 0;
           if (!reply.Success)
-            return done(
+            done(
               false,
-              tellRefusal(reply, (message) => `确认收货失败！${message}`),
+              refusalText(reply, (message) => `确认收货失败！${message}`),
             );
-          const [missing, seconds] = code > 0 ? ['', 3] : ['确认收货失败'];
-          const text = code === -12 ? '部分收货情况，请检查是否有发货信息' : reply.Message || missing || '确认收货成功';
-          feedback.message(text, seconds);
-          if (code > 0) done(true, code);
-          else done(false, text);
+          else if (code > 0) done(true, reply.Message || '确认收货成功');
+          else done(false, code === -12 ? '部分收货情况，请检查是否有发货信息' : reply.Message || '确认收货失败');
         },
         WRITES,
       );
@@ -354,20 +316,19 @@ export const OrderService = {
     callList('payment.paytype.list', { ProprietorId: dns.proprietorId, ...who, Terminal: 2 }, done);
   },
 
-  /** Submits an order that was saved. Tells. */
+  /** Submits an order that was saved. */
   submitOrder: (
     order: { OrderId: number; PayTypeId: number; AddressId?: number; GoodsRemarks?: string },
     done?: Done<unknown>,
-  ): void => call('order.trade.submitorder', { ...order, ...submitter() }, telling(done)),
+  ): void => call('order.trade.submitorder', { ...order, ...submitter() }, done),
 
-  /** Submits several saved orders. Tells. */
+  /** Submits several saved orders. */
   batchCommitOrder: (orderIds: number[], done?: Done<unknown>): void =>
-    call('order.trade.mergesubmit', { OrderIds: orderIds.join(','), ...submitter() }, telling(done)),
+    call('order.trade.mergesubmit', { OrderIds: orderIds.join(','), ...submitter() }, done),
 
-  /** Tells. */
   deleteOrder(orderId: number, done?: Done<unknown>): void {
     const fields = { orderId, FKFlag: user.fkFlag || 1, FKId: user.fkId || 0, Token: userToken() };
-    call('order.trade.logicaldelorder', fields, telling(done));
+    call('order.trade.logicaldelorder', fields, done);
   },
 
   /** Where a parcel is, the latest first; a parcel that nobody knows has one row which says so. */
@@ -412,11 +373,11 @@ export const OrderService = {
     );
   },
 
-  /** The dispatches of an order. Tells. */
+  /** The dispatches of an order. */
   getShippedQuantity: (orderId: number, done: Done<Dispatch[]>): void =>
-    callList('order.adjust.getshippedquantity', { OrderId: orderId }, telling(done, orElse('获取订单发货信息失败'))),
+    callList('order.adjust.getshippedquantity', { OrderId: orderId }, worded(done, orElse('获取订单发货信息失败'))),
 
-  /** An order with the lines of one dispatch. Tells. */
+  /** An order with the lines of one dispatch. */
   getDispatchDetail(storeId: number, oddNumber: string, dispatchId: number, done: Done<Data[]>): void {
     const store = storeId || 0;
     const fields = {
@@ -426,7 +387,7 @@ export const OrderService = {
       FromFKFlag: 1,
       FromFKId: store,
     };
-    callList('order.trade.orderinfo', fields, telling(done, orElse('获取订单发货信息失败')));
+    callList('order.trade.orderinfo', fields, worded(done, orElse('获取订单发货信息失败')));
   },
 
   /** The delivered quantities as they were saved. */

@@ -96,7 +96,7 @@ it('places nothing when the goods are gone, and takes them from stock when they 
 
 it('receives, cancels, deletes and repeats orders', async () => {
   const [shipped] = (await orders(6)).filter((one) => one.Status === 6);
-  expect(await ask(OrderService.confirmReceive, shipped.OddNumber)).toBeGreaterThan(0);
+  expect(await ask(OrderService.confirmReceive, shipped.OddNumber)).toBe('确认收货成功');
   expect((await orders(7)).map((one) => one.Id)).toContain(shipped.Id);
 
   const [unpaid] = await orders(1);
@@ -128,7 +128,7 @@ it('answers a lost or refused request once, in words of its own', async () => {
   await expect(ask(OrderService.onPay, order.Id)).rejects.toThrow('订单支付失败');
   await fault({ operation: 'order.trade.getorderinfo', kind: 'drop', times: 1 });
   await expect(ask(OrderService.getDetail, order.OddNumber)).rejects.toThrow('网络繁忙');
-  expect(texts).toEqual(['订单支付失败', '操作失败，网络繁忙！请稍后重试。']);
+  expect(texts).toEqual([]);
   expect(await ask(OrderService.onPay, order.Id)).not.toBe('');
 });
 

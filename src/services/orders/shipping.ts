@@ -1,6 +1,5 @@
 import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
-import { feedback } from '@/core/feedback';
 import { callRecord, callReply, WRITES } from '@/core/http/http';
 import { toBase64 } from '@/core/utils/text';
 import { cdata, toXml } from '@/core/utils/xml';
@@ -132,10 +131,7 @@ export const shipping = {
 
   submitSendGoods(shipment: Shipment, goods: readonly ShippedGoods[], done: Done<unknown>): void {
     const { status, goodsXml } = shipping.getSendGoodsXml(shipment, goods);
-    if (!status) {
-      feedback.message('发货数量不能为0');
-      return done(false, '发货数量不能为0');
-    }
+    if (!status) return done(false, '发货数量不能为0');
     const fields = {
       FKId: user.fkId,
       FKFlag: user.fkFlag,

@@ -35,7 +35,8 @@ test('only a refused order leads back to the list', async () => {
   const open = () => ask(SupplierOrderService.getOrderDetail, '404');
   await expect(open()).rejects.toThrow('网络繁忙');
   expect(navigate).not.toHaveBeenCalled();
-  await expect(open()).rejects.toThrow('您没有权限查看此订单信息！');
+  await expect(open()).rejects.toThrow(/^$/);
+  expect(texts).toEqual(['您没有权限查看此订单信息！']);
   expect(navigate).toHaveBeenCalledWith('SupplierOrderList');
   navigate.mockRestore();
 });
@@ -86,15 +87,15 @@ test('what will never be shipped is paid back, or owed no longer', async () => {
   expect(funds?.Refund?.map((one) => [one.OddNumber, one.Status])).toEqual([[refund.OddNumber, 3]]);
 });
 
-test('the steps tell how they ended, and a wish to cancel needs an opinion', async () => {
+test('the steps answer with what to say of them, and a wish to cancel needs an opinion', async () => {
   await loginManager();
   const [cancelling] = await pick(11);
   const answer = (remark: string) =>
     ask(SupplierOrderService.saveAuditCancel, { orderId: cancelling.Id, status: 1, remark });
   await expect(answer('')).rejects.toThrow('请输入审核意见');
-  await answer('同意');
+  expect(await answer('同意')).toBe('订单取消审核操作成功');
   await expect(answer('同意')).rejects.toThrow('订单取消审核操作失败:客户没有申请取消此订单');
-  expect(texts).toEqual(['请输入审核意见', '订单取消审核操作成功', '订单取消审核操作失败:客户没有申请取消此订单']);
+  expect(texts).toEqual([]);
   const log = await ask(SupplierOrderService.getOrderLogInfo, cancelling.Id);
   expect(log[0]).toMatchObject({ ProcInfo: '同意取消', Descs: '同意' });
 });

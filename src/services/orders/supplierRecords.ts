@@ -1,15 +1,13 @@
-import { type Data, type Done, NO_REPLY, type Reply, reading } from '@/core/answer';
+import { type Data, type Done, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import type { ListPage } from '@/core/flow/pagedList';
 import { callList, callPage, callRecord, callReply } from '@/core/http/http';
-import { NavigateHelper } from '@/core/navigation/navigate';
 import { num, text } from '@/core/utils/read';
 import { toBase64 } from '@/core/utils/text';
 import { type OrderModel, toOrderModels } from '@/models/orders/orderRecord';
 import { siteFields, userToken } from '@/services/identity';
 import { filled, firstRow, type Paging, whichPage } from '@/services/paged';
-import { tellRefusal } from '@/services/refusals';
-import { type Dispatch, OrderService } from './order';
+import { type Dispatch, OrderService, refusedOrder } from './order';
 
 const COUNTS = [
   ...(['AllOrderCount', 'AllOrderAmount', 'SubmitCount', 'SubmitAmount'] as const),
@@ -161,13 +159,6 @@ function toDealing(from: Data): DealingOrderRow {
   };
 }
 
-/** An order that staff may not see leads back to their list; a bad connection is no reason to leave the page. */
-function refused(reply: Reply): string {
-  const message = tellRefusal(reply, '您没有权限查看此订单信息！');
-  if (message && reply.Code !== NO_REPLY) NavigateHelper.navigate('SupplierOrderList');
-  return message;
-}
-
 const print = (api: string) => (id: number | string, done: Done<PrintedOrder>) =>
   callRecord(api, { ids: id, FKFlag: 2, Token: userToken(), ...siteFields() }, done);
 
@@ -233,14 +224,14 @@ export const supplierRecords = {
     callPage('Supplier.dealings.detail', fields, reading(toDealings, done), V2);
   },
 
-  /** The order, or a refusal that has led back to the list. Tells. */
+  /** Who may not see the order is told so, and led back to the list: an empty refusal. */
   getOrderDetail(oddNumber: string, done: Done<OrderModel>): void {
     const { fkFlag, fkId } = user;
     const fields = { OddNumber: toBase64(oddNumber), IsBuyer: 0, FromFKFlag: fkFlag, FromFKId: fkId };
     callReply('order.trade.getorderinfo', fields, (reply) => {
       const [order] = reply.Success ? toOrderModels(11, reply.Content) : [];
       if (order) done(true, order);
-      else done(false, refused(reply));
+      else done(false, refusedOrder(reply, 'SupplierOrderList'));
     });
   },
 

@@ -1,10 +1,9 @@
 import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
-import { feedback } from '@/core/feedback';
 import { call, callReply, WRITES } from '@/core/http/http';
 import { toBase64 } from '@/core/utils/text';
 import { operator, operatorName, userToken } from '@/services/identity';
-import { askFirst, reporting, tellRefusal } from '@/services/refusals';
+import { askFirst, ending, refusalText } from '@/services/refusals';
 import { OrderService } from './order';
 
 /** What staff say to an order in review. The further fields belong to the storage edition. */
@@ -25,43 +24,34 @@ export interface OrderAudit {
 const HINT = '温馨提示';
 const loginFields = () => ({ LoginId: user.fkId, LoginName: operatorName() });
 
-/**
- * What staff do with an order. All of these tell how it went, so that their callers read only `ok`; who presses "取消"
- * is answered with an empty refusal.
- */
+/** What staff do with an order; each answers with what to say of it. Who thinks better of it: with an empty refusal. */
 export const supplierSteps = {
-  cancelOrder: (of: { OrderId: number; Cause: string; OtherCause: string }, done: Done<number>): void =>
+  cancelOrder: (of: { OrderId: number; Cause: string; OtherCause: string }, done: Done<string>): void =>
     OrderService.cancelOrder(of, (ok, code) => {
-      if (!ok) return done(false, code);
-      if (code > 0) {
-        feedback.success('取消成功', 2);
-        return done(true, code);
-      }
-      feedback.message('订单取消失败');
-      done(false, '订单取消失败');
+      if (!ok) done(false, code);
+      else if (code > 0) done(true, '取消成功');
+      else done(false, '订单取消失败');
     }),
 
-  auditOrder(audit: OrderAudit, done: Done<unknown>): void {
+  auditOrder(audit: OrderAudit, done: Done<string>): void {
     const fields = { ...audit, OperatorFKFlag: user.fkFlag, ...operator(), Token: userToken() };
     const refused = (message: string) => `审核订单操作失败:${message}`;
-    call('order.seller.adjust', fields, reporting('审核订单操作成功', refused, done, 1));
+    call('order.seller.adjust', fields, ending('审核订单操作成功', refused, done));
   },
 
-  confirmReceive(oddNumber: string, done: Done<unknown>): void {
+  confirmReceive(oddNumber: string, done: Done<string>): void {
     const send = () =>
       callReply(
         'order.trade.chkreceiving',
         { ...operator(), OddNumber: oddNumber },
         (reply) => {
           // Below 0: nothing was there to be received.
-          const isDone = reply.Success && !(Number(reply.Content) < 0);
-          if (!isDone)
-            return done(
+          if (reply.Success && !(Number(reply.Content) < 0)) done(true, reply.Message || '确认收货成功');
+          else
+            done(
               false,
-              tellRefusal(reply, (message) => `确认收货失败！${message}`),
+              refusalText(reply, (message) => `确认收货失败！${message}`),
             );
-          feedback.success(reply.Message || '确认收货成功', 1);
-          done(true, reply.Content);
         },
         WRITES,
       );
@@ -69,37 +59,34 @@ export const supplierSteps = {
   },
 
   /** Ends an order with what has been shipped so far. */
-  stopReceiving(orderId: number, done: Done<unknown>): void {
+  stopReceiving(orderId: number, done: Done<string>): void {
     const text =
       '确认订单终止发货吗？确认后，已付款订单将生成一个未发货商品的退款单，货到付款订单未发货商品将被从订单中删除？';
     const send = () =>
-      call('order.trade.stopreceiving', { ...operator(), OrderId: orderId }, reporting('订单终止发货成功', '', done));
+      call('order.trade.stopreceiving', { ...operator(), OrderId: orderId }, ending('订单终止发货成功', '', done));
     askFirst(HINT, text, send, () => done(false, ''));
   },
 
   /** Answers a buyer who wants to cancel; `status`: 1 agreed, -1 refused. */
-  saveAuditCancel(of: { orderId: number; status: 1 | -1; remark: string }, done: Done<unknown>): void {
+  saveAuditCancel(of: { orderId: number; status: 1 | -1; remark: string }, done: Done<string>): void {
     const { orderId, status, remark } = of;
-    if (!remark) {
-      feedback.message('请输入审核意见');
-      return done(false, '请输入审核意见');
-    }
+    if (!remark) return done(false, '请输入审核意见');
     const fields = { ...loginFields(), OrderId: orderId, Status: status, Remark: remark };
     const refused = (message: string) => `订单取消审核操作失败:${message}`;
-    const send = () => call('order.trade.auditcancel', fields, reporting('订单取消审核操作成功', refused, done));
+    const send = () => call('order.trade.auditcancel', fields, ending('订单取消审核操作成功', refused, done));
     askFirst(HINT, `您确定${status === 1 ? '同意' : '拒绝'}取消此订单吗？`, send, () => done(false, ''));
   },
 
   /** Books the money of an order that was paid past the app. */
-  confirmReceivables(orderId: number, done: Done<unknown>): void {
+  confirmReceivables(orderId: number, done: Done<string>): void {
     const fields = { ...loginFields(), OrderId: orderId, Token: userToken() };
     const refused = (message: string) => `操作失败:${message}`;
-    const told = reporting('确认入账，操作成功', refused, done);
+    const told = ending('确认入账，操作成功', refused, done);
     const send = () => call('order.confirm.receivables', fields, told, { version: '2.0' });
     askFirst(HINT, '您确定订单款项已入账吗', send, () => done(false, ''));
   },
 
-  /** Checks what was collected on delivery. Tells nothing. */
+  /** Checks what was collected on delivery. */
   verifyCollectionMoney(
     of: { oddNumber: string; collectionMoney: number | string; verifyMoney: number | string },
     done: Done<unknown>,

@@ -1,8 +1,7 @@
-import type { Data, Done } from '@/core/answer';
+import { type Data, type Done, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
 import { wholesale } from '@/core/context/wholesale';
-import { feedback } from '@/core/feedback';
 import type { ListPage } from '@/core/flow/pagedList';
 import { callList, callNumber, callOptional, callPage, callRecord, WRITES } from '@/core/http/http';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -11,7 +10,7 @@ import { plainNumber, toXml } from '@/core/utils/xml';
 import { exact } from '@/services/cart/fee';
 import { managerToken, partyFields, userToken } from '@/services/identity';
 import { type Form, forms } from '@/services/orders/forms';
-import { telling } from '@/services/refusals';
+import { worded } from '@/services/refusals';
 import type { IntegralRow } from './integral';
 import type { Prestore, RechargeReward } from './payment';
 
@@ -57,31 +56,29 @@ const siteOfParty = () => ({
 
 /** The money of a store: accounts, recharges, points. */
 export const Finance = {
-  /** Says itself why it was refused. */
   get_account_list: (owner: { token: string; fkId: number; fkFlag?: number }, done: Done<CashAccount[]>): void =>
     callList(
       'Finance.cashaccount.list',
       { Token: owner.token, FKId: owner.fkId || 0, FKFlag: owner.fkFlag || 1, UserId: 0 },
-      telling(done, (message) => `操作失败:${message}`),
+      worded(done, (message) => `操作失败:${message}`),
     ),
 
-  /** Says itself why it was refused. */
   get_bank_accounts: (done: Done<Bank[]>): void =>
     callList(
       'finance.bankcode.list',
       { Token: managerToken(), ...partyFields(), UserId: 0 },
-      telling(done, (message) => `操作失败:${message}`),
+      worded(done, (message) => `操作失败:${message}`),
     ),
 
-  /** Adds the account of a form and hands it back with its id. Says itself what is wrong. */
+  /** Adds the account of a form, which says itself what it lacks, and hands it back with its id. */
   add_account(form: Form, done: Done<Data & { Id: number }>): void {
     if (!forms.formValidate(form)) return done(false, '');
     const fields = { ...forms.getValues(form), ...partyFields(), Token: managerToken() };
     callNumber(
       'finance.cashaccount.distributionadd',
       fields,
-      telling(
-        (ok, id) => (ok ? done(true, { ...fields, Id: id }) : done(false, id)),
+      worded(
+        reading((Id) => ({ ...fields, Id }), done),
         (message) => `添加失败：${message}`,
       ),
       WRITES,
@@ -118,22 +115,16 @@ export const Finance = {
   /** Starts a recharge, provided that the server still grants the reward that the user was shown. */
   goRecharge(amount: number, expected: number, done?: Done<unknown>): void {
     const fields = { FKFlag: user.fkFlag, Amount: amount, ProprietorId: dns.proprietorId };
-    callNumber(
-      'finance.reward.amount',
-      fields,
-      telling((ok, granted) => {
-        if (!ok) return done?.(false, granted);
-        const { PriceDigits } = wholesale.coreConfig;
-        const reward = toFloat(granted, PriceDigits, 0);
-        if (reward === toFloat(expected, PriceDigits, 0)) return Finance.rechargePay(reward, amount, done);
-        const changed = '充值奖励金额发生变化!请重新发起.';
-        feedback.message(changed);
-        done?.(false, changed);
-      }),
-    );
+    callNumber('finance.reward.amount', fields, (ok, granted) => {
+      if (!ok) return done?.(false, granted);
+      const { PriceDigits } = wholesale.coreConfig;
+      const reward = toFloat(granted, PriceDigits, 0);
+      if (reward === toFloat(expected, PriceDigits, 0)) Finance.rechargePay(reward, amount, done);
+      else done?.(false, '充值奖励金额发生变化!请重新发起.');
+    });
   },
 
-  /** Opens the cashier for a recharge. Says itself why it was refused. */
+  /** Opens the cashier for a recharge. */
   rechargePay(rewards: number, amount: number, done?: Done<unknown>): void {
     const content = toXml({
       PayTypeId: 2,
@@ -150,14 +141,10 @@ export const Finance = {
       IsUpdate: 0,
     });
     const fields = { Token: userToken(), ...partyFields(), Type: 1, DataType: 0, Terminal: 5, Content: content };
-    callRecord<{ recordToken?: string }>(
-      'payment.cashier.passport',
-      { ...fields, amount, rewards },
-      telling((...answer) => {
-        if (answer[0]) NavigateHelper.navigate('TradePay', { recordToken: answer[1].recordToken ?? '' });
-        done?.(...answer);
-      }),
-    );
+    callRecord<{ recordToken?: string }>('payment.cashier.passport', { ...fields, amount, rewards }, (...answer) => {
+      if (answer[0]) NavigateHelper.navigate('TradePay', { recordToken: answer[1].recordToken ?? '' });
+      done?.(...answer);
+    });
   },
 
   get_self_integral: (done: Done<{ Integral?: number } | null>): void =>

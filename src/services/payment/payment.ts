@@ -1,14 +1,13 @@
 import { type Data, type Done, NO_REPLY_TEXT } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
-import { feedback } from '@/core/feedback';
 import type { ListPage } from '@/core/flow/pagedList';
-import { call, callNumber, callOptional, callPage, callRecord, callReply, callText } from '@/core/http/http';
+import { call, callCheck, callNumber, callOptional, callPage, callRecord, callReply, callText } from '@/core/http/http';
 import { regular } from '@/core/utils/validation';
 import { exact } from '@/services/cart/fee';
 import { partyFields, userToken } from '@/services/identity';
 import { whichPage } from '@/services/paged';
-import { loginEnded, tellRefusal } from '@/services/refusals';
+import { loginEnded } from '@/services/refusals';
 
 /** The thirteen values that describe a payment to the cashier. */
 export class PayParameter {
@@ -145,15 +144,6 @@ const FAILED = '发起支付请求失败！请稍后重试';
 
 const paid = (recordToken: string) => ({ Token: userToken(), recordToken });
 
-/** Reports the end of a request, or shows it where nobody listens. */
-const report =
-  (done: Done<unknown> | undefined, success: string): Done<unknown> =>
-  (...answer) => {
-    if (done) return done(...answer);
-    const text = answer[0] ? success : answer[1];
-    if (text) feedback.message(text);
-  };
-
 const toRechargeRow = (row: Data) => ({
   fkId: Number(row.FKId) || 0,
   fkFlag: Number(row.FKFlag) || 0,
@@ -280,22 +270,22 @@ export const PaymentService = {
     callOptional('payment.cashier.pay', { ...paid(recordToken), PaymentId: payId, payTypeId }, done);
   },
 
-  requestOfflinePay({ recordToken, selectId = 0 }: PayRequest, done?: Done<unknown>): void {
+  requestOfflinePay({ recordToken, selectId = 0 }: PayRequest, done: Done<unknown>): void {
     // Misspelt on the server.
     const fields = { ...paid(recordToken), payTypeId: '1', paymentId: selectId, IsApp: '1' };
-    call('payment.offine.pay', fields, report(done, '支付成功！'));
+    call('payment.offine.pay', fields, done);
   },
 
-  requestCreditPay(request: PayRequest, done?: Done<unknown>): void {
+  requestCreditPay(request: PayRequest, done: Done<unknown>): void {
     const { recordToken, selectId = 0, passport = '', mobileToken = '', mobileCode = '' } = request;
     const fields = { payPassword: passport, appliedId: selectId, IsApp: '1', mobileToken, mobileCode };
-    call('payment.credit.pay', { ...paid(recordToken), ...fields }, report(done, '支付成功！'));
+    call('payment.credit.pay', { ...paid(recordToken), ...fields }, done);
   },
 
-  requestPrePay(request: PayRequest, done?: Done<unknown>): void {
+  requestPrePay(request: PayRequest, done: Done<unknown>): void {
     const { recordToken, selectId = 0, passport = '', mobileToken = '', mobileCode = '' } = request;
     const fields = { payPassword: passport, paymentId: selectId, mobileToken, mobileCode };
-    call('payment.prepay.pay', { ...paid(recordToken), ...fields }, report(done, '支付成功！'));
+    call('payment.prepay.pay', { ...paid(recordToken), ...fields }, done);
   },
 
   /** Whether the payment has arrived. */
@@ -305,7 +295,7 @@ export const PaymentService = {
   /** Changes the pay password; a wrong entry is answered without asking the server. */
   modifyPassport(
     typed: { loginPwd?: string; oldPwd?: string; payPwd?: string; againPwd?: string; recordToken: string },
-    done?: Done<unknown>,
+    done: Done<unknown>,
   ): void {
     const { loginPwd = '', oldPwd = '', payPwd = '', againPwd = '', recordToken } = typed;
     const fault =
@@ -313,24 +303,23 @@ export const PaymentService = {
       (!oldPwd && '请输入旧支付密码') ||
       (!regular.matchPwd(payPwd) && '您输入新支付密码格式不正确！') ||
       (payPwd !== againPwd && '新支付密码与确认密码不一致！');
-    const end = report(done, '修改支付密码成功！');
-    if (fault) return end(false, fault);
+    if (fault) return done(false, fault);
     const fields = { modifyContent: [loginPwd, oldPwd, againPwd].join('|'), modifyType: 'nec' };
-    call('payment.modify.passport', { ...paid(recordToken), ...fields }, end);
+    call('payment.modify.passport', { ...paid(recordToken), ...fields }, done);
   },
 
   /** Sends the text message with which a mobile number is verified. */
   getVerifyMobileCode(
     { verifyCode, codeToken, securityToken }: { verifyCode: string; codeToken: string; securityToken: string },
-    done?: Done<unknown>,
+    done: Done<unknown>,
   ): void {
     const fields = { verifyType: 1, verifyCode, codeToken, SecurityToken: securityToken };
-    call('info.smscode.get', fields, report(done, '获取短信校验码成功！'));
+    call('info.smscode.get', fields, done);
   },
 
   verifyMobile(
     typed: { mobileCode: string; securityToken: string; validateType: 'valid' | 'bind' },
-    done?: Done<unknown>,
+    done: Done<unknown>,
   ): void {
     const fields = {
       modify: 0,
@@ -340,9 +329,6 @@ export const PaymentService = {
       SecurityToken: typed.securityToken,
       ValidateType: typed.validateType,
     };
-    callReply('Info.validate.mobile', fields, (reply) => {
-      if (reply.Success) done?.(true, reply.Content);
-      else done ? done(false, reply.Message) : tellRefusal(reply, '');
-    });
+    callCheck('Info.validate.mobile', fields, done);
   },
 };

@@ -1,8 +1,7 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
-import { setFeedback } from '@/core/feedback';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Profile } from '@/services/account/profile';
 import { InteractionService, type NewPost } from '@/services/feed/interaction';
@@ -17,12 +16,7 @@ import { IntegralService } from './integral';
 import { PaymentService } from './payment';
 
 const { control } = withTenant();
-const toast = vi.fn();
 const operations = async () => ((await control('log')) as Logged[]).map((one) => one.operation);
-
-beforeEach(() => {
-  setFeedback({ message: toast.mockReset() });
-});
 
 test('a coupon is taken once and then is among the store’s own', async () => {
   const own = async () => (await ask(CouponService.GetMyCouponCount))?.UnUsed ?? 0;
@@ -33,7 +27,6 @@ test('a coupon is taken once and then is among the store’s own', async () => {
   await ask(CouponService.OnlineReceived, 3);
   expect(await own()).toBe(before + 1);
   await expect(ask(CouponService.OnlineReceived, 3)).rejects.toThrow('您已领取过该优惠券');
-  expect(toast).toHaveBeenLastCalledWith('您已领取过该优惠券');
 });
 
 test('points of the check-in are listed and add up to the balance', async () => {

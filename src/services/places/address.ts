@@ -1,9 +1,9 @@
-import { type Data, type Done, isLost } from '@/core/answer';
+import type { Data, Done } from '@/core/answer';
 import { dns } from '@/core/context/site';
 import { emit } from '@/core/events';
 import { call, callList, callOptional, callRecord } from '@/core/http/http';
 import { managerToken, siteFields, userToken } from '@/services/identity';
-import { reporting } from '@/services/refusals';
+import { ending, worded } from '@/services/refusals';
 
 /** An address as the server keeps it. */
 export interface AddressRow {
@@ -60,35 +60,28 @@ const typed = ({ name, mobile, province, city, area, address }: AddressInput) =>
   Address: address,
 });
 
-/** Sends a change and says how it ended: the texts with the server's message behind a failure. */
-const change = (api: string, fields: Data, version: string, what: string, done?: Done<unknown>): void =>
+const failed = (what: string) => (message: string) => message && `${what}失败！${message}`;
+
+/** Sends a change and answers with what to say of it. */
+const change = (api: string, fields: Data, version: string, what: string, done?: Done<string>): void =>
   call(
     api,
     fields,
     (...answer) => {
       if (api.startsWith('store.')) emit('store_address_changed');
-      reporting(`${what}成功`, (message) => message && `${what}失败！${message}`, done)(...answer);
+      ending(`${what}成功`, failed(what), done)(...answer);
     },
     { version },
   );
 
-/** Sends a new address. Who adds it tells the user, since one without a reply is looked for first. */
 const add = (api: string, fields: Data, version: string, done: Done<unknown>): void =>
-  call(
-    api,
-    fields,
-    (ok, answer) => {
-      if (ok) done(true, answer);
-      else done(false, answer && !isLost(answer) ? `添加收货地址失败！${answer}` : answer);
-    },
-    { version },
-  );
+  call(api, fields, worded(done, failed('添加收货地址')), { version });
 
 interface AddressBook {
   loadUserAddressList(owner: { fkId: number; keyword?: string }, done: Done<AddressRow[]>): void;
   addAddress(address: AddressInput, done: Done<unknown>): void;
-  modifyAddress(address: AddressInput, done?: Done<unknown>): void;
-  deleteAddress(id: number, done?: Done<unknown>): void;
+  modifyAddress(address: AddressInput, done?: Done<string>): void;
+  deleteAddress(id: number, done?: Done<string>): void;
 }
 
 /** A store's delivery addresses. */
@@ -97,7 +90,7 @@ export const AccountAddress: AddressBook & {
   getDefaultAddress(done: Done<AddressRow | null>): void;
   getRegionDetail(region: string, done: Done<{ AreaCode?: number }[]>): void;
   findAdress(id: number, done: Done<AddressRow>): void;
-  setDefault(id: number, done?: Done<unknown>): void;
+  setDefault(id: number, done?: Done<string>): void;
 } = {
   loadUserAddressList: ({ fkId, keyword = '' }, done) =>
     callList('store.address.list', { Keyword: keyword, StoreId: fkId || 0, ...siteFields() }, done),
@@ -145,7 +138,7 @@ export const AccountAddress: AddressBook & {
 export const AddressService: AddressBook & {
   getDefaultAddress(done: Done<AddressRow | null>): void;
   findAdress(id: number, done: Done<AddressRow>): void;
-  setDefault(id: number, done?: Done<unknown>): void;
+  setDefault(id: number, done?: Done<string>): void;
 } = {
   getDefaultAddress: (done) =>
     callOptional('supplier.address.getdefaultaddress', { Token: userToken(), ...siteFields() }, done, {

@@ -5,7 +5,7 @@ import { list } from '@/core/utils/read';
 import { toBase64 } from '@/core/utils/text';
 import { cdata, toXml } from '@/core/utils/xml';
 import { type RetreatModel, toRetreatModels } from '@/models/orders/orderRecord';
-import { telling } from '@/services/refusals';
+import { worded } from '@/services/refusals';
 
 /** A return, an exchange (2), a repair (3) or goods that staff take back (4). */
 export interface Retreat {
@@ -110,7 +110,6 @@ export const pageOfRetreats = (api: string, fields: object, done: Done<ListPage<
   callPage(api, fields, reading(read, done));
 };
 
-/** Tells why a document can't be shown. */
 export const getDetail = (oddNumber: string, done: Done<RetreatDetail>): void => {
   const read = (from: Partial<RetreatDetail>) => ({
     Retreat: from.Retreat ?? ({} as Retreat),
@@ -119,8 +118,8 @@ export const getDetail = (oddNumber: string, done: Done<RetreatDetail>): void =>
     RetreatLog: list<RetreatDetail['RetreatLog'][number]>(from.RetreatLog),
     ToStorage: list<RetreatDetail['ToStorage'][number]>(from.ToStorage),
   });
-  const told = telling(done, (message) => `操作失败：${message}`);
-  callRecord('order.retreat.get', { OddNumber: toBase64(oddNumber) }, reading(read, told));
+  const failed = (message: string) => `操作失败：${message}`;
+  callRecord('order.retreat.get', { OddNumber: toBase64(oddNumber) }, reading(read, worded(done, failed)));
 };
 
 /** The goods of a document on their way, as every step that moves them sends them. */

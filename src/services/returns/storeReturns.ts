@@ -1,6 +1,5 @@
 import { type Data, type Done, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
-import { feedback } from '@/core/feedback';
 import type { ListPage } from '@/core/flow/pagedList';
 import { call, callCheck, callList, callReply, WRITES } from '@/core/http/http';
 import { toFloat } from '@/core/utils/numbers';
@@ -11,7 +10,7 @@ import type { RetreatModel } from '@/models/orders/orderRecord';
 import { managerToken, partyFields } from '@/services/identity';
 import { AnnexService, type Logistics } from '@/services/orders/annex';
 import { whichPage } from '@/services/paged';
-import { askFirst, orElse, reporting, telling, tellRefusal } from '@/services/refusals';
+import { askFirst, ending, orElse, refusalText, worded } from '@/services/refusals';
 import { getSendRetreatXml, pageOfRetreats, type RetreatItem } from './documents';
 
 /** A line of an order with what can still be given back of it, in base units. */
@@ -61,7 +60,7 @@ function toReturnable(from: Data, digits: number): ReturnableGoods {
   };
 }
 
-/** What a store does with its returns. All that change something tell how it went. */
+/** What a store does with its returns; each step answers with what to say of it. */
 export const storeReturns = {
   GetRetreatPage(
     pageIndex: number,
@@ -95,37 +94,34 @@ export const storeReturns = {
       { ContextXml: text, ...who() },
       (reply) => {
         if (reply.Success) done(true, reply.Content);
-        else done(false, tellRefusal(reply, Number(reply.Code) === -11 ? NOT_PAID : '提交失败'));
+        else done(false, refusalText(reply, Number(reply.Code) === -11 ? NOT_PAID : '提交失败'));
       },
       WRITES,
     ),
 
-  cancelApplay(retreatId: number, done: Done<unknown>): void {
-    const told = reporting('取消申请成功', (message) => `取消申请失败${message}`, done);
+  cancelApplay(retreatId: number, done: Done<string>): void {
+    const told = ending('取消申请成功', (message) => `取消申请失败${message}`, done);
     const send = () => call('order.retreat.cancel', { RetreatId: retreatId, ...who() }, told);
     askFirst(HINT, '您确定要取消此申请吗', send, () => done(false, ''));
   },
 
   getLogisticsList: (done: Done<Logistics[]>): void =>
-    AnnexService.getLogisticsList({ ...user, token: managerToken() }, telling(done, orElse('获取快递公司失败'))),
+    AnnexService.getLogisticsList({ ...user, token: managerToken() }, worded(done, orElse('获取快递公司失败'))),
 
   /** Sends the goods back. */
-  sendRetreat(parcel: ReturnParcel, items: readonly RetreatItem[], done: Done<unknown>): void {
-    if (parcel.OddNumber && !/^\w+$/.test(parcel.OddNumber)) {
-      feedback.message('请输入正确的快递单号');
-      return done(false, '请输入正确的快递单号');
-    }
+  sendRetreat(parcel: ReturnParcel, items: readonly RetreatItem[], done: Done<string>): void {
+    if (parcel.OddNumber && !/^\w+$/.test(parcel.OddNumber)) return done(false, '请输入正确的快递单号');
     const fields = { ...who(), ...parcel, ...getSendRetreatXml(parcel.RetreatId, items) };
     call(
       'order.retreat.send',
       fields,
-      reporting('发货成功', (message) => `发货失败:${message}`, done),
+      ending('发货成功', (message) => `发货失败:${message}`, done),
     );
   },
 
   /** The goods that were sent instead have arrived. */
-  onConfirmReceive(retreatId: number, done: Done<unknown>): void {
-    const told = reporting('确定成功', (message) => `操作失败:${message}`, done);
+  onConfirmReceive(retreatId: number, done: Done<string>): void {
+    const told = ending('确定成功', (message) => `操作失败:${message}`, done);
     const send = () => call('order.retreat.finish', { ...who(), RetreatId: retreatId }, told);
     askFirst(HINT, '您确定已收到换货了吗', send, () => done(false, ''));
   },

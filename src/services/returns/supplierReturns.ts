@@ -1,14 +1,13 @@
 import type { Data, Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
-import { feedback } from '@/core/feedback';
 import type { ListPage } from '@/core/flow/pagedList';
 import { call, callPage, callReply, WRITES } from '@/core/http/http';
 import type { RetreatModel } from '@/models/orders/orderRecord';
 import { operatorName, partyFields, userToken } from '@/services/identity';
 import { SHORTAGES } from '@/services/orders/shipping';
 import { filled, type Paging, whichPage } from '@/services/paged';
-import { askFirst, orElse, refusalText, reporting, telling, tellRefusal } from '@/services/refusals';
+import { askFirst, ending, orElse, refusalText, worded } from '@/services/refusals';
 import { getSendRetreatXml, pageOfRetreats, type RetreatItem } from './documents';
 import { HINT, NOT_PAID } from './storeReturns';
 
@@ -102,7 +101,7 @@ const failed = (message: string) => `操作失败:${message}`;
 /** Returns whose goods have been received, while their stock-in is still missing. */
 const received = new Set<number>();
 
-/** What staff do with returns. All that change something tell how it went, `cancelRetreatApply` only if it failed. */
+/** What staff do with returns; each step answers with what to say of it. */
 export const supplierReturns = {
   getRetreatList(query: RetreatQuery, done: Done<ListPage<RetreatModel>>): void {
     const { status = '', keyword = '', storeId, clerkId, reType } = query;
@@ -123,25 +122,21 @@ export const supplierReturns = {
 
   cancelRetreatApply(of: { inventoryId: number; oddNumber: string; remark?: string }, done: Done<unknown>): void {
     const fields = { Id: of.inventoryId, ...partyFields(), OddNumber: of.oddNumber, Descs: of.remark || '' };
-    call('order.supplier.cancelorder', fields, telling(done, orElse('取消失败!')));
+    call('order.supplier.cancelorder', fields, worded(done, orElse('取消失败!')));
   },
 
   /** `addressId`: where the goods go back to, as "address,name,mobile". */
-  acceptApply: ({ id, addressId }: { id: number; addressId: string }, done: Done<unknown>): void =>
-    call(
-      'order.retreat.accept',
-      { Id: id, Address: addressId, Token: userToken() },
-      reporting('操作成功', failed, done),
-    ),
+  acceptApply: ({ id, addressId }: { id: number; addressId: string }, done: Done<string>): void =>
+    call('order.retreat.accept', { Id: id, Address: addressId, Token: userToken() }, ending('操作成功', failed, done)),
 
-  rejectApply: ({ id, remark }: { id: number; remark: string }, done: Done<unknown>): void =>
-    call('order.retreat.reject', { Id: id, Descs: remark, Token: userToken() }, reporting('操作成功', failed, done)),
+  rejectApply: ({ id, remark }: { id: number; remark: string }, done: Done<string>): void =>
+    call('order.retreat.reject', { Id: id, Descs: remark, Token: userToken() }, ending('操作成功', failed, done)),
 
-  comfirmRefund: ({ id, remark }: { id: number; remark: string }, done: Done<unknown>): void =>
-    call('order.retreat.refund', { Id: id, Descs: remark, Token: userToken() }, reporting('操作成功', failed, done)),
+  comfirmRefund: ({ id, remark }: { id: number; remark: string }, done: Done<string>): void =>
+    call('order.retreat.refund', { Id: id, Descs: remark, Token: userToken() }, ending('操作成功', failed, done)),
 
   /** Receives the goods, then puts them into stock. When only the second failed, the next try does just that. */
-  comfirmReceive({ id, items, depotId }: Receipt, done: Done<unknown>): void {
+  comfirmReceive({ id, items, depotId }: Receipt, done: Done<string>): void {
     const payload = getSendRetreatXml(id, items, depotId);
     const store = () =>
       supplierReturns.Inventoryin({ id, retreat: payload.Retreat }, (...answer) => {
@@ -150,7 +145,7 @@ export const supplierReturns = {
       });
     const receive = () =>
       call('order.retreat.toreceive', { ...payload, Id: id, Token: userToken() }, (ok, message) => {
-        if (!ok) return telling(done, failed)(false, message);
+        if (!ok) return worded(done, failed)(false, message);
         received.add(id);
         store();
       });
@@ -159,17 +154,17 @@ export const supplierReturns = {
   },
 
   /** `retreat`: the goods and their depot, as `getSendRetreatXml` writes them. */
-  Inventoryin({ id, retreat }: { id: number; retreat: string }, done: Done<unknown>): void {
+  Inventoryin({ id, retreat }: { id: number; retreat: string }, done: Done<string>): void {
     const fields = { Id: id, ...partyFields(), Token: userToken(), Retreat: retreat };
     const refused = (message: string) => `入库单生成失败:${message}`;
-    call('order.retreat.inventoryin', fields, reporting('操作成功', refused, done));
+    call('order.retreat.inventoryin', fields, ending('操作成功', refused, done));
   },
 
   /** Sends the goods that the buyer gets instead. */
   sendToBuyer(
     parcel: { id: number; DepotId?: number; LogisticsName?: string; OddNumber?: string },
     items: readonly RetreatItem[],
-    done: Done<unknown>,
+    done: Done<string>,
   ): void {
     const fields = {
       ...partyFields(),
@@ -185,12 +180,9 @@ export const supplierReturns = {
       'order.retreat.tosend',
       fields,
       (reply) => {
-        if (reply.Success && Number(reply.Content) > 0) {
-          feedback.success('发货成功');
-          return done(true, reply.Content);
-        }
+        if (reply.Success && Number(reply.Content) > 0) return done(true, '发货成功');
         const reason = SHORTAGES[String(reply.Content)] ?? '请稍后重试.';
-        done(false, tellRefusal(reply, `发货失败，${reason}`));
+        done(false, refusalText(reply, `发货失败，${reason}`));
       },
       WRITES,
     );

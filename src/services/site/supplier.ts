@@ -1,6 +1,5 @@
 import type { Data, Done } from '@/core/answer';
 import { user } from '@/core/context/account';
-import { feedback } from '@/core/feedback';
 import type { ListPage } from '@/core/flow/pagedList';
 import { call, callCheck, callList, callPage, callRecord } from '@/core/http/http';
 import { cdata, toXml } from '@/core/utils/xml';
@@ -8,7 +7,7 @@ import { callerFields, partyFields, userToken } from '@/services/identity';
 import { type Form, forms } from '@/services/orders/forms';
 import { salesOrders } from '@/services/orders/salesOrder';
 import { type Paging, whichPage } from '@/services/paged';
-import { telling } from '@/services/refusals';
+import { ending, orElse, worded } from '@/services/refusals';
 import { purchases } from '@/services/stock/purchases';
 import { stockDocuments } from '@/services/stock/stockDocuments';
 
@@ -76,29 +75,18 @@ export interface SupplierRecord {
 
 /** The supplier's own record. */
 export const ProfileService = {
-  /** Says itself why there is none. */
   getSupplierInfo: (done: Done<SupplierRecord>): void =>
     callRecord(
       'supplier.supplier.get',
       { ...partyFields(), Id: user.fkId, Keyword: 'SupplierCover' },
-      telling(done, (message) => message || '信息获取失败'),
+      worded(done, orElse('信息获取失败')),
       V3,
     ),
 
-  /** Says itself what is wrong, and that it is saved. */
-  saveSetting(form: Form, done: Done<unknown>): void {
-    if (!forms.formValidate(form)) return done(false, '');
+  saveSetting(form: Form, done: Done<string>): void {
     const fields = { ...forms.getValues(form), ...partyFields(), Id: user.fkId, CoverKeyword: 'SupplierCover' };
-    const told = telling(done, (message) => `保存失败:${message}`);
-    call(
-      'supplier.supplier.edit',
-      fields,
-      (...answer) => {
-        if (answer[0]) feedback.message('保存成功', 1.5);
-        told(...answer);
-      },
-      V3,
-    );
+    const failed = (message: string) => `保存失败:${message}`;
+    call('supplier.supplier.edit', fields, ending('保存成功', failed, done), V3);
   },
 };
 

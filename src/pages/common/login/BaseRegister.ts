@@ -6,6 +6,7 @@ import { ApiConfig } from '@/core/config/apiConfig';
 import { safeUrl, serverUrl } from '@/core/config/build';
 import { flags } from '@/core/context/flags';
 import { dns } from '@/core/context/site';
+import { telling } from '@/core/feedback';
 import { writeAction } from '@/core/flow/write';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { text } from '@/core/utils/read';
@@ -153,7 +154,8 @@ export class BaseRegister extends BasePage<RegisterState> {
     const { VirtualDir } = this.state.forms;
     if (flags.isAlone || !forms.validate(VirtualDir) || !this.uniteDomain) return;
     Service.getRegisterDomain(this.loginUrl(), text(VirtualDir.value), (ok, domain) => {
-      if (ok && domain) this.registerDomain = safeUrl(domain.startsWith('http') ? domain : serverUrl(domain));
+      if (!ok) Toast.message(domain);
+      else if (domain) this.registerDomain = safeUrl(domain.startsWith('http') ? domain : serverUrl(domain));
     });
   }
 
@@ -185,10 +187,15 @@ export class BaseRegister extends BasePage<RegisterState> {
     const { proprietorId } = this.site();
     const fields = { mobile: this.mobileToken, code: VirtualDir.value, VerifyType: 1, proprietorId };
     this.sending.run((end) =>
-      Service.getSmsVerifyCode(this.registerUrl(), this.state.role, fields, (ok, _) => {
-        end(false);
-        if (ok) start();
-      }),
+      Service.getSmsVerifyCode(
+        this.registerUrl(),
+        this.state.role,
+        fields,
+        telling((ok, _) => {
+          end(false);
+          if (ok) start();
+        }),
+      ),
     );
   };
 

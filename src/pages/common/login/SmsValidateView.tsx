@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { allowCode, codeField } from '@/components/account/fields';
 import { dns } from '@/core/context/site';
+import { telling } from '@/core/feedback';
 import { latest } from '@/core/flow/latest';
 import { writeAction } from '@/core/flow/write';
 import { Setting } from '@/core/site/settings';
@@ -42,10 +43,10 @@ export function SmsValidateView({ domain, mobile, callBack }: Props) {
         Info.getSmsVerifyCode(
           { mobile, proprietorId },
           'info.smscode.get',
-          (ok, _) => {
+          telling((ok, _) => {
             end(false);
             if (ok) start();
-          },
+          }),
           false,
         ),
       ),

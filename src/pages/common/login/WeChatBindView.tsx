@@ -2,6 +2,7 @@ import { Component, createRef } from 'react';
 import { allowCode, bound, codeField, mobileField, newPasswordField, typed } from '@/components/account/fields';
 import type { Data } from '@/core/answer';
 import { dns } from '@/core/context/site';
+import { telling } from '@/core/feedback';
 import { latest } from '@/core/flow/latest';
 import { writeAction } from '@/core/flow/write';
 import { text } from '@/core/utils/read';
@@ -83,10 +84,14 @@ export class WeChatBindView extends Component<Props, State> {
     if (!this.mobileToken) return void Toast.message('手机号未验证成功');
     if (!verifyCode) return void Toast.message('请先输入图片验证码');
     this.sending.run((end) =>
-      Info.getSmsVerifyCode({ mobile: this.mobileToken, verifyCode }, 'account.store.validatecode.get', (ok, _) => {
-        end(false);
-        if (ok) start();
-      }),
+      Info.getSmsVerifyCode(
+        { mobile: this.mobileToken, verifyCode },
+        'account.store.validatecode.get',
+        telling((ok, _) => {
+          end(false);
+          if (ok) start();
+        }),
+      ),
     );
   };
 

@@ -198,12 +198,13 @@ export default class AddressAdd extends BasePage<State> {
         saved,
       );
     };
-    this.commit(this.saving, save, { success: '添加收货地址成功', failure: '', isTold: draft.id > 0 });
+    this.commit(this.saving, save, { success: `${draft.id > 0 ? '修改' : '添加'}收货地址成功`, failure: '' });
   };
 
   onDeleteAdress = () => {
     const send = (done: Done<unknown>) => this.service.deleteAddress(this.state.draft.id, done);
-    const press = () => CallOnceInInterval.onPress(() => this.commit(this.saving, send, { isTold: true }));
+    const press = () =>
+      CallOnceInInterval.onPress(() => this.commit(this.saving, send, { success: '删除收货地址成功', failure: '' }));
     const buttons = [{ text: '取消' }, { text: '确定', main: true, press }];
     ask({ title: '删除地址', text: '是否确认删除此收货地址？', buttons });
   };

@@ -2,6 +2,7 @@ import { createRef } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { allowCode, codeField, mobileField, newPasswordField } from '@/components/account/fields';
 import { StepRow } from '@/components/account/StepRow';
+import { telling } from '@/core/feedback';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { isOn } from '@/core/utils/read';
 import { BasePage, type FrameState, type PageProps } from '@/frame/BasePage';
@@ -72,7 +73,7 @@ export default class ForgetPayPwd extends BasePage<State, Props> {
   private loadMobile(done?: (mobile: string) => void) {
     Profile.get_initiator_mobile(
       this.latest('mobile', (ok, answer) => {
-        if (!ok) return;
+        if (!ok) return void Toast.message(answer);
         this.setState({ reserved: answer ?? {} });
         done?.(answer?.Mobile ?? '');
       }),
@@ -109,10 +110,10 @@ export default class ForgetPayPwd extends BasePage<State, Props> {
       Info.getSmsVerifyCode(
         { mobile },
         'account.store.validatecode.get',
-        (ok, _) => {
+        telling((ok, _) => {
           end(false);
           if (ok) start();
-        },
+        }),
         false,
       ),
     );

@@ -60,9 +60,9 @@ export default class ModifyPayPassword extends BasePage {
         pictureError="请输入右侧验证码"
         cancel={() => NavigateHelper.navigate('StoreMain')}
         save={(form, end) =>
-          Password.update_pay_pwd('store', form, (ok, _) => {
+          Password.update_pay_pwd('store', form, (ok, message) => {
             end(ok);
-            if (!ok) return;
+            if (!ok) return void Toast.message(message);
             Toast.message('修改支付密码成功！', 2);
             if (this.isOnTop()) this.goToBack();
           })

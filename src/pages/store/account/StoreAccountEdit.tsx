@@ -14,6 +14,7 @@ import { Authorize } from '@/services/account/authorize';
 import { PermissionManager } from '@/services/account/permission';
 import { Profile } from '@/services/account/profile';
 import { customerList } from '@/services/customers/customerList';
+import { forms } from '@/services/orders/forms';
 
 interface State extends FrameState {
   tel: string;
@@ -80,7 +81,8 @@ export default class StoreAccountEdit extends BasePage<State> {
       Latitude: { value: latitude },
       Longitude: { value: longitude },
     };
-    this.commit(this.saving, (done) => Profile.save_setting(form, done), { isTold: true });
+    if (!forms.formValidate(form)) return;
+    this.commit<string>(this.saving, (done) => Profile.save_setting(form, done), { success: (said) => said });
   };
 
   override _render() {

@@ -23,9 +23,9 @@ export function onShowCoupon(seller: CartSeller, received: () => void): void {
     }
     if (coupon.receiveStatus === ALL_TAKEN) return feedback.message('此优惠券已领完！');
     receive.run((end) =>
-      CouponService.OnlineReceived(coupon.couponId, (ok, _) => {
+      CouponService.OnlineReceived(coupon.couponId, (ok, message) => {
         end(ok);
-        if (!ok) return;
+        if (!ok) return message && feedback.message(message);
         feedback.success('恭喜您，优惠券领取成功！', 2);
         coupon.pullCount += 1;
         coupon.receiveStatus = USE;

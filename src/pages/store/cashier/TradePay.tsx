@@ -95,9 +95,8 @@ export default class TradePay extends BasePage<State> implements Till {
     this.setState({ fault: '' });
     const done = this.onlyRecord<AppliedPayment>((ok, answer) => {
       if (this.isCompletedPay) return;
-      if (ok) return this.fill(answer);
-      this.setState({ fault: answer || '获取支付方式失败' });
-      if (answer) Toast.error(answer);
+      if (ok) this.fill(answer);
+      else this.setState({ fault: answer || '获取支付方式失败' });
     });
     Setting.Wholesale.loadConfig(({ SiteName }) => {
       this.siteName = SiteName;

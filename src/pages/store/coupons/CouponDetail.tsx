@@ -60,6 +60,7 @@ export default class CouponDetail extends BasePage<State> {
     this.receiving.run((end) =>
       CouponService.OnlineReceived(coupon.couponId, (ok, message) => {
         end(false);
+        if (!ok) Toast.message(message);
         if (!this.alive) return;
         // Without a reply the server's count says whether it was taken.
         if (isLost(message)) this.read((now) => now && now.pullCount > coupon.pullCount && tell());

@@ -39,6 +39,7 @@ export default class CouponList extends BasePage {
       receive: (coupon, end) =>
         CouponService.OnlineReceived(num(coupon.CouponId), (...answer) => {
           if (answer[0]) Toast.success('恭喜您，领取优惠券成功！', 1);
+          else Toast.message(answer[1]);
           end(...answer);
         }),
     },

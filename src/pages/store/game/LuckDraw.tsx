@@ -122,7 +122,7 @@ export default class LuckDraw extends BasePage<State> {
         }
         // It may count all the same.
         end(false);
-        if (ok) Toast.message('抽奖结果请查看中奖记录');
+        Toast.message(ok ? '抽奖结果请查看中奖记录' : result);
         this.refresh();
       }),
     );

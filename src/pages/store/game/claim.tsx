@@ -95,18 +95,19 @@ export function openClaim(form: ClaimForm, resultId: number, claimed: () => void
         main: true,
         press: (close) =>
           void saving.run((end) => {
-            const answer = (isClaimed: boolean) => {
+            const answer = (isClaimed: boolean, why: string) => {
               end(isClaimed);
-              if (!isClaimed) return;
+              if (!isClaimed) return void Toast.message(why);
               Toast.message('提交成功');
               claimed();
               close();
             };
             Squared.submitReceivedAward(form, resultId, (ok, message) => {
-              if (ok || !isLost(message)) return answer(ok);
+              if (ok) return answer(true, '');
+              if (!isLost(message)) return answer(false, message);
               // It may have arrived all the same: the records know.
               Squared.loadList(1, 20, (isRead, page) =>
-                answer(isRead && page.rows.some(({ Id, AwardStatus }) => Id === resultId && !!AwardStatus)),
+                answer(isRead && page.rows.some(({ Id, AwardStatus }) => Id === resultId && !!AwardStatus), message),
               );
             });
           }),

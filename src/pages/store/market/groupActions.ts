@@ -1,3 +1,4 @@
+import { telling } from '@/core/feedback';
 import { type End, type RowActions, rowActions } from '@/core/flow/rowActions';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Toast } from '@/kit/overlays/Toast';
@@ -28,14 +29,18 @@ export function groupActions({ word, isOnTop, changed, refresh }: Options): RowA
     (step: PayStep) =>
     ({ Id }: Order, end: End) =>
       GroupBuyOrderService.onPay(Id, step, (ok, content) => {
-        if (!ok) return end(false, content);
+        if (!ok) {
+          Toast.message(content);
+          return end(false, content);
+        }
         if (content === LIMIT_BUY) {
           Toast.message('商品已达到最大购买数量，系统将自动进行交易关闭！', 3);
           return end(true, content);
         }
         GroupBuyOrderService.getRecordToken(content, (opened, recordToken) => {
           end(false, '');
-          if (opened && isOnTop()) NavigateHelper.navigate('TradePay', { recordToken, refresh });
+          if (!opened) Toast.message(recordToken);
+          else if (isOnTop()) NavigateHelper.navigate('TradePay', { recordToken, refresh });
         });
       });
 
@@ -43,7 +48,7 @@ export function groupActions({ word, isOnTop, changed, refresh }: Options): RowA
     flows: {
       pay: pay(1),
       retainage: pay(2),
-      cancel: (order, end) => GroupBuyOrderService.cancelOrder(order, word(), end),
+      cancel: (order, end) => GroupBuyOrderService.cancelOrder(order, word(), telling(end)),
     },
     changed,
     refresh,

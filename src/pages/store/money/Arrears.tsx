@@ -45,6 +45,7 @@ export default class Arrears extends BasePage {
         if (ok) this.chosen.drop(ids);
         end(false);
         if (ok && this.isOnTop()) NavigateHelper.navigate('TradePay', { recordToken: answer });
+        if (!ok) Toast.message(answer);
         if (ok || !this.alive) return;
         // Some may have been paid elsewhere.
         this.chosen.doubt();

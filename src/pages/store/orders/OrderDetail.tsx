@@ -91,7 +91,10 @@ export default class OrderDetail extends BasePage<State> {
     OrderService.getDetail(
       this.oddNumber,
       this.latest('detail', (ok, record) => {
-        if (!ok) return this.setState({ isLoad: false, lost: record || '订单加载失败' });
+        if (!ok) {
+          if (this.state.order) Toast.message(record);
+          return this.setState({ isLoad: false, lost: record || '订单加载失败' });
+        }
         const text = JSON.stringify(record);
         const { order: shown } = this.state;
         // After a refusal: what has been changed here stays as long as the order is the same.

@@ -5,6 +5,7 @@ import { type OrderActions, orderActions } from '@/components/orders/buyerAction
 import { user } from '@/core/context/account';
 import type { CoreConfig } from '@/core/context/wholesale';
 import { pushCommander } from '@/core/events';
+import { telling } from '@/core/feedback';
 import type { ListDone } from '@/core/flow/pagedList';
 import { writeAction } from '@/core/flow/write';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -164,9 +165,11 @@ export default class OrderList extends BasePage<State> {
     this.sending.run((end) =>
       OrderService.mergePay(ids, merged[0].PayTypeId, (ok, recordToken) => {
         end(false);
-        // One of them may have been paid or cancelled elsewhere.
-        if (!ok) this.refreshOrderList();
-        else if (this.isOnTop()) {
+        if (!ok) {
+          Toast.message(recordToken);
+          // One of them may have been paid or cancelled elsewhere.
+          this.refreshOrderList();
+        } else if (this.isOnTop()) {
           NavigateHelper.navigate('TradePay', { recordToken, refresh: this.refreshOrderList });
         }
       }),
@@ -176,10 +179,13 @@ export default class OrderList extends BasePage<State> {
   onBatchCommitEvent = () => {
     const ids = this.state.committed.map(({ Id }) => Id);
     this.sending.run((end) =>
-      OrderService.batchCommitOrder(ids, () => {
-        end(false);
-        this.refreshOrderList();
-      }),
+      OrderService.batchCommitOrder(
+        ids,
+        telling(() => {
+          end(false);
+          this.refreshOrderList();
+        }),
+      ),
     );
   };
 

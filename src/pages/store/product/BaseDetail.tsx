@@ -7,6 +7,7 @@ import { callPhone } from '@/components/site/openLink';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { user } from '@/core/context/account';
 import { on, pushCommander } from '@/core/events';
+import { telling } from '@/core/feedback';
 import { mayBeDone } from '@/core/flow/lookFirst';
 import { writeAction } from '@/core/flow/write';
 import { GlobalContext } from '@/core/GlobalContext';
@@ -159,7 +160,12 @@ export abstract class BaseDetail extends BasePage<DetailState> {
       // An order names the unit that its goods are counted in.
       goodModels: wanted.map((goods) => ({ ...goods, defaultUnit: goods.auxUnit || goods.defaultUnit })),
     };
-    this.buying.run((end) => ProductService.groupBuy(request, (_ok, _) => end(false)));
+    this.buying.run((end) =>
+      ProductService.groupBuy(
+        request,
+        telling(() => end(false)),
+      ),
+    );
   };
 
   /** The same product at its ordinary price. */
@@ -203,7 +209,10 @@ export abstract class BaseDetail extends BasePage<DetailState> {
       if (this.alive) this.setState({});
     };
     if (model.isFavourite) {
-      return ProductService.AddFavorite({ productId, productFKId: sellerId }, (ok, id) => end(ok, ok ? id : 0));
+      return ProductService.AddFavorite(productId, sellerId, (ok, answer) => {
+        Toast.message(ok ? '收藏成功！' : answer, 1);
+        end(ok, ok ? answer : 0);
+      });
     }
     ProductService.RemoveFavorite({ favouriteId: model.favouriteId, fkId: user.fkId }, (ok, answer) => {
       if (ok) Toast.message('取消收藏成功！');

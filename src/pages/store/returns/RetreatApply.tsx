@@ -92,7 +92,8 @@ export default class RetreatApply extends BasePage<State> {
     Finance.get_account_list(
       owner,
       this.latest('accounts', (ok, accounts) => {
-        if (ok) this.setState((now) => ({ accounts: [...accounts.filter(isUsable), ...now.accounts] }));
+        if (!ok) return void Toast.message(accounts);
+        this.setState((now) => ({ accounts: [...accounts.filter(isUsable), ...now.accounts] }));
       }),
     );
   }

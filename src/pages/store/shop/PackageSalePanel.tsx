@@ -84,9 +84,8 @@ export class PackageSalePanel extends Component<PackageSalePanelProps, State> {
     if (packageId <= 0) return;
     const loaded = this.only<PackageDetail | null>((ok, info) => {
       if (ok && info) return this.setState({ info, lines: packageLines(info) });
-      const failure = (!ok && info) || '套餐加载失败';
-      this.setState({ failure });
-      if (this.props.leave) Toast.message(failure, 2, () => this.alive && this.props.leave?.());
+      this.setState({ failure: (!ok && info) || '套餐加载失败' });
+      setTimeout(() => this.alive && this.props.leave?.(), 2000);
     });
     PackedSaleService.getPackageDetail({ packageId, buyerId }, loaded);
   };

@@ -9,6 +9,7 @@ import { Card } from '@/kit/Card';
 import { EditorFrame } from '@/kit/EditorFrame';
 import { InputRow, TextRow } from '@/kit/fields/InputRow';
 import { Toast } from '@/kit/overlays/Toast';
+import { forms } from '@/services/orders/forms';
 import { ProfileService } from '@/services/site/supplier';
 
 interface State extends FrameState {
@@ -47,12 +48,12 @@ export default class SupplierAccountEdit extends BasePage<State> {
       Address: { value: address, validate: 'isnull', error: '请输入地址' },
       Intro: { value: intro.replace(/[\r\n]+/g, '&lt;br/&gt;'), validate: 'isnull', error: '请输主营信息' },
     };
-    const save = (done: Done<unknown>) =>
+    const save = (done: Done<string>) =>
       ProfileService.saveSetting(form, (...answer) => {
         pushCommander('supplier_account_update');
         done(...answer);
       });
-    this.commit(this.saving, save, { isTold: true });
+    if (forms.formValidate(form)) this.commit(this.saving, save, { success: (said) => said });
   };
 
   override _render() {

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { reporting } from '@/core/feedback';
 import { latest } from '@/core/flow/latest';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { CallOnceInInterval } from '@/core/utils/press';
@@ -35,23 +36,25 @@ export function AddressesTab({ storeId, stamp }: TabProps) {
     if (busy.has(row.Id)) return;
     busy.add(row.Id);
     setRows((all) => all?.map((one) => (one === row ? { ...one, IsDefault: Number(isDefault) } : one)));
-    AccountAddress.modifyAddress({ ...toAreaAddress(row), fkId: storeId, isDefault }, (ok, _) => {
+    const told = reporting((ok, _) => {
       busy.delete(row.Id);
       // What was refused goes back; which one is the default now, the server knows.
       if (!ok) setRows((all) => all?.map((one) => (one.Id === row.Id ? row : one)));
       load();
     });
+    AccountAddress.modifyAddress({ ...toAreaAddress(row), fkId: storeId, isDefault }, told);
   };
 
   const remove = ({ Id }: AddressRow) => {
     const press = () => {
       if (busy.has(Id)) return;
       busy.add(Id);
-      AccountAddress.deleteAddress(Id, (ok, _) => {
+      const told = reporting((ok, _) => {
         busy.delete(Id);
         if (ok) setRows((all) => all?.filter((one) => one.Id !== Id));
         else load();
       });
+      AccountAddress.deleteAddress(Id, told);
     };
     const buttons = [{ text: '确定', main: true, press }, { text: '取消' }];
     ask({ title: '删除地址', text: '是否确认删除此收货地址？', buttons });

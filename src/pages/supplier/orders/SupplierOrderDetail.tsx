@@ -16,6 +16,7 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { StatusBand } from '@/kit/bars/StatusBand';
 import { Placeholder } from '@/kit/lists/Placeholder';
+import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 import { statusTone } from '@/models/orders/buyerButtons';
@@ -60,7 +61,10 @@ export default class SupplierOrderDetail extends BasePage<State> {
     SupplierOrderService.getOrderDetail(
       this.oddNumber,
       this.latest('order', (ok, answer) => {
-        if (!ok) return this.setState({ isLoad: false, lost: answer || '订单加载失败' });
+        if (!ok) {
+          if (this.state.order) Toast.message(answer);
+          return this.setState({ isLoad: false, lost: answer || '订单加载失败' });
+        }
         const order = readOrder(answer.DataSource);
         this.setState(({ version }) => ({
           ...{ order, version: version + 1, isLoad: false, lost: '' },

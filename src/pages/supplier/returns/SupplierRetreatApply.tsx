@@ -67,7 +67,7 @@ export default class SupplierRetreatApply extends BasePage<State> {
     Finance.get_account_list(
       { token: userToken(), fkId, fkFlag: 1 },
       this.latest('accounts', (ok, all) => {
-        if (!ok) return;
+        if (!ok) return void Toast.message(all);
         const accounts = all.filter(isUsable);
         this.setState(({ way }) => ({ accounts, bank: accounts[0], way: accounts.length ? way : TO_BALANCE }));
       }),
