@@ -50,3 +50,20 @@ test('a cancelled place in a presale is void, also when the reply gets lost', as
   await expect(page.getByText('预售订单')).toBeVisible();
   await expect(page.getByText('¥88.00')).toBeVisible();
 });
+
+test('two pages that lead to each other do not pile up', async ({ app, page }) => {
+  const home = page.getByRole('tab', { name: '首页' });
+  await app.open({ as: 'store' });
+  await app.show('MarketList', { groupType: 1, fkWay: 2 });
+  await page.getByRole('button', { name: '去拼团' }).last().click();
+  await app.button('更多拼团').click();
+  await expect(app.button('更多拼团')).toBeHidden();
+  await app.button('返回').click();
+  await expect(home).toBeVisible();
+
+  await app.show('Coupon');
+  for (const name of ['去领券中心', '我的优惠券', '去领券中心', '我的优惠券']) await app.button(name).click();
+  await expect(app.button('去领券中心')).toBeVisible();
+  await app.button('返回').click();
+  await expect(home).toBeVisible();
+});

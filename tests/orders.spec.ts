@@ -170,3 +170,56 @@ test('orders are submitted and paid together', async ({ app, page }) => {
   // The tenant has added the two orders up itself.
   await expect(page.getByText(`应付金额：¥${total}`)).toBeVisible();
 });
+
+test('an order that stands open shows what has been done with it elsewhere', async ({ app, page }) => {
+  const number = () =>
+    app
+      .text(/^\d{12,}$/)
+      .first()
+      .innerText();
+  await app.open({ as: 'store' });
+  await app.show('OrderList', { orderStatus: 6 });
+  await cards(page).first().click();
+  const received = await number();
+  await app.show('RetreatList');
+  await app.show('OrderDetail', { oddNumber: received });
+  await app.button('立即收货').click();
+  await app.button('确定').click();
+  await expect(app.text('确认收货成功')).toBeVisible();
+  await app.button('返回').click();
+  await expect(app.text('退换货列表')).toBeVisible();
+  await app.button('返回').click();
+  await expect(app.text(received)).toBeVisible();
+  await expect(app.button('立即收货')).toBeHidden();
+
+  await app.show('OrderList', { orderStatus: 1 });
+  await cards(page).first().click();
+  const oddNumber = await number();
+  const other = await app.beside('store');
+  await other.show('OrderDetail', { oddNumber });
+  await other.button('取消订单').click();
+  await other.button('确定').click();
+  await expect(other.text('取消成功')).toBeVisible();
+  // As a notice about it does.
+  await app.show('OrderDetail', { oddNumber });
+  await expect(app.button('取消订单')).toBeHidden();
+  await expect(app.text('已作废')).toBeVisible();
+});
+
+test('a paid order is found among all, wherever its list stood', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await app.show('OrderList', { orderStatus: 1 });
+  const card = cards(page).first();
+  const number = await card.innerText();
+  await card.click();
+  await app.button('立即付款').click();
+  await app.button('立即支付').click();
+  await page.getByPlaceholder('请输入支付密码').fill('888888');
+  await app.button('确定').click();
+  await expect(app.button('查看订单')).toBeVisible();
+  const asked = (await app.calls(lists)).length;
+  await app.button('查看订单').click();
+  await expect(tab(page, '全部')).toHaveAttribute('aria-selected', 'true');
+  await expect(app.text(number)).toBeVisible();
+  expect(await app.calls(lists)).toHaveLength(asked + 1);
+});

@@ -1,6 +1,7 @@
 import { NavigationContainer, StackActions, useNavigationContainerRef } from '@react-navigation/native';
 import { useEffect } from 'react';
 import type { Data } from '@/core/answer';
+import { pushCommander } from '@/core/events';
 import { leaveAfterPress } from '@/core/flow/afterPress';
 import { GlobalContext } from '@/core/GlobalContext';
 import { onLoginEnded } from '@/core/http/http';
@@ -13,7 +14,7 @@ import { OverlayHost } from '@/kit/overlays/OverlayHost';
 import { selectTheme } from '@/kit/theme';
 import { hostReady, startProperties } from '@/platform/host';
 import { InsetsRoot } from '@/platform/insets';
-import { wayTo } from './destination';
+import { wayOn, wayTo } from './destination';
 import { RootStack } from './RootStack';
 
 /** What the native host starts, with the build's configuration as its properties. */
@@ -46,9 +47,12 @@ export function AppRoot(properties: Data) {
     NavigateHelper.setTopLevelNavigator({
       navigate: soon((route, params) => {
         const stack = navigation.getRootState();
-        dispatch({ ...wayTo(stack as RouteState, route, params), target: stack?.key });
+        const step = wayTo(stack as RouteState, route, params);
+        const open = step.type === 'NAVIGATE' && stack?.routes.findLast(({ name }) => name === step.payload.name);
+        if (open) pushCommander('page_asked', { key: open.key });
+        dispatch({ ...step, target: stack?.key });
       }),
-      push: soon((route, params) => dispatch(StackActions.push(route, params))),
+      push: soon((route, params) => dispatch(wayOn(navigation.getRootState() as RouteState, route, params))),
       goBack: soon(() => navigation.canGoBack() && navigation.goBack()),
       popToTop: soon(() => navigation.canGoBack() && dispatch(StackActions.popToTop())),
       pop: soon((count) => dispatch(StackActions.pop(count))),

@@ -6,7 +6,7 @@ import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import type { CoreConfig } from '@/core/context/wholesale';
 import { type CommandParams, onCommander, pushCommander } from '@/core/events';
-import { isLeaving } from '@/core/flow/afterPress';
+import { afterPress, isLeaving } from '@/core/flow/afterPress';
 import { type Latest, latest } from '@/core/flow/latest';
 import { type PagedList, type PagedListOptions, pagedList } from '@/core/flow/pagedList';
 import { type TabbedLists, type TabbedListsOptions, tabbedLists } from '@/core/flow/tabbedLists';
@@ -101,7 +101,9 @@ export class BasePage<S extends object = object, P extends object = object> exte
   private questions = new Map<string, Latest>();
   private paged: { refresh(): void }[] = [];
   private isFilled = false;
-  /** Asked to load anew while another page covered this one: it does so once it is seen. */
+  /** Another page stands in front. */
+  private isAway = false;
+  /** Asked to load anew meanwhile: it does so once it is seen. */
   private isOutdated = false;
   private returnSteps: (() => void)[] = [];
   /** False once the page has gone: replies that arrive later change nothing. */
@@ -110,7 +112,7 @@ export class BasePage<S extends object = object, P extends object = object> exte
   protected asked = {
     isOnTop: () => this.isOnTop(),
     changed: () => this.redraw(),
-    refresh: () => this.refresh(),
+    refresh: () => this.refreshAll(),
   };
   /** What the page will look like, drawn in grey while it loads. */
   protected shape: ShapeName = 'cards';
@@ -120,7 +122,7 @@ export class BasePage<S extends object = object, P extends object = object> exte
     this.state = { pageTitle: '标题' } as FrameState & S;
     const read = this.refresh.bind(this);
     this.refresh = (...given) => {
-      this.isOutdated = props.navigation?.isFocused() === false;
+      this.isOutdated = this.isAway || props.navigation?.isFocused() === false;
       if (this.alive && !this.isOutdated) read(...given);
     };
     this.ends.push(onCommander((command, params) => this.innerCommander(command, params)));
@@ -144,11 +146,15 @@ export class BasePage<S extends object = object, P extends object = object> exte
   account_login_refresh(): void {}
   area_update_refresh(): void {}
   /**
-   * Loads anew what the page shows, by itself its lists; handed to the pages it opens as their parameter `refresh`. A
-   * covered page remembers that it was asked to, and reads once when it is seen.
+   * Loads anew what the page shows, by itself its lists. A covered page remembers that it was asked to, and reads once
+   * when it is seen.
    */
   refresh(): void {
     for (const list of this.paged) list.refresh();
+  }
+  /** A link or a notice leads to the page where it stands open already. */
+  protected askedAgain(): void {
+    this.refresh();
   }
   /** Reads what a form has not been told of: a write was refused, or has no reply. What has been typed stays. */
   readAgain(): void {}
@@ -170,6 +176,12 @@ export class BasePage<S extends object = object, P extends object = object> exte
     const { refresh } = this.getNavigationParams<{ refresh: unknown }>();
     if (typeof refresh === 'function') refresh(true);
   }
+
+  /** Handed to the pages that open from here, as their parameter `refresh`: what they write shows here and beneath. */
+  protected refreshAll = (): void => {
+    this.refreshNavigation();
+    this.refresh();
+  };
 
   /** Hands a result to the page that opened this one. */
   onNavigationCallBack(result: unknown): void {
@@ -292,8 +304,8 @@ export class BasePage<S extends object = object, P extends object = object> exte
     this.timers.add(timer);
   }
 
-  /** Runs a step whenever the page comes back to the front: what it shows may have been paid or changed meanwhile. */
-  protected onReturn(step: () => void): void {
+  /** Runs a step whenever the page comes back to the front, by itself `refresh`: what it shows may be another by now. */
+  protected onReturn(step = () => this.refresh()): void {
     this.returnSteps.push(step);
   }
 
@@ -301,13 +313,16 @@ export class BasePage<S extends object = object, P extends object = object> exte
     const { navigation } = this.props;
     if (!navigation) return;
     // At the start, as from a notification, another page may have opened above this one before it was there.
-    let isAway = !navigation.isFocused();
+    this.isAway = !navigation.isFocused();
     const leave = () => {
-      isAway = true;
+      this.isAway = true;
     };
     const comeBack = () => {
-      if (!isAway) return;
-      isAway = false;
+      if (!this.isAway || !this.alive) return;
+      // The way may lead past this page.
+      if (isLeaving()) return afterPress(comeBack);
+      if (!navigation.isFocused()) return;
+      this.isAway = false;
       for (const step of this.returnSteps) step();
       if (this.isOutdated) this.refresh();
     };
@@ -364,7 +379,8 @@ export class BasePage<S extends object = object, P extends object = object> exte
   // ---- the frame
 
   private innerCommander(command: string, params: CommandParams): void {
-    if (command === 'app_network_changed') this.app_network_changed();
+    if (command === 'page_asked') params.key === this.props.route?.key && this.askedAgain();
+    else if (command === 'app_network_changed') this.app_network_changed();
     else if (command === 'account_login_refresh') this.account_login_refresh();
     else if (command === 'area_update_refresh') this.area_update_refresh();
     else this.parseCommander(command, params);
@@ -379,8 +395,6 @@ export class BasePage<S extends object = object, P extends object = object> exte
 
   override componentWillUnmount(): void {
     this.alive = false;
-    // Left without having been seen again: whoever opened it learns of it instead.
-    if (this.isOutdated) this.refreshNavigation();
     for (const timer of this.timers) clearTimeout(timer);
     for (const guard of this.questions.values()) guard.cancel();
     for (const end of this.ends) end();

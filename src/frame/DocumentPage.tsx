@@ -84,14 +84,7 @@ export class DocumentPage extends BasePage<State> {
     });
 
   /** Saved anew, it looks another way here and in the list. */
-  private modify = () =>
-    this.kind.openEditor({
-      inventoryId: this.id,
-      refresh: () => {
-        this.refreshNavigation();
-        if (this.alive) this.refresh();
-      },
-    });
+  private modify = () => this.kind.openEditor({ inventoryId: this.id, refresh: this.refreshAll });
 
   override _render() {
     const { record } = this.state;

@@ -42,6 +42,12 @@ export class RetreatPage extends BasePage<State> {
     return [];
   }
 
+  override _componentDidMount() {
+    this.refresh();
+    // The same return may have gone on in another page above.
+    this.onReturn();
+  }
+
   override _componentWillUnmount() {
     this.closeSheet();
   }
@@ -91,9 +97,8 @@ export class RetreatPage extends BasePage<State> {
           if (!ok && !answer) return end(false);
           end(true);
           this.sent = { from, answer, ends };
-          this.refreshNavigation();
           pushCommander('refresh_order_count');
-          if (this.alive) this.refresh();
+          this.refreshAll();
         }),
       ),
     );

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { GlobalContext } from '@/core/GlobalContext';
-import { destination, wayTo } from './destination';
+import { destination, wayOn, wayTo } from './destination';
 
 const open = (...names: string[]) => ({ routes: names.map((name) => ({ name })), index: names.length - 1 });
 const tab = (screen: string) => ({ name: 'Home', params: { screen, params: { a: 1 } } });
@@ -38,4 +38,18 @@ it.each([
   ['there is one login page', 'Login', { canBack: true }, { type: 'NAVIGATE', payload: back }],
 ])('%s', (_, name, params, step) => {
   expect(wayTo(stack, name, params)).toMatchObject(step);
+});
+
+it.each([
+  ['the list beneath is gone back to', 'OrderList', { orderStatus: 2 }, { type: 'POP', payload: { count: 1 } }],
+  ['one with other rows is not', 'OrderList', { orderStatus: 3 }, { type: 'PUSH' }],
+  [
+    'nor one that would hand back what is chosen',
+    'OrderList',
+    { orderStatus: 2, callback: () => {} },
+    { type: 'PUSH' },
+  ],
+  ['what stands in front opens once more', 'Post', { id: 1 }, { type: 'PUSH' }],
+])('%s', (_, name, params, step) => {
+  expect(wayOn(stack, name, params)).toMatchObject(step);
 });

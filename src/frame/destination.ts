@@ -34,3 +34,14 @@ export function wayTo(state: RouteState, route: string, given?: Params) {
     ? { type: 'PUSH', payload: { name, params } }
     : { type: 'NAVIGATE', payload: { name, params, pop: true, merge: true } };
 }
+
+/**
+ * The step to a further screen of a route. Where the same lies directly beneath, as the list from which a product was
+ * opened, it leads back to that one, as it was left.
+ */
+export function wayOn({ routes = [], index = 0 }: RouteState, name: string, params?: Params) {
+  const below = routes[index - 1];
+  return below?.name === name && compare({ ...below.params }, { ...params })
+    ? { type: 'POP', payload: { count: 1 } }
+    : { type: 'PUSH', payload: { name, params } };
+}

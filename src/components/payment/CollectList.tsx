@@ -67,7 +67,7 @@ export class CollectList<T> extends Component<CollectListProps<T>> {
     const { payTypeId, isOnTop } = this.props;
     const refresh = () => {
       this.chosen.drop(ids);
-      this.refresh();
+      this.tell();
     };
     this.paying.run((end) =>
       collect({ orderIds: ids.join(','), payTypeId, mergePayType: 3, refresh, isWanted: isOnTop }, (isOpen) => {

@@ -24,6 +24,8 @@ export interface TabbedLists<T, Q, K> {
   show(tab: K): void;
   /** Searches the shown tab at once, the others when they are shown: rows of another search would pass for all. */
   search(query: Q): void;
+  /** Shows a tab and another search with the next `refresh`. */
+  turnTo(tab: K, query: Q): void;
   /** Loads the first page of the shown tab. */
   reload(done?: (result: ListDone) => void): void;
   /** Something was written: the shown tab loads at once, the others when they are shown. */
@@ -81,6 +83,9 @@ export function tabbedLists<T, Q, K>(options: TabbedListsOptions<T, Q, K>): Tabb
     search(next) {
       query = next;
       all.refresh();
+    },
+    turnTo(...next) {
+      [tab, query] = next;
     },
     reload(done) {
       const asked = tab;

@@ -63,7 +63,7 @@ export class PostPage<S extends PostState = PostState> extends BasePage<S> {
   }
 
   /** Something has been said or liked. */
-  protected renew = () => this.alive && this.refresh();
+  protected renew = () => this.refresh();
 
   override onRightPress() {
     const { interaction } = this.state;

@@ -84,7 +84,7 @@ export default class ForgetPayPwd extends BasePage<State, Props> {
     const press = () => {
       // In the cashier it stands in a sheet over another sheet.
       hideLayers();
-      NavigateHelper.navigate('StoreAccountEdit', { refresh: () => this.alive && this.refresh() });
+      NavigateHelper.navigate('StoreAccountEdit', { refresh: this.refresh });
     };
     ask({
       title: '提示',

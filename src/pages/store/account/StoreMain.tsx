@@ -70,7 +70,7 @@ export default class StoreMain extends BasePage<State> {
 
   override parseCommander(command: string, params: CommandParams) {
     if (command === 'app_has_newmessage') this.setState({ hasNew: params.hasMessage === true });
-    else if (command === 'refresh_order_count') this.loadCounts();
+    else if (command === 'refresh_order_count') this.refresh();
     else if (command === 'navigate_refresh' && params.identity === 'storemain' && this.isUpdate) this.initialize();
   }
 
@@ -110,7 +110,7 @@ export default class StoreMain extends BasePage<State> {
       Setting.Wholesale.loadConfig(
         this.latest('services', ({ OpenComment }: CoreConfig) => {
           this.setState({ hasComments: OpenComment });
-          this.loadCounts();
+          this.refresh();
         }),
         true,
       );
@@ -119,7 +119,7 @@ export default class StoreMain extends BasePage<State> {
   }
 
   /** All counts come together; without one of the two answers the former ones stay. */
-  private loadCounts() {
+  override refresh() {
     const end = (counts = this.state.counts) => this.setState({ counts, refreshing: false });
     OrderService.GetOrderCount(
       { fromFKFlag: 1, fromFKId: user.fkId },

@@ -25,9 +25,7 @@ export default class StoreManagerList extends BasePage {
   private switching = new Set<number>();
 
   private open = (row?: StoreManager) =>
-    CallOnceInInterval.onPress(() =>
-      NavigateHelper.navigate('StoreManagerAdd', { ...row, refresh: () => this.refresh() }),
-    );
+    CallOnceInInterval.onPress(() => NavigateHelper.navigate('StoreManagerAdd', { ...row, refresh: this.refresh }));
 
   private show = (id: number, Status: number) =>
     this.list.edit((rows) => rows.map((row) => (row.Id === id ? { ...row, Status } : row)));

@@ -218,10 +218,6 @@ export default class TradePay extends BasePage<State> implements Till {
 
   // ---- the end
 
-  override refresh() {
-    this.refreshNavigation();
-  }
-
   private leave(...link: PageLink) {
     if (this.isCompletedPay) return;
     this.isCompletedPay = true;
@@ -239,7 +235,7 @@ export default class TradePay extends BasePage<State> implements Till {
 
   /** Every payment that has come through ends here, once. */
   goSuccess() {
-    const ways = { refresh: () => this.refresh(), callback: () => this.goToBack() };
+    const ways = { refresh: this.refreshAll, callback: () => this.goToBack() };
     this.leave('TradeSuccess', { recordToken: this.recordToken, ...ways });
   }
 

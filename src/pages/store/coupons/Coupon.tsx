@@ -51,7 +51,7 @@ export default class Coupon extends BasePage<State> {
 
   override _componentDidMount() {
     this.refresh();
-    this.onReturn(() => this.refresh());
+    this.onReturn();
   }
 
   override refresh() {
@@ -111,7 +111,7 @@ export default class Coupon extends BasePage<State> {
             type="primary"
             size="lg"
             title="去领券中心"
-            onPress={() => CallOnceInInterval.onPress(() => NavigateHelper.navigate('CouponList', { productId: 0 }))}
+            onPress={() => CallOnceInInterval.onPress(() => NavigateHelper.pushTo('CouponList'))}
           />
         </FootBar>
       </View>

@@ -43,7 +43,6 @@ export default class CouponList extends BasePage {
           end(...answer);
         }),
     },
-    refresh: () => this.alive && this.list.refresh(),
   });
 
   override state: FrameState = {
@@ -52,12 +51,12 @@ export default class CouponList extends BasePage {
   };
 
   override _componentDidMount() {
-    this.list.refresh();
-    this.onReturn(() => this.list.refresh());
+    this.refresh();
+    this.onReturn();
   }
 
   override account_login_refresh() {
-    this.list.refresh();
+    this.refresh();
   }
 
   private login = () => NavigateHelper.navigate('Login', { canBack: true, role: 'store', t: Date.now() });

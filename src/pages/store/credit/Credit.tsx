@@ -37,7 +37,7 @@ export default class Credit extends BasePage<State> {
 
   override _componentDidMount() {
     this.refresh();
-    this.onReturn(() => this.refresh());
+    this.onReturn();
   }
 
   /** The account first: the bills are asked for by its id. */

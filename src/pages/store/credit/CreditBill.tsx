@@ -43,7 +43,7 @@ export default class CreditBill extends BasePage<State> {
 
   override _componentDidMount() {
     this.refresh();
-    this.onReturn(() => this.refresh());
+    this.onReturn();
   }
 
   override _componentWillUnmount() {

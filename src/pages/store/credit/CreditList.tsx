@@ -33,7 +33,7 @@ export default class CreditList extends BasePage {
 
   override _componentDidMount() {
     this.list.refresh();
-    this.onReturn(() => this.list.refresh());
+    this.onReturn();
   }
 
   private submitBuy = () => {

@@ -39,7 +39,7 @@ export default class CreditRepay extends BasePage<State> {
   override _componentDidMount() {
     this.withSettings((config) => this.setState({ invalidMinutes: num(config.InvalidMinutes) }));
     this.refresh();
-    this.onReturn(() => this.refresh());
+    this.onReturn();
   }
 
   private get repayId() {

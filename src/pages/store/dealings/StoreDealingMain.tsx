@@ -38,7 +38,7 @@ export default class StoreDealingMain extends BasePage<State> {
 
   override _componentDidMount() {
     this.refresh();
-    this.onReturn(() => this.refresh());
+    this.onReturn();
   }
 
   override refresh() {

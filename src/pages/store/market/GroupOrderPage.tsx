@@ -117,8 +117,7 @@ export class GroupOrderPage extends BasePage<State> {
 
   private renderOrder = ({ item: order }: { item: GroupOrderModel }) => {
     const { flag, word } = this.kind;
-    const refresh = () => this.refresh();
-    const open = () => NavigateHelper.navigate('MOrderDetail', { orderId: order.Id, flag, refresh });
+    const open = () => NavigateHelper.navigate('MOrderDetail', { orderId: order.Id, flag, refresh: this.refresh });
     const tone = awaitsFirst(order) ? 'warning' : isOver(order.Status) ? 'gray' : 'success';
     return (
       <View style={styles.card}>
@@ -169,7 +168,7 @@ export class GroupOrderPage extends BasePage<State> {
             size="sm"
             type="secondary"
             title={`${word}活动`}
-            onPress={() => NavigateHelper.navigate('MarketList', { groupType: flag, fkWay: 2 })}
+            onPress={() => NavigateHelper.pushTo('MarketList', { groupType: flag, fkWay: 2 })}
           />
         </View>
         <TabbedListView

@@ -44,16 +44,10 @@ export default class MOrderDetail extends BasePage<State> {
 
   override _componentDidMount() {
     this.withSettings((site) => this.setState({ site }));
-    this.getDetail();
+    this.refresh();
   }
 
-  /** After a payment, and for whoever asks again: the list beneath has changed too. */
   override refresh() {
-    this.refreshNavigation();
-    if (this.alive) this.getDetail();
-  }
-
-  private getDetail = () =>
     this.load<GroupOrderDetail>(
       (done) => GroupBuyOrderService.getMarketingOrderDetail(this.orderId, this.flag, found('订单不存在', done)),
       (order) => {
@@ -62,6 +56,7 @@ export default class MOrderDetail extends BasePage<State> {
         this.setState({ order, payEndTime: order.PayStatus === 1 ? 0 : timeUntil(order.PayEndTime ?? '') });
       },
     );
+  }
 
   private openGoods = () =>
     NavigateHelper.navigate('OrderGoodsList', { type: 4, sources: this.state.order?.ProductInfo ?? [] });
@@ -140,7 +135,7 @@ export default class MOrderDetail extends BasePage<State> {
               key={this.countdown}
               tone="warning"
               millisUntilFinished={payEndTime}
-              refreshData={this.getDetail}
+              refreshData={this.refresh}
             />
           ) : null}
         </StatusBand>

@@ -34,7 +34,7 @@ export default class Arrears extends BasePage {
 
   override _componentDidMount() {
     this.list.refresh();
-    this.onReturn(() => this.list.refresh());
+    this.onReturn();
   }
 
   private submitPay = () => {

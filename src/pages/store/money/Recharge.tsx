@@ -54,7 +54,7 @@ export default class Recharge extends BasePage<State> {
     this.withSettings(({ IsRecharge }) => this.setState({ isRecharge: IsRecharge }), true);
     this.refresh();
     this.loadRules();
-    this.onReturn(() => this.refresh());
+    this.onReturn();
   }
 
   override refresh() {

@@ -70,7 +70,9 @@ export default class OrderDetail extends BasePage<State> {
   // ---- loading
 
   override _componentDidMount() {
-    this.initialize();
+    this.withSettings(() => this.refresh());
+    // Other pages above may have changed the order; a write that is under way reads it by itself.
+    this.onReturn(() => this.actions.isBusy(this.state.order ?? {}) || this.refresh());
   }
 
   override _componentWillUnmount() {
@@ -78,16 +80,7 @@ export default class OrderDetail extends BasePage<State> {
     this.closeSheet();
   }
 
-  initialize() {
-    this.withSettings(() => this.getDetail());
-  }
-
   override refresh() {
-    this.refreshNavigation();
-    if (this.alive) this.getDetail();
-  }
-
-  getDetail = () => {
     OrderService.getDetail(
       this.oddNumber,
       this.latest('detail', (ok, record) => {
@@ -113,7 +106,7 @@ export default class OrderDetail extends BasePage<State> {
         if (order.Status === 0) this.getPayTypes();
       }),
     );
-  };
+  }
 
   private getPayEndTime(order: DetailOrder) {
     const take = this.latest('end', (payEndTime: number) => {
@@ -235,12 +228,12 @@ export default class OrderDetail extends BasePage<State> {
 
   override _render() {
     const { order, payEndTime, lost } = this.state;
-    if (!order) return <Placeholder state="failed" text={lost} again={this.getDetail} />;
+    if (!order) return <Placeholder state="failed" text={lost} again={() => this.refresh()} />;
     const { Id, Status } = order;
     const isEditable = Status === 0;
     return (
       <View style={pageStyles.flex1}>
-        <OrderHeader order={order} payEndTime={payEndTime} countdown={this.countdown} refresh={() => this.refresh()} />
+        <OrderHeader order={order} payEndTime={payEndTime} countdown={this.countdown} refresh={this.refreshAll} />
         <ScrollView style={pageStyles.flex1} keyboardShouldPersistTaps="handled">
           {/* What is on its way to the server is what stands here. */}
           <View style={styles.body} pointerEvents={isEditable && this.actions.isBusy(order) ? 'none' : 'auto'}>
@@ -274,7 +267,7 @@ export default class OrderDetail extends BasePage<State> {
           buttons={orderButtons(order)}
           isBusy={this.actions.isBusy(order)}
           run={(action) => this.actions.run(action, order)}
-          reload={lost ? this.getDetail : undefined}
+          reload={lost ? () => this.refresh() : undefined}
         />
       </View>
     );

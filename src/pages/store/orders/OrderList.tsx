@@ -115,9 +115,16 @@ export default class OrderList extends BasePage<State> {
     }, isReload);
   };
 
+  /** A new order is looked for among all. */
+  override askedAgain() {
+    this.typed.set('');
+    this.lists.turnTo(ALL, NO_SEARCH);
+    this.refresh();
+  }
+
   refreshOrderList = () => {
     pushCommander('refresh_order_count');
-    if (this.alive) this.lists.refresh();
+    this.refreshAll();
   };
 
   // ---- searching

@@ -46,7 +46,7 @@ export function BottomBar({ data, userCartCount, deeds, onFavourite, contact }: 
   const { pageType, model, site } = data;
   const cartName = site.CartName || '购物车';
   const isGroupBuy = pageType === ItemDiscount.GroupBuy;
-  const openMore = (groupType: number, fkWay: number) => NavigateHelper.navigate('MarketList', { groupType, fkWay });
+  const openMore = (groupType: number, fkWay: number) => NavigateHelper.pushTo('MarketList', { groupType, fkWay });
   const buttons = data.phase === 'ready' ? buttonsOf(data, flags.isLogin, cartName) : [];
   const askStaff = () => {
     if (!chat || !call) return (chat ?? call)?.();

@@ -144,7 +144,7 @@ export default class PerfectProfile extends BasePage<State> {
       Profile.reapplyProfileSetting(this.profileToken, () => {
         end(false);
         // The server knows where things stand, also after a lost reply.
-        if (this.alive) this.refresh();
+        this.refresh();
       }),
     );
 

@@ -47,7 +47,6 @@ export default class ScantyGoods extends BasePage {
           ],
         }),
     },
-    refresh: () => this.alive && this.list.refresh(),
   });
 
   override state = { pageTitle: '缺货登记' };

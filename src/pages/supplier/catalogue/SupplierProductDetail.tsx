@@ -86,11 +86,7 @@ export default class SupplierProductDetail extends BasePage<State> {
     if (product.enableSKUTranslated === 1) {
       return Toast.message('该商品属于不同规格单位换算关系不相同商品，无法在手机端编辑哦，请前往PC端编辑！', 1);
     }
-    const refresh = () => {
-      this.refreshNavigation();
-      if (this.alive) this.refresh();
-    };
-    NavigateHelper.navigate('SupplierProductAdd', { productId: this.productId, refresh });
+    NavigateHelper.navigate('SupplierProductAdd', { productId: this.productId, refresh: this.refreshAll });
   };
 
   override onRightPress() {

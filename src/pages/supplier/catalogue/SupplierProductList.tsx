@@ -40,11 +40,10 @@ export default class SupplierProductList extends BasePage<State> {
   }
 
   /** A page opened from here has changed a product: it may stand on the other side now. */
-  override refresh = () => {
-    if (!this.alive) return;
+  override refresh() {
     this.loadCounts();
     this.list.refresh();
-  };
+  }
 
   private loadSettings(anew: boolean) {
     this.withSettings(undefined, anew);

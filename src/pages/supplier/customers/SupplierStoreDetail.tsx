@@ -69,14 +69,7 @@ export default class SupplierStoreDetail extends BasePage<State> {
 
   private edit = () =>
     CallOnceInInterval.onPress(() =>
-      NavigateHelper.navigate('SupplierStoreAdd', {
-        storeId: this.storeId,
-        passed: 1,
-        refresh: () => {
-          this.refreshNavigation();
-          if (this.alive) this.refresh();
-        },
-      }),
+      NavigateHelper.navigate('SupplierStoreAdd', { storeId: this.storeId, passed: 1, refresh: this.refreshAll }),
     );
 
   private show = (tab: number) => {

@@ -52,12 +52,8 @@ export default class SupplierStoreSummary extends BasePage<State> {
   };
 
   override _componentDidMount() {
-    this.withRights(() => {
-      this.setState({});
-      this.loadCounts();
-    });
     this.refresh();
-    this.onReturn(() => this.refresh());
+    this.onReturn();
   }
 
   override refresh() {
@@ -72,14 +68,11 @@ export default class SupplierStoreSummary extends BasePage<State> {
       this.latest('deeds', (ok, latest) => ok && this.setState({ latest })),
     );
     this.loadFigures(this.state.month);
-    this.loadCounts();
+    this.withRights(() => {
+      this.setState({});
+      this.loadCounts();
+    });
   }
-
-  /** A page that was opened from here has written something: all of it may show, here and in the list beneath. */
-  private changed = () => {
-    this.refreshNavigation();
-    if (this.alive) this.refresh();
-  };
 
   private loadCounts() {
     if (!may('YD_M_SH') && !may('XS_DD_SK')) return;
@@ -107,13 +100,13 @@ export default class SupplierStoreSummary extends BasePage<State> {
   };
 
   override onRightPress() {
-    open(() => NavigateHelper.navigate('SupplierStoreDetail', { storeId: this.storeId, refresh: this.changed }));
+    open(() => NavigateHelper.navigate('SupplierStoreDetail', { storeId: this.storeId, refresh: this.refreshAll }));
   }
 
   private ids() {
     const { customer } = this.state;
     const [id, name] = [customer?.id || this.storeId, customer?.name ?? ''];
-    return { storeId: id, storeName: name, buyerId: id, buyerName: name, refresh: this.changed };
+    return { storeId: id, storeName: name, buyerId: id, buyerName: name, refresh: this.refreshAll };
   }
 
   private openOrders = (dateTime?: string) =>
@@ -124,7 +117,7 @@ export default class SupplierStoreSummary extends BasePage<State> {
   private renderHead(customer: Customer) {
     const { id: storeId, name, longitude, latitude, responsible, phone } = customer;
     const place = customer.province + customer.city + customer.area + customer.address;
-    const edit = () => NavigateHelper.navigate('SupplierStoreAdd', { storeId, refresh: this.changed });
+    const edit = () => NavigateHelper.navigate('SupplierStoreAdd', { storeId, refresh: this.refreshAll });
     return (
       <ClerkCustomer
         type="detail"

@@ -35,7 +35,7 @@ export default class SupplierDealingInfo extends BasePage<State> {
   override _componentDidMount() {
     this.loadRights();
     this.list.refresh();
-    this.onReturn(() => this.list.refresh());
+    this.onReturn();
   }
 
   private loadRights() {
@@ -50,10 +50,7 @@ export default class SupplierDealingInfo extends BasePage<State> {
   };
 
   private pay = () =>
-    NavigateHelper.navigate('SupplierDealingPay', {
-      storeId: this.params.buyerId ?? 0,
-      refresh: () => this.alive && this.list.refresh(),
-    });
+    NavigateHelper.navigate('SupplierDealingPay', { storeId: this.params.buyerId ?? 0, refresh: this.refresh });
 
   override _render() {
     return (

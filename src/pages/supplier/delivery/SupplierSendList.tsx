@@ -45,8 +45,6 @@ export default class SupplierSendList extends BasePage {
   }
 
   override refresh() {
-    this.refreshNavigation();
-    if (!this.alive) return;
     this.chosen.drop(this.chosen.ids);
     this.list.refresh();
   }
@@ -60,7 +58,7 @@ export default class SupplierSendList extends BasePage {
 
   private open = (oddNumber: string) =>
     CallOnceInInterval.onPress(() =>
-      NavigateHelper.navigate('SupplierOrderDetail', { oddNumber, refresh: () => this.refresh() }),
+      NavigateHelper.navigate('SupplierOrderDetail', { oddNumber, refresh: this.refreshAll }),
     );
 
   private renderRow = ({ item }: { item: OrderModel }) => (

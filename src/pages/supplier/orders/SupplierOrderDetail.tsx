@@ -49,15 +49,12 @@ export default class SupplierOrderDetail extends BasePage<State> {
 
   override _componentDidMount() {
     this.withRights();
-    this.withSettings(() => this.loadOrder());
+    this.withSettings(() => this.refresh());
+    // Other pages above may have changed the order; a write that is under way reads it by itself.
+    this.onReturn(() => this.actions.isBusy(this.state.order ?? {}) || this.refresh());
   }
 
-  override refresh = () => {
-    this.refreshNavigation();
-    if (this.alive) this.loadOrder();
-  };
-
-  private loadOrder = () =>
+  override refresh() {
     SupplierOrderService.getOrderDetail(
       this.oddNumber,
       this.latest('order', (ok, answer) => {
@@ -72,6 +69,7 @@ export default class SupplierOrderDetail extends BasePage<State> {
         }));
       }),
     );
+  }
 
   override onRightPress() {
     const { order } = this.state;
@@ -90,7 +88,7 @@ export default class SupplierOrderDetail extends BasePage<State> {
 
   override _render() {
     const { order, version, lost } = this.state;
-    if (!order) return <Placeholder state="failed" text={lost} again={this.loadOrder} />;
+    if (!order) return <Placeholder state="failed" text={lost} again={() => this.refresh()} />;
     const { RealName: name, Mobile: mobile, Province, City, Area, Address } = order;
     return (
       <View style={pageStyles.flex1}>
@@ -116,7 +114,7 @@ export default class SupplierOrderDetail extends BasePage<State> {
           <OrderTabs
             order={order}
             version={version}
-            refresh={this.refresh}
+            refresh={this.refreshAll}
             info={
               <>
                 <OrderFacts isStaff order={order} />
@@ -129,7 +127,7 @@ export default class SupplierOrderDetail extends BasePage<State> {
           buttons={staffButtons(order, 'detail')}
           isBusy={this.actions.isBusy(order)}
           run={(action) => this.actions.run(action, order)}
-          reload={lost ? this.loadOrder : undefined}
+          reload={lost ? () => this.refresh() : undefined}
         />
       </View>
     );

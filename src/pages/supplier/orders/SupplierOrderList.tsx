@@ -37,7 +37,11 @@ export default class SupplierOrderList extends BasePage<State> {
       SupplierOrderService.getOrderList(query, answer);
     },
   });
-  private actions = staffActions(this.asked);
+  private changed = () => {
+    pushCommander('refresh_order_count');
+    this.refreshAll();
+  };
+  private actions = staffActions({ ...this.asked, refresh: this.changed });
 
   override state: State = {
     pageTitle: '订单列表',
@@ -70,12 +74,12 @@ export default class SupplierOrderList extends BasePage<State> {
     else this.lists.loadPage(isReload, isHeader, done);
   };
 
-  /** After a change: the counts elsewhere, this tab, and who opened the page. */
-  override refresh = () => {
-    pushCommander('refresh_order_count');
-    this.refreshNavigation();
-    if (this.alive) this.lists.refresh();
-  };
+  /** A new order is looked for among all. */
+  override askedAgain() {
+    this.typed.set('');
+    this.lists.turnTo(ALL, NO_FILTER);
+    this.refresh();
+  }
 
   private search(filter: OrderFilter) {
     this.typed.set(filter.keyword);
@@ -97,7 +101,7 @@ export default class SupplierOrderList extends BasePage<State> {
   };
 
   private open = ({ OddNumber }: OrderModel) =>
-    NavigateHelper.navigate('SupplierOrderDetail', { oddNumber: OddNumber, refresh: this.refresh });
+    NavigateHelper.navigate('SupplierOrderDetail', { oddNumber: OddNumber, refresh: this.changed });
 
   private renderRow = ({ item }: { item: OrderModel }) => (
     <SupplierOrderCard

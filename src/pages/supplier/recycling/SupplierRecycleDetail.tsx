@@ -35,13 +35,7 @@ export default class SupplierRecycleDetail extends RetreatPage {
   };
 
   private modify = () =>
-    NavigateHelper.navigate('SupplierRecycleApply', {
-      oddNumber: this.oddNumber,
-      refresh: () => {
-        this.refreshNavigation();
-        if (this.alive) this.refresh();
-      },
-    });
+    NavigateHelper.navigate('SupplierRecycleApply', { oddNumber: this.oddNumber, refresh: this.refreshAll });
 
   protected override renderBand({ Retreat: { Status, RetreatStatus } }: RetreatDetail) {
     return <StatusBand tone={retreatTone(Status)} text={recycleState(RetreatStatus)} />;

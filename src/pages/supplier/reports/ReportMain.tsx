@@ -65,12 +65,8 @@ export default class ReportMain extends BasePage<FrameState> {
   });
 
   /** The user's own report shows in the office too. */
-  private reload = () => {
-    this.refreshNavigation();
-    if (this.alive) this.list.refresh();
-  };
   private show = (signDate: string) => this.list.refresh({ signDate });
-  private write = () => NavigateHelper.navigate('ReportAdd', { refresh: this.reload });
+  private write = () => NavigateHelper.navigate('ReportAdd', { refresh: this.refreshAll });
 
   private open = (report: ReceivedReport) => {
     if (!(report.Id > 0)) return this.write();

@@ -30,11 +30,6 @@ export default class SupplierRetreatList extends BasePage {
     this.withSettings(() => this.lists.show(''));
   }
 
-  override refresh = () => {
-    this.refreshNavigation();
-    if (this.alive) this.lists.refresh();
-  };
-
   private renderRow = ({ item }: { item: RetreatModel }) => {
     const { OddNumber: oddNumber, AddTime } = item;
     const isReturn = item.Type === '退货';
@@ -42,7 +37,7 @@ export default class SupplierRetreatList extends BasePage {
       <RetreatCard
         item={item}
         party={item.BuyerName}
-        open={() => NavigateHelper.navigate('SupplierRetreatDetail', { oddNumber, refresh: this.refresh })}
+        open={() => NavigateHelper.navigate('SupplierRetreatDetail', { oddNumber, refresh: this.refreshAll })}
       >
         <View style={styles.line}>
           <Label type="gray" size="sm" number text={formatDateTime(AddTime, 'yyyy-MM-dd HH:mm')} />
@@ -76,7 +71,7 @@ export default class SupplierRetreatList extends BasePage {
             size="lg"
             type="primary"
             title="退货开单"
-            onPress={() => NavigateHelper.navigate('SupplierRetreatApply', { refresh: this.refresh })}
+            onPress={() => NavigateHelper.navigate('SupplierRetreatApply', { refresh: this.refreshAll })}
           />
         </FootBar>
       </View>

@@ -25,10 +25,11 @@ export default class SupplierCouponList extends BasePage<State> {
 
   override state: State = { pageTitle: '优惠券列表', couponsList: [] };
 
-  override refresh = () =>
+  override refresh() {
     this.load(CouponService.GetSupplierCouponList, (rows) =>
       this.setState({ couponsList: rows.filter(({ GrantType }) => num(GrantType) === 1) }),
     );
+  }
 
   private toggle(coupon: CouponRow) {
     this.chosen.toggle(coupon);

@@ -65,12 +65,10 @@ export abstract class DeskPage<S extends object = object> extends BasePage<DeskS
   };
 
   /** The home stays while other pages cover it: what was done there changes what it counts. */
-  protected askAgainOnReturn(): void {
-    this.onReturn(() => {
-      if (this.state.isMissing || !this.state.desk.figures) return this.initialize(true);
-      this.loadFigures();
-      if (this.countsOrders) this.loadCounts();
-    });
+  override refresh(): void {
+    if (this.state.isMissing || !this.state.desk.figures) return this.initialize(true);
+    this.loadFigures();
+    if (this.countsOrders) this.loadCounts();
   }
 
   private know(part: Partial<Desk>) {

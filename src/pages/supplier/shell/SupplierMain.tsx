@@ -48,7 +48,7 @@ export default class SupplierMain extends DeskPage<State> {
   }
 
   override _componentDidMount() {
-    this.askAgainOnReturn();
+    this.onReturn();
     this.start();
   }
 
@@ -74,7 +74,7 @@ export default class SupplierMain extends DeskPage<State> {
 
   override parseCommander(command: string, params: CommandParams) {
     if (command === 'app_has_newmessage') this.setState({ hasNew: params.hasMessage === true });
-    else if (command === 'refresh_order_count') this.loadCounts();
+    else if (command === 'refresh_order_count') this.refresh();
     else if (command === 'supplier_account_update') this.initInfo();
   }
 

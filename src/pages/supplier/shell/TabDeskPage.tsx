@@ -19,7 +19,7 @@ export abstract class TabDeskPage extends DeskPage {
   private isStale = false;
 
   override _componentDidMount() {
-    this.askAgainOnReturn();
+    this.onReturn();
     this.initialize(true);
   }
 

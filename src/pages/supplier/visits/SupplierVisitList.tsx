@@ -26,20 +26,10 @@ export default class SupplierVisitList extends BasePage {
 
   override state: FrameState = { pageTitle: '拜访记录', menuRightIcon: 'add' };
 
-  override _componentDidMount() {
-    this.list.refresh();
-  }
-
-  /** After a new visit, which shows beneath too. */
-  override refresh() {
-    this.refreshNavigation();
-    this.list.refresh();
-  }
-
   override onRightPress() {
     const { storeId, storeName } = this.params;
     CallOnceInInterval.onPress(() =>
-      NavigateHelper.navigate('SupplierVisitAdd', { storeId, storeName, refresh: this.refresh }),
+      NavigateHelper.navigate('SupplierVisitAdd', { storeId, storeName, refresh: this.refreshAll }),
     );
   }
 

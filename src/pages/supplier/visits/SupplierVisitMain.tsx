@@ -56,8 +56,7 @@ export default class SupplierVisitMain extends BasePage<State> {
   }
 
   override onRightPress() {
-    const refresh = () => this.alive && this.refresh();
-    CallOnceInInterval.onPress(() => NavigateHelper.navigate('SupplierVisitAdd', { refresh }));
+    CallOnceInInterval.onPress(() => NavigateHelper.navigate('SupplierVisitAdd', { refresh: this.refresh }));
   }
 
   private choose = (year: number, month: number, day: number) => {
