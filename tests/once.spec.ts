@@ -110,3 +110,23 @@ test('a cart that another tab has ordered is not ordered again', async ({ app, p
   await back(tab);
   await expect(tab.getByText('购物车空空如也，赶快去加购吧')).toBeVisible();
 });
+
+test('goods that a notice led to are not ordered again on the page beneath', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await app.show('OrderConfirm', { productinfo });
+  await expect(submit(page)).toBeEnabled();
+  await app.show('ProductDetail', { productId: 1008 });
+  await app.button('增加数量').first().click();
+  await app.button('立即购买').click();
+  await submit(page).click();
+  await app.button('立即支付').click();
+  await page.getByPlaceholder('请输入支付密码').fill('888888');
+  await app.button('确定').click();
+  await app.button('查看订单').click();
+  await expect(app.text('订单列表')).toBeVisible();
+  await back(page);
+  await expect(app.text('商品详情')).toBeVisible();
+  await back(page);
+  await expect(app.text('上次的订单已提交成功，请先核对')).toBeVisible();
+  await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
+});

@@ -24,7 +24,7 @@ const answers = (open: Params, asked: Params): boolean =>
 
 /**
  * The step that leads to a page. Pages read their parameters once: with parameters a page opens on a screen of its own,
- * unless the same is in front already. Without any, as at the end of a task, an open one is brought back as it is.
+ * unless the same is in front already. Without any, as at the end of a task, an open one is brought back.
  */
 export function wayTo(state: RouteState, route: string, given?: Params) {
   const { name, params } = destination(state, route, given);

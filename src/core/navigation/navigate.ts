@@ -52,12 +52,12 @@ export const NavigateHelper = {
     navigator = top;
   },
 
-  /** Opens a page. Without parameters, an open one is brought back as it is. */
+  /** Opens a page. Without parameters, an open one is brought back, and reads itself anew. */
   navigate: <R extends PageName>(route: R, ...[params]: ArgsOf<R>): void => lead(route, params as Params),
   /** As `navigate`, for a page and its parameters as a pair. */
   follow: ([route, params]: PageLink): void => lead(route, params as Params),
 
-  /** Opens a further screen of the route, whatever is open already. */
+  /** Opens a further screen of the route, unless the same lies directly beneath: one steps back to it. */
   pushTo: <R extends PageName>(route: R, ...[params]: ArgsOf<R>): void => navigator?.push(route, params as Params),
   goBack: (): void => navigator?.goBack(),
   popToTop: (): void => navigator?.popToTop(),

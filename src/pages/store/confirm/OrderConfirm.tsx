@@ -5,6 +5,7 @@ import { CustomFields } from '@/components/orders/CustomFields';
 import { AmountRow, GoodsStrip } from '@/components/orders/OrderParts';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
+import type { CommandParams } from '@/core/events';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
 import { toFloat } from '@/core/utils/common';
@@ -31,7 +32,7 @@ import { DeliveryRows, PlaceCard } from './PlaceCards';
 import { Place } from './place';
 import { DiscountRows, MarketingCard } from './Reductions';
 import { money } from './sections';
-import type { Submission } from './submission';
+import { EARLIER_TEXT, type Submission } from './submission';
 import { TermRows } from './TermRows';
 
 interface ConfirmParams {
@@ -93,6 +94,15 @@ export default class OrderConfirm extends BasePage {
 
   override _componentWillUnmount() {
     this.desk.close();
+  }
+
+  /** A notice may have led to the same goods: ordered there, nobody orders them here once more by mistake. */
+  override parseCommander(command: string, params: CommandParams) {
+    if (command !== 'order_placed' || !this.submission.isForestalled(params)) return;
+    this.onReturn(() => {
+      Toast.message(EARLIER_TEXT, 2);
+      this.goToBack();
+    });
   }
 
   protected loadRights() {

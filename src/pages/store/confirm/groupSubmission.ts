@@ -58,6 +58,7 @@ const FOUND = 'Found';
 
 /** Places a group order, whose outcome comes with the answer. */
 export class GroupSubmission extends Submission {
+  protected readonly subjects: readonly [name: string];
   private readonly groupId: number;
   /** How many orders the buyer had placed in the activity when the page opened. */
   private count = Number.MAX_SAFE_INTEGER;
@@ -70,8 +71,9 @@ export class GroupSubmission extends Submission {
   ) {
     super(desk);
     this.groupId = Number(/<GroupId>(\d+)/.exec(goodsText(productinfo))?.[1]);
+    this.subjects = [`group_${group.flag}_${this.groupId}`];
     this.sent = lookFirst({
-      name: `group_${group.flag}_${this.groupId}`,
+      name: this.subjects[0],
       find: ({ count }, done) =>
         // Left, it is for the next page to go on with the order.
         desk.alive &&

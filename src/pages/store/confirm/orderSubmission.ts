@@ -44,6 +44,10 @@ export class OrderSubmission extends Submission {
     this.goods = [...goodsText(parts.productinfo).matchAll(/<goodsid>(\d+)/gi)].map(([, id]) => Number(id));
   }
 
+  protected get subjects() {
+    return this.goods;
+  }
+
   override resume(next: () => void): void {
     this.sent.settle((ok, placed) => {
       if (!ok || !placed) return next();

@@ -1,4 +1,5 @@
 import type { Done } from '@/core/answer';
+import { type CommandParams, pushCommander } from '@/core/events';
 import { feedback } from '@/core/feedback';
 import type { Desk } from './desk';
 
@@ -18,6 +19,8 @@ export abstract class Submission {
 
   constructor(protected readonly desk: Desk) {}
 
+  /** What is ordered, as another page that orders the same knows it. */
+  protected abstract readonly subjects: readonly unknown[];
   /** Goes on with an order that an earlier page has sent without hearing of it; else `next` opens this page. */
   abstract resume(next: () => void): void;
   /** Learns how to tell the order from those that are there already. */
@@ -46,6 +49,13 @@ export abstract class Submission {
   protected accept(askToken: AskToken): void {
     this.askToken = askToken;
     this.desk.change({ isPlaced: true });
+    pushCommander('order_placed', { buyerId: this.desk.draft.buyerId, subjects: this.subjects });
+  }
+
+  /** Whether another page has just ordered some of what is still to be ordered here. */
+  isForestalled({ buyerId, subjects }: CommandParams): boolean {
+    const { isPlaced, buyerId: own } = this.desk.draft;
+    return !isPlaced && buyerId === own && this.subjects.some((one) => (subjects as unknown[]).includes(one));
   }
 
   protected getRecordToken = (): void => {
