@@ -152,10 +152,6 @@ export class BasePage<S extends object = object, P extends object = object> exte
   refresh(): void {
     for (const list of this.paged) list.refresh();
   }
-  /** A link or a notice leads to the page where it stands open already. */
-  protected askedAgain(): void {
-    this.refresh();
-  }
   /** Reads what a form has not been told of: a write was refused, or has no reply. What has been typed stays. */
   readAgain(): void {}
   /** What whoever wants to leave meets just now instead of the way back: a question, another page. */
@@ -379,7 +375,7 @@ export class BasePage<S extends object = object, P extends object = object> exte
   // ---- the frame
 
   private innerCommander(command: string, params: CommandParams): void {
-    if (command === 'page_asked') params.key === this.props.route?.key && this.askedAgain();
+    if (command === 'page_asked') params.key === this.props.route?.key && this.refresh();
     else if (command === 'app_network_changed') this.app_network_changed();
     else if (command === 'account_login_refresh') this.account_login_refresh();
     else if (command === 'area_update_refresh') this.area_update_refresh();

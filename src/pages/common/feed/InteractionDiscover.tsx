@@ -83,7 +83,8 @@ export default class InteractionDiscover extends BasePage<State> {
   /** After something new was posted. */
   private reload = () => {
     if (!this.alive) return;
-    this.loadStatistics();
+    // On the way back they are asked for anyway.
+    if (this.isOnTop()) this.loadStatistics();
     // What is new stands at the top.
     this.view.current?.scrollToOffset({ offset: 0 });
     this.list.refresh();

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Goods } from '@/components/goods/Goods';
 import { Price } from '@/components/goods/Price';
+import type { CommandParams } from '@/core/events';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime, formatFloat } from '@/core/utils/common';
 import { BasePage, type PageProps } from '@/frame/BasePage';
@@ -67,8 +68,11 @@ export class GroupOrderPage extends BasePage<State> {
   }
 
   /** An order has been placed or paid elsewhere, from where the user may come back here. */
-  override parseCommander(command: string) {
+  override parseCommander(command: string, { route }: CommandParams) {
     if (command === 'refresh_order_count') this.refresh();
+    if (command !== 'show_paid' || route !== this.props.route?.name) return;
+    this.setState({ typed: '' });
+    this.lists.turnTo(0, '');
   }
 
   private isPresale = () => this.kind.flag === 2;

@@ -4,7 +4,7 @@ import { Price } from '@/components/goods/Price';
 import { type OrderActions, orderActions } from '@/components/orders/buyerActions';
 import { user } from '@/core/context/account';
 import type { CoreConfig } from '@/core/context/wholesale';
-import { pushCommander } from '@/core/events';
+import { type CommandParams, pushCommander } from '@/core/events';
 import { telling } from '@/core/feedback';
 import type { ListDone } from '@/core/flow/pagedList';
 import { writeAction } from '@/core/flow/write';
@@ -115,11 +115,10 @@ export default class OrderList extends BasePage<State> {
     }, isReload);
   };
 
-  /** A new order is looked for among all. */
-  override askedAgain() {
+  override parseCommander(command: string, { route }: CommandParams) {
+    if (command !== 'show_paid' || route !== 'OrderList') return;
     this.typed.set('');
     this.lists.turnTo(ALL, NO_SEARCH);
-    this.refresh();
   }
 
   refreshOrderList = () => {

@@ -74,13 +74,6 @@ export default class SupplierOrderList extends BasePage<State> {
     else this.lists.loadPage(isReload, isHeader, done);
   };
 
-  /** A new order is looked for among all. */
-  override askedAgain() {
-    this.typed.set('');
-    this.lists.turnTo(ALL, NO_FILTER);
-    this.refresh();
-  }
-
   private search(filter: OrderFilter) {
     this.typed.set(filter.keyword);
     this.lists.search(filter);
