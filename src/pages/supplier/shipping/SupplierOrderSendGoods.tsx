@@ -27,7 +27,7 @@ import { theme } from '@/kit/theme';
 import type { AssignmentToSend, GoodsToSend, Shipment } from '@/services/orders/shipping';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
 import { SendRows } from './SendRows';
-import { assignmentRows, linesOf, orderRows, type SendRow, shippedOf, sumOf, type ToSend } from './shipment';
+import { asBefore, assignmentRows, linesOf, orderRows, type SendRow, shippedOf, sumOf, type ToSend } from './shipment';
 
 const NO_COURIER = { Id: 0, Name: '请选择快递公司' };
 
@@ -98,16 +98,14 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
     else this.takeOrder(record);
   }
 
-  /** What was typed stays as far as there is as much. */
   private takeAgain(record: ToSend) {
-    const { rows: typed } = this.state;
-    const kept = (row: SendRow, at: number) => Math.min(row.quantity, typed[at]?.quantity ?? row.quantity);
+    const { rows: before } = this.state;
     this.take(record);
-    this.setState(({ rows }) => ({ rows: rows.map((row, at) => ({ ...row, quantity: kept(row, at) })) }));
+    this.setState(({ rows }) => ({ rows: asBefore(rows, before) }));
   }
 
   private chooseDepot(depotId: number) {
-    if (depotId === this.state.nextDepotId) return;
+    if (depotId === (this.state.nextDepotId ?? this.state.depotId)) return;
     this.setState({ nextDepotId: depotId });
     const taken = this.latest<GoodsToSend>('depot', (ok, answer) => {
       this.setState({ nextDepotId: undefined });

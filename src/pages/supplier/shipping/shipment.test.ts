@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { assignmentRows, fromDepot, orderRows, packageStep, sumOf } from './shipment';
+import { asBefore, assignmentRows, fromDepot, orderRows, packageStep, sumOf } from './shipment';
 
 const line = { Id: 1, OrderItemId: 1, ProductId: 1, GoodsId: 1, AuxRate: 6 };
 
@@ -36,5 +36,12 @@ test('each line of an assignment has its own stock in a depot', () => {
     0,
   );
   expect(rows.map(({ quantity }) => quantity)).toEqual([4, 0]);
-  expect(rows.map((row) => fromDepot(row, row.depots[1]).quantity)).toEqual([0, 10]);
+  const chosen = rows.map((row) => fromDepot(row, row.depots[1]));
+  expect(chosen.map(({ quantity }) => quantity)).toEqual([0, 10]);
+  // Read again after a refusal.
+  const typed = chosen.map((row) => ({ ...row, quantity: Math.min(row.quantity, 7) }));
+  expect(asBefore(rows, typed).map(({ depotId, quantity }) => [depotId, quantity])).toEqual([
+    [2, 0],
+    [2, 7],
+  ]);
 });

@@ -52,6 +52,16 @@ export function assignmentRows(assignment: AssignmentToSend, digits: number): Se
 /** The line comes from another depot. */
 export const fromDepot = (row: SendRow, { id, stock }: RowDepot): SendRow => filled({ ...row, depotId: id, stock });
 
+/** Rows read again: the depots that were chosen and the quantities that were typed stay as far as there is as much. */
+export const asBefore = (rows: readonly SendRow[], before: readonly SendRow[]): SendRow[] =>
+  rows.map((read) => {
+    const was = before.find(({ item }) => item.Id === read.item.Id);
+    if (!was) return read;
+    const depot = read.depots.find(({ id }) => id === was.depotId);
+    const row = depot ? fromDepot(read, depot) : read;
+    return { ...row, quantity: Math.min(row.quantity, was.quantity) };
+  });
+
 /**
  * Goods leave in whole packages. Where there is no whole number of them, because the rest or the stock is smaller or
  * odd, they leave piece by piece: else the last pieces of an order could never be sent.
