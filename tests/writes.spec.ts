@@ -280,3 +280,112 @@ test('a second device does not wipe out the report of today', async ({ app, page
   await expect(page.getByLabel('今日工作')).toHaveValue('手机');
   expect(await app.calls('oa.record.update')).toHaveLength(0);
 });
+
+const toShip = async (app: App) => {
+  await app.show('SupplierOrderList', { orderStatus: 5 });
+  return (await app.text(/^订单编号：\d+9056$/).textContent())?.slice(5) ?? '';
+};
+
+test('a shipment that is still on its way counts on the next page', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  const oddNumber = await toShip(app);
+  await app.fault({ operation: 'order.goods.send', kind: 'delay', times: 1 });
+  await app.show('SupplierOrderSendGoods', { oddNumber });
+  await ship(page, '22');
+  await expect.poll(() => app.calls('order.goods.send')).toHaveLength(1);
+  await app.button('返回').click();
+  await app.show('SupplierOrderSendGoods', { oddNumber });
+  await app.release();
+  await expect(app.text(/已发：22/)).toBeVisible();
+  await ship(page, '44');
+  await expect(app.text(/已发：66|发货成功/).first()).toBeVisible();
+  const sent = await app.calls('order.goods.send');
+  expect(sent.map(({ fields }) => /<Quantity>(\d+)</.exec(fields.Goods)?.[1])).toEqual(['22', '44']);
+});
+
+test('a depot that is pressed again leaves what was typed', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierOrderSendGoods', { oddNumber: await toShip(app) });
+  await page.getByRole('spinbutton').fill('22');
+  await page.getByRole('radio', { checked: true }).click();
+  await app.button('确认发货').click();
+  await app.button('确定').click();
+  await expect(app.text('发货成功')).toBeVisible();
+  const [{ fields }] = await app.calls('order.goods.send');
+  expect(fields.Goods).toContain('<Quantity>22<');
+});
+
+test('a discount that is still on its way comes off once', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  const of = { oddNumber: await toShip(app), storeId: 104 };
+  const save = async () => {
+    await app.text('整单减价').click();
+    await page.getByLabel('立减金额').fill('38.5');
+    await app.button('确定修改').click();
+    await app.button('确定').click();
+  };
+  await app.fault({ operation: 'order.trade.adjustorder', kind: 'delay', times: 1 });
+  await app.show('SupplierOrderModify', of);
+  await save();
+  await expect.poll(() => app.calls('order.trade.adjustorder')).toHaveLength(1);
+  await app.button('返回').click();
+  await app.show('SupplierOrderModify', of);
+  await app.release();
+  // ¥30 had come off before.
+  await expect(app.text('-¥68.50')).toBeVisible();
+  await page.getByLabel('订单备注').fill('请轻放');
+  await app.button('确定修改').click();
+  await app.button('确定').click();
+  await expect(app.text('恭喜您，修改成功')).toBeVisible();
+  await app.show('SupplierOrderModify', of);
+  await expect(page.getByLabel('订单备注')).toHaveValue('请轻放');
+  await expect(app.text('-¥68.50')).toBeVisible();
+});
+
+test('what was typed while a colleague changed the order stays, the rest is taken over', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  const of = { oddNumber: await toShip(app), storeId: 104 };
+  const other = await app.beside('officeManager');
+  const save = async (by: App) => {
+    await by.button('确定修改').click();
+    await by.button('确定').click();
+  };
+  await app.show('SupplierOrderModify', of);
+  await page.getByLabel('订单备注').fill('请轻放');
+  await other.show('SupplierOrderModify', of);
+  await other.page.getByLabel('采购单号').fill('CG7');
+  await save(other);
+  await expect(other.text('恭喜您，修改成功')).toBeVisible();
+  await save(app);
+  await expect(app.text(/已有更新/)).toBeVisible();
+  await expect(page.getByLabel('订单备注')).toHaveValue('请轻放');
+  await expect(page.getByLabel('采购单号')).toHaveValue('CG7');
+  await save(app);
+  await expect(app.text('恭喜您，修改成功')).toBeVisible();
+  await other.show('SupplierOrderModify', of);
+  await expect(other.page.getByLabel('采购单号')).toHaveValue('CG7');
+  await expect(other.page.getByLabel('订单备注')).toHaveValue('请轻放');
+});
+
+test('money that is still being checked is checked once', async ({ app, page }) => {
+  await app.open({ as: 'manager', storage: true });
+  const check = async () => {
+    await app.show('SupplierOrderList', { orderStatus: 6 });
+    await app.button('代收/核销').first().click();
+    await page.getByLabel('代收金额').fill('100.5');
+    await page.getByLabel('核销金额').fill('40');
+    await app.button('确定').click();
+  };
+  const verified = () => app.calls('order.supplier.orderverifycollectionmoney');
+  await app.fault({ operation: 'order.supplier.orderverifycollectionmoney', kind: 'delay', times: 1 });
+  await check();
+  await expect.poll(verified).toHaveLength(1);
+  await app.button('取消').click();
+  await app.button('返回').click();
+  await check();
+  await app.release();
+  await expect(app.text('代收核销成功！').first()).toBeVisible();
+  await app.button('代收/核销').first().click();
+  await expect(app.text('已核销金额').locator('../..')).toContainText('40.00');
+  expect(await verified()).toHaveLength(1);
+});

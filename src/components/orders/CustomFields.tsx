@@ -28,6 +28,7 @@ import {
   getAreaCode,
   getAreaName,
   isPicture,
+  renewed,
   toForm,
   withStored,
 } from './orderFields';
@@ -54,6 +55,11 @@ export class CustomFields extends Component<Props, State> {
 
   override componentDidMount() {
     this.initCustomizefields();
+  }
+
+  override componentDidUpdate({ saved }: Props) {
+    const now = this.props.saved;
+    if (saved !== now) this.setState(({ forms: form }) => ({ forms: renewed(form, saved, now) }));
   }
 
   override componentWillUnmount() {

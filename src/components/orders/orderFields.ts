@@ -95,6 +95,18 @@ export function toForm(fields: readonly CustomizeField[], saved: readonly SavedF
   return Object.fromEntries(entries);
 }
 
+/** The fields of an order that has become another one: what was changed here stays, the rest is taken over. */
+export function renewed(form: CustomForm, before?: readonly SavedField[], now?: readonly SavedField[]): CustomForm {
+  const fields = Object.values(form).map(({ field }) => field);
+  const [was, next] = [toForm(fields, before), toForm(fields, now)];
+  const start = ({ value, values, areas }: Start) => JSON.stringify([value, values, areas]);
+  const entries = Object.entries(form).map(([key, entry]) => [
+    key,
+    start(entry) === start(was[key]) ? next[key] : entry,
+  ]);
+  return Object.fromEntries(entries);
+}
+
 /** The form with the stored paths in place of its pictures. */
 export function withStored(form: CustomForm, stored: readonly { idKey: string; path: string }[]): CustomForm {
   const entries = Object.entries(form).map(([key, entry]): [string, CustomFieldEntry] => {

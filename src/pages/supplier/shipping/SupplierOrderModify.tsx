@@ -26,7 +26,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
-import { isRemoved } from '@/models/orders/goodsLines';
+import { isRemoved, type OrderGoods } from '@/models/orders/goodsLines';
 import type { OrderModel } from '@/models/orders/orderRecord';
 import { AnnexService } from '@/services/orders/annex';
 import type { PayType } from '@/services/orders/order';
@@ -81,12 +81,28 @@ const toLine = ({ market: _, ...item }: OrderModel['data'][number]) => ({
   ],
 });
 
+type Item = Pick<OrderGoods, 'orderItemId' | 'goodsId' | 'auxQty' | 'auxPrice' | 'auxUnit' | 'buyRemark' | 'status'>;
+
+const lineText = ({ goodsId, auxQty, auxPrice, auxUnit, buyRemark, status }: Item): string =>
+  JSON.stringify([goodsId, auxQty, auxPrice, auxUnit, buyRemark, status]);
+
 /** What an adjustment changes of an order: by this one that came through without an answer is known. */
 const traceOf = (order: OrderModel): string => {
   const { Payables, PayTypeId, BuyRemark, RealName, Mobile, Address: street, CustomizeFields } = order;
-  const lines = order.data.map(({ goodsId, auxQty, auxPrice, auxUnit }) => [goodsId, auxQty, auxPrice, auxUnit]);
+  const lines = order.data.map(lineText);
   return JSON.stringify([Payables, PayTypeId, BuyRemark, RealName, Mobile, street, CustomizeFields, lines]);
 };
+
+/** The lines as a colleague has left them, with those that were changed or added here. */
+function mergeLines(now: OrderModel, before: OrderModel, here: Line[]): Line[] {
+  const lines = now.data.map((item) => {
+    const isIt = ({ orderItemId }: Item) => orderItemId === item.orderItemId;
+    const [was, own] = [before.data.find(isIt), here.find(isIt)];
+    const isOwn = was && own && lineText(was) !== lineText(own);
+    return isOwn ? { ...own, quotaDiscount: item.quotaDiscount } : toLine(item);
+  });
+  return [...lines, ...here.filter(({ orderItemId }) => !orderItemId)];
+}
 
 /** Changes an order before it is shipped: its goods and prices, who gets it, how it is paid. */
 export default class SupplierOrderModify extends BasePage<State> {
@@ -113,8 +129,7 @@ export default class SupplierOrderModify extends BasePage<State> {
     name: `order ${this.oddNumber}`,
     read: (done) => SupplierOrderService.getOrderDetail(this.oddNumber, done),
     print: traceOf,
-    // What has been typed stays as long as it fits.
-    renew: (order, isChanged) => isChanged && this.alive && this.takeOrder(order),
+    renew: (order, isChanged) => isChanged && this.alive && this.takeAgain(order),
   });
 
   override _componentDidMount() {
@@ -134,7 +149,6 @@ export default class SupplierOrderModify extends BasePage<State> {
     const { RealName: name, Mobile: mobile, Province: province, City: city, Area: area, Address: street } = order;
     const consignee = { name, mobile, province, city, area, detail: province + city + area + street, isDefault: true };
     this.setState({ order, consignee, lines: order.data.map(toLine), sums: sumsOf(order), remark: order.BuyRemark });
-    this.setState({ discount: NO_DISCOUNT, payType: undefined });
     this.findArea(consignee);
     // The first freight is asked for once it is known whether the store pays any.
     this.freight.put('freight', (done) =>
@@ -151,6 +165,30 @@ export default class SupplierOrderModify extends BasePage<State> {
       { supplierId: Number(this.params.supplierId) || 0, storeId: this.storeId },
       this.latest('pay types', (ok, payTypes) => ok && this.setState({ payTypes })),
     );
+  }
+
+  /** A colleague has changed the order: what was changed here stays, the rest is taken over. */
+  private takeAgain(order: OrderModel) {
+    const { order: before, lines: own, sums: typed, remark, consignee, discount: wanted } = this.state;
+    this.takeOrder(order);
+    if (!before) return;
+    if (remark !== before.BuyRemark) this.setState({ remark });
+    if (consignee.id) {
+      this.setState({ consignee });
+      this.findArea(consignee);
+    }
+    // What was paid stays as it is.
+    if (order.PayStatus !== 0) return this.setState({ discount: NO_DISCOUNT, payType: undefined });
+    // Another discount is no longer the one that was meant here.
+    const discount = order.OrderDiscount === before.OrderDiscount ? wanted : NO_DISCOUNT;
+    const amount = (name: 'Taxes' | 'Freight') =>
+      discount !== wanted || typed[name] === before[name] ? order[name] : typed[name];
+    const sums = { ...sumsOf(order), Taxes: amount('Taxes'), Freight: amount('Freight') };
+    const lines = mergeLines(order, before, own);
+    const [now, was, next] = [order.data, before.data, lines].map((all) => all.map(lineText).join());
+    if (next === now) return this.setState({ discount, sums: withPayables(sums, discount) });
+    this.setState({ discount, lines, sums: reckon(sums, lines, discount, order.TaxRate) });
+    if (now !== was) this.setState({}, this.askFreight);
   }
 
   private findArea({ province = '', city = '', area = '' }: Partial<AreaAddress>) {
