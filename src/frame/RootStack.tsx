@@ -1,5 +1,5 @@
 import { knowPages } from '@/core/navigation/pages';
-import { createStack } from '@/platform/stack';
+import { createStack } from '@/platform/navigators';
 import { allPages } from './allPages';
 import { lazyPage } from './lazyPage';
 

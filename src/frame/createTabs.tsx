@@ -1,20 +1,15 @@
-import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
 import type { ComponentProps } from 'react';
-import { covered } from '@/platform/covered';
 import { InsideBars } from '@/platform/insets';
-import { isCovered } from './isCovered';
+import { createTabs as create } from '@/platform/navigators';
 
 /** Tabs of a home page. What they cover is gone from the screen, in browsers too, and keeps its state. */
 export function createTabs() {
-  const { Navigator, Screen } = createBottomTabNavigator();
+  const { Navigator, Screen } = create();
   // biome-ignore lint/correctness/noComponentHookFactories: made once for each home
   const Tabs = (props: ComponentProps<typeof Navigator>) => (
     <Navigator
       {...props}
-      screenOptions={({ route, navigation }) => ({
-        headerShown: false,
-        sceneStyle: isCovered(route, navigation) ? covered : undefined,
-      })}
+      screenOptions={{ headerShown: false }}
       screenLayout={({ children }) => <InsideBars bottom>{children}</InsideBars>}
     />
   );
