@@ -21,7 +21,7 @@ test('a product is opened from a list, counted in another unit, and joins the ca
   await button(page, '加入购物车').click();
   await expect(page.getByText('恭喜您，加入购物车成功')).toBeVisible();
   const told = [...((await app.calls('order.speed.join')).at(-1)?.fields.Product.matchAll(joined) ?? [])];
-  expect(told.map((row) => row.slice(1).join(' '))).toEqual(['10291 0 箱 0', '10292 0 罐 2', '10293 0 箱 1']);
+  expect(told.map((row) => row.slice(1).join(' '))).toEqual(['10292 0 罐 2', '10293 0 箱 1']);
   await page.getByRole('button', { name: /^购物车\s*2$/ }).click();
   await expect(page.getByRole('button', { name: '结算(3)' })).toBeVisible();
 });

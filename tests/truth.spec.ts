@@ -352,3 +352,113 @@ test('an order passes with the freight of the delivery that was chosen last', as
   const [{ fields }] = await app.calls('order.seller.adjust');
   expect(fields).toMatchObject({ PreName: '经济配送', Predict: '30.53' });
 });
+
+/** Lets the app believe that so much time has passed. */
+const pass = (page: Page, ms: number) =>
+  page.evaluate((gone) => {
+    const { now } = Date;
+    Date.now = () => now() + gone;
+  }, ms);
+const lastJoined = async (app: App) => {
+  const { Product } = (await app.calls('order.speed.join')).at(-1)?.fields ?? {};
+  return ['GoodsId', 'AuxQty', 'AuxUnit', 'DiscountType'].map((name) => Product?.split(`<${name}>`)[1].split('<')[0]);
+};
+
+test('another unit that is chosen on a page is what the cart holds then', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'emptyCart' });
+  await app.show('ProductDetail', { productId: 1029 });
+  const sorts = app.text('规格列表').locator('..');
+  for (let time = 0; time < 3; time += 1) await plus(sorts).first().click();
+  await joinCart(page);
+  expect(await lastJoined(app)).toEqual(['10291', '3', '箱', '0']);
+  await back(page);
+  await app.show('ProductDetail', { productId: 1029 });
+  await expect(counts(sorts).first()).toHaveValue('3');
+  await page.getByRole('radio', { name: '罐', exact: true }).first().click();
+  await joinCart(page);
+  expect(await lastJoined(app)).toEqual(['10291', '3', '罐', '0']);
+});
+
+test('what is counted before the activities are known stays when the list is sorted', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'emptyCart' });
+  await app.fault({ operation: 'market.product.extends', kind: 'delay' });
+  await app.show('ProductList', { keyword: '港式奶茶' });
+  for (let time = 0; time < 3; time += 1) await plus(page).first().click();
+  await app.text('销量').click();
+  const asked = async () =>
+    (await app.calls('market.product.extends')).filter((one) => one.fields.productIds === '1003');
+  await expect.poll(asked).toHaveLength(2);
+  await expect(counts(page).first()).toHaveValue('3');
+  await plus(page).first().click();
+  await app.release();
+  await expect.poll(() => lastJoined(app)).toEqual(['10031', '4', '箱', '2']);
+  await expect(counts(page).first()).toHaveValue('4');
+});
+
+test('a count goes into the cart although nobody hears of the activities', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'emptyCart' });
+  await app.fault({ operation: 'market.product.extends', kind: 'delay' });
+  await app.show('ProductList', { keyword: '冰川纯生啤酒' });
+  await plus(page).first().click();
+  await expect.poll(() => app.calls('order.speed.join'), { timeout: 10_000 }).toHaveLength(1);
+  expect(await cartOf(app)).toEqual(['1']);
+});
+
+test('what staff count for one customer never reaches the next', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.fault({ operation: 'market.product.extends', kind: 'delay' });
+  const more = page.getByRole('button', { name: '增加' });
+  await app.show('SupplierRetailProductList', { buyerId: 101 });
+  await more.nth(1).click();
+  await expect(app.text('1种商品，总数1')).toBeVisible();
+  await back(page);
+  await app.button('放弃').click();
+  await app.show('SupplierRetailProductList', { buyerId: 104 });
+  await expect(more.first()).toBeVisible();
+  await app.release();
+  await more.nth(2).click();
+  await expect(app.text('1种商品，总数1')).toBeVisible();
+});
+
+test('the cart is settled while it looks whether another device has changed it', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await page.getByRole('tab', { name: '购物车' }).click();
+  const settle = page.getByRole('button', { name: /^结算/ });
+  await expect(settle).toBeEnabled();
+  await app.text('冰川纯生啤酒').first().click();
+  await expect(app.text('规格列表')).toBeVisible();
+  await pass(page, 10_000);
+  const read = async () => (await app.calls('order.cart.newlist')).length;
+  const before = await read();
+  await app.fault({ operation: 'order.cart.newlist', kind: 'delay' });
+  await back(page);
+  await expect.poll(read).toBeGreaterThan(before);
+  await settle.click();
+  await expect(app.text('实付款：')).toBeVisible();
+});
+
+test('a list that is seen again shows what another device has put into the cart', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'emptyCart' });
+  await app.show('ProductList', { keyword: '冰川纯生啤酒' });
+  await page.getByRole('button', { name: '冰川纯生啤酒' }).click();
+  await expect(app.text('规格列表')).toBeVisible();
+  const other = await app.beside('store');
+  await other.show('ProductDetail', { productId: 1036 });
+  for (let time = 0; time < 4; time += 1) await plus(other.page).first().click();
+  await joinCart(other.page);
+  await pass(page, 60_000);
+  await back(page);
+  await expect(counts(page).first()).toHaveValue('4');
+  await plus(page).first().click();
+  await expect.poll(() => app.calls('order.speed.join')).toHaveLength(2);
+  expect(await cartOf(app)).toEqual(['5']);
+});
+
+test('a product costs its special price, whoever has opened it', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'emptyCart' });
+  await app.show('ProductDetail', { productId: 1003 });
+  await plus(app.text('规格列表').locator('..')).first().click();
+  await expect(app.text('¥52.50').first()).toBeVisible();
+  await joinCart(page);
+  expect(await lastJoined(app)).toEqual(['10031', '1', '箱', '2']);
+});

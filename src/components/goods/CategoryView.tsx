@@ -23,13 +23,13 @@ import { sheetOnUse, theme } from '@/kit/theme';
 import { toItemModels } from '@/models/goods/item';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { type ChipMap, type ProductFilter, SHOW_NO_STOCK } from '@/models/goods/productFilter';
-import { takeProductNumber } from '@/services/cart/listCart';
 import { type ProductPage, type ProductQuery, ProductService, type PromotionInfo } from '@/services/goods/product';
 import { loadItemMarkets } from '@/services/marketing/itemMarkets';
 import { AreaService } from '@/services/places/area';
 import { AreaButton } from './AreaButton';
 import { Classify } from './Classify';
 import { CategoryFilterPanel, type FilterChoice } from './FilterPanel';
+import { FollowCart } from './FollowCart';
 import { Goods } from './Goods';
 import { listBuying } from './listBuying';
 import { RuleHeader } from './RuleHeader';
@@ -204,11 +204,6 @@ export class CategoryView extends Component<CategoryViewProps, State> {
         return;
       case 'navigate_refresh':
         if (params.identity === 'fastorder' || params.identity === 'category') this.comeToFront();
-        return;
-      case 'refresh_product_number':
-        if (!params.key) return;
-        takeProductNumber(this.state.list.rows, params);
-        this.forceUpdate();
     }
   }
 
@@ -444,6 +439,7 @@ export class CategoryView extends Component<CategoryViewProps, State> {
             style={[styles.list, show === 'view' && styles.grid]}
           />
         </View>
+        <FollowCart rows={() => this.state.list.rows} changed={() => this.forceUpdate()} />
         <StepperParabolic ref={this.flight} />
       </View>
     );

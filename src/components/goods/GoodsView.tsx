@@ -25,7 +25,7 @@ import type { ItemModel, MarketEntry } from '@/models/goods/itemModel';
 import { ItemDiscount } from '@/models/goods/prices';
 import type { SpecGroup } from '@/models/goods/specs';
 import { marketLines } from '@/models/marketing/marketLines';
-import { tellProductNumber } from '@/services/cart/listCart';
+import { handOver } from '@/services/cart/listCart';
 import { onceBuy } from '@/services/cart/quickBuy';
 import { ProductService } from '@/services/goods/product';
 import { Goods } from './Goods';
@@ -129,21 +129,17 @@ export function GoodsView(props: GoodsViewProps) {
   const page = pages[at] as Page | undefined;
   const options = { goodsDisplayMode, quantityDigits, selectGoodsId: page?.goodsId };
 
-  const wanted = ({ goods, goodsId }: Page) => (isSingle ? goods.filter((each) => each.goodsId === goodsId) : goods);
-  const handOver = (from: Page) => {
-    const { product, goodsId } = from;
+  const collect = ({ goods, goodsId }: Page) => {
     if (isSingle && !goodsId) return Toast.message('请先选择购买商品规格！');
-    const goodsList = wanted(from);
-    const quantity = addUp(goodsList, (each) => each.cartCount);
-    if (quantity <= 0) return Toast.message('请确定需要购买的货品数量！');
-    tellProductNumber({ type: 'goods', key: product.pKey, quantity }, goodsList);
-    pushCommander('product_join_pickcart', { goodsList });
+    const goodsList = isSingle ? goods.filter((each) => each.goodsId === goodsId) : goods;
+    if (addUp(goodsList, (each) => each.cartCount) <= 0) return Toast.message('请确定需要购买的货品数量！');
+    handOver(goodsList);
     onCloseBack();
   };
 
   const join = () => {
     if (!page) return;
-    if (worker && !isScan) return handOver(page);
+    if (worker && !isScan) return collect(page);
     const { product, goods } = page;
     adding.run((end) =>
       putIn(
@@ -155,8 +151,7 @@ export function GoodsView(props: GoodsViewProps) {
           Toast.message(`恭喜您，加入${cartName}成功！`);
           const row = answer?.Products?.find(({ ProductId }) => ProductId === product.productId);
           const quantity = row ? row.Quantity || 0 : product.cartCount;
-          // Staff add to what the customer's cart holds: their next scan begins at nothing.
-          tellProductNumber({ type: 'goods', key: product.pKey, quantity }, worker ? [] : wanted(page));
+          pushCommander('refresh_product_number', { type: 'goods', key: product.pKey, quantity });
           if (!worker) GlobalContext.refreshCartCount(buyerId);
           onCloseBack();
         }),

@@ -39,11 +39,11 @@ export function listBuying(options: Omit<ListCartOptions, 'buyer'> & { buyer: ()
     if (locks.get(lock)) return;
     locks.lock(lock);
     const release = () => locks.unlock(lock);
-    const route = NavigateHelper.currently();
+    const screen = NavigateHelper.screen();
     const { buyerId, worker, priceDigits, quantityDigits, isCanBuy } = options.buyer();
     const show = (answer: GoodsDetail) => {
       // Whoever has gone on to another page has given the product up.
-      if (NavigateHelper.currently() !== route) return release();
+      if (NavigateHelper.screen() !== screen) return release();
       const goodsModels = toGoodsModels(6, answer, item, { priceDigits, quantityDigits, isDesc: true });
       openGoodsView(
         {

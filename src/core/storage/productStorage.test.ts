@@ -16,12 +16,11 @@ test('a product counts its goods in base units, and a goods counts once', () => 
 });
 
 test('the loaded cart is kept on the phone until the account changes', () => {
-  const goods = { sellerFlag: 2, sellerId: 15, productId: 7 };
-  const products = [
-    { goods: [{ ...goods, goodsId: 1, auxQty: 2, auxRate: 6 }] },
-    { goods: [{ ...goods, goodsId: 2, auxQty: 3 }] },
-  ];
-  ProductStorage.initialize([{ data: [{ products }] }]);
+  const goods = { sellerId: 15, productId: 7 };
+  ProductStorage.renewing()([
+    { ...goods, goodsId: 1, quantity: 2, translated: 6 },
+    { ...goods, goodsId: 2, quantity: 3 },
+  ]);
   expect(ProductStorage.Reader()).toMatchObject({ '2_15_7': { quantity: 15 } });
   ProductStorage.clear();
   expect([ProductStorage.products, ProductStorage.Reader()]).toEqual([{}, []]);

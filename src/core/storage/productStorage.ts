@@ -37,18 +37,11 @@ export interface ProductEntry {
   goods: Record<string, GoodsEntry>;
 }
 
-/** What `initialize` reads of the cart tree. */
-export interface CartSeller {
-  data: { products: { goods: CartGoods[] }[] }[];
-}
-
-export interface CartGoods {
-  sellerFlag: Id;
+export interface HeldGoods extends GoodsQuantity {
+  seller?: Id;
   sellerId: Id;
   productId: Id;
   goodsId: Id;
-  auxQty?: number;
-  auxRate?: number;
 }
 
 /** For whom `saveCartGoods` keeps a row. */
@@ -77,17 +70,22 @@ const textOf = ({ goods }: ProductEntry) =>
 let moment = 0;
 /** Where a goods' count stands, by the goods' id, and since when it is true. */
 const known = new Map<number, { key: string; since: number }>();
-/** Goods whose count is on its way to the server, and what waits for its answer. */
-const underWay = new Set<number>();
-let waiting: { goodsIds: number[]; start: () => void }[] = [];
-
-function startWaiting(): void {
-  for (const one of waiting) {
-    if (!waiting.includes(one) || one.goodsIds.some((id) => underWay.has(id))) continue;
-    waiting = waiting.filter((other) => other !== one);
-    one.start();
-  }
+/** Counts on their way to the server, and those that wait for another one of the same goods. */
+interface Write {
+  goodsIds: number[];
+  start: () => void;
 }
+const running = new Set<Write>();
+const waiting = new Set<Write>();
+/** So long a count waits behind one that hangs in the network. */
+const PATIENCE = 4000;
+
+const isUnderWay = (goodsId: number) => [...running].some(({ goodsIds }) => goodsIds.includes(goodsId));
+const startWaiting = () => {
+  for (const one of [...waiting]) if (waiting.has(one) && !one.goodsIds.some(isUnderWay)) one.start();
+};
+/** Whether more is known of a goods than a reply can tell that was asked for at that moment. */
+const isNewer = (goodsId: number, asked: number) => (known.get(goodsId)?.since ?? 0) > asked || isUnderWay(goodsId);
 
 /** Whose goods a reply tells: seller flag, seller id and product id. */
 type Owner = readonly [seller: Id, sellerId: Id, productId: Id];
@@ -95,7 +93,7 @@ type Owner = readonly [seller: Id, sellerId: Id, productId: Id];
 /** Puts a server's row right that is older than what is known, or learns from it. */
 function compare(row: Data, asked: number, owner?: Owner): void {
   const goodsId = num(row.ProductGoodsId) || num(row.GoodsId);
-  const { key = '', since = 0 } = known.get(goodsId) ?? {};
+  const { key = '' } = known.get(goodsId) ?? {};
   const { seller = 0, sellerId = 0, productId, quantity, translated, unit } = ProductStorage.getGoods(key);
   const { isBasket } = ProductStorage;
   // A product with several goods tells their sum.
@@ -105,7 +103,7 @@ function compare(row: Data, asked: number, owner?: Owner): void {
   const told = row.CartCount ?? row.AuxQty;
   const of = productId ? ([seller, sellerId, productId] as const) : owner;
   if (!of || !goodsId || told === undefined || isSum) return;
-  if (isBasket || since > asked || underWay.has(goodsId)) {
+  if (isBasket || isNewer(goodsId, asked)) {
     if (!productId) return;
     Object.assign(row, { CartCount: quantity, AuxQty: quantity });
     if (quantity && unit) Object.assign(row, { AuxUnit: unit, AuxRate: translated, Radix: translated });
@@ -125,8 +123,9 @@ export const ProductStorage = {
   reading<T>(done: Done<T>, owner?: Owner): Done<T> {
     moment += 1;
     const asked = moment;
+    const login = flags.loginCount;
     return (...answer) => {
-      const found = answer[0] ? answer[1] : null;
+      const found = answer[0] && login === flags.loginCount ? answer[1] : null;
       for (const rows of Array.isArray(found) ? [found] : Object.values(found ?? {})) {
         for (const row of list(rows)) compare(row, asked, owner);
       }
@@ -138,45 +137,46 @@ export const ProductStorage = {
   writing<T>(goodsIds: number[], send: (done: Done<T>) => void, done?: Done<T>): void {
     const login = flags.loginCount;
     const start = () => {
-      // What another account wished for ends with its login.
+      if (!waiting.delete(write)) return;
+      // What an account wished for ends with its login.
       if (login !== flags.loginCount) return done?.(false, '');
-      for (const id of goodsIds) underWay.add(id);
+      running.add(write);
       send((...answer) => {
         moment += 1;
-        for (const id of goodsIds) {
-          underWay.delete(id);
-          Object.assign(known.get(id) ?? {}, { since: moment });
-        }
-        done?.(...answer);
+        running.delete(write);
+        for (const id of goodsIds) Object.assign(known.get(id) ?? {}, { since: moment });
+        if (login === flags.loginCount) done?.(...answer);
+        else done?.(false, '');
         startWaiting();
       });
     };
-    waiting = [...waiting, { goodsIds, start }];
+    const write = { goodsIds, start };
+    waiting.add(write);
     startWaiting();
+    if (waiting.has(write)) setTimeout(start, PATIENCE);
   },
 
-  /** Takes a cart over that has just been read, and answers with the products of which it holds something else. */
-  renew(sellers: readonly CartSeller[]): ProductEntry[] {
-    const former = new Map(Object.values(ProductStorage.products).map((one) => [one.key, textOf(one)]));
-    for (const { goods } of Object.values(ProductStorage.products)) {
-      for (const { seller, sellerId, productId, goodsId, ...held } of Object.values(goods)) {
-        ProductStorage.change(seller, sellerId, productId, goodsId, { ...held, quantity: 0 }, false);
-      }
-    }
-    ProductStorage.initialize(sellers);
-    return Object.values(ProductStorage.products).filter((one) => textOf(one) !== (former.get(one.key) ?? ''));
-  },
-
-  initialize(sellers: readonly CartSeller[]): void {
-    for (const seller of sellers) {
-      for (const { products } of seller.data) {
-        for (const row of products.flatMap((product) => product.goods)) {
-          const values = { quantity: row.auxQty, translated: row.auxRate || 1 };
-          ProductStorage.change(row.sellerFlag, row.sellerId, row.productId, row.goodsId, values, false);
-        }
-      }
-    }
-    ProductStorage.Writer();
+  /**
+   * Begins to read the whole cart. The result takes over what it holds, and answers with the products of which that is
+   * something else than was known.
+   */
+  renewing(): (cart: readonly HeldGoods[]) => ProductEntry[] {
+    moment += 1;
+    const asked = moment;
+    const login = flags.loginCount;
+    return (cart) => {
+      if (login !== flags.loginCount || ProductStorage.isBasket) return [];
+      const newer = new Set([...known.keys()].filter((id) => isNewer(id, asked)));
+      const take = ({ seller = 2, sellerId, productId, goodsId, ...held }: HeldGoods) => {
+        if (!newer.has(Number(goodsId))) ProductStorage.change(seller, sellerId, productId, goodsId, held, false);
+      };
+      const products = Object.values(ProductStorage.products);
+      const former = new Map(products.map((one) => [one.key, textOf(one)]));
+      for (const goods of products.flatMap((one) => Object.values(one.goods))) take({ ...goods, quantity: 0 });
+      for (const goods of cart) take(goods);
+      ProductStorage.Writer();
+      return Object.values(ProductStorage.products).filter((one) => textOf(one) !== (former.get(one.key) ?? ''));
+    };
   },
 
   addRange(seller: Id, sellerId: Id, productId: Id, goodsList: readonly (GoodsQuantity & { goodsId: Id })[]): void {
@@ -235,6 +235,7 @@ export const ProductStorage = {
   clear(): void {
     ProductStorage.products = {};
     known.clear();
+    running.clear();
     StorageUtils.remove(KEY);
   },
 

@@ -1,11 +1,12 @@
 import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
+import { pushCommander } from '@/core/events';
 import { call, callOptional } from '@/core/http/http';
 import { ProductStorage } from '@/core/storage/productStorage';
 import type { PromotionRecord } from '@/models/marketing/promotion';
 import type { Lists } from './bind';
-import type { CartContent, CartDiscount, GiftRecord } from './records';
+import { type CartContent, type CartDiscount, type GiftRecord, RuleType, type ServerRule } from './records';
 
 const V3 = { version: '3.0' };
 
@@ -15,14 +16,37 @@ export const cartContent =
   (...answer) =>
     answer[0] ? done?.(true, answer[1] || {}) : done?.(...answer);
 
+/** The goods of a cart that lie there by themselves: those of a package are counted with it. */
+export const looseGoods = (rules: readonly ServerRule[] = []) =>
+  rules
+    .filter(({ RuleType: type }) => type !== RuleType.Package)
+    .flatMap(({ Products = [] }) => Products)
+    .flatMap(({ ProductId, Goods = [] }) => Goods.map((goods) => ({ ...goods, ProductId })));
+
+const heldIn = ({ Sellers = [] }: CartContent) =>
+  Sellers.flatMap(({ Id: sellerId = 0, PromotRules }) =>
+    looseGoods(PromotRules).map(({ ProductId: productId = 0, GoodsId: goodsId = 0, AuxQty, AuxRate, AuxUnit }) => {
+      const held = { quantity: AuxQty, translated: AuxRate, unit: AuxUnit };
+      return { sellerId, productId, goodsId, ...held };
+    }),
+  );
+
+/** Lists hear what else it holds, as another device or a finished order has left it. */
 export function load(buyerId: number, callback?: Done<CartContent>): void {
+  const renew = ProductStorage.renewing();
+  const loaded: Done<CartContent> = (...answer) => {
+    for (const { key, quantity } of answer[0] ? renew(heldIn(answer[1])) : []) {
+      pushCommander('refresh_product_number', { type: 'cart', isRead: true, key, quantity });
+    }
+    callback?.(...answer);
+  };
   const data = {
     FKId: dns.proprietorId,
     FKFlag: dns.proprietor,
     UserId: buyerId || 0,
     areaId: user.area.areaId || 0,
   };
-  callOptional('order.cart.newlist', data, cartContent(callback), V3);
+  callOptional('order.cart.newlist', data, cartContent(loaded), V3);
 }
 
 export interface CheckRequest {

@@ -1,11 +1,12 @@
 import { type Done, isLost, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
+import { flags } from '@/core/context/flags';
 import { mayBeDone } from '@/core/flow/lookFirst';
 import { toFloat } from '@/core/utils/numbers';
 import { num } from '@/core/utils/read';
 import { SupplierCartService } from '@/models/cart/picking';
-import { type CartContent, RuleType, type ServerGoods, type ServerRule } from '@/models/cart/records';
-import { load } from '@/models/cart/requests';
+import type { CartContent, ServerGoods, ServerRule } from '@/models/cart/records';
+import { load, looseGoods } from '@/models/cart/requests';
 import { fillsPicking } from './packageSale';
 import { type BuyGoods, discountOf, joinBuy } from './quickBuy';
 
@@ -35,12 +36,13 @@ function withHeld(one: BuyGoods, held?: ServerGoods): BuyGoods {
  */
 export function customerCart(): typeof joinBuy {
   let before: ServerRule[] | undefined;
-  return (goods, options, done) => {
+  return (goods, { ...options }, done) => {
+    // Once the cart has been read, another customer may be served or somebody else be there.
+    options.areaId = user.area.areaId;
+    const login = flags.loginCount;
     const join = (rules: ServerRule[]) => {
       before = rules;
-      const rows = rules
-        .filter(({ RuleType: type }) => type !== RuleType.Package)
-        .flatMap(({ Products = [] }) => Products.flatMap(({ Goods = [] }) => Goods));
+      const rows = looseGoods(rules);
       const heldOf = (one: BuyGoods) =>
         rows.find((row) => row.GoodsId === one.goodsId && num(row.DiscountType) === discountOf(one, options));
       joinBuy(
@@ -53,6 +55,11 @@ export function customerCart(): typeof joinBuy {
       );
     };
     if (before) join(before);
-    else readCart(options.userId, (ok, rules) => (ok ? join(rules) : done?.(false, rules)));
+    else {
+      readCart(options.userId, (ok, rules) => {
+        if (ok && login === flags.loginCount) join(rules);
+        else done?.(false, ok ? '' : rules);
+      });
+    }
   };
 }

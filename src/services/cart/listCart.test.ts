@@ -6,9 +6,9 @@ import { setFeedback } from '@/core/feedback';
 import { getCartCount, setCartCount } from '@/core/site/cartCount';
 import { toItemModel } from '@/models/goods/item';
 import { type ListBuyer, listCart, takeProductNumber } from './listCart';
-import { joinBuy } from './quickBuy';
+import { sendGoods } from './quickBuy';
 
-vi.mock('./quickBuy', () => ({ joinBuy: vi.fn() }));
+vi.mock('./quickBuy', () => ({ sendGoods: vi.fn() }));
 
 const joined: { count: number; rate: number; end: (ok: boolean, answer?: unknown) => void }[] = [];
 const events: [string, CommandParams][] = [];
@@ -31,7 +31,7 @@ beforeEach(() => {
   texts.length = 0;
   setCartCount(0);
   setFeedback({ message: (text) => texts.push(text) });
-  vi.mocked(joinBuy).mockImplementation(([{ cartCount = 0, translated = 0 }], _options, done) => {
+  vi.mocked(sendGoods).mockImplementation(([{ cartCount = 0, translated = 0 }], _options, done) => {
     const end = done as unknown as (ok: boolean, answer: unknown) => void;
     joined.push({ count: cartCount, rate: translated, end: (ok, answer = null) => end(ok, answer) });
   });

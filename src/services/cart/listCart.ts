@@ -1,4 +1,5 @@
 import { type Done, isLost } from '@/core/answer';
+import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { pushCommander } from '@/core/events';
 import { feedback } from '@/core/feedback';
@@ -6,10 +7,11 @@ import { changes } from '@/core/flow/changes';
 import { addCartCount } from '@/core/site/cartCount';
 import { ProductStorage } from '@/core/storage/productStorage';
 import { compare } from '@/core/utils/records';
+import { load } from '@/models/cart/requests';
 import { priceByLadder } from '@/models/goods/item';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { takeUnit } from '@/models/goods/specs';
-import { joinBuy } from './quickBuy';
+import { getJoinBuyXml, type JoinOptions, type JoinResult, joinBuy, offeredGoods, sendGoods } from './quickBuy';
 
 /** Who buys from a list, and by the site's rules. */
 export interface ListBuyer {
@@ -40,30 +42,28 @@ export interface ProductNumber {
 const keep = (item: ItemModel) =>
   ProductStorage.change(item.fkFlag, item.fkId, item.productId, item.goodsId, {
     translated: item.translated,
-    unit: item.unit,
+    unit: item.auxUnit,
     quantity: item.cartCount,
     price: item.salesPrice,
   });
 
-/** Tells the lists what was bought of a product elsewhere, each goods in the unit that was chosen there. */
-export function tellProductNumber(told: ProductNumber, bought: readonly ItemModel[]): void {
-  for (const goods of bought) keep(goods);
-  pushCommander('refresh_product_number', { ...told });
-}
-
 /** Takes over how much the cart holds of a goods, and in which unit; nothing when that isn't known. */
 function takeHeld(item: ItemModel): boolean {
   const { quantity, translated } = ProductStorage.getGoods(item.gKey);
+  if (quantity === undefined) return false;
   const unit = item.auxiliaryUnits.find(({ Translated }) => Translated === translated);
-  if (quantity !== undefined) item.cartCount = quantity;
-  if (unit && unit.Translated !== item.translated) takeUnit(item, unit.Name ?? '', unit.Translated ?? 1);
-  return quantity !== undefined;
+  item.cartCount = quantity;
+  if (quantity && unit && translated !== item.translated) takeUnit(item, unit.Name ?? '', translated ?? 1);
+  return true;
 }
 
-/** Takes the new count over into the product's row. The cart tells the sum of several goods in base units. */
-export function takeProductNumber(rows: ItemModel[], { type, key = '', quantity = 0 }: ProductNumber): void {
-  const item = rows.find(({ pKey }) => key === pKey || key.startsWith(`${pKey}_`));
-  if (!item) return;
+/**
+ * Takes the new count over into the product's row, and tells whether there is one. The cart tells the sum of several goods
+ * in base units.
+ */
+export function takeProductNumber(rows: readonly ItemModel[], { type, key, quantity = 0 }: ProductNumber): boolean {
+  const item = key && rows.find(({ pKey }) => key === pKey || key.startsWith(`${pKey}_`));
+  if (!item) return false;
   if (item.isSingle !== 1 || !takeHeld(item)) {
     item.cartCount = quantity;
     if (type === 'cart' && item.translated > 1) {
@@ -73,27 +73,70 @@ export function takeProductNumber(rows: ItemModel[], { type, key = '', quantity 
   }
   item.quantity = item.cartCount;
   if (item.isSingle === 1) priceByLadder(item, item.cartCount);
+  return true;
 }
 
+const lineOf = ({ cartCount, auxUnit, translated }: ItemModel) => ({ cartCount, auxUnit, translated });
+type Line = ReturnType<typeof lineOf>;
+
+/** Goods that are being chosen, as the cart held them: what differs from that is the user's choice. */
+const followed = new WeakMap<ItemModel, Line>();
+const isChosen = (goods: ItemModel) => !compare(followed.get(goods), lineOf(goods));
+
 /**
- * Brings goods that are being chosen up to what the cart holds by now, and tells whether that was something else. Where
- * the user has counted, that stays.
+ * Brings goods that are being chosen up to what the cart holds by now, and tells whether that was something else. A count
+ * or unit that the user has chosen stays.
  */
 export function followCart(goodsList: readonly ItemModel[]): boolean {
   const changed = goodsList.filter((goods) => {
     const { quantity, translated } = ProductStorage.getGoods(goods.gKey);
-    if (quantity === undefined || goods.groupId || ![goods.quantity, quantity].includes(goods.cartCount)) return false;
-    const isOther = goods.cartCount !== quantity || (quantity > 0 && goods.translated !== translated);
-    if (isOther) takeHeld(goods);
-    goods.quantity = quantity;
-    if (isOther) priceByLadder(goods, quantity);
+    const isHeld = goods.cartCount === quantity && (!quantity || goods.translated === translated);
+    if (goods.groupId || (followed.has(goods) && isChosen(goods) && !isHeld)) return false;
+    const before = lineOf(goods);
+    takeHeld(goods);
+    followed.set(goods, lineOf(goods));
+    const isOther = !compare(before, lineOf(goods));
+    if (isOther) priceByLadder(goods, goods.cartCount);
     return isOther;
   });
   return changed.length > 0;
 }
 
-const lineOf = ({ cartCount, auxUnit, translated }: ItemModel) => ({ cartCount, auxUnit, translated });
-type Line = ReturnType<typeof lineOf>;
+/**
+ * Puts what was chosen on a product's page or panel into the cart. The other goods that stand there stay as they lie in it,
+ * whoever has changed them meanwhile.
+ */
+export function joinChosen(
+  goodsList: readonly ItemModel[],
+  options: JoinOptions,
+  done?: Done<JoinResult | null>,
+): void {
+  if (!getJoinBuyXml(goodsList, options).success) return joinBuy(goodsList, options, done);
+  const offered = offeredGoods(goodsList, options);
+  const chosen = offered.filter(isChosen);
+  const sent = (chosen.length ? chosen : offered).map((goods) => ({ ...goods }));
+  joinBuy(sent, { ...options, isStepper: true }, (...answer) => {
+    if (answer[0]) sent.forEach(keep);
+    done?.(...answer);
+  });
+}
+
+/** What staff have chosen for a customer. */
+export function handOver(goodsList: ItemModel[]): void {
+  goodsList.forEach(keep);
+  pushCommander('product_join_pickcart', { goodsList });
+}
+
+/** So long a list shows what the cart held: then another device may have changed it. */
+const FRESH = 30_000;
+let readAt = 0;
+
+/** Has the cart read behind the user's back: the lists hear what has changed in it. */
+export function keepUp(): void {
+  if (!flags.isLogin || ProductStorage.isBasket || Date.now() - readAt < FRESH) return;
+  readAt = Date.now();
+  load(user.fkId);
+}
 
 /** Changes on their way into the cart: one request a goods at a time, whichever list it comes from. */
 export const listChanges = changes();
@@ -101,11 +144,13 @@ export const listChanges = changes();
 const known = new Map<string, Line>();
 
 /** Rows whose activities are being asked for, with what waits for their price. */
-const unpriced = new WeakMap<ItemModel, (() => void)[]>();
+const unpriced = new WeakMap<ItemModel, Set<() => void>>();
+/** So long a press waits for that. */
+const PATIENCE = 4000;
 
 /** Nothing is bought from these rows until the result is called. */
 export function awaitPrices(items: readonly ItemModel[]): () => void {
-  const steps: (() => void)[] = [];
+  const steps = new Set<() => void>();
   for (const item of items) unpriced.set(item, steps);
   return () => {
     for (const item of items) unpriced.delete(item);
@@ -116,8 +161,18 @@ export function awaitPrices(items: readonly ItemModel[]): () => void {
 /** Runs once it is known whether an activity sells the row at a price of its own. */
 export function whenPriced(item: ItemModel, then: () => void): void {
   const steps = unpriced.get(item);
-  if (steps) steps.push(then);
-  else then();
+  if (!steps || item.isMarket) return then();
+  const go = () => {
+    clearTimeout(timer);
+    steps.delete(go);
+    then();
+  };
+  const timer = setTimeout(() => {
+    // What has been bought at the price that stands there goes on at it, also when an activity turns up later.
+    item.isMarket = true;
+    go();
+  }, PATIENCE);
+  steps.add(go);
 }
 
 /** Writes the quantities of a list's rows to the cart. A row is changed in place, before the server answers. */
@@ -130,35 +185,22 @@ export function listCart({ type, buyer, changed }: ListCartOptions) {
     changed();
   };
 
-  const join = (item: ItemModel, done: Done<unknown>, isAgain = false): void => {
-    const { buyerId: userId, quantityDigits } = buyer();
-    joinBuy([item], { isStepper: true, quantityDigits, userId }, (ok, answer) => {
-      // The cart takes the same quantity twice without harm.
-      if (isLost(answer) && !isAgain) join(item, done, true);
-      else if (ok) done(true, answer);
-      else done(false, answer);
-    });
-  };
-
   const write = (item: ItemModel, before: Line) => {
-    const { goodsKey } = item;
+    const { goodsKey, goodsId } = item;
+    const { buyerId: userId, quantityDigits, worker } = buyer();
+    if (worker) return handOver([item]);
     keep(item);
-    if (buyer().worker) {
-      return whenPriced(item, () => pushCommander('product_join_pickcart', { goodsList: [item] }));
-    }
 
     const login = flags.loginCount;
     if (!known.has(goodsKey)) known.set(goodsKey, before);
-    const send = (done: () => void) => {
+    const send = (end: () => void, isAgain = false) => {
       const held = known.get(goodsKey) ?? before;
       const wish = lineOf(item);
-      const end = () => {
-        if (!listChanges.waits(goodsKey)) known.delete(goodsKey);
-        done();
-      };
       // What another account wished for ends with its login.
       if (login !== flags.loginCount || compare(held, wish)) return end();
-      join({ ...item }, (ok, answer) => {
+      sendGoods([item], { isStepper: true, quantityDigits, userId }, (ok, answer) => {
+        // The cart takes the same quantity twice without harm.
+        if (login !== flags.loginCount || (isLost(answer) && !isAgain)) return send(end, true);
         if (ok) {
           known.set(goodsKey, wish);
           pushCommander('refresh_product_number', { type, key: goodsKey, quantity: wish.cartCount });
@@ -173,7 +215,14 @@ export function listCart({ type, buyer, changed }: ListCartOptions) {
         end();
       });
     };
-    listChanges.put(goodsKey, (done) => whenPriced(item, () => send(done)));
+    listChanges.put(goodsKey, (done) => {
+      // Also while it waits for its price it counts as on its way: a list that is read meanwhile shows it.
+      const start = (end: Done<null>) => whenPriced(item, () => send(() => end(true, null)));
+      ProductStorage.writing([goodsId], start, () => {
+        if (!listChanges.waits(goodsKey)) known.delete(goodsKey);
+        done();
+      });
+    });
   };
 
   return {

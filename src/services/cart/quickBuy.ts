@@ -47,8 +47,9 @@ export interface BuyOptions {
 export interface JoinOptions extends BuyOptions {
   /** A stepper of a list sets the quantity of one goods; 0 takes it out. */
   isStepper?: boolean;
-  /** The store in whose name staff fill the cart. */
+  /** The store in whose name staff fill the cart, and where it is. */
   userId?: number;
+  areaId?: number;
 }
 
 /** The text to send, or why there is none. */
@@ -67,7 +68,8 @@ const refuse = (message: string, rest?: Partial<BuyXmlResult>): BuyXmlResult => 
 
 const oneAtATime = (options: BuyOptions) => options.goodsDisplayMode === 1;
 const lacksGoods = (options: BuyOptions) => oneAtATime(options) && !options.selectGoodsId;
-const chosen = (goodsList: readonly BuyGoods[], options: BuyOptions) =>
+/** The goods that count: all, or the one that is selected. */
+export const offeredGoods = <T extends BuyGoods>(goodsList: readonly T[], options: BuyOptions): readonly T[] =>
   oneAtATime(options) ? goodsList.filter((goods) => goods.goodsId === options.selectGoodsId) : goodsList;
 
 /** Carts number a special price in their own way. */
@@ -77,7 +79,7 @@ export const discountOf = ({ discountType = 0 }: BuyGoods, { pageType }: BuyOpti
 export function getJoinBuyXml(goodsList: readonly BuyGoods[], options: JoinOptions = {}): BuyXmlResult {
   if (lacksGoods(options)) return refuse(NO_GOODS);
   const digits = options.quantityDigits ?? 0;
-  const rows = chosen(goodsList, options)
+  const rows = offeredGoods(goodsList, options)
     .map((goods) => ({ goods, count: toFloat(goods.cartCount, digits) }))
     .filter(({ count }) => options.isStepper || count >= 0);
   if (!options.isStepper && !rows.some(({ count }) => count > 0)) return refuse(NO_QUANTITY);
@@ -106,32 +108,38 @@ export interface JoinResult {
   Products?: { ProductId: number; Quantity: number }[];
 }
 
-/** Puts goods into the buyer's cart, or into the picking cart that staff fill for a store. */
+/** Sends goods to the buyer's cart, or to the picking cart that staff fill for a store. */
+export function sendGoods(
+  goodsList: readonly BuyGoods[],
+  { areaId = user.area.areaId, ...options }: JoinOptions,
+  done: Done<JoinResult | null>,
+): void {
+  const { message: Product } = getJoinBuyXml(goodsList, options);
+  const fields = { Product, Token: userToken(), UserId: options.userId || 0 };
+  const answered: Done<JoinResult | null> = (...answer) => {
+    // They may lie in the cart all the same.
+    if (isLost(answer[1])) pushCommander('refresh_cart_product');
+    done(...answer);
+  };
+  if (!isStaff() || wholesale.coreConfig.IsPickingFromCart) {
+    callOptional('order.speed.join', { ...fields, FKFlag: 2 }, answered);
+  } else {
+    callOptional('order.picking.add', { ...fields, AreaId: areaId || 0 }, answered, { version: '3.1' });
+  }
+}
+
+/** Puts goods into the cart. */
 export function joinBuy(goodsList: readonly BuyGoods[], options: JoinOptions, done?: Done<JoinResult | null>): void {
   const { success, message } = getJoinBuyXml(goodsList, options);
   if (!success) return done?.(false, message);
-  const send = (answered: Done<JoinResult | null>) => {
-    // What has not been counted here may have changed while this waited.
-    const { message: Product } = getJoinBuyXml(goodsList, options);
-    const fields = { Product, Token: userToken(), UserId: options.userId || 0 };
-    if (!isStaff() || wholesale.coreConfig.IsPickingFromCart) {
-      callOptional('order.speed.join', { ...fields, FKFlag: 2 }, answered);
-    } else {
-      callOptional('order.picking.add', { ...fields, AreaId: user.area.areaId || 0 }, answered, { version: '3.1' });
-    }
-  };
-  const goodsIds = chosen(goodsList, options).map(({ goodsId = 0 }) => goodsId);
-  ProductStorage.writing(goodsIds, send, (...answer) => {
-    // They may lie in the cart all the same.
-    if (isLost(answer[1])) pushCommander('refresh_cart_product');
-    done?.(...answer);
-  });
+  const goodsIds = offeredGoods(goodsList, options).map(({ goodsId = 0 }) => goodsId);
+  ProductStorage.writing(goodsIds, (answered) => sendGoods(goodsList, options, answered), done);
 }
 
 /** Buy flag 1 writes the goods of a product page, any other those of a cart. The text is Base64. */
 export function getOnceBuyXml(buyFlag: number, goodsList: readonly BuyGoods[], options: BuyOptions = {}): BuyXmlResult {
   if (lacksGoods(options)) return refuse(NO_GOODS);
-  const text = chosen(goodsList, options)
+  const text = offeredGoods(goodsList, options)
     .filter(({ cartCount = 0 }) => cartCount > 0)
     .map((goods) => {
       const { fkId = 0, cartCount = 0, discountType } = goods;

@@ -7,12 +7,11 @@ import { ProductStorage } from '@/core/storage/productStorage';
 import { format, formatDateTime } from '@/core/utils/common';
 import { num, text } from '@/core/utils/read';
 import { toXml } from '@/core/utils/xml';
-import type { ItemModel } from '@/models/goods/itemModel';
 import { parseCouponRule, parsePromotRule, parseTerminalName } from '@/models/marketing/promotions';
 import { Authorize } from '@/services/account/authorize';
 import { callCached } from '@/services/cached';
-import { followCart } from '@/services/cart/listCart';
-import { getJoinBuyXml, groupBuy, type JoinOptions, type JoinResult, joinBuy, onceBuy } from '@/services/cart/quickBuy';
+import { joinChosen } from '@/services/cart/listCart';
+import { groupBuy, onceBuy } from '@/services/cart/quickBuy';
 import { isStaff, siteFields, userToken } from '@/services/identity';
 import { whichPage } from '@/services/paged';
 import { ending } from '@/services/refusals';
@@ -238,20 +237,7 @@ function toPromotionInfo(rule: Data): PromotionInfo {
 
 /** The mall's catalogue. */
 export const ProductService = {
-  /**
-   * Puts what was chosen on a product's page or panel into the cart, which is told of all its goods: those that nobody has
-   * counted here go as the cart holds them by now.
-   */
-  joinBuy(goodsList: readonly ItemModel[], options: JoinOptions, done?: Done<JoinResult | null>): void {
-    const join = () => joinBuy(goodsList, options, done);
-    const isAlone = goodsList.length < 2 || options.goodsDisplayMode === 1;
-    if (isAlone || !getJoinBuyXml(goodsList, options).success) return join();
-    const [{ fkFlag, fkId, productId }] = goodsList;
-    ProductService.getGoodsByIds({ fkFlag, fkId, productId, userId: options.userId }, (_ok, _) => {
-      followCart(goodsList);
-      join();
-    });
-  },
+  joinBuy: joinChosen,
   onceBuy,
   groupBuy,
 

@@ -128,9 +128,9 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
   }
 
   private comeToFront = () => {
-    const isFresh = Date.now() - this.readAt < FRESH;
-    if (isFresh && !this.isUpdate && !listChanges.busy && this.cart.phase !== 'failed') return;
-    if (this.owner() === this.buyerId) this.initialize();
+    const isKnown = !this.isUpdate && !listChanges.busy && this.cart.phase !== 'failed';
+    if (isKnown && Date.now() - this.readAt < FRESH) return;
+    if (this.owner() === this.buyerId) this.initialize(undefined, isKnown);
     else this.startAfresh();
   };
 
@@ -140,7 +140,7 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
     this.initialize();
   }
 
-  initialize = (done?: () => void) => {
+  initialize = (done?: () => void, isQuiet = false) => {
     this.isUpdate = false;
     this.readAt = Date.now();
     Setting.Wholesale.loadConfig(({ PriceDigits, QuantityDigits, CartName }) => {
@@ -148,11 +148,7 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
       const digits = { priceDigits: PriceDigits || 2, quantityDigits: QuantityDigits || 0 };
       this.setState({ ...digits, cartName, pageTitle: cartName }, () => {
         if (!(this.buyerId > 0)) return done?.();
-        this.cart.load(() => {
-          // What has been bought since tells the lists itself.
-          if (!this.isUpdate && !listChanges.busy) this.cart.tellLists();
-          done?.();
-        });
+        this.cart.load(done, isQuiet);
       });
     });
   };

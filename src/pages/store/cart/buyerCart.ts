@@ -17,7 +17,6 @@ import {
   type CheckMap,
   cart,
   RowStatus,
-  RuleType,
 } from '@/models/cart';
 import type { AuxiliaryUnit } from '@/models/goods/prices';
 import { listChanges } from '@/services/cart/listCart';
@@ -142,7 +141,7 @@ export function buyerCart({ buyerId, digits, changed }: Options) {
       only((ok, answer) => {
         // The user has gone on meanwhile: the cart is read again once that has been sent.
         if (ok && before !== edits) return lanes.afterAll(only(ask));
-        phase = ok ? 'ready' : 'failed';
+        if (ok || phase === 'loading') phase = ok ? 'ready' : 'failed';
         if (ok) {
           const parsed = cart.parseList(answer.Sellers, digits());
           tree = parsed.sources;
@@ -151,7 +150,7 @@ export function buyerCart({ buyerId, digits, changed }: Options) {
           known.clear();
           setCartCount(parsed.cartCount);
           loadOffers(parsed);
-        } else {
+        } else if (phase === 'failed') {
           tell(feedback.message, answer, '购物车加载失败');
         }
         draw();
@@ -160,9 +159,10 @@ export function buyerCart({ buyerId, digits, changed }: Options) {
     );
   };
 
-  const load = (done?: () => void): void => {
+  /** Only to see whether another device has changed it, the cart is read behind the user's back. */
+  const load = (done?: () => void, isQuiet = false): void => {
     if (done) loaded.push(done);
-    phase = 'loading';
+    if (!isQuiet || phase === 'failed') phase = 'loading';
     changed();
     const first = only(ask);
     const start = () => lanes.afterAll(first);
@@ -182,10 +182,13 @@ export function buyerCart({ buyerId, digits, changed }: Options) {
 
   /** Sends the state that stands once the user has come to rest. */
   const save = <S>({ key, read, write, send }: Changing<S>, before: S) => {
+    const login = flags.loginCount;
     if (!known.has(key)) known.set(key, before);
     const start = (done: () => void, isAgain = false) => {
       const sent = read();
       send((ok, answer) => {
+        // The next account's cart is another one.
+        if (login !== flags.loginCount) return done();
         // The cart takes the same count twice without harm.
         if (isLost(answer) && !isAgain) return start(done, true);
         if (ok) known.set(key, sent);
@@ -318,14 +321,6 @@ export function buyerCart({ buyerId, digits, changed }: Options) {
       cart.getCheckeds(tree, which === 'gone' ? 1 : 0, checkIds).list.filter((goods) => !leaving.has(goods)),
 
     load,
-    /** Lists show what the cart holds, also what a finished order or another phone has put into it. */
-    tellLists(): void {
-      if (phase !== 'ready') return;
-      const single = ({ discountType }: CartRule) => discountType !== RuleType.Package;
-      for (const { key, quantity } of ProductStorage.renew(tree.map(({ data }) => ({ data: data.filter(single) })))) {
-        pushCommander('refresh_product_number', { type: 'cart', isRead: true, key, quantity });
-      }
-    },
     /** Sends at once what still waits for the user to come to rest. */
     flush: lanes.flush,
     /** Forgets everything, as for another account. */

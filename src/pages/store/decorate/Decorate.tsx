@@ -8,6 +8,7 @@ import {
   StyleSheet,
   View,
 } from 'react-native';
+import { FollowCart } from '@/components/goods/FollowCart';
 import { callPhone } from '@/components/site/openLink';
 import { ServiceButton, stepAside } from '@/components/site/ServiceButton';
 import { type Done, NO_REPLY_TEXT } from '@/core/answer';
@@ -36,7 +37,6 @@ import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { toItemModels } from '@/models/goods/item';
 import type { ItemModel } from '@/models/goods/itemModel';
-import { takeProductNumber } from '@/services/cart/listCart';
 import { loadItemMarkets } from '@/services/marketing/itemMarkets';
 import { AreaService } from '@/services/places/area';
 import { DecorateService } from '@/services/site/decorate';
@@ -134,11 +134,6 @@ export default class Decorate extends BasePage<State, DecorateProps> {
 
   override parseCommander(command: string, params: CommandParams) {
     if (command === 'navigate_refresh' && params.identity === 'home') this.comeToFront();
-    if (command === 'refresh_product_number' && params.key) {
-      const isCart = ({ WidgetName }: Widget) => WidgetName === 'ProductsCart';
-      for (const { items } of this.state.pageWidgets.filter(isCart)) if (items) takeProductNumber(items, params);
-      this.redrawWidgets(isCart);
-    }
   }
 
   private comeToFront = () => {
@@ -268,6 +263,11 @@ export default class Decorate extends BasePage<State, DecorateProps> {
       if (this.alive) this.redrawWidgets((widget) => widget.items === items);
     });
   }
+
+  /** The goods that can be counted from here. */
+  private cartItems = () =>
+    this.state.pageWidgets.flatMap(({ WidgetName, items = [] }) => (WidgetName === 'ProductsCart' ? items : []));
+  private redrawCart = () => this.redrawWidgets(({ WidgetName }) => WidgetName === 'ProductsCart');
 
   /** Parts whose products have been changed in place. */
   private redrawWidgets(isChanged: (widget: Widget) => boolean) {
@@ -450,6 +450,7 @@ export default class Decorate extends BasePage<State, DecorateProps> {
           </Scrolled.Provider>
           {isLoading && !isEmpty ? <Updating /> : null}
         </PullFrame>
+        <FollowCart rows={this.cartItems} changed={this.redrawCart} />
         {this.renderOld()}
         {searchIndex < 0 && !(isEmpty && isLoading) ? (
           <ServiceButton

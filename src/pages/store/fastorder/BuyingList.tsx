@@ -1,10 +1,10 @@
 import { createRef } from 'react';
 import { StyleSheet } from 'react-native';
+import { FollowCart } from '@/components/goods/FollowCart';
 import { Goods } from '@/components/goods/Goods';
 import { listBuying } from '@/components/goods/listBuying';
 import { isLost } from '@/core/answer';
 import { user } from '@/core/context/account';
-import type { CommandParams } from '@/core/events';
 import type { PageAnswer } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { StepperParabolic } from '@/kit/fields/StepperParabolic';
@@ -13,7 +13,6 @@ import { Toast } from '@/kit/overlays/Toast';
 import { theme } from '@/kit/theme';
 import { ModelTypes, toItemModels } from '@/models/goods/item';
 import type { ItemModel } from '@/models/goods/itemModel';
-import { takeProductNumber } from '@/services/cart/listCart';
 import { ProductService } from '@/services/goods/product';
 import { loadItemMarkets } from '@/services/marketing/itemMarkets';
 import { TabList, type TabListProps } from './TabList';
@@ -54,11 +53,7 @@ export class BuyingList extends TabList<ItemModel, BuyingListProps> {
     });
   }
 
-  protected override hear(name: string, params: CommandParams) {
-    if (name === 'refresh_product_number' && params.key) {
-      takeProductNumber(this.list.state.rows, params);
-      this.redraw();
-    }
+  protected override hear(name: string) {
     if (name === 'area_update_refresh' || (name === 'refresh_favorite_product' && this.isFavorite())) this.empty();
   }
 
@@ -126,6 +121,7 @@ export class BuyingList extends TabList<ItemModel, BuyingListProps> {
           renderItem={this.renderItem}
           style={styles.list}
         />
+        <FollowCart rows={() => this.list.state.rows} changed={this.redraw} />
         <StepperParabolic ref={this.flight} />
       </>
     );

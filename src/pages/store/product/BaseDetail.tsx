@@ -24,7 +24,6 @@ import { Touch } from '@/kit/Touch';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { ItemDiscount } from '@/models/goods/prices';
 import { copyText } from '@/platform/clipboard';
-import { tellProductNumber } from '@/services/cart/listCart';
 import { ProductService } from '@/services/goods/product';
 import { userToken } from '@/services/identity';
 import { OnlineService } from '@/services/site/serviceChat';
@@ -119,7 +118,7 @@ export abstract class BaseDetail extends BasePage<DetailState> {
   }
 
   joinBuy = () => {
-    const { model, goodsArray, site, showsChips, chosen } = this.data;
+    const { model, goodsArray, site } = this.data;
     this.buying.run((end) =>
       ProductService.joinBuy(
         goodsArray,
@@ -130,8 +129,7 @@ export abstract class BaseDetail extends BasePage<DetailState> {
           Toast.message(`恭喜您，加入${site.CartName || '购物车'}成功`);
           const row = answer?.Products?.find(({ ProductId }) => ProductId === model.productId);
           if (row) model.cartCount = row.Quantity;
-          const bought = showsChips && chosen ? [chosen] : goodsArray;
-          tellProductNumber({ type: 'detail', key: model.pKey, quantity: model.cartCount }, bought);
+          pushCommander('refresh_product_number', { type: 'detail', key: model.pKey, quantity: model.cartCount });
           GlobalContext.refreshCartCount();
         }),
       ),

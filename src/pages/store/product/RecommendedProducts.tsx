@@ -1,15 +1,14 @@
 import { useEffect, useReducer, useRef, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { FollowCart } from '@/components/goods/FollowCart';
 import { Goods } from '@/components/goods/Goods';
 import { listBuying } from '@/components/goods/listBuying';
 import { user } from '@/core/context/account';
-import { onCommander } from '@/core/events';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Label } from '@/kit/Label';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { toItemModels } from '@/models/goods/item';
 import type { ItemModel } from '@/models/goods/itemModel';
-import { takeProductNumber } from '@/services/cart/listCart';
 import { ProductService } from '@/services/goods/product';
 import { loadItemMarkets } from '@/services/marketing/itemMarkets';
 
@@ -60,19 +59,10 @@ export function RecommendedProducts(props: RecommendedProductsProps) {
     };
   }, [productId]);
 
-  useEffect(
-    () =>
-      onCommander((command, params) => {
-        if (command !== 'refresh_product_number' || !params.key) return;
-        takeProductNumber(products, params);
-        redraw();
-      }),
-    [products],
-  );
-
   if (!products.length) return null;
   return (
     <View style={styles.strip}>
+      <FollowCart rows={() => products} changed={redraw} />
       <Label type="gray" size="sm" role="heading" style={styles.title} text="相关商品" />
       <View style={styles.cards}>
         {products.map((item) => (

@@ -26,8 +26,8 @@ const number = (value?: Id) => Number(value) || 0;
 export class DetailData {
   readonly productId: number;
   readonly goodsId: number;
-  readonly discountType: ItemDiscount;
-  readonly discountId: number;
+  discountType: ItemDiscount;
+  discountId: number;
   sellerId: number;
   /** How the product is sold here; a special price may end. */
   pageType: ItemDiscount;

@@ -8,6 +8,7 @@ import { now } from '@/core/utils/clock';
 import { timeToStamp, toFloat } from '@/core/utils/common';
 import { list, num, text } from '@/core/utils/read';
 import { getSelectGoodsId, toMarketGoodsModel, toNewGoodsModels } from '@/models/goods/goods';
+import { toItemModel } from '@/models/goods/item';
 import type { ItemModel, SpecialGoods } from '@/models/goods/itemModel';
 import { ItemDiscount } from '@/models/goods/prices';
 import {
@@ -19,11 +20,13 @@ import {
 import { bindAreaStock, bindInstantInfo, bindPanicBuyGoods } from '@/models/goods/productDetailGoods';
 import { bindPanicBuy } from '@/models/goods/productDetailPrices';
 import { bindMarkets, bindProductParams } from '@/models/goods/productDetailRelates';
+import { whenPriced } from '@/services/cart/listCart';
 import { PackedSaleService } from '@/services/cart/packageSale';
 import { sharing } from '@/services/distribution/sharing';
 import { CommentService } from '@/services/feed/comment';
 import { type GoodsStock, ProductService } from '@/services/goods/product';
 import { userToken } from '@/services/identity';
+import { loadItemMarkets } from '@/services/marketing/itemMarkets';
 import { MarketActivityService } from '@/services/marketing/market';
 import { AreaService } from '@/services/places/area';
 import { DetailData, type DetailParams } from './detailData';
@@ -136,12 +139,22 @@ export class DetailLoader extends DetailData {
     this.getProductShareInfo();
   }
 
+  /** The activity that sells the product at a price of its own, which whoever has opened the page may not know. */
+  private findActivity(): ItemModel {
+    const { productId, sellerId, discountType, discountId, digits } = this;
+    const item = toItemModel(0, { FKFlag: 2, FKId: sellerId, ProductId: productId });
+    if (this.options.params.discountType !== undefined) return Object.assign(item, { discountType, discountId });
+    loadItemMarkets([item], { userId: user.fkId, ...digits }, () => {});
+    return item;
+  }
+
   /** Prices and stock of the moment. */
   loadProductGoods = (): void => {
     const { productId, discountId, discountType, model } = this;
     const isSpecial = discountType === ItemDiscount.SpecialPrice && discountId > 0;
     const goodsIds = [...new Set(model.goods.map((goods) => Number(goods.GoodsId)))].join(',');
     const query = { productId, goodsIds, ...(isSpecial && { discountId, discountType }) };
+    const activity = this.findActivity();
     Object.assign(this, { goodsPhase: 'loading', goodsArray: [] });
     ProductService.getProductInstantInfo(
       query,
@@ -153,8 +166,17 @@ export class DetailLoader extends DetailData {
         const goods = bindInstantInfo(this.pageType, model, info);
         const goodsArray = toNewGoodsModels(model, goods, this.digits);
         bindMarkets(goodsArray, model.promotions);
-        if (isSpecial) this.getPanicBuyDetail(goodsArray);
-        else this.takeGoods(goodsArray);
+        const { round } = this;
+        whenPriced(activity, () => {
+          if (round !== this.round) return;
+          if (activity.discountType === ItemDiscount.SpecialPrice && activity.discountId > 0) {
+            Object.assign(this, { discountType: activity.discountType, discountId: activity.discountId });
+            this.getPanicBuyDetail(goodsArray);
+          } else {
+            this.takeGoods(goodsArray);
+          }
+          this.changed();
+        });
       }),
     );
   };

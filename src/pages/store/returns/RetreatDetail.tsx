@@ -88,11 +88,6 @@ export default class RetreatDetail extends RetreatPage {
   }
 
   protected override renderRecord(record: RetreatRecordData) {
-    return (
-      <RetreatRecord
-        record={record}
-        open={(goods) => NavigateHelper.navigate('ProductDetail', { ...goods, discountType: 0, discountId: 0 })}
-      />
-    );
+    return <RetreatRecord record={record} open={(goods) => NavigateHelper.navigate('ProductDetail', goods)} />;
   }
 }

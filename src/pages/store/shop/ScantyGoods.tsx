@@ -53,7 +53,7 @@ export default class ScantyGoods extends BasePage {
 
   private open({ productId, sellerId }: ScantyRow) {
     if (productId < 1) return Toast.error('商品Id参数传递错误！请联系平台处理。', 2);
-    NavigateHelper.navigate('ProductDetail', { sellerId, productId, discountType: 0, discountId: 0 });
+    NavigateHelper.navigate('ProductDetail', { sellerId, productId });
   }
 
   private renderRow = ({ item }: { item: ScantyRow }) => (

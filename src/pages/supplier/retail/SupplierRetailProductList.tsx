@@ -1,11 +1,13 @@
 import { StyleSheet, View } from 'react-native';
 import { CategoryView } from '@/components/goods/CategoryView';
+import { FollowCart } from '@/components/goods/FollowCart';
 import { Goods } from '@/components/goods/Goods';
 import { listBuying } from '@/components/goods/listBuying';
 import { Price } from '@/components/goods/Price';
 import { openStock } from '@/components/goods/StockView';
 import { wholesale } from '@/core/context/wholesale';
 import { type CommandParams, pushCommander } from '@/core/events';
+import { changes } from '@/core/flow/changes';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { ProductStorage } from '@/core/storage/productStorage';
 import { addUp, formatFloat, toFloat } from '@/core/utils/common';
@@ -25,7 +27,7 @@ import { ModelTypes, toItemModels } from '@/models/goods/item';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { Authorize } from '@/services/account/authorize';
 import { customerCart } from '@/services/cart/customerCart';
-import { takeProductNumber } from '@/services/cart/listCart';
+import { whenPriced } from '@/services/cart/listCart';
 import { ProductService } from '@/services/goods/product';
 import { loadItemMarkets } from '@/services/marketing/itemMarkets';
 
@@ -41,6 +43,8 @@ export default class SupplierRetailProductList extends BasePage<State> {
   private isShowImage = !isOff(Authorize.getMangerRetailIsShowImage() as boolean);
   private saving = this.writeAction();
   private join = customerCart();
+  /** Goods whose activities are not known yet. */
+  private pricing = changes();
   private buying = listBuying({
     type: 'often',
     changed: () => this.setState({}),
@@ -74,15 +78,13 @@ export default class SupplierRetailProductList extends BasePage<State> {
   }
 
   override _componentWillUnmount() {
+    this.pricing.clear();
     ProductStorage.clear();
   }
 
   override parseCommander(command: string, params: CommandParams) {
-    if (command === 'product_join_pickcart') this.collect((params.goodsList as ItemModel[] | undefined) ?? []);
-    if (command === 'refresh_product_number' && params.key) {
-      takeProductNumber(this.often.state.rows, params);
-      this.setState({});
-    }
+    if (command === 'product_join_pickcart' && this.isOnTop())
+      this.collect((params.goodsList as ItemModel[] | undefined) ?? []);
   }
 
   override area_update_refresh() {
@@ -96,10 +98,18 @@ export default class SupplierRetailProductList extends BasePage<State> {
       const next = [...basket];
       for (const one of goods) {
         const at = next.findIndex((known) => known.goodsKey === one.goodsKey);
-        next.splice(at < 0 ? next.length : at, 1, { ...one });
+        next.splice(at < 0 ? next.length : at, 1, one);
       }
       return { basket: next };
     });
+    for (const one of goods) {
+      this.pricing.put(one.goodsKey, (done) =>
+        whenPriced(one, () => {
+          this.redraw();
+          done();
+        }),
+      );
+    }
     // Both lists show what the basket holds.
     for (const key of new Set(goods.map(({ pKey }) => pKey))) {
       const { quantity } = ProductStorage.getProduct(key);
@@ -127,7 +137,7 @@ export default class SupplierRetailProductList extends BasePage<State> {
   private save = () => {
     if (!this.sums().quantity) return Toast.message('请选择需要购买的商品！');
     const { QuantityDigits: quantityDigits } = wholesale.coreConfig;
-    this.saving.run((end) =>
+    const join = (end: (ok: boolean) => void) =>
       this.join(this.state.basket, { quantityDigits, userId: this.buyerId, isStepper: true }, (ok, message) => {
         end(ok);
         // After a lost reply the cart tells what lies in it.
@@ -136,8 +146,8 @@ export default class SupplierRetailProductList extends BasePage<State> {
         this.setState({ basket: [] });
         Toast.success('保存成功！', 2);
         this.later(() => this.goToBack(), 1000);
-      }),
-    );
+      });
+    this.saving.run((end) => this.pricing.afterAll(() => join(end)));
   };
 
   protected override detour() {
@@ -201,6 +211,7 @@ export default class SupplierRetailProductList extends BasePage<State> {
             style={pageStyles.bgWhite}
           />
         </Projector>
+        <FollowCart rows={() => this.often.state.rows} changed={this.redraw} />
         <View style={[pageStyles.footer, styles.foot]}>
           <View style={pageStyles.flex1} role="status">
             <Price price={amount} grade={integral} size="xl" enableZero />
