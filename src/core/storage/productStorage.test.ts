@@ -1,5 +1,6 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import type { Data, Done } from '../answer';
+import { flags } from '../context/flags';
 import { ProductStorage } from './productStorage';
 
 beforeEach(() => ProductStorage.clear());
@@ -62,6 +63,15 @@ test('a count outdoes every reply that was asked for before it had arrived', () 
   expect(ProductStorage.getGoods('2_15_3301_88')).toMatchObject({ quantity: 1, unit: '瓶' });
 });
 
+test('what one account is told says nothing of the next', () => {
+  const answer = ProductStorage.reading<Data[]>(() => {}, [2, 15, 3301]);
+  const renew = ProductStorage.renewing();
+  flags.loginCount += 1;
+  answer(true, [{ GoodsId: 88, AuxQty: 1 }]);
+  expect(renew([{ sellerId: 15, productId: 3301, goodsId: 88, quantity: 1 }])).toEqual([]);
+  expect(ProductStorage.products).toEqual({});
+});
+
 test('staff see what they have collected, of a product with several goods the sum', () => {
   ProductStorage.isBasket = true;
   ProductStorage.change(2, 15, 3301, 88, { quantity: 2, translated: 6, unit: '箱' });
@@ -72,7 +82,8 @@ test('staff see what they have collected, of a product with several goods the su
   expect(rows.map((row) => row.Collected)).toEqual([2, 3]);
 });
 
-test('counts of one goods are sent one after the other, those of others at once', () => {
+test('counts of one goods are sent one after the other, unless one hangs, those of others at once', () => {
+  vi.useFakeTimers();
   const sent: string[] = [];
   const answers: Done<null>[] = [];
   const write = (name: string, ...goodsIds: number[]) =>
@@ -86,4 +97,10 @@ test('counts of one goods are sent one after the other, those of others at once'
   expect(sent).toEqual(['list', 'other']);
   answers[0](false, '');
   expect(sent).toEqual(['list', 'other', 'page']);
+  write('panel', 2);
+  vi.advanceTimersByTime(3999);
+  expect(sent).toHaveLength(3);
+  vi.advanceTimersByTime(1);
+  expect(sent.at(-1)).toBe('panel');
+  vi.useRealTimers();
 });

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { flags } from '@/core/context/flags';
 import { ask, loginManager, withTenant } from '@/services/testTenant';
 import { customerCart, readCart } from './customerCart';
 import type { BuyGoods } from './quickBuy';
@@ -22,4 +23,13 @@ test('what staff add comes on top of what the customer has in the cart, once', a
   await expect(add(bottle)).rejects.toThrow('不会重复提交');
   await add(bottle);
   expect(await held()).toMatchObject([{ AuxQty: 25, AuxUnit: '瓶' }]);
+});
+
+test('what staff add ends with their login', async () => {
+  await loginManager();
+  const tea = { fkFlag: 2, fkId: 8, productId: 1002, goodsId: 10021, cartCount: 2, translated: 8 };
+  const adding = ask(customerCart(), [tea], { userId: 104 });
+  flags.loginCount += 1;
+  await expect(adding).rejects.toThrow();
+  expect(await ask(readCart, 104)).toEqual([]);
 });

@@ -95,13 +95,13 @@ it('shows what the cart holds after a refusal, and sends again what got no reply
   expect(texts).toEqual(['库存不足', NO_REPLY_TEXT]);
 });
 
-it('sends nothing of one account in the name of the next', () => {
+it.each(['', NO_REPLY_TEXT])('sends nothing of one account in the name of the next, answered "%s"', (answer) => {
   const item = row();
   const cart = cartOf();
   cart.setCount(item, 1);
   cart.setCount(item, 2);
   flags.loginCount += 1;
-  joined[0].end(false, '');
+  joined[0].end(false, answer);
   expect(joined).toHaveLength(1);
 });
 
