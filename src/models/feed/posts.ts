@@ -1,43 +1,10 @@
 import type { Data } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
-import type { ImageSource } from '@/core/utils/common';
 import { getImageUrl } from '@/core/utils/images';
 import { ids, list, num, record, text } from '@/core/utils/read';
 import { saleFigures } from '@/models/goods/priceText';
 import { thresholdText, validity } from '@/models/marketing/coupons';
 import { isMoneyOff, parseCouponRule, parsePromotRule, shownDiscount } from '@/models/marketing/promotions';
-
-export interface PostPromotion {
-  id: number;
-  fkId: number;
-  fkFlag: number;
-  type: string;
-  name: string;
-  discrib: string[];
-  time: string;
-}
-
-export interface PostCoupon {
-  id: number;
-  couponId: number;
-  fkFlag: number;
-  fkId: number;
-  name: string;
-  /** 0 money off, 1 discount rate. */
-  showType: number;
-  discountValue: number;
-  discountText: string;
-  discountName: string;
-  discountTime: string;
-  termType: number;
-  termDay: number;
-  everyDayNum: number;
-  terminal: number;
-  restrictNum: number;
-  drawCount: number;
-  quantity: number;
-  pullCount: number;
-}
 
 export interface PostProduct {
   pic: string;
@@ -49,40 +16,7 @@ export interface PostProduct {
   sellerId: number;
 }
 
-/** A post of the interaction feed. */
-export interface InteractionModel {
-  id: number;
-  pic: string;
-  name: string;
-  time: string;
-  title: string;
-  content: string;
-  type: number;
-  fkId: number;
-  fkFlag: number;
-  managerId: number;
-  headerSrc: string;
-  images: string[];
-  video: string;
-  promote: PostPromotion[];
-  coupon: PostCoupon[];
-  goodsCont: PostProduct[];
-  linkSrc: string;
-  linkName: string;
-  likeCount: number;
-  commentCount: number;
-  receiverCount: number;
-  browseCount: number;
-  receiver: string;
-  isSupport: boolean;
-  isAuthority: boolean;
-  isSign: boolean;
-  isOnTop: boolean;
-  isOffcial: boolean;
-  companyName: string;
-}
-
-function toPromotion(from: Data): PostPromotion {
+function toPromotion(from: Data) {
   const rule = num(from.CuponsRule) === 0 ? parsePromotRule(from) : parseCouponRule(from);
   return {
     id: num(from.Id),
@@ -95,7 +29,9 @@ function toPromotion(from: Data): PostPromotion {
   };
 }
 
-function toCoupon(from: Data): PostCoupon {
+export type PostPromotion = ReturnType<typeof toPromotion>;
+
+function toCoupon(from: Data) {
   const mode = num(from.DiscountMode);
   return {
     id: num(from.Id),
@@ -103,6 +39,7 @@ function toCoupon(from: Data): PostCoupon {
     fkFlag: num(from.FKFlag),
     fkId: num(from.FKId),
     name: text(from.Name),
+    /** 0 money off, 1 discount rate. */
     showType: isMoneyOff(mode) ? 0 : 1,
     discountValue: shownDiscount(mode, from.DiscountValue),
     discountText: isMoneyOff(mode) ? '满减' : '满折',
@@ -119,7 +56,9 @@ function toCoupon(from: Data): PostCoupon {
   };
 }
 
-export function toInteractionModel(post: object): InteractionModel {
+export type PostCoupon = ReturnType<typeof toCoupon>;
+
+export function toInteractionModel(post: object) {
   const from = record(post);
   const picture = (path: unknown) => ApiConfig.imgDomain + text(path);
   const fkId = num(from.FKId);
@@ -161,16 +100,14 @@ export function toInteractionModel(post: object): InteractionModel {
   };
 }
 
-export interface BrandModel {
-  id: number;
-  type: number;
-  name: string;
-  defaultPic: ImageSource;
-}
+/** A post of the interaction feed. */
+export type InteractionModel = ReturnType<typeof toInteractionModel>;
 
-export function toBrandModel(brand: object): BrandModel {
+export function toBrandModel(brand: object) {
   const from = record(brand);
   return { id: num(from.Id), type: 1, name: text(from.Name), defaultPic: getImageUrl(text(from.Logo), 400, 400) };
 }
+
+export type BrandModel = ReturnType<typeof toBrandModel>;
 
 export const toBrandModels = (brands: unknown): BrandModel[] => list(brands).map(toBrandModel);

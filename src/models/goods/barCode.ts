@@ -1,48 +1,12 @@
 import type { Data } from '@/core/answer';
-import type { ImageSource } from '@/core/utils/common';
 import { toFloat } from '@/core/utils/common';
 import { getImageUrl } from '@/core/utils/images';
 import { ids, list, num, record, text } from '@/core/utils/read';
-import { applyMarkets, computeMarketProduct, computeMarkets, type MarketMapEntry } from '@/models/marketing/markets';
+import { applyMarkets, computeMarketProduct, computeMarkets } from '@/models/marketing/markets';
 import { getSelectGoodsId, specialFields, specialStock, toGoodsModel, unitsOf } from './goods';
 import { type ItemOptions, limitedText } from './item';
 import type { ItemModel, SpecialGoods } from './itemModel';
 import { type AuxiliaryUnit, parseAuxiliaryUnits, parseLimitText } from './prices';
-
-/** A product found by a scan. */
-export interface BarCodeProduct {
-  productId: number;
-  productName: string;
-  productCode: string;
-  barCode: string;
-  defaultPic: string;
-  imageSource: ImageSource;
-  buyLowerLimit: number;
-  buyUpperLimit: number;
-  multipleBuy: number;
-  isDeduction: number;
-  deductRate: number;
-  fkFlag: number;
-  fkId: number;
-  zeroStockBuy: number;
-  unit: string;
-  auxiliaryUnits: AuxiliaryUnit[];
-  auxiliaryUnitsText: string;
-  specifictions: Data[];
-  minPrice: number;
-  minIntegral: number;
-  maxPrice: number;
-  maxIntegral: number;
-  minDeductPrice: number;
-  maxDeductPrice: number;
-  stock: number;
-  stockText: string;
-  limitText: string;
-  market: Partial<MarketMapEntry>;
-  goods: ItemModel[];
-  selectGoodsId: number;
-  cartCount: number;
-}
 
 /** Hands every scanned product its gifts, promotions and special prices. */
 export function toBarCodeMarks<T>(products: T, marketReply: unknown): T {
@@ -59,13 +23,13 @@ export function toBarCodeMarks<T>(products: T, marketReply: unknown): T {
   return products;
 }
 
-function toProduct(from: Data): BarCodeProduct {
+function toProduct(from: Data) {
   const defaultPic = text(from.DefaultPic);
   const unit = text(from.Unit) || '件';
   const auxiliaryUnits = list<AuxiliaryUnit>(from.AuxiliaryUnits);
   const [lower, upper] = [num(from.BuyLowerLimit), num(from.BuyUpperLimit)];
   const deductRate = num(from.DeductRate);
-  const product: BarCodeProduct = {
+  const product = {
     productId: num(from.ProductId),
     productName: text(from.ProductName),
     productCode: text(from.ProductCode),
@@ -93,8 +57,6 @@ function toProduct(from: Data): BarCodeProduct {
     stock: num(from.Stock),
     stockText: text(from.StockText),
     limitText: upper > 0 ? `最少${lower}${unit},最多${upper}${unit}` : `≥${lower}${unit}`,
-    market: {},
-    goods: [],
     selectGoodsId: 0,
     cartCount: 0,
   };
@@ -104,9 +66,12 @@ function toProduct(from: Data): BarCodeProduct {
     promotions: { [key]: from.Promotions },
     gifts: { [key]: from.Gift },
   };
-  product.market = computeMarketProduct(product, computeMarkets(lists));
-  return product;
+  const market = computeMarketProduct(product, computeMarkets(lists));
+  return { ...product, market, goods: [] as ItemModel[] };
 }
+
+/** A product found by a scan. */
+export type BarCodeProduct = ReturnType<typeof toProduct>;
 
 /** The special price under which the goods is sold while enough of it is left; the last activity wins. */
 function findSpecial(from: Data, goodsId: number, digits: number) {

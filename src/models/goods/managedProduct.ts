@@ -8,28 +8,7 @@ import { type AuxiliaryUnit, parseAuxiliaryUnits } from './prices';
 import type { DetailParamRow, NamedValue } from './productDetail';
 import { HEAD_FACTS } from './productDetailRelates';
 
-/** A product as its supplier's lists show it. */
-export interface ManagedRow {
-  sellerId: number;
-  productId: number;
-  productName: string;
-  defaultPic: string;
-  imageSource: ImageSource;
-  shelved: number;
-  isDeduction: number;
-  saleMode: number;
-  salesPrice: number;
-  salesIntegral: number;
-  deductPrice: number;
-  saleCount: number;
-  stock: number;
-  enableMultiUnit: number;
-  /** The stock in all units. */
-  equalStockText: string;
-  tags: Data[];
-}
-
-export function toManagedRow(from: Data): ManagedRow {
+export function toManagedRow(from: Data) {
   const isDeduction = num(from.IsDeduction);
   const defaultPic = text(from.DefaultPic);
   return {
@@ -47,10 +26,14 @@ export function toManagedRow(from: Data): ManagedRow {
     saleCount: num(from.Sells),
     stock: num(from.Stock),
     enableMultiUnit: num(from.EnableMultiUnit),
+    /** The stock in all units. */
     equalStockText: text(from.EqualStockText),
     tags: list(from.Tags),
   };
 }
+
+/** A product as its supplier's lists show it. */
+export type ManagedRow = ReturnType<typeof toManagedRow>;
 
 /** A picture that the product has already. */
 export interface KeptPicture {

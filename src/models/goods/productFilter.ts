@@ -23,16 +23,6 @@ export interface ScreenGroup {
 /** Chips by their key. */
 export type ChipMap = Readonly<Record<string, boolean>>;
 
-/** What the chosen chips ask for. */
-export interface ProductFilter {
-  brandIds: number[];
-  extAttrs: string[];
-  tagIds: number[];
-  /** "100,200", or "500以上". */
-  priceRange: string;
-  showNoStock: boolean;
-}
-
 export const SHOW_NO_STOCK = '5_0';
 
 type PriceRange = NonNullable<Category['PriceRange']>[number];
@@ -97,14 +87,18 @@ export function searchChips(groups: readonly ScreenGroup[], type: number, words:
   return { ...hideMap, ...Object.fromEntries(chips.map(({ key, name }) => [key, !name.includes(words.trim())])) };
 }
 
-export function toProductFilter(groups: readonly ScreenGroup[], checkMap: ChipMap): ProductFilter {
+export function toProductFilter(groups: readonly ScreenGroup[], checkMap: ChipMap) {
   const chosen = groups.flatMap((each) => each.item).filter(({ key }) => checkMap[key]);
   const values = (type: number) => chosen.flatMap((chip) => (chip.type === type && chip.value ? [chip.value] : []));
   return {
     brandIds: values(ScreenType.brand).map(Number),
     extAttrs: values(ScreenType.attribute).map(String),
     tagIds: values(ScreenType.tag).map(Number),
+    /** "100,200", or "500以上". */
     priceRange: String(values(ScreenType.price)[0] ?? ''),
     showNoStock: Boolean(checkMap[SHOW_NO_STOCK]),
   };
 }
+
+/** What the chosen chips ask for. */
+export type ProductFilter = ReturnType<typeof toProductFilter>;

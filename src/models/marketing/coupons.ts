@@ -3,78 +3,6 @@ import { formatDateTime } from '@/core/utils/common';
 import { list, num, record, text } from '@/core/utils/read';
 import { couponUnit, isMoneyOff, parseCouponTerminalText, shownDiscount } from './promotions';
 
-/** A coupon as cards show it. */
-export interface CouponModel {
-  id: number;
-  show: boolean;
-  name: string;
-  title: string;
-  source: Data;
-  /** 0 money off, 1 discount rate. */
-  showType: number;
-  termType: number;
-  termDay: number;
-  everyDayNum: number;
-  discountType: number;
-  discountName: string;
-  discountValue: number;
-  minimumValue: number;
-  discountTime: string;
-  beginTime: string;
-  endTime: string;
-  terminal: number;
-  pullStartTime: string;
-  pullEndTime: string;
-  issueName: string;
-  brands: string;
-  categorys: string;
-  productIds: string;
-  goodsIds: string;
-}
-
-/** A coupon that can be received. */
-export interface CouponReceiveModel {
-  id: number;
-  couponId: number;
-  index: number;
-  showType: number;
-  discountType: number;
-  discountValue: number;
-  discountName: string;
-  discountTime: string;
-  /** 1 receive now, 2 receive more, 3 received as often as allowed, 4 all taken. */
-  receiveStatus: number;
-  baseType: number;
-  discountMode: number;
-  drawCount: number;
-  everyDayNum: number;
-  isAgainPull: number;
-  isApply: number;
-  isLogin: number;
-  levelId: number;
-  minimumValue: number;
-  promotionType: number;
-  pullCount: number;
-  pullMaxCount: number;
-  quantity: number;
-  restrictNum: number;
-  termDay: number;
-  termType: number;
-  terminal: number;
-  fKFlag: number;
-  fKId: number;
-  proprietor: number;
-  proprietorId: number;
-  name: string;
-  title: string;
-  issueName: string;
-  startTime: string;
-  endTime: string;
-  pullStartTime: string;
-  pullEndTime: string;
-  terminalText: string;
-}
-
 export interface ReceiveButton {
   status: number;
   text: string;
@@ -96,7 +24,7 @@ function shopLabel(from: Data): string {
   return num(from.IsApply) === 1 ? '跨店铺券' : `限购[${text(from.IssueName) || '发券'}]店铺商品`;
 }
 
-export function toCouponModel(coupon: object, discountType = 0): CouponModel {
+export function toCouponModel(coupon: object, discountType = 0) {
   const from = record(coupon);
   const mode = num(from.DiscountMode);
   const discountValue = shownDiscount(mode, from.DiscountValue);
@@ -107,6 +35,7 @@ export function toCouponModel(coupon: object, discountType = 0): CouponModel {
     name: shopLabel(from),
     title: text(from.Name),
     source: from,
+    /** 0 money off, 1 discount rate. */
     showType: isMoneyOff(mode) ? 0 : 1,
     termType: num(from.TermType),
     termDay: num(from.TermDay),
@@ -130,14 +59,17 @@ export function toCouponModel(coupon: object, discountType = 0): CouponModel {
   };
 }
 
+/** A coupon as cards show it. */
+export type CouponModel = ReturnType<typeof toCouponModel>;
+
 export const toCouponModels = (coupons: unknown, discountType?: number): CouponModel[] =>
   list(coupons).map((coupon) => toCouponModel(coupon, discountType));
 
 /** What the buyer may still receive of a coupon. */
 export function calculateState(
-  coupon: Pick<
-    CouponReceiveModel,
-    'drawCount' | 'quantity' | 'pullCount' | 'isLogin' | 'everyDayNum' | 'restrictNum' | 'isAgainPull'
+  coupon: Record<
+    'drawCount' | 'quantity' | 'pullCount' | 'isLogin' | 'everyDayNum' | 'restrictNum' | 'isAgainPull',
+    number
   >,
 ): number {
   if (coupon.drawCount >= coupon.quantity) return 4;
@@ -146,11 +78,11 @@ export function calculateState(
   return coupon.isAgainPull === 1 ? 1 : 3;
 }
 
-export function parseCouponModel(index: number, coupon: object): CouponReceiveModel {
+export function parseCouponModel(index: number, coupon: object) {
   const from = record(coupon);
   const mode = num(from.DiscountMode);
   const showType = isMoneyOff(mode) ? 0 : 1;
-  const model: CouponReceiveModel = {
+  const model = {
     id: num(from.Id),
     couponId: num(from.CouponId),
     index,
@@ -159,7 +91,6 @@ export function parseCouponModel(index: number, coupon: object): CouponReceiveMo
     discountValue: shownDiscount(mode, from.DiscountValue),
     discountName: thresholdText(mode, num(from.MinimumValue)),
     discountTime: validity(from),
-    receiveStatus: 0,
     baseType: num(from.BaseType),
     discountMode: mode || 1,
     drawCount: num(from.DrawCount),
@@ -190,9 +121,13 @@ export function parseCouponModel(index: number, coupon: object): CouponReceiveMo
     pullEndTime: text(from.PullEndTime),
     terminalText: parseCouponTerminalText(from.Terminal),
   };
-  model.receiveStatus = calculateState(model);
-  return model;
+  /** 1 receive now, 2 receive more, 3 received as often as allowed, 4 all taken. */
+  const receiveStatus = calculateState(model);
+  return { ...model, receiveStatus };
 }
+
+/** A coupon that can be received. */
+export type CouponReceiveModel = ReturnType<typeof parseCouponModel>;
 
 const BUTTONS: Record<number, Partial<ReceiveButton>> = {
   1: { btnShow: true, btnText: '立即领取' },

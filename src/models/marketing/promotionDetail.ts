@@ -2,17 +2,6 @@ import type { Data } from '@/core/answer';
 import { list, num, text } from '@/core/utils/read';
 import { isAmount, parseTerminalName, promotionLine, rowsOf, TITLES, threshold } from './promotions';
 
-interface Group {
-  name: string;
-  data: { name: string; num: number }[];
-}
-
-export interface LadderEntry {
-  name: string;
-  /** The gifts and coupons that it brings. */
-  detail: Group[];
-}
-
 export interface InfoRow {
   name: string;
   /** What the row leads to: "Customer", "Goods" and "Product" do. */
@@ -21,33 +10,26 @@ export interface InfoRow {
   list: Data[];
 }
 
-export interface PromotionInfo {
-  name: string;
-  terminal: string;
-  detail: string;
-  promotLadder: LadderEntry[];
-  /** Where every goods has rules of its own. */
-  goodsList: { name: string; ladders: LadderEntry[] }[];
-  promoteList: InfoRow[];
-}
-
 const isThere = (value: unknown) => (Array.isArray(value) ? value.length > 0 : Boolean(value));
 
-const group = (name: string, rows: unknown): Group => ({
+const group = (name: string, rows: unknown) => ({
   name,
   data: list(rows).map((row) => ({ name: text(row.Name), num: num(row.Num) || 1 })),
 });
 
-function toLadder(from: Data, row: Data): LadderEntry {
+function toLadder(from: Data, row: Data) {
   const measure = isAmount(num(from.DiscountMode)) ? '金额' : '数量';
   return {
     name: promotionLine(from, row, measure + threshold(from, row)),
+    /** The gifts and coupons that it brings. */
     detail: [
       ...(isThere(row.Gifts) && isThere(row.GiftsList) ? [group('赠品', row.GiftsList)] : []),
       ...(isThere(row.Coupons) ? [group('优惠券', row.CouponsList)] : []),
     ],
   };
 }
+
+export type LadderEntry = ReturnType<typeof toLadder>;
 
 interface Scope {
   type: string;
@@ -89,7 +71,7 @@ function targets(from: Data): InfoRow[] {
 }
 
 /** A promotion as its page tells it; only staff learn whom it is meant for. */
-export function toPromotionInfo(from: Data, isStaff: boolean): PromotionInfo {
+export function toPromotionInfo(from: Data, isStaff: boolean) {
   const isOnce = num(from.DiscountCalcType) === 1;
   const ladders = list(from.PromotLadder);
   return {
@@ -97,6 +79,7 @@ export function toPromotionInfo(from: Data, isStaff: boolean): PromotionInfo {
     terminal: `（${parseTerminalName(num(from.Terminal)).replace(/^不限$/, '不限终端') || '不限终端'}）`,
     detail: (num(from.PromotionType) === 2 ? '商品组合' : '单品') + (TITLES[num(from.DiscountMode)] || '满赠'),
     promotLadder: rowsOf(from).map((row) => toLadder(from, row)),
+    /** Where every goods has rules of its own. */
     goodsList:
       num(from.EnableSkuMode) === 1
         ? list(from.EnrollProduct).map((goods) => ({
@@ -113,3 +96,5 @@ export function toPromotionInfo(from: Data, isStaff: boolean): PromotionInfo {
     ],
   };
 }
+
+export type PromotionInfo = ReturnType<typeof toPromotionInfo>;

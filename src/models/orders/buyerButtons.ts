@@ -19,16 +19,6 @@ export type OrderState = Partial<
   >
 >;
 
-/** What the account and the mall allow. */
-export interface OrderRights {
-  /** The account submits the store's saved orders. */
-  submits: boolean;
-  comments: boolean;
-  /** Buyers may not cancel what is about to be shipped. */
-  closesCancel: boolean;
-  hasStorage: boolean;
-}
-
 export type OrderAction = 'submit' | 'pay' | 'receive' | 'cancel' | 'comment' | 'retreat' | 'rebuy' | 'delete';
 
 export interface OrderButton {
@@ -43,12 +33,17 @@ const PAY_STATES = ['未付款', '已付款', '待入账', '部分付'];
 
 const isOpen = (payStatus: number) => payStatus === 0 || payStatus === 3;
 
-export const orderRights = (): OrderRights => ({
+export const orderRights = () => ({
+  /** The account submits the store's saved orders. */
   submits: num(user.manager.Initiator) === 1,
   comments: wholesale.coreConfig.OpenComment,
+  /** Buyers may not cancel what is about to be shipped. */
   closesCancel: wholesale.coreConfig.CloseBuyerCancel,
   hasStorage: flags.hasStorage,
 });
+
+/** What the account and the mall allow. */
+export type OrderRights = ReturnType<typeof orderRights>;
 
 /**
  * The state of an order on its own page: as in lists, save that it still says "待支付" once unpaid goods are on their

@@ -2,138 +2,7 @@ import type { Data } from '@/core/answer';
 import { formatFloat, toFloat } from '@/core/utils/common';
 import { list, num, record, text } from '@/core/utils/read';
 import { type ItemOptions, ModelTypes, toItemModel, toItemModels } from '@/models/goods/item';
-import type { ItemModel } from '@/models/goods/itemModel';
 import { currency } from '@/models/goods/prices';
-
-/** An order in lists and on its own page; it keeps the server's names. */
-export interface OrderModel {
-  Id: number;
-  Index: number;
-  OddNumber: string;
-  OddNumbers: string;
-  SellerName: string;
-  BuyerName: string;
-  ClerkName: string;
-  SourceName: string;
-  OrderType: string;
-  OrderTypeId: number;
-  UserId: number;
-  StoreId: number;
-  FKId: number;
-  /** 1 cash on delivery, 2 online, 3 credit, 4 remittance, 5 offline. */
-  PayTypeId: number;
-  PayName: string;
-  /** -2 deleted, 0 not submitted, 1 to 5 before shipping, 6 shipped, 7 completed, 8 voided, 10 partly shipped. */
-  Status: number;
-  /** 1 paid; 0 and 3 still to be paid. */
-  PayStatus: number;
-  StatusText: string;
-  CanMergePay: boolean;
-  AddTime: string;
-  PayTime: string;
-  DeliveryTime: string;
-  IsComment: number;
-  IsRetreatAuthor: number;
-  CancelStatus?: number;
-  CancelReason: string;
-  ChildrenCount: number;
-  RetreatCount: number;
-  Payables: number;
-  ProductNum: number;
-  ProductAmount: number;
-  PayableIntegral: number;
-  DeductionIntegral: number;
-  TotalText: string;
-  data: ItemModel[];
-  OrderDiscount: number;
-  CouponDiscount: number;
-  DiscountDesc: string;
-  Weight: number;
-  Freight: number;
-  PredictFreight: number;
-  Taxes: number;
-  TaxRate: number;
-  PaidMoney: number;
-  WaitPayables: number;
-  RealName: string;
-  Mobile: string;
-  Province: string;
-  City: string;
-  Area: string;
-  Address: string;
-  PostCode: string;
-  IsAlone: number;
-  Proprietor: number;
-  ProprietorId: number;
-  BuyRemark: string;
-  SignPicture: string;
-  Credentials: string;
-  MoveMode: string;
-  Prescription: string;
-  PrescriptionCode: string;
-  PointId: number;
-  PointName: string;
-  PointAddress: string;
-  attachmentTable: Data[];
-  CustomizeFields: Data[];
-  CollectionMoney: number;
-  VerifyCollectionMoney: number;
-  DeliveryId: number;
-  OrderDeliveryId: number;
-  DeliveryName: string;
-  AssignType: number;
-  IsDelivery: number;
-  DataSource: Data;
-}
-
-export interface RetreatModel {
-  Id: number;
-  OddNumber: string;
-  OddNumbers: string;
-  BuyerName: string;
-  SellerName: string;
-  RetreatType: string;
-  Status: number;
-  StatusText: string;
-  Type: string;
-  ReType: number;
-  RefundType: number;
-  ToFKFlag: number;
-  ToFKId: number;
-  AddTime: string;
-  Reason: string;
-  Quantity: number;
-  RefundAmount: number;
-  RefundIntegral: number;
-  data: ItemModel[];
-  DataSource: Data;
-}
-
-export interface GroupOrderModel {
-  Id: number;
-  OrderId: number;
-  OddNumber: string;
-  OddNumbers: string;
-  GroupNumber: string;
-  BuyerName: string;
-  AddTime: string;
-  SellerFKFlag: number;
-  SellerFKId: number;
-  SellerName: string;
-  GroupType: number;
-  Status: number;
-  PayStatus: number;
-  StatusText: string;
-  Earnest: number;
-  EarnestPayHour: number;
-  RetainagePayHour: number;
-  Payables: number;
-  OrderAmount: number;
-  OrderStatus: number;
-  OrderPayStatus: number;
-  data: ItemModel[];
-  DataSource: Data;
-}
 
 const CASH_ON_DELIVERY = 1;
 const OFFLINE = 5;
@@ -177,7 +46,7 @@ function totalText(amount: number, payable: number, deduction: number): string {
 const nothingToComment = (lines: Data[]) =>
   lines.length > 0 && !lines.some((line) => num(line.RefuQuantity) < num(line.SippingQuantity));
 
-function toOrderModel(kind: number, from: Data, index: number, showPayables: boolean): OrderModel {
+function toOrderModel(kind: number, from: Data, index: number, showPayables: boolean) {
   const lines = list(from.Children).length ? list(from.Children) : list(from.children);
   const PayTypeId = num(from.PayTypeId) || CASH_ON_DELIVERY;
   const Status = num(from.Status);
@@ -201,9 +70,12 @@ function toOrderModel(kind: number, from: Data, index: number, showPayables: boo
     UserId: num(from.UserId),
     StoreId: num(from.StoreId) || num(from.UserId),
     FKId: num(from.FKId),
+    /** 1 cash on delivery, 2 online, 3 credit, 4 remittance, 5 offline. */
     PayTypeId,
     PayName: parsePayName(from.PayName, PayTypeId),
+    /** -2 deleted, 0 not submitted, 1 to 5 before shipping, 6 shipped, 7 completed, 8 voided, 10 partly shipped. */
     Status,
+    /** 1 paid; 0 and 3 still to be paid. */
     PayStatus,
     StatusText: parseOrderStatus(PayTypeId, Status, PayStatus),
     CanMergePay: ![0, 3, 8].includes(Status) && PayStatus === 0 && (PayTypeId === 2 || PayTypeId === 3),
@@ -265,6 +137,9 @@ function toOrderModel(kind: number, from: Data, index: number, showPayables: boo
   };
 }
 
+/** An order in lists and on its own page; it keeps the server's names. */
+export type OrderModel = ReturnType<typeof toOrderModel>;
+
 /** Lines are of kind 3 in lists and of kind 11 in an order's detail. */
 export const toOrderModels = (
   kind: number,
@@ -272,7 +147,7 @@ export const toOrderModels = (
   options: { showPayables?: boolean | number } = {},
 ): OrderModel[] => list(orders).map((order, index) => toOrderModel(kind, order, index, Boolean(options.showPayables)));
 
-function toRetreatModel(from: Data, lines: Data[], options?: ItemOptions): RetreatModel {
+function toRetreatModel(from: Data, lines: Data[], options?: ItemOptions) {
   return {
     Id: num(from.Id),
     OddNumber: text(from.OddNumber),
@@ -299,10 +174,12 @@ function toRetreatModel(from: Data, lines: Data[], options?: ItemOptions): Retre
   };
 }
 
+export type RetreatModel = ReturnType<typeof toRetreatModel>;
+
 export const toRetreatModels = (retreats: unknown, lines: unknown, options?: ItemOptions): RetreatModel[] =>
   list(retreats).map((retreat) => toRetreatModel(retreat, list(lines), options));
 
-function toGroupOrderModel(row: object): GroupOrderModel {
+function toGroupOrderModel(row: object) {
   const from = record(row);
   return {
     Id: num(from.Id) || -1,
@@ -330,6 +207,8 @@ function toGroupOrderModel(row: object): GroupOrderModel {
     DataSource: from,
   };
 }
+
+export type GroupOrderModel = ReturnType<typeof toGroupOrderModel>;
 
 export const toGroupOrderModels = (orders: unknown): GroupOrderModel[] => list(orders).map(toGroupOrderModel);
 

@@ -16,25 +16,6 @@ import type { LoginEntity } from './authorize';
 
 const TABLE = 'users';
 
-/** An account that the user chose to remember. */
-export interface SavedAccount {
-  show: true;
-  fkFlag: number;
-  fkId: number;
-  name: string;
-  userName: string;
-  siteName: string;
-  apiDomain: string;
-  h5Domain: string;
-  domain: string;
-  expire: unknown;
-  lasted: number;
-  dns: Partial<Site>;
-  user: Partial<LoginEntity>;
-  /** The account in use. */
-  checked: boolean;
-}
-
 type Done = (ok: boolean) => void;
 const answering = (done?: Done) => ({ success: () => done?.(true), failed: () => done?.(false) });
 
@@ -47,7 +28,7 @@ function parse<T extends object>(text: unknown): Partial<T> {
   }
 }
 
-function toAccount(row: Data): SavedAccount {
+function toAccount(row: Data) {
   const entity = parse<LoginEntity>(openText(row.user));
   const managerName = Number(row.fkFlag) === 2 ? entity.manager?.ManagerName : '';
   return {
@@ -64,9 +45,13 @@ function toAccount(row: Data): SavedAccount {
     lasted: Number(row.lasted) || 0,
     dns: parse<Site>(row.dns),
     user: entity,
+    /** The account in use. */
     checked: row.domain === ApiConfig.domain && Number(row.lasted) === 1,
   };
 }
+
+/** An account that the user chose to remember. */
+export type SavedAccount = ReturnType<typeof toAccount>;
 
 /**
  * The account that has just logged in, until its row stands in the table: a browser may be reloaded long before SQLite

@@ -30,16 +30,6 @@ export interface InvoiceRow {
   PostAddress?: string;
 }
 
-export interface InvoiceDefaults {
-  InvoiceId: number;
-  invoiceRate: InvoiceRates;
-  nowInvoiceRate: number;
-  InvoiceType: number;
-  invoiceMsg: string;
-  invoice: string;
-  invoiceInfo: InvoiceInfo;
-}
-
 export interface FreightQuery {
   /** 1: freight is charged by rules. */
   FreightMode: number;
@@ -109,7 +99,7 @@ const toInvoiceInfo = (row: InvoiceRow) => ({
 /** The same details as the invoice form edits them. */
 export type InvoiceInfo = ReturnType<typeof toInvoiceInfo>;
 
-function toDefaults(row: InvoiceRow, rates: InvoiceRates): InvoiceDefaults {
+function toDefaults(row: InvoiceRow, rates: InvoiceRates) {
   const type = rates.IsInvoice ? Number(row.InvType) || 0 : 0;
   const [rate, kind] =
     type === 1 ? [rates.PTInvoiceRate, '开普通'] : type === 2 ? [rates.ZZInvoiceRate, '开增值税'] : [0, '不开具'];
@@ -123,6 +113,8 @@ function toDefaults(row: InvoiceRow, rates: InvoiceRates): InvoiceDefaults {
     invoiceInfo: toInvoiceInfo(row),
   };
 }
+
+export type InvoiceDefaults = ReturnType<typeof toDefaults>;
 
 /** What an order costs beside its goods: freight, tax, reductions. */
 export const FeeService = {

@@ -46,13 +46,6 @@ export interface CustomerQuery extends Paging {
   sortDirect?: 'ASC' | 'DESC';
 }
 
-/** A level, type or warning class of customers. */
-export interface CustomerClass {
-  id: number;
-  name: string;
-  isDefault: boolean;
-}
-
 export interface TagGroup {
   name: string;
   data: { Id: number; Name: string }[];
@@ -85,11 +78,14 @@ export function sorted({ sortField, sortDirect = 'DESC' }: Pick<CustomerQuery, '
   return toXml(sortField === 'AddTime' ? { ...by, Id: 'DESC' } : by);
 }
 
-const toClass = (row: { Id: number; Name?: string; TypeName?: string; IsDefault?: number }): CustomerClass => ({
+const toClass = (row: { Id: number; Name?: string; TypeName?: string; IsDefault?: number }) => ({
   id: row.Id,
   name: row.Name || row.TypeName || '',
   isDefault: Number(row.IsDefault) === 1,
 });
+
+/** A level, type or warning class of customers. */
+export type CustomerClass = ReturnType<typeof toClass>;
 
 /** The supplier that staff and clerk accounts work for. */
 const supplier = () => ({ FKFlag: 2, FKId: user.fkId, parentId: 0 });

@@ -122,23 +122,6 @@ export interface CategoryDetail {
   Category?: CategoryLink[];
 }
 
-/** The rules of a promotion or coupon in words. */
-export interface PromotionInfo {
-  title: string;
-  name: string;
-  /** 0 a promotion, else a coupon. */
-  couponsRule: number;
-  startTime: string;
-  endTime: string;
-  timeText: string;
-  items: string[];
-  termDay: number;
-  termType: number;
-  terminal: number;
-  terminalText: string;
-  enableSkuMode: number;
-}
-
 export interface ScantyRequest {
   fkWay?: number;
   fkFlag: number;
@@ -212,7 +195,7 @@ function pageFields(query: ProductQuery): Data {
   return fields;
 }
 
-function toPromotionInfo(rule: Data): PromotionInfo {
+function toPromotionInfo(rule: Data) {
   const { title, items } = num(rule.CuponsRule) === 0 ? parsePromotRule(rule) : parseCouponRule(rule);
   const termDay = num(rule.TermDay);
   const termType = num(rule.TermType);
@@ -220,6 +203,7 @@ function toPromotionInfo(rule: Data): PromotionInfo {
     title,
     items,
     name: text(rule.Name),
+    /** 0 a promotion, else a coupon. */
     couponsRule: num(rule.CuponsRule),
     startTime: text(rule.StartTime),
     endTime: text(rule.EndTime),
@@ -234,6 +218,9 @@ function toPromotionInfo(rule: Data): PromotionInfo {
     enableSkuMode: num(rule.EnableSkuMode),
   };
 }
+
+/** The rules of a promotion or coupon in words. */
+export type PromotionInfo = ReturnType<typeof toPromotionInfo>;
 
 /** The mall's catalogue. */
 export const ProductService = {

@@ -40,28 +40,6 @@ export interface NamedText {
   value: string;
 }
 
-export interface CouponInstruction {
-  name: string;
-  discountValue: string;
-  discountText: string;
-  terminals: string;
-  brands: Data[];
-  categorys: Data[];
-  products: Data[];
-  brandText: string;
-  categoryText: string;
-  productText: string;
-}
-
-export interface GiftPackage {
-  id: number;
-  type: number;
-  title: string;
-  isLogin: number;
-  coupons: CouponRow[];
-  items: { name: string; value: number; unit: string }[];
-}
-
 const V2 = { version: '2.0' } as const;
 
 const receiver = () => ({ ReceiveId: user.fkId || 0, ReceiveFlag: user.fkFlag || 0 });
@@ -76,7 +54,7 @@ export const sideFields = () => ({
 
 const modeOf = (coupon: CouponRow) => Number(coupon.DiscountMode) || 0;
 
-function toGift(from: Data): GiftPackage {
+function toGift(from: Data) {
   const coupons = (from.Coupons ?? []) as CouponRow[];
   return {
     id: Number(from.Id) || 0,
@@ -92,6 +70,8 @@ function toGift(from: Data): GiftPackage {
   };
 }
 
+export type GiftPackage = ReturnType<typeof toGift>;
+
 interface InstructionContent {
   entity?: CouponRow & { Terminal?: number };
   brands?: Data[];
@@ -99,7 +79,7 @@ interface InstructionContent {
   products?: Data[];
 }
 
-function toInstruction({ entity = {}, brands, categorys, products }: InstructionContent): CouponInstruction {
+function toInstruction({ entity = {}, brands, categorys, products }: InstructionContent) {
   const mode = modeOf(entity);
   const value = shownDiscount(mode, entity.DiscountValue);
   const names = (rows: Data[] | undefined, field: string, separator = '、') =>
@@ -117,6 +97,8 @@ function toInstruction({ entity = {}, brands, categorys, products }: Instruction
     productText: names(products, 'GoodsName', '\r\n'),
   };
 }
+
+export type CouponInstruction = ReturnType<typeof toInstruction>;
 
 function describe(of: CouponInstruction): NamedText[] {
   const always = [

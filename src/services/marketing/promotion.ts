@@ -10,21 +10,6 @@ import { whichPage } from '@/services/paged';
 import { worded } from '@/services/refusals';
 import { sideFields } from './coupon';
 
-export interface PromotionRow {
-  id: number;
-  fkId: number;
-  fkFlag: number;
-  /** What kind of promotion it is. */
-  mark: string;
-  name: string;
-  /** Its rules, a line each. */
-  ladders: string[];
-  timeText: string;
-  /** 1 running, 2 coming, 3 ended. */
-  dataType: number;
-  statusText: string;
-}
-
 /** A picture that covers the home page. */
 export interface AdvertScreen {
   Id: number;
@@ -34,21 +19,26 @@ export interface AdvertScreen {
 
 const MINUTES = 'yyyy-MM-dd HH:mm';
 
-function toPromotionRow(from: Data): PromotionRow {
+function toPromotionRow(from: Data) {
   const { title, items } = parsePromotRule(from);
   const dataType = Number(from.DataType) || 1;
   return {
     id: Number(from.Id) || 0,
     fkId: Number(from.FKId) || 0,
     fkFlag: Number(from.FKFlag) || 2,
+    /** What kind of promotion it is. */
     mark: title || '满赠',
     name: String(from.Name ?? ''),
+    /** Its rules, a line each. */
     ladders: items,
     timeText: [from.StartTime, from.EndTime].map((time) => formatDateTime(time, MINUTES)).join(' - '),
+    /** 1 running, 2 coming, 3 ended. */
     dataType,
     statusText: ['', '进行中', '未开始', '已结束'][dataType] ?? '',
   };
 }
+
+export type PromotionRow = ReturnType<typeof toPromotionRow>;
 
 export const PromotionService = {
   /** The site's promotions, newest first. */

@@ -64,19 +64,6 @@ export interface DealingQuery extends Paging {
   endTime?: string;
 }
 
-/** An order, prepaid money (1) or a refund (2) of a customer. */
-export interface DealingOrderRow {
-  id: number;
-  type: number;
-  typeText: string;
-  payable: number;
-  amount: number;
-  preAmount: number;
-  payAmount: number;
-  orderNumber: string;
-  buyerId: number;
-}
-
 /** Money that came in for an order, and what went back. */
 export interface OrderFunds {
   Receive?: {
@@ -142,7 +129,7 @@ const receiver = () => ({ ToFKId: user.fkId, ToFKFlag: user.fkFlag || 2, Token: 
 
 const KINDS = ['订单', '预存款', '退款单'];
 
-function toDealing(from: Data): DealingOrderRow {
+function toDealing(from: Data) {
   const type = num(from.Type);
   const payable = num(from.Amount);
   const of = (kind: number) => (type === kind ? payable : 0);
@@ -158,6 +145,9 @@ function toDealing(from: Data): DealingOrderRow {
     buyerId: num(from.StoreId),
   };
 }
+
+/** An order, prepaid money (1) or a refund (2) of a customer. */
+export type DealingOrderRow = ReturnType<typeof toDealing>;
 
 const print = (api: string) => (id: number | string, done: Done<PrintedOrder>) =>
   callRecord(api, { ids: id, FKFlag: 2, Token: userToken(), ...siteFields() }, done);

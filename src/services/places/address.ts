@@ -17,26 +17,12 @@ export interface AddressRow {
   Address?: string;
 }
 
-/** An address as the pages hand it round. */
-export interface AreaAddress {
-  id: number;
-  name: string;
-  mobile: string;
-  isDefault: boolean;
-  province: string;
-  city: string;
-  area: string;
-  address: string;
-  /** The four parts run together. */
-  detail: string;
-}
-
 export interface AddressInput extends Omit<AreaAddress, 'detail'> {
   /** Whose address it is. */
   fkId: number;
 }
 
-export function toAreaAddress(row: AddressRow): AreaAddress {
+export function toAreaAddress(row: AddressRow) {
   const { Id, Name = '', Mobile = '', Province = '', City = '', Area = '', Address = '' } = row;
   return {
     id: Id,
@@ -47,9 +33,13 @@ export function toAreaAddress(row: AddressRow): AreaAddress {
     city: City,
     area: Area,
     address: Address,
+    /** The four parts run together. */
     detail: Province + City + Area + Address,
   };
 }
+
+/** An address as the pages hand it round. */
+export type AreaAddress = ReturnType<typeof toAreaAddress>;
 
 const typed = ({ name, mobile, province, city, area, address }: AddressInput) => ({
   Name: name,

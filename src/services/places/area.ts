@@ -11,23 +11,6 @@ import { currentPlace, type Place } from '@/platform/location';
 import { PermissionManager } from '@/services/account/permission';
 import { AccountAddress, type AddressRow, type AreaAddress, toAreaAddress } from './address';
 
-/** What the map service knows of a position. */
-export interface MapAddress {
-  longitude: number;
-  latitude: number;
-  country: string;
-  province: string;
-  city: string;
-  citycode: string;
-  area: string;
-  areaCode: string;
-  township: string;
-  towncode: string;
-  street: string;
-  address: string;
-  fullAddress: string;
-}
-
 /** A place around a position, as the map service sends it. */
 export interface Poi {
   id?: string;
@@ -42,7 +25,7 @@ export interface Poi {
 
 // The map service writes an absent text as an empty list.
 
-function toMapAddress(longitude: number, latitude: number, geo?: Record<string, unknown>): MapAddress {
+function toMapAddress(longitude: number, latitude: number, geo?: Record<string, unknown>) {
   const part = (geo?.addressComponent ?? {}) as Record<string, unknown>;
   const number = (part.streetNumber ?? {}) as Record<string, unknown>;
   return {
@@ -61,6 +44,9 @@ function toMapAddress(longitude: number, latitude: number, geo?: Record<string, 
     fullAddress: text(geo?.formatted_address),
   };
 }
+
+/** What the map service knows of a position. */
+export type MapAddress = ReturnType<typeof toMapAddress>;
 
 type MapReply = { status?: string; regeocode?: Record<string, unknown>; pois?: Poi[] };
 
