@@ -49,11 +49,22 @@ type Hosted = Window & { tessaly?: Host };
  */
 function takeTime(): void {
   const { now } = Date;
+  const { get: time = () => 0 } = Object.getOwnPropertyDescriptor(Event.prototype, 'timeStamp') ?? {};
   let taken = 0;
+  let first = 0;
   let last = 0;
   Date.now = () => now() + taken;
-  const press = ({ detail }: MouseEvent) => {
-    if (detail === 1) taken += 700;
+  // A slow machine would make two presses of a double tap.
+  const timeOf = (event: Event) => ((event as UIEvent).detail > 1 ? first : time.call(event) + taken);
+  Object.defineProperty(Event.prototype, 'timeStamp', {
+    get() {
+      return timeOf(this);
+    },
+  });
+  const press = (event: MouseEvent) => {
+    if (event.detail !== 1) return;
+    taken += 700;
+    first = timeOf(event);
   };
   const frame = (next: () => void) => requestAnimationFrame(() => setTimeout(() => setTimeout(next)));
   const mark = () => {

@@ -130,3 +130,17 @@ test('goods that a notice led to are not ordered again on the page beneath', asy
   await expect(app.text('上次的订单已提交成功，请先核对')).toBeVisible();
   await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
 });
+
+test('a double tap presses what it met, and nothing that comes up beneath it', async ({ app, page }) => {
+  const order = page.getByRole('link', { name: /^订单编号/ }).first();
+  await app.open({ as: 'store' });
+  await app.show('OrderList');
+  await order.click();
+  await expect(app.text('订单详情')).toBeVisible();
+  await app.button('返回').dblclick({ delay: 40 });
+  await expect(app.text('订单列表')).toBeVisible();
+  await app.button('取消订单').first().dblclick({ delay: 40 });
+  await page.getByRole('radio').first().click();
+  await app.button('确定').click();
+  await expect(order).toContainText('已作废');
+});

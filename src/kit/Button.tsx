@@ -11,7 +11,7 @@ import { theme } from './theme';
 export type ButtonType = 'default' | 'primary' | 'secondary' | 'danger' | 'gray' | 'defgray' | 'link' | 'quiet';
 export type ButtonSize = 'sm' | 'md' | 'lg';
 
-export interface ButtonProps extends Omit<TouchProps, 'reach'> {
+export interface ButtonProps extends Omit<TouchProps, 'reach' | 'once'> {
   title?: ReactNode;
   type?: ButtonType;
   size?: ButtonSize;
@@ -34,6 +34,7 @@ export function Button({
   const isText = typeof content === 'string' || typeof content === 'number' || Array.isArray(content);
   return (
     <Touch
+      once
       {...others}
       disabled={disabled}
       reach={(theme.touchSize - measure.height) / 2 + 1}

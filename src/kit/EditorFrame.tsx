@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import type { WriteAction } from '@/core/flow/write';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { pageStyles } from '@/kit/pageStyles';
@@ -43,7 +42,7 @@ export const EditorFrame = ({
           type="primary"
           title={saving.running ? running : title}
           disabled={saving.busy}
-          onPress={() => CallOnceInInterval.onPress(save)}
+          onPress={save}
         />
       </FootBar>
     ) : null}

@@ -1,5 +1,6 @@
-import type { ReactNode, Ref } from 'react';
+import { type ReactNode, type Ref, useRef } from 'react';
 import {
+  type GestureResponderEvent,
   type Insets,
   Platform,
   Pressable,
@@ -9,11 +10,13 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
-import { isLeaving } from '@/core/flow/afterPress';
+import { isMeant } from '@/core/flow/afterPress';
 
 export interface TouchProps extends Omit<PressableProps, 'hitSlop' | 'style' | 'children'> {
   /** How far the touch area reaches beyond the look, so that a small control still has a finger's room of 44 points. */
   reach?: number | Insets;
+  /** A double tap is one press, as on every button with words; a stepper counts each. */
+  once?: boolean;
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;
   ref?: Ref<View>;
@@ -29,13 +32,21 @@ function beyond(reach: number | Insets): ViewStyle {
   return { left: -left, right: -right, top: -top, bottom: -bottom };
 }
 
-/** A press area that dims while pressed. A press that leads elsewhere is the last one that its page takes. */
-export function Touch({ reach = 0, style, children, onPress, ...others }: TouchProps) {
+/**
+ * A press area that dims while pressed. A press that leads elsewhere is the last one that its page takes, and a double tap
+ * reaches nothing that has come up since its first one: pages need no guard of their own against either.
+ */
+export function Touch({ reach = 0, once, style, children, onPress, ...others }: TouchProps) {
+  const control = useRef(null);
+  const press = (event: GestureResponderEvent) => {
+    const { pageX: x, pageY: y, timestamp: at = event.timeStamp } = event.nativeEvent;
+    if (isMeant({ control, x, y, at }, once)) onPress?.(event);
+  };
   return (
     <Pressable
       role="button"
       {...others}
-      onPress={onPress && ((event) => (isLeaving() ? null : onPress(event)))}
+      onPress={onPress && press}
       hitSlop={reach}
       style={({ pressed }) => [style, pressed && !others.disabled && styles.pressed]}
     >

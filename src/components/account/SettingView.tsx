@@ -5,7 +5,6 @@ import { flags } from '@/core/context/flags';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { PageLink } from '@/core/navigation/pages';
 import { isAndroid } from '@/core/utils/device';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { ListRow, type ListRowProps } from '@/kit/lists/ListRow';
 import { openSheet } from '@/kit/overlays/Sheet';
 import { theme } from '@/kit/theme';
@@ -17,13 +16,7 @@ import { clearCaches } from './clearCaches';
 import { askAccountEnd, askLogout } from './leave';
 import { PrivacyService } from './privacy';
 
-const Row = ({ onPress, ...row }: ListRowProps) => (
-  <ListRow
-    {...row}
-    bottomSeparator="full"
-    onPress={onPress && ((event) => CallOnceInInterval.onPress(() => onPress(event)))}
-  />
-);
+const Row = (row: ListRowProps) => <ListRow {...row} bottomSeparator="full" />;
 
 /** A row of one side's own that leads to a page. */
 export const LinkRow = ({ title, link }: { title: string; link: PageLink }) => (

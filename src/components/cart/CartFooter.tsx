@@ -1,7 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
 import { format, formatFloat, toFloat } from '@/core/utils/common';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
 import { CheckBox } from '@/kit/fields/CheckBox';
 import { Label } from '@/kit/Label';
@@ -58,7 +57,7 @@ export function CartFooter(props: CartFooterProps) {
             type="primary"
             title={submitStatus ? '提交中...' : `结算(${formatFloat(quantity, quantityDigits)})`}
             disabled={!isReady || submitStatus}
-            onPress={() => CallOnceInInterval.onPress(props.onSubmit)}
+            onPress={props.onSubmit}
             style={styles.submit}
           />
         </>

@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { type Done, isLost } from '@/core/answer';
 import { writeAction } from '@/core/flow/write';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
 import { TextArea } from '@/kit/fields/TextArea';
 import { Label } from '@/kit/Label';
@@ -56,13 +55,7 @@ function ReplyView<T>({ publisher, button, send, saved, unsure }: Writing<T>) {
       />
       <View style={styles.foot}>
         <Label type="lightgray" size="sm" number text={`${content.length}/${LONGEST}`} />
-        <Button
-          type="primary"
-          title={button}
-          disabled={isSaving}
-          onPress={() => CallOnceInInterval.onPress(save)}
-          style={styles.button}
-        />
+        <Button type="primary" title={button} disabled={isSaving} onPress={save} style={styles.button} />
       </View>
     </View>
   );

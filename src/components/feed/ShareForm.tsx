@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
 import { Dimensions, ScrollView, StyleSheet, View } from 'react-native';
 import type { SelectImage } from '@/core/utils/fileUtils';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { Card } from '@/kit/Card';
@@ -62,13 +61,7 @@ export function ShareForm(props: ShareFormProps) {
         {children}
       </ScrollView>
       <FootBar>
-        <Button
-          size="lg"
-          type="primary"
-          title={isSaving ? '发布中……' : '发布'}
-          disabled={isSaving}
-          onPress={() => CallOnceInInterval.onPress(onSave)}
-        />
+        <Button size="lg" type="primary" title={isSaving ? '发布中……' : '发布'} disabled={isSaving} onPress={onSave} />
       </FootBar>
     </View>
   );

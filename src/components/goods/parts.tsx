@@ -4,7 +4,6 @@ import type { ImageSource } from '@/core/utils/common';
 import { deUnicode, formatDateTime } from '@/core/utils/common';
 import { ConvertUtils } from '@/core/utils/convert';
 import { getImageUrl } from '@/core/utils/images';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Imager } from '@/kit/pictures/Imager';
@@ -290,15 +289,11 @@ export function LadderTexts({ ladders }: { ladders?: readonly string[] | string 
   );
 }
 
-/** Pressed twice, it takes one row: the next one has moved up to where it was. */
-export function TrashButton({ onPress, style }: { onPress?: () => void; style?: StyleProp<ViewStyle> }) {
-  const press = onPress && (() => CallOnceInInterval.onPress(onPress));
-  return (
-    <Touch aria-label="删除" onPress={press} reach={9} style={[styles.trash, style]}>
-      <Icon icon="trash" size={18} color={theme.textHint} />
-    </Touch>
-  );
-}
+export const TrashButton = ({ onPress, style }: { onPress?: () => void; style?: StyleProp<ViewStyle> }) => (
+  <Touch once aria-label="删除" onPress={onPress} reach={9} style={[styles.trash, style]}>
+    <Icon icon="trash" size={18} color={theme.textHint} />
+  </Touch>
+);
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({

@@ -4,7 +4,6 @@ import { Face } from '@/components/account/Face';
 import { type Done, reading } from '@/core/answer';
 import { choice } from '@/core/flow/choice';
 import { type ListPage, ListStatus, pagedList } from '@/core/flow/pagedList';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
 import { CheckBox } from '@/kit/fields/CheckBox';
 import { ChosenFrame } from '@/kit/fields/ChosenFrame';
@@ -128,7 +127,7 @@ export function StaffChooser({ before = [], hasAll = false, without = 0, ask, sa
           style={pageStyles.flex1}
           disabled={isFilling.current}
           title={isFilling.current ? '正在读取…' : chosen.ids.length ? `确定（${chosen.ids.length}）` : '确定'}
-          onPress={() => CallOnceInInterval.onPress(() => save(chosen.rows, isAll && !list.query))}
+          onPress={() => save(chosen.rows, isAll && !list.query)}
         />
       </View>
     </View>

@@ -6,7 +6,6 @@ import { flags } from '@/core/context/flags';
 import { reporting } from '@/core/feedback';
 import { latest } from '@/core/flow/latest';
 import { type End, type SheetWrite, sheetWrite } from '@/core/flow/rowActions';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
 import { NumberRow, TextRow } from '@/kit/fields/InputRow';
 import { PullPicker } from '@/kit/fields/pickers';
@@ -161,20 +160,14 @@ export function OrderAuditDialog({ orderId, onClose, sending }: OrderAuditDialog
       close={onClose}
       footer={
         <View style={overlayStyles.footer}>
-          <Button
-            size="lg"
-            type="defgray"
-            title="拒绝"
-            style={overlayStyles.footerBtn}
-            onPress={() => CallOnceInInterval.onPress(() => submit(0))}
-          />
+          <Button size="lg" type="defgray" title="拒绝" style={overlayStyles.footerBtn} onPress={() => submit(0)} />
           <Button
             size="lg"
             type="primary"
             title="通过"
             disabled={form.isOpen}
             style={overlayStyles.footerBtn}
-            onPress={() => CallOnceInInterval.onPress(() => submit(1))}
+            onPress={() => submit(1)}
           />
         </View>
       }

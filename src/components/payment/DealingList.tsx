@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { UnderHead } from '@/kit/bars/UnderHead';
 import { Card } from '@/kit/Card';
 import { Icon } from '@/kit/Icon';
@@ -44,11 +43,7 @@ export function DealingList<T>({ balance, amounts, renderFilter, openOffline, ..
             <UnderHead>
               <Card>
                 <AmountBoxes amounts={amounts} />
-                <ListRow
-                  title="点击查看线下往来"
-                  bottomSeparator="none"
-                  onPress={() => CallOnceInInterval.onPress(openOffline)}
-                />
+                <ListRow title="点击查看线下往来" bottomSeparator="none" onPress={openOffline} />
               </Card>
             </UnderHead>
           </View>

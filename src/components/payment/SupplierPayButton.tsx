@@ -1,7 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { writeAction } from '@/core/flow/write';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
 import { pageStyles } from '@/kit/pageStyles';
 import { collect } from '@/services/payment/collecting';
@@ -42,7 +41,7 @@ export function SupplierPayButton(props: SupplierPayButtonProps) {
     <Button
       type="primary"
       title={isBusy ? '正在跳转..' : title || '收款'}
-      onPress={() => CallOnceInInterval.onPress(pay)}
+      onPress={pay}
       style={styleCss ?? pageStyles.footerBtn}
     />
   );

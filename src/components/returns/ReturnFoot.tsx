@@ -2,7 +2,6 @@ import { StyleSheet, View } from 'react-native';
 import { wholesale } from '@/core/context/wholesale';
 import type { WriteAction } from '@/core/flow/write';
 import { formatFloat } from '@/core/utils/numbers';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
 import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
@@ -29,7 +28,7 @@ export const ReturnFoot = ({ totals: { category_num: kinds, quantity }, sending,
         size="lg"
         title={sending.running ? '提交中…' : '提交申请'}
         disabled={sending.busy}
-        onPress={() => CallOnceInInterval.onPress(submit)}
+        onPress={submit}
       />
     </View>
   ) : null;

@@ -1,7 +1,6 @@
 import { StyleSheet } from 'react-native';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { PageLink } from '@/core/navigation/pages';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { Badge } from '@/kit/Badge';
 import { Icon } from '@/kit/Icon';
 import type { IconName } from '@/kit/iconTable';
@@ -20,7 +19,7 @@ interface HeadIconProps {
 
 /** An icon in the head of a home page that opens a page. */
 export const HeadIcon = ({ icon, name, link, hasDot, onWhite }: HeadIconProps) => (
-  <Touch aria-label={name} reach={10} onPress={() => CallOnceInInterval.onPress(() => NavigateHelper.follow(link))}>
+  <Touch aria-label={name} reach={10} onPress={() => NavigateHelper.follow(link)}>
     <Icon icon={icon} size={24} color={onWhite ? theme.textColor : theme.textInverse} />
     {hasDot ? <Badge type="dot" style={onWhite ? styles.place : [styles.place, styles.dot]} /> : null}
   </Touch>

@@ -2,7 +2,6 @@ import { type ReactNode, type Ref, useContext, useEffect, useImperativeHandle, u
 import {
   Animated,
   type LayoutRectangle,
-  Pressable,
   type StyleProp,
   StyleSheet,
   useWindowDimensions,
@@ -10,6 +9,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { AboveKeyboard } from '@/kit/fields/KeyboardSpace';
+import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 import { InsideBars, useInsets } from '@/platform/insets';
 import {
@@ -97,7 +97,13 @@ function Frame({ shown, opacity, onPressOutside, children }: FrameProps) {
   return (
     <View style={StyleSheet.absoluteFill}>
       <Animated.View style={[StyleSheet.absoluteFill, styles.dim, { opacity: dim }]} />
-      <Pressable style={StyleSheet.absoluteFill} onPress={onPressOutside} accessible={false} tabIndex={-1} />
+      <Touch
+        role={undefined}
+        accessible={false}
+        tabIndex={-1}
+        style={StyleSheet.absoluteFill}
+        onPress={onPressOutside}
+      />
       <AboveKeyboard isTyping={() => topLayer()?.key === key}>{children}</AboveKeyboard>
     </View>
   );

@@ -4,7 +4,6 @@ import type { Data } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { flags } from '@/core/context/flags';
 import { getImageUrl } from '@/core/utils/images';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
 import { AInput } from '@/kit/fields/AInput';
 import { CheckBox } from '@/kit/fields/CheckBox';
@@ -65,11 +64,7 @@ export default class Login extends BaseLogin {
         >
           <ScrollView>
             {accounts.map((account) => (
-              <Touch
-                key={account.Token}
-                style={styles.account}
-                onPress={() => CallOnceInInterval.onPress(() => choose(account))}
-              >
+              <Touch key={account.Token} style={styles.account} onPress={() => choose(account)}>
                 <Imager source={getImageUrl(account.pic, 80, 80)} style={styles.picture} />
                 <Label wrap style={styles.name} text={account.Name} />
                 <Icon icon="arrow_right" size={16} color={theme.textHint} />
@@ -149,7 +144,7 @@ export default class Login extends BaseLogin {
         />
         <View style={styles.row}>
           <CheckBox size="sm" title="记住账号" checked={isRemember} onChange={this.onRememberMe} />
-          <Touch reach={12} onPress={() => CallOnceInInterval.onPress(this.onForget)}>
+          <Touch reach={12} onPress={this.onForget}>
             <Label type="gray" size="sm" text="忘记密码" />
           </Touch>
         </View>
@@ -161,13 +156,7 @@ export default class Login extends BaseLogin {
           onPress={this.onPressLogin}
         />
         {this.enableJoin ? (
-          <Button
-            type="secondary"
-            size="lg"
-            title="注册"
-            style={styles.button}
-            onPress={() => CallOnceInInterval.onPress(this.onRegister)}
-          />
+          <Button type="secondary" size="lg" title="注册" style={styles.button} onPress={this.onRegister} />
         ) : null}
         {flags.mustLogin ? null : <QuietLink title="暂不登录，先逛逛" onPress={this.onContinueToHome} />}
         {flags.isAlone && this.enableWXLogin ? this.renderWeChat() : null}

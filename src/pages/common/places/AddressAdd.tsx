@@ -5,7 +5,6 @@ import { pickRegion, type Region } from '@/components/places/RegionPicker';
 import { type Done, reading } from '@/core/answer';
 import { newDocument } from '@/core/flow/newDocument';
 import { type AreaNode, loadAreas } from '@/core/site/loaders';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { regular } from '@/core/utils/validation';
 import { BasePage, type PageProps } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
@@ -203,8 +202,7 @@ export default class AddressAdd extends BasePage<State> {
 
   onDeleteAdress = () => {
     const send = (done: Done<unknown>) => this.service.deleteAddress(this.state.draft.id, done);
-    const press = () =>
-      CallOnceInInterval.onPress(() => this.commit(this.saving, send, { success: '删除收货地址成功', failure: '' }));
+    const press = () => this.commit(this.saving, send, { success: '删除收货地址成功', failure: '' });
     const buttons = [{ text: '取消' }, { text: '确定', main: true, press }];
     ask({ title: '删除地址', text: '是否确认删除此收货地址？', buttons });
   };
@@ -291,7 +289,7 @@ export default class AddressAdd extends BasePage<State> {
             type="primary"
             title={this.saving.running ? '正在保存…' : '保存'}
             disabled={this.saving.busy}
-            onPress={() => CallOnceInInterval.onPress(this.onSaveAdress)}
+            onPress={this.onSaveAdress}
           />
         </FootBar>
       </View>

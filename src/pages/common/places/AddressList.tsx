@@ -4,7 +4,6 @@ import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { isOff, isOn } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
@@ -140,12 +139,7 @@ export default class AddressList extends BasePage<State> {
         />
         {enableEdit ? (
           <FootBar>
-            <Button
-              size="lg"
-              type="primary"
-              title="+新增地址"
-              onPress={() => CallOnceInInterval.onPress(() => this.openditPage())}
-            />
+            <Button size="lg" type="primary" title="+新增地址" onPress={() => this.openditPage()} />
           </FootBar>
         ) : null}
       </View>

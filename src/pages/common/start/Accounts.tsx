@@ -4,7 +4,6 @@ import { flags } from '@/core/context/flags';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { now } from '@/core/utils/clock';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
@@ -145,7 +144,7 @@ export default class Accounts extends BasePage<State> {
             <Icon icon="trash" size={16} color={theme.primaryColor} />
           </Touch>
         ) : null}
-        <Touch style={styles.account} onPress={() => CallOnceInInterval.onPress(() => this.onUserChange(row))}>
+        <Touch style={styles.account} onPress={() => this.onUserChange(row)}>
           <View style={pageStyles.flex1}>
             <View style={styles.names}>
               <Label bold wrap text={row.userName} />
@@ -180,12 +179,7 @@ export default class Accounts extends BasePage<State> {
           ListEmptyComponent={accounts ? <NoData text="尚未有被记住的账户" /> : null}
         />
         <View style={[pageStyles.bgWhite, pageStyles.iosXAdjustFooter]}>
-          <ListRow
-            title="换个新账号登录"
-            accessory="indicator"
-            bottomSeparator="none"
-            onPress={() => CallOnceInInterval.onPress(this.changeAccount)}
-          />
+          <ListRow title="换个新账号登录" accessory="indicator" bottomSeparator="none" onPress={this.changeAccount} />
         </View>
       </View>
     );

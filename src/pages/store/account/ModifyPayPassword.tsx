@@ -2,7 +2,6 @@ import { StyleSheet } from 'react-native';
 import { PasswordForm } from '@/components/account/PasswordForm';
 import { BuildSettings } from '@/core/config/build';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Label } from '@/kit/Label';
 import { Toast } from '@/kit/overlays/Toast';
@@ -29,12 +28,7 @@ export default class ModifyPayPassword extends BasePage {
       validate: 'isnull',
       error: '请输入旧支付密码',
       below: (
-        <Touch
-          role="link"
-          reach={10}
-          style={styles.forgotten}
-          onPress={() => CallOnceInInterval.onPress(() => NavigateHelper.navigate('ForgetPayPwd'))}
-        >
+        <Touch role="link" reach={10} style={styles.forgotten} onPress={() => NavigateHelper.navigate('ForgetPayPwd')}>
           <Label type="link" size="sm" text="忘记支付密码？" />
         </Touch>
       ),

@@ -5,7 +5,6 @@ import { savePicture } from '@/components/sharing/savePicture';
 import { callPhone } from '@/components/site/openLink';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { BuildSettings } from '@/core/config/build';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
@@ -70,17 +69,13 @@ export default class MySalesMan extends BasePage<State> {
               <Icon icon="user-4-fill" size={44} color={theme.primaryColor} />
             </View>
             <Label size="xl" bold align="center" wrap text={name} />
-            <Touch reach={10} style={styles.phone} onPress={() => CallOnceInInterval.onPress(this.call)}>
+            <Touch reach={10} style={styles.phone} onPress={this.call}>
               <Label type="gray" text="联系电话：" />
               <Label type="link" number text={mobile} />
               <Icon icon="phone-fill" size={20} color={theme.linkColor} />
             </Touch>
             <Label type="lightgray" size="sm" text="我的二维码名片，扫一扫或点击保存" />
-            <Touch
-              style={styles.code}
-              accessibilityLabel="保存名片"
-              onPress={() => CallOnceInInterval.onPress(this.save)}
-            >
+            <Touch style={styles.code} accessibilityLabel="保存名片" onPress={this.save}>
               {link ? <QrCode value={link} size={200} /> : null}
             </Touch>
             {tip ? (

@@ -8,7 +8,6 @@ import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
 import { statusBarHeight } from '@/core/utils/device';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { HeadIcon, MessagesIcon } from '@/kit/bars/HeadIcon';
 import { UnderHead } from '@/kit/bars/UnderHead';
@@ -154,11 +153,7 @@ export default class StoreMain extends BasePage<State> {
         <View style={styles.line}>
           <Label type="white" size="sm" style={styles.userName} text={userName} />
           {showMySalesMan ? (
-            <Touch
-              reach={8}
-              style={styles.salesman}
-              onPress={() => CallOnceInInterval.onPress(() => NavigateHelper.navigate('MySalesMan'))}
-            >
+            <Touch reach={8} style={styles.salesman} onPress={() => NavigateHelper.navigate('MySalesMan')}>
               <Icon icon="icon_salesman" size={16} color={theme.warningColor} />
               <Label type="warning" size="sm" text="我的业务员" />
             </Touch>

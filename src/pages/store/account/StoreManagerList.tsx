@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
@@ -24,8 +23,7 @@ export default class StoreManagerList extends BasePage {
   /** Accounts whose switch is on its way. */
   private switching = new Set<number>();
 
-  private open = (row?: StoreManager) =>
-    CallOnceInInterval.onPress(() => NavigateHelper.navigate('StoreManagerAdd', { ...row, refresh: this.refresh }));
+  private open = (row?: StoreManager) => NavigateHelper.navigate('StoreManagerAdd', { ...row, refresh: this.refresh });
 
   private show = (id: number, Status: number) =>
     this.list.edit((rows) => rows.map((row) => (row.Id === id ? { ...row, Status } : row)));

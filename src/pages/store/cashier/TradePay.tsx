@@ -8,7 +8,6 @@ import { latest } from '@/core/flow/latest';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { PageLink } from '@/core/navigation/pages';
 import { Setting } from '@/core/site/settings';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { BasePage, type FrameState, type PageProps } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { Figure } from '@/kit/Figure';
@@ -132,12 +131,11 @@ export default class TradePay extends BasePage<State> implements Till {
     this.setState({ selected }, () => (byCode(selected) ? this.getRqCodeText() : this.start(false)));
   };
 
-  onPay = () =>
-    CallOnceInInterval.onPress(() => {
-      if (!this.state.payments.length) Toast.error(this.state.fault || NO_METHODS, 3);
-      else if (this.state.isExcuting) Toast.message('支付请求中，请勿重复点击');
-      else this.start(true);
-    });
+  onPay = () => {
+    if (!this.state.payments.length) Toast.error(this.state.fault || NO_METHODS, 3);
+    else if (this.state.isExcuting) Toast.message('支付请求中，请勿重复点击');
+    else this.start(true);
+  };
 
   /** What a tap on a method starts, and what only the button does (`isPressed`). */
   private start(isPressed: boolean) {

@@ -1,7 +1,6 @@
 import { ScrollView, StyleSheet } from 'react-native';
 import { isLost } from '@/core/answer';
 import { pushCommander } from '@/core/events';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
@@ -123,7 +122,7 @@ export default class CommentPost extends BasePage<State> {
             size="lg"
             type={busy ? 'gray' : 'primary'}
             title={busy ? '评论提交中...' : '立即评价'}
-            onPress={() => CallOnceInInterval.onPress(this.onSave)}
+            onPress={this.onSave}
           />
         </FootBar>
       </>

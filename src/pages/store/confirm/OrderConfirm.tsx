@@ -9,7 +9,6 @@ import type { CommandParams } from '@/core/events';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
 import { toFloat } from '@/core/utils/common';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';
@@ -246,7 +245,7 @@ export default class OrderConfirm extends BasePage {
   private renderContact() {
     const { worker, showMySalesMan, contactButtonTip } = this.desk.draft;
     if (worker || !showMySalesMan) return null;
-    const open = () => CallOnceInInterval.onPress(() => NavigateHelper.navigate('MySalesMan'));
+    const open = () => NavigateHelper.navigate('MySalesMan');
     return (
       <View style={styles.contact}>
         <Label wrap style={[styles.label, pageStyles.flex1]} text={contactButtonTip} />

@@ -2,7 +2,6 @@ import { StyleSheet, View } from 'react-native';
 import { type CouponNote, Coupons } from '@/components/marketing/Coupons';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime } from '@/core/utils/common';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { num, text } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
@@ -70,8 +69,7 @@ export default class Coupon extends BasePage<State> {
     this.lists.loadPage(isReload, isHeader, done);
   };
 
-  private use = (coupon: MyCouponRow) => () =>
-    CallOnceInInterval.onPress(() => NavigateHelper.pushTo('ProductList', { ruleId: num(coupon.Id) || -1 }));
+  private use = (coupon: MyCouponRow) => () => NavigateHelper.pushTo('ProductList', { ruleId: num(coupon.Id) || -1 });
 
   private explain = (coupon: MyCouponRow, deliver: (notes?: readonly CouponNote[]) => void) =>
     CouponService.getCouponInstructions({ ruleId: num(coupon.Id), isApply: num(coupon.IsApply) }, (ok, answer) =>
@@ -107,12 +105,7 @@ export default class Coupon extends BasePage<State> {
           renderItem={this.renderItem}
         />
         <FootBar>
-          <Button
-            type="primary"
-            size="lg"
-            title="去领券中心"
-            onPress={() => CallOnceInInterval.onPress(() => NavigateHelper.pushTo('CouponList'))}
-          />
+          <Button type="primary" size="lg" title="去领券中心" onPress={() => NavigateHelper.pushTo('CouponList')} />
         </FootBar>
       </View>
     );

@@ -3,7 +3,6 @@ import { Coupons } from '@/components/marketing/Coupons';
 import { flags } from '@/core/context/flags';
 import { rowActions } from '@/core/flow/rowActions';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { isOff, num } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
@@ -81,7 +80,7 @@ export default class CouponList extends BasePage {
         hasBtn={receiveStatus !== ALL_TAKEN && !this.actions.isBusy(item)}
         showReceive={receiveStatus === 2 || receiveStatus === USE}
         style={styles.card}
-        onClickButton={() => CallOnceInInterval.onPress(() => this.press(item, receiveStatus))}
+        onClickButton={() => this.press(item, receiveStatus)}
       />
     );
   };
@@ -100,9 +99,7 @@ export default class CouponList extends BasePage {
             type="primary"
             size="lg"
             title="我的优惠券"
-            onPress={() =>
-              CallOnceInInterval.onPress(() => (flags.isLogin ? NavigateHelper.pushTo('Coupon') : this.login()))
-            }
+            onPress={() => (flags.isLogin ? NavigateHelper.pushTo('Coupon') : this.login())}
           />
         </FootBar>
       </View>

@@ -5,7 +5,6 @@ import { writeAction } from '@/core/flow/write';
 import { storePictures } from '@/core/http/upload';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { SelectImage } from '@/core/utils/fileUtils';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';
 import { Label } from '@/kit/Label';
@@ -112,7 +111,7 @@ export class PhotoTab extends Component<object, { cameraImages: SelectImage[] }>
             type="primary"
             title={busy ? '正在提交' : '提交照片'}
             disabled={busy}
-            onPress={() => CallOnceInInterval.onPress(this.submit)}
+            onPress={this.submit}
           />
           <Button type="link" title="拍照下单记录" onPress={() => NavigateHelper.navigate('CameraOrderList')} />
         </View>

@@ -56,7 +56,7 @@ export function StoreTabBar({ state, descriptors, navigation, onOpened }: StoreT
 
   const press = ({ key, name, params }: (typeof state.routes)[number], isFocused: boolean) => {
     const { defaultPrevented } = navigation.emit({ type: 'tabPress', target: key, canPreventDefault: true });
-    if (isFocused || defaultPrevented) return;
+    if (isFocused || key === chosen || defaultPrevented) return;
     const kind = kindOf(name);
     if (['Cart', 'StoreMain'].includes(kind) && !flags.isLogin) {
       return NavigateHelper.navigate('Login', { canBack: true, role: 'store', t: Date.now() });

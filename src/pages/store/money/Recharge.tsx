@@ -4,7 +4,6 @@ import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatFloat, toFloat } from '@/core/utils/common';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { num } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
@@ -65,7 +64,7 @@ export default class Recharge extends BasePage<State> {
   }
 
   override onRightPress() {
-    CallOnceInInterval.onPress(() => NavigateHelper.navigate('RechargeDetail'));
+    NavigateHelper.navigate('RechargeDetail');
   }
 
   /** A site that refuses to tell has no rewards; without a reply nobody knows. */
@@ -206,13 +205,7 @@ export default class Recharge extends BasePage<State> {
         </ScrollView>
         {isRecharge ? (
           <FootBar>
-            <Button
-              type="primary"
-              size="lg"
-              title="去充值"
-              disabled={this.paying.busy}
-              onPress={() => CallOnceInInterval.onPress(this.submit)}
-            />
+            <Button type="primary" size="lg" title="去充值" disabled={this.paying.busy} onPress={this.submit} />
           </FootBar>
         ) : null}
       </View>

@@ -6,7 +6,6 @@ import { ModifyLine } from '@/components/orders/ModifyLine';
 import { user } from '@/core/context/account';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatFloat } from '@/core/utils/common';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { isOn } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
@@ -222,12 +221,7 @@ export default class OrderGoodsList extends BasePage<State> {
             总额：{formatFloat(totalMoney, 2)}，已减：{formatFloat(discountMoney, 2)}
           </Label>
         </View>
-        <Button
-          type="primary"
-          title="确定"
-          onPress={() => CallOnceInInterval.onPress(() => this.goLeftBack())}
-          style={styles.sure}
-        />
+        <Button type="primary" title="确定" onPress={() => this.goLeftBack()} style={styles.sure} />
       </View>
     );
   }

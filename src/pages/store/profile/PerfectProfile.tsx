@@ -4,7 +4,6 @@ import { user } from '@/core/context/account';
 import { storePictures } from '@/core/http/upload';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { type AreaNode, loadAreas } from '@/core/site/loaders';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';
@@ -160,13 +159,7 @@ export default class PerfectProfile extends BasePage<State> {
         {step === 3 ? null : status === 1 ? (
           <Button type="primary" size="lg" title="返回登录" onPress={() => this.goLeftBack()} />
         ) : status === -1 ? (
-          <Button
-            type="primary"
-            size="lg"
-            title="重新提交"
-            disabled={this.reapplying.busy}
-            onPress={() => CallOnceInInterval.onPress(this.reapply)}
-          />
+          <Button type="primary" size="lg" title="重新提交" disabled={this.reapplying.busy} onPress={this.reapply} />
         ) : null}
       </View>
     );

@@ -1,6 +1,5 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Badge } from '@/kit/Badge';
 import { Button } from '@/kit/Button';
@@ -32,7 +31,7 @@ export default class SupplierMsgList extends BasePage {
               key={at}
               role="link"
               style={styles.card}
-              onPress={() => CallOnceInInterval.onPress(() => NavigateHelper.navigate('SupplierMsgDetail'))}
+              onPress={() => NavigateHelper.navigate('SupplierMsgDetail')}
             >
               <View style={styles.line}>
                 {isRead ? null : <Badge type="dot" />}

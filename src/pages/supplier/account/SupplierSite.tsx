@@ -2,7 +2,6 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { StepRow } from '@/components/account/StepRow';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { loadCategory } from '@/core/site/loaders';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
@@ -144,7 +143,7 @@ export default class SupplierSite extends BasePage<State> {
         {step > 0 && !busy ? (
           <Button size="lg" title="上一步" onPress={() => this.setState({ step: step - 1 })} />
         ) : null}
-        <Button size="lg" type="primary" title={main.title} onPress={() => CallOnceInInterval.onPress(main.press)} />
+        <Button size="lg" type="primary" title={main.title} onPress={main.press} />
       </FootBar>
     );
   }

@@ -2,7 +2,6 @@ import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 import { ApprovalProcess } from '@/components/office/ApprovalProcess';
 import { flags } from '@/core/context/flags';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { BasePage, type PageProps } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
@@ -41,7 +40,7 @@ export class ApplyForm extends BasePage<ApplyState> {
 
   private change = (part: Values) => this.setState({ values: { ...this.state.values, ...part } });
 
-  onSave = () => CallOnceInInterval.onPress(() => this.setState({ isExcuting: true }));
+  onSave = () => this.setState({ isExcuting: true });
 
   /** Stands between the first card and the others. */
   protected renderBetween(): ReactNode {

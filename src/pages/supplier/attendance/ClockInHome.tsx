@@ -8,7 +8,6 @@ import { lookFirst } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { now } from '@/core/utils/clock';
 import { compareDateTime, getCurrentDate, getCurrentTime, getNowTime, stampToTime } from '@/core/utils/dates';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { SegmentedView } from '@/kit/bars/SegmentedView';
@@ -287,10 +286,11 @@ export default class ClockInHome extends BasePage<State> {
     const isBusy = this.punching.running;
     return (
       <Touch
+        once
         aria-label={isBusy ? '正在打卡' : '拍照打卡'}
         disabled={isBusy}
         style={styles.camera}
-        onPress={() => CallOnceInInterval.onPress(onPress)}
+        onPress={onPress}
       >
         {isBusy ? (
           <ActivityIndicator size="large" color={theme.textInverse} />

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { TextArea } from '@/kit/fields/TextArea';
@@ -30,7 +29,7 @@ function OutRemarkEditor({ remark, callback }: OutRemarkEditorProps) {
         />
       </View>
       <FootBar>
-        <Button type="primary" size="lg" title="确定" onPress={() => CallOnceInInterval.onPress(confirm)} />
+        <Button type="primary" size="lg" title="确定" onPress={confirm} />
       </FootBar>
     </>
   );

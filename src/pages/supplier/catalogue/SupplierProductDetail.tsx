@@ -12,7 +12,6 @@ import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { deUnicode, formatFloat } from '@/core/utils/common';
 import { getImageUrl } from '@/core/utils/images';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { isOff, text } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
@@ -190,15 +189,7 @@ export default class SupplierProductDetail extends BasePage<State> {
             />
           </View>
         ) : null}
-        {mayEdit ? (
-          <Button
-            size="lg"
-            type="primary"
-            title="编辑"
-            style={pageStyles.flex1}
-            onPress={() => CallOnceInInterval.onPress(this.edit)}
-          />
-        ) : null}
+        {mayEdit ? <Button size="lg" type="primary" title="编辑" style={pageStyles.flex1} onPress={this.edit} /> : null}
       </View>
     );
   }

@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 import { reporting } from '@/core/feedback';
 import { latest } from '@/core/flow/latest';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { ask } from '@/kit/overlays/ask';
 import { theme } from '@/kit/theme';
@@ -61,12 +60,10 @@ export function AddressesTab({ storeId, stamp }: TabProps) {
   };
 
   const edit = (row: AddressRow) =>
-    CallOnceInInterval.onPress(() =>
-      NavigateHelper.navigate('AddressAdd', {
-        ...{ fkId: storeId, fkFlag: 1, address: toAreaAddress(row), enableDelete: false },
-        callback: load,
-      }),
-    );
+    NavigateHelper.navigate('AddressAdd', {
+      ...{ fkId: storeId, fkFlag: 1, address: toAreaAddress(row), enableDelete: false },
+      callback: load,
+    });
 
   if (!rows && refusal) return <Placeholder state="failed" text={refusal} again={load} />;
   if (!rows) return <Placeholder state="loading" shape="cards" />;

@@ -2,7 +2,6 @@ import { useEffect, useState } from 'react';
 import type { Done } from '@/core/answer';
 import { mayBeDone } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { ask } from '@/kit/overlays/ask';
 import { Toast } from '@/kit/overlays/Toast';
 import type { Contact } from '@/services/customers/relations';
@@ -61,9 +60,7 @@ export function ContactsTab({ storeId, stamp }: TabProps) {
   };
 
   const edit = ({ Id: contactId }: Contact) =>
-    CallOnceInInterval.onPress(() =>
-      NavigateHelper.navigate('StoreContactAdd', { storeId, contactId, refresh: () => pages.load() }),
-    );
+    NavigateHelper.navigate('StoreContactAdd', { storeId, contactId, refresh: () => pages.load() });
 
   return (
     <PageRows

@@ -5,7 +5,6 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { present } from '@/core/utils/clock';
 import { readDate } from '@/core/utils/dates';
 import { getImageUrl } from '@/core/utils/images';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { Card } from '@/kit/Card';
 import { Search } from '@/kit/fields/Search';
 import { Label } from '@/kit/Label';
@@ -138,9 +137,7 @@ export function OrdersTab({ storeId, stamp }: TabProps) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: the stamp says when
   useEffect(() => pages.load(), [stamp]);
   const open = (oddNumber: string) =>
-    CallOnceInInterval.onPress(() =>
-      NavigateHelper.navigate('SupplierOrderDetail', { oddNumber, refresh: () => pages.load() }),
-    );
+    NavigateHelper.navigate('SupplierOrderDetail', { oddNumber, refresh: () => pages.load() });
   return (
     <>
       <SearchLine value={keyword} placeholder="请输入订单编号或来源" change={setKeyword} search={() => pages.load()} />

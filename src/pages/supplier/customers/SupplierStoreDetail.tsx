@@ -1,7 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { mayBeDone } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
@@ -68,9 +67,7 @@ export default class SupplierStoreDetail extends BasePage<State> {
     );
 
   private edit = () =>
-    CallOnceInInterval.onPress(() =>
-      NavigateHelper.navigate('SupplierStoreAdd', { storeId: this.storeId, passed: 1, refresh: this.refreshAll }),
-    );
+    NavigateHelper.navigate('SupplierStoreAdd', { storeId: this.storeId, passed: 1, refresh: this.refreshAll });
 
   private show = (tab: number) => {
     this.setState({ tab });
@@ -98,15 +95,14 @@ export default class SupplierStoreDetail extends BasePage<State> {
 
   private renderFooter() {
     const { storeId } = this;
-    const press = (step: () => void) => () => CallOnceInInterval.onPress(step);
     if (this.state.tab === CONTACTS) {
       const refresh = () => this.reload(CONTACTS);
       const add = () => NavigateHelper.navigate('StoreContactAdd', { storeId, refresh });
       const find = () => NavigateHelper.navigate('WXUserList', { storeId, callback: this.bind });
       return (
         <FootBar>
-          <Button type="secondary" size="lg" title="从微信联系人添加" style={styles.long} onPress={press(find)} />
-          <Button type="primary" size="lg" title="新增联系人" onPress={press(add)} />
+          <Button type="secondary" size="lg" title="从微信联系人添加" style={styles.long} onPress={find} />
+          <Button type="primary" size="lg" title="新增联系人" onPress={add} />
         </FootBar>
       );
     }
@@ -115,7 +111,7 @@ export default class SupplierStoreDetail extends BasePage<State> {
     const add = () => NavigateHelper.navigate('AddressAdd', { fkId: storeId, fkFlag: 1, callback });
     return (
       <FootBar>
-        <Button type="primary" size="lg" title="新增收货地址" onPress={press(add)} />
+        <Button type="primary" size="lg" title="新增收货地址" onPress={add} />
       </FootBar>
     );
   }

@@ -5,7 +5,6 @@ import { ApiConfig } from '@/core/config/apiConfig';
 import { BuildSettings } from '@/core/config/build';
 import { dns } from '@/core/context/site';
 import { getImageUrl } from '@/core/utils/images';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
@@ -83,12 +82,7 @@ export default class SupplierStoreInvitation extends BasePage<State> {
           </View>
         </ScrollView>
         <FootBar>
-          <Button
-            type="primary"
-            size="lg"
-            title="立即邀请客户"
-            onPress={() => CallOnceInInterval.onPress(this.invite)}
-          />
+          <Button type="primary" size="lg" title="立即邀请客户" onPress={this.invite} />
         </FootBar>
       </>
     );

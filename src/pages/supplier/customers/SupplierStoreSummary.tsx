@@ -9,7 +9,6 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { present } from '@/core/utils/clock';
 import { formatFloat } from '@/core/utils/common';
 import { formatDate } from '@/core/utils/dates';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { isOn } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';
@@ -37,7 +36,6 @@ interface State extends FrameState {
 }
 
 const may = (code: string) => wholesale.canOperate(code);
-const open = (step: () => void) => CallOnceInInterval.onPress(step);
 
 /** One customer at a glance, with all that can be done for it. */
 export default class SupplierStoreSummary extends BasePage<State> {
@@ -100,7 +98,7 @@ export default class SupplierStoreSummary extends BasePage<State> {
   };
 
   override onRightPress() {
-    open(() => NavigateHelper.navigate('SupplierStoreDetail', { storeId: this.storeId, refresh: this.refreshAll }));
+    NavigateHelper.navigate('SupplierStoreDetail', { storeId: this.storeId, refresh: this.refreshAll });
   }
 
   private ids() {
@@ -110,9 +108,9 @@ export default class SupplierStoreSummary extends BasePage<State> {
   }
 
   private openOrders = (dateTime?: string) =>
-    may('YD_M_OV') && open(() => NavigateHelper.navigate('SupplierOrderList', { ...this.ids(), dateTime }));
+    may('YD_M_OV') && NavigateHelper.navigate('SupplierOrderList', { ...this.ids(), dateTime });
 
-  private openReturns = () => may('YD_M_TH') && open(() => NavigateHelper.navigate('SupplierRetreatList', this.ids()));
+  private openReturns = () => may('YD_M_TH') && NavigateHelper.navigate('SupplierRetreatList', this.ids());
 
   private renderHead(customer: Customer) {
     const { id: storeId, name, longitude, latitude, responsible, phone } = customer;
@@ -131,7 +129,7 @@ export default class SupplierStoreSummary extends BasePage<State> {
         addr={place}
         phonePress={() => callCustomer(phone)}
         locPress={() => showCustomerPlace(responsible, longitude, latitude, place)}
-        onPress={may('KH_LB_XG') ? () => open(edit) : undefined}
+        onPress={may('KH_LB_XG') ? edit : undefined}
         style={styles.head}
       />
     );
@@ -237,7 +235,7 @@ export default class SupplierStoreSummary extends BasePage<State> {
     if (!visit?.AddTime || !may('YD_M_BF')) return null;
     const all = () => NavigateHelper.navigate('SupplierVisitList', this.ids());
     return (
-      <Card inside title="最近一次拜访" more="查看所有拜访" onMore={() => open(all)}>
+      <Card inside title="最近一次拜访" more="查看所有拜访" onMore={all}>
         <VisitBody visit={visit} />
       </Card>
     );

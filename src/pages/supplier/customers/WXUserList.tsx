@@ -1,5 +1,4 @@
 import { StyleSheet } from 'react-native';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
@@ -63,7 +62,7 @@ export default class WXUserList extends BasePage<State> {
           renderItem={this.renderRow}
         />
         <FootBar>
-          <Button type="primary" size="lg" title="保存" onPress={() => CallOnceInInterval.onPress(this.save)} />
+          <Button type="primary" size="lg" title="保存" onPress={this.save} />
         </FootBar>
       </>
     );

@@ -2,7 +2,6 @@ import { StyleSheet, View } from 'react-native';
 import { openBranches } from '@/components/payment/BranchChooser';
 import { DealingItem } from '@/components/payment/DealingItem';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { num } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Search } from '@/kit/fields/Search';
@@ -40,8 +39,7 @@ export default class SupplierDealingErp extends BasePage<State> {
     openBranches(query.stypeId, (stypeId) => this.list.refresh({ ...query, stypeId }));
   }
 
-  private open = ({ ecShopUserId: storeId }: ErpStanding) =>
-    CallOnceInInterval.onPress(() => NavigateHelper.navigate('StoreDealingErp', { storeId }));
+  private open = ({ ecShopUserId: storeId }: ErpStanding) => NavigateHelper.navigate('StoreDealingErp', { storeId });
 
   private renderRow = ({ item }: { item: ErpStanding }) => {
     const { fields } = this.state;

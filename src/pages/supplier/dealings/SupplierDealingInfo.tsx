@@ -3,7 +3,6 @@ import { DealingItem } from '@/components/payment/DealingItem';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
@@ -67,7 +66,7 @@ export default class SupplierDealingInfo extends BasePage<State> {
         />
         {this.state.isDealingPay ? (
           <FootBar>
-            <Button type="primary" size="lg" title="去收款" onPress={() => CallOnceInInterval.onPress(this.pay)} />
+            <Button type="primary" size="lg" title="去收款" onPress={this.pay} />
           </FootBar>
         ) : null}
       </View>

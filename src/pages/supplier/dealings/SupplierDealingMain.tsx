@@ -1,7 +1,6 @@
 import { DealingItem } from '@/components/payment/DealingItem';
 import { DealingList } from '@/components/payment/DealingList';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import type { CustomerDealings, Standing } from '@/services/customers/dealings';
 import { SupplierStoreService } from '@/services/customers/supplierStore';
@@ -32,11 +31,10 @@ export default class SupplierDealingMain extends BasePage<State> {
     this.onReturn(() => this.opened && this.list.renew(this.opened, 'buyerId', () => this.list.refresh()));
   }
 
-  private open = (row: CustomerDealings) =>
-    CallOnceInInterval.onPress(() => {
-      this.opened = row;
-      NavigateHelper.navigate('SupplierDealingInfo', { buyerId: row.buyerId, buyerName: row.name });
-    });
+  private open = (row: CustomerDealings) => {
+    this.opened = row;
+    NavigateHelper.navigate('SupplierDealingInfo', { buyerId: row.buyerId, buyerName: row.name });
+  };
 
   override _render() {
     const { dealingAmount, amount, preAmount, payAmount }: Partial<Standing> = this.state.totals ?? {};

@@ -1,7 +1,6 @@
 import { createRef } from 'react';
 import { CollectList } from '@/components/payment/CollectList';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import type { OrderModel } from '@/models/orders/orderRecord';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
@@ -19,9 +18,7 @@ export default class SupplierReceivableList extends BasePage {
   }
 
   private open = (oddNumber: string) =>
-    CallOnceInInterval.onPress(() =>
-      NavigateHelper.navigate('SupplierOrderDetail', { oddNumber, refresh: () => this.refreshNavigation() }),
-    );
+    NavigateHelper.navigate('SupplierOrderDetail', { oddNumber, refresh: () => this.refreshNavigation() });
 
   override _render() {
     const { storeId = 0, status, endTime } = this.params;

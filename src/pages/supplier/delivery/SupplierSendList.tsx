@@ -4,7 +4,6 @@ import { DueRow } from '@/components/payment/DueRow';
 import { DuesBar } from '@/components/payment/DuesBar';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Search } from '@/kit/fields/Search';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
@@ -57,9 +56,7 @@ export default class SupplierSendList extends BasePage {
   };
 
   private open = (oddNumber: string) =>
-    CallOnceInInterval.onPress(() =>
-      NavigateHelper.navigate('SupplierOrderDetail', { oddNumber, refresh: this.refreshAll }),
-    );
+    NavigateHelper.navigate('SupplierOrderDetail', { oddNumber, refresh: this.refreshAll });
 
   private renderRow = ({ item }: { item: OrderModel }) => (
     <DueRow

@@ -3,7 +3,6 @@ import { Goods } from '@/components/goods/Goods';
 import { type Data, type Done, isLost } from '@/core/answer';
 import type { CoreConfig } from '@/core/context/wholesale';
 import { formatFloat } from '@/core/utils/common';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { list, num, record } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
@@ -292,14 +291,14 @@ export default class SupplierSendSure extends BasePage<State> {
             size="lg"
             title={this.saving.running ? '正在保存' : '确认送货数量'}
             disabled={this.saving.busy || this.submitting.busy}
-            onPress={() => CallOnceInInterval.onPress(this.save)}
+            onPress={this.save}
           />
           <Button
             type="primary"
             size="lg"
             title={this.submitting.running ? '正在提交' : '确认收货并收款'}
             disabled={this.submitting.busy}
-            onPress={() => CallOnceInInterval.onPress(this.submit)}
+            onPress={this.submit}
           />
         </FootBar>
       </>

@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import type { DaySpan } from '@/kit/fields/DayRows';
@@ -48,12 +47,10 @@ export const CustomerRow = ({ title, filter, set }: RowProps) => (
     detail={filter.customerName}
     placeholder="请选择"
     onPress={() =>
-      CallOnceInInterval.onPress(() =>
-        NavigateHelper.pushTo('SupplierStoreList', {
-          pageType: 0,
-          callback: ({ Id, ShopName, Name }) => set({ customerId: Id, customerName: ShopName || Name }),
-        }),
-      )
+      NavigateHelper.pushTo('SupplierStoreList', {
+        pageType: 0,
+        callback: ({ Id, ShopName, Name }) => set({ customerId: Id, customerName: ShopName || Name }),
+      })
     }
   />
 );

@@ -3,7 +3,6 @@ import { type Done, isLost } from '@/core/answer';
 import { pushCommander } from '@/core/events';
 import { lookFirst } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { num } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
@@ -189,19 +188,14 @@ export default class ClockInRuleAdd extends BasePage<State> {
         </ScrollView>
         <FootBar>
           {ruleId > 0 ? (
-            <Button
-              size="lg"
-              title="删除规则"
-              disabled={this.writing.busy}
-              onPress={() => CallOnceInInterval.onPress(this.onDelete)}
-            />
+            <Button size="lg" title="删除规则" disabled={this.writing.busy} onPress={this.onDelete} />
           ) : null}
           <Button
             type="primary"
             size="lg"
             title={this.writing.running ? '正在保存...' : '保存规则'}
             disabled={this.writing.busy}
-            onPress={() => CallOnceInInterval.onPress(this.onSave)}
+            onPress={this.onSave}
           />
         </FootBar>
       </View>

@@ -1,6 +1,5 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { BasePage, type PageProps } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
@@ -76,7 +75,7 @@ export default class ClockInTimeAdd extends BasePage<RuleSlot> {
           </Card>
         </ScrollView>
         <FootBar>
-          <Button type="primary" size="lg" title="确定" onPress={() => CallOnceInInterval.onPress(this.onSave)} />
+          <Button type="primary" size="lg" title="确定" onPress={this.onSave} />
         </FootBar>
       </View>
     );

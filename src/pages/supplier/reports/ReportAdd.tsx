@@ -5,7 +5,6 @@ import { storePictures } from '@/core/http/upload';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { getImageUrl } from '@/core/utils/images';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';
@@ -184,7 +183,7 @@ export default class ReportAdd extends BasePage<State> {
             type="secondary"
             title="自动生成日报"
             disabled={this.generating.running || this.saving.busy}
-            onPress={() => CallOnceInInterval.onPress(this.generate)}
+            onPress={this.generate}
           />
         }
       >

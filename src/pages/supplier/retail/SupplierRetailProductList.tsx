@@ -11,7 +11,6 @@ import { changes } from '@/core/flow/changes';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { ProductStorage } from '@/core/storage/productStorage';
 import { addUp, formatFloat, toFloat } from '@/core/utils/common';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { isOff } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
@@ -222,7 +221,7 @@ export default class SupplierRetailProductList extends BasePage<State> {
             type="primary"
             title={this.saving.running ? '保存中……' : `加入${CartName}`}
             disabled={this.saving.busy}
-            onPress={() => CallOnceInInterval.onPress(this.save)}
+            onPress={this.save}
           />
         </View>
       </View>

@@ -4,7 +4,6 @@ import { ModifyLine } from '@/components/orders/ModifyLine';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { addUp, formatFloat } from '@/core/utils/common';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';
@@ -148,12 +147,7 @@ export default class SupplierOrderProduct extends BasePage<State> {
               text={`数量：${formatFloat(quantity, wholesale.coreConfig.QuantityDigits)}`}
             />
           </View>
-          <Button
-            type="primary"
-            title="确定"
-            onPress={() => CallOnceInInterval.onPress(() => this.goLeftBack())}
-            style={styles.sure}
-          />
+          <Button type="primary" title="确定" onPress={() => this.goLeftBack()} style={styles.sure} />
         </View>
       </View>
     );

@@ -12,7 +12,6 @@ import { type LookFirst, lookFirst } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { loadAreas } from '@/core/site/loaders';
 import { toFloat } from '@/core/utils/numbers';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
@@ -406,13 +405,7 @@ export default class SupplierSalesOrder extends BasePage<State> {
           </View>
         </ScrollView>
         <FootBar>
-          <Button
-            size="lg"
-            type="primary"
-            disabled={busy}
-            title={running ? '保存中……' : '保存'}
-            onPress={() => CallOnceInInterval.onPress(this.save)}
-          />
+          <Button size="lg" type="primary" disabled={busy} title={running ? '保存中……' : '保存'} onPress={this.save} />
         </FootBar>
       </View>
     );

@@ -6,7 +6,6 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import type { PageLink } from '@/core/navigation/pages';
 import { Setting } from '@/core/site/settings';
 import { formatFloat } from '@/core/utils/common';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Figure } from '@/kit/Figure';
 import { Label } from '@/kit/Label';
@@ -97,8 +96,7 @@ export abstract class DeskPage<S extends object = object> extends BasePage<DeskS
 
   protected renderFigures(rows: DeskFigure[][]): ReactNode {
     const { desk } = this.state;
-    const press = ({ code, link }: DeskFigure) =>
-      CallOnceInInterval.onPress(() => may(desk, code) && NavigateHelper.follow(link));
+    const press = ({ code, link }: DeskFigure) => may(desk, code) && NavigateHelper.follow(link);
     return (
       <View style={styles.figures}>
         {rows.map((row) => (

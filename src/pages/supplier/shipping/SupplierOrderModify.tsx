@@ -11,7 +11,6 @@ import { changes } from '@/core/flow/changes';
 import { sharedRecord } from '@/core/flow/sharedRecord';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { addUp, toFloat } from '@/core/utils/numbers';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
@@ -459,7 +458,7 @@ export default class SupplierOrderModify extends BasePage<State> {
             type="primary"
             disabled={busy}
             title={running ? '保存中……' : '确定修改'}
-            onPress={() => CallOnceInInterval.onPress(this.onSave)}
+            onPress={this.onSave}
           />
         </FootBar>
       </View>

@@ -6,7 +6,6 @@ import { joinPictures } from '@/core/http/upload';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { toFloat } from '@/core/utils/numbers';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { text } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
@@ -296,7 +295,7 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
             type="primary"
             disabled={busy || nextDepotId !== undefined}
             title={running ? '正在提交' : '确认发货'}
-            onPress={() => CallOnceInInterval.onPress(this.submit)}
+            onPress={this.submit}
           />
         </FootBar>
       </View>

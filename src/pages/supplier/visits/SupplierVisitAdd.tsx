@@ -3,7 +3,6 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
 import { getNowTime } from '@/core/utils/dates';
 import type { SelectImage } from '@/core/utils/fileUtils';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';
 import { EditorFrame } from '@/kit/EditorFrame';
@@ -61,12 +60,10 @@ export default class SupplierVisitAdd extends BasePage<State> {
   };
 
   private chooseCustomer = () =>
-    CallOnceInInterval.onPress(() =>
-      NavigateHelper.pushTo('SupplierStoreList', {
-        pageType: 0,
-        callback: ({ Id, ShopName, Name }) => this.setState({ customerId: Id, customerName: ShopName || Name }),
-      }),
-    );
+    NavigateHelper.pushTo('SupplierStoreList', {
+      pageType: 0,
+      callback: ({ Id, ShopName, Name }) => this.setState({ customerId: Id, customerName: ShopName || Name }),
+    });
 
   private save = () => {
     const { customerId: storeId, place, content, images } = this.state;

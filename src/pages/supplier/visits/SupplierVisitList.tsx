@@ -4,7 +4,6 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
 import { present } from '@/core/utils/clock';
 import { formatDate } from '@/core/utils/dates';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';
 import { DateSelect } from '@/kit/fields/DateSelect';
@@ -28,9 +27,7 @@ export default class SupplierVisitList extends BasePage {
 
   override onRightPress() {
     const { storeId, storeName } = this.params;
-    CallOnceInInterval.onPress(() =>
-      NavigateHelper.navigate('SupplierVisitAdd', { storeId, storeName, refresh: this.refreshAll }),
-    );
+    NavigateHelper.navigate('SupplierVisitAdd', { storeId, storeName, refresh: this.refreshAll });
   }
 
   private renderRow = ({ item }: { item: Visit }) => (

@@ -5,7 +5,6 @@ import { ListStatus } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { present } from '@/core/utils/clock';
 import { formatDate } from '@/core/utils/dates';
-import { CallOnceInInterval } from '@/core/utils/press';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';
 import { Label } from '@/kit/Label';
@@ -56,7 +55,7 @@ export default class SupplierVisitMain extends BasePage<State> {
   }
 
   override onRightPress() {
-    CallOnceInInterval.onPress(() => NavigateHelper.navigate('SupplierVisitAdd', { refresh: this.refresh }));
+    NavigateHelper.navigate('SupplierVisitAdd', { refresh: this.refresh });
   }
 
   private choose = (year: number, month: number, day: number) => {
