@@ -1,16 +1,12 @@
 import { type NavigationProp, type ParamListBase, useNavigation, usePreventRemove } from '@react-navigation/native';
-import { Component, type ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { ActivityIndicator, Keyboard, Platform, StatusBar, StyleSheet, View } from 'react-native';
 import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
-import type { CoreConfig } from '@/core/context/wholesale';
 import { type CommandParams, onCommander, pushCommander } from '@/core/events';
 import { afterPress, isLeaving } from '@/core/flow/afterPress';
-import { type Latest, latest } from '@/core/flow/latest';
-import { type PagedList, type PagedListOptions, pagedList } from '@/core/flow/pagedList';
-import { type TabbedLists, type TabbedListsOptions, tabbedLists } from '@/core/flow/tabbedLists';
-import { type WriteAction, writeAction } from '@/core/flow/write';
+import type { WriteAction } from '@/core/flow/write';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper, NavigateRouter, type Params } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
@@ -25,6 +21,7 @@ import { topLayer } from '@/kit/overlays/layers';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { Toast } from '@/kit/overlays/Toast';
 import { PageRoom } from '@/kit/PageRoom';
+import { Part } from '@/kit/Part';
 import { theme } from '@/kit/theme';
 import { exitApp, onBackKey, shortNotice } from '@/platform/back';
 import { reportFailure } from '@/platform/errors';
@@ -90,24 +87,19 @@ function SwipeGuard({ ask }: { ask: () => void }) {
  * What every page derives from: one frame, the command channel, the back rules and the way back to the page that
  * opened it. Pages override `_render`, `_componentDidMount`, `_componentWillUnmount` and the points named below.
  */
-export class BasePage<S extends object = object, P extends object = object> extends Component<
+export class BasePage<S extends object = object, P extends object = object> extends Part<
   PageProps & P,
   FrameState & S
 > {
   private lastBackPress = 0;
   private loadingKey: number | null = null;
-  private ends: (() => void)[] = [];
   private timers = new Set<ReturnType<typeof setTimeout>>();
-  private questions = new Map<string, Latest>();
-  private paged: { refresh(): void }[] = [];
   private isFilled = false;
   /** Another page stands in front. */
   private isAway = false;
   /** Asked to load anew meanwhile: it does so once it is seen. */
   private isOutdated = false;
   private returnSteps: (() => void)[] = [];
-  /** False once the page has gone: replies that arrive later change nothing. */
-  protected alive = true;
   /** For the actions of rows and orders: how they redraw and reload the page. */
   protected asked = {
     isOnTop: () => this.isOnTop(),
@@ -185,11 +177,6 @@ export class BasePage<S extends object = object, P extends object = object> exte
     if (typeof callback === 'function') callback(result);
   }
 
-  /** For what a page shows and does not keep in its state. */
-  protected redraw = (): void => {
-    if (this.alive) this.setState({});
-  };
-
   isOnTop(): boolean {
     return this.alive && !isLeaving() && this.props.navigation?.isFocused() !== false;
   }
@@ -215,48 +202,10 @@ export class BasePage<S extends object = object, P extends object = object> exte
     );
   }
 
-  /**
-   * Wraps the handler of a reply: it runs only while the page is there, and only for the latest question of that name
-   * (the last tab, filter, period or customer).
-   */
-  protected latest<T>(question: string, done: Done<T>): Done<T>;
-  protected latest<A extends unknown[]>(question: string, done: (...args: A) => void): (...args: A) => void;
-  protected latest<A extends unknown[]>(question: string, done: (...args: A) => void): (...args: A) => void {
-    const guard = this.questions.get(question) ?? latest();
-    this.questions.set(question, guard);
-    return guard(done);
-  }
-
-  /** Takes a step once the site's settings are there, by itself draws the page again; `anew` asks the server for them. */
-  protected withSettings(step: (site: CoreConfig) => void = this.redraw, anew = false): void {
-    Setting.Wholesale.loadConfig((site) => this.alive && step(site), anew);
-  }
-
-  /** The same for what the staff member may do (`wholesale.canOperate`). */
+  /** As `withSettings`, for what the staff member may do (`wholesale.canOperate`). */
   protected withRights(step: (ok: boolean) => void = this.redraw, anew = false): void {
     const { fkFlag, fkId, token } = Authorize.getEntity();
     Setting.Wholesale.authorityConfig((_, ok) => this.alive && step(ok), anew, fkFlag, fkId, token);
-  }
-
-  /** A paged list that redraws the page and ends with it. */
-  protected pagedList<T, Q>(options: Omit<PagedListOptions<T, Q>, 'changed'>): PagedList<T, Q> {
-    const list = pagedList({ ...options, changed: this.redraw });
-    this.ends.push(list.close);
-    this.paged.push(list);
-    return list;
-  }
-
-  /** Paged lists under tabs, each with rows, page and query of its own. */
-  protected tabbedLists<T, Q, K>(options: Omit<TabbedListsOptions<T, Q, K>, 'changed'>): TabbedLists<T, Q, K> {
-    const lists = tabbedLists({ ...options, changed: this.redraw });
-    this.ends.push(lists.close);
-    this.paged.push(lists);
-    return lists;
-  }
-
-  /** A write that happens once; the page is redrawn when it begins and ends. */
-  protected writeAction(): WriteAction {
-    return writeAction(this.redraw);
   }
 
   /**
@@ -390,10 +339,8 @@ export class BasePage<S extends object = object, P extends object = object> exte
   }
 
   override componentWillUnmount(): void {
-    this.alive = false;
+    super.componentWillUnmount();
     for (const timer of this.timers) clearTimeout(timer);
-    for (const guard of this.questions.values()) guard.cancel();
-    for (const end of this.ends) end();
     this.hideLoadingOverlay();
     leaveFields();
     try {

@@ -1,14 +1,13 @@
-import { Component } from 'react';
 import { View } from 'react-native';
 import { wholesale } from '@/core/context/wholesale';
 import { choice } from '@/core/flow/choice';
-import { type PageAnswer, pagedList } from '@/core/flow/pagedList';
-import { Setting } from '@/core/site/settings';
+import type { PageAnswer } from '@/core/flow/pagedList';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { SearchBar } from '@/kit/fields/SearchBar';
 import { SearchText } from '@/kit/fields/searchText';
 import { Toast } from '@/kit/overlays/Toast';
+import { Part } from '@/kit/Part';
 import { pageStyles } from '@/kit/pageStyles';
 import { CatalogueList, type CatalogueSearch } from './CatalogueList';
 import type { ChooseProps } from './Choosing';
@@ -28,28 +27,21 @@ interface CatalogueChooserProps<T> {
 }
 
 /** The body of a page on which products or goods are ticked. */
-export class CatalogueChooser<T extends Omit<Partial<ChooseProps>, 'type'>> extends Component<
-  CatalogueChooserProps<T>
-> {
+export class CatalogueChooser<T extends Omit<Partial<ChooseProps>, 'type'>> extends Part<CatalogueChooserProps<T>> {
   private typed = new SearchText();
   private chosen = choice(this.props.ids ?? [], this.props.idOf);
-  private list = pagedList<T, CatalogueSearch>({
+  private list = this.pagedList<T, CatalogueSearch>({
     query: { keyword: '', categoryId: 0 },
     load: (search, pageIndex, pageSize, answer) =>
       this.props.load(search, pageIndex, pageSize, (...reply) => {
         if (reply[0]) this.chosen.see(reply[1].rows);
         answer(...reply);
       }),
-    changed: () => this.setState({}),
   });
 
   override componentDidMount() {
     // Prices and stock are written as the site wishes.
-    Setting.Wholesale.loadConfig(() => this.list.refresh());
-  }
-
-  override componentWillUnmount() {
-    this.list.close();
+    this.withSettings(() => this.list.refresh());
   }
 
   private search = (text: string) => {
@@ -89,7 +81,7 @@ export class CatalogueChooser<T extends Omit<Partial<ChooseProps>, 'type'>> exte
               quantityDigits={QuantityDigits}
               onClickEvent={() => {
                 this.chosen.toggle(item);
-                this.setState({});
+                this.redraw();
               }}
             />
           )}

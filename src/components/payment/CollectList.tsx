@@ -1,9 +1,8 @@
-import { Component } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { type PageAnswer, pagedList } from '@/core/flow/pagedList';
-import { writeAction } from '@/core/flow/write';
+import type { PageAnswer } from '@/core/flow/pagedList';
 import { Search } from '@/kit/fields/Search';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { Part } from '@/kit/Part';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { ChosenDues, type Due } from '@/models/payment/dues';
@@ -27,33 +26,28 @@ interface CollectListProps<T> {
 }
 
 /** What a customer owes; any of it is collected with one payment. */
-export class CollectList<T> extends Component<CollectListProps<T>> {
+export class CollectList<T> extends Part<CollectListProps<T>> {
   private chosen = new ChosenDues<T>((row) => this.props.read(row));
-  private redraw = () => this.setState({});
-  private list = pagedList<T, string>({
+  private list = this.pagedList<T, string>({
     query: '',
     load: (keyword, pageIndex, pageSize, answer) =>
       this.props.load({ keyword, pageIndex, pageSize }, this.chosen.renewing(answer, pageIndex === 1 && !keyword)),
-    changed: this.redraw,
   });
-  private isHere = true;
   private isAtCashier = false;
-  private paying = writeAction(() => this.isHere && this.redraw());
+  private paying = this.writeAction();
 
   override componentDidMount() {
-    this.isHere = true;
     this.refresh();
   }
 
   override componentWillUnmount() {
-    this.isHere = false;
-    this.list.close();
+    super.componentWillUnmount();
     this.tell();
   }
 
   refresh = (): void => {
     this.tell();
-    if (this.isHere) this.list.refresh();
+    if (this.alive) this.list.refresh();
   };
 
   /** The cashier does not say what came of it, and may lead back past this list. */
@@ -74,7 +68,7 @@ export class CollectList<T> extends Component<CollectListProps<T>> {
         end(false);
         this.isAtCashier = isOpen;
         // Some may have been paid elsewhere.
-        if (isOpen || !ids.length || !this.isHere) return;
+        if (isOpen || !ids.length || !this.alive) return;
         this.chosen.doubt();
         this.list.refresh();
       }),

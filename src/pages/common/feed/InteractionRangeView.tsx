@@ -1,9 +1,7 @@
-import { Component } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { Done } from '@/core/answer';
 import { type Choice, choice } from '@/core/flow/choice';
 import { ListStatus, type PageAnswer } from '@/core/flow/pagedList';
-import { tabbedLists } from '@/core/flow/tabbedLists';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { SegmentedBar } from '@/kit/bars/SegmentedBar';
@@ -12,6 +10,7 @@ import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { SheetHead } from '@/kit/overlays/Sheet';
+import { Part } from '@/kit/Part';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { CustomerClass } from '@/services/customers/customerList';
@@ -50,7 +49,7 @@ const paged =
   };
 
 /** Customers to tick: by level, by type or one by one. */
-export class InteractionRangeView extends Component<InteractionRangeViewProps, { keyword: string }> {
+export class InteractionRangeView extends Part<InteractionRangeViewProps, { keyword: string }> {
   override state = { keyword: '' };
   private first: ChosenBy = isChosenBy(this.props.scopeType) ? this.props.scopeType : 2;
   /** An id means something else under each tab. */
@@ -59,7 +58,7 @@ export class InteractionRangeView extends Component<InteractionRangeViewProps, {
     Choice<Entry>
   >;
 
-  private lists = tabbedLists<Entry, string, ChosenBy>({
+  private lists = this.tabbedLists<Entry, string, ChosenBy>({
     tab: this.first,
     query: '',
     load: (tab, keyword, pageIndex, pageSize, answer) => {
@@ -71,15 +70,10 @@ export class InteractionRangeView extends Component<InteractionRangeViewProps, {
         answer(true, { rows, total: page.total });
       });
     },
-    changed: () => this.setState({}),
   });
 
   override componentDidMount() {
     this.lists.reload();
-  }
-
-  override componentWillUnmount() {
-    this.lists.close();
   }
 
   private chosenAs(tab: ChosenBy): Choice<Entry> {
@@ -107,7 +101,7 @@ export class InteractionRangeView extends Component<InteractionRangeViewProps, {
     const isChosen = chosen.has(item);
     const press = () => {
       chosen.toggle(item);
-      this.setState({});
+      this.redraw();
     };
     return (
       <Touch role="checkbox" aria-checked={isChosen} onPress={press} style={styles.row}>

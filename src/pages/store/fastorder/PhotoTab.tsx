@@ -1,7 +1,5 @@
-import { Component } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { lookFirst } from '@/core/flow/lookFirst';
-import { writeAction } from '@/core/flow/write';
 import { storePictures } from '@/core/http/upload';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { SelectImage } from '@/core/utils/fileUtils';
@@ -10,6 +8,7 @@ import { Card } from '@/kit/Card';
 import { Label } from '@/kit/Label';
 import { ask } from '@/kit/overlays/ask';
 import { Toast } from '@/kit/overlays/Toast';
+import { Part } from '@/kit/Part';
 import { pageStyles } from '@/kit/pageStyles';
 import { UploadImager } from '@/kit/pictures/UploadImager';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -27,10 +26,9 @@ const MOST_PICTURES = 9;
 const namesOf = (images: readonly SelectImage[]) => images.map(({ imageUrl }) => imageUrl).join();
 
 /** Sends pictures of what the store wants; the site's staff call and enter the order. */
-export class PhotoTab extends Component<object, { cameraImages: SelectImage[] }> {
+export class PhotoTab extends Part<object, { cameraImages: SelectImage[] }> {
   override state = { cameraImages: [] as SelectImage[] };
-  private alive = true;
-  private submitting = writeAction(() => this.alive && this.forceUpdate());
+  private submitting = this.writeAction();
 
   private orders = lookFirst<Sent, true>({
     name: 'photos',
@@ -41,14 +39,6 @@ export class PhotoTab extends Component<object, { cameraImages: SelectImage[] }>
       );
     },
   });
-
-  override componentDidMount() {
-    this.alive = true;
-  }
-
-  override componentWillUnmount() {
-    this.alive = false;
-  }
 
   private submit = () => {
     // More may be chosen while these are sent.

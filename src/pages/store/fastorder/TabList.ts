@@ -1,7 +1,7 @@
-import { Component } from 'react';
 import type { CoreConfig } from '@/core/context/wholesale';
 import { type CommandParams, onCommander } from '@/core/events';
-import { type ListDone, ListStatus, type PageAnswer, pagedList } from '@/core/flow/pagedList';
+import { type ListDone, ListStatus, type PageAnswer } from '@/core/flow/pagedList';
+import { Part } from '@/kit/Part';
 
 export interface TabListProps {
   site: CoreConfig;
@@ -11,15 +11,12 @@ export interface TabListProps {
 }
 
 /** A list that loads when its tab is first chosen, and again whenever it is shown without rows. It draws itself alone. */
-export abstract class TabList<T, P extends TabListProps = TabListProps> extends Component<P> {
-  protected alive = true;
+export abstract class TabList<T, P extends TabListProps = TabListProps> extends Part<P> {
   /** A new one empties the list when it loads. */
   private round = 0;
-  private end?: () => void;
-  protected list = pagedList<T, number>({
+  protected list = this.pagedList<T, number>({
     query: 0,
     load: (_, pageIndex, pageSize, answer) => this.ask(pageIndex, pageSize, answer),
-    changed: () => this.redraw(),
   });
 
   protected abstract ask(pageIndex: number, pageSize: number, answer: PageAnswer<T>): void;
@@ -27,28 +24,19 @@ export abstract class TabList<T, P extends TabListProps = TabListProps> extends 
   /** Commands of the app-wide channel. */
   protected hear(_name: string, _params: CommandParams): void {}
 
-  protected redraw = () => {
-    if (this.alive) this.forceUpdate();
-  };
-
   override componentDidMount() {
-    this.alive = true;
-    this.end = onCommander((name, params) => {
-      // The page goes back to its first tab: whoever comes next is asked for his own rows.
-      if (name === 'account_login_refresh') this.clear();
-      else this.hear(name, params);
-    });
+    this.ends.push(
+      onCommander((name, params) => {
+        // The page goes back to its first tab: whoever comes next is asked for his own rows.
+        if (name === 'account_login_refresh') this.clear();
+        else this.hear(name, params);
+      }),
+    );
     this.loadOnce();
   }
 
   override componentDidUpdate({ isShown }: P) {
     if (this.props.isShown && !isShown) this.loadOnce();
-  }
-
-  override componentWillUnmount() {
-    this.alive = false;
-    this.end?.();
-    this.list.close();
   }
 
   private clear() {

@@ -1,8 +1,7 @@
-import { Component } from 'react';
-import { pagedList } from '@/core/flow/pagedList';
 import { CheckBox } from '@/kit/fields/CheckBox';
 import { SearchedList } from '@/kit/lists/SearchedList';
 import { SheetFrame } from '@/kit/overlays/Sheet';
+import { Part } from '@/kit/Part';
 import { pageStyles } from '@/kit/pageStyles';
 import { Profile } from '@/services/account/profile';
 
@@ -26,24 +25,19 @@ interface State {
 }
 
 /** The panel in which a store ticks what it deals in. */
-export class BusinessScopeChooser extends Component<Props, State> {
+export class BusinessScopeChooser extends Part<Props, State> {
   override state: State = {
     chosen: new Map(this.props.ids.map((id, at) => [id, this.props.names[at] ?? ''])),
   };
 
-  private list = pagedList<Scope, string>({
+  private list = this.pagedList<Scope, string>({
     query: '',
     load: (keyword, pageIndex, pageSize, done) =>
       Profile.getBusinessScopeList({ token: this.props.profileToken, keyword, pageIndex, pageSize }, done),
-    changed: () => this.setState({}),
   });
 
   override componentDidMount() {
     this.list.refresh();
-  }
-
-  override componentWillUnmount() {
-    this.list.close();
   }
 
   private tick = ({ Id, Name }: Scope, checked: boolean) => {

@@ -1,4 +1,3 @@
-import { Component } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
 import { GoodsPicture } from '@/components/goods/parts';
@@ -6,8 +5,6 @@ import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import type { CoreConfig } from '@/core/context/wholesale';
 import { pushCommander } from '@/core/events';
-import { latest } from '@/core/flow/latest';
-import { writeAction } from '@/core/flow/write';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime, formatFloat } from '@/core/utils/common';
@@ -22,6 +19,7 @@ import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { Toast } from '@/kit/overlays/Toast';
+import { Part } from '@/kit/Part';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { Authorize } from '@/services/account/authorize';
@@ -56,15 +54,12 @@ const PACKAGE = 5;
 const MINUTES = 'yyyy-MM-dd HH:mm';
 
 /** A package whose goods the buyer ticks, and how many sets of it. */
-export class PackageSalePanel extends Component<PackageSalePanelProps, State> {
+export class PackageSalePanel extends Part<PackageSalePanelProps, State> {
   override state: State = { lines: [], sets: 0, failure: '' };
-  private only = latest();
-  private alive = true;
-  private joining = writeAction(() => this.alive && this.forceUpdate());
+  private joining = this.writeAction();
   private showsImage = user.fkFlag !== 2 || !isOff(Authorize.getMangerRetailIsShowImage() as boolean);
 
   override componentDidMount() {
-    this.alive = true;
     this.load();
   }
 
@@ -73,16 +68,11 @@ export class PackageSalePanel extends Component<PackageSalePanelProps, State> {
     if (Id !== record.Id || BuyerId !== record.BuyerId) this.load();
   }
 
-  override componentWillUnmount() {
-    this.alive = false;
-    this.only.cancel();
-  }
-
   private load = () => {
     const { Id: packageId = 0, BuyerId: buyerId } = this.props.record;
     this.setState({ info: undefined, lines: [], sets: 0, failure: packageId > 0 ? '' : '没有可购买的套餐' });
     if (packageId <= 0) return;
-    const loaded = this.only<PackageDetail | null>((ok, info) => {
+    const loaded = this.latest<PackageDetail | null>('package', (ok, info) => {
       if (ok && info) return this.setState({ info, lines: packageLines(info) });
       this.setState({ failure: (!ok && info) || '套餐加载失败' });
       setTimeout(() => this.alive && this.props.leave?.(), 2000);

@@ -1,16 +1,17 @@
-import { Component, createRef } from 'react';
+import { createRef } from 'react';
 import type { View } from 'react-native';
 import { openWriting } from '@/components/feed/ReplyView';
 import { type Done, isLost } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { mayBeDone } from '@/core/flow/lookFirst';
-import { type ListDone, pagedList } from '@/core/flow/pagedList';
+import type { ListDone } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { getNowTime } from '@/core/utils/dates';
 import { type RefreshListHandle, RefreshListView } from '@/kit/lists/RefreshListView';
 import { ask } from '@/kit/overlays/ask';
 import { openMenu } from '@/kit/overlays/menu';
 import { Toast } from '@/kit/overlays/Toast';
+import { Part } from '@/kit/Part';
 import { pageStyles } from '@/kit/pageStyles';
 import { copyText } from '@/platform/clipboard';
 import { operatorName } from '@/services/identity';
@@ -30,16 +31,15 @@ interface WorkMomentFeedProps {
 const same = (a: Moment, b: Moment) => a.Id === b.Id && a.TextType === b.TextType;
 
 /** The work circle: what colleagues did and share, newest first. */
-export class WorkMomentFeed extends Component<WorkMomentFeedProps> {
+export class WorkMomentFeed extends Part<WorkMomentFeedProps> {
   private rows = createRef<RefreshListHandle>();
   /** Moments whose like is on its way. */
   private liking = new Set<string | undefined>();
 
-  private list = pagedList<Moment, MomentQuery>({
+  private list = this.pagedList<Moment, MomentQuery>({
     query: { ...this.props },
     load: (query, pageIndex, pageSize, answer) =>
       SupplierWorkService.getMomentPages({ ...query, pageIndex, pageSize }, answer),
-    changed: () => this.setState({}),
   });
 
   override componentDidMount() {
@@ -49,10 +49,6 @@ export class WorkMomentFeed extends Component<WorkMomentFeedProps> {
   override componentDidUpdate(before: WorkMomentFeedProps) {
     const names = ['filter', 'managerId', 'mentionMeHistory'] as const;
     if (names.some((name) => before[name] !== this.props[name])) this.list.refresh({ ...this.props });
-  }
-
-  override componentWillUnmount() {
-    this.list.close();
   }
 
   /** Loads the newest moments. */
