@@ -1,6 +1,7 @@
-import { useEffect, useReducer } from 'react';
+import { useEffect } from 'react';
 import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { whenLoaded } from '@/core/flow/whenLoaded';
+import { useRedraw } from '@/kit/useRedraw';
 import Svg, { Path } from '@/platform/svg';
 import type { IconName } from './iconTable';
 
@@ -25,7 +26,7 @@ let drawings: typeof import('./laterIcons') | undefined;
 
 /** The drawings come after the first page, which has none; until then their place is kept free. */
 function Awaited(props: IconProps) {
-  const [, redraw] = useReducer((times: number) => times + 1, 0);
+  const redraw = useRedraw();
   useEffect(
     () =>
       whenLoaded(
@@ -35,7 +36,7 @@ function Awaited(props: IconProps) {
           redraw();
         },
       ),
-    [],
+    [redraw],
   );
   if (drawings) return <Icon {...props} />;
   const { icon = 'pruvo', color, size = 24, style } = props;

@@ -1,4 +1,4 @@
-import { useReducer, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { FilterFrame } from '@/kit/bars/FilterFrame';
 import { ChoseItem } from '@/kit/fields/ChoseItem';
@@ -7,6 +7,7 @@ import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
+import { useRedraw } from '@/kit/useRedraw';
 import {
   type ChipMap,
   type ProductFilter,
@@ -32,7 +33,7 @@ interface CategoryFilterPanelProps {
 export function CategoryFilterPanel({ items, onSaveFilter, ...chosen }: CategoryFilterPanelProps) {
   const [checkMap, setCheckMap] = useState(chosen.checkMap ?? {});
   const [hideMap, setHideMap] = useState(chosen.hideMap ?? {});
-  const [, redraw] = useReducer((count: number) => count + 1, 0);
+  const redraw = useRedraw();
 
   const fold = (group: ScreenGroup) => {
     group.open = !group.open;

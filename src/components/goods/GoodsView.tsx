@@ -1,4 +1,4 @@
-import { useLayoutEffect, useReducer, useState } from 'react';
+import { useLayoutEffect, useState } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { wholesale } from '@/core/context/wholesale';
 import { pushCommander } from '@/core/events';
@@ -19,6 +19,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
+import { useRedraw } from '@/kit/useRedraw';
 import type { BarCodeProduct } from '@/models/goods/barCode';
 import { getSelectGoodsId } from '@/models/goods/goods';
 import type { ItemModel, MarketEntry } from '@/models/goods/itemModel';
@@ -111,7 +112,7 @@ export function GoodsView(props: GoodsViewProps) {
   const [at, setAt] = useState(0);
   const [site, setSite] = useState<typeof wholesale.coreConfig>();
   const [adding] = useState(() => writeAction());
-  const [, redraw] = useReducer((count: number) => count + 1, 0);
+  const redraw = useRedraw();
   const { height } = useWindowDimensions();
   useLayoutEffect(() => Setting.Wholesale.loadConfig(setSite), []);
 

@@ -1,4 +1,4 @@
-import { type ReactNode, useLayoutEffect, useMemo, useReducer, useState } from 'react';
+import { type ReactNode, useLayoutEffect, useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { flags } from '@/core/context/flags';
 import { onCommander } from '@/core/events';
@@ -12,6 +12,7 @@ import { Label } from '@/kit/Label';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { AlbumView } from '@/kit/pictures/AlbumView';
 import { sheetOnUse, theme } from '@/kit/theme';
+import { useRedraw } from '@/kit/useRedraw';
 import { priceByLadder } from '@/models/goods/item';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { type AuxiliaryUnit, currency } from '@/models/goods/prices';
@@ -95,7 +96,7 @@ export function SpecTable(props: SpecTableProps) {
   const keyOf = (goods: ItemModel) => props.goodsKey || goods.goodsKey;
   const enableZeroStockBuy = isOn(props.enableZeroStockBuy);
   const hasStock = !isOff(props.hasStock);
-  const [, redraw] = useReducer((count: number) => count + 1, 0);
+  const redraw = useRedraw();
 
   const [chosen, setChosen] = useState({ from: defaultGoodsId, goodsId: defaultGoodsId });
   if (chosen.from !== defaultGoodsId) setChosen({ from: defaultGoodsId, goodsId: defaultGoodsId });

@@ -1,4 +1,4 @@
-import { useReducer, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { NumberInput } from '@/kit/fields/NumberInput';
 import { Icon } from '@/kit/Icon';
@@ -6,6 +6,7 @@ import { Label } from '@/kit/Label';
 import { Toast } from '@/kit/overlays/Toast';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, tabular, theme } from '@/kit/theme';
+import { useRedraw } from '@/kit/useRedraw';
 import { closeStep, isOpen, newStep, type PriceStep, removeStep } from '@/models/goods/priceSteps';
 import { currency } from '@/models/goods/prices';
 
@@ -21,7 +22,7 @@ export interface SteppedPriceProps {
 export function SteppedPrice({ sources, priceDigits = 2, quantityDigits = 0, onChanged }: SteppedPriceProps) {
   const [own] = useState(() => [newStep()]);
   const steps = Array.isArray(sources) && sources.length ? sources : own;
-  const [, redraw] = useReducer((count: number) => count + 1, 0);
+  const redraw = useRedraw();
 
   const leave = (at: number) => {
     if (!closeStep(steps, at, quantityDigits)) Toast.message('最大数量不能小于最小数量', 1);

@@ -14,6 +14,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
+import { useRedraw } from '@/kit/useRedraw';
 import type { ApprovalManagerListItem as Person } from '@/models/office/chosenStaff';
 
 interface Search {
@@ -37,7 +38,7 @@ interface StaffChooserProps {
 /** Lets the user tick colleagues. "所有人" ticks all that were found, and reads those who are not loaded yet. */
 export function StaffChooser({ before = [], hasAll = false, without = 0, ask, save }: StaffChooserProps) {
   const [typed, setTyped] = useState('');
-  const [, redraw] = useState({});
+  const redraw = useRedraw();
   const isFilling = useRef(hasAll);
   const [{ chosen, list }] = useState(() => {
     const idOf = ({ Id }: Person) => Number(Id);
@@ -54,7 +55,7 @@ export function StaffChooser({ before = [], hasAll = false, without = 0, ask, sa
       list: pagedList<Person, string>({
         query: '',
         load: (keywords, pageIndex, pageSize, done) => ask({ keywords, pageIndex, pageSize }, reading(seen, done)),
-        changed: () => redraw({}),
+        changed: redraw,
       }),
     };
   });
@@ -66,7 +67,7 @@ export function StaffChooser({ before = [], hasAll = false, without = 0, ask, sa
 
   const stop = () => {
     isFilling.current = false;
-    redraw({});
+    redraw();
   };
   const fill = () => {
     if (!isFilling.current || isRead()) return stop();
@@ -110,7 +111,7 @@ export function StaffChooser({ before = [], hasAll = false, without = 0, ask, sa
               style={styles.person}
               onPress={() => {
                 chosen.toggle(item);
-                redraw({});
+                redraw();
               }}
             >
               <Face path={item.Face} />

@@ -1,4 +1,4 @@
-import { useEffect, useReducer, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { pagedList } from '@/core/flow/pagedList';
 import { num } from '@/core/utils/read';
@@ -8,6 +8,7 @@ import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { SheetHead } from '@/kit/overlays/Sheet';
 import { pageStyles } from '@/kit/pageStyles';
+import { useRedraw } from '@/kit/useRedraw';
 import type { Branch } from '@/services/customers/dealings';
 import { SupplierStoreService } from '@/services/customers/supplierStore';
 
@@ -19,23 +20,18 @@ interface BranchChooserProps {
 }
 
 function BranchChooser({ chosen, close, choose }: BranchChooserProps) {
-  const [, redraw] = useReducer((count: number) => count + 1, 0);
-  const isHere = useRef(true);
+  const redraw = useRedraw();
   const [list] = useState(() =>
     pagedList<Branch, string>({
       query: '',
       load: (keyword, pageIndex, pageSize, answer) =>
         SupplierStoreService.getDealingStypePage({ keyword, pageIndex, pageSize }, answer),
-      changed: () => isHere.current && redraw(),
+      changed: redraw,
     }),
   );
   useEffect(() => {
-    isHere.current = true;
     list.refresh();
-    return () => {
-      isHere.current = false;
-      list.close();
-    };
+    return list.close;
   }, [list]);
   const row = (branch: Partial<Branch>) => (
     <ListRow

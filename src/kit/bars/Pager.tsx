@@ -1,5 +1,6 @@
-import { type ReactNode, useEffect, useReducer, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { useRedraw } from '@/kit/useRedraw';
 
 export interface PagerProps {
   pages: readonly ReactNode[];
@@ -20,7 +21,7 @@ export function Pager({ pages, index, onChange, horizontal = true, animated = tr
   const [size, setSize] = useState({ width: 0, height: 0 });
   const length = horizontal ? size.width : size.height;
   const [seen] = useState(() => new Set<number>());
-  const [, redraw] = useReducer((count: number) => count + 1, 0);
+  const redraw = useRedraw();
   seen.add(index);
   const move = useRef({ at: 0, target: -1, length: 0 });
 

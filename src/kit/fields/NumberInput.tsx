@@ -1,6 +1,7 @@
-import { useLayoutEffect, useReducer, useRef, useState } from 'react';
+import { useLayoutEffect, useRef, useState } from 'react';
 import type { TextInput, View } from 'react-native';
 import { feedback } from '@/core/feedback';
+import { useRedraw } from '@/kit/useRedraw';
 import { selectsNumbers } from './focus';
 import { Input, type InputProps } from './Input';
 import { leaveField, watchField } from './leave';
@@ -31,7 +32,7 @@ const numberOf = (value: NumberInputProps['value']): number | null => {
  * owner's number: one that the owner cuts or keeps stands there at once.
  */
 export function NumberInput({ value, digits = 2, onChange, onDone, refusal, ...others }: NumberInputProps) {
-  const [, redraw] = useReducer((count: number) => count + 1, 0);
+  const redraw = useRedraw();
   const input = useRef<TextInput>(null);
   const typed = useRef<string | null>(null);
   const isChanged = useRef(false);

@@ -1,4 +1,4 @@
-import { useLayoutEffect, useReducer, useRef, useState } from 'react';
+import { useLayoutEffect, useRef, useState } from 'react';
 import {
   type FocusEvent,
   Keyboard,
@@ -16,6 +16,7 @@ import { Icon } from '@/kit/Icon';
 import type { IconName } from '@/kit/iconTable';
 import { Touch } from '@/kit/Touch';
 import { MOST_ENLARGED, sheetOnUse, tabular, theme } from '@/kit/theme';
+import { useRedraw } from '@/kit/useRedraw';
 import { selectsNumbers } from './focus';
 import { leaveField, watchField } from './leave';
 import { QuantityField, type QuantityOwner, type QuantityReport, rulesOf, type Way } from './quantityField';
@@ -53,7 +54,7 @@ function fly(plus: View | null, { showParabolic, onStepperParabolic }: StepperPr
  */
 export function Stepper(props: StepperProps) {
   const { disabled, hidesZero, showSeparator = true, style, valueStyle, onLayout, unit, quantityDigits } = props;
-  const [, redraw] = useReducer((count: number) => count + 1, 0);
+  const redraw = useRedraw();
   const box = useRef<View>(null);
   const input = useRef<TextInput>(null);
   const plus = useRef<View>(null);

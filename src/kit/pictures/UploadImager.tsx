@@ -1,8 +1,9 @@
-import { useReducer, useRef } from 'react';
+import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { type Flag, isOn } from '@/core/utils/read';
 import { Toast } from '@/kit/overlays/Toast';
+import { useRedraw } from '@/kit/useRedraw';
 import { addPictures } from './addPictures';
 import { PhotoPicker, type PictureRecord } from './PhotoPicker';
 import { type AddButtonLook, PictureBox } from './PictureBox';
@@ -22,7 +23,7 @@ export interface UploadImagerProps extends AddButtonLook {
 export function UploadImager(props: UploadImagerProps) {
   const { idKey = 'upload_id', buttonType = 'image', onChooseImageCompeleted } = props;
   const own = useRef<SelectImage[]>([]);
-  const [, redraw] = useReducer((count: number) => count + 1, 0);
+  const redraw = useRedraw();
   const images = props.selectImages ?? own.current;
   // The user may take long to choose, and the owner may hold another list by then.
   const latest = useRef(images);

@@ -1,4 +1,4 @@
-import { useReducer, useState } from 'react';
+import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { formatFloat } from '@/core/utils/common';
 import { CheckBox } from '@/kit/fields/CheckBox';
@@ -7,6 +7,7 @@ import { Label, Run } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { openSheet, type SheetButton } from '@/kit/overlays/Sheet';
 import { sheetOnUse, theme } from '@/kit/theme';
+import { useRedraw } from '@/kit/useRedraw';
 import type { ChosenDues } from '@/models/payment/dues';
 import type { BillOrder, CreditBill } from '@/services/payment/credit';
 import { dueOf } from './bills';
@@ -59,7 +60,7 @@ interface ChecklistProps {
 
 /** The orders of a bill, to choose those that are repaid. */
 function BillOrderChecklist({ orders, chosen }: ChecklistProps) {
-  const [, redraw] = useReducer((count: number) => count + 1, 0);
+  const redraw = useRedraw();
   return (
     <View>
       <View style={styles.row}>

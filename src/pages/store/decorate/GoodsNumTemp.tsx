@@ -1,10 +1,11 @@
-import { useMemo, useReducer, useRef, useState } from 'react';
+import { useMemo, useRef, useState } from 'react';
 import { Goods } from '@/components/goods/Goods';
 import { listBuying } from '@/components/goods/listBuying';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import type { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
+import { useRedraw } from '@/kit/useRedraw';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { GoodsRows } from './GoodsTemp';
 import { headOf, WidgetBox } from './WidgetBox';
@@ -21,7 +22,7 @@ const onClickNavigate = ({ sellerId = 0, productId = 0, discountType = 0, discou
 
 /** Products that go into the cart from here. */
 export function GoodsNumTemp({ widget, width, onLinkTo, site, isFresh }: GoodsNumTempProps) {
-  const [, redraw] = useReducer((count: number) => count + 1, 0);
+  const redraw = useRedraw();
   const settings = useRef(site);
   settings.current = site;
   const [buying] = useState(() =>

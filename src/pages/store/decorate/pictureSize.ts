@@ -1,5 +1,5 @@
-import { useReducer } from 'react';
 import type { PictureLoad } from '@/kit/pictures/Imager';
+import { useRedraw } from '@/kit/useRedraw';
 import type { Link } from './widget';
 
 /** How a picture fits into a width: never larger than it is. */
@@ -10,7 +10,7 @@ export function fitted({ Width = 0, Height = 0 }: Link, width: number): { width:
 
 /** For the pictures whose sizes the server does not tell: keeps them once loaded, and draws again. */
 export function useMeasuring(): (picture: Link) => (event: PictureLoad) => void {
-  const [, redraw] = useReducer((count: number) => count + 1, 0);
+  const redraw = useRedraw();
   return (picture) =>
     ({ nativeEvent }) => {
       if (picture.Width) return;

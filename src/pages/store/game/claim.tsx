@@ -1,4 +1,3 @@
-import { useReducer } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { isLost } from '@/core/answer';
 import { user } from '@/core/context/account';
@@ -8,6 +7,7 @@ import { Label } from '@/kit/Label';
 import { openSheet } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
 import { theme } from '@/kit/theme';
+import { useRedraw } from '@/kit/useRedraw';
 import { type AwardContact, Squared } from '@/services/marketing/prizeGame';
 import type { FormField } from '@/services/orders/forms';
 import { AccountAddress } from '@/services/places/address';
@@ -55,7 +55,7 @@ const rows = [
 ] as const;
 
 function Fields({ form }: { form: ClaimForm }) {
-  const [, redraw] = useReducer((count: number) => count + 1, 0);
+  const redraw = useRedraw();
   return (
     <View>
       <Label

@@ -1,4 +1,4 @@
-import { useEffect, useReducer, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { FollowCart } from '@/components/goods/FollowCart';
 import { Goods } from '@/components/goods/Goods';
@@ -7,6 +7,7 @@ import { user } from '@/core/context/account';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Label } from '@/kit/Label';
 import { sheetOnUse, theme } from '@/kit/theme';
+import { useRedraw } from '@/kit/useRedraw';
 import { toItemModels } from '@/models/goods/item';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { ProductService } from '@/services/goods/product';
@@ -32,7 +33,7 @@ export function RecommendedProducts(props: RecommendedProductsProps) {
   const { productId, priceDigits = 2, quantityDigits = 0, isScanty, showProductSells } = props;
   const { width } = useWindowDimensions();
   const [products, setProducts] = useState<ItemModel[]>([]);
-  const [, redraw] = useReducer((count: number) => count + 1, 0);
+  const redraw = useRedraw();
   const latest = useRef(props);
   latest.current = props;
   const [buying] = useState(() =>

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useReducer, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { Loaded } from '@/components/figures/Block';
 import type { Done } from '@/core/answer';
@@ -8,6 +8,7 @@ import { Placeholder } from '@/kit/lists/Placeholder';
 import { Toast } from '@/kit/overlays/Toast';
 import { Pagination } from '@/kit/pictures/Pagination';
 import { theme } from '@/kit/theme';
+import { useRedraw } from '@/kit/useRedraw';
 
 const SIZE = 20;
 
@@ -32,7 +33,7 @@ export interface NumberedPages<T> {
 
 /** Pages that load as `ask` stands at that moment: a search text typed last counts for the next page too. */
 export function useNumberedPages<T>(ask: (paging: Paging, done: Done<ListPage<T>>) => void): NumberedPages<T> {
-  const [, redraw] = useReducer((count: number) => count + 1, 0);
+  const redraw = useRedraw();
   const asked = useRef(ask);
   asked.current = ask;
   const [{ pages, only }] = useState(() => {
