@@ -5,7 +5,6 @@ import { type Done, isLost } from '@/core/answer';
 import { pushCommander } from '@/core/events';
 import { reporting } from '@/core/feedback';
 import { CHANGED_TEXT } from '@/core/flow/sharedRecord';
-import { Setting } from '@/core/site/settings';
 import { FootBar } from '@/kit/bars/FootBar';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
@@ -59,7 +58,7 @@ export class RetreatPage extends BasePage<State> {
   private read(then?: (status: number) => void) {
     this.load<RetreatDetail>(
       (done) =>
-        Setting.Wholesale.loadConfig(() =>
+        this.withSettings(() =>
           RetreatService.getDetail(this.oddNumber, (...answer) => {
             if (!this.acting.running) this.acting.reset();
             done(...answer);

@@ -9,7 +9,6 @@ import { dns } from '@/core/context/site';
 import { wholesale } from '@/core/context/wholesale';
 import type { CommandParams } from '@/core/events';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { Setting } from '@/core/site/settings';
 import { parseImageDomain } from '@/core/utils/images';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Toast } from '@/kit/overlays/Toast';
@@ -51,7 +50,7 @@ export class PostPage<S extends PostState = PostState> extends BasePage<S> {
     this.setState({ interaction } as Pick<S, never>);
     tellPost({ Id, IsSupport: isSupport ? 1 : 0, LikeCount, CommentCount });
     // What is shared names the site.
-    Setting.Wholesale.loadConfig(() => {});
+    this.withSettings();
   }
 
   override parseCommander(command: string, { Id, IsSupport, LikeCount }: CommandParams) {

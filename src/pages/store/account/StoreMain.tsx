@@ -106,7 +106,7 @@ export default class StoreMain extends BasePage<State> {
       this.isMissing = !ok;
       if (!ok) return this.setState({ refreshing: false });
       this.setState({ functions });
-      Setting.Wholesale.loadConfig(
+      this.withSettings(
         this.latest('services', ({ OpenComment }: CoreConfig) => {
           this.setState({ hasComments: OpenComment });
           this.refresh();

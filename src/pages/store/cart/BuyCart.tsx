@@ -8,7 +8,6 @@ import { feedback } from '@/core/feedback';
 import { afterPress } from '@/core/flow/afterPress';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { Setting } from '@/core/site/settings';
 import { type Flag, isOff, isOn } from '@/core/utils/read';
 import { BasePage, type PageProps } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
@@ -143,7 +142,7 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
   initialize = (done?: () => void, isQuiet = false) => {
     this.isUpdate = false;
     this.readAt = Date.now();
-    Setting.Wholesale.loadConfig(({ PriceDigits, QuantityDigits, CartName }) => {
+    this.withSettings(({ PriceDigits, QuantityDigits, CartName }) => {
       const cartName = CartName || '购物车';
       const digits = { priceDigits: PriceDigits || 2, quantityDigits: QuantityDigits || 0 };
       this.setState({ ...digits, cartName, pageTitle: cartName }, () => {

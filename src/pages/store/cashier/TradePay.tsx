@@ -7,7 +7,6 @@ import { flags } from '@/core/context/flags';
 import { latest } from '@/core/flow/latest';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { PageLink } from '@/core/navigation/pages';
-import { Setting } from '@/core/site/settings';
 import { BasePage, type FrameState, type PageProps } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { Figure } from '@/kit/Figure';
@@ -97,7 +96,7 @@ export default class TradePay extends BasePage<State> implements Till {
       if (ok) this.fill(answer);
       else this.setState({ fault: answer || '获取支付方式失败' });
     });
-    Setting.Wholesale.loadConfig(({ SiteName }) => {
+    this.withSettings(({ SiteName }) => {
       this.siteName = SiteName;
       PaymentService.getPayments(this.recordToken, done);
     });

@@ -7,7 +7,6 @@ import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import type { CommandParams } from '@/core/events';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { Setting } from '@/core/site/settings';
 import { toFloat } from '@/core/utils/common';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
@@ -54,7 +53,7 @@ const run = (callback: unknown) => {
 export default class OrderConfirm extends BasePage {
   protected params = this.getNavigationParams<ConfirmParams>();
   protected desk = new Desk(this.startDraft(), {
-    redraw: () => this.setState({}),
+    redraw: this.redraw,
     isOnTop: () => this.isOnTop(),
     leave: (...link) => {
       this.goLeftBack();
@@ -108,14 +107,13 @@ export default class OrderConfirm extends BasePage {
     const { desk } = this;
     const { worker, buyerId } = desk.draft;
     if (worker) {
-      const { fkFlag, fkId, token } = user;
       const read = () =>
         desk.change({
           discountAuthority: wholesale.canOperate('XS_DD_ZDH'),
           receiveAuthority: wholesale.canOperate('XS_DD_SK'),
           attachAuthority: wholesale.canOperate('XS_DD_FJ'),
         });
-      return Setting.Wholesale.authorityConfig(read, true, fkFlag, fkId, token);
+      return this.withRights(read, true);
     }
     Profile.getIsShowMySalesMan('orderconfir', (ok, shown) => desk.change({ showMySalesMan: ok && shown }), buyerId);
     Profile.getContactTips((ok, tips) => {

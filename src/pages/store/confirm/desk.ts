@@ -30,9 +30,7 @@ export class Desk {
     this.fees = new OrderFees(draft, this.redraw, () => page.freightQueries());
   }
 
-  redraw = (): void => {
-    if (this.alive) this.page.redraw();
-  };
+  redraw = (): void => this.page.redraw();
 
   change(part: Partial<Draft>): void {
     Object.assign(this.draft, part);

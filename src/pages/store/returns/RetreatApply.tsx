@@ -6,7 +6,6 @@ import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { lookFirst } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { Setting } from '@/core/site/settings';
 import { difference, num } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';
@@ -101,9 +100,7 @@ export default class RetreatApply extends BasePage<State> {
   override refresh() {
     this.load<{ rows: ReturnableGoods[]; orderId: number }>(
       (done) =>
-        Setting.Wholesale.loadConfig(() =>
-          RetreatService.getOrderItem(this.oddNumber, this.digits().quantityDigits, done),
-        ),
+        this.withSettings(() => RetreatService.getOrderItem(this.oddNumber, this.digits().quantityDigits, done)),
       ({ rows, orderId }) => {
         this.setState({ orderId, lines: rows.map((row) => toLine(row, this.digits().quantityDigits)) });
         RetreatService.checkOrderRefund(

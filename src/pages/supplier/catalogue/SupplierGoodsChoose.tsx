@@ -7,7 +7,6 @@ import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { type Choice, choice } from '@/core/flow/choice';
 import type { PagedList } from '@/core/flow/pagedList';
-import { Setting } from '@/core/site/settings';
 import { isOn } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
@@ -71,7 +70,7 @@ export default class SupplierGoodsChoose extends BasePage<State> {
 
   private start(anew: boolean, ready: () => void) {
     const go = () => this.alive && ready();
-    Setting.Wholesale.loadConfig(() => {
+    this.withSettings(() => {
       if (!this.asksArea() || this.hasArea) return go();
       AreaService.getDefaultAreaIdByBuyerId(this.storeId, false, () => {
         this.hasArea = true;

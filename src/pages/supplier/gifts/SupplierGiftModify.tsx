@@ -1,7 +1,6 @@
 import { found } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
 import { mayBeDone } from '@/core/flow/lookFirst';
-import { Setting } from '@/core/site/settings';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
@@ -30,7 +29,7 @@ export default class SupplierGiftModify extends BasePage<State> {
   override state: State = { pageTitle: '修改赠品', name: '', stock: null, isOn: false, remark: '' };
 
   override _componentDidMount() {
-    Setting.Wholesale.loadConfig();
+    this.withSettings();
     this.refresh();
   }
 

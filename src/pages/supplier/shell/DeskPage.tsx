@@ -1,10 +1,9 @@
 import type { ReactNode } from 'react';
 import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
 import { FuncSec, type FuncSecProps } from '@/components/orders/FuncSec';
-import { wholesale } from '@/core/context/wholesale';
+import { type CoreConfig, wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { PageLink } from '@/core/navigation/pages';
-import { Setting } from '@/core/site/settings';
 import { formatFloat } from '@/core/utils/common';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Figure } from '@/kit/Figure';
@@ -16,7 +15,6 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 import { currency } from '@/models/goods/prices';
-import { Authorize } from '@/services/account/authorize';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
 import { type Desk, emptyDesk, may } from './desk';
 
@@ -45,9 +43,8 @@ export abstract class DeskPage<S extends object = object> extends BasePage<DeskS
 
   /** Loads rights, then what they allow; a newer start takes the place of one that still runs. */
   initialize = (force = false): void => {
-    const { fkFlag, fkId, token } = Authorize.getEntity();
     const done = (isMissing = false) => this.setState({ refreshing: false, isMissing } as Pick<DeskState & S, never>);
-    const rights = this.latest('desk', (_: unknown, ok: boolean) => {
+    const rights = this.latest('desk', (ok: boolean) => {
       const { operate, function: functions = {} } = wholesale.authorityConfig;
       if (!ok || !operate) return done(!this.state.desk.operate);
       this.know({ operate, functions });
@@ -55,12 +52,12 @@ export abstract class DeskPage<S extends object = object> extends BasePage<DeskS
       if (!this.countsOrders) return done();
       this.loadCounts();
       // The settings tell which orders are examined.
-      Setting.Wholesale.loadConfig(
-        this.latest('desk', (_: unknown) => done()),
+      this.withSettings(
+        this.latest('desk', (_: CoreConfig) => done()),
         force,
       );
     });
-    Setting.Wholesale.authorityConfig(rights, force, fkFlag, fkId, token);
+    this.withRights(rights, force);
   };
 
   /** The home stays while other pages cover it: what was done there changes what it counts. */

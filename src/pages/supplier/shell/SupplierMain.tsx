@@ -1,9 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { user } from '@/core/context/account';
-import { wholesale } from '@/core/context/wholesale';
+import type { CoreConfig } from '@/core/context/wholesale';
 import type { CommandParams } from '@/core/events';
 import { GlobalContext } from '@/core/GlobalContext';
-import { Setting } from '@/core/site/settings';
 import { statusBarHeight } from '@/core/utils/device';
 import type { PageProps } from '@/frame/BasePage';
 import { HeadIcon, MessagesIcon } from '@/kit/bars/HeadIcon';
@@ -60,10 +59,10 @@ export default class SupplierMain extends DeskPage<State> {
   }
 
   private initInfo = () => {
-    const taken = this.latest('info', (_: unknown, ok: boolean) => {
-      if (ok) this.setState({ info: ofLogin(wholesale.coreConfig.SiteName ?? '') });
+    const taken = this.latest('info', ({ SiteName = '' }: CoreConfig, ok: boolean) => {
+      if (ok) this.setState({ info: ofLogin(SiteName) });
     });
-    Setting.Wholesale.loadConfig(taken, true);
+    this.withSettings(taken, true);
   };
 
   override account_login_refresh() {
