@@ -55,8 +55,8 @@ function takeTime(): void {
   let last = 0;
   Date.now = () => now() + taken;
   // A slow machine would make two presses of a double tap.
-  const timeOf = (event: Event) => ((event as UIEvent).detail > 1 ? first : time.call(event) + taken);
-  Object.defineProperty(Event.prototype, 'timeStamp', {
+  const timeOf = (event: MouseEvent) => (event.detail > 1 ? first : time.call(event) + taken);
+  Object.defineProperty(MouseEvent.prototype, 'timeStamp', {
     get() {
       return timeOf(this);
     },
