@@ -1,13 +1,11 @@
-import { Component, createRef } from 'react';
+import { createRef } from 'react';
 import { Dimensions, StyleSheet, View } from 'react-native';
 import { user } from '@/core/context/account';
 import { coreDefaults } from '@/core/context/wholesale';
 import { type CommandParams, onCommander } from '@/core/events';
-import { latest } from '@/core/flow/latest';
-import { type ListDone, type ListState, ListStatus, type PageAnswer, pagedList } from '@/core/flow/pagedList';
+import { type ListDone, ListStatus, type PageAnswer } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Category } from '@/core/site/loaders';
-import { Setting } from '@/core/site/settings';
 import { compare } from '@/core/utils/common';
 import { type Flag, isOff, isOn } from '@/core/utils/read';
 import { Search } from '@/kit/fields/Search';
@@ -17,6 +15,7 @@ import { Icon } from '@/kit/Icon';
 import { type RefreshListHandle, RefreshListView } from '@/kit/lists/RefreshListView';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { Toast } from '@/kit/overlays/Toast';
+import { Part } from '@/kit/Part';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -73,14 +72,12 @@ interface State {
   show: 'line' | 'view';
   site: typeof coreDefaults;
   rule?: PromotionInfo;
-  list: ListState<ItemModel>;
   /** Something else will be listed in a moment. */
   waits: boolean;
 }
 
 const COLUMN = 100;
 const RELOAD_DELAY = 2000;
-const NO_LIST: ListState<ItemModel> = { rows: [], refreshStatus: ListStatus.none, total: 0, message: '' };
 
 const id = (value?: Id) => Number(value) || 0;
 
@@ -100,29 +97,25 @@ const scopeOf = (props: CategoryViewProps) => ({
 });
 
 /** The products of the mall: searched, sorted, filtered, and bought. */
-export class CategoryView extends Component<CategoryViewProps, State> {
+export class CategoryView extends Part<CategoryViewProps, State> {
   override state: State = {
     ...scopeOf(this.props),
     sort: FIRST_SORT,
     hideMap: {},
     show: 'line',
     site: { ...coreDefaults, AddressAssignDepot: !isOff(this.props.addressAssignDepot) },
-    list: NO_LIST,
     waits: true,
   };
 
   private typed = new SearchText(this.props.keywords);
-  private list = pagedList<ItemModel, ProductQuery>({
+  private list = this.pagedList<ItemModel, ProductQuery>({
     query: {},
     pageSize: 10,
     load: (query, pageIndex, pageSize, answer) => this.loadProductPage({ ...query, pageIndex, pageSize }, answer),
-    changed: (list) => this.setState({ list }),
   });
-  private only = latest();
-  private opening = latest();
   private buying = listBuying({
     type: 'category',
-    changed: () => this.forceUpdate(),
+    changed: this.redraw,
     buyer: () => {
       const { PriceDigits, QuantityDigits, EnableZeroStockBuy } = this.state.site;
       const worker = this.isWorker();
@@ -142,7 +135,6 @@ export class CategoryView extends Component<CategoryViewProps, State> {
   /** Login or area have changed since the list was loaded. */
   private isUpdate = false;
   private reloading?: ReturnType<typeof setTimeout>;
-  private end?: () => void;
   private rows = createRef<RefreshListHandle>();
   private flight = createRef<StepperParabolic>();
 
@@ -150,7 +142,7 @@ export class CategoryView extends Component<CategoryViewProps, State> {
   private buyerId = () => (this.isWorker() ? this.props.buyerId || 0 : user.fkId || 0);
 
   override componentDidMount() {
-    this.end = onCommander((name, params) => this.parseCommander(name, params));
+    this.ends.push(onCommander((name, params) => this.parseCommander(name, params)));
     this.initialize(true, false);
   }
 
@@ -178,10 +170,7 @@ export class CategoryView extends Component<CategoryViewProps, State> {
   }
 
   override componentWillUnmount() {
-    this.end?.();
-    this.only.cancel();
-    this.opening.cancel();
-    this.list.close();
+    super.componentWillUnmount();
     clearTimeout(this.reloading);
   }
 
@@ -200,7 +189,7 @@ export class CategoryView extends Component<CategoryViewProps, State> {
         return;
       case 'area_update_refresh':
         this.isUpdate = true;
-        this.forceUpdate();
+        this.redraw();
         return;
       case 'navigate_refresh':
         if (params.identity === 'fastorder' || params.identity === 'category') this.comeToFront();
@@ -224,7 +213,7 @@ export class CategoryView extends Component<CategoryViewProps, State> {
     if (!isReload)
       return this.state.waits ? done?.({ success: false, refreshStatus: ListStatus.none }) : this.list.more(done);
     if (isHeader) this.screens.clear();
-    Setting.Wholesale.loadConfig((site) => this.setState({ site }, () => this.initPageData(done)), isHeader);
+    this.withSettings((site) => this.setState({ site }, () => this.initPageData(done)), isHeader);
   };
 
   private initPageData(done?: (result: ListDone) => void) {
@@ -280,9 +269,9 @@ export class CategoryView extends Component<CategoryViewProps, State> {
       if (isFirst) this.rows.current?.scrollToOffset({ offset: 0, animated: true });
       const { ruleId, site } = this.state;
       const markets = { userId: this.buyerId(), quantityDigits: site.QuantityDigits, isRule: ruleId > 0 };
-      loadItemMarkets(rows, markets, () => this.forceUpdate());
+      loadItemMarkets(rows, markets, this.redraw);
     };
-    ProductService.GetProductPage(refresh, query, this.only(loaded));
+    ProductService.GetProductPage(refresh, query, this.latest('page', loaded));
   }
 
   private onSort = (sort: Sort) => this.setState({ sort }, this.load);
@@ -314,7 +303,7 @@ export class CategoryView extends Component<CategoryViewProps, State> {
     const items = this.screens.find(this.screenScope());
     if (!items) {
       const route = NavigateHelper.currently();
-      const loaded = this.opening(() => NavigateHelper.currently() === route && this.showRightOverlay());
+      const loaded = this.latest('filter', () => NavigateHelper.currently() === route && this.showRightOverlay());
       return this.screens.load(this.screenScope(), loaded);
     }
     const { checkMap, hideMap } = this.state;
@@ -392,7 +381,8 @@ export class CategoryView extends Component<CategoryViewProps, State> {
   private width = () => Dimensions.get('window').width - (this.hasColumn() ? COLUMN : 0);
 
   override render() {
-    const { site, sort, show, rule, list, waits, categoryId } = this.state;
+    const { site, sort, show, rule, waits, categoryId } = this.state;
+    const { rows, refreshStatus } = this.list.state;
     return (
       <View style={pageStyles.flex1}>
         <View style={styles.head}>
@@ -428,18 +418,18 @@ export class CategoryView extends Component<CategoryViewProps, State> {
             emptyText="暂无商品"
             key={show}
             ref={this.rows}
-            data={waits ? [] : list.rows}
+            data={waits ? [] : rows}
             numColumns={show === 'view' ? 2 : 1}
             keyExtractor={(item) => item.goodsKey}
             shape="goods"
-            refreshStatus={waits ? ListStatus.loading : list.refreshStatus}
+            refreshStatus={waits ? ListStatus.loading : refreshStatus}
             loadPage={this.initialize}
             renderHeader={rule ? <RuleHeader rule={rule} /> : null}
             renderItem={this.renderItem}
             style={[styles.list, show === 'view' && styles.grid]}
           />
         </View>
-        <FollowCart rows={() => this.state.list.rows} changed={() => this.forceUpdate()} />
+        <FollowCart rows={() => this.list.state.rows} changed={this.redraw} />
         <StepperParabolic ref={this.flight} />
       </View>
     );

@@ -1,11 +1,11 @@
-import { Component, createRef } from 'react';
+import { createRef } from 'react';
 import { ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import type { Done } from '@/core/answer';
 import { on } from '@/core/events';
-import { latest } from '@/core/flow/latest';
 import { type Category, loadCategory } from '@/core/site/loaders';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
+import { Part } from '@/kit/Part';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { chainOf, type MarkedCategory, markCategory, NO_CATEGORY } from '@/models/goods/categoryTree';
@@ -58,22 +58,21 @@ interface State {
 }
 
 /** The mall's categories as a column: up to three levels, of which "brand" shows the first. */
-export class Classify extends Component<ClassifyProps, State> {
+export class Classify extends Part<ClassifyProps, State> {
   override state: State = { categorys: [], categoryId: this.props.categoryId ?? 0, marked: NO_CATEGORY };
   private column = createRef<ScrollView>();
-  private only = latest();
   private scrolling?: ReturnType<typeof setTimeout>;
-  private end?: () => void;
 
   override componentDidMount() {
     this.initCategory(false);
     if (this.props.type && this.props.type !== 'normal') return;
-    this.end = on('notify_classify_click_categoryId', ({ categoryId }: { categoryId: number }) => {
+    const choose = ({ categoryId }: { categoryId: number }) => {
       if (!(categoryId >= 0)) return;
       this.setCategoryClickById(categoryId);
       const [found] = chainOf(this.state.categorys, categoryId).slice(-1);
       this.report(found ?? allOf(''), this.state.marked);
-    });
+    };
+    this.ends.push(on('notify_classify_click_categoryId', choose));
   }
 
   override componentDidUpdate(before: ClassifyProps) {
@@ -87,8 +86,7 @@ export class Classify extends Component<ClassifyProps, State> {
   }
 
   override componentWillUnmount() {
-    this.end?.();
-    this.only.cancel();
+    super.componentWillUnmount();
     clearTimeout(this.scrolling);
   }
 
@@ -105,7 +103,7 @@ export class Classify extends Component<ClassifyProps, State> {
       const categorys = hasAll ? [allOf(defaultName), ...rows] : rows;
       this.setState({ categorys, marked: NO_CATEGORY }, () => this.setCategoryClickById(this.state.categoryId));
     };
-    loadCategory(buyerId, reload, this.only(loaded));
+    loadCategory(buyerId, reload, this.latest('categories', loaded));
   }
 
   /** A choice that was not made in the column: its row comes into sight. */

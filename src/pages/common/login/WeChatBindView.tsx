@@ -1,15 +1,15 @@
-import { Component, createRef } from 'react';
+import { createRef } from 'react';
 import { allowCode, bound, codeField, mobileField, newPasswordField, typed } from '@/components/account/fields';
 import type { Data } from '@/core/answer';
 import { dns } from '@/core/context/site';
 import { telling } from '@/core/feedback';
-import { latest } from '@/core/flow/latest';
 import { writeAction } from '@/core/flow/write';
 import { text } from '@/core/utils/read';
 import { Button } from '@/kit/Button';
 import type { AInputChange } from '@/kit/fields/AInput';
 import { AInput } from '@/kit/fields/AInput';
 import { Toast } from '@/kit/overlays/Toast';
+import { Part } from '@/kit/Part';
 import { Login, Register, type WeChatRecord } from '@/services/account/account';
 import { Info } from '@/services/account/info';
 import { type FormField, forms } from '@/services/orders/forms';
@@ -27,7 +27,7 @@ interface State {
 }
 
 /** Binds a store account to a WeChat user who has none yet. */
-export class WeChatBindView extends Component<Props, State> {
+export class WeChatBindView extends Part<Props, State> {
   override state: State = {
     isExcuting: false,
     forms: {
@@ -43,7 +43,6 @@ export class WeChatBindView extends Component<Props, State> {
   private password = createRef<AInput>();
   private sending = writeAction();
   private binding = writeAction((isExcuting) => this.setState({ isExcuting }));
-  private only = latest();
   /** Stands for the checked number. */
   private mobileToken = '';
 
@@ -53,10 +52,6 @@ export class WeChatBindView extends Component<Props, State> {
     this.picture.current.bindCallBack = (show) =>
       Info.getPicVerifyCode((ok, answer) => (ok ? show(answer) : Toast.message(answer)));
     this.picture.current.bindPicVerifyCode();
-  }
-
-  override componentWillUnmount() {
-    this.only.cancel();
   }
 
   private change = (change: AInputChange) => this.setState(({ forms }) => ({ forms: typed(forms, change) }));
@@ -72,7 +67,7 @@ export class WeChatBindView extends Component<Props, State> {
       '',
       'store',
       fields,
-      this.only((ok, token) => {
+      this.latest('code', (ok, token) => {
         this.mobileToken = ok ? text(token) : '';
         allowCode(this.code.current, Boolean(this.mobileToken));
       }),

@@ -1,16 +1,16 @@
-import { Component, type ReactNode, useEffect, useRef } from 'react';
+import { type ReactNode, useEffect, useRef } from 'react';
 import { Advert } from '@/components/marketing/Advert';
 import { GiftShadow } from '@/components/marketing/GiftShadow';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { onCommander } from '@/core/events';
-import { latest } from '@/core/flow/latest';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { dataCache } from '@/core/storage/dataCache';
 import { ConvertUtils } from '@/core/utils/convert';
 import { Toast } from '@/kit/overlays/Toast';
+import { Part } from '@/kit/Part';
 import { onBackKey } from '@/platform/back';
 import { CouponService, type GiftPackage } from '@/services/marketing/coupon';
 import { type AdvertScreen, PromotionService } from '@/services/marketing/promotion';
@@ -31,27 +31,22 @@ interface State {
 }
 
 /** What greets a store at home: the site's adverts one after another, then its package of coupons. */
-export class Greetings extends Component<object, State> {
+export class Greetings extends Part<object, State> {
   override state: State = {};
   private advertScreens: AdvertScreen[] = [];
   private currentAdvertIndex = -1;
   private showAdvertIsEnd = false;
   private advertTimer?: ReturnType<typeof setTimeout>;
   private showGift?: GiftPackage;
-  private onlyAdverts = latest();
-  private onlyGift = latest();
-  private unsubscribe?: () => void;
 
   override componentDidMount() {
-    this.unsubscribe = onCommander((command) => command === 'account_login_refresh' && this.loadAdvertScreen());
+    this.ends.push(onCommander((command) => command === 'account_login_refresh' && this.loadAdvertScreen()));
     this.loadAdvertScreen();
   }
 
   override componentWillUnmount() {
-    this.unsubscribe?.();
+    super.componentWillUnmount();
     clearTimeout(this.advertTimer);
-    this.onlyAdverts.cancel();
-    this.onlyGift.cancel();
   }
 
   // ---- adverts
@@ -59,7 +54,7 @@ export class Greetings extends Component<object, State> {
   private loadAdvertScreen() {
     this.showGift = undefined;
     PromotionService.getAdvertScreen(
-      this.onlyAdverts((ok, adverts) => {
+      this.latest('adverts', (ok, adverts) => {
         if (ok) {
           this.advertScreens = adverts;
           this.showAdvertScreen();
@@ -105,7 +100,7 @@ export class Greetings extends Component<object, State> {
 
   private loadGifts() {
     CouponService.getGift(
-      this.onlyGift((ok, gift) => {
+      this.latest('gift', (ok, gift) => {
         if (!ok || !gift) return;
         this.showGift = gift;
         this.showGifts();
@@ -120,7 +115,7 @@ export class Greetings extends Component<object, State> {
       user.fkFlag,
       user.fkId,
       gift.id,
-      this.onlyGift((may: boolean) => {
+      this.latest('gift', (may: boolean) => {
         if (!may) return;
         this.setState({ gift });
         CouponService.totalGift(1, gift.id);
