@@ -389,3 +389,31 @@ test('money that is still being checked is checked once', async ({ app, page }) 
   await expect(app.text('已核销金额').locator('../..')).toContainText('40.00');
   expect(await verified()).toHaveLength(1);
 });
+
+test('after a refusal or a lost reply only the order itself is read again', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await app.show('OrderList');
+  // It stands there as long as an order is ticked.
+  const together = app.button('合并支付');
+  await page
+    .getByRole('checkbox', { name: /^合并支付/ })
+    .first()
+    .click();
+  const receive = async () => {
+    await app.button('立即收货').first().click();
+    await app.button('确定').click();
+  };
+  await app.fault({ operation: 'order.trade.chkreceivingnew', kind: 'refuse', message: '仓库盘点中', times: 1 });
+  await receive();
+  await expect(app.text(/仓库盘点中/)).toBeVisible();
+  await expect(together).toBeVisible();
+  const before = await app.button('立即收货').count();
+  await app.loseReply('order.trade.chkreceivingnew');
+  await app.fault({ operation: 'order.order.listbybuyers', kind: 'delay', times: 1 });
+  await receive();
+  await expect(app.text(/^暂未收到/)).toBeVisible();
+  await expect(app.button('立即收货').first()).toBeDisabled();
+  await app.release();
+  await expect(app.button('立即收货')).toHaveCount(before - 1);
+  await expect(together).toBeVisible();
+});

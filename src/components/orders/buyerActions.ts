@@ -23,6 +23,8 @@ interface Options {
   isOnTop: () => boolean;
   /** Loads the page's orders anew; also handed to the pages that open from here. */
   refresh: () => void;
+  /** Reads one order of a list again, where it stands. */
+  renew?: (order: ActionOrder) => void;
   /** Runs after the message of a delete, in place of `refresh`. */
   deleted?: () => void;
   /** What else goes with an order that is submitted, as the page has changed it. */
@@ -44,7 +46,7 @@ const question = (title: string, text: string, yes: () => void, end: End) =>
   });
 
 /** What the buttons of `orderButtons` do. */
-export function orderActions({ isOnTop, refresh, deleted, submission, changed }: Options): OrderActions {
+export function orderActions({ isOnTop, refresh, renew, deleted, submission, changed }: Options): OrderActions {
   const open = (...link: PageLink) => {
     if (isOnTop()) NavigateHelper.follow(link);
   };
@@ -119,6 +121,8 @@ export function orderActions({ isOnTop, refresh, deleted, submission, changed }:
   return rowActions({
     flows,
     changed,
-    refresh: (action, isDone) => !(isDone && action === 'delete' && deleted) && refresh(),
+    refresh: (action) => !(action === 'delete' && deleted) && refresh(),
+    renew,
+    keyOf: ({ Id }) => Id,
   });
 }

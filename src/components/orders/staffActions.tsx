@@ -35,6 +35,8 @@ interface Options {
   isOnTop: () => boolean;
   /** Loads the page's orders anew. */
   refresh: () => void;
+  /** Reads one order of a list again, where it stands. */
+  renew?: (order: StaffOrder) => void;
   /** The order is gone; without it the page loads anew as after any change. */
   deleted?: () => void;
   print?: (order: StaffOrder) => void;
@@ -80,7 +82,7 @@ function chooseDispatch(dispatches: Dispatch[], chosen: (dispatch: Dispatch) => 
 }
 
 /** What the buttons of `staffButtons` do. */
-export function staffActions({ isOnTop, refresh, deleted, print, changed }: Options) {
+export function staffActions({ isOnTop, refresh, renew, deleted, print, changed }: Options) {
   const open = (...link: PageLink) => {
     if (isOnTop()) NavigateHelper.follow(link);
   };
@@ -156,6 +158,8 @@ export function staffActions({ isOnTop, refresh, deleted, print, changed }: Opti
   return rowActions({
     flows,
     changed,
-    refresh: (action, isDone) => !(isDone && action === 'delete' && deleted) && refresh(),
+    refresh: (action) => !(action === 'delete' && deleted) && refresh(),
+    renew,
+    keyOf: ({ Id }) => Id,
   });
 }

@@ -32,10 +32,10 @@ export interface PagedList<T, Q> {
   /** The loader that a refresh list calls. */
   loadPage(isReload: boolean, isHeader?: boolean, done?: (result: ListDone) => void): void;
   /**
-   * Reads the page again on which a row stands, and changes its rows in place: the list stays where it is. `moved`: the
-   * row is no longer on that page.
+   * Reads the page again on which a row stands, and changes its rows in place: the list stays where it is. `missed`: the
+   * page could not be read, or the row is no longer there.
    */
-  renew(row: T, key: keyof T, moved?: () => void): void;
+  renew<K extends keyof T>(row: Pick<T, K>, key: K, missed?: () => void): void;
   /** Changes rows in place: a row deleted, ticked or edited. */
   edit(change: (rows: T[]) => T[]): void;
   /** Drops what is still on its way. */
@@ -142,14 +142,15 @@ export function pagedList<T, Q>({
       if (isReload) list.refresh(undefined, done);
       else list.more(done);
     },
-    renew(row, key, moved) {
+    renew(row, key, missed) {
       const at = state.rows.findIndex((one) => one[key] === row[key]);
       if (at < 0) return;
       const asked = era;
       load(query, Math.floor(at / pageSize) + 1, pageSize, (ok, result) => {
-        if (!ok || asked !== era) return;
+        if (asked !== era) return;
+        if (!ok) return missed?.();
         const now = new Map((result as ListPage<T>).rows.map((one) => [one[key], one]));
-        if (moved && !now.has(row[key])) return moved();
+        if (missed && !now.has(row[key])) return missed();
         set({ rows: state.rows.map((one) => now.get(one[key]) ?? one) });
       });
     },

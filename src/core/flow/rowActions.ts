@@ -1,10 +1,10 @@
-import type { Answer, Done } from '../answer';
+import { type Answer, type Done, isLost } from '../answer';
 import { writeAction } from './write';
 
 export interface RowActions<A extends string, R extends object> {
   run(action: A, row: R): void;
-  /** The row's buttons rest: an action is under way, or has changed the row, which is being loaded anew. */
-  isBusy(row: object): boolean;
+  /** The row's buttons rest: an action is under way, or the row has changed, or may have, and is being read again. */
+  isBusy(row: R): boolean;
 }
 
 interface Options<A extends string, R extends object> {
@@ -13,29 +13,37 @@ interface Options<A extends string, R extends object> {
   /** An action has begun or ended: the page draws its buttons anew. */
   changed: () => void;
   /** The page loads anew. */
-  refresh: (action: A, isDone: boolean) => void;
+  refresh: (action?: A) => void;
+  /** Reads one row again where it stands; without it the page loads anew. */
+  renew?: (row: R) => void;
+  /** Tells a row that has been read again, while its action is under way, from the others. */
+  keyOf?: (row: R) => unknown;
 }
 
 /** Takes the answer to a write; an empty refusal (`end(false, '')`) means that nothing was sent. */
 export type End = Done<unknown>;
 
 /**
- * A row takes one action at a time, and none after a change until a reload has brought it as a new record. Refused or
- * without a reply, it may be another one by now as well: whatever was sent, the page reads it again.
+ * A row takes one action at a time, and none after a change until it has come as a new record. Refused or without a
+ * reply, it may be another one by now as well: whatever was sent, it is read again.
  */
 export function rowActions<A extends string, R extends object>(options: Options<A, R>): RowActions<A, R> {
-  const { flows, changed, refresh } = options;
-  const busy = new WeakSet<object>();
+  const { flows, changed, refresh, renew = () => refresh(), keyOf = (row) => row } = options;
+  const running = new Set<unknown>();
+  const resting = new WeakSet<object>();
+  const isBusy = (row: R) => running.has(keyOf(row)) || resting.has(row);
   return {
-    isBusy: (row) => busy.has(row),
+    isBusy,
     run(action, row) {
-      if (busy.has(row)) return;
-      busy.add(row);
+      if (isBusy(row)) return;
+      running.add(keyOf(row));
       changed();
       flows[action](row, (ok, answer) => {
-        if (!ok) busy.delete(row);
+        running.delete(keyOf(row));
+        if (ok || isLost(answer)) resting.add(row);
         changed();
-        if (ok || answer) refresh(action, ok);
+        if (ok) refresh(action);
+        else if (answer) renew(row);
       });
     },
   };

@@ -33,7 +33,7 @@ export interface TabbedLists<T, Q, K> {
   /** The loader that the shown tab's refresh list calls. */
   loadPage(isReload: boolean, isHeader?: boolean, done?: (result: ListDone) => void): void;
   /** Reads a row of the shown tab again: the list stays where it is, unless the row has moved. */
-  renew(row: T, key: keyof T): void;
+  renew<K extends keyof T>(row: Pick<T, K>, key: K): void;
   /** Changes rows of the shown tab in place. */
   edit(change: (rows: T[]) => T[]): void;
   close(): void;

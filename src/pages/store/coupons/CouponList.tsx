@@ -34,6 +34,7 @@ export default class CouponList extends BasePage {
   });
   private actions = rowActions<'receive', CouponRow>({
     ...this.asked,
+    renew: (row) => this.list.renew(row, 'CouponId', () => this.list.refresh()),
     flows: {
       receive: (coupon, end) =>
         CouponService.OnlineReceived(num(coupon.CouponId), (...answer) => {

@@ -51,6 +51,7 @@ export class GroupOrderPage extends BasePage<State> {
   });
   private actions = groupActions({
     ...this.asked,
+    renew: (row) => this.lists.renew(row, 'Id'),
     word: () => this.kind.word,
   });
 

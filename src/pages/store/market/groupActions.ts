@@ -17,6 +17,8 @@ interface Options {
   changed: () => void;
   /** Loads the page anew; also for the cashier. */
   refresh: () => void;
+  /** Reads one of a list again, where it stands. */
+  renew?: (order: Order) => void;
 }
 
 /** Whether the first payment is still to be made. */
@@ -24,7 +26,7 @@ export const awaitsFirst = ({ PayStatus = 0, Status }: { PayStatus?: number; Sta
   PayStatus <= 0 && Status === 1;
 
 /** Pays or cancels a store's place in a group buy or presale. */
-export function groupActions({ word, isOnTop, changed, refresh }: Options): RowActions<GroupAction, Order> {
+export function groupActions({ word, isOnTop, changed, refresh, renew }: Options): RowActions<GroupAction, Order> {
   const pay =
     (step: PayStep) =>
     ({ Id }: Order, end: End) =>
@@ -52,5 +54,6 @@ export function groupActions({ word, isOnTop, changed, refresh }: Options): RowA
     },
     changed,
     refresh,
+    renew,
   });
 }

@@ -72,7 +72,10 @@ export default class OrderDetail extends BasePage<State> {
   override _componentDidMount() {
     this.withSettings(() => this.refresh());
     // Other pages above may have changed the order; a write that is under way reads it by itself.
-    this.onReturn(() => this.actions.isBusy(this.state.order ?? {}) || this.refresh());
+    this.onReturn(() => {
+      const { order } = this.state;
+      if (!order || !this.actions.isBusy(order)) this.refresh();
+    });
   }
 
   override _componentWillUnmount() {
@@ -90,9 +93,9 @@ export default class OrderDetail extends BasePage<State> {
         }
         const text = JSON.stringify(record);
         const { order: shown } = this.state;
-        // After a refusal: what has been changed here stays as long as the order is the same.
-        if (shown && text === this.read && !this.actions.isBusy(shown)) {
-          this.setState({ lost: '' });
+        // What has been changed here stays as long as the order is the same. A new record lets its buttons go.
+        if (shown && text === this.read) {
+          this.setState({ lost: '', order: this.actions.isBusy(shown) ? { ...shown } : shown });
           return this.getPayEndTime(shown);
         }
         this.read = text;

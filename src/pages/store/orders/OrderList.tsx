@@ -71,6 +71,7 @@ export default class OrderList extends BasePage<State> {
   private actions: OrderActions = orderActions({
     ...this.asked,
     refresh: () => this.refreshOrderList(),
+    renew: (order) => this.renew([order]),
   });
 
   override state: State = {
@@ -126,6 +127,12 @@ export default class OrderList extends BasePage<State> {
     this.refreshAll();
   };
 
+  /** After a refusal: one of these may have been paid or cancelled elsewhere. */
+  private renew(orders: Pick<OrderModel, 'Id'>[]) {
+    pushCommander('refresh_order_count');
+    if (this.alive) for (const order of orders) this.lists.renew(order, 'Id');
+  }
+
   // ---- searching
 
   private searchFor(search: OrderSearch) {
@@ -157,8 +164,19 @@ export default class OrderList extends BasePage<State> {
     commit: (order) => this.setState(({ committed }) => ({ committed: toggled(committed, order) })),
   };
 
+  /** As they are now: one that was read again may no longer be paid or submitted. */
+  private ticked() {
+    const { rows } = this.lists.stateOf(this.lists.tab);
+    const now = (order: OrderModel) => rows.find(({ Id }) => Id === order.Id) ?? order;
+    const { merged, committed } = this.state;
+    return {
+      merged: merged.map(now).filter(({ CanMergePay }) => CanMergePay),
+      committed: committed.map(now).filter((order) => maySubmit(order)),
+    };
+  }
+
   onMergePayChecked(order: OrderModel) {
-    const { merged } = this.state;
+    const { merged } = this.ticked();
     if (merged.some(({ PayTypeId }) => PayTypeId !== order.PayTypeId)) {
       return void Toast.message('请选择同一种支付类型的订单进行支付');
     }
@@ -166,15 +184,14 @@ export default class OrderList extends BasePage<State> {
   }
 
   onMergePayEvent = () => {
-    const { merged } = this.state;
+    const { merged } = this.ticked();
     const ids = merged.map(({ Id }) => Id);
     this.sending.run((end) =>
       OrderService.mergePay(ids, merged[0].PayTypeId, (ok, recordToken) => {
         end(false);
         if (!ok) {
           Toast.message(recordToken);
-          // One of them may have been paid or cancelled elsewhere.
-          this.refreshOrderList();
+          this.renew(merged);
         } else if (this.isOnTop()) {
           NavigateHelper.navigate('TradePay', { recordToken, refresh: this.refreshOrderList });
         }
@@ -183,20 +200,23 @@ export default class OrderList extends BasePage<State> {
   };
 
   onBatchCommitEvent = () => {
-    const ids = this.state.committed.map(({ Id }) => Id);
+    const { committed } = this.ticked();
+    const ids = committed.map(({ Id }) => Id);
     this.sending.run((end) =>
       OrderService.batchCommitOrder(
         ids,
-        telling(() => {
+        telling((ok, _) => {
           end(false);
-          this.refreshOrderList();
+          if (ok) this.refreshOrderList();
+          else this.renew(committed);
         }),
       ),
     );
   };
 
   private renderRow = ({ item }: { item: OrderModel }) => {
-    const { merged, committed, priceDigits, quantityDigits } = this.state;
+    const { priceDigits, quantityDigits } = this.state;
+    const { merged, committed } = this.ticked();
     const has = (ticked: OrderModel[]) => ticked.some(({ Id }) => Id === item.Id);
     const mayMerge = item.CanMergePay && merged.every(({ PayTypeId }) => PayTypeId === item.PayTypeId);
     return (
@@ -213,7 +233,8 @@ export default class OrderList extends BasePage<State> {
   };
 
   override _render() {
-    const { tabs, merged, committed, isSending } = this.state;
+    const { tabs, isSending } = this.state;
+    const { merged, committed } = this.ticked();
     return (
       <View style={pageStyles.flex1}>
         <SearchHead

@@ -29,6 +29,7 @@ export default class ScantyGoods extends BasePage {
   });
   private actions = rowActions<'remove', ScantyRow>({
     ...this.asked,
+    renew: (row) => this.list.renew(row, 'id', () => this.list.refresh()),
     flows: {
       remove: ({ id }, end) =>
         ask({

@@ -51,7 +51,10 @@ export default class SupplierOrderDetail extends BasePage<State> {
     this.withRights();
     this.withSettings(() => this.refresh());
     // Other pages above may have changed the order; a write that is under way reads it by itself.
-    this.onReturn(() => this.actions.isBusy(this.state.order ?? {}) || this.refresh());
+    this.onReturn(() => {
+      const { order } = this.state;
+      if (!order || !this.actions.isBusy(order)) this.refresh();
+    });
   }
 
   override refresh() {

@@ -41,7 +41,15 @@ export default class SupplierOrderList extends BasePage<State> {
     pushCommander('refresh_order_count');
     this.refreshAll();
   };
-  private actions = staffActions({ ...this.asked, refresh: this.changed });
+  private actions = staffActions({
+    ...this.asked,
+    refresh: this.changed,
+    renew: (order) => {
+      pushCommander('refresh_order_count');
+      this.refreshNavigation();
+      if (this.alive) this.lists.renew(order, 'Id');
+    },
+  });
 
   override state: State = {
     pageTitle: '订单列表',

@@ -32,6 +32,7 @@ export default class SupplierPurchaseList extends BasePage {
   });
   private actions = rowActions<'modify' | 'cancel' | 'delete', PurchaseRow>({
     ...this.asked,
+    renew: (row) => this.list.renew(row, 'Id', () => this.list.refresh()),
     flows: {
       modify: ({ Id }, end) => {
         end(false, '');

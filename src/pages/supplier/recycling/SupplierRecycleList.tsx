@@ -24,6 +24,7 @@ export default class SupplierRecycleList extends BasePage {
   });
   private actions = rowActions<'modify' | 'cancel', RetreatModel>({
     ...this.asked,
+    renew: (row) => this.list.renew(row, 'Id', () => this.list.refresh()),
     flows: {
       modify: ({ OddNumber }, end) => {
         end(false, '');

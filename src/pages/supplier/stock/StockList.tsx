@@ -34,6 +34,7 @@ export class StockList extends BasePage {
   });
   private actions = rowActions<'modify' | 'cancel', InventoryRow>({
     ...this.asked,
+    renew: (row) => this.lists.renew(row, 'Id'),
     flows: {
       modify: ({ Id }, end) => {
         end(false, '');
