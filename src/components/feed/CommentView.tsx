@@ -1,4 +1,4 @@
-import { Component, memo, type ReactElement } from 'react';
+import { Component, type ReactElement, useEffect } from 'react';
 import { Dimensions, StyleSheet, View, type ViewProps } from 'react-native';
 import { latest } from '@/core/flow/latest';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -27,7 +27,8 @@ interface Thread {
   ReplyList: readonly InteractionReply[];
   child: readonly Reply[];
 }
-type Comment = InteractionComment & Thread;
+/** `load`: with which load of the list it came. */
+type Comment = InteractionComment & Thread & { load: number };
 
 const MANY = 2;
 const ALL = '查看全部回复';
@@ -40,9 +41,14 @@ interface RowProps {
   showAll?: boolean;
 }
 
-/** Replies arrive comment by comment: only the row that they belong to is drawn again. */
-const Row = memo(function Row({ comment, list, showAll }: RowProps) {
-  const isLong = !showAll && Number(comment.Replys) > MANY;
+/** Rows stand there once they come near: then their replies are asked for. */
+function Row({ comment, list, showAll }: RowProps) {
+  const { Id, Replys, load } = comment;
+  const isLong = !showAll && Number(Replys) > MANY;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each load of the list brings other replies
+  useEffect(() => {
+    if (Number(Replys) > 0 && !showAll && list.props.interactionType !== 'notice') list.wantReplies(Id);
+  }, [Id, load]);
   return (
     <CommentItem
       {...comment}
@@ -59,7 +65,7 @@ const Row = memo(function Row({ comment, list, showAll }: RowProps) {
       ) : null}
     </CommentItem>
   );
-});
+}
 
 /** What stands where there are no comments. */
 const texts = { loading: '正在加载，请稍后', failed: '评论加载失败，点击重新加载', empty: '暂无评论' };
@@ -69,6 +75,10 @@ type Phase = keyof typeof texts;
 export class CommentView extends Component<CommentViewProps, { commentList: readonly Comment[]; phase: Phase }> {
   override state = { commentList: [] as readonly Comment[], phase: 'loading' as Phase };
   private only = latest();
+  private replies = latest();
+  /** The comments whose replies are still to come; those of the first are on their way. */
+  private wanted: number[] = [];
+  private loads = 0;
   /** The sheet that shows all replies of one comment. */
   private sheet?: { key: number; id: number };
 
@@ -78,6 +88,7 @@ export class CommentView extends Component<CommentViewProps, { commentList: read
 
   override componentDidUpdate(before: CommentViewProps): void {
     if (before.interactionId !== this.props.interactionId) {
+      this.dropReplies();
       this.setState({ commentList: [], phase: 'loading' });
       this.loadComment();
       return;
@@ -90,40 +101,52 @@ export class CommentView extends Component<CommentViewProps, { commentList: read
 
   override componentWillUnmount(): void {
     this.only.cancel();
+    this.dropReplies();
     Overlay.hide(this.sheet?.key);
   }
 
-  /** Loads the comments anew, then the replies of one after the other. */
   loadComment(): void {
-    const { interactionId = 0, interactionType } = this.props;
     InteractionService.getInteractionComment(
-      interactionId,
+      this.props.interactionId ?? 0,
       this.only((ok, rows) => {
         if (!ok) return this.setState({ phase: 'failed' });
+        this.dropReplies();
+        this.loads += 1;
         // The replies that are shown stay until the new ones are there.
         const known = new Map(this.state.commentList.map((comment) => [comment.Id, comment]));
         this.setState({
           phase: 'empty',
           commentList: rows.map((row) => {
             const { ReplyList, child } = (row.Replys && known.get(row.Id)) || noReplies;
-            return { ...row, ReplyList, child };
+            return { ...row, ReplyList, child, load: this.loads };
           }),
         });
         this.props.updateCount?.(rows.length);
-        if (interactionType !== 'notice') this.loadReplies(rows.filter(({ Replys }) => Number(Replys) > 0));
       }),
     );
   }
 
-  private loadReplies([comment, ...others]: InteractionComment[]): void {
-    if (!comment) return;
+  private dropReplies(): void {
+    this.replies.cancel();
+    this.wanted = [];
+  }
+
+  wantReplies(id: number): void {
+    if (this.wanted.push(id) === 1) this.loadReplies();
+  }
+
+  /** One after the other. */
+  private loadReplies(): void {
+    const [id] = this.wanted;
+    if (id === undefined) return;
     InteractionService.getInteractionCommentReplyList(
       this.props.interactionId ?? 0,
-      comment.Id,
-      this.only((ok, rows) => {
+      id,
+      this.replies((ok, rows) => {
         const ReplyList = ok ? rows : [];
-        this.edit(comment.Id, { ReplyList, child: replyTree(comment.Id, ReplyList) });
-        this.loadReplies(others);
+        this.edit(id, { ReplyList, child: replyTree(id, ReplyList) });
+        this.wanted.shift();
+        this.loadReplies();
       }),
     );
   }
