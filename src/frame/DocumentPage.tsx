@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { cancelDocument } from '@/components/stock/cancelDocument';
 import { StockFigures, type StockFiguresProps } from '@/components/stock/StockFigures';
 import { StockGoodsRow } from '@/components/stock/StockGoods';
@@ -14,6 +14,7 @@ import { LongRows } from '@/kit/lists/LongRows';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
+import { ScrollView } from '@/platform/scroll';
 import { BasePage, type FrameState, type PageProps } from './BasePage';
 
 /** What the page of a document shows. */

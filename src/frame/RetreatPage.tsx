@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { RetreatBand } from '@/components/returns/RetreatRecord';
 import { type Done, isLost } from '@/core/answer';
 import { pushCommander } from '@/core/events';
@@ -9,6 +9,7 @@ import { FootBar } from '@/kit/bars/FootBar';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
+import { ScrollView } from '@/platform/scroll';
 import type { RetreatDetail } from '@/services/returns/documents';
 import { RetreatService } from '@/services/returns/retreat';
 import { BasePage, type FrameState } from './BasePage';

@@ -1,10 +1,11 @@
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { WriteAction } from '@/core/flow/write';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
+import { ScrollView } from '@/platform/scroll';
 
 interface EditorFrameProps {
   /** Of the main button. */

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Goods } from '@/components/goods/Goods';
 import { GoodsPicture } from '@/components/goods/parts';
 import { formatFloat } from '@/core/utils/common';
@@ -11,6 +11,7 @@ import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
 import type { OrderModel } from '@/models/orders/orderRecord';
+import { ScrollView } from '@/platform/scroll';
 
 interface FinishedOrderProps {
   order: OrderModel;

@@ -7,27 +7,38 @@ import { feedback } from '@/core/feedback';
 import { formatFloat, toFloat } from '@/core/utils/common';
 import { NumberInput } from '@/kit/fields/NumberInput';
 import { Stepper } from '@/kit/fields/Stepper';
+import { TextArea } from '@/kit/fields/TextArea';
 import { Label } from '@/kit/Label';
+import { ask } from '@/kit/overlays/ask';
 import { sheetOnUse } from '@/kit/theme';
 import { currency } from '@/models/goods/prices';
 import { specText } from '@/models/goods/specs';
-import { amountsOf, type OrderGoods, setPrice, setQuantity } from '@/models/orders/goodsLines';
+import { amountsOf, type OrderGoods, takenOut, withPrice, withQuantity } from '@/models/orders/goodsLines';
 
 interface ModifyLineProps {
   line: OrderGoods;
   digits: { priceDigits: number; quantityDigits: number };
-  /** The line has been changed in place. */
-  changed: () => void;
-  onRemove: () => void;
-  remark: ReactNode;
+  /** Two changes may come with one press: each begins with the line as it is by then. */
+  change: (step: <T extends OrderGoods>(now: T) => T) => void;
+  onRemark: (text: string) => void;
   /** Of an order that staff write: at any price, and no more than there is. */
   isSales?: boolean;
   /** What else can be said of the goods, above its sum. */
   children?: ReactNode;
 }
 
+export const RemarkField = ({ value = '', onChangeText }: { value?: string; onChangeText: (text: string) => void }) => (
+  <TextArea
+    autoExpanding
+    maxLength={100}
+    placeholder="商品备注信息（100字以内）"
+    value={value}
+    onChangeText={onChangeText}
+  />
+);
+
 /** A goods of an order that is being changed. */
-export function ModifyLine({ line, digits, changed, onRemove, remark, isSales, children }: ModifyLineProps) {
+export function ModifyLine({ line, digits, change, onRemark, isSales, children }: ModifyLineProps) {
   const { isGift, auxPrice = 0, auxPricePre = auxPrice, auxUnit, auxRate = 1, unit, defaultUnit } = line;
   const { auxSalesIntegral: points = 0, auxDeductionIntegral: deduction = 0 } = line;
   const { money, discount, points: allPoints } = amountsOf(line);
@@ -37,31 +48,29 @@ export function ModifyLine({ line, digits, changed, onRemove, remark, isSales, c
   const isGiven = isGift === 1 || !!line.giftTypeText;
   const former = useRef(auxPrice);
 
-  const onBindGoodsPriceChange = (price: number | null) => {
-    setPrice(line, price);
-    changed();
-  };
+  const onBindGoodsPriceChange = (price: number | null) => change((now) => withPrice(now, price));
   // An emptied price keeps the former one.
   const onPriceDone = (price: number | null) => {
     if (price === null) onBindGoodsPriceChange(Number(former.current) || 0);
     else former.current = price;
   };
-  const onNumChageEvent = (count: number) => {
-    setQuantity(line, count);
-    changed();
-  };
+  const onNumChageEvent = (count: number) => change((now) => withQuantity(now, count));
   const switchUnit = (name: string, rate: number) => {
-    line.auxUnit = name;
-    setQuantity(line, line.auxQty ?? 0, rate);
+    change((now) => ({ ...withQuantity(now, now.auxQty ?? 0, rate), auxUnit: name }));
     feedback.message('单位发生变化，请注意价格');
-    changed();
   };
+  const remove = () =>
+    ask({
+      title: '提示',
+      text: '您确定要删除此商品信息吗？',
+      buttons: [{ text: '取消' }, { text: '确定', main: true, press: () => change(takenOut) }],
+    });
 
   return (
     <GoodsRow
       source={line.imageSource}
       style={styles.row}
-      corner={<TrashButton onPress={onRemove} />}
+      corner={<TrashButton onPress={remove} />}
       body={
         <>
           <GoodsName name={`${isGift === 1 ? '[赠品]' : ''}${line.productName ?? ''}`} />
@@ -69,7 +78,11 @@ export function ModifyLine({ line, digits, changed, onRemove, remark, isSales, c
           <Facts {...line} />
         </>
       }
-      foot={<View style={styles.remark}>{remark}</View>}
+      foot={
+        <View style={styles.remark}>
+          <RemarkField value={line.buyRemark} onChangeText={onRemark} />
+        </View>
+      }
     >
       {isGiven ? null : (
         <View style={styles.line}>

@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Button } from '@/kit/Button';
 import { overlayStyles } from '@/kit/overlays/overlayStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
+import { ScrollView } from '@/platform/scroll';
 
 interface FilterFrameProps {
   onReset: () => void;

@@ -1,12 +1,14 @@
-import { memo, type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useMemo, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { type CoreConfig, wholesale } from '@/core/context/wholesale';
-import { whenSeen } from '@/platform/seen';
+import { wholesale } from '@/core/context/wholesale';
+import { resting, useWhenSeen } from '@/platform/scroll';
+import { rowKeys } from './rowKeys';
 
 interface LongRowsProps<T> {
   rows: readonly T[];
-  /** Shows nothing that can change but the row, its place and the site's settings. */
+  /** Shows nothing that can change but the row, its place, what `mark` tells of it and the site's settings. */
   draw: (row: T, at: number) => ReactNode;
+  mark?: (row: T) => unknown;
   keyOf?: (row: T) => string | number;
   /** They stand side by side. */
   horizontal?: boolean;
@@ -14,41 +16,65 @@ interface LongRowsProps<T> {
 
 interface RowProps {
   row: unknown;
-  site: CoreConfig;
+  at: number;
+  mark: unknown;
+  rests: boolean;
   draw: () => ReactNode;
 }
 
+/** What is seen of a row: its handlers, and what it calls, are new each time. */
+const looks = (drawn: ReactNode) =>
+  JSON.stringify(drawn, (key, value) => {
+    const isPlain = Array.isArray(value) || Object.getPrototypeOf(Object(value)) === Object.prototype;
+    return key.startsWith('_') || (typeof value === 'object' && value && !isPlain) ? undefined : value;
+  });
+
 /** What is typed draws only its own row anew. */
-const Row = memo(
-  ({ draw }: RowProps) => draw(),
-  (before, now) => before.row === now.row && before.site === now.site,
-);
+function Row({ row, at, mark, rests, draw }: RowProps) {
+  const site = wholesale.coreConfig;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what a row shows depends on nothing else
+  const drawn = useMemo(draw, [row, at, mark, site]);
+  if (__DEV__ && looks(drawn) !== looks(draw()))
+    throw new Error(`A row of LongRows shows more than its record: ${looks(draw())}`);
+  return drawn && rests ? <View style={resting}>{drawn}</View> : drawn;
+}
 
 const FIRST = 10;
 const STEP = 8;
 
 /**
  * The rows of a form, a document or a card, of which there may be hundreds: the first stand there at once, the others
- * once they come near. Until then their room is kept.
+ * once they come near, if the scroll view around them is that of `platform/scroll`. Until then their room is kept.
  */
-export function LongRows<T>({ rows, draw, keyOf, horizontal }: LongRowsProps<T>) {
+export function LongRows<T>({ rows, draw, mark, keyOf, horizontal }: LongRowsProps<T>) {
   const [most, setMost] = useState(FIRST);
   const [size, setSize] = useState(0);
   const ahead = useRef<View>(null);
+  const whenSeen = useWhenSeen(horizontal);
   const left = Math.max(0, rows.length - most);
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `whenSeen` stays what it is
   useEffect(() => {
     if (left && ahead.current) return whenSeen(ahead.current, () => setMost(most + STEP));
   }, [left, most]);
 
+  const shown = rows.slice(0, most);
+  const keys = rowKeys(shown, keyOf && ((row) => String(keyOf(row))));
   return (
     <>
-      {rows.slice(0, most).map((row, at) => (
-        <Row key={`${keyOf?.(row) ?? ''}_${at}`} row={row} site={wholesale.coreConfig} draw={() => draw(row, at)} />
+      {shown.map((row, at) => (
+        <Row
+          key={keys[at]}
+          row={row}
+          at={at}
+          mark={mark?.(row)}
+          rests={!horizontal && !!resting}
+          draw={() => draw(row, at)}
+        />
       ))}
       {left ? (
         <View
-          style={horizontal ? { width: left * size } : { height: left * size }}
+          style={horizontal ? { width: left * size } : { width: '100%', height: left * size }}
           onLayout={({ nativeEvent: { layout } }) => size || setSize((horizontal ? layout.x : layout.y) / most)}
         >
           <View

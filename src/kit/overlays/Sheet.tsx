@@ -1,5 +1,5 @@
 import { type ReactNode, useRef, useState } from 'react';
-import { type DimensionValue, ScrollView, StyleSheet, View } from 'react-native';
+import { type DimensionValue, StyleSheet, View } from 'react-native';
 import { followWrite } from '@/core/flow/write';
 import { Button } from '@/kit/Button';
 import { Icon } from '@/kit/Icon';
@@ -7,6 +7,7 @@ import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
+import { ScrollView } from '@/platform/scroll';
 import { Overlay, type OverlayHandle } from './Overlay';
 import { overlayStyles } from './overlayStyles';
 

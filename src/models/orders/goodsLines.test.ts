@@ -4,10 +4,12 @@ import {
   amountsOf,
   caculateProductAmount,
   confirmLines,
+  isKept,
   type OrderGoods,
-  removeGoods,
-  setPrice,
-  setQuantity,
+  takenOut,
+  withLines,
+  withPrice,
+  withQuantity,
   writeRemark,
 } from './goodsLines';
 
@@ -17,14 +19,23 @@ it('shows the gifts of a product once, on its first goods outside a package, and
     { GoodsId: 2, Discount: '满减' },
     { GoodsId: 2 },
   ];
-  const lines = confirmLines([{ Products: [{ Goods, ProGifts: [{ Name: '纸巾', Quantity: 2 }] }] }, {}]);
+  const suppliers = [
+    { Products: [{ Goods, ProGifts: [{ Name: '纸巾', Quantity: 2 }] }] },
+    {},
+    { Products: [{ Goods }] },
+  ];
+  const lines = confirmLines(suppliers);
   expect(lines.map((line) => line.market?.map(({ name, detail }) => `${name} ${detail}`))).toEqual([
     ['优惠套餐 早餐套餐'],
     ['优惠信息 满减', '赠品 纸巾 X2'],
     [],
+    ['优惠套餐 早餐套餐'],
+    ['优惠信息 满减'],
+    [],
   ]);
-  writeRemark(lines, lines[2], '要冰的');
-  expect(lines.map((line) => line.BuyRemark)).toEqual([undefined, '要冰的', '要冰的']);
+  const [first, , last] = withLines(suppliers, writeRemark(lines, lines[2], '要冰的'));
+  for (const { Products } of [first, last])
+    expect(Products?.[0].Goods?.map((line) => line.BuyRemark)).toEqual([undefined, '要冰的', '要冰的']);
 });
 
 describe('an order that is being changed', () => {
@@ -33,27 +44,27 @@ describe('an order that is being changed', () => {
     [0.3333, 0.3333, 1],
     [null, '', 0],
   ])('costs what is typed: %s', (typed, kept, money) => {
-    const line: OrderGoods = { auxPrice: 5, auxQty: 3 };
-    setPrice(line, typed);
+    const line = withPrice<OrderGoods>({ auxPrice: 5, auxQty: 3 }, typed);
     expect([line.auxPrice, line.auxPricePre, amountsOf(line).money]).toEqual([kept, 5, money]);
   });
 
   it('keeps what the order holds when it is taken out, and brings it back when it is chosen again', () => {
-    const line: OrderGoods = { orderItemId: 7, goodsId: 1, isGift: 0, auxPrice: 10, auxQty: 2, quotaDiscount: 0.5 };
-    const lines = [line];
-    setQuantity(line, 2, 12);
-    expect([line.quantity, caculateProductAmount(lines)]).toMatchObject([24, { totalMoney: 20, discountMoney: 12 }]);
-    removeGoods(lines, line);
-    expect(lines).toMatchObject([{ status: -1, auxQty: 0, quantity: 0 }]);
-    expect(caculateProductAmount(lines).totalMoney).toBe(0);
+    const held: OrderGoods = { orderItemId: 7, goodsId: 1, isGift: 0, auxPrice: 10, auxQty: 2, quotaDiscount: 0.5 };
+    const line = withQuantity(held, 2, 12);
+    expect([line.quantity, caculateProductAmount([line])]).toMatchObject([24, { totalMoney: 20, discountMoney: 12 }]);
+    const removed = takenOut(line);
+    expect([isKept(removed), removed]).toMatchObject([true, { status: -1, auxQty: 0, quantity: 0 }]);
+    expect(caculateProductAmount([removed]).totalMoney).toBe(0);
 
     const chosen = { goodsId: 1, isGift: 0 };
-    addGoods(lines, [chosen, { ...chosen, isGift: 1, unit: '瓶', auxUnit: '箱', auxRate: 6 }]);
+    const gift = { ...chosen, isGift: 1, unit: '瓶', auxUnit: '箱', auxRate: 6 };
+    const lines = addGoods([removed], [chosen, gift]);
     expect(lines).toMatchObject([
       { status: 1, auxQty: 1, quantity: 12 },
       { orderItemId: 0, quantity: 6, auxiliaryUnits: [{ name: '瓶' }, { name: '箱', translated: 6 }] },
     ]);
-    removeGoods(lines, lines[1]);
-    expect(lines).toHaveLength(1);
+    // What was added here and taken out again begins anew.
+    const again = addGoods([lines[0], takenOut(lines[1])], [gift]);
+    expect(again.map(isKept)).toEqual([true, false, true]);
   });
 });

@@ -23,8 +23,8 @@ interface UnitRecord {
 }
 
 /**
- * A goods of an order. Confirmations and group orders write their fields with a capital, orders in the models' way; the
- * page changes the caller's own records.
+ * A goods of an order. Confirmations and group orders write their fields with a capital, orders in the models' way. Each
+ * change makes a new record.
  */
 export interface OrderGoods {
   Id?: number;
@@ -119,17 +119,28 @@ export function confirmLines(suppliers: readonly SupplierGroup[]): OrderGoods[] 
     .flatMap(({ Goods = [], ZeroStockBuy, Other, ProGifts }) => {
       const { ModelSpec = '', Manufacturer = '', ApprovalNumber = '' } = Other?.EditionInfo ?? {};
       const bearer = Goods.find((goods) => !isPackage(goods));
-      for (const goods of Goods) {
+      return Goods.map((goods) => {
         const market: Market[] = [];
         const detail = String(goods.Discount || '');
         if (detail) market.push({ name: isPackage(goods) ? '优惠套餐' : '优惠信息', detail });
         if (goods === bearer) {
           for (const gift of ProGifts ?? []) market.push({ name: '赠品', detail: `${gift.Name} X${gift.Quantity}` });
         }
-        Object.assign(goods, { ZeroStockBuy, ModelSpec, Manufacturer, ApprovalNumber, market });
-      }
-      return Goods;
+        return { ...goods, ZeroStockBuy, ModelSpec, Manufacturer, ApprovalNumber, market };
+      });
     });
+}
+
+/** The confirmation with these lines in the place of its goods. */
+export function withLines(suppliers: readonly SupplierGroup[], lines: readonly OrderGoods[]): SupplierGroup[] {
+  const left = lines.values();
+  return suppliers.map((supplier) => ({
+    ...supplier,
+    Products: supplier.Products?.map((product) => ({
+      ...product,
+      Goods: product.Goods?.map((goods) => left.next().value ?? goods),
+    })),
+  }));
 }
 
 export const thumbnail = (path?: string): ImageSource => getImageUrl(path, 80, 80);
@@ -138,12 +149,11 @@ export const earnestText = ({ Earnest = 0, Flag, GroupType }: OrderGoods, digits
   Earnest > 0 && (Flag === 1 || GroupType === 2) ? `${currency()}${formatFloat(Earnest, digits)}` : '';
 
 /** One goods keeps one remark, however often it is listed. */
-export function writeRemark(lines: readonly OrderGoods[], line: OrderGoods, remark: string): void {
-  for (const other of lines) {
-    if (line.GoodsId !== undefined && other.GoodsId === line.GoodsId) other.BuyRemark = remark;
-    if (line.goodsId !== undefined && other.goodsId === line.goodsId) other.buyRemark = remark;
-  }
-}
+export const writeRemark = (lines: readonly OrderGoods[], line: OrderGoods, remark: string): OrderGoods[] =>
+  lines.map((other) => {
+    if (line.GoodsId !== undefined && other.GoodsId === line.GoodsId) return { ...other, BuyRemark: remark };
+    return line.goodsId !== undefined && other.goodsId === line.goodsId ? { ...other, buyRemark: remark } : other;
+  });
 
 // ---- an order that is being changed
 
@@ -172,14 +182,16 @@ export function caculateProductAmount(lines: readonly OrderGoods[]) {
   return sum;
 }
 
-export function setPrice(line: OrderGoods, price: number | null): void {
-  line.auxPricePre ??= line.auxPrice ?? 0;
-  line.auxPrice = price ?? '';
-}
+export const withPrice = <T extends OrderGoods>(line: T, price: number | null): T => ({
+  ...line,
+  auxPricePre: line.auxPricePre ?? line.auxPrice ?? 0,
+  auxPrice: price ?? '',
+});
 
-export function setQuantity(line: OrderGoods, auxQty: number, auxRate = line.auxRate || 1): void {
-  Object.assign(line, { auxQty, auxRate, quantity: toFloat(auxQty * auxRate, 6) });
-}
+export const withQuantity = <T extends OrderGoods>(line: T, auxQty: number, auxRate = line.auxRate || 1): T => ({
+  ...line,
+  ...{ auxQty, auxRate, quantity: toFloat(auxQty * auxRate, 6) },
+});
 
 const unitsOf = ({ unit, auxUnit, auxRate = 1 }: ChosenGoods): UnitRecord[] => [
   { name: unit, translated: 1 },
@@ -189,30 +201,32 @@ const unitsOf = ({ unit, auxUnit, auxRate = 1 }: ChosenGoods): UnitRecord[] => [
 /** Goods from a chooser, whose own units don't count here: a line is sold in its base unit or in the one chosen. */
 export type ChosenGoods = Omit<OrderGoods, 'auxiliaryUnits'>;
 
-/** Adds chosen goods; one that is listed already, or was taken out, comes back. */
-export function addGoods(lines: OrderGoods[], chosen: readonly ChosenGoods[]): void {
+/** Adds chosen goods; one that is listed already, or that the order still holds, comes back. */
+export function addGoods(lines: readonly OrderGoods[], chosen: readonly ChosenGoods[]): OrderGoods[] {
+  const all = [...lines];
   for (const model of chosen) {
-    const known = lines.find((line) => line.goodsId === model.goodsId && (line.isGift ?? 0) === (model.isGift ?? 0));
+    const at = all.findIndex(
+      (line) => isKept(line) && line.goodsId === model.goodsId && (line.isGift ?? 0) === (model.isGift ?? 0),
+    );
+    const known = all[at];
     if (known) {
-      known.status = 1;
-      setQuantity(known, known.auxQty || 1);
+      all[at] = { ...withQuantity(known, known.auxQty || 1), status: 1 };
       continue;
     }
     const line = { ...model, Id: 0, orderItemId: 0, status: 1, auxiliaryUnits: unitsOf(model) };
-    line.imageSource = getImageUrl(model.defaultPic);
-    setQuantity(line, 1);
-    lines.push(line);
+    all.push(withQuantity({ ...line, imageSource: getImageUrl(model.defaultPic) }, 1));
   }
+  return all;
 }
 
-/** Takes a goods out. One that the order holds stays in the list, so that the order hears of it. */
-export function removeGoods(lines: OrderGoods[], line: OrderGoods): void {
-  Object.assign(line, { status: -1, auxQty: 0, quantity: 0 });
-  if (!line.orderItemId) lines.splice(lines.indexOf(line), 1);
-}
+/** A line that is taken out keeps its place, so that the others keep theirs. */
+export const takenOut = <T extends OrderGoods>(line: T): T => ({ ...line, status: -1, auxQty: 0, quantity: 0 });
+
+/** Of what was taken out the order hears only if it held it. */
+export const isKept = (line: OrderGoods): boolean => !isRemoved(line) || !!line.orderItemId;
 
 /** The goods, or the gifts, that were added here. */
 export const addedIds = (lines: readonly OrderGoods[], gifts: boolean): number[] =>
   lines
-    .filter((line) => !line.orderItemId && (line.isGift === 1) === gifts)
+    .filter((line) => isKept(line) && !line.orderItemId && (line.isGift === 1) === gifts)
     .flatMap((line) => (line.goodsId ? [line.goodsId] : []));

@@ -1,4 +1,4 @@
-import { Dimensions, ScrollView, StyleSheet, View } from 'react-native';
+import { Dimensions, StyleSheet, View } from 'react-native';
 import { Face } from '@/components/account/Face';
 import { CommentView } from '@/components/feed/CommentView';
 import { ProductSwiper } from '@/components/goods/ProductSwiper';
@@ -12,6 +12,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { InteractionModel } from '@/models/feed/posts';
+import { ScrollView } from '@/platform/scroll';
 import { LikeButton } from './PostCard';
 import { PostOffers } from './PostOffers';
 import { PostPage, type PostState } from './PostPage';

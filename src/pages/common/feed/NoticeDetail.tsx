@@ -1,4 +1,4 @@
-import { Dimensions, ScrollView, StyleSheet, View } from 'react-native';
+import { Dimensions, StyleSheet, View } from 'react-native';
 import { CommentView } from '@/components/feed/CommentView';
 import { sayer } from '@/components/feed/reply';
 import { ProductSwiper } from '@/components/goods/ProductSwiper';
@@ -13,6 +13,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { InteractionModel } from '@/models/feed/posts';
+import { ScrollView } from '@/platform/scroll';
 import { PostPage, type PostState } from './PostPage';
 
 interface State extends PostState {

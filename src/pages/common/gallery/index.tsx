@@ -1,7 +1,8 @@
-import { ScrollView, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Label } from '@/kit/Label';
 import { theme } from '@/kit/theme';
+import { ScrollView } from '@/platform/scroll';
 import { sections } from './sections';
 
 /** Every control in all its states, for developers. */

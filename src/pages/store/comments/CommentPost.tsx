@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { isLost } from '@/core/answer';
 import { pushCommander } from '@/core/events';
 import { BasePage, type FrameState } from '@/frame/BasePage';
@@ -12,6 +12,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { UploadImager } from '@/kit/pictures/UploadImager';
 import { theme } from '@/kit/theme';
+import { ScrollView } from '@/platform/scroll';
 import { type CommentItem, CommentService, type OrderComments } from '@/services/feed/comment';
 import { CommentedGoods } from './CommentedGoods';
 

@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Goods } from '@/components/goods/Goods';
 import { Price } from '@/components/goods/Price';
 import { GoodsPicture } from '@/components/goods/parts';
@@ -16,6 +16,7 @@ import { sheetOnUse, theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
 import { type OrderAction, orderButtons, statusTone } from '@/models/orders/buyerButtons';
 import type { OrderModel } from '@/models/orders/orderRecord';
+import { ScrollView } from '@/platform/scroll';
 
 export interface CardHandlers {
   open: (order: OrderModel) => void;

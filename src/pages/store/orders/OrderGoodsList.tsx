@@ -1,19 +1,19 @@
-import { FlatList, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Goods } from '@/components/goods/Goods';
 import type { OrderProps } from '@/components/goods/OrderLines';
 import { Price } from '@/components/goods/Price';
-import { ModifyLine } from '@/components/orders/ModifyLine';
+import { ModifyLine, RemarkField } from '@/components/orders/ModifyLine';
 import { user } from '@/core/context/account';
+import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatFloat } from '@/core/utils/common';
 import { isOn } from '@/core/utils/read';
-import { BasePage, type FrameState } from '@/frame/BasePage';
+import { BasePage } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';
-import { TextArea } from '@/kit/fields/TextArea';
 import { Label } from '@/kit/Label';
+import { LongRows } from '@/kit/lists/LongRows';
 import { NoData } from '@/kit/lists/NoData';
-import { ask } from '@/kit/overlays/ask';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
@@ -24,15 +24,17 @@ import {
   caculateProductAmount,
   confirmLines,
   earnestText,
+  isKept,
   isPackage,
   isRemoved,
   OrderGoodsListMode as Mode,
   type OrderGoods,
-  removeGoods,
   type SupplierGroup,
   thumbnail,
+  withLines,
   writeRemark,
 } from '@/models/orders/goodsLines';
+import { ScrollView } from '@/platform/scroll';
 
 interface Params {
   type: number;
@@ -42,34 +44,38 @@ interface Params {
   storeId: number;
 }
 
-interface State extends FrameState {
-  priceDigits: number;
-  quantityDigits: number;
-}
+const digitsOf = ({ PriceDigits, QuantityDigits }: typeof wholesale.coreConfig) => ({
+  priceDigits: PriceDigits || 2,
+  quantityDigits: QuantityDigits || 0,
+});
 
 /** The goods of one order. Remarks, and in an order that is being changed all the rest, go back to the opener. */
-export default class OrderGoodsList extends BasePage<State> {
+export default class OrderGoodsList extends BasePage {
   private params = this.getNavigationParams<Params>();
   private mode = Number(this.params.type) || Mode.Detail;
   private sources = this.params.sources ?? [];
-  private goodsList =
+  private lines =
     this.mode === Mode.Confirm ? confirmLines(this.sources as SupplierGroup[]) : (this.sources as OrderGoods[]);
 
-  override state: State = {
+  override state = {
     pageTitle: '商品清单',
-    menuRightIcon: this.mode === Mode.Modify ? 'add' : undefined,
-    priceDigits: 2,
-    quantityDigits: 0,
+    menuRightIcon: this.mode === Mode.Modify ? ('add' as const) : undefined,
   };
 
   override _componentDidMount() {
-    this.withSettings(({ PriceDigits, QuantityDigits }) =>
-      this.setState({ priceDigits: PriceDigits || 2, quantityDigits: QuantityDigits || 0 }),
-    );
+    this.withSettings();
   }
 
   override _componentWillUnmount() {
-    this.onNavigationCallBack(this.sources);
+    const { lines, mode, sources } = this;
+    this.onNavigationCallBack(
+      mode === Mode.Confirm ? withLines(sources as SupplierGroup[], lines) : lines.filter(isKept),
+    );
+  }
+
+  private show(lines: OrderGoods[]) {
+    this.lines = lines;
+    this.redraw();
   }
 
   // ---- an order that is being changed
@@ -78,28 +84,13 @@ export default class OrderGoodsList extends BasePage<State> {
     const { storeId = 0 } = this.params;
     NavigateHelper.navigate('SupplierGoodsChoose', {
       ...{ isShowArea: true, isShowScan: true, isShowStock: true, isShowGift: true, storeId },
-      goodsIds: addedIds(this.goodsList, false),
-      giftIds: addedIds(this.goodsList, true),
+      goodsIds: addedIds(this.lines, false),
+      giftIds: addedIds(this.lines, true),
       onCallBack: this.onChooseGoodsCallback,
     });
   }
 
-  onChooseGoodsCallback = (_ids: number[], models: ChosenGoods[]) => {
-    addGoods(this.goodsList, models);
-    this.redraw();
-  };
-
-  onRemoveGoodsEvent = (line: OrderGoods) => {
-    const remove = () => {
-      removeGoods(this.goodsList, line);
-      this.redraw();
-    };
-    ask({
-      title: '提示',
-      text: '您确定要删除此商品信息吗？',
-      buttons: [{ text: '取消' }, { text: '确定', main: true, press: remove }],
-    });
-  };
+  onChooseGoodsCallback = (_ids: number[], models: ChosenGoods[]) => this.show(addGoods(this.lines, models));
 
   // ---- rows
 
@@ -110,7 +101,7 @@ export default class OrderGoodsList extends BasePage<State> {
 
   /** What the card shows of a goods. */
   private cardOf(line: OrderGoods): Omit<OrderProps, 'type'> {
-    const { priceDigits, quantityDigits: digits } = this.state;
+    const { priceDigits, quantityDigits: digits } = digitsOf(wholesale.coreConfig);
     if (this.mode === Mode.Confirm || this.mode === Mode.GroupConfirm || this.mode === Mode.GroupDetail) {
       const common = {
         pic: thumbnail(line.DefaultPic),
@@ -171,48 +162,39 @@ export default class OrderGoodsList extends BasePage<State> {
     return this.mode === Mode.GroupConfirm || isOn(this.params.isEdit);
   }
 
-  private remarkInput = (line: OrderGoods) => (
-    <TextArea
-      autoExpanding
-      maxLength={100}
-      placeholder="商品备注信息（100字以内）"
-      value={line.buyRemark || line.BuyRemark || ''}
-      onChangeText={(text) => {
-        writeRemark(this.goodsList, line, text);
-        this.redraw();
-      }}
-    />
-  );
-
-  private renderLine = (line: OrderGoods) => {
+  private renderLine = (line: OrderGoods, at: number) => {
+    const onRemark = (text: string) => this.show(writeRemark(this.lines, line, text));
+    const digits = digitsOf(wholesale.coreConfig);
     if (this.mode === Mode.Modify) {
       if (isRemoved(line)) return null;
       return (
-        <ModifyLine
-          line={line}
-          digits={this.state}
-          changed={this.redraw}
-          onRemove={() => this.onRemoveGoodsEvent(line)}
-          remark={this.remarkInput(line)}
-        />
+        <Card>
+          <ModifyLine
+            line={line}
+            digits={digits}
+            change={(step) => this.show(this.lines.with(at, step(this.lines[at])))}
+            onRemark={onRemark}
+          />
+        </Card>
       );
     }
     const remark = line.buyRemark || line.BuyRemark;
-    const { priceDigits, quantityDigits } = this.state;
     return (
-      <>
-        <Goods type="order" {...this.cardOf(line)} {...{ priceDigits, quantityDigits }} style={styles.plain} />
+      <Card>
+        <Goods type="order" {...this.cardOf(line)} {...digits} style={styles.plain} />
         {this.mayRemark(line) ? (
-          <View style={styles.remark}>{this.remarkInput(line)}</View>
+          <View style={styles.remark}>
+            <RemarkField value={remark} onChangeText={onRemark} />
+          </View>
         ) : remark ? (
           <Label type="gray" size="xs" wrap style={styles.remark} text={remark} />
         ) : null}
-      </>
+      </Card>
     );
   };
 
   private renderFooter() {
-    const { totalMoney, totalIntegral, discountMoney } = caculateProductAmount(this.goodsList);
+    const { totalMoney, totalIntegral, discountMoney } = caculateProductAmount(this.lines);
     return (
       <View style={[pageStyles.footerCart, styles.footer]}>
         <View style={pageStyles.flex1}>
@@ -227,17 +209,12 @@ export default class OrderGoodsList extends BasePage<State> {
   }
 
   override _render() {
+    const hasGoods = this.mode === Mode.Modify ? !this.lines.every(isRemoved) : this.lines.length > 0;
     return (
       <View style={pageStyles.flex1}>
-        <FlatList
-          data={this.goodsList.filter((line) => !isRemoved(line) || this.mode !== Mode.Modify)}
-          style={pageStyles.flex1}
-          contentContainerStyle={styles.list}
-          keyboardShouldPersistTaps="handled"
-          keyExtractor={(line, index) => `${line.goodsId ?? line.GoodsId} ${index}`}
-          ListEmptyComponent={<NoData text="暂无商品" />}
-          renderItem={({ item }) => <Card>{this.renderLine(item)}</Card>}
-        />
+        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.list} keyboardShouldPersistTaps="handled">
+          {hasGoods ? <LongRows rows={this.lines} draw={this.renderLine} /> : <NoData text="暂无商品" />}
+        </ScrollView>
         {this.mode === Mode.Modify ? this.renderFooter() : null}
       </View>
     );

@@ -105,7 +105,7 @@ export interface OrderGoodsListSupplier {
 
 declare module '@/core/navigation/pages' {
   interface Pages {
-    /** `callback` gets `sources` itself, edited in place; a method, so openers may name fuller types. Callers convert units to `{ name, translated }`. */
+    /** `callback` gets `sources` as it is by then; a method, so openers may name fuller types. Callers convert units to `{ name, translated }`. */
     OrderGoodsList:
       | { type: 0; sources: OrderGoodsListItem[]; isEdit?: boolean; callback?(sources: OrderGoodsListItem[]): void }
       | { type: 1; sources: OrderGoodsListSupplier[]; callback(sources: OrderGoodsListSupplier[]): void }

@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { isUsable, RefundCard } from '@/components/returns/RefundCard';
 import { ReturnFoot } from '@/components/returns/ReturnFoot';
 import { type Done, reading } from '@/core/answer';
@@ -16,6 +16,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { RefundWay } from '@/models/returns/retreat';
+import { ScrollView } from '@/platform/scroll';
 import { managerToken } from '@/services/identity';
 import { type CashAccount, Finance } from '@/services/payment/finance';
 import { RetreatService } from '@/services/returns/retreat';

@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Goods } from '@/components/goods/Goods';
 import { type Data, type Done, isLost } from '@/core/answer';
 import type { CoreConfig } from '@/core/context/wholesale';
@@ -20,6 +20,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 import { toItemModel } from '@/models/goods/item';
 import { specText } from '@/models/goods/specs';
+import { ScrollView } from '@/platform/scroll';
 import { OrderService } from '@/services/orders/order';
 import { collect } from '@/services/payment/collecting';
 import {

@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { ENTERED, returnEntry } from '@/components/returns/entering';
 import { isUsable, RefundCard } from '@/components/returns/RefundCard';
 import { ReturnFoot } from '@/components/returns/ReturnFoot';
@@ -20,6 +20,7 @@ import type { CustomerRow } from '@/models/customers/customer';
 import type { RefundWay } from '@/models/returns/retreat';
 import { mergeGoods } from '@/models/stock/documentGoods';
 import { fromCatalogue, type GoodsLine, goodsXml, priced, totalsOf } from '@/models/stock/goodsLine';
+import { ScrollView } from '@/platform/scroll';
 import { userToken } from '@/services/identity';
 import { type CashAccount, Finance } from '@/services/payment/finance';
 

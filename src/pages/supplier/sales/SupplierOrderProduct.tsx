@@ -1,4 +1,4 @@
-import { FlatList, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
 import { ModifyLine } from '@/components/orders/ModifyLine';
 import { wholesale } from '@/core/context/wholesale';
@@ -8,18 +8,17 @@ import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';
 import { PullPicker } from '@/kit/fields/pickers';
-import { TextArea } from '@/kit/fields/TextArea';
 import { Label } from '@/kit/Label';
+import { LongRows } from '@/kit/lists/LongRows';
 import { Placeholder } from '@/kit/lists/Placeholder';
-import { rowKeys } from '@/kit/lists/rowKeys';
-import { ask } from '@/kit/overlays/ask';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { caculateProductAmount, isRemoved, removeGoods } from '@/models/orders/goodsLines';
+import { caculateProductAmount, isKept, isRemoved } from '@/models/orders/goodsLines';
+import { ScrollView } from '@/platform/scroll';
 import { SupplierMallService } from '@/services/goods/supplierMall';
 import type { SupplierOrderProductLine } from './routes';
-import { type GiftType, giftAt, NO_GIFT, setGift, toLine } from './salesLines';
+import { asGift, type GiftType, giftAt, NO_GIFT, toLine } from './salesLines';
 
 interface State extends FrameState {
   giftTypes: GiftType[];
@@ -29,7 +28,6 @@ interface State extends FrameState {
 export default class SupplierOrderProduct extends BasePage<State> {
   override state: State = { pageTitle: '商品清单', menuRightIcon: 'add', giftTypes: [] };
   private params = this.getNavigationParams<'SupplierOrderProduct'>();
-  /** The caller's own list: every change lands in it. */
   private lines = this.params.goodslist ?? [];
 
   override _componentDidMount() {
@@ -38,7 +36,16 @@ export default class SupplierOrderProduct extends BasePage<State> {
   }
 
   override _componentWillUnmount() {
-    this.params.callback?.(this.lines);
+    this.params.callback?.(this.lines.filter(isKept));
+  }
+
+  private show(lines: SupplierOrderProductLine[]) {
+    this.lines = lines;
+    this.redraw();
+  }
+
+  private change(at: number, step: (now: SupplierOrderProductLine) => SupplierOrderProductLine) {
+    this.show(this.lines.with(at, step(this.lines[at])));
   }
 
   private loadGiftTypes(then?: () => void) {
@@ -50,93 +57,58 @@ export default class SupplierOrderProduct extends BasePage<State> {
   override onRightPress = () =>
     NavigateHelper.navigate('SupplierGoodsChoose', {
       ...{ isShowScan: true, isShowStock: true, storeId: 0 },
-      onCallBack: (_, chosen) => {
-        this.lines.push(...chosen.map(toLine));
-        this.redraw();
-      },
+      onCallBack: (_, chosen) => this.show([...this.lines, ...chosen.map(toLine)]),
     });
 
-  private remove = (line: SupplierOrderProductLine) =>
-    ask({
-      title: '提示',
-      text: '您确定要删除此商品信息吗？',
-      buttons: [
-        { text: '取消' },
-        {
-          text: '确定',
-          main: true,
-          press: () => {
-            removeGoods(this.lines, line);
-            this.redraw();
-          },
-        },
-      ],
-    });
-
-  private chooseGift = (line: SupplierOrderProductLine): void => {
+  private chooseGift = (at: number): void => {
     const { giftTypes } = this.state;
-    if (!giftTypes.length) return this.loadGiftTypes(() => this.chooseGift(line));
+    if (!giftTypes.length) return this.loadGiftTypes(() => this.chooseGift(at));
     const names = giftTypes.map(({ Name }) => Name);
-    PullPicker.show('选择赠品类型', names, giftAt(giftTypes, line), (_, at) => {
-      setGift(line, giftTypes[at]);
-      this.redraw();
-    });
+    PullPicker.show('选择赠品类型', names, giftAt(giftTypes, this.lines[at]), (_, chosen) =>
+      this.change(at, (now) => asGift(now, giftTypes[chosen])),
+    );
   };
 
-  private renderLine = ({ item: line }: { item: SupplierOrderProductLine }) => (
-    <Card>
-      <ModifyLine
-        isSales
-        line={line}
-        digits={{ priceDigits: wholesale.coreConfig.PriceDigits, quantityDigits: wholesale.coreConfig.QuantityDigits }}
-        changed={this.redraw}
-        onRemove={() => this.remove(line)}
-        remark={
-          <TextArea
-            autoExpanding
-            maxLength={100}
-            placeholder="商品备注信息（100字以内）"
-            value={line.buyRemark ?? ''}
-            onChangeText={(text) => {
-              line.buyRemark = text;
-              this.redraw();
-            }}
-          />
-        }
-      >
-        <View style={styles.facts}>
-          {/* Of the base unit, so that a box weighs what its cans do. */}
-          <Label type="gray" size="xs" number text={`重量：${formatFloat(line.quantity * line.weight, 2)}kg`} />
-          <Label type="gray" size="xs" number text={`体积：${formatFloat(line.quantity * line.volume, 2)}`} />
-          <Touch reach={12} aria-haspopup="listbox" onPress={() => this.chooseGift(line)}>
-            <Label type="link" size="xs" text={`类型：${line.giftTypeText || NO_GIFT.Name}`} />
-          </Touch>
-        </View>
-      </ModifyLine>
-    </Card>
-  );
+  private renderLine = (line: SupplierOrderProductLine, at: number) =>
+    isRemoved(line) ? null : (
+      <Card>
+        <ModifyLine
+          isSales
+          line={line}
+          digits={{
+            priceDigits: wholesale.coreConfig.PriceDigits,
+            quantityDigits: wholesale.coreConfig.QuantityDigits,
+          }}
+          change={(step) => this.change(at, step)}
+          onRemark={(buyRemark) => this.change(at, (now) => ({ ...now, buyRemark }))}
+        >
+          <View style={styles.facts}>
+            {/* Of the base unit, so that a box weighs what its cans do. */}
+            <Label type="gray" size="xs" number text={`重量：${formatFloat(line.quantity * line.weight, 2)}kg`} />
+            <Label type="gray" size="xs" number text={`体积：${formatFloat(line.quantity * line.volume, 2)}`} />
+            <Touch reach={12} aria-haspopup="listbox" onPress={() => this.chooseGift(at)}>
+              <Label type="link" size="xs" text={`类型：${line.giftTypeText || NO_GIFT.Name}`} />
+            </Touch>
+          </View>
+        </ModifyLine>
+      </Card>
+    );
 
   override _render() {
     const live = this.lines.filter((line) => !isRemoved(line));
     const { totalMoney, totalIntegral } = caculateProductAmount(live);
-    // The same goods may stand here twice.
-    const keys = rowKeys(live, ({ goodsId }) => String(goodsId));
     const quantity = addUp(live, ({ auxQty }) => auxQty);
     return (
       <View style={pageStyles.flex1}>
-        <FlatList
-          data={live}
-          style={pageStyles.flex1}
-          contentContainerStyle={styles.list}
-          keyboardShouldPersistTaps="handled"
-          keyExtractor={(_, at) => keys[at]}
-          ListEmptyComponent={
+        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.list} keyboardShouldPersistTaps="handled">
+          {live.length ? (
+            <LongRows rows={this.lines} draw={this.renderLine} />
+          ) : (
             <Placeholder text="还没有商品">
               <Button type="secondary" title="＋添加商品" onPress={this.onRightPress} />
             </Placeholder>
-          }
-          renderItem={this.renderLine}
-        />
+          )}
+        </ScrollView>
         <View style={[pageStyles.footerCart, styles.footer]}>
           <View style={pageStyles.flex1}>
             <Price enableZero price={totalMoney} grade={totalIntegral} priceDigits={2} size="xl" />

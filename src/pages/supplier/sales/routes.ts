@@ -37,7 +37,7 @@ declare module '@/core/navigation/pages' {
   interface Pages {
     /** Call `refresh` when something was written, so that the opener is true again. */
     SupplierSalesOrder: { storeId: number; storeName: string; refresh?: (changed: boolean) => void };
-    /** Units are { name, translated }: openers convert theirs. The page edits the opener's own list and hands the same one back; a method, so openers may name fuller types. */
+    /** Units are { name, translated }: openers convert theirs. The page hands the list back as it is by then; a method, so openers may name fuller types. */
     SupplierOrderProduct: {
       goodslist: SupplierOrderProductLine[];
       callback(goodslist: SupplierOrderProductLine[]): void;

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { SupplierGoodsChooseItem } from '@/models/goods/chosenGoods';
-import { setGift, sumsOf, toLine } from './salesLines';
+import { asGift, sumsOf, toLine } from './salesLines';
 
 const goods = (more: Partial<SupplierGoodsChooseItem>) =>
   ({
@@ -24,13 +24,13 @@ test.each([
 });
 
 test('a gift costs nothing until it is sold again, also when its kind was changed between', () => {
-  const line = { ...toLine(goods({})), buyRemark: '上午送' };
-  setGift(line, { Id: 0, Name: '无' });
+  let line = { ...toLine(goods({})), buyRemark: '上午送' } as ReturnType<typeof asGift>;
+  line = asGift(line, { Id: 0, Name: '无' });
   expect(line).toMatchObject({ auxPrice: 100, buyRemark: '上午送' });
-  setGift(line, { Id: 3, Name: '陈列赠品' });
-  setGift(line, { Id: 4, Name: '搭赠' });
+  line = asGift(line, { Id: 3, Name: '陈列赠品' });
+  line = asGift(line, { Id: 4, Name: '搭赠' });
   expect(line).toMatchObject({ auxPrice: 0, buyRemark: '搭赠', giftTypeText: '搭赠' });
-  setGift(line, { Id: 0, Name: '无' });
+  line = asGift(line, { Id: 0, Name: '无' });
   expect(line).toMatchObject({ auxPrice: 100, buyRemark: '', giftTypeText: '' });
 });
 

@@ -41,13 +41,13 @@ export const giftAt = (types: readonly GiftType[], line: SupplierOrderProductLin
   );
 
 /** Makes a gift of a line, or sells it again at its former price. */
-export function setGift(line: SupplierOrderProductLine, { Id, Name }: GiftType): void {
+export function asGift(line: SupplierOrderProductLine, { Id, Name }: GiftType): SupplierOrderProductLine {
   if (Id > 0) {
-    const price = giftOf(line) ? line.salePrice : line.auxPrice;
-    Object.assign(line, { giftType: Id, giftTypeText: Name, buyRemark: Name, salePrice: price, auxPrice: 0 });
-  } else if (giftOf(line)) {
-    Object.assign(line, { giftType: 0, giftTypeText: '', buyRemark: '', auxPrice: line.salePrice || 0 });
+    const salePrice = giftOf(line) ? line.salePrice : line.auxPrice;
+    return { ...line, giftType: Id, giftTypeText: Name, buyRemark: Name, salePrice, auxPrice: 0 };
   }
+  if (!giftOf(line)) return line;
+  return { ...line, giftType: 0, giftTypeText: '', buyRemark: '', auxPrice: line.salePrice || 0 };
 }
 
 export interface SalesSums {
