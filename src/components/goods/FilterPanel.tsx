@@ -5,6 +5,7 @@ import { ChoseItem } from '@/kit/fields/ChoseItem';
 import { Search } from '@/kit/fields/Search';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
+import { LongRows } from '@/kit/lists/LongRows';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { useRedraw } from '@/kit/useRedraw';
@@ -40,6 +41,11 @@ export function CategoryFilterPanel({ items, onSaveFilter, ...chosen }: Category
     redraw();
   };
 
+  const chipsOf = ({ item, open }: ScreenGroup) => {
+    const found = item.filter(({ key }) => !hideMap[key]);
+    return open ? found : found.slice(0, MOST_FOLDED);
+  };
+
   const reset = () => {
     setCheckMap({});
     setHideMap({});
@@ -64,23 +70,28 @@ export function CategoryFilterPanel({ items, onSaveFilter, ...chosen }: Category
             </Touch>
           </View>
           <View style={[styles.chips, !group.open && styles.folded]}>
-            {group.item.map((chip) =>
-              hideMap[chip.key] ? null : (
+            <LongRows
+              rows={chipsOf(group)}
+              mark={({ key }) => Boolean(checkMap[key])}
+              keyOf={({ key }) => key}
+              draw={(chip) => (
                 <ChoseItem
-                  key={chip.key}
                   role="checkbox"
                   text={chip.name}
                   checked={Boolean(checkMap[chip.key])}
-                  onPress={() => setCheckMap(toggleChip(checkMap, chip))}
+                  onPress={() => setCheckMap((now) => toggleChip(now, chip))}
                 />
-              ),
-            )}
+              )}
+            />
           </View>
         </View>
       ))}
     </FilterFrame>
   );
 }
+
+/** More chips than two rows hold. */
+const MOST_FOLDED = 40;
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({

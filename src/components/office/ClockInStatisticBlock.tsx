@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Face } from '@/components/account/Face';
 import { SharePie } from '@/components/figures/SharePie';
 import { type Done, reading } from '@/core/answer';
@@ -8,9 +8,11 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { num } from '@/core/utils/read';
 import { Card } from '@/kit/Card';
 import { Label, Run } from '@/kit/Label';
+import { LongRows } from '@/kit/lists/LongRows';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
+import { ScrollView } from '@/platform/scroll';
 import type { PunchFigures, PunchStatus } from '@/services/office/punching';
 import { SupplierWorkService } from '@/services/office/work';
 
@@ -131,12 +133,16 @@ export function ClockInStatisticBlock({ type, dateTime, round = 0 }: ClockInStat
       {type === 1 && outside.length ? (
         <Card title="外出统计">
           <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.people}>
-            {outside.map((one, at) => (
-              <Touch key={`${one.UserName} ${at}`} role="link" style={styles.person} onPress={() => open('Out')}>
-                <Face path={one.Face} size={56} />
-                <Label size="sm" text={one.UserName} />
-              </Touch>
-            ))}
+            <LongRows
+              horizontal
+              rows={outside}
+              draw={(one) => (
+                <Touch role="link" style={styles.person} onPress={() => open('Out')}>
+                  <Face path={one.Face} size={56} />
+                  <Label size="sm" text={one.UserName} />
+                </Touch>
+              )}
+            />
           </ScrollView>
         </Card>
       ) : null}
