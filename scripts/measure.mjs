@@ -5,7 +5,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { gzipSync } from 'node:zlib';
 import { build, findChromium, install, installBrowser, run, startTenant } from './lib.mjs';
-import { walk } from './presses.mjs';
+import { walk, walkLong } from './presses.mjs';
 
 await install();
 await installBrowser();
@@ -77,8 +77,10 @@ async function firstVisit() {
   return { seen, usable };
 }
 
-/** The press of the ordering road that waits longest for its answer, on a processor slowed six times. */
-async function slowest() {
+const most = (rows, what) => rows.reduce((one, other) => (other[what] > one[what] ? other : one));
+
+/** Walks on a screen of its own. */
+async function onScreen(steps) {
   const context = await browser.newContext({
     viewport: { width: 390, height: 844 },
     locale: 'zh-CN',
@@ -86,9 +88,9 @@ async function slowest() {
   });
   const page = await context.newPage();
   page.setDefaultTimeout(15_000);
-  const waits = await walk(page, new App(page, url));
+  const found = await steps(page, new App(page, url));
   await context.close();
-  return waits.reduce((one, other) => (other.took > one.took ? other : one));
+  return found;
 }
 
 async function home() {
@@ -156,28 +158,6 @@ async function scroll() {
   return rate;
 }
 
-/** The most elements that stand there when staff open a document of 500 goods. */
-async function longDocument() {
-  const page = await open();
-  const app = new App(page, url);
-  await app.open({ as: 'manager', scenario: 'large' });
-  const counts = [];
-  for (const [route, inventoryId] of [
-    ['SupplierAddStorage', 598],
-    ['SupplierAddOutbound', 597],
-    ['SupplierStorageDetail', 600],
-    ['SupplierPurchaseApply', 324],
-  ]) {
-    await app.show(route, { inventoryId });
-    await page.waitForTimeout(2000);
-    const seen = () =>
-      [...document.querySelectorAll('*')].filter((one) => one.checkVisibility({ visibilityProperty: true })).length;
-    counts.push(await page.evaluate(seen));
-  }
-  await page.context().close();
-  return Math.max(...counts);
-}
-
 async function cart() {
   const file = join(mkdtempSync(join(tmpdir(), 'tessaly-')), 'cart.json');
   await run('npx', ['vitest', 'bench', '--run', 'scripts/cart.bench.ts', `--outputJson=${file}`]);
@@ -195,13 +175,22 @@ report('store home usable', 1000, 'ms', await attempt(() => several(home)));
 report('page frame after a press', 100, 'ms', await attempt(() => several(press)));
 report('cart of 500 lines recomputed', 1, 'ms', await attempt(cart));
 report('list of 2,000 rows scrolls', 55, 'frames/s', await attempt(scroll), true);
-report('document of 500 goods', 3000, 'elements', await attempt(longDocument));
 
 const visits = [await attempt(firstVisit), await attempt(firstVisit), await attempt(firstVisit)].filter(Boolean);
 report('weak line: something to see', 1000, 'ms', median(visits.map(({ seen }) => seen)));
 report('weak line: start page usable', 3200, 'ms', median(visits.map(({ usable }) => usable)));
-const wait = await attempt(slowest);
-report(`slowest press while ordering (${wait?.what ?? 'none'})`, 200, 'ms', wait?.took);
+/** The worst of them, by name. */
+const reportMost = (what, budget, unit, rows, by) => {
+  const worst = rows && most(rows, by);
+  report(`${what} (${worst?.what ?? 'none'})`, budget, unit, worst?.[by]);
+};
+reportMost('slowest press while ordering', 200, 'ms', await attempt(() => onScreen(walk)), 'took');
+for (const as of ['manager', 'store']) {
+  const long = await attempt(() => onScreen((page, app) => walkLong(page, app, as)));
+  reportMost(`${as}, long records: slowest press`, 200, 'ms', long?.waits, 'took');
+  reportMost(`${as}, long records: most that stands there`, 3000, 'elements', long?.pages, 'elements');
+  reportMost(`${as}, long records: pages that nobody asked for`, 0, 'pages', long?.pages, 'second');
+}
 
 await browser.close();
 child.kill();

@@ -1,5 +1,5 @@
-// Walks from the start page to a placed order with a full cart, on a processor slowed six times, and tells how long each
-// press waited for its answer on the screen.
+// Walks through the app on a processor slowed six times, and tells how long each press waited for its answer on the
+// screen.
 
 /** The longest wait since the last call, from the press to the frame that answered it. */
 const heard = () =>
@@ -19,12 +19,10 @@ const listen = () => {
   }).observe({ type: 'event', durationThreshold: 16 });
 };
 
-export async function walk(page, app) {
+/** Opens the app, and gives what presses once all is slow. */
+async function begin(page, app, opening) {
   await page.addInitScript(listen);
-  await app.open({ as: 'store', scenario: 'fullCart' });
-  const button = (name) => page.getByRole('button', { name }).filter({ visible: true });
-  const tab = (name) => page.getByRole('tab', { name });
-  await tab('购物车').waitFor();
+  await app.open(opening);
   // The first pages' scripts are on their way for a while.
   await page.waitForTimeout(6000);
   const processor = await page.context().newCDPSession(page);
@@ -38,6 +36,14 @@ export async function walk(page, app) {
     await page.waitForTimeout(2500);
     waits.push({ what, took: await page.evaluate(heard) });
   };
+  return { waits, press };
+}
+
+/** From the start page to a placed order with a full cart. */
+export async function walk(page, app) {
+  const { waits, press } = await begin(page, app, { as: 'store', scenario: 'fullCart' });
+  const button = (name) => page.getByRole('button', { name }).filter({ visible: true });
+  const tab = (name) => page.getByRole('tab', { name });
   await press('分类', tab('分类'));
   await press('a category', page.getByRole('treeitem', { name: '饮料' }));
   await press('a row of categories', button('茶饮料').first());
@@ -57,4 +63,65 @@ export async function walk(page, app) {
   await press('back to the cart', button('返回').last());
   await press('more of a row at last', button('增加数量').first());
   return waits;
+}
+
+/** Long records and lists, and what is pressed there. `order`: the last digits of an order's number. */
+const LONG = {
+  manager: [
+    ['SupplierAddStorage', { inventoryId: 598 }, '增加数量'],
+    ['SupplierAddOutbound', { inventoryId: 597 }, '增加数量'],
+    ['SupplierStorageDetail', { inventoryId: 600 }],
+    ['SupplierPurchaseApply', { inventoryId: 324 }, '增加数量'],
+    ['SupplierOrderSendGoods', { order: 9056 }, '增加数量'],
+    ['SupplierOrderModify', { order: 9060 }, '查看商品清单', '增加数量'],
+    ['ClockInStatistic'],
+    ['InteractionDetail', { interactionId: 3 }],
+    ['SupplierOrderList'],
+    ['SupplierStoreList', { pageType: 1 }],
+    ['SupplierProductList'],
+  ],
+  store: [['ProductList', {}, '筛选', '品牌，展开', '稻香园'], ['OrderList']],
+};
+
+/** Runs in the page: a button of our own, since a page that opens without a press answers none. */
+const offer = ([route, params]) => {
+  const button = document.createElement('button');
+  Object.assign(button.style, { position: 'fixed', zIndex: 9, top: 0, left: '40%', width: '40px', height: '40px' });
+  button.ariaLabel = route;
+  button.onclick = () => {
+    button.remove();
+    window.tessaly.open(route, params);
+  };
+  document.body.append(button);
+};
+
+const count = () =>
+  [...document.querySelectorAll('*')].filter((one) => one.checkVisibility({ visibilityProperty: true })).length;
+
+/** Opens what is long: also how many elements stand there then, and which lists ask for a second page by themselves. */
+export async function walkLong(page, app, as) {
+  const { waits, press } = await begin(page, app, { as, scenario: 'large' });
+  const role = (name, of) => page.getByRole(of, { name }).filter({ visible: true });
+  const button = (name) => role(name, 'button').or(role(name, 'checkbox')).first();
+  const findOrder = async (id) => {
+    await app.show('SupplierOrderList');
+    await page.getByPlaceholder('请输入订单号/客户/来源').filter({ visible: true }).fill(String(id));
+    await page.keyboard.press('Enter');
+    const number = page.getByText(new RegExp(`^订单编号：\\d{8}${id}$`)).filter({ visible: true });
+    return (await number.textContent()).slice(5);
+  };
+  const pages = [];
+  for (const [route, { order, ...params } = {}, ...presses] of LONG[as]) {
+    if (order) Object.assign(params, { oddNumber: await findOrder(order) });
+    const before = (await app.calls()).length;
+    await page.evaluate(offer, [route, params]);
+    await press(route, button(route));
+    const calls = (await app.calls()).slice(before);
+    const second = calls.filter(({ fields }) =>
+      Object.entries(fields).some(([name, value]) => /^page(index)?$/i.test(name) && Number(value) > 1),
+    );
+    pages.push({ what: route, elements: await page.evaluate(count), second: second.length });
+    for (const name of presses) await press(`${route}: ${name}`, button(name));
+  }
+  return { waits, pages };
 }

@@ -1,13 +1,17 @@
-import { expect, test } from './app';
+import { type App, expect, test } from './app';
+
+/** The number of an order whose last digits are known. */
+async function findOrder(app: App, id: number): Promise<string> {
+  await app.show('SupplierOrderList', { orderStatus: 0 });
+  await app.page.getByPlaceholder('请输入订单号/客户/来源').fill(String(id));
+  await app.page.keyboard.press('Enter');
+  return String(await app.text(new RegExp(`^订单编号：\\d{8}${id}$`)).textContent()).slice(5);
+}
 
 test('an order of 500 goods is shipped down to the last one', async ({ app, page }) => {
   await app.open({ as: 'manager', scenario: 'large' });
-  await app.show('SupplierOrderList', { orderStatus: 5 });
-  await page.getByPlaceholder('请输入订单号/客户/来源').fill('9056');
-  await page.keyboard.press('Enter');
-  const number = (await page.getByText(/^订单编号：\d+9056$/).textContent())?.slice(5);
-  await app.show('SupplierOrderSendGoods', { oddNumber: number });
-  const last = page.getByText('橘子汽水 275ml×12瓶 1504号');
+  await app.show('SupplierOrderSendGoods', { oddNumber: await findOrder(app, 9056) });
+  const last = app.text(/ 599号$/);
   const quantities = page.getByRole('spinbutton');
   await expect(quantities.first()).toBeVisible();
   expect(await quantities.count()).toBeLessThan(50);
@@ -16,13 +20,13 @@ test('an order of 500 goods is shipped down to the last one', async ({ app, page
     await page.mouse.wheel(0, 5000);
     await expect(last).toBeInViewport({ timeout: 100 });
   }).toPass({ intervals: [50] });
-  await quantities.last().fill('24');
+  await quantities.last().fill('3');
   await page.getByRole('button', { name: '确认发货', exact: true }).click();
   await page.getByRole('button', { name: '确定', exact: true }).click();
   await expect(page.getByText('发货成功')).toBeVisible();
   const [{ fields }] = await app.calls('order.goods.send');
   const sent = [...fields.Goods.matchAll(/<Quantity>(\d+)</g)].map(([, quantity]) => quantity);
-  expect([sent.length, sent.at(-1)]).toEqual([500, '24']);
+  expect([sent.length, sent.at(-1)]).toEqual([500, '3']);
 });
 
 test('sixty orders that wait for a comment come as one scrolls', async ({ app, page }) => {
@@ -34,5 +38,42 @@ test('sixty orders that wait for a comment come as one scrolls', async ({ app, p
   await expect(async () => {
     await page.mouse.wheel(0, 5000);
     await expect(page.getByText(/^订单编号：\d+7941$/)).toBeInViewport({ timeout: 100 });
+  }).toPass({ intervals: [50] });
+});
+
+test('an order of 500 goods is changed line by line', async ({ app, page }) => {
+  await app.open({ as: 'manager', scenario: 'large' });
+  await app.show('SupplierOrderModify', { oddNumber: await findOrder(app, 9060), storeId: 101 });
+  await app.button(/^查看商品清单/).click();
+  const quantities = page.getByRole('spinbutton', { name: '数量' });
+  await expect(quantities.nth(2)).toHaveValue('3');
+  expect(await quantities.count()).toBeLessThan(50);
+  // The press that leaves the price counts too.
+  await page.getByLabel('单价').nth(2).fill('2.5');
+  await app.button('增加数量').nth(2).click();
+  await page.getByPlaceholder('商品备注信息（100字以内）').nth(2).fill('放门口');
+  await app.button('删除').first().click();
+  await app.button('确定').last().click();
+  await expect(quantities.nth(1)).toHaveValue('4');
+  await app.button('确定').click();
+  await app.button('确定修改').click();
+  await app.button('确定').click();
+  await expect.poll(async () => (await app.calls('order.trade.adjustorder')).length).toBe(1);
+  const [{ fields }] = await app.calls('order.trade.adjustorder');
+  const lines = /<SalesPrice>([\d.]+)<.*?<Quantity>(\d+)<.*?<BuyRemark><!\[CDATA\[(.*?)\]/gs;
+  const sent = [...Object.values(fields).join().matchAll(lines)].map(([, ...line]) => line.join(' '));
+  expect([sent.length, ...sent.slice(0, 3)]).toEqual([500, '39.6 0 ', '168 2 ', '2.5 4 放门口']);
+});
+
+test('the replies of a post are asked for as its comments come near', async ({ app, page }) => {
+  await app.open({ as: 'manager', scenario: 'large' });
+  await app.show('InteractionDetail', { interactionId: 3 });
+  const asked = async () => (await app.calls('market.interaction.replay.list')).length;
+  await expect.poll(asked).toBeGreaterThan(5);
+  expect(await asked()).toBeLessThan(50);
+  await page.mouse.move(200, 500);
+  await expect(async () => {
+    await page.mouse.wheel(0, 5000);
+    await expect(app.text('日期是哪天的？')).toBeInViewport({ timeout: 100 });
   }).toPass({ intervals: [50] });
 });

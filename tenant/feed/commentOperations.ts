@@ -32,7 +32,7 @@ const TEXTS: [score: number, text: string, reply?: string][] = [
 const comments = records((state): Comment[] => {
   const stores = state.stores.slice(0, 6);
   return state.products.slice(0, 40).flatMap((product, at) =>
-    Array.from({ length: state.scenario === 'large' && !at ? 3000 : (at * 5) % 7 || 7 }, (_, i): Comment => {
+    Array.from({ length: (at * 5) % 7 || 7 }, (_, i): Comment => {
       const [Score, Content, reply] = TEXTS[(at + i) % TEXTS.length] ?? [5, ''];
       const goods = product.Goods[i % product.Goods.length];
       return {

@@ -152,8 +152,8 @@ const seed = (state: State): Feed => {
     posts.push(post(Id, [2, 12, 1, 13][Id % 4] ?? 1, 2 + (Id % 3), Id, { Title, Content, Image }));
   }
   // Enough to scroll for minutes.
-  if (state.scenario === 'longFeed' || state.scenario === 'large') {
-    for (let Id = 100; Id < (state.scenario === 'large' ? 10000 : 600); Id += 1) {
+  if (state.scenario === 'longFeed') {
+    for (let Id = 100; Id < 600; Id += 1) {
       const [Title, Content, Image] = TIPS[Id % TIPS.length] as (typeof TIPS)[number];
       const rest = { Type: Id % 9 ? 1 : 2, Title: `${Title} ${Id - 99}`, Content, Image, Video: '/clip.mp4' };
       posts.push(post(Id, [2, 12, 1][Id % 3] ?? 1, 2, Id, rest));
@@ -188,16 +188,13 @@ const seed = (state: State): Feed => {
       said(8, 3, 12, '可以，两家顺路。', 3, 7),
       said(9, 3, 1, '那就麻烦了', 3, 8),
       said(10, 3, 11, '满十箱的折扣已经自动减免。', 3),
-      ...Array.from({ length: state.scenario === 'large' ? 1000 : 0 }, (_, i) =>
-        said(11 + i, i % 2 ? 3 : 5, 1 + (i % 2), `收到${i}`),
-      ),
     ],
     likes: new Set(['0:3:1', '0:3:2', '0:3:11', '0:5:2', '0:5:12', '0:4:2', '1:1:12']),
     follows: new Set(['1:12', '1:11', '2:12', '2:1', '12:1']),
   };
 };
 
-const feeds = records(seed);
+export const feeds = records(seed);
 
 /** What the review finds in posts that lead customers away from the mall. */
 const LEADS_AWAY = /微信|QQ/i;

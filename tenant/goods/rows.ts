@@ -22,12 +22,7 @@ const inCart = (call: Call) => {
   return call.state.carts.filter((row) => row.StoreId === buyer);
 };
 
-export const favorites = records((state) => [
-  ...(state.scenario === 'large' ? state.products.slice(100, 2100) : []).map((one, at) => ({
-    Id: 100 + at,
-    StoreId: 101,
-    ProductId: one.ProductId,
-  })),
+export const favorites = records(() => [
   { Id: 1, StoreId: 101, ProductId: 1036 },
   { Id: 2, StoreId: 101, ProductId: 1001 },
   { Id: 3, StoreId: 101, ProductId: 1052 },

@@ -120,9 +120,7 @@ export const returns = records((state): Return[] => {
     return states.flatMap((Status, at) => {
       const { order, item } = bought[at % bought.length] ?? {};
       if (!order || !item) return [];
-      const items = (state.scenario === 'large' && at === 0 ? order.Children.filter((one) => !one.IsGift) : [item]).map(
-        (one) => returnItem(one, Status < 0 || one.AuxQty === 1 ? 1 : one.AuxRate),
-      );
+      const items = [returnItem(item, Status < 0 || item.AuxQty === 1 ? 1 : item.AuxRate)];
       const about = { Status, AddTime: day(-at - 1, '15:08:30'), Reason: reasons[at % reasons.length] };
       const ReType = Status === 40 || at % 3 === 1 ? 2 : 1;
       const row = write({ Id: StoreId * 10 + 20 - at, StoreId, items, ReType, ...about }, order.BuyerName);

@@ -53,16 +53,14 @@ const numberOf = (IsOut: 0 | 1, time: string, Id: number) =>
 export const documents = records((state): StockDocument[] => {
   const goods = state.products.flatMap((product) => product.Goods.map((one) => ({ ...one, rate: product.AuxRate })));
   const clerks = state.staff.filter((one) => one.Department === '仓储部');
-  return Array.from({ length: state.scenario === 'large' ? 599 : 56 }, (_, at): StockDocument => {
+  return Array.from({ length: 56 }, (_, at): StockDocument => {
     const IsOut = at % 2 ? 1 : 0;
     const modes = Object.keys(MODES[IsOut]).map(Number);
     const AddTime = ago(Math.floor(at / 2), `${10 + (at % 8)}:2${at % 6}:00`);
     const Id = 600 - at;
     const DepotId = 1 + (at % 3);
     const IsDraft = at === 2 || at === 3 ? 1 : at === 8 || at === 9 ? -1 : 0;
-    const Items = (
-      state.scenario === 'large' && at < 4 ? Array.from({ length: 500 }, (_, i) => i) : [0, 1, 2].slice(0, 1 + (at % 3))
-    ).flatMap((i) => {
+    const Items = [0, 1, 2].slice(0, 1 + (at % 3)).flatMap((i) => {
       const one = goods[(at * 5 + i * 17) % goods.length];
       if (!one) return [];
       const Quantity = one.rate * (1 + ((at + i) % 4));

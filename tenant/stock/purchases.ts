@@ -46,11 +46,9 @@ export interface PurchaseLine {
 
 /** Newest first. */
 export const purchases = records((state): Purchase[] =>
-  Array.from({ length: state.scenario === 'large' ? 300 : 24 }, (_, at): Purchase => {
+  Array.from({ length: 24 }, (_, at): Purchase => {
     const vendor = VENDORS[at % VENDORS.length];
-    const Bills = (
-      state.scenario === 'large' && !at ? Array.from({ length: 500 }, (_, i) => i) : [0, 1].slice(0, 1 + (at % 2))
-    ).flatMap((i): PurchaseLine[] => {
+    const Bills = [0, 1].slice(0, 1 + (at % 2)).flatMap((i): PurchaseLine[] => {
       const product = state.products[(at * 3 + i * 7) % state.products.length];
       const [goods] = product?.Goods ?? [];
       if (!product || !goods) return [];
