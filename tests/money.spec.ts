@@ -144,3 +144,19 @@ test('a field clerk sees what a customer owes, not what a store does', async ({ 
   await expect(page.getByRole('button', { name: /金额$/ }).first()).toContainText('应收金额');
   await expect(button(page, '去收款')).toBeVisible();
 });
+
+test('an amount typed with its thousands comma is charged in full', async ({ app, page }) => {
+  await open(app, page, '我的授信');
+  await page.getByRole('link', { name: '未还清' }).click();
+  await app.button('按账单还款').click();
+  const amount = page.getByLabel('还款金额（元）：');
+  await amount.clear();
+  await amount.pressSequentially('1,234.50');
+  await expect(amount).toHaveValue('1234.50');
+  await app.button('确定').click();
+  await app.button('立即还款').click();
+  await pay(page, '1234.50');
+  await page.getByText('我的授信', { exact: true }).click();
+  await page.getByRole('link', { name: '部分还清' }).first().click();
+  await expect(app.text('10032.1元')).toBeVisible();
+});

@@ -1,18 +1,19 @@
 /**
- * What a field shows after a key or a paste. A sign that is no part of a number ends it, and nothing joins on behind:
- * where whole numbers count 12.5 is "12.", not 125, and -5 is no 5.
+ * What a field shows after a key or a paste. A point, comma or minus out of place ends the number, and nothing joins on
+ * behind: where whole numbers count 12.5 is "12.", not 125, and -5 is no 5. A comma goes once three digits stand behind
+ * it, as in 1,234.50. Any other sign is refused.
  */
 export function numberText(typed: string, shown: string, digits: number): string {
   const text = typed
     // Chinese keyboards write signs of their own.
     .replace(/[０-９．－，]/g, (sign) => String.fromCharCode(sign.charCodeAt(0) - 0xfee0))
     .replace(/。/g, '.')
-    // A pasted "¥1,234.50" is a number too.
-    .replace(/^[^\d.-]+|,(?=\d{3}(?!\d))/g, '')
+    .replace(/^\s*[¥￥]?\s*|\s+$/g, '')
     .replace(/^0+(?=\d)/, '')
+    .replace(/^[1-9]\d*(,\d{3})+(?!\d)/, (whole) => whole.replaceAll(',', ''))
     .replace(/^\./, '0.');
-  const [, whole = '', decimals = '', rest = ''] = /^(\d*)(\.\d*)?(.*)/s.exec(text) ?? [];
-  return whole.length > 15 || rest.length > 1 ? shown : whole + decimals.slice(0, digits + 1) + rest;
+  const [, whole, group = '', decimals = '', end] = /^(\d*)(,\d{0,2})?(\.\d*)?([.,-]?)$/.exec(text) ?? [];
+  return whole === undefined || whole.length > 15 ? shown : whole + group + decimals.slice(0, digits + 1) + end;
 }
 
 /** "12." is 12; an empty field holds nothing. */
