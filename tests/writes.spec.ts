@@ -417,3 +417,43 @@ test('after a refusal or a lost reply only the order itself is read again', asyn
   await expect(app.button('立即收货')).toHaveCount(before - 1);
   await expect(together).toBeVisible();
 });
+
+/** A part of an order is on its way to the customer. */
+const sendPart = async (app: App) => {
+  const oddNumber = await toShip(app);
+  await app.show('SupplierOrderSendGoods', { oddNumber });
+  await ship(app.page, '22');
+  await expect(app.text('发货成功')).toBeVisible();
+  return { oddNumber, storeId: 104, dispatchId: 90561, dispatchCount: 1 };
+};
+const deliver = async (app: App) => {
+  await app.button('确认收货并收款').click();
+  await app.button('确定').click();
+};
+
+test('a delivery that ended its order without a reply goes on from there', async ({ app }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierSendSure', await sendPart(app));
+  await app.loseReply('order.adjust.confirm');
+  await deliver(app);
+  await expect(app.text(/^暂未收到/)).toBeVisible();
+  await deliver(app);
+  await expect.poll(app.visited).toBe('Cashier');
+});
+
+test('what a colleague has handed over is not handed over again', async ({ app }) => {
+  await app.open({ as: 'manager' });
+  const of = await sendPart(app);
+  const other = await app.beside('officeManager');
+  await app.show('SupplierSendSure', of);
+  await expect(app.text('应送货数量：22')).toBeVisible();
+  await other.show('SupplierSendSure', of);
+  // The reply to the last step is looked for.
+  await other.loseReply('order.trade.chkreceiving');
+  await deliver(other);
+  await expect.poll(other.visited).toBe('Cashier');
+  await deliver(app);
+  await expect(app.text(/已有更新/)).toBeVisible();
+  await expect(app.text('暂无送货信息')).toBeVisible();
+  expect(await app.calls('order.adjust.save')).toHaveLength(1);
+});

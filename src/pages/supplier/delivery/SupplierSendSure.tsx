@@ -1,8 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 import { Goods } from '@/components/goods/Goods';
-import { type Data, type Done, isLost } from '@/core/answer';
+import { type Data, type Done, reading } from '@/core/answer';
 import type { CoreConfig } from '@/core/context/wholesale';
-import { formatFloat } from '@/core/utils/common';
+import { sharedRecord } from '@/core/flow/sharedRecord';
+import { formatFloat, toFloat } from '@/core/utils/common';
 import { list, num, record } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
@@ -21,7 +22,7 @@ import { theme } from '@/kit/theme';
 import { toItemModel } from '@/models/goods/item';
 import { specText } from '@/models/goods/specs';
 import { ScrollView } from '@/platform/scroll';
-import { OrderService } from '@/services/orders/order';
+import { type Dispatch, OrderService } from '@/services/orders/order';
 import { collect } from '@/services/payment/collecting';
 import {
   type DeliveredLine,
@@ -32,12 +33,22 @@ import {
   quantityFault,
 } from './deliveryRules';
 
-interface State extends FrameState {
-  order?: DeliveredOrder;
-  /** The lines of this dispatch. */
+/** A dispatch that is handed over, and its order. */
+interface Delivery {
+  order: DeliveredOrder;
+  /** The lines of this dispatch, as staff have noted them. */
   lines: DeliveredLine[];
   /** The order's others, which end with the delivery when nothing more is sent. */
   others: DeliveredLine[];
+  /** The customer has the goods. */
+  isReceived: boolean;
+}
+
+interface State extends FrameState {
+  /** As it was read. */
+  shown?: Delivery;
+  /** With the quantities as they are typed. */
+  lines: DeliveredLine[];
   continueSend: boolean;
   digits: Pick<CoreConfig, 'PriceDigits' | 'QuantityDigits'>;
 }
@@ -61,17 +72,49 @@ function withSaved(lines: DeliveredLine[], saved: Data[]): DeliveredLine[] {
   });
 }
 
+function toDelivery(from: Data, saved: Data[], isReceived: boolean): Delivery {
+  const [Id, Status, PayStatus, PayTypeId] = [from.Id, from.Status, from.PayStatus, from.PayTypeId].map(num);
+  const order = { Id, Status, PayStatus, PayTypeId };
+  const all = list(from.children).map(toLine);
+  const sent = all.filter((line) => line.shippedQuantity > 0);
+  const lines = withSaved(sent, saved).map((line) =>
+    isLocked(order, line) ? { ...line, actualQuantity: line.shippedQuantity } : line,
+  );
+  const others = all
+    .filter((line) => !(line.shippedQuantity > 0))
+    .map((line) => ({ ...line, actualQuantity: line.sippingQuantity - (line.receivedQuantity ?? 0) }));
+  return { order, lines, others, isReceived };
+}
+
+const traceOf = ({ order, lines, isReceived }: Delivery): string => {
+  const counts = lines.map(({ Id, shippedQuantity, actualQuantity }) => [Id, shippedQuantity, actualQuantity]);
+  return JSON.stringify([order, isReceived, counts]);
+};
+
+/** One step of the delivery; above 0 the server has done it. */
+const step =
+  (done: Done<unknown>, words: string, next: () => void): Done<number> =>
+  (ok, answer) => {
+    if (ok && answer > 0) next();
+    else done(false, ok ? words : answer || words);
+  };
+
 /** Goods are handed over: what the customer really got, and the money for it. */
 export default class SupplierSendSure extends BasePage<State> {
   private params = this.getNavigationParams<'SupplierSendSure'>();
   private dispatchId = Number(this.params.dispatchId) || 0;
   private saving = this.writeAction();
   private submitting = this.writeAction();
+  private delivery = sharedRecord<Delivery>({
+    name: `order ${this.params.oddNumber}`,
+    read: (done) => this.read(done),
+    print: traceOf,
+    renew: (now, isChanged) => isChanged && this.alive && this.take(now),
+  });
 
   override state: State = {
     pageTitle: '确认送货',
     lines: [],
-    others: [],
     continueSend: true,
     digits: { PriceDigits: 2, QuantityDigits: 0 },
   };
@@ -82,35 +125,41 @@ export default class SupplierSendSure extends BasePage<State> {
   }
 
   override refresh() {
-    const { storeId = 0, oddNumber = '' } = this.params;
-    const { dispatchId } = this;
-    this.load<{ order: Data; saved: Data[] }>(
-      (done) =>
-        OrderService.getDispatchDetail(storeId, oddNumber, dispatchId, (ok, orders) => {
-          if (!ok) return done(false, orders);
-          const [order] = orders;
-          if (!order) return done(false, '您没有权限查看此订单信息！');
-          OrderService.getOrderSendInfo(num(order.Id), dispatchId, (isRead, saved) => {
-            if (!isRead) Toast.message(saved);
-            done(true, { order, saved: isRead ? saved : [] });
-          });
-        }),
-      ({ order, saved }) => this.take(order, saved),
-    );
+    this.load(this.delivery.read, (delivery) => this.take(delivery));
   }
 
-  private take(from: Data, saved: Data[]) {
-    const [Id, Status, PayStatus, PayTypeId] = [from.Id, from.Status, from.PayStatus, from.PayTypeId].map(num);
-    const order = { Id, Status, PayStatus, PayTypeId };
-    const all = list(from.children).map(toLine);
-    const lines = withSaved(
-      all.filter((line) => line.shippedQuantity > 0),
-      saved,
-    ).map((line) => (isLocked(order, line) ? { ...line, actualQuantity: line.shippedQuantity } : line));
-    const others = all
-      .filter((line) => !(line.shippedQuantity > 0))
-      .map((line) => ({ ...line, actualQuantity: line.sippingQuantity - (line.receivedQuantity ?? 0) }));
-    this.setState({ order, lines, others, continueSend: !this.isLast(order) });
+  private read(done: Done<Delivery>) {
+    const { storeId = 0, oddNumber = '' } = this.params;
+    const { dispatchId } = this;
+    OrderService.getDispatchDetail(storeId, oddNumber, dispatchId, (ok, orders) => {
+      if (!ok) return done(false, orders);
+      const [order] = orders;
+      if (!order) return done(false, '您没有权限查看此订单信息！');
+      // Without the saved quantities the customer would pay for what was not delivered.
+      OrderService.getOrderSendInfo(num(order.Id), dispatchId, (isRead, saved) => {
+        if (!isRead) return done(false, saved);
+        const received = (dispatches: Dispatch[]) =>
+          dispatches.some(({ Id, Status }) => Id === dispatchId && Status === 1);
+        OrderService.getShippedQuantity(
+          num(order.Id),
+          reading((dispatches) => toDelivery(order, saved, received(dispatches)), done),
+        );
+      });
+    });
+  }
+
+  /** What has been typed stays as long as it fits. What the customer has received is not delivered again. */
+  private take(now: Delivery) {
+    const { order, isReceived } = now;
+    this.setState(({ shown, lines: typed, continueSend }) => {
+      const lines = now.lines.map((line) => {
+        const [was, own] = [shown?.lines, typed].map((all) => all?.find(({ Id }) => Id === line.Id)?.actualQuantity);
+        const isOwn = own !== undefined && own !== was && !quantityFault(order, line, own);
+        return isOwn ? { ...line, actualQuantity: own } : line;
+      });
+      const goesOn = !this.isLast(order) || (shown !== undefined && continueSend);
+      return { shown: now, lines: isReceived ? [] : lines, continueSend: goesOn };
+    });
   }
 
   /** A part of the order is still to be sent, and staff decide whether it will be. */
@@ -125,92 +174,86 @@ export default class SupplierSendSure extends BasePage<State> {
     }));
   };
 
-  /** One step of the delivery; above 0 the server has done it. */
-  private step(done: (message: string) => void, words: string): Done<number> {
-    return (ok, answer) => done(!ok ? answer || words : answer > 0 ? '' : words);
-  }
-
-  private keep(order: DeliveredOrder, done: (message: string) => void) {
-    const of = { orderId: order.Id, dispatchId: this.dispatchId, goodsList: this.state.lines };
-    OrderService.saveOrderSendInfo(of, this.step(done, '数量调整保存失败'));
-  }
-
   private save = () => {
-    const { order } = this.state;
-    if (!order) return;
-    this.saving.run((end) =>
-      this.keep(order, (message) => {
-        end(false);
-        if (message) Toast.message(message);
-        else Toast.success('数量调整保存成功');
-      }),
-    );
+    const { shown, lines } = this.state;
+    if (!shown) return;
+    const kept = { ...shown, lines };
+    const of = { orderId: shown.order.Id, dispatchId: this.dispatchId, goodsList: lines };
+    const send = (done: Done<unknown>) =>
+      OrderService.saveOrderSendInfo(
+        of,
+        step(done, '数量调整保存失败', () => {
+          this.setState({ shown: kept });
+          done(true, null);
+        }),
+      );
+    const isDone = (now: Delivery) => traceOf(now) === traceOf(kept);
+    this.commit(this.saving, (done) => this.delivery.write({ shown, send, isDone }, done), {
+      success: '数量调整保存成功',
+      stays: true,
+    });
   };
 
   private submit = () => {
-    const { order, lines } = this.state;
-    if (!order || this.submitting.busy) return;
-    const fault = deliveryFault(order, lines);
+    const { shown, lines } = this.state;
+    if (!shown || this.submitting.busy) return;
+    const fault = deliveryFault(shown.order, lines);
     if (fault) return void Toast.message(fault);
-    const press = () => void this.submitting.run((end) => this.deliver(order, end));
     ask({
       title: '提示',
       text: '确认客户已收到货？',
-      buttons: [{ text: '确定', main: true, press }, { text: '取消' }],
+      buttons: [{ text: '确定', main: true, press: () => this.deliver(shown) }, { text: '取消' }],
     });
   };
 
-  /** Notes the quantities, lets the order take them over, receives the goods for the customer, then asks for the money. */
-  private deliver(order: DeliveredOrder, end: (finished: boolean) => void) {
-    const { lines, others, continueSend } = this.state;
-    const isDelivery = this.isLast(order) && !continueSend;
-    const { dispatchId } = this;
-    const stop = (message: string) => {
-      end(false);
-      Toast.message(message);
-    };
-    const confirm = () =>
-      OrderService.submitOrderSendInfo(
-        { orderId: order.Id, dispatchId, isDelivery, goodsList: isDelivery ? [...lines, ...others] : lines },
-        this.step((message) => (message ? stop(message) : receive()), '提交送货失败'),
-      );
-    const receive = () =>
-      OrderService.submitOrderReceive({ oddNumber: this.params.oddNumber ?? '', dispatchId }, (ok, answer) => {
-        if (ok && answer > 0) return this.received(order, end);
-        const message = ok || !answer ? '确认收货失败' : answer;
-        // An earlier attempt without a reply may have come through.
-        if (!ok && !isLost(answer)) return stop(message);
-        OrderService.getShippedQuantity(order.Id, (isRead, dispatches) => {
-          const isDone = isRead && dispatches.some((one) => one.Id === dispatchId && one.Status === 1);
-          if (isDone) this.received(order, end);
-          else stop(message);
-        });
+  private deliver(shown: Delivery) {
+    const { lines } = this.state;
+    const { order } = shown;
+    // A colleague may have handed over another quantity.
+    const isDone = (now: Delivery) =>
+      now.isReceived &&
+      lines.every(({ Id, receivedQuantity = 0, actualQuantity }) => {
+        const line = now.lines.find((one) => one.Id === Id);
+        return toFloat(line?.receivedQuantity ?? 0) === toFloat(receivedQuantity + actualQuantity);
       });
-    this.keep(order, (message) => {
-      if (message) return stop(message);
-      OrderService.getOrderSendInfo(order.Id, dispatchId, (ok, saved) => {
-        // Without the saved quantities the customer would pay for what was not delivered.
-        if (!ok) stop(saved);
-        else if (saved.length || isDelivery) confirm();
-        else receive();
-      });
+    const send = (done: Done<unknown>) => this.send(shown, done);
+    this.commit(this.submitting, (done) => this.delivery.write({ shown, send, isDone }, done), {
+      success: () => (order.PayStatus === 0 && this.isOnTop() ? '' : '确认收货成功'),
+      next: () => (order.PayStatus === 0 ? this.collect(order) : this.goToBack()),
     });
   }
 
-  private received(order: DeliveredOrder, end: (finished: boolean) => void) {
-    const isHere = this.isOnTop();
-    const leave = () => {
-      end(true);
-      this.refreshNavigation();
-      if (this.isOnTop()) this.goToBack();
-    };
-    if (order.PayStatus !== 0) {
-      Toast.message('确认收货成功', 1);
-      return leave();
-    }
-    const { Id, PayTypeId: payTypeId } = order;
-    const refresh = () => this.refreshNavigation();
-    collect({ orderIds: String(Id), payTypeId, mergePayType: 0, refresh, isWanted: () => isHere }, leave);
+  /** Notes the quantities, lets the order take them over, and receives the goods for the customer. */
+  private send({ order, others }: Delivery, done: Done<unknown>) {
+    const { lines, continueSend } = this.state;
+    const isDelivery = this.isLast(order) && !continueSend;
+    const of = { orderId: order.Id, dispatchId: this.dispatchId, goodsList: lines };
+    const receive = () =>
+      OrderService.submitOrderReceive(
+        { oddNumber: this.params.oddNumber ?? '', dispatchId: this.dispatchId },
+        step(done, '确认收货失败', () => done(true, null)),
+      );
+    const confirm = () =>
+      OrderService.submitOrderSendInfo(
+        { ...of, isDelivery, goodsList: isDelivery ? [...lines, ...others] : lines },
+        step(done, '提交送货失败', receive),
+      );
+    const look = () =>
+      OrderService.getOrderSendInfo(order.Id, this.dispatchId, (ok, saved) => {
+        if (!ok) done(false, saved);
+        else if (saved.length || isDelivery) confirm();
+        else receive();
+      });
+    OrderService.saveOrderSendInfo(of, step(done, '数量调整保存失败', look));
+  }
+
+  private collect({ Id, PayTypeId: payTypeId }: DeliveredOrder) {
+    let isHere = true;
+    const of = { orderIds: String(Id), payTypeId, mergePayType: 0, refresh: () => this.refreshNavigation() };
+    collect({ ...of, isWanted: () => isHere }, () => {
+      isHere = this.isOnTop();
+      if (isHere) this.goToBack();
+    });
   }
 
   private renderLine = (order: DeliveredOrder, line: DeliveredLine) => {
@@ -260,13 +303,15 @@ export default class SupplierSendSure extends BasePage<State> {
   };
 
   override _render() {
-    const { order, lines, continueSend } = this.state;
-    if (!order) return null;
+    const { shown, lines, continueSend } = this.state;
+    if (!shown) return null;
+    const { order } = shown;
+    const isBusy = this.saving.busy || this.submitting.busy;
     return (
       <>
         <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body} keyboardShouldPersistTaps="handled">
           {/* What is on its way is what stands here. */}
-          <View style={styles.lines} pointerEvents={this.submitting.busy ? 'none' : 'auto'}>
+          <View style={styles.lines} pointerEvents={isBusy ? 'none' : 'auto'}>
             {this.isLast(order) ? (
               <Card>
                 <ListRow
@@ -291,14 +336,14 @@ export default class SupplierSendSure extends BasePage<State> {
             type="secondary"
             size="lg"
             title={this.saving.running ? '正在保存' : '确认送货数量'}
-            disabled={this.saving.busy || this.submitting.busy}
+            disabled={isBusy || !lines.length}
             onPress={this.save}
           />
           <Button
             type="primary"
             size="lg"
             title={this.submitting.running ? '正在提交' : '确认收货并收款'}
-            disabled={this.submitting.busy}
+            disabled={isBusy}
             onPress={this.submit}
           />
         </FootBar>
