@@ -457,3 +457,18 @@ test('what a colleague has handed over is not handed over again', async ({ app }
   await expect(app.text('暂无送货信息')).toBeVisible();
   expect(await app.calls('order.adjust.save')).toHaveLength(1);
 });
+
+test('who leaves an order while its pictures go up hears that it was not sent', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  const goods = '<Goods><GoodsId>10081</GoodsId><AuxRate>1</AuxRate><AuxUnit>瓶</AuxUnit><AuxQty>30</AuxQty></Goods>';
+  await app.show('OrderConfirm', { productinfo: Buffer.from(goods).toString('base64') });
+  const picture = { name: 'a.png', mimeType: 'image/png', buffer: await page.screenshot() };
+  const chooser = page.waitForEvent('filechooser');
+  await app.button('添加图片').click();
+  await (await chooser).setFiles(picture);
+  await app.fault({ operation: '/upload', kind: 'delay', times: 1 });
+  await app.button('提交订单').click();
+  await expect(app.button('提交订单')).toBeHidden();
+  await app.button('返回').click();
+  await expect(app.text('您已离开，订单没有提交')).toBeVisible();
+});

@@ -91,6 +91,7 @@ export default class OrderConfirm extends BasePage {
   }
 
   override _componentWillUnmount() {
+    this.submission.close();
     this.desk.close();
   }
 

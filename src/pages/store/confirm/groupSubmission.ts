@@ -106,6 +106,7 @@ export class GroupSubmission extends Submission {
   }
 
   protected place(): void {
+    this.isPreparing = false;
     const order = groupParam(this.desk.draft, this.group);
     this.sent.write(
       { count: this.count },

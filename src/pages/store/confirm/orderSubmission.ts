@@ -105,6 +105,7 @@ export class OrderSubmission extends Submission {
 
   private submit(uploaded: { CustomizeFields: string; VirtualImage: string[] }): void {
     if (!this.desk.alive) return;
+    this.isPreparing = false;
     const { worker, buyer, buyerId } = this.desk.draft;
     const param = { ...orderParam(this.desk.draft), ...uploaded };
     this.sent.write(

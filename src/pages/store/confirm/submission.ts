@@ -16,6 +16,8 @@ type AskToken = (done: Done<string>) => void;
  */
 export abstract class Submission {
   private askToken: AskToken = (done) => done(false, '');
+  /** The button was pressed, and nothing has been sent yet. */
+  protected isPreparing = false;
 
   constructor(protected readonly desk: Desk) {}
 
@@ -37,11 +39,18 @@ export abstract class Submission {
     if (desk.draft.isPlaced) return this.getRecordToken();
     if (!this.isReady()) return;
     desk.change({ isSubmitOrder: true });
+    this.isPreparing = true;
     desk.fees.settled((ok, message) => (ok ? this.place() : this.fail(message)));
   };
 
+  /** The page goes: who did not wait for the costs and the pictures has ordered nothing. */
+  close(): void {
+    if (this.isPreparing) feedback.message('您已离开，订单没有提交');
+  }
+
   /** Says why nothing was ordered, and lets the user go on. */
   protected fail(message: string): void {
+    this.isPreparing = false;
     feedback.message(message);
     if (this.desk.alive) this.desk.change({ isSubmitOrder: false });
   }
