@@ -46,7 +46,7 @@ test('a box goes back: the stock has every piece of it, and the store its money'
 
   // The store's page still offers to cancel it.
   await store.button('取消申请').click();
-  await store.button('确定').click();
+  await expect(store.text(/已有更新/)).toBeVisible();
   await store.button('确认发货').click();
   await store.choose(/^快递公司/, '顺丰速运');
   await page.getByPlaceholder('请输入快递单号').fill('SF1442');

@@ -221,8 +221,9 @@ export class BasePage<S extends object = object, P extends object = object> exte
     action.run((end) =>
       send((...answer) => {
         end(answer[0] && !stays);
+        const why = answer[0] ? '' : answer[1] || (isTold ? '' : failure);
         // Who thinks better of it has sent nothing.
-        if (isTold && !answer[0] && !answer[1]) return;
+        if (!answer[0] && !why) return;
         this.refreshNavigation();
         if (stays && this.alive) this.refresh();
         if (answer[0]) {
@@ -232,8 +233,7 @@ export class BasePage<S extends object = object, P extends object = object> exte
           if (next) next(answer[1]);
           else if (!stays) this.goToBack();
         } else {
-          const why = answer[1] || failure;
-          if (why && !isTold) Toast.error(why, 2);
+          if (!isTold) Toast.error(why, 2);
           if (this.alive) this.readAgain();
         }
       }),

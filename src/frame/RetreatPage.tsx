@@ -1,12 +1,10 @@
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import { RetreatBand } from '@/components/returns/RetreatRecord';
-import { type Done, isLost } from '@/core/answer';
+import type { Done } from '@/core/answer';
 import { pushCommander } from '@/core/events';
-import { reporting } from '@/core/feedback';
-import { CHANGED_TEXT } from '@/core/flow/sharedRecord';
+import { sharedRecord } from '@/core/flow/sharedRecord';
 import { FootBar } from '@/kit/bars/FootBar';
-import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 import { ScrollView } from '@/platform/scroll';
@@ -22,8 +20,12 @@ interface State extends FrameState {
 export class RetreatPage extends BasePage<State> {
   protected oddNumber = String(this.getNavigationParams<{ oddNumber: string }>().oddNumber ?? '');
   protected acting = this.writeAction();
-  /** The last step, until the document has told what became of it: the state from which it was sent, and its answer. */
-  private sent?: { from?: number; answer: unknown; ends: boolean };
+  private document = sharedRecord<RetreatDetail>({
+    name: `return ${this.oddNumber}`,
+    read: (done) => RetreatService.getDetail(this.oddNumber, done),
+    print: ({ Retreat }) => String(Retreat.Status),
+    renew: (record) => this.alive && this.take(record),
+  });
   /** Of the sheet in which a step is prepared. */
   protected closeSheet = () => {};
 
@@ -53,55 +55,31 @@ export class RetreatPage extends BasePage<State> {
   }
 
   override refresh() {
-    this.read();
+    this.load<RetreatDetail>((done) => this.withSettings(() => this.document.read(done)), this.take);
   }
 
-  private read(then?: (status: number) => void) {
-    this.load<RetreatDetail>(
-      (done) =>
-        this.withSettings(() =>
-          RetreatService.getDetail(this.oddNumber, (...answer) => {
-            if (!this.acting.running) this.acting.reset();
-            done(...answer);
-            // Also when it could not be read: the buttons are free again.
-            this.setState({});
-          }),
-        ),
-      (record) => {
-        const { Status } = record.Retreat;
-        // What was prepared for another state no longer fits.
-        if (Status !== this.state.record?.Retreat.Status) this.closeSheet();
-        if (this.sent && isLost(this.sent.answer) && this.sent.from !== Status) {
-          // Refused by one and let through by another: that was a colleague.
-          if (Status < 0 === this.sent.ends) Toast.success('操作成功');
-          else Toast.message(CHANGED_TEXT);
-        }
-        this.sent = undefined;
-        this.setState({ record });
-        then?.(Status);
-      },
-    );
-  }
+  private take = (record: RetreatDetail) => {
+    // What was prepared for another state no longer fits.
+    if (record.Retreat.Status !== this.state.record?.Retreat.Status) this.closeSheet();
+    this.setState({ record });
+  };
 
-  /**
-   * However a step ends, the document tells how far it has come, and is read before another one is sent. `ends`: nothing
-   * follows it, since the return was refused or given up.
-   */
+  /** `ends`: nothing follows it, since the return was refused or given up. */
   protected step = (send: (done: Done<string>) => void, ends = false): void => {
-    const from = this.state.record?.Retreat.Status;
-    if (this.sent) return this.read((status) => status === from && this.step(send, ends));
-    this.acting.run((end) =>
-      send(
-        reporting((ok, answer) => {
-          // Who thinks better of it has sent nothing.
-          if (!ok && !answer) return end(false);
-          end(true);
-          this.sent = { from, answer, ends };
-          pushCommander('refresh_order_count');
-          this.refreshAll();
-        }),
-      ),
-    );
+    const { record: shown } = this.state;
+    if (!shown) return;
+    // Refused by one and let through by another: that was a colleague.
+    const isDone = ({ Retreat }: RetreatDetail) => Retreat.Status < 0 === ends;
+    const write = (done: Done<unknown>) =>
+      this.document.write({ shown, send, isDone }, (...answer) => {
+        pushCommander('refresh_order_count');
+        done(...answer);
+      });
+    this.commit(this.acting, write, {
+      success: (said) => (typeof said === 'string' ? said : '操作成功'),
+      failure: '',
+      stays: true,
+    });
   };
 
   override _render() {

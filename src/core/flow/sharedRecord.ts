@@ -64,7 +64,8 @@ export function sharedRecord<R>({ name, read, print, renew }: Options<R>) {
       send((...answer) => {
         const isUnheard = isLost(answer[1]);
         doubted[isUnheard ? 'add' : 'delete'](key);
-        if (answer[0]) return end(...answer);
+        // Who thinks better of it has sent nothing.
+        if (answer[0] || !answer[1]) return end(...answer);
         const why = isUnheard ? IN_DOUBT_TEXT : answer[1];
         const show = (now: R, isChanged: boolean) => {
           renew(now, isChanged);
