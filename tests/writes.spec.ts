@@ -212,13 +212,13 @@ test('a return that a colleague has refused is not called let through', async ({
   await other.show('SupplierRetreatDetail', { oddNumber: title.slice(5) });
   await o.button(/^拒绝/).click();
   await other.page.getByPlaceholder('请输入拒绝理由').fill('超过期限');
-  await loseRequest(page, 'order.retreat.accept');
   await button('审核通过').click();
   await expect(button(/^售后仓/)).toBeVisible();
   await o.button('确定').click();
   await expect(o.text('操作成功')).toBeVisible();
   await button(/^售后仓/).click();
   await expect(text(/已有更新/)).toBeVisible();
+  expect(await app.calls('order.retreat.accept')).toHaveLength(0);
 });
 
 test('a refused withdrawal shows what can be withdrawn now', async ({ app, page }) => {
@@ -471,4 +471,21 @@ test('who leaves an order while its pictures go up hears that it was not sent', 
   await expect(app.button('提交订单')).toBeHidden();
   await app.button('返回').click();
   await expect(app.text('您已离开，订单没有提交')).toBeVisible();
+});
+
+test('an assignment that was refused still ships from the depot that was chosen', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await toShip(app);
+  await app.show('SupplierOrderSendGoods', { assignId: 90562 });
+  await app.button(/^发货仓库/).click();
+  await page.getByRole('option', { name: '良渚总仓' }).click();
+  await app.fault({ operation: 'order.goods.send', kind: 'refuse', message: '仓库盘点中', times: 1 });
+  await ship(page, '22');
+  await expect(app.text(/仓库盘点中/)).toBeVisible();
+  await app.button('确认发货').click();
+  await app.button('确定').click();
+  await expect(app.text('发货成功')).toBeVisible();
+  const goods = (await app.calls('order.goods.send')).map(({ fields }) => fields.Goods);
+  expect(goods[1]).toBe(goods[0]);
+  expect(goods[1]).toContain('<DepotId>1<');
 });

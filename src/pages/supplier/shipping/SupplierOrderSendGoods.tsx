@@ -199,14 +199,17 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
     };
     const goods = rows.map(({ item, quantity, depotId: from }) => ({ ...item, _quantity: quantity, depotId: from }));
     const wanted = linesOf(record).map((line, at) => toFloat(shippedOf(line) + rows[at].quantity, 6));
-    const send = (done: Done<unknown>) =>
-      joinPictures(pictures, ',', (stored, voucher) => {
-        if (!stored) return done(false, voucher);
-        SupplierOrderService.submitSendGoods({ ...shipment, voucher }, goods, done);
-      });
     // A colleague's shipment is another one.
     const isDone = (now: ToSend) => linesOf(now).every((line, at) => shippedOf(line) === wanted[at]);
-    this.commit(this.sending, (done) => this.shipment.write({ shown: record, send, isDone }, done), {
+    // Nobody else waits for the pictures, which may take minutes.
+    const save = (done: Done<unknown>) =>
+      joinPictures(pictures, ',', (stored, voucher) => {
+        if (!stored) return done(false, voucher);
+        const send = (sent: Done<unknown>) =>
+          SupplierOrderService.submitSendGoods({ ...shipment, voucher }, goods, sent);
+        this.shipment.write({ shown: record, send, isDone }, done);
+      });
+    this.commit(this.sending, save, {
       success: '发货成功',
       next: () => this.later(this.toOrders, 1000),
     });
