@@ -13,14 +13,13 @@
  * called an operation that the tenant does not know (see `tenant/operations.ts`).
  *
  * It holds at any speed: `page.getBy…` finds what can be seen, so nothing of a page beneath, and what follows a press comes
- * after the page that the press opens. Where a reply opens it, look for something of that page first. To try it,
+ * after the page that the press opens. Where a reply opens it, look for something of that page first. What may still stand
+ * under another tab or page is `toBeHidden()`, what is gone for good `toHaveCount(0)`. To try it,
  * `PAUSE=150 npm test` waits 150 ms before each step, `SLOWER=4 npm test` slows the browser's processor four times.
  */
-import { type BrowserContext, test as base, expect, type Locator, type Page } from '@playwright/test';
+import { type BrowserContext, test as base, type Locator, expect as look, type Page } from '@playwright/test';
 import type { Account } from '../tenant/account/seed';
 import type { Fault, Logged } from '../tenant/control';
-
-export { expect };
 
 interface Opening {
   /** Who logs in, by typing and pressing; nobody: the mall is open to guests. */
@@ -44,15 +43,19 @@ interface Host {
 type Hosted = Window & { tessaly?: Host };
 
 /**
- * Runs before the page's own scripts. People take their time between presses, so the clock goes on with each; the second
- * one of a double tap is none. The page is marked until it has followed a press, which may take the app two frames.
+ * Runs before the page's own scripts. People take their time between presses, so the clock goes on with each; not with the
+ * second one of a double tap, nor within a row of boxes, tabs or quantities, which they press fast. Each step takes the
+ * toasts of the one before off the screen, so whoever looks for one sees a new one. The page is marked until it has
+ * followed a press, which may take the app two frames.
  */
 function takeTime(): void {
+  const QUICK = '[role=checkbox], [role=radio], [role=tab], [aria-label$="数量"]';
   const { now } = Date;
   const { get: time = () => 0 } = Object.getOwnPropertyDescriptor(Event.prototype, 'timeStamp') ?? {};
   let taken = 0;
   let first = 0;
   let last = 0;
+  let isQuick = false;
   Date.now = () => now() + taken;
   // A slow machine would make two presses of a double tap.
   const timeOf = (event: MouseEvent) => (event.detail > 1 ? first : time.call(event) + taken);
@@ -61,9 +64,17 @@ function takeTime(): void {
       return timeOf(this);
     },
   });
+  const clear = () => {
+    for (const alert of document.querySelectorAll<HTMLElement>('[role=alert]'))
+      // Only toasts let presses through.
+      if (getComputedStyle(alert).pointerEvents === 'none') alert.style.visibility = 'hidden';
+  };
   const press = (event: MouseEvent) => {
     if (event.detail !== 1) return;
-    taken += 700;
+    clear();
+    const wasQuick = isQuick;
+    isQuick = (event.target as Element).closest(QUICK) !== null;
+    if (!isQuick || !wasQuick) taken += 700;
     first = timeOf(event);
   };
   const frame = (next: () => void) => requestAnimationFrame(() => setTimeout(() => setTimeout(next)));
@@ -75,10 +86,14 @@ function takeTime(): void {
     frame(() => frame(show));
   };
   addEventListener('mousedown', press, true);
+  for (const step of ['keydown', 'opened']) addEventListener(step, clear, true);
   for (const step of ['click', 'keydown', 'popstate', 'opened']) addEventListener(step, mark, true);
 }
 
 const slower = Number(process.env.SLOWER ?? 1);
+
+/** What is found on every page that is open, for what is found on the one in front. */
+const everywhere = new WeakMap<Locator, Locator>();
 
 /** Journeys see and press as people do, however fast the machine is. */
 async function asPeople(context: BrowserContext): Promise<void> {
@@ -86,7 +101,12 @@ async function asPeople(context: BrowserContext): Promise<void> {
   context.on('page', async (page) => {
     for (const by of ['getByLabel', 'getByPlaceholder', 'getByRole', 'getByText'] as const) {
       const find = page[by].bind(page) as (...what: unknown[]) => Locator;
-      page[by] = (...what: unknown[]) => find(...what).filter({ visible: true });
+      page[by] = (...what: unknown[]) => {
+        const all = find(...what);
+        const seen = all.filter({ visible: true });
+        everywhere.set(seen, all);
+        return seen;
+      };
     }
     await page.addLocatorHandler(page.locator('html[data-pressed]'), async () => {});
     if (slower === 1) return;
@@ -94,6 +114,14 @@ async function asPeople(context: BrowserContext): Promise<void> {
     await processor.send('Emulation.setCPUThrottlingRate', { rate: slower });
   });
 }
+
+export const expect = look.extend({
+  /** None means none: a page that stays open beneath has it still. */
+  async toHaveCount(found: Locator, count: number, options?: { timeout?: number }) {
+    await look(count ? found : (everywhere.get(found) ?? found)).toHaveCount(count, options);
+    return { pass: true, message: () => '' };
+  },
+});
 
 export class App {
   private reported: string | undefined;

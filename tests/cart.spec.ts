@@ -7,14 +7,18 @@ const counts = (page: Page) => page.getByRole('spinbutton', { name: '数量' });
 const settle = (page: Page) => page.getByRole('button', { name: /结算|提交中/ });
 
 test('a press counts at once, the last count is sent, and a refused one goes back', async ({ app, page }) => {
+  await page.clock.install();
   await app.open({ as: 'store' });
   await openCart(page);
   const told = async () => (await app.calls('order.cart.change')).map(({ fields }) => fields.Quantity);
   const tea = counts(page).first();
-  await app.fault({ operation: 'order.cart.change', kind: 'delay' });
+  await expect(tea).toBeVisible();
+  await page.clock.pauseAt(Date.now() + 1000);
   await plus(page).first().click({ clickCount: 3 });
+  await page.clock.runFor(300);
   await expect(settle(page)).toHaveText('结算(24)');
-  await app.release();
+  expect(await told()).toEqual([]);
+  await page.clock.resume();
   await expect.poll(told).toEqual(['195']);
 
   // What is pressed while the tenant thinks follows once it has answered.

@@ -101,7 +101,7 @@ test('a manager connects a printer and prints what the template holds', async ({
   await page.getByRole('button', { name: '预览' }).click();
   const shown = (text: string) => page.getByText(text, { exact: true });
   for (const text of ['购物单', '0积分', '规格']) await expect(shown(text)).toBeVisible();
-  for (const left of ['订单编号', '条码']) await expect(shown(left)).toHaveCount(0);
+  for (const left of ['订单编号', '条码']) await expect(shown(left)).toBeHidden();
   await page.getByRole('button', { name: '打印' }).click();
   await expect(paper).toContainText('抵扣积分：0积分');
   await paper.getByRole('button', { name: '取消' }).click();

@@ -96,7 +96,7 @@ test('an action shows the order as it is afterwards; a deleted one is left', asy
   await button(page, '删除订单').click();
   await button(page, '确定').click();
   await expect(page.getByRole('tab', { name: '已作废' })).toBeVisible();
-  await expect(text(page, /^订单编号：/)).toHaveCount(0);
+  await expect(text(page, /^订单编号：/)).toBeHidden();
 });
 
 test('the time to pay runs out where the amount then stands', async ({ app, page }) => {

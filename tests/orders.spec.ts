@@ -127,7 +127,7 @@ test('the buttons of an order do what they say, once', async ({ app, page }) => 
   await button(page, '删除订单').click();
   await button(page, '确定').click();
   await expect(page.getByText('删除成功')).toBeVisible();
-  await expect(cards(page)).toHaveCount(0);
+  await expect(cards(page)).toBeHidden();
 
   await tab(page, '已完成').click();
   await button(page, '立即评价').first().click();

@@ -89,7 +89,7 @@ test('what staff have collected is no longer owed on the pages beneath the cashi
   await expect(page.getByText('恭喜您，收款成功！')).toBeVisible();
   await button('返回').last().click();
   await expect(button('确认收货')).toHaveCount(1);
-  await expect(button('收款')).toHaveCount(0);
+  await expect(button('收款')).toBeHidden();
 });
 
 test('money collected on delivery is checked off once, and the next amount comes on top', async ({ app, page }) => {
