@@ -456,6 +456,13 @@ test('a list that is seen again shows what another device has put into the cart'
 
 test('a product costs its special price, whoever has opened it', async ({ app, page }) => {
   await app.open({ as: 'store', scenario: 'emptyCart' });
+  await app.fault({ operation: 'market.product.extends', kind: 'delay' });
+  await app.show('ProductList', { keyword: '港式奶茶' });
+  await page.getByRole('button', { name: '港式奶茶' }).click();
+  await expect(app.text('商品评价')).toBeVisible();
+  await app.release();
+  await expect(app.text('¥52.50').first()).toBeVisible();
+
   await app.show('ProductDetail', { productId: 1003 });
   await plus(app.text('规格列表').locator('..')).first().click();
   await expect(app.text('¥52.50').first()).toBeVisible();

@@ -31,6 +31,7 @@ import { CategoryFilterPanel, type FilterChoice } from './FilterPanel';
 import { FollowCart } from './FollowCart';
 import { Goods } from './Goods';
 import { listBuying } from './listBuying';
+import { openProduct } from './openProduct';
 import { RuleHeader } from './RuleHeader';
 import { FIRST_SORT, PRODUCT_SORTS, type Sort, SortBar } from './SortBar';
 import { openStock } from './StockView';
@@ -333,13 +334,10 @@ export class CategoryView extends Part<CategoryViewProps, State> {
 
   private hasColumn = () => !isOff(this.props.showCategory);
 
-  private onClickNavigate = ({ sellerId = 0, productId, discountType = 0, discountId = 0 }: ItemModel) =>
-    NavigateHelper.navigate(this.isWorker() ? 'SupplierProductDetail' : 'ProductDetail', {
-      sellerId,
-      productId,
-      discountType,
-      discountId,
-    });
+  private onClickNavigate = (item: ItemModel) => {
+    if (this.isWorker()) NavigateHelper.navigate('SupplierProductDetail', { productId: item.productId });
+    else openProduct(item);
+  };
 
   /** The same at every call, so that a card is drawn again only for what has changed in it. */
   private handlers(item: ItemModel) {

@@ -17,9 +17,8 @@ function bind(items: readonly ItemModel[], content: MarketExtends, { isRule, qua
   const { Gifts: gifts, Coupons: coupons, Groupbuy: sales, Group: groups, PanicBuy: panics } = content;
   const lists = { gifts, coupons, sales, groups, panics, promotions: content.Promotions };
   const markets = computeMarkets(lists, { isList: true, isRule });
-  if (!Object.keys(markets).length) return false;
   for (const item of items) if (!item.isMarket) bindMarkets(item, markets, quantityDigits);
-  return true;
+  return Object.keys(markets).length > 0;
 }
 
 /** Binds their activities to the items of a list, in place; `changed` runs when there are any. */

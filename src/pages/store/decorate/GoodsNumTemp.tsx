@@ -1,10 +1,10 @@
 import { useMemo, useRef, useState } from 'react';
 import { Goods } from '@/components/goods/Goods';
 import { listBuying } from '@/components/goods/listBuying';
+import { openProduct } from '@/components/goods/openProduct';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import type { wholesale } from '@/core/context/wholesale';
-import { NavigateHelper } from '@/core/navigation/navigate';
 import { useRedraw } from '@/kit/useRedraw';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { GoodsRows } from './GoodsTemp';
@@ -16,9 +16,6 @@ interface GoodsNumTempProps extends WidgetProps {
   /** False while prices and quantities may be those of yesterday. */
   isFresh: boolean;
 }
-
-const onClickNavigate = ({ sellerId = 0, productId = 0, discountType = 0, discountId = 0 }: ItemModel) =>
-  NavigateHelper.navigate('ProductDetail', { sellerId, productId, discountType, discountId });
 
 /** Products that go into the cart from here. */
 export function GoodsNumTemp({ widget, width, onLinkTo, site, isFresh }: GoodsNumTempProps) {
@@ -45,7 +42,7 @@ export function GoodsNumTemp({ widget, width, onLinkTo, site, isFresh }: GoodsNu
   // biome-ignore lint/correctness/useExhaustiveDependencies: see above
   const opening = useMemo(() => new WeakMap<ItemModel, () => void>(), [site]);
   const openingOf = (item: ItemModel) => {
-    const own = opening.get(item) ?? (() => onClickNavigate(item));
+    const own = opening.get(item) ?? (() => openProduct(item));
     opening.set(item, own);
     return own;
   };

@@ -1,8 +1,8 @@
 import { memo, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { openProduct } from '@/components/goods/openProduct';
 import { ProductCard } from '@/components/goods/ProductCard';
 import { isInStock } from '@/components/goods/rules';
-import { NavigateHelper } from '@/core/navigation/navigate';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { InSight } from './InSight';
 import { headOf, WidgetBox } from './WidgetBox';
@@ -47,13 +47,6 @@ interface GoodsTempProps extends WidgetProps {
   priceDigits: number;
 }
 
-const open = ({ discountType, discountId, productId, sellerId }: ItemModel) =>
-  NavigateHelper.navigate('ProductDetail', {
-    ...(discountType > 0 && discountId > 0 && { discountType, discountId }),
-    productId,
-    sellerId,
-  });
-
 interface CardProps {
   item: ItemModel;
   /** Its activities have been bound since. */
@@ -76,7 +69,7 @@ const Card = memo(function Card({ item, show, width, priceDigits }: CardProps) {
         // Narrow cells keep their lines for the name.
         enableMark: show !== 'three',
         showStepper: false,
-        onItemClick: () => open(item),
+        onItemClick: () => openProduct(item),
       }}
       shown={{
         picture: true,

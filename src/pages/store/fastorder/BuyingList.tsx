@@ -3,10 +3,10 @@ import { StyleSheet } from 'react-native';
 import { FollowCart } from '@/components/goods/FollowCart';
 import { Goods } from '@/components/goods/Goods';
 import { listBuying } from '@/components/goods/listBuying';
+import { openProduct } from '@/components/goods/openProduct';
 import { isLost } from '@/core/answer';
 import { user } from '@/core/context/account';
 import type { PageAnswer } from '@/core/flow/pagedList';
-import { NavigateHelper } from '@/core/navigation/navigate';
 import { StepperParabolic } from '@/kit/fields/StepperParabolic';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Toast } from '@/kit/overlays/Toast';
@@ -76,10 +76,7 @@ export class BuyingList extends TabList<ItemModel, BuyingListProps> {
 
   private handlersOf(item: ItemModel) {
     const own = this.handlers.get(item) ?? {
-      onItemClick: () => {
-        const { sellerId = 0, productId, discountType, discountId } = item;
-        NavigateHelper.navigate('ProductDetail', { sellerId, productId, discountType, discountId });
-      },
+      onItemClick: () => openProduct(item),
       onClickRemove: () => this.remove(item),
     };
     this.handlers.set(item, own);

@@ -3,8 +3,8 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { FollowCart } from '@/components/goods/FollowCart';
 import { Goods } from '@/components/goods/Goods';
 import { listBuying } from '@/components/goods/listBuying';
+import { openProduct } from '@/components/goods/openProduct';
 import { user } from '@/core/context/account';
-import { NavigateHelper } from '@/core/navigation/navigate';
 import { Label } from '@/kit/Label';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { useRedraw } from '@/kit/useRedraw';
@@ -24,9 +24,6 @@ interface RecommendedProductsProps {
 }
 
 const KIND = 13;
-
-const open = ({ productId, fkId, discountType, discountId }: ItemModel) =>
-  NavigateHelper.pushTo('ProductDetail', { productId, sellerId: fkId, discountType, discountId });
 
 /** Products like the one on show, to be bought in place. */
 export function RecommendedProducts(props: RecommendedProductsProps) {
@@ -81,7 +78,7 @@ export function RecommendedProducts(props: RecommendedProductsProps) {
             showProductSells={showProductSells}
             priceDigits={priceDigits}
             quantityDigits={quantityDigits}
-            onItemClick={() => open(item)}
+            onItemClick={() => openProduct(item)}
           />
         ))}
       </View>
