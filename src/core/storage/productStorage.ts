@@ -70,22 +70,23 @@ const textOf = ({ goods }: ProductEntry) =>
 let moment = 0;
 /** Where a goods' count stands, by the goods' id, and since when it is true. */
 const known = new Map<number, { key: string; since: number }>();
-/** Counts on their way to the server, and those that wait for another one of the same goods. */
+/** Counts on their way to the server. One waits until no other of the same goods is sent. */
 interface Write {
   goodsIds: number[];
+  isSent: boolean;
   start: () => void;
 }
-const running = new Set<Write>();
-const waiting = new Set<Write>();
-/** So long a count waits behind one that hangs in the network. */
+const writes = new Set<Write>();
+/** So long it waits behind one that hangs in the network. */
 const PATIENCE = 4000;
 
-const isUnderWay = (goodsId: number) => [...running].some(({ goodsIds }) => goodsIds.includes(goodsId));
+const writesOf = (ids: number[]) => [...writes].filter(({ goodsIds }) => goodsIds.some((id) => ids.includes(id)));
 const startWaiting = () => {
-  for (const one of [...waiting]) if (waiting.has(one) && !one.goodsIds.some(isUnderWay)) one.start();
+  for (const one of writes) if (!writesOf(one.goodsIds).some(({ isSent }) => isSent)) one.start();
 };
 /** Whether more is known of a goods than a reply can tell that was asked for at that moment. */
-const isNewer = (goodsId: number, asked: number) => (known.get(goodsId)?.since ?? 0) > asked || isUnderWay(goodsId);
+const isNewer = (goodsId: number, asked: number) =>
+  (known.get(goodsId)?.since ?? 0) > asked || writesOf([goodsId]).length > 0;
 
 /** Whose goods a reply tells: seller flag, seller id and product id. */
 type Owner = readonly [seller: Id, sellerId: Id, productId: Id];
@@ -136,24 +137,25 @@ export const ProductStorage = {
   /** Sends counts of goods, those of one goods one after the other, whichever pages they come from. */
   writing<T>(goodsIds: number[], send: (done: Done<T>) => void, done?: Done<T>): void {
     const login = flags.loginCount;
-    const start = () => {
-      if (!waiting.delete(write)) return;
+    const end: Done<T> = (...answer) => {
+      moment += 1;
+      writes.delete(write);
+      for (const id of goodsIds) Object.assign(known.get(id) ?? {}, { since: moment });
       // What an account wished for ends with its login.
-      if (login !== flags.loginCount) return done?.(false, '');
-      running.add(write);
-      send((...answer) => {
-        moment += 1;
-        running.delete(write);
-        for (const id of goodsIds) Object.assign(known.get(id) ?? {}, { since: moment });
-        if (login === flags.loginCount) done?.(...answer);
-        else done?.(false, '');
-        startWaiting();
-      });
+      if (login === flags.loginCount) done?.(...answer);
+      else done?.(false, '');
+      startWaiting();
     };
-    const write = { goodsIds, start };
-    waiting.add(write);
+    const start = () => {
+      if (write.isSent) return;
+      write.isSent = true;
+      if (login === flags.loginCount) send(end);
+      else end(false, '');
+    };
+    const write = { goodsIds, isSent: false, start };
+    writes.add(write);
     startWaiting();
-    if (waiting.has(write)) setTimeout(start, PATIENCE);
+    if (!write.isSent) setTimeout(start, PATIENCE);
   },
 
   /**
@@ -235,7 +237,6 @@ export const ProductStorage = {
   clear(): void {
     ProductStorage.products = {};
     known.clear();
-    running.clear();
     StorageUtils.remove(KEY);
   },
 

@@ -169,12 +169,10 @@ export class DetailLoader extends DetailData {
         const { round } = this;
         whenPriced(activity, () => {
           if (round !== this.round) return;
-          if (activity.discountType === ItemDiscount.SpecialPrice && activity.discountId > 0) {
-            Object.assign(this, { discountType: activity.discountType, discountId: activity.discountId });
-            this.getPanicBuyDetail(goodsArray);
-          } else {
-            this.takeGoods(goodsArray);
-          }
+          this.discountId = activity.discountType === ItemDiscount.SpecialPrice ? activity.discountId : 0;
+          this.discountType = this.discountId > 0 ? activity.discountType : ItemDiscount.None;
+          if (this.discountType) this.getPanicBuyDetail(goodsArray);
+          else this.takeGoods(goodsArray);
           this.changed();
         });
       }),
