@@ -83,6 +83,6 @@ test('what is bought, broken and fetched back is counted alike by staff and stor
   await app.show('SupplierProductDetail', { productId: 1062 });
   await expect(text('109 箱')).toBeVisible();
   const store = await app.beside('store');
-  await store.show('ProductDetail', { productId: 1062, sellerId: 8 });
+  await store.show('ProductDetail', { productId: 1062, sellerId: 8, discountType: 0 });
   await expect(store.page.getByText('库存 109箱', { exact: true })).toBeVisible();
 });
