@@ -2,7 +2,7 @@ import type { Data, Done } from '@/core/answer';
 import { type CallOptions, callOptional } from '@/core/http/http';
 import { Md5Utils } from '@/core/http/md5';
 import { loadKept } from '@/core/site/loaders';
-import { toUrlParameter } from '@/core/utils/common';
+import { toUrlParameter } from '@/core/utils/records';
 
 /** As `call`, for records that may be an hour old; `reload` asks the server anyway. */
 export function callCached<T extends object>(

@@ -2,7 +2,7 @@ import { useRef } from 'react';
 import { ScrollView, useWindowDimensions, View } from 'react-native';
 import type { HtmlProps } from '@/components/site/Html';
 import { configState } from '@/core/config/state';
-import { html_decode, html_encode } from '@/core/utils/common';
+import { html_decode, html_encode } from '@/core/utils/text';
 import { onDemand } from '@/kit/onDemand';
 import { Overlay, type OverlayHandle } from '@/kit/overlays/Overlay';
 import { overlayStyles } from '@/kit/overlays/overlayStyles';

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
-import { format, formatFloat, toFloat } from '@/core/utils/common';
+import { formatFloat, toFloat } from '@/core/utils/numbers';
+import { format } from '@/core/utils/text';
 import { Button } from '@/kit/Button';
 import { CheckBox } from '@/kit/fields/CheckBox';
 import { Label } from '@/kit/Label';

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
 import { TrashButton } from '@/components/goods/parts';
-import { formatFloat } from '@/core/utils/common';
+import { formatFloat } from '@/core/utils/numbers';
 import { CheckBox } from '@/kit/fields/CheckBox';
 import { Stepper } from '@/kit/fields/Stepper';
 import { Icon } from '@/kit/Icon';

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Face } from '@/components/account/Face';
 import { isLost } from '@/core/answer';
 import { writeAction } from '@/core/flow/write';
-import { stampDate } from '@/core/utils/common';
+import { stampDate } from '@/core/utils/dates';
 import { Icon } from '@/kit/Icon';
 import { Label, Run } from '@/kit/Label';
 import { ask } from '@/kit/overlays/ask';

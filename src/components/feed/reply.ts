@@ -2,7 +2,7 @@ import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { lookFirst } from '@/core/flow/lookFirst';
 import { now } from '@/core/utils/clock';
-import { timeToStamp } from '@/core/utils/common';
+import { timeToStamp } from '@/core/utils/dates';
 import { Toast } from '@/kit/overlays/Toast';
 import { InteractionService } from '@/services/feed/interaction';
 import { openWriting } from './ReplyView';

@@ -1,4 +1,4 @@
-import { formatFloat } from '@/core/utils/common';
+import { formatFloat } from '@/core/utils/numbers';
 import { Echarts } from '@/kit/Echarts';
 import { theme } from '@/kit/theme';
 import { ringSeries, ringTitle } from './ring';

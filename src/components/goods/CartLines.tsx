@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { formatFloat, toFloat } from '@/core/utils/common';
 import { getImageUrl } from '@/core/utils/images';
+import { formatFloat, toFloat } from '@/core/utils/numbers';
 import { type Flag, isOff, isOn } from '@/core/utils/read';
 import { NumberInput } from '@/kit/fields/NumberInput';
 import { Stepper, type StepperProps, type StepperReport } from '@/kit/fields/Stepper';

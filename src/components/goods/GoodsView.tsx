@@ -7,7 +7,7 @@ import { writeAction } from '@/core/flow/write';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
-import { addUp, formatFloat } from '@/core/utils/common';
+import { addUp, formatFloat } from '@/core/utils/numbers';
 import { type Flag, isOff, isOn } from '@/core/utils/read';
 import { Button } from '@/kit/Button';
 import { Pager } from '@/kit/bars/Pager';

@@ -1,4 +1,4 @@
-import { formatFloat } from '@/core/utils/common';
+import { formatFloat } from '@/core/utils/numbers';
 import { type Flag, isOn } from '@/core/utils/read';
 import { ProductCard, type ProductProps } from './ProductCard';
 import { Note } from './parts';

@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import { GlobalContext } from '@/core/GlobalContext';
-import { deUnicode, formatFloat } from '@/core/utils/common';
+import { formatFloat } from '@/core/utils/numbers';
 import { type Flag, isOff, isOn } from '@/core/utils/read';
+import { deUnicode } from '@/core/utils/text';
 import { Label } from '@/kit/Label';
 import { sheetOnUse } from '@/kit/theme';
 import { currency } from '@/models/goods/prices';

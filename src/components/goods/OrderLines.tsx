@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
-import { formatFloat, type ImageSource } from '@/core/utils/common';
+import type { ImageSource } from '@/core/utils/images';
+import { formatFloat } from '@/core/utils/numbers';
 import { type Flag, isOff, isOn } from '@/core/utils/read';
 import { Label } from '@/kit/Label';
 import { sheetOnUse } from '@/kit/theme';

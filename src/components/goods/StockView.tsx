@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Setting } from '@/core/site/settings';
-import { formatFloat } from '@/core/utils/common';
+import { formatFloat } from '@/core/utils/numbers';
 import { num, text } from '@/core/utils/read';
 import { Label } from '@/kit/Label';
 import { openSheet } from '@/kit/overlays/Sheet';

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { PixelRatio, Platform, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import type { ImageSource } from '@/core/utils/common';
-import { deUnicode, formatDateTime } from '@/core/utils/common';
 import { ConvertUtils } from '@/core/utils/convert';
-import { getImageUrl } from '@/core/utils/images';
+import { formatDateTime } from '@/core/utils/dates';
+import { getImageUrl, type ImageSource } from '@/core/utils/images';
+import { deUnicode } from '@/core/utils/text';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Imager } from '@/kit/pictures/Imager';

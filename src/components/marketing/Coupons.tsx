@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Tap } from '@/components/goods/Tap';
-import { formatFloat } from '@/core/utils/common';
+import { formatFloat } from '@/core/utils/numbers';
 import { type Flag, isOff, isOn } from '@/core/utils/read';
 import { Button } from '@/kit/Button';
 import { Icon } from '@/kit/Icon';

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { formatDateTime } from '@/core/utils/common';
+import { formatDateTime } from '@/core/utils/dates';
 import { Radio } from '@/kit/fields/Radio';
 import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Goods } from '@/components/goods/Goods';
 import { GoodsPicture } from '@/components/goods/parts';
-import { formatFloat } from '@/core/utils/common';
+import { formatFloat } from '@/core/utils/numbers';
 import { Figure } from '@/kit/Figure';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';

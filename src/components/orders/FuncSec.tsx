@@ -9,7 +9,7 @@ import {
 } from 'react-native';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { NamedLink, PageLink } from '@/core/navigation/pages';
-import { toInt } from '@/core/utils/common';
+import { toInt } from '@/core/utils/numbers';
 import { Badge } from '@/kit/Badge';
 import { SegmentedView } from '@/kit/bars/SegmentedView';
 import { Card } from '@/kit/Card';

@@ -4,7 +4,7 @@ import { Price } from '@/components/goods/Price';
 import { Facts, GoodsName, GoodsRow, Note, TrashButton } from '@/components/goods/parts';
 import { UnitButton } from '@/components/goods/UnitButton';
 import { feedback } from '@/core/feedback';
-import { formatFloat, toFloat } from '@/core/utils/common';
+import { formatFloat, toFloat } from '@/core/utils/numbers';
 import { NumberInput } from '@/kit/fields/NumberInput';
 import { Stepper } from '@/kit/fields/Stepper';
 import { TextArea } from '@/kit/fields/TextArea';

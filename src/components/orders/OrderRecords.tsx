@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { PictureRow } from '@/components/site/PictureRow';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { deUnicode } from '@/core/utils/common';
+import { deUnicode } from '@/core/utils/text';
 import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';

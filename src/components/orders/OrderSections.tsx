@@ -4,7 +4,7 @@ import { Address } from '@/components/places/Address';
 import { PictureRow } from '@/components/site/PictureRow';
 import { flags } from '@/core/context/flags';
 import { wholesale } from '@/core/context/wholesale';
-import { formatDateTime } from '@/core/utils/common';
+import { formatDateTime } from '@/core/utils/dates';
 import { Badge } from '@/kit/Badge';
 import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';

@@ -2,7 +2,7 @@ import { openShare } from '@/components/sharing/openShare';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { dns } from '@/core/context/site';
 import { wholesale } from '@/core/context/wholesale';
-import { formatFloat } from '@/core/utils/common';
+import { formatFloat } from '@/core/utils/numbers';
 import { toBase64 } from '@/core/utils/text';
 import { amountText } from '@/models/goods/prices';
 import { type DetailOrder, pictureUrl } from '@/models/orders/detailOrder';

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { formatFloat } from '@/core/utils/common';
+import { formatFloat } from '@/core/utils/numbers';
 import { CheckBox } from '@/kit/fields/CheckBox';
 import { Icon } from '@/kit/Icon';
 import { Label, Run } from '@/kit/Label';

@@ -2,8 +2,8 @@ import { Component, createRef, type ReactNode, useEffect, useState } from 'react
 import { ActivityIndicator, Dimensions, ScrollView, StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
 import { user } from '@/core/context/account';
-import { formatFloat } from '@/core/utils/common';
 import { getImageUrl } from '@/core/utils/images';
+import { formatFloat } from '@/core/utils/numbers';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Logo } from '@/kit/Logo';

@@ -1,6 +1,6 @@
 import { ApiConfig } from '@/core/config/apiConfig';
 import { safeUrl } from '@/core/config/build';
-import { getBackgroundImages } from '@/core/utils/common';
+import { getBackgroundImages } from '@/core/utils/text';
 
 const STYLE = `*{padding:0;margin:0}
 div,img{max-width:100%!important}

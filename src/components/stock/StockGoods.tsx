@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { GoodsName, GoodsRow, Note, TrashButton } from '@/components/goods/parts';
-import type { ImageSource } from '@/core/utils/common';
+import type { ImageSource } from '@/core/utils/images';
 import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';
 import { ask } from '@/kit/overlays/ask';

@@ -1,5 +1,5 @@
 import type { Data } from '../answer';
-import { getNowTime } from '../utils/common';
+import { getNowTime } from '../utils/dates';
 
 const SECRET = /pass|pwd|token|secret|code|modifycontent/i;
 /** The same inside a text that holds a record of its own, as JSON, XML or a query. */

@@ -1,7 +1,7 @@
 import { locks } from '../context/locks';
 import { dns } from '../context/site';
 import { userConfig } from '../storage/dataCache';
-import { getCurrentDate } from '../utils/common';
+import { getCurrentDate } from '../utils/dates';
 
 const MOST = 3;
 

@@ -3,14 +3,15 @@ import type { Done } from '../answer';
 import { user } from '../context/account';
 import { ekeys } from '../context/ekeys';
 import { dns } from '../context/site';
+import { emit } from '../events';
 import { forThisLogin } from '../flow/thisLogin';
 import { callNumber } from '../http/http';
 import { StorageUtils } from '../storage/storage';
-import { globalCartCount, toInt } from '../utils/common';
+import { toInt } from '../utils/numbers';
 
 /** The count on the cart's tab: kept for an hour and announced as "globalCartCount". */
 export function setCartCount(count: number): void {
-  globalCartCount(count);
+  if (Number.isInteger(count)) emit('globalCartCount', count);
   StorageUtils.setItem(ekeys.cart_count_key, count, 3600000);
 }
 

@@ -6,8 +6,8 @@ import { callList, callOptional, HttpUtils } from '../http/http';
 import { Md5Utils } from '../http/md5';
 import { ProductStorage } from '../storage/productStorage';
 import { StorageUtils } from '../storage/storage';
-import { toUrlParameter } from '../utils/common';
 import { LoggerUtils } from '../utils/logger';
+import { toUrlParameter } from '../utils/records';
 
 const HOUR = 3_600_000;
 

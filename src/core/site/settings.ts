@@ -7,7 +7,7 @@ import { dns } from '../context/site';
 import { type AuthorityConfig, type CoreConfig, coreDefaults, wholesale } from '../context/wholesale';
 import { callList, callOptional, callReply, callText } from '../http/http';
 import { StorageUtils } from '../storage/storage';
-import { toFloat } from '../utils/common';
+import { toFloat } from '../utils/numbers';
 
 const HOUR = 3600000;
 

@@ -4,8 +4,6 @@ import { readNumber, round, toFloat } from './numbers';
 import { isEmpty } from './records';
 import { format } from './text';
 
-export { deepClone, extendClone } from './records';
-
 interface Fiber {
   memoizedProps?: Data | null;
   return?: Fiber | null;

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { AppState, View } from 'react-native';
-import { format } from '@/core/utils/common';
+import { format } from '@/core/utils/text';
 import { Label, type LabelType } from '@/kit/Label';
 import { TimeBoxes } from './TimeBoxes';
 

@@ -1,6 +1,6 @@
 import { flags } from '@/core/context/flags';
 import { feedback } from '@/core/feedback';
-import { toFloat } from '@/core/utils/common';
+import { toFloat } from '@/core/utils/numbers';
 import { numberText } from './numberText';
 import {
   type Change,

@@ -1,4 +1,4 @@
-import { isInteger, keepDecimal, toFloat } from '@/core/utils/common';
+import { isInteger, keepDecimal, toFloat } from '@/core/utils/numbers';
 import { readNumberText } from './numberText';
 
 /** What the goods impose on a quantity; `min` and `max` count base units. */

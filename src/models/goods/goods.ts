@@ -1,6 +1,6 @@
 import type { Data } from '@/core/answer';
-import { toFloat } from '@/core/utils/common';
 import { getImageUrl } from '@/core/utils/images';
+import { toFloat } from '@/core/utils/numbers';
 import { ids, list, num, record, text } from '@/core/utils/read';
 import { applyMarkets } from '@/models/marketing/markets';
 import { type ItemOptions, limitedText, toItemModel } from './item';

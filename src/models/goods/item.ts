@@ -1,8 +1,8 @@
 import type { Data } from '@/core/answer';
 import { user } from '@/core/context/account';
-import { toFloat } from '@/core/utils/common';
 import { ExtendUtils } from '@/core/utils/convert';
 import { getImageUrl } from '@/core/utils/images';
+import { toFloat } from '@/core/utils/numbers';
 import { difference, isZero, list, num, record, text } from '@/core/utils/read';
 import type { ItemModel } from './itemModel';
 import {

@@ -1,5 +1,5 @@
 import type { Data } from '@/core/answer';
-import type { ImageSource } from '@/core/utils/common';
+import type { ImageSource } from '@/core/utils/images';
 import type { AuxiliaryUnit, ItemDiscount, LadderRule, UnitLadders } from './prices';
 
 /** A goods of a special-price activity, as the server sends it. */

@@ -1,7 +1,8 @@
 import type { Data } from '@/core/answer';
-import { deUnicode, type ImageSource, toFloat } from '@/core/utils/common';
-import { getImageUrl } from '@/core/utils/images';
+import { getImageUrl, type ImageSource } from '@/core/utils/images';
+import { toFloat } from '@/core/utils/numbers';
 import { list, num, record, text } from '@/core/utils/read';
+import { deUnicode } from '@/core/utils/text';
 import { type ItemOptions, toItemModels } from './item';
 import type { ItemModel } from './itemModel';
 import { type AuxiliaryUnit, parseAuxiliaryUnits } from './prices';

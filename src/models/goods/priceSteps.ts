@@ -1,4 +1,4 @@
-import { toFloat } from '@/core/utils/common';
+import { toFloat } from '@/core/utils/numbers';
 import type { LadderRule } from '@/models/goods/prices';
 
 /** One range of a price ladder while it is edited; typed numbers are texts. */

@@ -1,4 +1,4 @@
-import { formatFloat, toFloat } from '@/core/utils/common';
+import { formatFloat, toFloat } from '@/core/utils/numbers';
 import { currency } from './prices';
 
 /** How goods are paid: `saleMode` 0 money, 1 points, else both; `isDeduction` 1: points may pay a part of the money. */

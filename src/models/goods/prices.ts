@@ -1,5 +1,5 @@
 import { wholesale } from '@/core/context/wholesale';
-import { formatFloat, toFloat } from '@/core/utils/common';
+import { formatFloat, toFloat } from '@/core/utils/numbers';
 import { difference, list, num, text } from '@/core/utils/read';
 
 /** One tier of a quantity ladder, as the server sends it. */

@@ -1,5 +1,5 @@
 import type { Data } from '@/core/answer';
-import { addUp, toFloat } from '@/core/utils/common';
+import { addUp, toFloat } from '@/core/utils/numbers';
 import { list, num, record, text } from '@/core/utils/read';
 import { specialStock, unitsOf } from './goods';
 import { limitedText, payWithMoney, priceByLadder } from './item';

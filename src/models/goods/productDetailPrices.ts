@@ -1,4 +1,4 @@
-import { toFloat } from '@/core/utils/common';
+import { toFloat } from '@/core/utils/numbers';
 import { num, record } from '@/core/utils/read';
 import type { SpecialGoods } from './itemModel';
 import { ItemDiscount, type LadderRule, unitLadder } from './prices';

@@ -1,6 +1,6 @@
 import type { Data } from '@/core/answer';
-import { deUnicode } from '@/core/utils/common';
 import { ids, list, num, record, text } from '@/core/utils/read';
+import { deUnicode } from '@/core/utils/text';
 import { toCouponModels } from '@/models/marketing/coupons';
 import { TITLES } from '@/models/marketing/promotions';
 import type { ItemModel } from './itemModel';

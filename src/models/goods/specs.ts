@@ -1,4 +1,4 @@
-import { toFloat } from '@/core/utils/common';
+import { toFloat } from '@/core/utils/numbers';
 import { ids, num, text } from '@/core/utils/read';
 import { getSelectGoodsId } from './goods';
 import { priceByLadder } from './item';

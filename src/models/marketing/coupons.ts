@@ -1,5 +1,5 @@
 import type { Data } from '@/core/answer';
-import { formatDateTime } from '@/core/utils/common';
+import { formatDateTime } from '@/core/utils/dates';
 import { list, num, record, text } from '@/core/utils/read';
 import { couponUnit, isMoneyOff, parseCouponTerminalText, shownDiscount } from './promotions';
 

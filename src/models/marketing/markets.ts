@@ -1,7 +1,6 @@
 import type { Data } from '@/core/answer';
-import type { ImageSource } from '@/core/utils/common';
-import { toFloat } from '@/core/utils/common';
-import { getImageUrl } from '@/core/utils/images';
+import { getImageUrl, type ImageSource } from '@/core/utils/images';
+import { toFloat } from '@/core/utils/numbers';
 import { difference, ids, list, num, record, text } from '@/core/utils/read';
 import { payWithMoney, priceByLadder } from '@/models/goods/item';
 import type { ItemModel, MarketEntry, SpecialGoods } from '@/models/goods/itemModel';

@@ -1,5 +1,5 @@
 import type { Data } from '@/core/answer';
-import { formatFloat, toFloat } from '@/core/utils/common';
+import { formatFloat, toFloat } from '@/core/utils/numbers';
 import { list, num, record, text } from '@/core/utils/read';
 import type { RuleItem } from '@/models/goods/itemModel';
 import { currency } from '@/models/goods/prices';

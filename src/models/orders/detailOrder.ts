@@ -1,6 +1,6 @@
 import type { Data } from '@/core/answer';
 import { now } from '@/core/utils/clock';
-import { timeToStamp } from '@/core/utils/common';
+import { timeToStamp } from '@/core/utils/dates';
 import { getImageUrl } from '@/core/utils/images';
 import { ids, list, num, text } from '@/core/utils/read';
 import { type OrderModel, toOrderModels } from '@/models/orders/orderRecord';

@@ -1,5 +1,5 @@
-import { formatFloat, type ImageSource, toFloat } from '@/core/utils/common';
-import { getImageUrl } from '@/core/utils/images';
+import { getImageUrl, type ImageSource } from '@/core/utils/images';
+import { formatFloat, toFloat } from '@/core/utils/numbers';
 import { currency } from '@/models/goods/prices';
 
 /** Which goods the list shows, and what may be changed there. */

@@ -6,7 +6,7 @@ import { readLogin } from '@/core/context/loginStore';
 import { dns } from '@/core/context/site';
 import { Setting } from '@/core/site/settings';
 import { StorageUtils } from '@/core/storage/storage';
-import { toFloat } from '@/core/utils/common';
+import { toFloat } from '@/core/utils/numbers';
 import { text } from '@/core/utils/read';
 import { UserService } from './savedAccounts';
 

@@ -6,7 +6,7 @@ import { feedback } from '@/core/feedback';
 import { callCheck, callOptional } from '@/core/http/http';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { ProductStorage } from '@/core/storage/productStorage';
-import { addUp, toFloat } from '@/core/utils/common';
+import { addUp, toFloat } from '@/core/utils/numbers';
 import { toBase64 } from '@/core/utils/text';
 import { cdata, Markup, toXml } from '@/core/utils/xml';
 import { CartDiscount } from '@/models/cart/records';

@@ -1,9 +1,8 @@
 import type { Data, Done } from '@/core/answer';
 import { call, callOptional } from '@/core/http/http';
 import { storePictures } from '@/core/http/upload';
-import type { ImageSource } from '@/core/utils/common';
 import type { SelectImage } from '@/core/utils/fileUtils';
-import { getImageUrl } from '@/core/utils/images';
+import { getImageUrl, type ImageSource } from '@/core/utils/images';
 import { list, num, record, text } from '@/core/utils/read';
 import { cdata, toXml } from '@/core/utils/xml';
 import { type OrderModel, toOrderModels } from '@/models/orders/orderRecord';

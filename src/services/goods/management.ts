@@ -3,7 +3,7 @@ import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import type { ListPage } from '@/core/flow/pagedList';
 import { callList, callNumber, callPage, callRecord, callReply, WRITES } from '@/core/http/http';
-import { toFloat } from '@/core/utils/common';
+import { toFloat } from '@/core/utils/numbers';
 import { cdata, toXml } from '@/core/utils/xml';
 import { type ItemOptions, toItemModel } from '@/models/goods/item';
 import type { ItemModel } from '@/models/goods/itemModel';

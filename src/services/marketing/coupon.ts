@@ -3,7 +3,7 @@ import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
 import type { ListPage } from '@/core/flow/pagedList';
 import { call, callList, callOptional, callPage, callReply, WRITES } from '@/core/http/http';
-import { toFloat } from '@/core/utils/common';
+import { toFloat } from '@/core/utils/numbers';
 import { currency } from '@/models/goods/prices';
 import { thresholdText } from '@/models/marketing/coupons';
 import { isMoneyOff, shownDiscount } from '@/models/marketing/promotions';

@@ -3,7 +3,7 @@ import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
 import type { ListPage } from '@/core/flow/pagedList';
 import { call, callOptional, callPage, callReply } from '@/core/http/http';
-import { generateTimeReqestNumber } from '@/core/utils/common';
+import { generateTimeReqestNumber } from '@/core/utils/dates';
 import { type GroupOrderModel, toGroupOrderModels } from '@/models/orders/orderRecord';
 import type { InvoiceRow } from '@/services/cart/fee';
 import { managerToken, userToken } from '@/services/identity';

@@ -3,7 +3,7 @@ import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
 import type { ListPage } from '@/core/flow/pagedList';
 import { call, callList, callOptional, callPage } from '@/core/http/http';
-import { formatDateTime } from '@/core/utils/common';
+import { formatDateTime } from '@/core/utils/dates';
 import { parsePromotRule } from '@/models/marketing/promotions';
 import { userToken } from '@/services/identity';
 import { whichPage } from '@/services/paged';

@@ -16,7 +16,7 @@ import {
   WRITES,
 } from '@/core/http/http';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { generateTimeReqestNumber, getNowTime } from '@/core/utils/common';
+import { generateTimeReqestNumber, getNowTime } from '@/core/utils/dates';
 import { toBase64 } from '@/core/utils/text';
 import { cdata, toXml } from '@/core/utils/xml';
 import { getRetreatStatus, getRetreatType } from '@/models/orders/orderRecord';

@@ -5,7 +5,7 @@ import { wholesale } from '@/core/context/wholesale';
 import type { ListPage } from '@/core/flow/pagedList';
 import { callList, callNumber, callOptional, callPage, callRecord, WRITES } from '@/core/http/http';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { toFloat } from '@/core/utils/common';
+import { toFloat } from '@/core/utils/numbers';
 import { plainNumber, toXml } from '@/core/utils/xml';
 import { exact } from '@/services/cart/fee';
 import { managerToken, partyFields, userToken } from '@/services/identity';

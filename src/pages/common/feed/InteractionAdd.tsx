@@ -5,7 +5,7 @@ import { lookFirst } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
 import { now } from '@/core/utils/clock';
-import { timeToStamp } from '@/core/utils/common';
+import { timeToStamp } from '@/core/utils/dates';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { getImageUrl } from '@/core/utils/images';
 import { BasePage, type FrameState } from '@/frame/BasePage';

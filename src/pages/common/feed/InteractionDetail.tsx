@@ -4,7 +4,7 @@ import { CommentView } from '@/components/feed/CommentView';
 import { ProductSwiper } from '@/components/goods/ProductSwiper';
 import { Html } from '@/components/site/Html';
 import { openWebsite } from '@/components/site/openLink';
-import { stampDate } from '@/core/utils/common';
+import { stampDate } from '@/core/utils/dates';
 import { Card } from '@/kit/Card';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';

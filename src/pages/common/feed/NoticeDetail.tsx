@@ -4,7 +4,7 @@ import { sayer } from '@/components/feed/reply';
 import { ProductSwiper } from '@/components/goods/ProductSwiper';
 import { Html } from '@/components/site/Html';
 import { type Data, IN_DOUBT_TEXT } from '@/core/answer';
-import { formatDateTime, stampDate } from '@/core/utils/common';
+import { formatDateTime, stampDate } from '@/core/utils/dates';
 import { Icon } from '@/kit/Icon';
 import type { IconName } from '@/kit/iconTable';
 import { Label } from '@/kit/Label';

@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { stampDate } from '@/core/utils/common';
+import { stampDate } from '@/core/utils/dates';
 import { getImageUrl } from '@/core/utils/images';
 import { Label } from '@/kit/Label';
 import { Imager } from '@/kit/pictures/Imager';

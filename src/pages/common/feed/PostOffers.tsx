@@ -3,7 +3,7 @@ import { Price } from '@/components/goods/Price';
 import { GoodsPicture } from '@/components/goods/parts';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { toFloat } from '@/core/utils/common';
+import { toFloat } from '@/core/utils/numbers';
 import { Label } from '@/kit/Label';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';

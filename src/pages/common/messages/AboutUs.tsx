@@ -2,7 +2,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { Html } from '@/components/site/Html';
 import { configState } from '@/core/config/state';
 import { flags } from '@/core/context/flags';
-import { html_decode } from '@/core/utils/common';
+import { html_decode } from '@/core/utils/text';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Label, Run } from '@/kit/Label';
 import { Logo } from '@/kit/Logo';

@@ -1,6 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { user } from '@/core/context/account';
-import { formatDateTime } from '@/core/utils/common';
+import { formatDateTime } from '@/core/utils/dates';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Label } from '@/kit/Label';
 import { Placeholder } from '@/kit/lists/Placeholder';

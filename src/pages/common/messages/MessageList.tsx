@@ -3,7 +3,7 @@ import { type Done, isLost } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { formatDateTime } from '@/core/utils/common';
+import { formatDateTime } from '@/core/utils/dates';
 import { BasePage, type FrameState, type PageProps } from '@/frame/BasePage';
 import { Badge } from '@/kit/Badge';
 import { Button } from '@/kit/Button';

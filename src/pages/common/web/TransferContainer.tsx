@@ -3,7 +3,7 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { safeUrl } from '@/core/config/build';
 import { dns } from '@/core/context/site';
-import { getUrlRelativePath } from '@/core/utils/common';
+import { getUrlRelativePath } from '@/core/utils/text';
 import { BasePage, type FrameState, type PageProps } from '@/frame/BasePage';
 import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';

@@ -6,7 +6,7 @@ import { changes } from '@/core/flow/changes';
 import { latest } from '@/core/flow/latest';
 import { setCartCount } from '@/core/site/cartCount';
 import { ProductStorage } from '@/core/storage/productStorage';
-import { toFloat } from '@/core/utils/common';
+import { toFloat } from '@/core/utils/numbers';
 import {
   CartDiscount,
   type CartGoods,

@@ -1,4 +1,4 @@
-import { formatFloat, toFloat } from '@/core/utils/common';
+import { formatFloat, toFloat } from '@/core/utils/numbers';
 import type { IconName } from '@/kit/iconTable';
 import type { AppliedPayment, PayMethod } from '@/services/payment/payment';
 

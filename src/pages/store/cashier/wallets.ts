@@ -3,7 +3,7 @@ import { ApiConfig } from '@/core/config/apiConfig';
 import { flags } from '@/core/context/flags';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { getNowTime } from '@/core/utils/common';
+import { getNowTime } from '@/core/utils/dates';
 import { Toast } from '@/kit/overlays/Toast';
 import { Alipay, UnionPay } from '@/platform/wallets';
 import { WeChat, type WeChatReply } from '@/platform/wechat';

@@ -2,7 +2,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { CommentCont } from '@/components/feed/CommentCont';
 import { found } from '@/core/answer';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { formatDateTime } from '@/core/utils/common';
+import { formatDateTime } from '@/core/utils/dates';
 import { BasePage, type PageProps } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';
 import { Star } from '@/kit/fields/Star';

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { FinishedOrder } from '@/components/orders/FinishedOrder';
 import { user } from '@/core/context/account';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { formatDateTime } from '@/core/utils/common';
+import { formatDateTime } from '@/core/utils/dates';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { SegmentedView } from '@/kit/bars/SegmentedView';

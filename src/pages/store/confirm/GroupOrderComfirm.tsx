@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { AmountRow, GoodsStrip } from '@/components/orders/OrderParts';
 import { user } from '@/core/context/account';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { formatFloat } from '@/core/utils/common';
+import { formatFloat } from '@/core/utils/numbers';
 import type { PageProps } from '@/frame/BasePage';
 import { type GroupConfirmData, type GroupGoods, GroupOrder } from '@/services/marketing/groupOrder';
 import { clean, freightWay } from './costs';

@@ -7,7 +7,7 @@ import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import type { CommandParams } from '@/core/events';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { toFloat } from '@/core/utils/common';
+import { toFloat } from '@/core/utils/numbers';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';

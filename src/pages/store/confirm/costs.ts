@@ -1,4 +1,4 @@
-import { toFloat } from '@/core/utils/common';
+import { toFloat } from '@/core/utils/numbers';
 import { exact, type FreightQuery } from '@/services/cart/fee';
 import type { ConfirmSupplier } from '@/services/orders/placing';
 

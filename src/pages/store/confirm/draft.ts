@@ -1,6 +1,6 @@
 import { user } from '@/core/context/account';
 import type { CoreConfig } from '@/core/context/wholesale';
-import { formatDateTime } from '@/core/utils/common';
+import { formatDateTime } from '@/core/utils/dates';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { currency } from '@/models/goods/prices';
 import { thresholdText } from '@/models/marketing/coupons';

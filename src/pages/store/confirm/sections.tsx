@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { formatFloat } from '@/core/utils/common';
+import { formatFloat } from '@/core/utils/numbers';
 import { ListRow } from '@/kit/lists/ListRow';
 import { theme } from '@/kit/theme';
 import { currency } from '@/models/goods/prices';

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { type CouponNote, Coupons } from '@/components/marketing/Coupons';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { formatDateTime } from '@/core/utils/common';
+import { formatDateTime } from '@/core/utils/dates';
 import { num, text } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';

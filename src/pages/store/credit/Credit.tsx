@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { BalanceHead } from '@/components/payment/BalanceHead';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { formatFloat, toFloat } from '@/core/utils/common';
+import { formatFloat, toFloat } from '@/core/utils/numbers';
 import { num } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import { formatDateTime, toFloat } from '@/core/utils/common';
+import { formatDateTime } from '@/core/utils/dates';
+import { toFloat } from '@/core/utils/numbers';
 import { num } from '@/core/utils/read';
 import { BasePage } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';

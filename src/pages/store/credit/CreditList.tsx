@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { DueRow } from '@/components/payment/DueRow';
 import { DuesBar } from '@/components/payment/DuesBar';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { formatDateTime } from '@/core/utils/common';
+import { formatDateTime } from '@/core/utils/dates';
 import { num } from '@/core/utils/read';
 import { BasePage } from '@/frame/BasePage';
 import { RefreshListView } from '@/kit/lists/RefreshListView';

@@ -1,6 +1,6 @@
 import { now } from '@/core/utils/clock';
-import { formatDateTime, toFloat } from '@/core/utils/common';
-import { readDate } from '@/core/utils/dates';
+import { formatDateTime, readDate } from '@/core/utils/dates';
+import { toFloat } from '@/core/utils/numbers';
 import { num } from '@/core/utils/read';
 import type { CreditBill } from '@/services/payment/credit';
 

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { formatFloat } from '@/core/utils/common';
+import { formatFloat } from '@/core/utils/numbers';
 import { CheckBox } from '@/kit/fields/CheckBox';
 import { NumberRow } from '@/kit/fields/InputRow';
 import { Label, Run } from '@/kit/Label';

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { openBranches } from '@/components/payment/BranchChooser';
-import { formatDateTime } from '@/core/utils/common';
+import { formatDateTime } from '@/core/utils/dates';
 import { num } from '@/core/utils/read';
 import { BasePage } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';

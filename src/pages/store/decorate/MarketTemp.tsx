@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { MarketGoods } from '@/components/marketing/MarketGoods';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { getTimeDiff } from '@/core/utils/common';
+import { getTimeDiff } from '@/core/utils/dates';
 import { Button } from '@/kit/Button';
 import { Progress } from '@/kit/bars/Progress';
 import { TimeBoxes } from '@/kit/bars/TimeBoxes';

@@ -3,7 +3,7 @@ import { showAlbum } from '@/components/site/album';
 import { ListStatus } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { now } from '@/core/utils/clock';
-import { stampToTime } from '@/core/utils/common';
+import { stampToTime } from '@/core/utils/dates';
 import { getImageUrl } from '@/core/utils/images';
 import { BasePage } from '@/frame/BasePage';
 import { Label } from '@/kit/Label';

@@ -7,7 +7,7 @@ import { Address } from '@/components/places/Address';
 import { found } from '@/core/answer';
 import { type CoreConfig, coreDefaults } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { formatDateTime } from '@/core/utils/common';
+import { formatDateTime } from '@/core/utils/dates';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { CountDownTimer } from '@/kit/bars/CountDownTimer';
 import { StatusBand } from '@/kit/bars/StatusBand';

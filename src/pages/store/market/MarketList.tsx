@@ -1,6 +1,6 @@
 import { user } from '@/core/context/account';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { formatDateTime } from '@/core/utils/common';
+import { formatDateTime } from '@/core/utils/dates';
 import { isOff } from '@/core/utils/read';
 import { BasePage, type PageProps } from '@/frame/BasePage';
 import { Label, Run } from '@/kit/Label';

@@ -3,7 +3,7 @@ import { DueRow } from '@/components/payment/DueRow';
 import { DuesBar } from '@/components/payment/DuesBar';
 import { user } from '@/core/context/account';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { formatDateTime } from '@/core/utils/common';
+import { formatDateTime } from '@/core/utils/dates';
 import { num } from '@/core/utils/read';
 import { BasePage } from '@/frame/BasePage';
 import { SearchedList } from '@/kit/lists/SearchedList';

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { formatDateTime } from '@/core/utils/common';
+import { formatDateTime } from '@/core/utils/dates';
 import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';

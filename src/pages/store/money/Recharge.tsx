@@ -3,7 +3,7 @@ import { isLost } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { formatFloat, toFloat } from '@/core/utils/common';
+import { formatFloat, toFloat } from '@/core/utils/numbers';
 import { num } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';

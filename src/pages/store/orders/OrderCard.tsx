@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Goods } from '@/components/goods/Goods';
 import { Price } from '@/components/goods/Price';
 import { GoodsPicture } from '@/components/goods/parts';
-import { formatFloat } from '@/core/utils/common';
+import { formatFloat } from '@/core/utils/numbers';
 import { Button } from '@/kit/Button';
 import { CheckBox } from '@/kit/fields/CheckBox';
 import { Icon } from '@/kit/Icon';

@@ -6,7 +6,7 @@ import { ModifyLine, RemarkField } from '@/components/orders/ModifyLine';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { formatFloat } from '@/core/utils/common';
+import { formatFloat } from '@/core/utils/numbers';
 import { isOn } from '@/core/utils/read';
 import { BasePage } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';

@@ -1,4 +1,4 @@
-import { toFloat } from '@/core/utils/common';
+import { toFloat } from '@/core/utils/numbers';
 import { toXml } from '@/core/utils/xml';
 import type { DetailOrder } from '@/models/orders/detailOrder';
 import { FeeService, type FreightQuery } from '@/services/cart/fee';

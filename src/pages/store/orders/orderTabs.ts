@@ -1,5 +1,5 @@
 import { type CoreConfig, wholesale } from '@/core/context/wholesale';
-import { addUp } from '@/core/utils/common';
+import { addUp } from '@/core/utils/numbers';
 import type { OrderModel } from '@/models/orders/orderRecord';
 import type { OrderQuery } from '@/services/orders/order';
 

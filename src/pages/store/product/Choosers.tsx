@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { SpecTable } from '@/components/goods/SpecTable';
 import { UnitSelector } from '@/components/goods/UnitSelector';
-import { formatFloat } from '@/core/utils/common';
+import { formatFloat } from '@/core/utils/numbers';
 import { Button } from '@/kit/Button';
 import { ChoseItem } from '@/kit/fields/ChoseItem';
 import { Stepper } from '@/kit/fields/Stepper';

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { formatFloat } from '@/core/utils/common';
+import { formatFloat } from '@/core/utils/numbers';
 import { Label, type LabelType } from '@/kit/Label';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { currency } from '@/models/goods/prices';

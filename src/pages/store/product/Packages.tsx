@@ -1,7 +1,7 @@
 import { useWindowDimensions } from 'react-native';
 import { PackageSale } from '@/components/cart/PackageSale';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { addUp } from '@/core/utils/common';
+import { addUp } from '@/core/utils/numbers';
 import { CustomCarousel } from '@/kit/pictures/CustomCarousel';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';

@@ -1,4 +1,4 @@
-import { addUp, toFloat } from '@/core/utils/common';
+import { addUp, toFloat } from '@/core/utils/numbers';
 import type { PackageDetail, PackageGoods } from '@/services/cart/packageSale';
 
 /** A row of a package: one goods, or a product with the goods chosen of it. */

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { addUp, toFloat } from '@/core/utils/common';
+import { addUp, toFloat } from '@/core/utils/numbers';
 import type { PageProps } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';

@@ -1,5 +1,5 @@
-import { toFloat } from '@/core/utils/common';
 import type { SelectImage } from '@/core/utils/fileUtils';
+import { toFloat } from '@/core/utils/numbers';
 import { regular } from '@/core/utils/validation';
 import type { Difference, ManagedProduct } from '@/models/goods/managedProduct';
 import { isOpen, newStep, type PriceStep } from '@/models/goods/priceSteps';

@@ -4,7 +4,7 @@ import { FigureGrid, type NamedFigure } from '@/components/figures/FigureGrid';
 import { type Share, SharePie } from '@/components/figures/SharePie';
 import { TrendChart } from '@/components/figures/TrendChart';
 import { reading } from '@/core/answer';
-import { toFloat } from '@/core/utils/common';
+import { toFloat } from '@/core/utils/numbers';
 import { Card } from '@/kit/Card';
 import { amountText } from '@/models/goods/prices';
 import type { CustomerTotals, StatisticsPeriod, TrendPoint } from '@/services/customers/relations';

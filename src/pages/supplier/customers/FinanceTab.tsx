@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Block } from '@/components/figures/Block';
 import { FigureGrid, type NamedFigure } from '@/components/figures/FigureGrid';
 import { reading } from '@/core/answer';
-import { formatFloat } from '@/core/utils/common';
+import { formatFloat } from '@/core/utils/numbers';
 import { Card } from '@/kit/Card';
 import { Label } from '@/kit/Label';
 import { Fact, Facts } from '@/kit/lists/Facts';

@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet } from 'react-native';
 import { Block } from '@/components/figures/Block';
 import { FigureGrid } from '@/components/figures/FigureGrid';
 import { TrendChart } from '@/components/figures/TrendChart';
-import { formatFloat, toFloat } from '@/core/utils/common';
+import { formatFloat, toFloat } from '@/core/utils/numbers';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';
 import { SwitchBtn } from '@/kit/fields/SwitchBtn';

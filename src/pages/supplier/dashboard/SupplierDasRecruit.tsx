@@ -1,4 +1,4 @@
-import { calcDistDays, stampDate } from '@/core/utils/common';
+import { calcDistDays, stampDate } from '@/core/utils/dates';
 import type { PageProps } from '@/frame/BasePage';
 import { DasService, type NewCustomer } from '@/services/figures/das';
 import { DasCustomerPage } from './DasCustomerPage';

@@ -1,4 +1,4 @@
-import { stampDate } from '@/core/utils/common';
+import { stampDate } from '@/core/utils/dates';
 import type { PageProps } from '@/frame/BasePage';
 import { DasService, type ReturningCustomer } from '@/services/figures/das';
 import { DasCustomerPage } from './DasCustomerPage';

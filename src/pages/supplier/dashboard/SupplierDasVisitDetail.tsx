@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Block, type Loaded, toBlock } from '@/components/figures/Block';
 import { FigureGrid } from '@/components/figures/FigureGrid';
-import { calcDistDays, stampDate } from '@/core/utils/common';
+import { calcDistDays, stampDate } from '@/core/utils/dates';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';
 import { Label } from '@/kit/Label';

@@ -3,7 +3,7 @@ import { Block, type Loaded, toBlock } from '@/components/figures/Block';
 import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { formatFloat } from '@/core/utils/common';
+import { formatFloat } from '@/core/utils/numbers';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';
 import { Figure } from '@/kit/Figure';

@@ -1,7 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { ListStatus } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { formatFloat, stampDate } from '@/core/utils/common';
+import { stampDate } from '@/core/utils/dates';
+import { formatFloat } from '@/core/utils/numbers';
 import { BasePage } from '@/frame/BasePage';
 import { Label, Run } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';

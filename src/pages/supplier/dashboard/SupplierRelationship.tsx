@@ -7,7 +7,7 @@ import { TrendChart } from '@/components/figures/TrendChart';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { toFloat } from '@/core/utils/common';
+import { toFloat } from '@/core/utils/numbers';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';
 import { Icon } from '@/kit/Icon';

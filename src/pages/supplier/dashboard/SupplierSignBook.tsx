@@ -3,7 +3,7 @@ import { FigureGrid } from '@/components/figures/FigureGrid';
 import { thisPeriod } from '@/components/figures/PeriodHead';
 import { ListStatus } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { toFloat } from '@/core/utils/common';
+import { toFloat } from '@/core/utils/numbers';
 import { BasePage } from '@/frame/BasePage';
 import { SearchHead } from '@/kit/fields/SearchHead';
 import { SearchText } from '@/kit/fields/searchText';

@@ -3,7 +3,7 @@ import { Goods } from '@/components/goods/Goods';
 import { type Data, type Done, reading } from '@/core/answer';
 import type { CoreConfig } from '@/core/context/wholesale';
 import { sharedRecord } from '@/core/flow/sharedRecord';
-import { formatFloat, toFloat } from '@/core/utils/common';
+import { formatFloat, toFloat } from '@/core/utils/numbers';
 import { list, num, record } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';

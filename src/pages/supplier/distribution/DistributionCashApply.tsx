@@ -4,7 +4,7 @@ import { type Done, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { lookFirst } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { formatFloat, toFloat } from '@/core/utils/common';
+import { formatFloat, toFloat } from '@/core/utils/numbers';
 import { num } from '@/core/utils/read';
 import { BasePage, type FrameState, type PageProps } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';

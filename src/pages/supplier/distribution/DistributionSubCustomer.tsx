@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { formatDateTime } from '@/core/utils/common';
+import { formatDateTime } from '@/core/utils/dates';
 import { num } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Icon } from '@/kit/Icon';

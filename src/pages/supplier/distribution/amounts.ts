@@ -1,4 +1,4 @@
-import { toFloat } from '@/core/utils/common';
+import { toFloat } from '@/core/utils/numbers';
 import { num } from '@/core/utils/read';
 import { amountText } from '@/models/goods/prices';
 import type { DistributorFigures } from '@/services/distribution/distribution';

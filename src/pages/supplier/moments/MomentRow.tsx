@@ -4,7 +4,7 @@ import { Face } from '@/components/account/Face';
 import { showAlbum } from '@/components/site/album';
 import { PictureRow } from '@/components/site/PictureRow';
 import { user } from '@/core/context/account';
-import { stampDate } from '@/core/utils/common';
+import { stampDate } from '@/core/utils/dates';
 import { getImageUrl, parseImageDomain } from '@/core/utils/images';
 import { Icon } from '@/kit/Icon';
 import { Label, Run } from '@/kit/Label';

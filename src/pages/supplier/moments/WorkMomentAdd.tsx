@@ -4,7 +4,7 @@ import { user } from '@/core/context/account';
 import { lookFirst } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { now } from '@/core/utils/clock';
-import { timeToStamp } from '@/core/utils/common';
+import { timeToStamp } from '@/core/utils/dates';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';

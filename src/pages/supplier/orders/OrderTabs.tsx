@@ -6,7 +6,7 @@ import { DispatchFacts, GoodsFacts, InvoiceFacts, LinkedFact, RetreatFacts } fro
 import { HtmlTextView } from '@/components/site/HtmlTextView';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { deUnicode } from '@/core/utils/common';
+import { deUnicode } from '@/core/utils/text';
 import { SegmentedBar } from '@/kit/bars/SegmentedBar';
 import { Card } from '@/kit/Card';
 import { Label } from '@/kit/Label';

@@ -1,7 +1,8 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
-import { formatDateTime, formatFloat } from '@/core/utils/common';
+import { formatDateTime } from '@/core/utils/dates';
+import { formatFloat } from '@/core/utils/numbers';
 import { Button } from '@/kit/Button';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';

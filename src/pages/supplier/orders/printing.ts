@@ -4,7 +4,7 @@ import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { writeAction } from '@/core/flow/write';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { formatDateTime, getNowTime } from '@/core/utils/common';
+import { formatDateTime, getNowTime } from '@/core/utils/dates';
 import { text } from '@/core/utils/read';
 import { Toast } from '@/kit/overlays/Toast';
 import { toPrintDetail } from '@/models/office/print';

@@ -8,7 +8,7 @@ import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { newDocument } from '@/core/flow/newDocument';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { getCurrentDate } from '@/core/utils/common';
+import { getCurrentDate } from '@/core/utils/dates';
 import { num } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';

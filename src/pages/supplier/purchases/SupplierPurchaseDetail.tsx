@@ -2,7 +2,7 @@ import { moveText } from '@/components/stock/ShippingRows';
 import { reading } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { formatDateTime } from '@/core/utils/common';
+import { formatDateTime } from '@/core/utils/dates';
 import { formatFloat } from '@/core/utils/numbers';
 import { num } from '@/core/utils/read';
 import type { PageProps } from '@/frame/BasePage';

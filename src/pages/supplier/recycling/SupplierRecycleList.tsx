@@ -4,7 +4,7 @@ import { cancelDocument } from '@/components/stock/cancelDocument';
 import { DocumentCard } from '@/components/stock/DocumentCard';
 import { rowActions } from '@/core/flow/rowActions';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { formatDateTime } from '@/core/utils/common';
+import { formatDateTime } from '@/core/utils/dates';
 import { BasePage } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';

@@ -2,7 +2,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { Face } from '@/components/account/Face';
 import { openWriting } from '@/components/feed/ReplyView';
 import { type Done, isLost } from '@/core/answer';
-import { stampDate } from '@/core/utils/common';
+import { stampDate } from '@/core/utils/dates';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { UnderHead } from '@/kit/bars/UnderHead';
 import { Card } from '@/kit/Card';

@@ -10,7 +10,7 @@ import { type CommandParams, pushCommander } from '@/core/events';
 import { changes } from '@/core/flow/changes';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { ProductStorage } from '@/core/storage/productStorage';
-import { addUp, formatFloat, toFloat } from '@/core/utils/common';
+import { addUp, formatFloat, toFloat } from '@/core/utils/numbers';
 import { isOff } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';

@@ -4,7 +4,7 @@ import { feedback } from '@/core/feedback';
 import { changes } from '@/core/flow/changes';
 import { latest } from '@/core/flow/latest';
 import { mayBeDone } from '@/core/flow/lookFirst';
-import { toFloat } from '@/core/utils/common';
+import { toFloat } from '@/core/utils/numbers';
 import { toBase64 } from '@/core/utils/text';
 import {
   cart,

@@ -3,7 +3,7 @@ import { Price } from '@/components/goods/Price';
 import { ModifyLine } from '@/components/orders/ModifyLine';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { addUp, formatFloat } from '@/core/utils/common';
+import { addUp, formatFloat } from '@/core/utils/numbers';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';

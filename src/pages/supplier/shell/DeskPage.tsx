@@ -4,7 +4,7 @@ import { FuncSec, type FuncSecProps } from '@/components/orders/FuncSec';
 import { type CoreConfig, wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { PageLink } from '@/core/navigation/pages';
-import { formatFloat } from '@/core/utils/common';
+import { formatFloat } from '@/core/utils/numbers';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Figure } from '@/kit/Figure';
 import { Label } from '@/kit/Label';

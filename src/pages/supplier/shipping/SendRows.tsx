@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { Goods } from '@/components/goods/Goods';
-import { formatFloat } from '@/core/utils/common';
+import { formatFloat } from '@/core/utils/numbers';
 import { PullPicker } from '@/kit/fields/pickers';
 import { Stepper } from '@/kit/fields/Stepper';
 import { Label } from '@/kit/Label';

@@ -3,7 +3,7 @@ import { cancelDocument } from '@/components/stock/cancelDocument';
 import { DocumentCard } from '@/components/stock/DocumentCard';
 import { ALL_DAYS, openDayFilter } from '@/components/stock/openDayFilter';
 import { rowActions } from '@/core/flow/rowActions';
-import { formatDateTime } from '@/core/utils/common';
+import { formatDateTime } from '@/core/utils/dates';
 import { BasePage, type PageProps } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';

@@ -1,6 +1,6 @@
 import { moveText } from '@/components/stock/ShippingRows';
 import { reading } from '@/core/answer';
-import { formatDateTime } from '@/core/utils/common';
+import { formatDateTime } from '@/core/utils/dates';
 import { num } from '@/core/utils/read';
 import type { DocumentKind, DocumentRecord } from '@/frame/DocumentPage';
 import { type InventoryDetail, stockDocuments } from '@/services/stock/stockDocuments';

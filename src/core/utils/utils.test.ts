@@ -1,41 +1,32 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { ApiConfig } from '../config/apiConfig';
 import { on } from '../events';
+import { setCartCount } from '../site/cartCount';
 import {
   calcDistDays,
-  compare,
   compareDateTime,
-  contains,
-  deepClone,
-  deUnicode,
-  extendClone,
-  factorial,
-  format,
   formatDateTime,
-  formatFloat,
-  getBackgroundImages,
   getFirstDayOfSeason,
   getFirstDayOfWeek,
-  getImageUrl,
   getNextDate,
   getTimeDiff,
-  getUrlRelativePath,
-  getValue,
-  globalCartCount,
-  html_decode,
-  html_encode,
-  isInteger,
-  keepDecimal,
   stampDate,
   stampToTime,
-  stringBuilder,
-  thumbImage,
   timeToStamp,
-  toFloat,
-  toInt,
-  toUrlParameter,
+} from './dates';
+import { getImageUrl, thumbImage } from './images';
+import { formatFloat, isInteger, keepDecimal, toFloat, toInt } from './numbers';
+import { compare, contains, deepClone, extendClone, factorial, getValue, toUrlParameter } from './records';
+import {
+  deUnicode,
+  format,
+  getBackgroundImages,
+  getUrlRelativePath,
+  html_decode,
+  html_encode,
+  stringBuilder,
   urlDecodeComponent,
-} from './common';
+} from './text';
 
 describe('amounts', () => {
   test.each([
@@ -210,7 +201,7 @@ describe('records', () => {
 test('only a whole number reaches the cart badge', () => {
   const counts: number[] = [];
   const end = on('globalCartCount', (count: number) => void counts.push(count));
-  for (const count of [3, '12', 1.5, '', undefined, 0]) globalCartCount(count);
+  for (const count of [3, 1.5, Number.NaN, 0]) setCartCount(count);
   end();
-  expect(counts).toEqual([3, 12, 0]);
+  expect(counts).toEqual([3, 0]);
 });
