@@ -86,7 +86,8 @@ export default class SupplierStoreSummary extends BasePage<State> {
       month,
       this.latest('figures', (ok, answer) => {
         if (ok) this.setState({ figures: answer });
-        else Toast.message(answer, 1);
+        // Until the customer has been read, the page says why not.
+        else if (this.state.customer) Toast.message(answer, 1);
       }),
     );
   }
