@@ -1,0 +1,66 @@
+import { type App, expect, test } from './app';
+
+interface Step {
+  page: string;
+  params?: object;
+  /** What is refused, and the buttons that lead to it. */
+  operation: string;
+  press: string[];
+  /** What is read, where it isn't the server's own reason. */
+  said?: string;
+}
+
+const steps: Record<'store' | 'manager', Step[]> = {
+  store: [
+    {
+      page: 'OrderList',
+      params: { orderStatus: 1 },
+      operation: 'order.trade.immediatelypay',
+      press: ['立即付款'],
+      said: '订单支付失败',
+    },
+    {
+      page: 'OrderList',
+      params: { orderStatus: 6 },
+      operation: 'order.trade.chkreceivingnew',
+      press: ['立即收货', '确定'],
+    },
+    { page: 'CouponList', operation: 'market.coupon.receive', press: ['继续领取'] },
+    { page: 'StoreAccountEdit', operation: 'store.shop.edit', press: ['保存'] },
+    { page: 'ForgetPayPwd', operation: 'account.store.get.initiator.mobile', press: [] },
+    { page: 'AddBankAccount', operation: 'finance.bankcode.list', press: [] },
+    // Its sheet stays open for another try.
+    {
+      page: 'OrderList',
+      params: { orderStatus: 1 },
+      operation: 'order.trade.cancel',
+      press: ['取消订单', '确定'],
+      said: '订单取消失败',
+    },
+  ],
+  manager: [
+    {
+      page: 'SupplierOrderList',
+      params: { orderStatus: 6 },
+      operation: 'order.trade.chkreceiving',
+      press: ['确认收货', '确定'],
+    },
+    { page: 'SupplierAccountEdit', operation: 'supplier.supplier.edit', press: ['保存'] },
+  ],
+};
+
+async function meet(app: App, { page, params, operation, press, said }: Step) {
+  // Of its own: what the step before said may still stand there.
+  const message = `${operation}维护中`;
+  await app.fault({ operation, kind: 'refuse', message, times: 1 });
+  await app.show(page, params);
+  for (const name of press) await app.button(name).first().click();
+  await expect(app.text(said ?? message), `${page}: ${operation}`).toBeVisible();
+}
+
+for (const as of ['store', 'manager'] as const) {
+  test(`whoever asked as a ${as} reads why it was refused`, async ({ app }) => {
+    await app.open({ as });
+    for (const step of steps[as]) await meet(app, step);
+  });
+}
