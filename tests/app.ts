@@ -65,8 +65,8 @@ function takeTime(): void {
     },
   });
   const clear = () => {
+    // Only toasts let presses through.
     for (const alert of document.querySelectorAll<HTMLElement>('[role=alert]'))
-      // Only toasts let presses through.
       if (getComputedStyle(alert).pointerEvents === 'none') alert.style.visibility = 'hidden';
   };
   const press = (event: MouseEvent) => {
