@@ -36,9 +36,9 @@ function withHeld(one: BuyGoods, held?: ServerGoods): BuyGoods {
  */
 export function customerCart(): typeof joinBuy {
   let before: ServerRule[] | undefined;
-  return (goods, { ...options }, done) => {
+  return (goods, given, done) => {
     // Once the cart has been read, another customer may be served or somebody else be there.
-    options.areaId = user.area.areaId;
+    const options = { ...given, areaId: user.area.areaId };
     const login = flags.loginCount;
     const join = (rules: ServerRule[]) => {
       before = rules;

@@ -47,6 +47,9 @@ const keep = (item: ItemModel) =>
     price: item.salesPrice,
   });
 
+const lineOf = ({ cartCount, auxUnit, translated }: ItemModel) => ({ cartCount, auxUnit, translated });
+type Line = ReturnType<typeof lineOf>;
+
 /** Takes over how much the cart holds of a goods, and in which unit; nothing when that isn't known. */
 function takeHeld(item: ItemModel): boolean {
   const { quantity, translated } = ProductStorage.getGoods(item.gKey);
@@ -58,12 +61,13 @@ function takeHeld(item: ItemModel): boolean {
 }
 
 /**
- * Takes the new count over into the product's row, and tells whether there is one. The cart tells the sum of several goods
- * in base units.
+ * Takes the new count over into the product's row, and tells whether it showed something else. The cart tells the sum of
+ * several goods in base units.
  */
 export function takeProductNumber(rows: readonly ItemModel[], { type, key, quantity = 0 }: ProductNumber): boolean {
   const item = key && rows.find(({ pKey }) => key === pKey || key.startsWith(`${pKey}_`));
   if (!item) return false;
+  const before = lineOf(item);
   if (item.isSingle !== 1 || !takeHeld(item)) {
     item.cartCount = quantity;
     if (type === 'cart' && item.translated > 1) {
@@ -73,11 +77,8 @@ export function takeProductNumber(rows: readonly ItemModel[], { type, key, quant
   }
   item.quantity = item.cartCount;
   if (item.isSingle === 1) priceByLadder(item, item.cartCount);
-  return true;
+  return !compare(before, lineOf(item));
 }
-
-const lineOf = ({ cartCount, auxUnit, translated }: ItemModel) => ({ cartCount, auxUnit, translated });
-type Line = ReturnType<typeof lineOf>;
 
 /** Goods that are being chosen, as the cart held them: what differs from that is the user's choice. */
 const followed = new WeakMap<ItemModel, Line>();
