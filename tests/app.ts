@@ -58,10 +58,9 @@ function takeTime(): void {
   let isQuick = false;
   Date.now = () => now() + taken;
   // A slow machine would make two presses of a double tap.
-  const timeOf = (event: MouseEvent) => (event.detail > 1 ? first : time.call(event) + taken);
   Object.defineProperty(MouseEvent.prototype, 'timeStamp', {
-    get() {
-      return timeOf(this);
+    get(this: MouseEvent) {
+      return this.detail > 1 ? first : time.call(this) + taken;
     },
   });
   const clear = () => {
@@ -75,7 +74,7 @@ function takeTime(): void {
     const wasQuick = isQuick;
     isQuick = (event.target as Element).closest(QUICK) !== null;
     if (!isQuick || !wasQuick) taken += 700;
-    first = timeOf(event);
+    first = event.timeStamp;
   };
   const frame = (next: () => void) => requestAnimationFrame(() => setTimeout(() => setTimeout(next)));
   const mark = () => {
