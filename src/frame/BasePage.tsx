@@ -103,7 +103,7 @@ export class BasePage<S extends object = object, P extends object = object> exte
   /** For the actions of rows and orders: how they redraw and reload the page. */
   protected asked = {
     isOnTop: () => this.isOnTop(),
-    changed: () => this.redraw(),
+    changed: this.redraw,
     refresh: () => this.refreshAll(),
   };
   /** What the page will look like, drawn in grey while it loads. */

@@ -39,7 +39,7 @@ export default class InteractionFans extends BasePage<FrameState> {
         });
       },
     },
-    changed: () => this.setState({}),
+    changed: this.redraw,
     refresh: () => this.lists.refresh(),
   });
 

@@ -47,7 +47,7 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
   private cart = buyerCart({
     buyerId: () => this.buyerId,
     digits: () => this.state,
-    changed: () => this.alive && this.setState({}),
+    changed: this.redraw,
   });
   private buyerId = this.owner();
   /** Something has changed since the last load. */
@@ -247,7 +247,7 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
         seller={seller}
         checked={worker ? allCheck : allCheck || seller.checkStatus}
         onCheck={(checked) => this.cart.checkAll(worker ? 0 : seller.id, checked)}
-        onCoupons={!worker && seller.hasCoupon ? () => onShowCoupon(seller, () => this.setState({})) : undefined}
+        onCoupons={!worker && seller.hasCoupon ? () => onShowCoupon(seller, this.redraw) : undefined}
         onDelete={worker && quantity > 0 ? () => this.onBatchCheckeds(0) : undefined}
       />
     );

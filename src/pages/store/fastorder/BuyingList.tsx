@@ -31,7 +31,7 @@ export class BuyingList extends TabList<ItemModel, BuyingListProps> {
   private source = sources[this.props.type];
   private buying = listBuying({
     type: this.props.type,
-    changed: () => this.redraw(),
+    changed: this.redraw,
     buyer: () => {
       const { PriceDigits: priceDigits, QuantityDigits: quantityDigits, EnableZeroStockBuy } = this.props.site;
       const buyer = { buyerId: user.fkId, buyerMobile: user.role.Tel, isCanBuy: true };

@@ -84,7 +84,7 @@ export default class FastOrder extends BasePage<State> {
   private changeTab = (tabIndex: number) => {
     if (flags.isAlone && !flags.isLogin) {
       this.refused += 1;
-      this.setState({});
+      this.redraw();
       return this.loginOut(1, true);
     }
     this.setState({ tabIndex });

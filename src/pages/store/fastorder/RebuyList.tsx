@@ -21,7 +21,7 @@ export class RebuyList extends TabList<OrderModel, RebuyListProps> {
   private actions = orderActions({
     isOnTop: () => this.alive && this.props.isOnTop(),
     refresh: () => this.list.refresh(),
-    changed: () => this.redraw(),
+    changed: this.redraw,
   });
 
   protected override ask(pageIndex: number, pageSize: number, answer: PageAnswer<OrderModel>) {

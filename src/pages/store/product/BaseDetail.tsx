@@ -46,7 +46,7 @@ const TITLES: Partial<Record<ItemDiscount, string>> = {
 export abstract class BaseDetail extends BasePage<DetailState> {
   protected data = new DetailLoader({
     params: this.getNavigationParams<DetailParams>(),
-    changed: () => this.alive && this.setState({}),
+    changed: this.redraw,
     refused: (message) => this.openError(message),
     visited: (route, name) => this.pageVisit(route, name),
   });
@@ -85,7 +85,7 @@ export abstract class BaseDetail extends BasePage<DetailState> {
 
   override area_update_refresh() {
     this.data.loadAreaGoodsStock();
-    this.setState({});
+    this.redraw();
   }
 
   override app_network_changed() {
@@ -188,7 +188,7 @@ export abstract class BaseDetail extends BasePage<DetailState> {
   onFavourite = () => {
     const { model } = this.data;
     model.isFavourite = !model.isFavourite;
-    this.setState({});
+    this.redraw();
     this.sendFavourite();
   };
 
@@ -205,7 +205,7 @@ export abstract class BaseDetail extends BasePage<DetailState> {
         return this.sendFavourite();
       }
       model.isFavourite = model.favouriteId > 0;
-      if (this.alive) this.setState({});
+      this.redraw();
     };
     if (model.isFavourite) {
       return ProductService.AddFavorite(productId, sellerId, (ok, answer) => {

@@ -91,7 +91,7 @@ export default class ProductChoose extends BasePage<State> {
 
   private toggle(item: ItemModel) {
     if (!this.chosen.delete(item.productId)) this.chosen.set(item.productId, item);
-    this.setState({});
+    this.redraw();
   }
 
   private save = () => {

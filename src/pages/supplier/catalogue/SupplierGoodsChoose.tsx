@@ -112,7 +112,7 @@ export default class SupplierGoodsChoose extends BasePage<State> {
         quantityDigits={wholesale.coreConfig.QuantityDigits}
         onClickEvent={() => {
           chosen.toggle(item);
-          this.setState({});
+          this.redraw();
         }}
       />
     );

@@ -67,7 +67,7 @@ export default class SupplierStoreSummary extends BasePage<State> {
     );
     this.loadFigures(this.state.month);
     this.withRights(() => {
-      this.setState({});
+      this.redraw();
       this.loadCounts();
     });
   }

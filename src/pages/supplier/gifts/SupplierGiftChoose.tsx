@@ -33,7 +33,7 @@ export default class SupplierGiftChoose extends BasePage {
 
   private toggle = (gift: GiftRow) => {
     this.chosen.toggle(gift);
-    this.setState({});
+    this.redraw();
   };
 
   private save = () => {

@@ -65,7 +65,7 @@ interface State extends FrameState {
 export default class SupplierRetailMain extends BasePage<State> {
   private params = this.getNavigationParams<'SupplierRetailMain'>();
   private buyerId = this.params.buyerId ?? 0;
-  private cart = pickingCart({ buyerId: this.buyerId, changed: () => this.alive && this.setState({}) });
+  private cart = pickingCart({ buyerId: this.buyerId, changed: this.redraw });
   /** Another page has put something into the cart. */
   private isUpdate = false;
 

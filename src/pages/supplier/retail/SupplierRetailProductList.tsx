@@ -46,7 +46,7 @@ export default class SupplierRetailProductList extends BasePage<State> {
   private pricing = changes();
   private buying = listBuying({
     type: 'often',
-    changed: () => this.setState({}),
+    changed: this.redraw,
     buyer: () => {
       const { PriceDigits: priceDigits, QuantityDigits: quantityDigits } = wholesale.coreConfig;
       const { EnableZeroStockBuy: enableZeroStockBuy } = wholesale.coreConfig;
@@ -64,7 +64,7 @@ export default class SupplierRetailProductList extends BasePage<State> {
         const { PriceDigits: priceDigits, QuantityDigits: quantityDigits } = wholesale.coreConfig;
         const rows = toItemModels(ModelTypes.OftenOrder, page?.data, 2, { priceDigits, quantityDigits });
         answer(true, { rows, total: page?.count ?? 0 });
-        loadItemMarkets(rows, { userId: BuyerId, quantityDigits }, () => this.alive && this.setState({}));
+        loadItemMarkets(rows, { userId: BuyerId, quantityDigits }, this.redraw);
       });
     },
   });

@@ -60,7 +60,7 @@ export default class SupplierOrderChoose extends BasePage {
     const left = formatFloat(item.buyUpperLimit, QuantityDigits);
     const toggle = () => {
       this.chosen.toggle(item);
-      this.setState({});
+      this.redraw();
     };
     return (
       <ChosenFrame chosen={isChosen} style={pageStyles.listCard}>

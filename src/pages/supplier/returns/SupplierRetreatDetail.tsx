@@ -137,7 +137,7 @@ export default class SupplierRetreatDetail extends RetreatPage {
               checked={Id === this.depot(record)}
               onPress={() => {
                 this.depotId = Id;
-                this.setState({});
+                this.redraw();
               }}
             />
           ))}

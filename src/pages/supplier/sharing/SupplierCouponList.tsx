@@ -33,7 +33,7 @@ export default class SupplierCouponList extends BasePage<State> {
 
   private toggle(coupon: CouponRow) {
     this.chosen.toggle(coupon);
-    this.setState({});
+    this.redraw();
   }
 
   private save = () => {
