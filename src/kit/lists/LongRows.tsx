@@ -18,7 +18,6 @@ interface RowProps {
   row: unknown;
   at: number;
   mark: unknown;
-  rests: boolean;
   draw: () => ReactNode;
 }
 
@@ -30,13 +29,13 @@ const looks = (drawn: ReactNode) =>
   });
 
 /** What is typed draws only its own row anew. */
-function Row({ row, at, mark, rests, draw }: RowProps) {
+function Row({ row, at, mark, draw }: RowProps) {
   const site = wholesale.coreConfig;
   // biome-ignore lint/correctness/useExhaustiveDependencies: what a row shows depends on nothing else
   const drawn = useMemo(draw, [row, at, mark, site]);
   if (__DEV__ && looks(drawn) !== looks(draw()))
     throw new Error(`A row of LongRows shows more than its record: ${looks(draw())}`);
-  return drawn && rests ? <View style={resting}>{drawn}</View> : drawn;
+  return drawn;
 }
 
 const FIRST = 10;
@@ -59,18 +58,12 @@ export function LongRows<T>({ rows, draw, mark, keyOf, horizontal }: LongRowsPro
   }, [left, most]);
 
   const shown = rows.slice(0, most);
+  const place = (drawn: ReactNode) => (drawn && resting && !horizontal ? <View style={resting}>{drawn}</View> : drawn);
   const keys = rowKeys(shown, keyOf && ((row) => String(keyOf(row))));
   return (
     <>
       {shown.map((row, at) => (
-        <Row
-          key={keys[at]}
-          row={row}
-          at={at}
-          mark={mark?.(row)}
-          rests={!horizontal && !!resting}
-          draw={() => draw(row, at)}
-        />
+        <Row key={keys[at]} row={row} at={at} mark={mark?.(row)} draw={() => place(draw(row, at))} />
       ))}
       {left ? (
         <View
