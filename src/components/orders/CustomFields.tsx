@@ -1,8 +1,7 @@
-import { Component, type ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { pickRegion, toRegion } from '@/components/places/RegionPicker';
 import type { Data, Done } from '@/core/answer';
-import { latest } from '@/core/flow/latest';
 import { storePictures } from '@/core/http/upload';
 import { type AreaNode, loadAreas } from '@/core/site/loaders';
 import { Card } from '@/kit/Card';
@@ -14,6 +13,7 @@ import { Select } from '@/kit/fields/Select';
 import { TextArea } from '@/kit/fields/TextArea';
 import { Icon } from '@/kit/Icon';
 import { Label, Run } from '@/kit/Label';
+import { Part } from '@/kit/Part';
 import { pageStyles } from '@/kit/pageStyles';
 import { UploadImager } from '@/kit/pictures/UploadImager';
 import { Touch } from '@/kit/Touch';
@@ -47,9 +47,8 @@ interface Props {
  * The fields that a site adds to its orders, loaded and shown by themselves. At submission a page asks `formValidate`
  * and then `save`.
  */
-export class CustomFields extends Component<Props, State> {
+export class CustomFields extends Part<Props, State> {
   override state: State = { forms: {}, tree: [] };
-  private only = latest();
   private loaded = false;
   private closePicker = () => {};
 
@@ -63,13 +62,13 @@ export class CustomFields extends Component<Props, State> {
   }
 
   override componentWillUnmount() {
-    this.only.cancel();
+    super.componentWillUnmount();
     this.closePicker();
   }
 
   private initCustomizefields(done?: () => void) {
     Order.getOrderCustomizefields(
-      this.only((ok, datas) => {
+      this.latest('fields', (ok, datas) => {
         this.loaded = ok;
         if (ok && datas?.length) {
           this.setState({ forms: toForm(datas, this.props.saved) }, done);

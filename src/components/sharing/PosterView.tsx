@@ -1,4 +1,4 @@
-import { Component, createRef, type ReactNode, useEffect, useState } from 'react';
+import { createRef, type ReactNode, useEffect, useState } from 'react';
 import { ActivityIndicator, Dimensions, ScrollView, StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
 import { user } from '@/core/context/account';
@@ -9,6 +9,7 @@ import { Label } from '@/kit/Label';
 import { Logo } from '@/kit/Logo';
 import { overlayStyles } from '@/kit/overlays/overlayStyles';
 import { Toast } from '@/kit/overlays/Toast';
+import { Part } from '@/kit/Part';
 import { pageStyles } from '@/kit/pageStyles';
 import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
@@ -104,11 +105,10 @@ interface State {
 }
 
 /** A product or an order as a picture that can be sent on. It fills the screen. */
-export class PosterView extends Component<PosterViewProps, State> {
+export class PosterView extends Part<PosterViewProps, State> {
   override state: State = { imgUri: '', isAwaited: false };
   private card = createRef<View>();
   private timer?: ReturnType<typeof setTimeout>;
-  private gone = false;
   private isTaking = false;
   private missing = new Set([
     'code',
@@ -125,7 +125,7 @@ export class PosterView extends Component<PosterViewProps, State> {
   }
 
   override componentWillUnmount(): void {
-    this.gone = true;
+    super.componentWillUnmount();
     clearTimeout(this.timer);
   }
 
@@ -142,10 +142,10 @@ export class PosterView extends Component<PosterViewProps, State> {
     const imgUri = await Promise.race([this.completed, late])
       // What has just loaded is drawn with the next frames.
       .then(() => pause(100))
-      .then(() => (this.gone ? '' : captureView(this.card)))
+      .then(() => (this.alive ? captureView(this.card) : ''))
       .catch(() => '');
     this.isTaking = false;
-    if (this.gone) return;
+    if (!this.alive) return;
     const { isAwaited } = this.state;
     this.setState({ imgUri, isAwaited: false });
     if (!imgUri) Toast.message('图片生成失败', 2);
