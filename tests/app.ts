@@ -64,14 +64,15 @@ function takeTime(): void {
     },
   });
   const clear = () => {
+    isQuick = false;
     // Only toasts let presses through.
     for (const alert of document.querySelectorAll<HTMLElement>('[role=alert]'))
       if (getComputedStyle(alert).pointerEvents === 'none') alert.style.visibility = 'hidden';
   };
   const press = (event: MouseEvent) => {
     if (event.detail !== 1) return;
-    clear();
     const wasQuick = isQuick;
+    clear();
     isQuick = (event.target as Element).closest(QUICK) !== null;
     if (!isQuick || !wasQuick) taken += 700;
     first = event.timeStamp;

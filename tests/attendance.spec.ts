@@ -13,8 +13,6 @@ async function punch(page: Page) {
   await (await camera).setFiles(PHOTO);
 }
 
-const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).last().click();
-
 test('by a new rule staff punch at its place, elsewhere as out of the office, and the next morning anew', async ({
   app,
   page,
@@ -22,46 +20,46 @@ test('by a new rule staff punch at its place, elsewhere as out of the office, an
   await app.open({ as: 'officeManager' });
   await page.getByRole('tab', { name: '办公' }).click();
   // On Sundays work begins at another hour.
-  await press(page, /^上班/);
+  await app.button(/^上班/).click();
   await page.getByRole('tab', { name: '规则' }).click();
-  await press(page, '＋添加打卡规则');
+  await app.button('＋添加打卡规则').click();
   await page.getByLabel('规则名称').fill('城西业务组');
-  await press(page, /^打卡人员/);
+  await app.button(/^打卡人员/).click();
   await page.getByRole('checkbox', { name: '赵敏' }).click();
-  await press(page, /^确定/);
-  await press(page, /^打卡时间/);
-  await press(page, '添加');
-  await press(page, /^工作日/);
+  await app.button(/^确定/).click();
+  await app.button(/^打卡时间/).click();
+  await app.button('添加').click();
+  await app.button(/^工作日/).click();
   for (const day of '一二三四五六日') await page.getByRole('checkbox', { name: `周${day}` }).click();
-  await press(page, '确定');
+  await app.button('确定').click();
   await expect(page.getByText('上下班时段')).toBeVisible();
-  await press(page, '确定');
+  await app.button('确定').click();
   // What was changed counts though the user leaves by the back arrow.
   await expect(page.getByText('09:00 - 17:00', { exact: true })).toBeVisible();
-  await press(page, '返回');
-  await press(page, /^打卡位置/);
-  await press(page, '添加');
+  await app.button('返回').click();
+  await app.button(/^打卡位置/).click();
+  await app.button('添加').click();
   await expect(page.getByRole('radio', { name: /社区服务中心/ })).toBeChecked();
-  await press(page, '确定');
-  await press(page, '返回');
-  await press(page, /^汇报对象/);
+  await app.button('确定').click();
+  await app.button('返回').click();
+  await app.button(/^汇报对象/).click();
   await page.getByRole('checkbox', { name: '所有人' }).click();
   // The first page holds twenty.
-  await press(page, '确定（29）');
+  await app.button('确定（29）').click();
   await expect(page.getByText('陈经理等29人')).toBeVisible();
-  await press(page, '保存规则');
+  await app.button('保存规则').click();
   await expect(page.getByText('城西业务组')).toBeVisible();
 
   await page.getByRole('tab', { name: '打卡', exact: true }).click();
   await expect(page.getByText('已进入打卡范围')).toBeVisible();
   await page.context().setGeolocation(TWO_STREETS_ON);
   await expect(page.getByText('不在打卡范围内', { exact: true })).toBeVisible();
-  await press(page, '拍照打卡');
+  await app.button('拍照打卡').click();
   await expect(page.getByText('您当前不在打卡范围内')).toBeVisible();
   await page.getByRole('tab', { name: '外出打卡' }).click();
-  await press(page, '添加备注');
+  await app.button('添加备注').click();
   await page.getByPlaceholder('请输入外出打卡备注').fill('给客户送样品');
-  await press(page, '确定');
+  await app.button('确定').click();
   await expect(page.getByText('文一西路')).toBeVisible();
   // Neither the reply nor a look at the list comes through: made again, it is the same punch.
   await app.loseReply('oa.check.submit');
@@ -84,10 +82,10 @@ test('by a new rule staff punch at its place, elsewhere as out of the office, an
   await page.getByText('外出打卡', { exact: true }).click();
   await page.getByText(/^文一西路.*\(/).click();
   await expect(page.getByText('给客户送样品')).toBeVisible();
-  await press(page, '返回');
+  await app.button('返回').click();
 
   await page.getByRole('tab', { name: '打卡', exact: true }).click();
-  await press(page, '返回');
+  await app.button('返回').click();
   await expect(page.getByRole('tab', { name: '办公' })).toHaveAttribute('aria-selected', 'true');
   const made = page.getByText(/(已打卡|迟到\d+分钟)$/);
   await expect(made).toBeVisible();
@@ -103,6 +101,6 @@ test('by a new rule staff punch at its place, elsewhere as out of the office, an
     Date.now = () => real() + 86_400_000;
   });
   await expect(made).toBeHidden();
-  await press(page, /^上班09:00/);
+  await app.button(/^上班09:00/).click();
   await expect(page.getByText('上班打卡', { exact: true })).toBeVisible();
 });

@@ -147,10 +147,12 @@ test('what is added for a promotion stands in the cart; its seller gives coupons
   await page.getByRole('button', { name: '去凑单' }).click();
   await expect.poll(app.visited).toBe('ProductList');
   // The cart is in front again before the tenant has put them in.
-  await app.fault({ operation: 'order.speed.join', kind: 'delay', ms: 1500, times: 1 });
+  await app.fault({ operation: 'order.speed.join', kind: 'delay' });
   await plus(page).last().click();
   await expect.poll(() => app.calls('order.speed.join')).toHaveLength(1);
   await page.goBack();
+  await expect(settle(page)).toBeVisible();
+  await app.release();
   await expect(counts(page)).toHaveCount(4);
 
   await page.getByRole('button', { name: '领取优惠券' }).click();

@@ -8,7 +8,6 @@ const productinfo = Buffer.from(
   '<Goods><GoodsId>10081</GoodsId><AuxRate>1</AuxRate><AuxUnit>瓶</AuxUnit><AuxQty>50</AuxQty></Goods>',
 ).toString('base64');
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const method = (page: Page, name: string) => page.getByRole('radio', { name });
 const centre = (page: Page) => page.getByRole('tab', { name: '我的', selected: true });
 const success = (page: Page) => page.getByText('支付成功', { exact: true });
@@ -18,7 +17,7 @@ async function order(app: App, page: Page, payType = '在线支付', params = {}
   await app.show('OrderConfirm', { productinfo, ...params });
   await page.getByRole('button', { name: '支付方式' }).click();
   await page.getByRole('dialog').getByText(payType).click();
-  await button(page, '提交订单').click();
+  await app.button('提交订单').click();
 }
 
 /** Recharges of 100 yuan that the tenant holds ready for 林溪便利店. */
@@ -28,10 +27,10 @@ test('a payment whose reply gets lost is found, and taken once', async ({ app, p
   await app.open({ as: 'store' });
   await order(app, page);
   await expect(method(page, '预存款支付 可用余额1725.00元')).toBeChecked();
-  await button(page, '立即支付').click();
+  await app.button('立即支付').click();
   const password = page.getByPlaceholder('请输入支付密码');
   await password.fill('123456');
-  await button(page, '确定').click();
+  await app.button('确定').click();
   await expect(page.getByText('请求支付失败！支付密码错误')).toBeVisible();
 
   await page.route('**/*', async (route) => {
@@ -41,11 +40,11 @@ test('a payment whose reply gets lost is found, and taken once', async ({ app, p
     await route.abort();
   });
   await password.fill('888888');
-  await button(page, '确定').click();
+  await app.button('确定').click();
   await expect(success(page)).toBeVisible();
   await expect(page.getByText('恭喜您，订单支付成功')).toBeVisible();
   expect(await app.calls('payment.prepay.pay')).toHaveLength(2);
-  await button(page, '客户中心').click();
+  await app.button('客户中心').click();
   await expect(centre(page)).toBeVisible();
 
   await order(app, page);
@@ -56,9 +55,9 @@ test('a payment that another cashier has taken is not taken again', async ({ app
   const named = /recordToken=([^&]+)/i;
   const asked = page.waitForRequest((request) => named.test(request.postData() ?? ''));
   const pay = async () => {
-    await button(page, '立即支付').click();
+    await app.button('立即支付').click();
     await page.getByPlaceholder('请输入支付密码').fill('888888');
-    await button(page, '确定').click();
+    await app.button('确定').click();
     await expect(success(page)).toBeVisible();
   };
   await app.open({ as: 'store' });
@@ -68,7 +67,7 @@ test('a payment that another cashier has taken is not taken again', async ({ app
   await app.show('OrderList');
   await app.show('TradePay', { recordToken });
   await pay();
-  await button(page, '查看订单').click();
+  await app.button('查看订单').click();
   await expect(page.getByRole('heading', { name: '订单列表' })).toBeVisible();
   await page.goBack();
   await pay();
@@ -80,7 +79,7 @@ test('wallets pay; one that was left without paying lets the user choose again',
   const wallet = (name: string) => page.getByRole('dialog', { name });
   const open = async (name: string) => {
     await method(page, name).click();
-    await button(page, '立即支付').click();
+    await app.button('立即支付').click();
     await expect(wallet(name)).toBeVisible();
   };
   for (const [at, name] of ['支付宝', '云闪付', '微信支付'].entries()) {
@@ -92,8 +91,8 @@ test('wallets pay; one that was left without paying lets the user choose again',
     await open(name);
     await wallet(name).getByText('立即支付').click();
     await expect(page.getByText(/^恭喜您，/)).toBeVisible();
-    await expect(button(page, '查看预存款')).toBeVisible();
-    await button(page, '客户中心').click();
+    await expect(app.button('查看预存款')).toBeVisible();
+    await app.button('客户中心').click();
     await expect(centre(page)).toBeVisible();
   }
 
@@ -102,8 +101,8 @@ test('wallets pay; one that was left without paying lets the user choose again',
   await open('微信支付');
   await wallet('微信支付').getByText('立即支付').click();
   await app.show('OrderList');
-  await button(page, '查看预存款').click();
-  await button(page, '返回').last().click();
+  await app.button('查看预存款').click();
+  await app.button('返回').last().click();
   await expect(page.getByPlaceholder('订单号查询')).toBeVisible();
 });
 
@@ -112,14 +111,15 @@ test('a code counts for the method that is still chosen, and who has paid by it 
   page,
 }) => {
   await app.open({ as: 'store' });
-  await app.fault({ operation: 'payment.cashier.oncepay', kind: 'delay', ms: 1000, times: 1 });
+  await app.fault({ operation: 'payment.cashier.oncepay', kind: 'delay' });
   await app.show('TradePay', recharge(1));
   const code = page.getByRole('img', { name: '二维码' });
   const reply = page.waitForResponse((one) => one.request().postData()?.includes('oncepay') === true);
   await method(page, '扫码支付').click();
   await method(page, '支付宝').click();
+  await app.release();
   await (await reply).finished();
-  await expect(button(page, '立即支付')).toBeVisible();
+  await expect(app.button('立即支付')).toBeVisible();
   await app.fault({ operation: 'payment.cashier.oncepay', kind: 'refuse', message: '二维码暂不可用', times: 1 });
   await method(page, '扫码支付').click();
   await expect(page.getByText('二维码暂不可用')).toBeVisible();
@@ -128,7 +128,7 @@ test('a code counts for the method that is still chosen, and who has paid by it 
   await expect(code).toBeVisible();
 
   await fetch((await (await reply).json()).Content);
-  await button(page, '返回').last().click();
+  await app.button('返回').last().click();
   await expect(success(page)).toBeVisible();
 });
 
@@ -139,40 +139,40 @@ test('a store with the initial password and an unproven phone sets both right, a
   const initial = (await page.getByText('初始旧支付密码为').textContent())?.slice(-6) ?? '';
   const typed = ['laojie888', initial, '666666', '666666'];
   for (const [at, text] of typed.entries()) await page.getByRole('dialog').getByRole('textbox').nth(at).fill(text);
-  await button(page, '确定').click();
+  await app.button('确定').click();
   await expect(page.getByText('恭喜您，支付密码修改成功！')).toBeVisible();
 
   await method(page, '预存款支付').click();
   await expect(page.getByPlaceholder('请输入支付密码')).toBeHidden();
   const picture = page.waitForResponse((one) => one.url().includes('VerifyCode.axd'));
-  await button(page, '点此验证').click();
+  await app.button('点此验证').click();
   await page.getByPlaceholder('图片验证码').fill((await (await picture).allHeaders()).codetoken.slice(-4));
-  await button(page, '获取短信校验码').click();
+  await app.button('获取短信校验码').click();
   await expect(page.getByText('校验码短信，发送成功！')).toBeVisible();
   await page.getByPlaceholder('短信校验码').fill('2103');
-  await button(page, '立即验证').click();
+  await app.button('立即验证').click();
   await expect(page.getByText('恭喜您，手机号校验成功！请重新点击支付')).toBeVisible();
 
   await method(page, '预存款支付').click();
   await page.getByPlaceholder('请输入支付密码').fill('666666');
-  await button(page, '获取验证码').click();
+  await app.button('获取验证码').click();
   await page.getByPlaceholder('短信验证码').fill('2103');
-  await button(page, '确定').click();
+  await app.button('确定').click();
   await expect(success(page)).toBeVisible();
 });
 
 test('who forgot the payment password and has no phone on record is led out of the cashier', async ({ app, page }) => {
   await app.open({ as: 'store' });
   await order(app, page);
-  await button(page, '立即支付').click();
+  await app.button('立即支付').click();
   await page.route('**/*', (route) =>
     route.request().postData()?.includes('get.initiator.mobile')
       ? route.fulfill({ json: { Success: true, Code: '200', Message: '', Content: null } })
       : route.fallback(),
   );
-  await button(page, '忘记密码？').click();
+  await app.button('忘记密码？').click();
   await expect(page.getByText(/^您还没有设置预留手机号码/)).toBeVisible();
-  await button(page, '确定').last().click();
+  await app.button('确定').last().click();
   await page.getByLabel('联系电话').fill('13911112222');
   await expect(page.getByText('支付密码验证')).toBeHidden();
 });
@@ -180,15 +180,15 @@ test('who forgot the payment password and has no phone on record is led out of t
 test('staff collect in cash for a store', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await order(app, page, '在线支付', { worker: 1, user: { buyerId: 101 } });
-  await button(page, '去收款').click();
+  await app.button('去收款').click();
   await method(page, '现金收款').click();
   const cash = page.getByPlaceholder('请输入现金金额');
   await cash.fill('100');
-  await button(page, '确定').click();
+  await app.button('确定').click();
   await expect(page.getByText('收款金额不能少于应收金额！')).toBeVisible();
   await cash.fill('150');
   await expect(page.getByText('¥31.00')).toBeVisible();
-  await button(page, '确定').click();
+  await app.button('确定').click();
   await expect(success(page)).toBeVisible();
   await page.getByRole('button', { name: '返回', exact: true }).last().click();
   await expect(success(page)).toBeHidden();
@@ -205,9 +205,9 @@ test('a receipt that is not stored stops the remittance, which goes on with it',
   await (await chooser).setFiles({ name: 'receipt.gif', mimeType: 'image/gif', buffer });
   await expect(page.getByRole('img', { name: '第1张图片' })).toBeVisible();
   await app.fault({ operation: '/upload', kind: 'garble', times: 1 });
-  await button(page, '确定').click();
+  await app.button('确定').click();
   await expect(page.getByText('图片上传失败')).toBeVisible();
-  await button(page, '确定').click();
+  await app.button('确定').click();
   await expect(page.getByText('恭喜您，订单(转账汇款)提交成功！')).toBeVisible();
   expect((await app.calls('payment.transfer.picture')).map(({ fields }) => !!fields.TransferPicture)).toEqual([true]);
 });
@@ -218,6 +218,6 @@ test('nothing is called paid before its record says so', async ({ app, page }) =
   await app.show('TradeSuccess', recharge(1));
   await expect(page.getByText('操作失败，网络繁忙！请稍后重试。')).toBeVisible();
   await expect(page.getByText(/成功/)).toBeHidden();
-  await button(page, '点击重新加载').click();
+  await app.button('点击重新加载').click();
   await expect(page.getByText('很抱歉，预存款充值支付失败')).toBeVisible();
 });

@@ -24,11 +24,12 @@ test('a store owner fills the cart from the list, in any unit that the stock all
   expect((await app.calls('order.speed.join')).at(-1)?.fields.Product).toContain('<Quantity>8</Quantity>');
 
   // On a slow network nothing that is pressed meanwhile is lost.
-  await app.fault({ operation: 'order.speed.join', kind: 'delay', ms: 1500, times: 1 });
+  await app.fault({ operation: 'order.speed.join', kind: 'delay' });
   const minus = page.getByRole('button', { name: '减少数量' });
   await minus.click();
   await expect.poll(told).toHaveLength(4);
   await minus.click();
+  await app.release();
   await expect.poll(told).toEqual(['1×1', '4×1', '4×2', '3×2', '2×2']);
 });
 

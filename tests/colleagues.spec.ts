@@ -1,36 +1,34 @@
-import type { Page, Route } from '@playwright/test';
-import { expect, test } from './app';
+import type { Route } from '@playwright/test';
+import { type App, expect, test } from './app';
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
-
-async function tick(page: Page, names: string[]) {
+async function tick(app: App, names: string[]) {
   for (const name of names) {
-    await page.getByPlaceholder('请输入姓名搜索').fill(name);
-    await page.getByPlaceholder('请输入姓名搜索').press('Enter');
-    await page.getByRole('checkbox', { name }).click();
+    await app.page.getByPlaceholder('请输入姓名搜索').fill(name);
+    await app.page.getByPlaceholder('请输入姓名搜索').press('Enter');
+    await app.page.getByRole('checkbox', { name }).click();
   }
-  await button(page, /^确定/).click();
+  await app.button(/^确定/).click();
 }
 
 test('a daily report reaches three colleagues, and one of them comments on it', async ({ app, page }) => {
   await app.open({ as: 'officeClerk' });
   await page.getByRole('tab', { name: '办公' }).click();
   await page.getByRole('link', { name: /^更多汇报/ }).click();
-  await button(page, '写日报').click();
+  await app.button('写日报').click();
   await page.getByLabel('今日工作').fill('拜访三家老客户');
-  await button(page, '自动生成日报').click();
+  await app.button('自动生成日报').click();
   await expect(page.getByLabel('今日工作')).toHaveValue(/^拜访三家老客户\n拜访客户\d+家\n/);
-  await button(page, /^汇报给/).click();
-  await tick(page, ['陈经理', '赵敏', '刘洋']);
-  await expect(button(page, /^汇报给/)).toContainText('陈经理,赵敏,刘洋');
+  await app.button(/^汇报给/).click();
+  await tick(app, ['陈经理', '赵敏', '刘洋']);
+  await expect(app.button(/^汇报给/)).toContainText('陈经理,赵敏,刘洋');
   // The reply gets lost: today has one report all the same.
   await app.loseReply('oa.record.submit');
-  await button(page, '提交').dblclick();
+  await app.button('提交').dblclick();
   await expect(page.getByText('保存成功！')).toBeVisible();
   expect(await app.calls('oa.record.submit')).toHaveLength(1);
   await expect(page.getByText('保存成功！')).toBeHidden();
   // The office shows it when one comes back there, whichever way it was written.
-  await button(page, '返回').click();
+  await app.button('返回').click();
   await page.getByText(/^今日工作：拜访三家老客户/).click();
   await expect(page.getByLabel('今日工作')).toHaveValue(/^拜访三家老客户/);
   await page.getByLabel('明日计划').fill('跑滨江片区');
@@ -38,10 +36,10 @@ test('a daily report reaches three colleagues, and one of them comments on it', 
   const lose = (route: Route) =>
     route.request().postData()?.includes('oa.record.update') ? route.abort() : route.fallback();
   await page.route('**/*', lose);
-  await button(page, '提交').click();
+  await app.button('提交').click();
   await expect(page.getByText(/^暂未收到处理结果/)).toBeVisible();
   await page.unroute('**/*', lose);
-  await button(page, '提交').click();
+  await app.button('提交').click();
   await expect(page.getByText('保存成功！')).toBeVisible();
   expect((await app.calls('oa.record.update'))[0].fields.SelIds).toBe('11,14,12');
   await expect(page.getByText('保存成功！')).toBeHidden();
@@ -49,14 +47,14 @@ test('a daily report reaches three colleagues, and one of them comments on it', 
   await app.show('Login');
   await app.login('officeManager');
   await app.show('ReportMain');
-  const row = button(page, /跑滨江片区/);
+  const row = app.button(/跑滨江片区/);
   await expect(row.getByLabel('未读')).toBeVisible();
   await row.click();
   await page.getByText('写评论').click();
   await page.getByPlaceholder('请输入评论内容').fill('明天我也去');
-  await button(page, '发送').click();
+  await app.button('发送').click();
   await expect(page.getByText('评论 1', { exact: true })).toBeVisible();
-  await button(page, '返回').click();
+  await app.button('返回').click();
   await expect(row).toBeVisible();
   await expect(row.getByLabel('未读')).toBeHidden();
 });
@@ -64,18 +62,18 @@ test('a daily report reaches three colleagues, and one of them comments on it', 
 test('a share with photos mentions a colleague, who finds it, likes it and answers', async ({ app, page }) => {
   await app.open({ as: 'officeManager' });
   await page.getByRole('tab', { name: /^工作圈/ }).click();
-  await button(page, '发表工作圈').click();
+  await app.button('发表工作圈').click();
   const chooser = page.waitForEvent('filechooser');
-  await button(page, '添加图片').click();
+  await app.button('添加图片').click();
   const buffer = await page.screenshot();
   await (await chooser).setFiles(['1.png', '2.png'].map((name) => ({ name, mimeType: 'image/png', buffer })));
   await page.getByPlaceholder('说点什么吧（必填）').fill('新货架搭好了');
-  await button(page, /^@ 提醒谁看/).click();
-  await tick(page, ['周晓婷']);
+  await app.button(/^@ 提醒谁看/).click();
+  await tick(app, ['周晓婷']);
   await app.fault({ operation: 'oa.moment.add', kind: 'refuse', message: '稍后再发', times: 1 });
-  await button(page, '发布').click();
+  await app.button('发布').click();
   await expect(page.getByText('稍后再发')).toBeVisible();
-  await button(page, '发布').click();
+  await app.button('发布').click();
   const share = page.getByText('新货架搭好了');
   await expect(share).toBeVisible();
   await expect(page.getByText('@周晓婷')).toBeVisible();
@@ -91,9 +89,9 @@ test('a share with photos mentions a colleague, who finds it, likes it and answe
   await more.click();
   await page.getByRole('menuitem', { name: '评论' }).click();
   await page.getByPlaceholder('请输入评论内容').fill('真整齐');
-  await button(page, '发送').click();
+  await app.button('发送').click();
   // It has the server's id: it can be deleted at once.
-  const own = button(page, '周晓婷：真整齐');
+  const own = app.button('周晓婷：真整齐');
   await own.click();
   await page.getByRole('menuitem', { name: '删除' }).click();
   await expect(own).toBeHidden();

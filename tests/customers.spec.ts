@@ -103,25 +103,24 @@ test('the list comes without a position, and its next page is measured like the 
 });
 
 test('a contact and a note come to a customer once, though their replies get lost', async ({ app, page }) => {
-  const button = (name: string) => page.getByRole('button', { name, exact: true });
   await app.open({ as: 'clerk' });
   await app.show('SupplierStoreDetail', { storeId: 102 });
   await page.getByRole('tab', { name: '联系人' }).click();
-  await button('新增联系人').click();
+  await app.button('新增联系人').click();
   await page.getByLabel('姓名：').fill('沈小梅');
   await page.getByLabel('电话：').fill('13900001111');
   await app.loseReply('scrm.add.linkman');
-  await button('保存').click();
+  await app.button('保存').click();
   await expect(page.getByText('添加联系人成功')).toBeVisible();
   await expect(found(page, '沈小梅（13900001111）')).toBeVisible();
 
   await page.getByRole('tab', { name: '跟进记录' }).click();
-  await button('＋添加跟进记录').click();
-  await button('跟进类型： 请选择').click();
+  await app.button('＋添加跟进记录').click();
+  await app.button('跟进类型： 请选择').click();
   await page.getByText('催款对账', { exact: true }).click();
   await page.getByPlaceholder('请输入跟进描述').fill('月底前付清');
   await app.loseReply('scrm.add.followrecord');
-  await button('添加').click();
+  await app.button('添加').click();
   await expect(page.getByText('添加成功！')).toBeVisible();
   await expect(page.getByText(/【催款对账】 月底前付清$/)).toBeVisible();
   // The details say so too.

@@ -9,7 +9,6 @@ test('a store becomes a distributor, wins a customer by a link, earns on its ord
   app,
   page,
 }) => {
-  const button = (name: string) => page.getByRole('button', { name, exact: true });
   const openScheme = async () => {
     await page.getByRole('tab', { name: '我的' }).click();
     await page.getByText('分销', { exact: true }).click();
@@ -17,11 +16,11 @@ test('a store becomes a distributor, wins a customer by a link, earns on its ord
   await page.context().grantPermissions(['clipboard-read', 'clipboard-write']);
   await app.open({ as: 'otherStore', scenario: 'distributionByRequest' });
   await openScheme();
-  await button('申请分销').click();
-  await button('我知道了').click();
-  await expect(button('正在审核')).toBeDisabled();
+  await app.button('申请分销').click();
+  await app.button('我知道了').click();
+  await expect(app.button('正在审核')).toBeDisabled();
   await app.office();
-  await button('返回').click();
+  await app.button('返回').click();
   await openScheme();
 
   const figure = (name: string) => page.getByText(name, { exact: true }).locator('..');
@@ -29,7 +28,7 @@ test('a store becomes a distributor, wins a customer by a link, earns on its ord
   const pending = async () => Number((await figure('待结算佣金').innerText()).replace(/[^\d.]/g, ''));
   const before = await pending();
   await page.getByText('分享商城').click();
-  await button('分享').click();
+  await app.button('分享').click();
   await page.getByText('复制链接').click();
   const link = await page.evaluate(() => navigator.clipboard.readText());
 
@@ -50,13 +49,13 @@ test('a store becomes a distributor, wins a customer by a link, earns on its ord
   await customer.page.context().close();
 
   await page.getByText('取消', { exact: true }).click();
-  await button('返回').last().click();
-  await button('返回').last().click();
+  await app.button('返回').last().click();
+  await app.button('返回').last().click();
   await openScheme();
   await expect(figure('客户总数')).toContainText('4');
   expect(await pending()).toBeCloseTo(before + 5.1);
 
-  await button('一键提现').click();
+  await app.button('一键提现').click();
   await page.getByLabel('添加帐号').click();
   await page.getByLabel('姓名').fill('赵国强');
   await page.getByLabel('账号', { exact: true }).fill('6222021202009998888');
@@ -69,12 +68,12 @@ test('a store becomes a distributor, wins a customer by a link, earns on its ord
     await page.getByRole('button', { name: row }).click();
     await page.getByRole('option', { name: choice, exact: true }).click();
   }
-  await button('保存账户').click();
+  await app.button('保存账户').click();
   await expect(page.getByText('6222021202009998888', { exact: true })).toBeVisible();
   await page.getByLabel('提现金额：').fill('100');
   // The reply gets lost: the withdrawal is found, and not asked for twice.
   await app.loseReply('distribution.distributor.distributionwithdrawadd');
-  await button('提交申请').click();
+  await app.button('提交申请').click();
   await expect(page.getByText('提交申请成功，资金很快就会到账')).toBeVisible();
   expect(await app.calls('distribution.distributor.distributionwithdrawadd')).toHaveLength(1);
 });

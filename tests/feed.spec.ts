@@ -1,7 +1,4 @@
-import type { Page } from '@playwright/test';
 import { expect, test } from './app';
-
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 
 test('a post for two customers is found, liked, answered and ordered from by one of them, and never seen by others', async ({
   app,
@@ -9,33 +6,33 @@ test('a post for two customers is found, liked, answered and ordered from by one
 }) => {
   await app.open({ as: 'officeManager' });
   await page.getByRole('tab', { name: '发现' }).click();
-  await button(page, '发布').click();
+  await app.button('发布').click();
   const chooser = page.waitForEvent('filechooser');
-  await button(page, '添加图片').click();
+  await app.button('添加图片').click();
   const buffer = await page.screenshot();
   await (await chooser).setFiles(['1.png', '2.png', '3.png'].map((name) => ({ name, mimeType: 'image/png', buffer })));
-  await expect(button(page, '删除第3张图片')).toBeVisible();
+  await expect(app.button('删除第3张图片')).toBeVisible();
   await page.getByPlaceholder('说点什么吧').fill('周四到货，先到先得 <3');
 
-  await button(page, '添加商品').click();
+  await app.button('添加商品').click();
   for (const name of [/精品西瓜/, /砂糖橘/]) await page.getByRole('checkbox', { name }).click();
-  await button(page, '保存').click();
-  await button(page, '删除砂糖橘 9斤装').click();
-  await button(page, '添加商品').click();
+  await app.button('保存').click();
+  await app.button('删除砂糖橘 9斤装').click();
+  await app.button('添加商品').click();
   await expect(page.getByRole('checkbox', { name: /精品西瓜/ })).toBeChecked();
   await page.getByRole('checkbox', { name: /砂糖橘/ }).click();
   // Pressed twice, it closes one page.
-  await button(page, '保存').dblclick();
+  await app.button('保存').dblclick();
   await expect(page.getByText('商品（2/30）')).toBeVisible();
 
-  await button(page, /^发布板块/).click();
+  await app.button(/^发布板块/).click();
   await page.getByRole('option', { name: '新品速递' }).click();
-  await button(page, /^可见范围/).click();
+  await app.button(/^可见范围/).click();
   await page.getByRole('radio', { name: '指定客户可见' }).click();
-  await button(page, '确定').last().click();
-  await button(page, '确定').click();
+  await app.button('确定').last().click();
+  await app.button('确定').click();
   // Nobody has been chosen yet.
-  await button(page, '发布').click();
+  await app.button('发布').click();
   await page.getByRole('radio', { name: '指定客户可见' }).click();
   await page.getByRole('tab', { name: '指定客户' }).click();
   const search = page.getByPlaceholder('请输入客户名称或账号');
@@ -44,18 +41,18 @@ test('a post for two customers is found, liked, answered and ordered from by one
     await search.press('Enter');
     await page.getByRole('checkbox', { name }).click();
   }
-  await button(page, '确定').last().click();
+  await app.button('确定').last().click();
   await expect(page.getByText('王女士')).toBeVisible();
-  await button(page, '确定').click();
+  await app.button('确定').click();
 
   // Its reply gets lost: the post is there all the same, and only once.
   await app.loseReply('market.interaction.save');
-  await button(page, '发布').dblclick();
+  await app.button('发布').dblclick();
   await expect(page.getByText('发布成功，请等待审核')).toBeVisible();
   expect(await app.calls('market.interaction.save')).toHaveLength(1);
-  await button(page, '立即分享').click();
+  await app.button('立即分享').click();
   await expect(page.getByText('精品西瓜 8424')).toBeVisible();
-  await button(page, '返回').click();
+  await app.button('返回').click();
 
   await app.show('Login');
   await app.login('store');
@@ -70,18 +67,18 @@ test('a post for two customers is found, liked, answered and ordered from by one
   await post.click();
   await expect(page.getByText('我来评论')).toBeVisible();
   const likes = page.getByRole('button', { name: /^点赞/, pressed: true });
-  await button(page, '点赞 0').last().click();
+  await app.button('点赞 0').last().click();
   await expect(likes.last()).toHaveText('1');
   await page.getByText('我来评论').click();
   await page.getByPlaceholder('请输入评论内容').fill('要十箱');
   await app.loseReply('market.interaction.comment.add');
-  await button(page, '发布').click();
+  await app.button('发布').click();
   await expect(page.getByText('评论 1', { exact: true })).toBeVisible();
   await expect(page.getByPlaceholder('请输入评论内容')).toBeHidden();
   await expect(page.getByText('要十箱')).toBeVisible();
   await page.getByText('精品西瓜 8424').click();
   await page.getByRole('button', { name: '增加数量' }).first().click();
-  await button(page, '加入购物车').click();
+  await app.button('加入购物车').click();
   await expect(page.getByText('恭喜您，加入购物车成功')).toBeVisible();
 
   const [{ fields }] = await app.calls('market.interaction.detail');
@@ -100,32 +97,32 @@ test('a video rests while another page covers it, and a like of it shows in the 
   await page.getByRole('tab', { name: '资讯' }).click();
   await page.getByText('牛奶新到仓，整箱直供').click();
   const isPaused = () => page.locator('video').evaluate((video: HTMLVideoElement) => video.paused);
-  await button(page, '播放').click();
+  await app.button('播放').click();
   await expect.poll(isPaused).toBe(false);
-  await button(page, /^点赞/).last().click();
+  await app.button(/^点赞/).last().click();
   await expect(page.getByRole('button', { name: '点赞 2', pressed: false })).toBeVisible();
-  await button(page, '发布者的主页').click();
+  await app.button('发布者的主页').click();
   await expect(page.getByText('获赞')).toBeVisible();
   expect(await isPaused()).toBe(true);
-  await button(page, '取消关注').click();
-  await expect(button(page, '关注')).toBeVisible();
+  await app.button('取消关注').click();
+  await expect(app.button('关注')).toBeVisible();
   // Liked again there, it is liked on each page beneath.
-  await button(page, '点赞 2').click();
-  await expect(button(page, '点赞 3')).toBeVisible();
-  await button(page, '返回').click();
+  await app.button('点赞 2').click();
+  await expect(app.button('点赞 3')).toBeVisible();
+  await app.button('返回').click();
   await expect.poll(isPaused).toBe(false);
   await expect(page.getByRole('button', { name: '点赞 3', pressed: true })).toBeVisible();
-  await button(page, '返回').click();
+  await app.button('返回').click();
   await expect(page.getByRole('button', { name: '点赞 3', pressed: true })).toBeVisible();
 
-  await button(page, '我的主页').click();
+  await app.button('我的主页').click();
   const follows = page.getByText('关注', { exact: true }).first().locator('..');
   await expect(follows).toHaveText('1关注');
   await page.getByRole('tab', { name: /^喜欢/ }).click();
   await page.getByText('刘洋').last().click();
-  await button(page, '关注').click();
-  await expect(button(page, '取消关注')).toBeVisible();
-  await button(page, '返回').click();
+  await app.button('关注').click();
+  await expect(app.button('取消关注')).toBeVisible();
+  await app.button('返回').click();
   await expect(follows).toHaveText('2关注');
 });
 
@@ -140,10 +137,10 @@ test('a post deleted far down the feed leaves the list where it is', async ({ ap
     await expect(own).toBeInViewport({ timeout: 100 });
   }).toPass({ intervals: [50] });
   await own.click();
-  await button(page, '删除帖子').click();
-  await button(page, '确定').click();
-  await button(page, '不需要').click();
-  await button(page, '返回').click();
+  await app.button('删除帖子').click();
+  await app.button('确定').click();
+  await app.button('不需要').click();
+  await app.button('返回').click();
   await expect(page.getByText('收银台旁放什么最好卖 46', { exact: true })).toBeInViewport();
   await expect(own).toBeHidden();
 });
@@ -154,9 +151,9 @@ test('from the author of a post another one opens, and that one is deleted', asy
   await page.getByText('林溪便利店').first().click();
   await page.getByText('换了新招牌').click();
   await expect(page.getByText('换了新招牌').last()).toBeVisible();
-  await expect(button(page, '删除帖子')).toHaveCount(1);
-  await button(page, '删除帖子').click();
-  await button(page, '确定').click();
-  await button(page, '不需要').click();
+  await expect(app.button('删除帖子')).toHaveCount(1);
+  await app.button('删除帖子').click();
+  await app.button('确定').click();
+  await app.button('不需要').click();
   expect((await app.calls('market.interaction.delete')).map(({ fields }) => fields.Id)).toEqual(['7']);
 });

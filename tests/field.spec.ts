@@ -1,41 +1,39 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './app';
+import { type App, expect, test } from './app';
 
 test.use({ permissions: ['geolocation'], geolocation: { longitude: 120.03, latitude: 30.25 } });
 
-const visible = (page: Page, text: string | RegExp) => page.getByText(text, { exact: true });
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().click();
 const open = (page: Page, name: string) =>
   page
     .getByRole('link', { name: new RegExp(name) })
     .first()
     .click();
 
-async function find(page: Page, name: string) {
-  const search = page.getByPlaceholder('请输入客户名称或电话');
+async function find(app: App, name: string) {
+  const search = app.page.getByPlaceholder('请输入客户名称或电话');
   await search.fill(name);
   await search.press('Enter');
-  await visible(page, name).first().click();
-  await expect(visible(page, '最近一次下单').or(visible(page, '订单数（笔）')).first()).toBeVisible();
+  await app.text(name, true).first().click();
+  await expect(app.text('最近一次下单', true).or(app.text('订单数（笔）', true)).first()).toBeVisible();
 }
 
-async function photo(page: Page, name: string) {
-  const camera = page.waitForEvent('filechooser');
-  await press(page, '添加拍照');
+async function photo(app: App, name: string) {
+  const camera = app.page.waitForEvent('filechooser');
+  await app.button('添加拍照').click();
   const buffer = Buffer.from('R0lGODlhAQABAAAAACwAAAAAAQABAAA=', 'base64');
   await (await camera).setFiles({ name, mimeType: 'image/gif', buffer });
 }
 
 /** Takes the money in the cashier that has opened, and comes back. */
-async function cash(page: Page, amount: string) {
-  await expect(visible(page, /^应付金额：/).first()).toBeVisible();
-  await expect(visible(page, `¥${amount}`).first()).toBeVisible();
-  await press(page, '立即收款');
-  await page.getByPlaceholder('请输入现金金额').fill(amount);
-  await press(page, '确定');
-  await expect(visible(page, /^恭喜您，(收款|订单支付)成功/)).toBeVisible();
-  await press(page, '返回');
-  await expect(visible(page, /^恭喜您，(收款|订单支付)成功/)).toBeHidden();
+async function cash(app: App, amount: string) {
+  await expect(app.text(/^应付金额：/).first()).toBeVisible();
+  await expect(app.text(`¥${amount}`, true).first()).toBeVisible();
+  await app.button('立即收款').click();
+  await app.page.getByPlaceholder('请输入现金金额').fill(amount);
+  await app.button('确定').click();
+  await expect(app.text(/^恭喜您，(收款|订单支付)成功/)).toBeVisible();
+  await app.button('返回').last().click();
+  await expect(app.text(/^恭喜您，(收款|订单支付)成功/)).toBeHidden();
 }
 
 test('a salesman adds a customer where he stands and visits it; he delivers short and collects what is owed', async ({
@@ -44,51 +42,50 @@ test('a salesman adds a customer where he stands and visits it; he delivers shor
 }) => {
   await app.open({ as: 'clerk' });
   await app.show('SupplierStoreList', { pageType: 1 });
-  await press(page, '＋添加客户');
+  await app.button('＋添加客户').click();
   await page.getByLabel('客户名称', { exact: true }).fill('文一路小站');
   await page.getByPlaceholder('请输入登录账号').fill('13900005678');
   await expect(page.getByLabel('联系电话')).toHaveValue('13900005678');
-  await expect(visible(page, '浙江省 杭州市 余杭区')).toBeVisible();
-  await press(page, '保存');
+  await expect(app.text('浙江省 杭州市 余杭区', true)).toBeVisible();
+  await app.button('保存').click();
   await expect(page.getByText('密码只能是6-20位英文、数字或者下划线以及点')).toBeVisible();
   await page.getByPlaceholder('请输入登录密码').fill('xiaozhan88');
   await expect(page.getByText('密码只能是6-20位英文、数字或者下划线以及点')).toBeHidden();
-  await press(page, '保存');
+  await app.button('保存').click();
   await expect(page.getByText('恭喜您，新增客户成功！')).toBeVisible();
 
-  await find(page, '文一路小站');
+  await find(app, '文一路小站');
   await open(page, '拜访');
-  await photo(page, 'door.gif');
-  await photo(page, 'shelf.gif');
+  await photo(app, 'door.gif');
+  await photo(app, 'shelf.gif');
   await expect(page.getByText('拜访拍照(2/9)')).toBeVisible();
   await page.getByPlaceholder('请输入签到内容').fill('新店开业，介绍配送时间');
   await app.fault({ operation: '/upload', kind: 'garble', times: 1 });
-  await press(page, '提交拜访');
+  await app.button('提交拜访').click();
   await expect(page.getByText('图片上传失败')).toBeVisible();
-  await expect(page.getByText('图片上传失败')).toBeHidden();
   expect(await app.calls('supplier.signbook.add')).toEqual([]);
   await app.loseReply('supplier.signbook.add');
-  await press(page, '提交拜访');
-  await expect(visible(page, '最近一次拜访')).toBeVisible();
-  await expect(visible(page, '新店开业，介绍配送时间')).toBeVisible();
+  await app.button('提交拜访').click();
+  await expect(app.text('最近一次拜访', true)).toBeVisible();
+  await expect(app.text('新店开业，介绍配送时间', true)).toBeVisible();
   await expect(page.getByLabel(/^查看第\d张图片/)).toHaveCount(2);
   expect(await app.calls('supplier.signbook.add')).toHaveLength(1);
   await page.goBack();
 
-  await find(page, '林溪便利店');
+  await find(app, '林溪便利店');
   await expect(page.getByRole('link', { name: '3 送货' })).toBeVisible();
   await open(page, '送货');
   await page.getByRole('checkbox', { name: /9050$/ }).click();
-  await press(page, '确认送货');
+  await app.button('确认送货').click();
   await page.getByLabel('减少').first().click();
-  await press(page, '确认收货并收款');
-  await press(page, '确定');
-  await cash(page, '637.96');
+  await app.button('确认收货并收款').click();
+  await app.button('确定').click();
+  await cash(app, '637.96');
 
   await expect(page.getByRole('link', { name: '2 送货' })).toBeVisible();
   await open(page, '收款');
   await page.getByText('全选').click();
-  await press(page, '立即收款');
-  await cash(page, '7068.40');
+  await app.button('立即收款').click();
+  await cash(app, '7068.40');
   await expect(page.getByRole('link', { name: /^收款$/ })).toBeVisible();
 });

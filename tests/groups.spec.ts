@@ -1,32 +1,29 @@
-import type { Page } from '@playwright/test';
-import { expect, test } from './app';
+import { type App, expect, test } from './app';
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).first();
-
-async function pay(page: Page) {
-  await button(page, '立即支付').click();
-  await page.getByPlaceholder('请输入支付密码').fill('888888');
-  await button(page, '确定').click();
-  await expect(page.getByText('支付成功', { exact: true })).toBeVisible();
+async function pay(app: App) {
+  await app.button('立即支付').click();
+  await app.page.getByPlaceholder('请输入支付密码').fill('888888');
+  await app.button('确定').click();
+  await expect(app.page.getByText('支付成功', { exact: true })).toBeVisible();
 }
 
 test('a store joins a group buy with its deposit and pays the rest later', async ({ app, page }) => {
   await app.open({ as: 'store' });
   await app.show('Group');
-  await button(page, '拼团活动').click();
+  await app.button('拼团活动').click();
   await page.getByRole('button', { name: '去拼团' }).last().click();
-  await button(page, '增加数量').click();
-  await button(page, '一键拼团').click();
-  await button(page, '提交拼团').click();
-  await pay(page);
+  await app.button('增加数量').click();
+  await app.button('一键拼团').click();
+  await app.button('提交拼团').click();
+  await pay(app);
 
   await app.show('Group');
   const newest = page.getByRole('link', { name: '拼团成功' });
   await newest.click();
   await expect(page.getByText('待付尾款')).toBeVisible();
   await expect(page.getByRole('timer')).toBeHidden();
-  await button(page, '支付尾款').click();
-  await pay(page);
+  await app.button('支付尾款').click();
+  await pay(app);
   await app.show('Group');
   await newest.click();
   await expect(page.getByText('拼团订单')).toBeVisible();
@@ -37,9 +34,9 @@ test('a store joins a group buy with its deposit and pays the rest later', async
 test('a cancelled place in a presale is void, also when the reply gets lost', async ({ app, page }) => {
   await app.open({ as: 'store' });
   await app.show('Presale');
-  await button(page, '取消预售').click();
+  await app.button('取消预售').click();
   await app.loseReply('order.groupbuy.cancel');
-  await button(page, '确定').click();
+  await app.button('确定').click();
   await expect(page.getByText('已作废', { exact: true })).toHaveCount(3);
   await expect(page.getByRole('button', { name: '取消预售' })).toHaveCount(0);
 

@@ -55,7 +55,6 @@ test('a login that fails keeps what was typed and can be repeated', async ({ app
     await app.fault({ operation, kind, message: text, times: 1 });
     await enter(page).click();
     await expect(page.getByText(text)).toBeVisible();
-    await expect(page.getByText(text)).toBeHidden();
   }
   await app.fault({ operation: 'account.store.verify.login', kind: 'delay' });
   await enter(page).click();

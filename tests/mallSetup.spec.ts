@@ -1,22 +1,21 @@
 import { expect, test } from './app';
 
 test('a mall without goods asks to be set up, and a step that fails can be taken again', async ({ app, page }) => {
-  const button = (name: string) => page.getByRole('button', { name, exact: true });
   await app.open({ as: 'manager', scenario: 'emptyMall' });
   await page.getByRole('radio', { name: '生鲜果蔬' }).click();
   await app.fault({ operation: 'theme.template.packagelist', kind: 'refuse', times: 1 });
-  await button('下一步').click();
+  await app.button('下一步').click();
   await page.getByText('点击重新加载').click();
   await expect(page.getByRole('radio', { checked: true })).toBeVisible();
-  await button('下一步').click();
+  await app.button('下一步').click();
   await expect(page.getByText('[生鲜果蔬]')).toBeVisible();
 
   await app.fault({ operation: 'theme.initial.initpackage', kind: 'refuse', times: 1 });
-  await button('开始初始化').click();
+  await app.button('开始初始化').click();
   await expect(page.getByText('模板包初始化失败')).toBeVisible();
-  await button('开始初始化').click();
+  await app.button('开始初始化').click();
   await expect(page.getByText('模板包初始化完成')).toBeVisible();
-  await button('关闭').click();
+  await app.button('关闭').click();
 
   await app.show('Login');
   await app.login('store');

@@ -1,9 +1,6 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './app';
+import { type App, expect, test } from './app';
 
-type App = Parameters<Parameters<typeof test>[2]>[0]['app'];
-
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 
 /** Opens an entry of the store's own tab. */
@@ -14,30 +11,31 @@ async function open(app: App, page: Page, entry: string, scenario?: string) {
 }
 
 /** Pays at the cashier from the prepaid balance, and goes back to the store's own tab. */
-async function pay(page: Page, amount: string) {
-  await expect(page.getByText(`应付金额：¥${amount}`)).toBeVisible();
-  await button(page, '立即支付').click();
-  await page.getByPlaceholder('请输入支付密码').fill('888888');
-  await button(page, '确定').click();
-  await expect(page.getByText('支付成功', { exact: true })).toBeVisible();
-  await button(page, '客户中心').click();
-  await expect(page.getByRole('tab', { name: '我的', selected: true })).toBeVisible();
+async function pay(app: App, amount: string) {
+  await expect(app.page.getByText(`应付金额：¥${amount}`)).toBeVisible();
+  await app.button('立即支付').click();
+  await app.page.getByPlaceholder('请输入支付密码').fill('888888');
+  await app.button('确定').click();
+  await expect(app.page.getByText('支付成功', { exact: true })).toBeVisible();
+  await app.button('客户中心').click();
+  await expect(app.page.getByRole('tab', { name: '我的', selected: true })).toBeVisible();
 }
 
 test('a top-up brings its reward, though the rules came after the press', async ({ app, page }) => {
   await app.open({ as: 'store' });
-  await app.fault({ operation: 'finance.recharge.reward', kind: 'delay', ms: 1500 });
+  await app.fault({ operation: 'finance.recharge.reward', kind: 'delay' });
   await page.getByRole('tab', { name: '我的' }).click();
   await page.getByText('我的预存款', { exact: true }).click();
   await page.getByLabel('充值金额', { exact: true }).fill('2000');
-  await button(page, '去充值').click();
+  await app.button('去充值').click();
+  await app.release();
   await page.getByRole('radio', { name: '微信支付' }).click();
-  await button(page, '立即支付').click();
+  await app.button('立即支付').click();
   await page.getByRole('dialog', { name: '微信支付' }).getByText('立即支付').click();
-  await button(page, '查看预存款').click();
+  await app.button('查看预存款').click();
   // 1725 before.
   await expect(page.getByText('3785.00').first()).toBeVisible();
-  await button(page, '明细').click();
+  await app.button('明细').click();
   await expect(page.getByText('在线充值，奖励60元').first()).toBeVisible();
   await expect(page.getByText('¥2060.00')).toBeVisible();
 });
@@ -48,16 +46,16 @@ test('a bill is repaid in two parts; a repayment that was left is found again', 
   await expect(page.getByText('11266.6元')).toBeVisible();
 
   const repay = async (amount: string) => {
-    await button(page, '按账单还款').click();
+    await app.button('按账单还款').click();
     await page.getByLabel('还款金额（元）：').fill(amount);
-    await button(page, '确定').click();
+    await app.button('确定').click();
   };
   await repay('11266.61');
   await expect(page.getByText('还款金额不能超过实际应还金额')).toBeVisible();
   await page.getByLabel('还款金额（元）：').fill('266.6');
-  await button(page, '确定').click();
-  await button(page, '立即还款').click();
-  await pay(page, '266.60');
+  await app.button('确定').click();
+  await app.button('立即还款').click();
+  await pay(app, '266.60');
 
   await page.getByText('我的授信', { exact: true }).click();
   await page.getByRole('link', { name: '部分还清' }).first().click();
@@ -65,19 +63,19 @@ test('a bill is repaid in two parts; a repayment that was left is found again', 
   // The reply gets lost: the bill knows of the repayment.
   await app.loseReply('credit.repay.prepay');
   await repay('500');
-  await button(page, '立即支付').click();
+  await app.button('立即支付').click();
   await expect(heading(page, '授信还款')).toBeVisible();
-  await button(page, '返回').last().click();
-  await button(page, '立即支付').click();
-  await expect(button(page, '立即还款')).toBeVisible();
+  await app.button('返回').last().click();
+  await app.button('立即支付').click();
+  await expect(app.button('立即还款')).toBeVisible();
   // Its time is over, as far as the page hears.
   await app.fault({ operation: 'payment.cashier.passport', kind: 'refuse', times: 1 });
   await app.fault({ operation: 'credit.repay.pay', kind: 'refuse', message: '还款单已失效', times: 1 });
-  await button(page, '立即还款').click();
+  await app.button('立即还款').click();
   await expect(page.getByText('还款单已失效')).toBeVisible();
   await page.getByText('点击重新加载').click();
-  await button(page, '立即还款').click();
-  await pay(page, '500.00');
+  await app.button('立即还款').click();
+  await pay(app, '500.00');
   expect(await app.calls('credit.repay.prepay')).toHaveLength(2);
 
   await page.getByText('我的授信', { exact: true }).click();
@@ -85,7 +83,7 @@ test('a bill is repaid in two parts; a repayment that was left is found again', 
   await expect(page.getByText('10500元')).toBeVisible();
   await repay('100');
   await app.loseReply('credit.repay.canel');
-  await button(page, '取消还款').click();
+  await app.button('取消还款').click();
   await expect(page.getByText('取消还款成功！')).toBeVisible();
 });
 
@@ -103,8 +101,8 @@ test('orders on account are settled together, also those that a search hides', a
   await search('');
   await choose('202611018802');
   await expect(page.getByText('合计（3单）')).toBeVisible();
-  await button(page, '立即付款').click();
-  await pay(page, '600.00');
+  await app.button('立即付款').click();
+  await pay(app, '600.00');
 
   await page.getByText('欠款订单', { exact: true }).click();
   await expect(page.getByRole('checkbox', { name: /^选择/ })).toHaveCount(1);
@@ -113,36 +111,36 @@ test('orders on account are settled together, also those that a search hides', a
 test('a coupon is taken once however often it is pressed, and a day counts once', async ({ app, page }) => {
   await app.open({ as: 'otherStore' });
   await page.getByRole('tab', { name: '我的' }).click();
-  await expect(button(page, '签到')).toBeVisible();
+  await expect(app.button('签到')).toBeVisible();
   await page.getByText('领券', { exact: true }).click();
-  await button(page, '立即领取').first().dblclick();
+  await app.button('立即领取').first().dblclick();
   await expect(page.getByText('恭喜您，领取优惠券成功！')).toBeVisible();
-  await expect(button(page, '立即领取')).toHaveCount(0);
-  await button(page, '我的优惠券').click();
+  await expect(app.button('立即领取')).toHaveCount(0);
+  await app.button('我的优惠券').click();
   await expect.poll(app.visited).toBe('MyCouponList');
   await expect(page.getByText('大单满减券').last()).toBeVisible();
   expect(await app.calls('market.coupon.receive')).toHaveLength(1);
 
   await app.show('Integral');
   await expect(page.getByText('恭喜您，今天签到成功')).toBeVisible();
-  await button(page, '我知道了').click();
+  await app.button('我知道了').click();
   await expect.poll(async () => (await app.calls('integral.checkininfo.checkin')).length).toBe(2);
   await expect(page.getByText('连续签到 1 天')).toBeVisible();
   await expect(page.getByText('每日签到')).toHaveCount(1);
   for (const beneath of ['去领券中心', '我的优惠券']) {
     await page.goBack();
-    await expect(button(page, beneath)).toBeVisible();
+    await expect(app.button(beneath)).toBeVisible();
   }
   await page.goBack();
   await expect(page.getByRole('tab', { name: '我的' })).toBeVisible();
-  await expect(button(page, '签到')).toBeHidden();
+  await expect(app.button('签到')).toBeHidden();
 });
 
 test('a field clerk sees what a customer owes, not what a store does', async ({ app, page }) => {
   await app.open({ as: 'fieldClerk' });
   await app.show('StoreDealingMain', { storeId: 101 });
   await expect(page.getByRole('button', { name: /金额$/ }).first()).toContainText('应收金额');
-  await expect(button(page, '去收款')).toBeVisible();
+  await expect(app.button('去收款')).toBeVisible();
 });
 
 test('an amount typed with its thousands comma is charged in full', async ({ app, page }) => {
@@ -155,7 +153,7 @@ test('an amount typed with its thousands comma is charged in full', async ({ app
   await expect(amount).toHaveValue('1234.50');
   await app.button('确定').click();
   await app.button('立即还款').click();
-  await pay(page, '1234.50');
+  await pay(app, '1234.50');
   await page.getByText('我的授信', { exact: true }).click();
   await page.getByRole('link', { name: '部分还清' }).first().click();
   await expect(app.text('10032.1元')).toBeVisible();

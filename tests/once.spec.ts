@@ -40,11 +40,12 @@ test('an order whose reply got lost is gone on with as it was placed', async ({ 
 test('an order left while it was being sent is found when the same goods are bought again', async ({ app, page }) => {
   await app.open({ as: 'store', scenario: 'slowOrders' });
   await app.show('OrderConfirm', { productinfo });
-  await app.fault({ operation: SUBMIT, kind: 'delay', ms: 1500, times: 1 });
+  await app.fault({ operation: SUBMIT, kind: 'delay' });
   await submit(page).click();
   await expect.poll(() => app.calls(SUBMIT)).toHaveLength(1);
   await back(page);
   await app.show('OrderConfirm', { productinfo });
+  await app.release();
   await expectOne(app, page);
 });
 

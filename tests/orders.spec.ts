@@ -2,7 +2,6 @@ import type { Page } from '@playwright/test';
 import { expect, test } from './app';
 
 const cards = (page: Page) => page.getByText(/^订单编号：/);
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true });
 const lists = 'order.order.listbybuyers';
 
@@ -18,8 +17,8 @@ test("the store's own tab counts its orders and leads to them", async ({ app, pa
   await entry('待支付').click();
   await expect(tab(page, '待支付')).toHaveAttribute('aria-selected', 'true');
   await expect(cards(page)).toHaveCount(4);
-  await button(page, '取消订单').first().click();
-  await button(page, '确定').click();
+  await app.button('取消订单').first().click();
+  await app.button('确定').click();
   await expect(page.getByText('取消成功')).toBeVisible();
   await expect(cards(page)).toHaveCount(3);
   await page.goBack();
@@ -32,8 +31,8 @@ test("the store's own tab counts its orders and leads to them", async ({ app, pa
     .getByText(/^退货单号：/)
     .first()
     .click();
-  await button(page, '取消申请').click();
-  await button(page, '确定').click();
+  await app.button('取消申请').click();
+  await app.button('确定').click();
   await expect(page.getByText('取消申请成功')).toBeVisible();
   await page.goBack();
   await expect(tab(page, '已取消')).toBeVisible();
@@ -69,13 +68,13 @@ test('every tab pages with the search that stands in the box', async ({ app, pag
   }).toPass();
 
   await tab(page, '全部').click();
-  await button(page, '筛选').click();
+  await app.button('筛选').click();
   await page.getByPlaceholder('请输入商品编号/名称').fill('没有的商品');
-  await button(page, '确定').click();
+  await app.button('确定').click();
   await expect(page.getByText('暂无订单')).toBeVisible();
-  await button(page, '筛选').click();
-  await button(page, '重置').click();
-  await button(page, '确定').click();
+  await app.button('筛选').click();
+  await app.button('重置').click();
+  await app.button('确定').click();
   await expect(cards(page).first()).toBeVisible();
   await expect(page.getByPlaceholder('订单号查询')).toHaveValue('');
   expect((await asked()).slice(-2)).toEqual(['-1,1,20250618,没有的商品', '-1,1,,']);
@@ -85,22 +84,22 @@ test('an order is cancelled for a reason, once, and stays when the tenant refuse
   await app.open({ as: 'store' });
   await app.show('OrderList', { orderStatus: 1 });
   const cancels = () => app.calls('order.trade.cancel');
-  await button(page, '取消订单').first().click();
+  await app.button('取消订单').first().click();
   await page.getByRole('radio', { name: '其他' }).click();
-  await button(page, '确定').click();
+  await app.button('确定').click();
   await expect(page.getByText('请填写取消订单的原因')).toBeVisible();
   expect(await cancels()).toEqual([]);
 
   await page.getByPlaceholder('请输入其他原因').fill('订错了');
   await app.fault({ operation: 'order.trade.cancel', kind: 'refuse', times: 1 });
-  await button(page, '确定').click();
+  await app.button('确定').click();
   await expect(page.getByText('订单取消失败')).toBeVisible();
   await app.fault({ operation: 'order.trade.cancel', kind: 'delay' });
-  await button(page, '确定').click();
-  await expect(button(page, '提交中…')).toBeDisabled();
+  await app.button('确定').click();
+  await expect(app.button('提交中…')).toBeDisabled();
   // The sheet may be closed before the answer has come; until then the order takes nothing else.
   await page.getByRole('button', { name: '关闭' }).click();
-  await expect(button(page, '立即付款').first()).toBeDisabled();
+  await expect(app.button('立即付款').first()).toBeDisabled();
   await app.release();
   await expect(cards(page)).toHaveCount(3);
   expect((await cancels()).map(({ fields: f }) => `${f.Cause} ${f.OtherCause}`)).toEqual([
@@ -114,32 +113,33 @@ test('the buttons of an order do what they say, once', async ({ app, page }) => 
   await app.show('OrderList', { orderStatus: 6 });
   await app.fault({ operation: 'order.trade.chkreceivingnew', kind: 'refuse', message: '稍后再试', times: 1 });
   for (const text of ['确认收货失败！稍后再试', '确认收货成功']) {
-    await button(page, '立即收货').first().click();
-    await button(page, '确定').click();
+    await app.button('立即收货').first().click();
+    await app.button('确定').click();
     await expect(page.getByText(text)).toBeVisible();
   }
   await expect(cards(page)).toHaveCount(2);
 
   await tab(page, '已作废').click();
-  await button(page, '删除订单').click();
-  await button(page, '取消').click();
-  await expect(button(page, '确定')).toBeHidden();
-  await button(page, '删除订单').click();
-  await button(page, '确定').click();
+  await app.button('删除订单').click();
+  await app.button('取消').click();
+  await expect(app.button('确定')).toBeHidden();
+  await app.button('删除订单').click();
+  await app.button('确定').click();
   await expect(page.getByText('删除成功')).toBeVisible();
   await expect(cards(page)).toBeHidden();
 
   await tab(page, '已完成').click();
-  await button(page, '立即评价').first().click();
+  await app.button('立即评价').first().click();
   await expect.poll(app.visited).toBe('Comment');
   await page.goBack();
-  await button(page, '再次购买').first().click();
+  await app.button('再次购买').first().click();
   await expect(page.getByText('加购成功！')).toBeVisible();
   await expect(page.getByRole('tab', { name: /购物车/ })).toHaveAttribute('aria-selected', 'true');
 
   await app.show('OrderList', { orderStatus: 1 });
-  await app.fault({ operation: 'order.trade.immediatelypay', kind: 'delay', ms: 500, times: 1 });
-  await button(page, '立即付款').first().dblclick();
+  await app.fault({ operation: 'order.trade.immediatelypay', kind: 'delay' });
+  await app.button('立即付款').first().dblclick();
+  await app.release();
   await expect.poll(app.visited).toBe('Cashier');
   expect(await app.calls('order.trade.immediatelypay')).toHaveLength(1);
 });
@@ -149,9 +149,9 @@ test('orders are submitted and paid together', async ({ app, page }) => {
   await app.open({ as: 'store' });
   await app.show('OrderList', { orderStatus: -5 });
   await boxes(/^批量提交/).click();
-  await button(page, '批量提交').click();
+  await app.button('批量提交').click();
   await expect(cards(page)).toHaveCount(0);
-  await expect(button(page, '批量提交')).toBeHidden();
+  await expect(app.button('批量提交')).toBeHidden();
 
   await tab(page, '待支付').click();
   await expect(boxes(/^合并支付/)).toHaveCount(2);
@@ -166,7 +166,7 @@ test('orders are submitted and paid together', async ({ app, page }) => {
     .first()
     .click();
   const total = (await page.getByText('合计：').locator('..').innerText()).match(/[\d.]+/g)?.join('');
-  await button(page, '合并支付').click();
+  await app.button('合并支付').click();
   // The tenant has added the two orders up itself.
   await expect(page.getByText(`应付金额：¥${total}`)).toBeVisible();
 });

@@ -9,7 +9,6 @@ test("an order that a store pays shows in its clerk's sales, receipts and commis
   app,
   page,
 }) => {
-  const button = (name: string) => page.getByRole('button', { name, exact: true });
   const figure = (name: string) => page.getByRole('link', { name });
   const amount = async (name: string) => Number((await figure(name).innerText()).replace(/[^\d.]/g, ''));
   const openCommissions = async () => {
@@ -30,8 +29,8 @@ test("an order that a store pays shows in its clerk's sales, receipts and commis
   await expect(store.page.getByText('支付成功', { exact: true })).toBeVisible();
   await store.page.context().close();
 
-  await button('返回').last().click();
-  await button('返回').last().click();
+  await app.button('返回').last().click();
+  await app.button('返回').last().click();
   await openCommissions();
   expect(await amount('本月销量')).toBeCloseTo(sold + 119);
   expect(await amount('本月提成')).toBeCloseTo(earned + 2);
@@ -39,16 +38,16 @@ test("an order that a store pays shows in its clerk's sales, receipts and commis
   await expect(page.getByText(`提成 ¥${(open + 2).toFixed(2)}`)).toBeVisible();
   await expect(page.getByText('+¥2.00')).toBeVisible();
 
-  await button('返回').last().click();
-  await button('返回').last().click();
-  await button('返回').last().click();
+  await app.button('返回').last().click();
+  await app.button('返回').last().click();
+  await app.button('返回').last().click();
   await page.getByText('销售业绩', { exact: true }).click();
   await page.getByText('刘洋').click();
   await page.getByText('回款明细').click();
   await expect(page.getByText('¥119.00')).toBeVisible();
-  await button('筛选').click();
+  await app.button('筛选').click();
   await page.getByRole('radio', { name: '预存款支付' }).click();
-  await button('筛选').last().click();
+  await app.button('筛选').last().click();
   await expect(page.getByText('微信支付')).toHaveCount(0);
   await expect(page.getByText('¥119.00')).toBeVisible();
 });

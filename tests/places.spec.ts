@@ -18,8 +18,6 @@ async function choose(page: Page, route: string, params: object = {}) {
 }
 const chosen = (page: Page) => page.evaluate(() => (window as Window & { chosen?: unknown }).chosen);
 
-const press = (page: Page, name: string) => page.getByRole('button', { name }).click();
-
 test.use({ permissions: ['geolocation'], geolocation: HANGZHOU });
 
 test('a region is the one at which its wheel comes to rest, however early it is confirmed', async ({ app, page }) => {
@@ -32,7 +30,7 @@ test('a region is the one at which its wheel comes to rest, however early it is 
   await expect(page.getByRole('button', { name: /江苏省-南京市/ })).toBeVisible();
 
   await page.getByLabel('粘贴地址').fill('临平区南苑街道迎宾路88号 陈老板 188-6881-2345');
-  await press(page, '智能识别');
+  await app.button('智能识别').click();
   await expect(page.getByRole('button', { name: /浙江省-杭州市-临平区/ })).toBeVisible();
   await expect(page.getByLabel('姓名')).toHaveValue('陈老板');
 });
@@ -41,33 +39,34 @@ test('a new address takes its place from the map, is saved once, listed and chos
   await app.open({ as: 'store' });
   await expect.poll(app.visited).not.toBe('Login');
   await choose(page, 'AddressList');
-  await press(page, '+新增地址');
+  await app.button('+新增地址').click();
   await expect(page.getByLabel('详细地址')).toHaveValue(/^五常街道/);
 
   await page.getByLabel('姓名').fill('王小溪');
   await page.getByLabel('电话').fill('123');
-  await press(page, '保存');
+  await app.button('保存').click();
   await expect(page.getByText('请输入正确的电话，仅支持手机号')).toBeVisible();
   await page.getByLabel('电话').fill('13812345678');
 
   await page.getByLabel('在地图上选择').click();
   await expect(page.getByRole('heading', { name: '当前位置' })).toBeVisible();
-  await app.fault({ operation: '/v3/geocode/regeo', kind: 'delay', ms: 500 });
+  await app.fault({ operation: '/v3/geocode/regeo', kind: 'delay' });
   await page.mouse.move(300, 500);
   await page.mouse.down();
   for (let turn = 0; turn < 30; turn += 1) await page.mouse.move(300 - turn * 9, 500);
   await page.mouse.up();
   await page.getByText('完成').click();
+  await app.release();
   await expect(page.getByLabel('详细地址')).toBeVisible();
   const [located, moved] = (await app.calls('/v3/geocode/regeo')).slice(-2).map(({ fields }) => fields.location);
   expect(moved).not.toBe(located);
 
   await app.fault({ operation: 'store.address.add', kind: 'garble', times: 1 });
-  await press(page, '保存');
+  await app.button('保存').click();
   await expect(page.getByText('暂未收到处理结果，请稍后再试，不会重复提交')).toBeVisible();
   await expect(page.getByLabel('姓名')).toHaveValue('王小溪');
   await app.loseReply('store.address.add');
-  await press(page, '保存');
+  await app.button('保存').click();
   await page.getByRole('button', { name: /^王小溪，13812345678/ }).click();
   // It is handed over once the list has closed.
   const address = { name: '王小溪', mobile: '13812345678', area: '余杭区' };

@@ -2,23 +2,22 @@ import type { Locator, Page } from '@playwright/test';
 import { expect, test } from './app';
 
 const plus = (on: Page | Locator) => on.getByRole('button', { name: '增加数量' });
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const joined = /<GoodsId>(\d+)<.*?<DiscountType>(\d)<.*?<AuxUnit>(.*?)<.*?<AuxQty>(.*?)</g;
 
 test('a product is opened from a list, counted in another unit, and joins the cart', async ({ app, page }) => {
   await app.open({ as: 'store', scenario: 'emptyCart' });
   await app.show('ProductList', { keyword: '薯片' });
   await page.getByRole('button', { name: '原切薯片' }).click();
-  await button(page, '加入购物车').click();
+  await app.button('加入购物车').click();
   await expect(page.getByText('请确定需要购买的货品数量！')).toBeVisible();
 
   await page.getByRole('radio', { name: '罐', exact: true }).nth(1).click();
   const sorts = page.getByText('规格列表').locator('..');
   for (const at of [1, 1, 2]) await plus(sorts).nth(at).click();
   await app.fault({ operation: 'order.speed.join', kind: 'refuse', message: '薯片限购', times: 1 });
-  await button(page, '加入购物车').click();
+  await app.button('加入购物车').click();
   await expect(page.getByText('薯片限购')).toBeVisible();
-  await button(page, '加入购物车').click();
+  await app.button('加入购物车').click();
   await expect(page.getByText('恭喜您，加入购物车成功')).toBeVisible();
   const told = [...((await app.calls('order.speed.join')).at(-1)?.fields.Product.matchAll(joined) ?? [])];
   expect(told.map((row) => row.slice(1).join(' '))).toEqual(['10292 0 罐 2', '10293 0 箱 1']);
@@ -30,17 +29,17 @@ test('one sort of a group buy is picked and goes to its own order', async ({ app
   await app.open({ as: 'store' });
   await app.show('ProductDetail', { productId: '1044', discountType: '1', discountId: '103' });
   await page.getByRole('radio', { name: '百合' }).click();
-  await button(page, '一键拼团').click();
+  await app.button('一键拼团').click();
   await expect(page.getByText('请确定需要购买的货品数量！')).toBeVisible();
   await plus(page).click();
-  await button(page, '一键拼团').click();
+  await app.button('一键拼团').click();
   await expect(page.getByText('数量:4')).toBeVisible();
   await page.goBack();
-  await button(page, '单独购买').click();
+  await app.button('单独购买').click();
   await expect(page.getByText('¥119.60/箱')).toBeVisible();
 
   await app.show('ProductDetail', { productId: 1047, discountType: 2, discountId: 203 });
-  await button(page, '即将开始').click();
+  await app.button('即将开始').click();
   await expect(page.getByText(/^\d{4}-\d\d-\d\d 08:00 开始，敬请关注！/)).toBeVisible();
 });
 
@@ -51,7 +50,7 @@ test('a special price holds as long as its activity, whatever the phone says', a
   await app.show('ProductDetail', { productId: 1034, discountType: 3, discountId: 3 });
   await expect(page.getByText('¥86.50/包')).toBeVisible();
   await plus(page).first().click();
-  await button(page, '加入购物车').click();
+  await app.button('加入购物车').click();
   await expect.poll(() => app.calls('order.speed.join')).toHaveLength(1);
   expect((await app.calls('order.speed.join'))[0].fields.Product).toContain('<DiscountType>2</DiscountType>');
 
@@ -70,9 +69,9 @@ test('where one sort is chosen at a time, prices, pictures and stock follow', as
   await app.show('ProductDetail', { productId: 1001 });
   const saved: string[] = [];
   page.on('download', (file) => saved.push(file.suggestedFilename()));
-  await button(page, '下载陈列图.png').click();
-  await button(page, '已保存，打开陈列图.png').waitFor();
-  await button(page, '下载出厂检验报告.pdf').click();
+  await app.button('下载陈列图.png').click();
+  await app.button('已保存，打开陈列图.png').waitFor();
+  await app.button('下载出厂检验报告.pdf').click();
   await expect.poll(() => saved).toEqual(['shelf-drinks.png', 'report.pdf']);
   await page.getByRole('radio', { name: '桂花' }).click();
   await page.getByRole('radio', { name: '瓶', exact: true }).click();
@@ -83,17 +82,18 @@ test('where one sort is chosen at a time, prices, pictures and stock follow', as
   await page.getByText('天目山路180号分店').click();
   await expect.poll(area).toBe('330106');
   await plus(page).first().click();
-  await button(page, '立即购买').click();
+  await app.button('立即购买').click();
   await expect(page.getByText('数量:1')).toBeVisible();
 });
 
 test('the star ends as it was last pressed, and falls back when it is refused', async ({ app, page }) => {
   await app.open({ as: 'store' });
   await app.show('ProductDetail', { productId: 1003 });
-  const star = button(page, '收藏');
-  await app.fault({ operation: 'mall.favorite.add', kind: 'delay', ms: 600, times: 1 });
+  const star = app.button('收藏');
+  await app.fault({ operation: 'mall.favorite.add', kind: 'delay' });
   await star.click();
   await star.click();
+  await app.release();
   await expect(page.getByText('取消收藏成功！')).toBeVisible();
   await expect(star).toHaveAttribute('aria-pressed', 'false');
   await app.fault({ operation: 'mall.favorite.add', kind: 'refuse', message: '收藏夹已满', times: 1 });
@@ -107,14 +107,14 @@ test('what cannot be shown says why, and a bad network may be tried again', asyn
   await app.fault({ operation: 'mall.product.baseinfo', kind: 'garble', times: 1 });
   await app.fault({ operation: 'mall.product.instantinfo', kind: 'garble', times: 1 });
   await app.show('ProductDetail', { productId: 1036 });
-  await button(page, '点击重新加载').click();
+  await app.button('点击重新加载').click();
   await expect(page.getByText('价格和库存暂时没有加载出来')).toBeVisible();
-  await button(page, '重新加载').click();
+  await app.button('重新加载').click();
   await expect(page.getByText('¥39.60/箱').first()).toBeVisible();
 
   await app.show('ProductDetail', { productId: 99 });
   await expect(page.getByText('您暂无权限访问该商品').last()).toBeVisible();
-  await button(page, '回到首页').click();
+  await app.button('回到首页').click();
   await app.show('ProductDetail', { productId: 0 });
   await page.getByText('返回', { exact: true }).last().click();
   await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();

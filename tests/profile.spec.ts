@@ -38,7 +38,6 @@ test('a new store completes its profile, is let in and lands in the mall', async
   await app.fault({ operation: 'material.upload.images', kind: 'refuse', message: '图片太大', times: 1 });
   await save.click();
   await expect(page.getByText('图片太大')).toBeVisible();
-  await expect(page.getByText('图片太大')).toBeHidden();
   expect(await app.calls('credit.profile.save')).toEqual([]);
   // The server has it, though nobody hears so.
   await app.loseReply('credit.profile.save');

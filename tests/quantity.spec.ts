@@ -1,7 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './app';
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 const fields = (page: Page) => page.getByRole('spinbutton', { name: '数量' });
 const shown = (page: Page) =>
   fields(page).evaluateAll((all) => all.map((field) => (field as HTMLInputElement).value).join(' '));
@@ -21,19 +20,20 @@ test('the cart orders what its fields show, however hastily its buttons are pres
   await expect.poll(told).toEqual(['1015:5', '1023:12', '1025:6']);
 
   await type(page, 1, '9');
-  await button(page, '取消修改').click();
+  await app.button('取消修改').click();
   await type(page, 3, '11');
   await page.keyboard.press('Enter');
   expect(await shown(page)).toBe('1 5 6 11');
   // The first row grows by the line with its sum: the button below it is hit all the same.
   await type(page, 0, '20');
-  await button(page, '增加数量').first().click();
+  await app.button('增加数量').first().click();
   await expect(page.getByText('已达到最大数量：8罐')).toBeVisible();
   expect(await shown(page)).toBe('8 6 6 11');
 
-  await app.fault({ operation: 'order.cart.change', kind: 'delay', ms: 1000 });
+  await app.fault({ operation: 'order.cart.change', kind: 'delay' });
   await type(page, 2, '7');
-  await button(page, /^结算/).click();
+  await app.button(/^结算/).click();
+  await app.release();
   await expect(page.getByText('数量:34')).toBeVisible();
   expect((await told()).slice(-2)).toEqual(['1026:8', '1025:9'].sort());
 });
@@ -48,23 +48,26 @@ test('lists and product pages buy the number that has just been typed', async ({
   await page.getByRole('tab', { name: '购物车' }).click();
   await expect(fields(page)).toHaveCount(4);
   await app.show('ProductList', { keyword: '洗发露' });
-  await expect(button(page, '增加数量')).toHaveCount(1);
-  await button(page, '增加数量').click();
+  await expect(app.button('增加数量')).toHaveCount(1);
+  await app.button('增加数量').click();
   await type(page, 0, '300');
-  await button(page, '去屑洗发露').first().click();
+  await app
+    .button(/去屑洗发露/)
+    .first()
+    .click();
   await expect.poll(joined).toEqual(['300']);
 
   await app.show('ProductDetail', { productId: 1015 });
   await expect(page.getByText('规格列表')).toBeVisible();
   await type(page, 0, '3');
-  await button(page, '加入购物车').click();
+  await app.button('加入购物车').click();
   await expect.poll(joined).toEqual(['300', '5']);
 
   // The cart, read before, tells what has become of goods without a reply.
   await app.loseReply('order.speed.join');
   await type(page, 0, '7');
-  await button(page, '加入购物车').click();
+  await app.button('加入购物车').click();
   await expect(page.getByText('暂未收到处理结果，请稍后再试，不会重复提交')).toBeVisible();
-  for (const _ of ['the product', 'the one before', 'the list']) await button(page, '返回').last().click();
+  for (const _ of ['the product', 'the one before', 'the list']) await app.button('返回').last().click();
   await expect.poll(() => shown(page)).toContain(' 7');
 });

@@ -4,57 +4,55 @@ test('staff lower an order and ship it from two depots, the last pieces too, and
   app,
   page,
 }) => {
-  const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
-  const text = (value: string | RegExp) => page.getByText(value);
   await app.open({ as: 'manager' });
   await app.show('SupplierOrderList', { orderStatus: 5 });
-  await text(/^订单编号：\d+9056$/).click();
+  await app.text(/^订单编号：\d+9056$/).click();
   const poster = page.waitForEvent('download');
-  await button('分享').click();
-  await text('分享海报').click();
-  await text('保存图片').click();
+  await app.button('分享').click();
+  await app.text('分享海报').click();
+  await app.text('保存图片').click();
   expect((await poster).suggestedFilename()).toMatch(/\.jpg$/);
-  await button('关闭').click();
+  await app.button('关闭').click();
 
-  await button('更多').click();
-  await text('修改订单').click();
-  await text('整单减价').click();
+  await app.button('更多').click();
+  await app.text('修改订单').click();
+  await app.text('整单减价').click();
   await page.getByLabel('立减金额').fill('38.5');
-  await button('确定修改').click();
-  await button('确定').click();
-  await expect(text('未付款金额')).toBeVisible();
-  await expect(text('¥800.50').first()).toBeVisible();
+  await app.button('确定修改').click();
+  await app.button('确定').click();
+  await expect(app.text('未付款金额')).toBeVisible();
+  await expect(app.text('¥800.50').first()).toBeVisible();
 
   // Five boxes of 22 were ordered, and this depot has fewer than two.
-  await button('确认发货').click();
+  await app.button('确认发货').click();
   await page.getByRole('radio', { name: '良品仓' }).click();
   await expect(page.getByRole('spinbutton')).toHaveValue('38');
   await app.loseReply('order.goods.send');
-  await button('确认发货').click();
-  await button('确定').click();
-  await expect(text('发货成功')).toBeVisible();
+  await app.button('确认发货').click();
+  await app.button('确定').click();
+  await expect(app.text('发货成功')).toBeVisible();
 
   await page.getByRole('tab', { name: '全部' }).click();
   await page.getByPlaceholder('请输入订单号/客户/来源').fill('9056');
   await page.keyboard.press('Enter');
-  await text(/^订单编号：\d+9056$/).click();
+  await app.text(/^订单编号：\d+9056$/).click();
   await page.getByRole('tab', { name: '发货信息' }).click();
   await page.getByRole('link', { name: '确认发货' }).click();
-  await text('发货仓库：').click();
+  await app.text('发货仓库：').click();
   await page.getByRole('option', { name: '下沙分仓' }).click();
   await expect(page.getByRole('spinbutton')).toHaveValue('72');
   await page.getByLabel('快递单号：').fill('YS2612230088416');
-  await button('确认发货').dblclick();
-  await button('确定').click();
-  await expect(text('发货成功')).toBeVisible();
+  await app.button('确认发货').dblclick();
+  await app.button('确定').click();
+  await expect(app.text('发货成功')).toBeVisible();
   const sent = await app.calls('order.goods.send');
   expect(sent.map(({ fields }) => /<Quantity>(\d+)</.exec(fields.Goods)?.[1])).toEqual(['38', '72']);
 
   await app.show('Login');
   await app.login('store');
   await app.show('OrderList', { orderStatus: 6 });
-  await text(/^订单编号：\d+9056$/).click();
-  await expect(text('¥800.50').first()).toBeVisible();
-  await text('发货信息').click();
-  await expect(text('发货单号：')).toHaveCount(2);
+  await app.text(/^订单编号：\d+9056$/).click();
+  await expect(app.text('¥800.50').first()).toBeVisible();
+  await app.text('发货信息').click();
+  await expect(app.text('发货单号：')).toHaveCount(2);
 });

@@ -3,85 +3,83 @@ import { expect, test } from './app';
 const FRUIT = '砂糖橘 9斤装';
 
 test('what is bought, broken and fetched back is counted alike by staff and store', async ({ app, page }) => {
-  const text = (value: string | RegExp) => page.getByText(value, { exact: true });
-  const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
   const choose = async (add: string) => {
-    await button(add).click();
-    await text(FRUIT).click();
-    await button('保存').click();
+    await app.button(add).click();
+    await app.text(FRUIT, true).click();
+    await app.button('保存').click();
   };
   const count = (quantity: string) => page.getByRole('spinbutton').fill(quantity);
 
   await app.open({ as: 'manager' });
   await app.show('SupplierPurchaseList');
-  await button('采购入库').click();
-  await button(/^供应商/).click();
-  await text('果然鲜果品').click();
+  await app.button('采购入库').click();
+  await app.button(/^供应商/).click();
+  await app.text('果然鲜果品', true).click();
   await choose('＋添加商品');
   await page.getByLabel(`${FRUIT}的单价`).fill('20');
   await count('50');
   await page.getByLabel('折扣率').fill('0.9');
   await page.getByLabel('税率').fill('13');
   await page.getByLabel('详细地址').fill('临江物流园2号库');
-  await expect(text('¥1030.00')).toBeVisible();
+  await expect(app.text('¥1030.00', true)).toBeVisible();
   await app.loseReply('savecgrkstorage');
-  await button('保存').click();
-  await expect(text('采购入库单列表')).toBeVisible();
-  await expect(text('草稿')).toHaveCount(2);
+  await app.button('保存').click();
+  await expect(app.text('采购入库单列表', true)).toBeVisible();
+  await expect(app.text('草稿', true)).toHaveCount(2);
   await app.office();
 
   await app.show('SupplierOutboundList');
   const takeOut = async (before: number) => {
-    await button('商品出库').click();
+    await app.button('商品出库').click();
     await page.getByRole('switch', { name: '是否草稿' }).click();
     await choose('＋添加商品');
-    await expect(text(`出库前数量：${before}`)).toBeVisible();
+    await expect(app.text(`出库前数量：${before}`, true)).toBeVisible();
     await count('3');
   };
   await takeOut(68);
   // The answer gets lost, and so does the search for the document: the next page finds it, and takes nothing out twice.
   await app.loseReply('saveinventory');
   await app.fault({ operation: 'supplier.manager.getcrkdbysupplierid', kind: 'refuse', times: 1 });
-  await button('确认出库').click();
-  await expect(text(/^暂未收到处理结果/)).toBeVisible();
-  await button('返回').click();
+  await app.button('确认出库').click();
+  await expect(app.text(/^暂未收到处理结果/)).toBeVisible();
+  await app.button('返回').click();
   await takeOut(65);
-  await button('确认出库').click();
-  await expect(text('出库成功！')).toBeVisible();
-  await expect(text('出库单列表')).toBeVisible();
+  await app.button('确认出库').click();
+  await expect(app.text('出库成功！', true)).toBeVisible();
+  await expect(app.text('出库单列表', true)).toBeVisible();
 
   // A draft is posted once: the same again would be refused.
   await app.show('SupplierAddOutbound', { inventoryId: 597 });
   await page.getByRole('switch', { name: '是否草稿' }).click();
   await app.loseReply('saveinventory');
-  await button('确认出库').click();
-  await expect(text('出库成功！')).toBeVisible();
+  await app.button('确认出库').click();
+  await expect(app.text('出库成功！', true)).toBeVisible();
 
   await app.show('SupplierRecycleList');
-  await button('回收开单').click();
-  await button(/^客户/).click();
+  await app.button('回收开单').click();
+  await app.button(/^客户/).click();
   await page.getByPlaceholder('请输入客户名称或电话').fill('林溪');
   await page.keyboard.press('Enter');
-  await text('林溪便利店').click();
+  await app.text('林溪便利店', true).click();
   await choose('＋选择商品');
   await count('2');
   await app.loseReply('order.manual.retreat');
-  await button('保存').click();
-  await text(/^回收单号：/).click();
-  await expect(text('流程历史')).toBeVisible();
-  await button('修改').click();
-  await expect(text('¥79.80')).toBeVisible();
-  await button('保存').click();
-  await expect(text('待入库')).toBeVisible();
+  await app.button('保存').click();
+  await app.text(/^回收单号：/).click();
+  await expect(app.text('流程历史', true)).toBeVisible();
+  await app.button('修改').click();
+  await expect(app.text('¥79.80', true)).toBeVisible();
+  await app.button('保存').click();
+  await expect(app.text('待入库', true)).toBeVisible();
   const [written, changed, ...more] = await app.calls('order.manual.retreat');
   expect(changed.fields).toMatchObject({ Items: written.fields.Items, Amount: '79.8', Id: expect.any(String) });
   expect(more).toEqual([]);
   await app.office();
 
   await app.show('SupplierStockList', { barCode: FRUIT });
-  await expect(text('67')).toBeVisible();
+  await expect(app.text('67', true)).toBeVisible();
   await app.show('SupplierProductDetail', { productId: 1062 });
-  await expect(text('109 箱')).toBeVisible();
+  await expect(app.text('109 箱', true)).toBeVisible();
   const store = await app.beside('store');
   await store.show('ProductDetail', { productId: 1062, sellerId: 8, discountType: 0 });
   await expect(store.page.getByText('库存 109箱', { exact: true })).toBeVisible();

@@ -74,22 +74,21 @@ test('an examined order leaves the list though the reply got lost', async ({ app
 });
 
 test('what staff have collected is no longer owed on the pages beneath the cashier', async ({ app, page }) => {
-  const button = (name: string) => page.getByRole('button', { name, exact: true });
   await app.open({ as: 'manager' });
   await app.show('SupplierOrderList', { orderStatus: 6 });
   await page.getByPlaceholder('请输入订单号/客户/来源').fill('9050');
   await page.keyboard.press('Enter');
-  await expect(button('收款')).toHaveCount(1);
+  await expect(app.button('收款')).toHaveCount(1);
   await page.getByText(/^订单编号：\d+9050$/).click();
-  await button('更多').click();
+  await app.button('更多').click();
   await page.getByText('确认收款').click();
-  await button('立即收款').click();
+  await app.button('立即收款').click();
   await page.getByPlaceholder('请输入现金金额').fill('99999');
-  await button('确定').click();
+  await app.button('确定').click();
   await expect(page.getByText('恭喜您，收款成功！')).toBeVisible();
-  await button('返回').last().click();
-  await expect(button('确认收货')).toHaveCount(1);
-  await expect(button('收款')).toBeHidden();
+  await app.button('返回').last().click();
+  await expect(app.button('确认收货')).toHaveCount(1);
+  await expect(app.button('收款')).toBeHidden();
 });
 
 test('money collected on delivery is checked off once, and the next amount comes on top', async ({ app, page }) => {

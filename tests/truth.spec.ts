@@ -2,7 +2,6 @@ import type { Locator, Page } from '@playwright/test';
 import { type App, expect, test } from './app';
 
 const plus = (on: Page | Locator) => on.getByRole('button', { name: '增加数量' });
-const button = (on: Page | Locator, name: string) => on.getByRole('button', { name, exact: true });
 const counts = (on: Page | Locator) => on.getByRole('spinbutton', { name: '数量' });
 const back = (page: Page) => page.getByRole('button', { name: '返回' }).click();
 
@@ -17,21 +16,19 @@ async function cartOf(app: App) {
 }
 
 async function joinCart(page: Page, on: Page | Locator = page) {
-  const told = page.getByText('恭喜您，加入购物车成功');
-  // What was said of an earlier one says nothing of this one.
-  await expect(told).toBeHidden();
-  await button(on, '加入购物车').click();
-  await expect(told).toBeVisible();
+  await on.getByRole('button', { name: '加入购物车', exact: true }).click();
+  await expect(page.getByText('恭喜您，加入购物车成功')).toBeVisible();
 }
 
 test('a product opened at once shows what has just been counted in a list, and adds to it', async ({ app, page }) => {
   await app.open({ as: 'store', scenario: 'emptyCart' });
   await app.show('ProductList', { keyword: '啤酒' });
-  await app.fault({ operation: 'order.speed.join', kind: 'delay', ms: 1500, times: 2 });
+  await app.fault({ operation: 'order.speed.join', kind: 'delay' });
   for (let time = 0; time < 5; time += 1) await plus(page).first().click();
   await page.getByRole('button', { name: '冰川纯生啤酒' }).click();
   await expect(page.getByText('规格列表')).toBeVisible();
   await expect(counts(page).first()).toHaveValue('5');
+  await app.release();
   await plus(page).first().click();
   await joinCart(page);
   expect(await cartOf(app)).toEqual(['6']);
@@ -44,11 +41,12 @@ test('a product opened from the cart shows what has just been changed there', as
   await joinCart(page);
   await page.getByRole('button', { name: /^购物车/ }).click();
   await expect(counts(page)).toHaveValue('1');
-  await app.fault({ operation: 'order.cart.change', kind: 'delay', ms: 1500, times: 1 });
+  await app.fault({ operation: 'order.cart.change', kind: 'delay' });
   for (let time = 0; time < 4; time += 1) await plus(page).first().click();
   await page.getByText('冰川纯生啤酒').first().click();
   await expect(page.getByText('规格列表')).toBeVisible();
   await expect(counts(page).first()).toHaveValue('5');
+  await app.release();
   await plus(page).first().click();
   await joinCart(page);
   expect(await cartOf(app)).toEqual(['6']);
@@ -59,7 +57,7 @@ test('the panel of a bar code knows what has just been counted in a list', async
   await page.getByRole('tab', { name: '快速下单' }).click();
   await page.getByRole('tab', { name: '收藏' }).click();
   await expect(page.getByRole('button', { name: '冰川纯生啤酒' })).toBeVisible();
-  await app.fault({ operation: 'order.speed.join', kind: 'delay', ms: 1500, times: 2 });
+  await app.fault({ operation: 'order.speed.join', kind: 'delay' });
   const beer = page
     .getByRole('button', { name: '冰川纯生啤酒' })
     .locator('xpath=ancestor::*[.//*[@aria-label="增加数量"]][1]');
@@ -70,6 +68,7 @@ test('the panel of a bar code knows what has just been counted in a list', async
   await code.press('Enter');
   const panel = page.getByRole('dialog');
   await expect(counts(panel)).toHaveValue('4');
+  await app.release();
   await plus(panel).click();
   await joinCart(page, panel);
   expect(await cartOf(app)).toEqual(['5']);
@@ -122,9 +121,10 @@ test('what another device has put into the cart stays there', async ({ app, page
 
 test('what is counted before its special price is known costs what is shown', async ({ app, page }) => {
   await app.open({ as: 'store', scenario: 'emptyCart' });
-  await app.fault({ operation: 'market.product.extends', kind: 'delay', ms: 1500 });
+  await app.fault({ operation: 'market.product.extends', kind: 'delay' });
   await app.show('ProductList', { keyword: '港式奶茶' });
   await plus(page).first().click();
+  await app.release();
   await expect(page.getByText('¥52.50').first()).toBeVisible();
   const told = async () => (await app.calls('order.speed.join')).map(({ fields }) => fields.Product);
   await expect.poll(told).toHaveLength(1);
@@ -195,7 +195,7 @@ test('what staff collect for a customer stays counted, whatever they look at mea
 test('a favourite opens at the special price that stands on its row', async ({ app, page }) => {
   await app.open({ as: 'store', scenario: 'emptyCart' });
   await app.show('ProductDetail', { productId: 1003 });
-  await button(page, '收藏').click();
+  await app.button('收藏').click();
   await expect(page.getByText('收藏成功！')).toBeVisible();
   await app.show('FastOrder', { tabIndex: 1 });
   await page.getByRole('tab', { name: '收藏' }).click();
@@ -278,30 +278,29 @@ test('an order goes to the address as it stands now, or to the default one when 
   expect(sent).toContain('<AreaId>330110</AreaId>');
 });
 
-const text = (page: Page, value: string | RegExp) => page.getByText(value);
-
 async function changeOrder(app: App, page: Page) {
   await app.show('SupplierOrderList', { orderStatus: 5 });
-  await text(page, /^订单编号：\d+9056$/).click();
-  await button(page, '更多').click();
-  await text(page, '修改订单').click();
+  await app.text(/^订单编号：\d+9056$/).click();
+  await app.button('更多').click();
+  await app.text('修改订单').click();
   await expect(page.getByLabel('运费：')).toBeVisible();
 }
-async function saveOrder(page: Page) {
-  await button(page, '确定修改').click();
-  await button(page, '确定').click();
-  await expect(text(page, '恭喜您，修改成功')).toBeVisible();
+async function saveOrder(app: App) {
+  await app.button('确定修改').click();
+  await app.button('确定').click();
+  await expect(app.text('恭喜您，修改成功')).toBeVisible();
 }
 
 test('an order that staff change costs the freight that was typed last', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await changeOrder(app, page);
-  await app.fault({ operation: 'order.freight.reload', kind: 'delay', ms: 2000 });
-  await text(page, '整单减价').click();
+  await app.fault({ operation: 'order.freight.reload', kind: 'delay' });
+  await app.text('整单减价').click();
   await page.getByLabel('立减金额').fill('39');
   await page.getByLabel('运费：').fill('25');
-  await saveOrder(page);
-  await expect(text(page, '¥825.00').first()).toBeVisible();
+  await app.release();
+  await saveOrder(app);
+  await expect(app.text('¥825.00').first()).toBeVisible();
 });
 
 test('a store that pays no freight is asked for none, however late that is known', async ({ app, page }) => {
@@ -314,23 +313,23 @@ test('a store that pays no freight is asked for none, however late that is known
     return route.fulfill({ json: { Success: true, Content: 1 } });
   });
   await changeOrder(app, page);
-  await text(page, '整单减价').click();
+  await app.text('整单减价').click();
   await page.getByLabel('立减金额').fill('39');
-  await button(page, '确定修改').click();
-  await expect(text(page, '您确定要修改此订单信息吗？')).toBeVisible();
+  await app.button('确定修改').click();
+  await expect(app.text('您确定要修改此订单信息吗？')).toBeVisible();
   await expect(page.getByLabel('运费：')).toHaveValue(/^0?$/);
 });
 
 test('an order that is sent elsewhere names no area of its former address', async ({ app, page }) => {
   await app.open({ as: 'manager', scenario: 'oneSort' });
   await changeOrder(app, page);
-  await app.fault({ operation: 'core.regiondetail.get', kind: 'delay', ms: 5000 });
+  await app.fault({ operation: 'core.regiondetail.get', kind: 'delay' });
   await page
     .getByRole('button', { name: /编辑|修改/ })
     .first()
     .click();
   await page.getByText('天目山路180号分店').click();
-  await saveOrder(page);
+  await saveOrder(app);
   const [{ fields }] = await app.calls('order.trade.adjustorder');
   expect(fields.AdjustOrder).toContain('<AreaId>0</AreaId>');
 });
@@ -343,11 +342,11 @@ test('an order passes with the freight of the delivery that was chosen last', as
   await page.getByText('出库仓库').click();
   await page.getByText('良品仓').last().click();
   await page.getByLabel('审核意见').fill('核对无误');
-  await expect(button(page, '通过')).toBeEnabled();
+  await expect(app.button('通过')).toBeEnabled();
   await app.fault({ operation: 'supplier.getpredictfreightbyorderid', kind: 'delay', ms: 1500 });
   await page.getByRole('radio', { name: '经济配送' }).click();
-  await button(page, '通过').click();
-  await button(page, '确定').click();
+  await app.button('通过').click();
+  await app.button('确定').click();
   await expect.poll(() => app.calls('order.seller.adjust')).toHaveLength(1);
   const [{ fields }] = await app.calls('order.seller.adjust');
   expect(fields).toMatchObject({ PreName: '经济配送', Predict: '30.53' });

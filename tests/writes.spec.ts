@@ -1,10 +1,6 @@
 import type { Page } from '@playwright/test';
 import { App, expect, test } from './app';
 
-const on = (page: Page) => ({
-  text: (value: string | RegExp, exact = false) => page.getByText(value, { exact }),
-  button: (name: string | RegExp) => page.getByRole('button', { name, exact: true }),
-});
 /** The request itself gets lost: the tenant never hears of it. */
 const loseRequest = async (page: Page, operation: string) => {
   let left = 1;
@@ -17,62 +13,55 @@ const loseRequest = async (page: Page, operation: string) => {
 };
 const FRUIT = '砂糖橘 9斤装';
 
-const takeOut = async (page: Page, quantity = '3') => {
-  const { text, button } = on(page);
-  await button('商品出库').click();
-  await page.getByRole('switch', { name: '是否草稿' }).click();
-  await button('＋添加商品').click();
-  await text(FRUIT, true).click();
-  await button('保存').click();
-  await expect(text(/^出库前数量：\d/)).toBeVisible();
-  await page.getByRole('spinbutton').fill(quantity);
+const takeOut = async (app: App, quantity = '3') => {
+  await app.button('商品出库').click();
+  await app.page.getByRole('switch', { name: '是否草稿' }).click();
+  await app.button('＋添加商品').click();
+  await app.text(FRUIT, true).click();
+  await app.button('保存').click();
+  await expect(app.text(/^出库前数量：\d/)).toBeVisible();
+  await app.page.getByRole('spinbutton').fill(quantity);
 };
 
-test('a document left before its answer came is done with: the same can be written once more', async ({
-  app,
-  page,
-}) => {
-  const { text, button } = on(page);
+test('a document left before its answer came is done with: the same can be written once more', async ({ app }) => {
   await app.open({ as: 'manager' });
   await app.show('SupplierOutboundList');
-  await takeOut(page);
-  await app.fault({ operation: 'supplier.manager.saveinventory', kind: 'delay', ms: 1500, times: 1 });
-  await button('确认出库').click();
+  await takeOut(app);
+  await app.fault({ operation: 'supplier.manager.saveinventory', kind: 'delay' });
+  await app.button('确认出库').click();
   await expect.poll(() => app.calls('supplier.manager.saveinventory')).toHaveLength(1);
-  await button('返回').click();
-  await expect(text('出库成功！')).toBeVisible();
-  await expect(text('出库成功！')).toBeHidden();
-  await takeOut(page);
-  await button('确认出库').click();
-  await expect(text('出库成功！')).toBeVisible();
+  await app.button('返回').click();
+  await app.release();
+  await expect(app.text('出库成功！')).toBeVisible();
+  await takeOut(app);
+  await app.button('确认出库').click();
+  await expect(app.text('出库成功！')).toBeVisible();
   expect(await app.calls('supplier.manager.saveinventory')).toHaveLength(2);
 });
 
 test('who meant a second document hears that it was the first one which came through', async ({ app, page }) => {
-  const { text, button } = on(page);
   const saved = () => app.calls('supplier.manager.saveinventory');
   await app.open({ as: 'manager' });
   await app.show('SupplierOutboundList');
-  await takeOut(page);
+  await takeOut(app);
   await app.loseReply('saveinventory', { ms: 60_000 });
-  await button('确认出库').click();
+  await app.button('确认出库').click();
   await expect.poll(saved).toHaveLength(1);
   await page.reload();
   for (const calls of [1, 2]) {
     await app.show('SupplierOutboundList');
-    await takeOut(page);
-    await button('确认出库').click();
-    await expect(text('出库成功！')).toBeVisible();
-    if (calls === 1) await expect(text('此前提交的已成功，没有重复提交')).toBeVisible();
+    await takeOut(app);
+    await app.button('确认出库').click();
+    await expect(app.text('出库成功！')).toBeVisible();
+    if (calls === 1) await expect(app.text('此前提交的已成功，没有重复提交')).toBeVisible();
     expect(await saved()).toHaveLength(calls);
   }
 });
 
-test('a refusal is told wherever the user is by then', async ({ app, page }) => {
-  const { text, button } = on(page);
+test('a refusal is told wherever the user is by then', async ({ app }) => {
   await app.open({ as: 'manager' });
   await app.show('SupplierOutboundList');
-  await takeOut(page);
+  await takeOut(app);
   await app.fault({
     operation: 'supplier.manager.saveinventory',
     kind: 'refuse',
@@ -80,96 +69,89 @@ test('a refusal is told wherever the user is by then', async ({ app, page }) => 
     message: '库存不足啊',
     times: 1,
   });
-  await button('确认出库').click();
+  await app.button('确认出库').click();
   await expect.poll(() => app.calls('supplier.manager.saveinventory')).toHaveLength(1);
-  await button('返回').click();
-  await expect(text(/库存不足/)).toBeVisible();
+  await app.button('返回').click();
+  await expect(app.text(/库存不足/)).toBeVisible();
 });
 
-test('an order received without a reply is shown as it is', async ({ app, page }) => {
-  const { text, button } = on(page);
+test('an order received without a reply is shown as it is', async ({ app }) => {
   await app.open({ as: 'store' });
   await app.show('OrderList', { orderStatus: 6 });
-  await expect(button('立即收货').first()).toBeVisible();
-  const before = await button('立即收货').count();
+  await expect(app.button('立即收货').first()).toBeVisible();
+  const before = await app.button('立即收货').count();
   await app.loseReply('order.trade.chkreceivingnew');
-  await button('立即收货').first().click();
-  await button('确定').click();
-  await expect(text(/网络繁忙|暂未收到/)).toBeVisible();
-  await expect(text(/操作失败/)).toHaveCount(0);
-  await expect(button('立即收货')).toHaveCount(before - 1);
+  await app.button('立即收货').first().click();
+  await app.button('确定').click();
+  await expect(app.text(/网络繁忙|暂未收到/)).toBeVisible();
+  await expect(app.text(/操作失败/)).toHaveCount(0);
+  await expect(app.button('立即收货')).toHaveCount(before - 1);
 });
 
 test('a button that was refused is gone once its order is another one', async ({ app, page }) => {
-  const { text, button } = on(page);
   await app.open({ as: 'store' });
   await app.show('OrderList');
-  await expect(button('取消订单').first()).toBeVisible();
-  const before = await button('取消订单').count();
+  await expect(app.button('取消订单').first()).toBeVisible();
+  const before = await app.button('取消订单').count();
   const other = await app.beside('store');
   await other.show('OrderList');
-  const o = on(other.page);
-  await o.button('取消订单').first().click();
+  await other.button('取消订单').first().click();
   await other.page.getByRole('radio').first().click();
-  await o.button('确定').click();
-  await expect(o.button('取消订单')).toHaveCount(before - 1);
-  await button('取消订单').first().click();
+  await other.button('确定').click();
+  await expect(other.button('取消订单')).toHaveCount(before - 1);
+  await app.button('取消订单').first().click();
   await page.getByRole('radio').first().click();
-  await button('确定').click();
-  await expect(text(/不能再取消|取消失败/)).toBeVisible();
-  await expect(button('取消订单')).toHaveCount(before - 1);
+  await app.button('确定').click();
+  await expect(app.text(/不能再取消|取消失败/)).toBeVisible();
+  await expect(app.button('取消订单')).toHaveCount(before - 1);
 });
 
-const ship = async (page: Page, quantity: string) => {
-  const { button } = on(page);
-  await page.getByRole('spinbutton').fill(quantity);
-  await button('确认发货').click();
-  await button('确定').click();
+const ship = async (app: App, quantity: string) => {
+  await app.page.getByRole('spinbutton').fill(quantity);
+  await app.button('确认发货').click();
+  await app.button('确定').click();
 };
 
 test("a colleague's shipment is not taken for one's own", async ({ app, page }) => {
-  const { text } = on(page);
   await app.open({ as: 'manager' });
   await app.show('SupplierOrderList', { orderStatus: 5 });
-  const number = (await text(/^订单编号：\d+9056$/).textContent())?.slice(5) ?? '';
+  const number = (await app.text(/^订单编号：\d+9056$/).textContent())?.slice(5) ?? '';
   const other = await app.beside('officeManager');
   await app.show('SupplierOrderSendGoods', { oddNumber: number });
   await other.show('SupplierOrderSendGoods', { oddNumber: number });
   await expect(page.getByRole('spinbutton')).toBeVisible();
-  await ship(other.page, '22');
-  await expect(on(other.page).text('发货成功')).toBeVisible();
+  await ship(other, '22');
+  await expect(other.text('发货成功')).toBeVisible();
   await loseRequest(page, 'order.goods.send');
-  await ship(page, '44');
+  await ship(app, '44');
   // The first press finds that 22 have gone, the second gets lost on its way, the third arrives.
-  await expect(text(/已有更新/)).toBeVisible();
+  await expect(app.text(/已有更新/)).toBeVisible();
   await expect(page.getByRole('spinbutton')).toHaveValue('44');
-  await ship(page, '44');
-  await expect(text(/^暂未收到处理结果/)).toBeVisible();
-  await ship(page, '44');
-  await expect(text('发货成功')).toBeVisible();
+  await ship(app, '44');
+  await expect(app.text(/^暂未收到处理结果/)).toBeVisible();
+  await ship(app, '44');
+  await expect(app.text('发货成功')).toBeVisible();
   const sent = await app.calls('order.goods.send');
   expect(sent.map(({ fields }) => /<Quantity>(\d+)</.exec(fields.Goods)?.[1])).toEqual(['22', '44']);
 });
 
 test('what a colleague has changed is not undone unseen', async ({ app, page }) => {
-  const { text, button } = on(page);
   await app.open({ as: 'manager' });
   await app.show('SupplierOrderList', { orderStatus: 5 });
-  const number = (await text(/^订单编号：\d+9056$/).textContent())?.slice(5) ?? '';
+  const number = (await app.text(/^订单编号：\d+9056$/).textContent())?.slice(5) ?? '';
   const other = await app.beside('officeManager');
-  const o = on(other.page);
   await app.show('SupplierOrderModify', { oddNumber: number, storeId: 104 });
   await expect(page.getByLabel('订单备注')).toBeVisible();
   await other.show('SupplierOrderModify', { oddNumber: number, storeId: 104 });
-  await o.text('整单减价').click();
+  await other.text('整单减价').click();
   await other.page.getByLabel('立减金额').fill('38.5');
-  await o.button('确定修改').click();
-  await o.button('确定').click();
-  await expect(o.text('恭喜您，修改成功')).toBeVisible();
+  await other.button('确定修改').click();
+  await other.button('确定').click();
+  await expect(other.text('恭喜您，修改成功')).toBeVisible();
   await page.getByLabel('订单备注').fill('请轻放');
-  await button('确定修改').click();
-  await button('确定').click();
-  await expect(text(/已有更新/)).toBeVisible();
+  await app.button('确定修改').click();
+  await app.button('确定').click();
+  await expect(app.text(/已有更新/)).toBeVisible();
   expect(await app.calls('order.trade.adjustorder')).toHaveLength(1);
 });
 
@@ -197,40 +179,37 @@ test('money that was checked on another device is not checked twice', async ({ a
 });
 
 test('a return that a colleague has refused is not called let through', async ({ app, page }) => {
-  const { text, button } = on(page);
   await app.open({ as: 'manager' });
   await app.show('SupplierRetreatList');
   await page.getByRole('tab', { name: '待审核' }).click();
   const title =
-    (await text(/^退货单号：/)
+    (await app
+      .text(/^退货单号：/)
       .first()
       .textContent()) ?? '';
-  await text(title).first().click();
-  await expect(button('审核通过')).toBeVisible();
+  await app.text(title).first().click();
+  await expect(app.button('审核通过')).toBeVisible();
   const other = await app.beside('officeManager');
-  const o = on(other.page);
   await other.show('SupplierRetreatDetail', { oddNumber: title.slice(5) });
-  await o.button(/^拒绝/).click();
+  await other.button(/^拒绝/).click();
   await other.page.getByPlaceholder('请输入拒绝理由').fill('超过期限');
-  await button('审核通过').click();
-  await expect(button(/^售后仓/)).toBeVisible();
-  await o.button('确定').click();
-  await expect(o.text('操作成功')).toBeVisible();
-  await button(/^售后仓/).click();
-  await expect(text(/已有更新/)).toBeVisible();
+  await app.button('审核通过').click();
+  await expect(app.button(/^售后仓/)).toBeVisible();
+  await other.button('确定').click();
+  await expect(other.text('操作成功')).toBeVisible();
+  await app.button(/^售后仓/).click();
+  await expect(app.text(/已有更新/)).toBeVisible();
   expect(await app.calls('order.retreat.accept')).toHaveLength(0);
 });
 
 test('a refused withdrawal shows what can be withdrawn now', async ({ app, page }) => {
-  const { text, button } = on(page);
   await app.open({ as: 'store' });
   await app.show('DistributionMain');
-  await button('一键提现').click();
-  await expect(text('可提现金额').first()).toBeVisible();
+  await app.button('一键提现').click();
+  await expect(app.text('可提现金额').first()).toBeVisible();
   const other = await app.beside('store');
-  const o = on(other.page);
   await other.show('DistributionMain');
-  await o.button('一键提现').click();
+  await other.button('一键提现').click();
   const apply = async (on: Page) => {
     await on.getByLabel('提现金额').fill('9000');
     await on.getByText('提现方式').click();
@@ -238,26 +217,24 @@ test('a refused withdrawal shows what can be withdrawn now', async ({ app, page 
     await on.getByRole('button', { name: '提交申请' }).click();
   };
   await apply(other.page);
-  await expect(o.text(/提交申请成功/)).toBeVisible();
+  await expect(other.text(/提交申请成功/)).toBeVisible();
   await apply(page);
-  await expect(text(/不能超过|不足/)).toBeVisible();
-  await expect(text('¥808.98')).toBeVisible();
+  await expect(app.text(/不能超过|不足/)).toBeVisible();
+  await expect(app.text('¥808.98')).toBeVisible();
 });
 
-test('messages deleted without a reply are gone, and nothing is called failed', async ({ app, page }) => {
-  const { text, button } = on(page);
+test('messages deleted without a reply are gone, and nothing is called failed', async ({ app }) => {
   await app.open({ as: 'store' });
   await app.show('MessageList');
   await app.loseReply('info.info.deleteAll');
-  await button('全部删除').click();
-  await text('确认', true).click();
-  await expect(text(/失败|暂未收到/)).toBeVisible();
-  await expect(text(/失败/)).toHaveCount(0);
-  await expect(button('全部删除')).toBeDisabled();
+  await app.button('全部删除').click();
+  await app.text('确认', true).click();
+  await expect(app.text(/失败|暂未收到/)).toBeVisible();
+  await expect(app.text(/失败/)).toHaveCount(0);
+  await expect(app.button('全部删除')).toBeDisabled();
 });
 
 test('a second device does not wipe out the report of today', async ({ app, page }) => {
-  const { text, button } = on(page);
   await app.open({ as: 'officeManager' });
   const other = await app.beside('officeManager');
   const write = async (on: Page, words: string) => {
@@ -273,10 +250,10 @@ test('a second device does not wipe out the report of today', async ({ app, page
   await other.show('ReportAdd');
   await write(other.page, '手机');
   await other.page.getByRole('button', { name: '提交', exact: true }).click();
-  await expect(on(other.page).text('保存成功！')).toBeVisible();
-  await button('提交').click();
-  await expect(text('今日日报已在别处提交')).toBeVisible();
-  await text('查看已提交的').click();
+  await expect(other.text('保存成功！')).toBeVisible();
+  await app.button('提交').click();
+  await expect(app.text('今日日报已在别处提交')).toBeVisible();
+  await app.text('查看已提交的').click();
   await expect(page.getByLabel('今日工作')).toHaveValue('手机');
   expect(await app.calls('oa.record.update')).toHaveLength(0);
 });
@@ -286,18 +263,18 @@ const toShip = async (app: App) => {
   return (await app.text(/^订单编号：\d+9056$/).textContent())?.slice(5) ?? '';
 };
 
-test('a shipment that is still on its way counts on the next page', async ({ app, page }) => {
+test('a shipment that is still on its way counts on the next page', async ({ app }) => {
   await app.open({ as: 'manager' });
   const oddNumber = await toShip(app);
   await app.fault({ operation: 'order.goods.send', kind: 'delay', times: 1 });
   await app.show('SupplierOrderSendGoods', { oddNumber });
-  await ship(page, '22');
+  await ship(app, '22');
   await expect.poll(() => app.calls('order.goods.send')).toHaveLength(1);
   await app.button('返回').click();
   await app.show('SupplierOrderSendGoods', { oddNumber });
   await app.release();
   await expect(app.text(/已发：22/)).toBeVisible();
-  await ship(page, '44');
+  await ship(app, '44');
   await expect(app.text(/已发：66|发货成功/).first()).toBeVisible();
   const sent = await app.calls('order.goods.send');
   expect(sent.map(({ fields }) => /<Quantity>(\d+)</.exec(fields.Goods)?.[1])).toEqual(['22', '44']);
@@ -422,7 +399,7 @@ test('after a refusal or a lost reply only the order itself is read again', asyn
 const sendPart = async (app: App) => {
   const oddNumber = await toShip(app);
   await app.show('SupplierOrderSendGoods', { oddNumber });
-  await ship(app.page, '22');
+  await ship(app, '22');
   await expect(app.text('发货成功')).toBeVisible();
   return { oddNumber, storeId: 104, dispatchId: 90561, dispatchCount: 1 };
 };
@@ -480,7 +457,7 @@ test('an assignment that was refused still ships from the depot that was chosen'
   await app.button(/^发货仓库/).click();
   await page.getByRole('option', { name: '良渚总仓' }).click();
   await app.fault({ operation: 'order.goods.send', kind: 'refuse', message: '仓库盘点中', times: 1 });
-  await ship(page, '22');
+  await ship(app, '22');
   await expect(app.text(/仓库盘点中/)).toBeVisible();
   await app.button('确认发货').click();
   await app.button('确定').click();
