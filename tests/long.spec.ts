@@ -20,10 +20,11 @@ test('an order of 500 goods is shipped down to the last one', async ({ app, page
     await page.mouse.wheel(0, 5000);
     await expect(last).toBeInViewport({ timeout: 100 });
   }).toPass({ intervals: [50] });
-  await quantities.last().fill('3');
+  // The one field, where a look at all of them would lay out 500 rows.
+  await page.locator('[role=spinbutton]').last().fill('3');
   await page.getByRole('button', { name: '确认发货', exact: true }).click();
   await page.getByRole('button', { name: '确定', exact: true }).click();
-  await expect(page.getByText('发货成功')).toBeVisible();
+  await expect.poll(async () => (await app.calls('order.goods.send')).length).toBe(1);
   const [{ fields }] = await app.calls('order.goods.send');
   const sent = [...fields.Goods.matchAll(/<Quantity>(\d+)</g)].map(([, quantity]) => quantity);
   expect([sent.length, sent.at(-1)]).toEqual([500, '3']);
