@@ -206,20 +206,27 @@ test('an order that stands open shows what has been done with it elsewhere', asy
   await expect(app.text('已作废')).toBeVisible();
 });
 
-test('a paid order is found among all, wherever its list stood', async ({ app, page }) => {
+test('a paid order is found among all, and nowhere still to be paid', async ({ app, page }) => {
   await app.open({ as: 'store' });
-  await app.show('OrderList', { orderStatus: 1 });
+  await app.show('OrderList');
+  await expect(cards(page).first()).toBeVisible();
+  await tab(page, '待支付').click();
   const card = cards(page).first();
   const number = await card.innerText();
   await card.click();
   await app.button('立即付款').click();
   await app.button('立即支付').click();
+  const asked = async () => (await app.calls(lists)).length;
+  const before = await asked();
   await page.getByPlaceholder('请输入支付密码').fill('888888');
   await app.button('确定').click();
-  await expect(app.button('查看订单')).toBeVisible();
-  const asked = (await app.calls(lists)).length;
+  // The list beneath is read while the result is.
+  await expect.poll(asked).toBe(before + 1);
+  await app.fault({ operation: lists, kind: 'delay', times: 1 });
   await app.button('查看订单').click();
   await expect(tab(page, '全部')).toHaveAttribute('aria-selected', 'true');
+  await expect(app.button('立即付款')).toBeHidden();
+  await app.release();
   await expect(app.text(number)).toBeVisible();
-  expect(await app.calls(lists)).toHaveLength(asked + 1);
+  expect(await asked()).toBe(before + 2);
 });

@@ -97,7 +97,7 @@ export class BasePage<S extends object = object, P extends object = object> exte
   private isFilled = false;
   /** Another page stands in front. */
   private isAway = false;
-  /** Asked to load anew meanwhile: it does so once it is seen. */
+  /** Asked to load anew meanwhile, which waits for the return. */
   private isOutdated = false;
   private returnSteps: (() => void)[] = [];
   /** For the actions of rows and orders: how they redraw and reload the page. */
@@ -114,7 +114,8 @@ export class BasePage<S extends object = object, P extends object = object> exte
     this.state = { pageTitle: '标题' } as FrameState & S;
     const read = this.refresh.bind(this);
     this.refresh = (...given) => {
-      this.isOutdated = this.isAway || props.navigation?.isFocused() === false;
+      const isCovered = this.isAway || props.navigation?.isFocused() === false;
+      this.isOutdated = isCovered && this.returnSteps.length > 0;
       if (this.alive && !this.isOutdated) read(...given);
     };
     this.ends.push(onCommander((command, params) => this.innerCommander(command, params)));
@@ -138,8 +139,8 @@ export class BasePage<S extends object = object, P extends object = object> exte
   account_login_refresh(): void {}
   area_update_refresh(): void {}
   /**
-   * Loads anew what the page shows, by itself its lists. A covered page remembers that it was asked to, and reads once
-   * when it is seen.
+   * Loads anew what the page shows, by itself its lists. A covered page does so at once, so that nobody comes back to an
+   * order that is still to be paid there; one that reads itself on each return waits for that.
    */
   refresh(): void {
     for (const list of this.paged) list.refresh();

@@ -24,7 +24,7 @@ export interface TabbedLists<T, Q, K> {
   show(tab: K): void;
   /** Searches the shown tab at once, the others when they are shown: rows of another search would pass for all. */
   search(query: Q): void;
-  /** Shows a tab and another search with the next `refresh`. */
+  /** Shows a tab and another search with the next `refresh`, and until then nothing that stood there. */
   turnTo(tab: K, query: Q): void;
   /** Loads the first page of the shown tab. */
   reload(done?: (result: ListDone) => void): void;
@@ -86,6 +86,9 @@ export function tabbedLists<T, Q, K>(options: TabbedListsOptions<T, Q, K>): Tabb
     },
     turnTo(...next) {
       [tab, query] = next;
+      // What has just been paid would stand there as still to be paid until the reply.
+      lists.get(tab)?.close();
+      lists.delete(tab);
     },
     reload(done) {
       const asked = tab;

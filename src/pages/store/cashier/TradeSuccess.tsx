@@ -72,7 +72,8 @@ export default class TradeSuccess extends BasePage<State> {
 
   private follow(...link: PageLink) {
     this.goToBack();
-    this.refreshNavigation();
+    // With the record they have been told.
+    if (!this.state.record) this.refreshNavigation();
     // A list that stands open may show other states, or what was searched for.
     pushCommander('show_paid', { route: link[0] });
     NavigateHelper.follow(link);
