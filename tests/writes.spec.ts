@@ -466,3 +466,37 @@ test('an assignment that was refused still ships from the depot that was chosen'
   expect(goods[1]).toBe(goods[0]);
   expect(goods[1]).toContain('<DepotId>1<');
 });
+
+test('goods that were added without a reply stand in the order once', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierOrderModify', { oddNumber: await toShip(app), storeId: 104 });
+  await app.text(/^种类/).click();
+  await app.button('新增').click();
+  await app.text(FRUIT, true).click();
+  await app.button('保存').click();
+  await app.button('确定').click();
+  const save = async () => {
+    await app.button('确定修改').click();
+    await app.button('确定').click();
+  };
+  const saved = () => app.calls('order.trade.adjustorder');
+  await app.loseReply('order.trade.adjustorder');
+  await app.fault({ operation: 'order.trade.adjustorder', kind: 'delay', times: 1 });
+  await save();
+  await expect.poll(saved).toHaveLength(1);
+  // Nor does anybody hear whether they are there.
+  await app.fault({ operation: 'order.trade.getorderinfo', kind: 'garble', times: 1 });
+  await app.release();
+  await expect(app.text(/^暂未收到/)).toBeVisible();
+  await page.getByLabel('订单备注').fill('请轻放');
+  await save();
+  await expect(app.text(/已有更新/)).toBeVisible();
+  await save();
+  await expect(app.text('恭喜您，修改成功')).toBeVisible();
+  const [first, second] = (await saved()).map(({ fields }) =>
+    Object.values(fields)
+      .join()
+      .match(/<GoodsId>/g),
+  );
+  expect(second).toEqual(first);
+});

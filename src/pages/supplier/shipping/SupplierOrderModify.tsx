@@ -82,7 +82,7 @@ const toLine = ({ market: _, ...item }: OrderModel['data'][number]) => ({
 
 type Item = Pick<OrderGoods, 'orderItemId' | 'goodsId' | 'auxQty' | 'auxPrice' | 'auxUnit' | 'buyRemark' | 'status'>;
 
-const lineText = ({ goodsId, auxQty, auxPrice, auxUnit, buyRemark, status }: Item): string =>
+const lineText = ({ goodsId, auxQty, auxPrice, auxUnit, buyRemark = '', status }: Item): string =>
   JSON.stringify([goodsId, auxQty, auxPrice, auxUnit, buyRemark, status]);
 
 /** What an adjustment changes of an order: by this one that came through without an answer is known. */
@@ -92,15 +92,23 @@ const traceOf = (order: OrderModel): string => {
   return JSON.stringify([Payables, PayTypeId, BuyRemark, RealName, Mobile, street, CustomizeFields, lines]);
 };
 
+const isGiven = ({ isGift, giftTypeText }: Pick<OrderGoods, 'isGift' | 'giftTypeText'>) =>
+  isGift === 1 || !!giftTypeText;
+
 /** The lines as a colleague has left them, with those that were changed or added here. */
 function mergeLines(now: OrderModel, before: OrderModel, here: Line[]): Line[] {
+  const added = here.filter(({ orderItemId }) => !orderItemId);
   const lines = now.data.map((item) => {
     const isIt = ({ orderItemId }: Item) => orderItemId === item.orderItemId;
-    const [was, own] = [before.data.find(isIt), here.find(isIt)];
-    const isOwn = was && own && lineText(was) !== lineText(own);
-    return isOwn ? { ...own, quotaDiscount: item.quotaDiscount } : toLine(item);
+    const was = before.data.find(isIt);
+    // What was added here stands in the order by now, if the answer to that got lost.
+    const isSame = (line: Line) => !was && line.goodsId === item.goodsId && isGiven(line) === isGiven(item);
+    const own = here.find(isIt) ?? added.find(isSame);
+    if (own && !own.orderItemId) added.splice(added.indexOf(own), 1);
+    const isOwn = own && lineText(own) !== lineText(was ?? item);
+    return isOwn ? { ...own, orderItemId: item.orderItemId, quotaDiscount: item.quotaDiscount } : toLine(item);
   });
-  return [...lines, ...here.filter(({ orderItemId }) => !orderItemId)];
+  return [...lines, ...added];
 }
 
 /** Changes an order before it is shipped: its goods and prices, who gets it, how it is paid. */
