@@ -467,6 +467,11 @@ test('an assignment that was refused still ships from the depot that was chosen'
   expect(goods[1]).toContain('<DepotId>1<');
 });
 
+const saveOrder = async (by: App) => {
+  await by.button('确定修改').click();
+  await by.button('确定').click();
+};
+
 test('goods that were added without a reply stand in the order once', async ({ app, page }) => {
   await app.open({ as: 'manager' });
   await app.show('SupplierOrderModify', { oddNumber: await toShip(app), storeId: 104 });
@@ -475,23 +480,19 @@ test('goods that were added without a reply stand in the order once', async ({ a
   await app.text(FRUIT, true).click();
   await app.button('保存').click();
   await app.button('确定').click();
-  const save = async () => {
-    await app.button('确定修改').click();
-    await app.button('确定').click();
-  };
   const saved = () => app.calls('order.trade.adjustorder');
   await app.loseReply('order.trade.adjustorder');
   await app.fault({ operation: 'order.trade.adjustorder', kind: 'delay', times: 1 });
-  await save();
+  await saveOrder(app);
   await expect.poll(saved).toHaveLength(1);
   // Nor does anybody hear whether they are there.
   await app.fault({ operation: 'order.trade.getorderinfo', kind: 'garble', times: 1 });
   await app.release();
   await expect(app.text(/^暂未收到/)).toBeVisible();
   await page.getByLabel('订单备注').fill('请轻放');
-  await save();
+  await saveOrder(app);
   await expect(app.text(/已有更新/)).toBeVisible();
-  await save();
+  await saveOrder(app);
   await expect(app.text('恭喜您，修改成功')).toBeVisible();
   const [first, second] = (await saved()).map(({ fields }) =>
     Object.values(fields)
@@ -499,4 +500,38 @@ test('goods that were added without a reply stand in the order once', async ({ a
       .match(/<GoodsId>/g),
   );
   expect(second).toEqual(first);
+});
+
+test('who presses a step on a return is asked at once, and nowhere else', async ({ app }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierRetreatList');
+  const title = (await app.text(/^退货单号：\d*TH\d+1028$/).textContent()) ?? '';
+  await app.show('SupplierRetreatDetail', { oddNumber: title.slice(5) });
+  await expect(app.button('确认收货')).toBeVisible();
+  await app.fault({ operation: 'order.retreat.get', kind: 'delay', times: 1 });
+  await app.button('确认收货').click();
+  await app.button('确定').click();
+  await expect(app.button('确认收货')).toBeDisabled();
+  await app.button('返回').click();
+  await app.release();
+  await expect(app.text('操作成功')).toBeVisible();
+});
+
+test('a discount stays although a colleague has lowered the order', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  const of = { oddNumber: await toShip(app), storeId: 104 };
+  const other = await app.beside('officeManager');
+  await app.show('SupplierOrderModify', of);
+  await app.text('整单减价').click();
+  await page.getByLabel('立减金额').fill('20');
+  await other.show('SupplierOrderModify', of);
+  await other.text(/^种类/).click();
+  await other.page.getByRole('spinbutton').fill('3');
+  await other.button('确定').click();
+  await saveOrder(other);
+  await expect(other.text('恭喜您，修改成功')).toBeVisible();
+  await saveOrder(app);
+  await expect(app.text(/已有更新/)).toBeVisible();
+  await expect(page.getByLabel('立减金额')).toHaveValue('20');
+  await expect(app.text('¥483.40')).toBeVisible();
 });

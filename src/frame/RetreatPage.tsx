@@ -5,6 +5,7 @@ import type { Done } from '@/core/answer';
 import { pushCommander } from '@/core/events';
 import { sharedRecord } from '@/core/flow/sharedRecord';
 import { FootBar } from '@/kit/bars/FootBar';
+import { ask } from '@/kit/overlays/ask';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 import { ScrollView } from '@/platform/scroll';
@@ -81,6 +82,12 @@ export class RetreatPage extends BasePage<State> {
       stays: true,
     });
   };
+
+  /** Asks at once, not when the return has been read: by then the user may look at another one. */
+  protected askFirst(text: string, ...step: Parameters<RetreatPage['step']>): void {
+    const press = () => this.step(...step);
+    ask({ title: '温馨提示', text, buttons: [{ text: '确定', main: true, press }, { text: '取消' }] });
+  }
 
   override _render() {
     const { record } = this.state;

@@ -10,7 +10,7 @@ import type { RetreatModel } from '@/models/orders/orderRecord';
 import { managerToken, partyFields } from '@/services/identity';
 import { AnnexService, type Logistics } from '@/services/orders/annex';
 import { whichPage } from '@/services/paged';
-import { askFirst, ending, orElse, refusalText, worded } from '@/services/refusals';
+import { ending, orElse, refusalText, worded } from '@/services/refusals';
 import { getSendRetreatXml, pageOfRetreats, type RetreatItem } from './documents';
 
 /** A line of an order with what can still be given back of it, in base units. */
@@ -40,7 +40,6 @@ export interface ReturnParcel {
 }
 
 export const NOT_PAID = '该订单还未付款，暂不允许进行退货退款操作！';
-export const HINT = '温馨提示';
 const who = () => ({ ...partyFields(), OperId: user.fkId, OperName: `${user.role.Name || ''}【客户】` });
 
 function toReturnable(from: Data, digits: number): ReturnableGoods {
@@ -101,8 +100,7 @@ export const storeReturns = {
 
   cancelApplay(retreatId: number, done: Done<string>): void {
     const told = ending('取消申请成功', (message) => `取消申请失败${message}`, done);
-    const send = () => call('order.retreat.cancel', { RetreatId: retreatId, ...who() }, told);
-    askFirst(HINT, '您确定要取消此申请吗', send, () => done(false, ''));
+    call('order.retreat.cancel', { RetreatId: retreatId, ...who() }, told);
   },
 
   getLogisticsList: (done: Done<Logistics[]>): void =>
@@ -122,7 +120,6 @@ export const storeReturns = {
   /** The goods that were sent instead have arrived. */
   onConfirmReceive(retreatId: number, done: Done<string>): void {
     const told = ending('确定成功', (message) => `操作失败:${message}`, done);
-    const send = () => call('order.retreat.finish', { ...who(), RetreatId: retreatId }, told);
-    askFirst(HINT, '您确定已收到换货了吗', send, () => done(false, ''));
+    call('order.retreat.finish', { ...who(), RetreatId: retreatId }, told);
   },
 };

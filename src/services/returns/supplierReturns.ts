@@ -7,9 +7,9 @@ import type { RetreatModel } from '@/models/orders/orderRecord';
 import { operatorName, partyFields, userToken } from '@/services/identity';
 import { SHORTAGES } from '@/services/orders/shipping';
 import { filled, type Paging, whichPage } from '@/services/paged';
-import { askFirst, ending, orElse, refusalText, worded } from '@/services/refusals';
+import { ending, orElse, refusalText, worded } from '@/services/refusals';
 import { getSendRetreatXml, pageOfRetreats, type RetreatItem } from './documents';
-import { HINT, NOT_PAID } from './storeReturns';
+import { NOT_PAID } from './storeReturns';
 
 /** A return that staff enter for a customer. The fields from `isRecycle` on belong to goods that they take back. */
 export interface ManualReturn {
@@ -149,8 +149,8 @@ export const supplierReturns = {
         received.add(id);
         store();
       });
-    const send = () => (received.has(id) ? store() : receive());
-    askFirst(HINT, '您要确认收货吗', send, () => done(false, ''));
+    if (received.has(id)) store();
+    else receive();
   },
 
   /** `retreat`: the goods and their depot, as `getSendRetreatXml` writes them. */

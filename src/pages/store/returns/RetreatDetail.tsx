@@ -73,10 +73,17 @@ export default class RetreatDetail extends RetreatPage {
 
   private nextStep(retreat: Retreat): [text: string, press: () => void] | undefined {
     const { Id, Status } = retreat;
-    if (Status === 0) return ['取消申请', () => this.step((done) => RetreatService.cancelApplay(Id, done), true)];
+    if (Status === 0)
+      return [
+        '取消申请',
+        () => this.askFirst('您确定要取消此申请吗', (done) => RetreatService.cancelApplay(Id, done), true),
+      ];
     if (Status === 10) return ['确认发货', () => this.openSend(retreat)];
     if (Status !== 40 || !isExchange(retreat)) return undefined;
-    return ['确认收货', () => this.step((done) => RetreatService.onConfirmReceive(Id, done))];
+    return [
+      '确认收货',
+      () => this.askFirst('您确定已收到换货了吗', (done) => RetreatService.onConfirmReceive(Id, done)),
+    ];
   }
 
   protected override renderSteps({ Retreat: retreat }: RetreatRecordData) {

@@ -72,7 +72,8 @@ export default class SupplierRetreatDetail extends RetreatPage {
 
   private receive = (record: RetreatDetail) => {
     const { Retreat: retreat, RetreatItem: items } = record;
-    this.step((done) => RetreatService.comfirmReceive({ id: retreat.Id, items, depotId: this.depot(record) }, done));
+    const of = { id: retreat.Id, items, depotId: this.depot(record) };
+    this.askFirst('您要确认收货吗', (done) => RetreatService.comfirmReceive(of, done));
   };
 
   private send = (record: RetreatDetail) => {

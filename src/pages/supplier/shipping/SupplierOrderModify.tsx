@@ -25,7 +25,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
-import { isRemoved, type OrderGoods } from '@/models/orders/goodsLines';
+import { caculateProductAmount, isRemoved, type OrderGoods } from '@/models/orders/goodsLines';
 import type { OrderModel } from '@/models/orders/orderRecord';
 import { AnnexService } from '@/services/orders/annex';
 import type { PayType } from '@/services/orders/order';
@@ -111,6 +111,13 @@ function mergeLines(now: OrderModel, before: OrderModel, here: Line[]): Line[] {
   return [...lines, ...added];
 }
 
+/** What the order's lines would come down by, had nobody agreed on more since. */
+function carried(now: OrderModel, before: OrderModel): number {
+  const quotaOf = (id: number) => before.data.find(({ orderItemId }) => orderItemId === id)?.quotaDiscount ?? 0;
+  return caculateProductAmount(now.data.map((item) => ({ ...toLine(item), quotaDiscount: quotaOf(item.orderItemId) })))
+    .discountMoney;
+}
+
 /** Changes an order before it is shipped: its goods and prices, who gets it, how it is paid. */
 export default class SupplierOrderModify extends BasePage<State> {
   override state: State = {
@@ -186,8 +193,9 @@ export default class SupplierOrderModify extends BasePage<State> {
     }
     // What was paid stays as it is.
     if (order.PayStatus !== 0) return this.setState({ discount: NO_DISCOUNT, payType: undefined });
-    // Another discount is no longer the one that was meant here.
-    const discount = order.OrderDiscount === before.OrderDiscount ? wanted : NO_DISCOUNT;
+    // Where more has come off than the lines carried before, the discount that was meant here may be a part of it.
+    const isAsBefore = [before.OrderDiscount, carried(order, before)].includes(order.OrderDiscount);
+    const discount = isAsBefore ? wanted : NO_DISCOUNT;
     const amount = (name: 'Taxes' | 'Freight') =>
       discount !== wanted || typed[name] === before[name] ? order[name] : typed[name];
     const sums = { ...sumsOf(order), Taxes: amount('Taxes'), Freight: amount('Freight') };
