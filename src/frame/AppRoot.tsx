@@ -14,6 +14,7 @@ import { OverlayHost } from '@/kit/overlays/OverlayHost';
 import { selectTheme } from '@/kit/theme';
 import { hostReady, startProperties } from '@/platform/host';
 import { InsetsRoot } from '@/platform/insets';
+import { renewLogin } from '@/services/account/account';
 import { wayOn, wayTo } from './destination';
 import { RootStack } from './RootStack';
 
@@ -31,6 +32,7 @@ export function AppRoot(properties: Data) {
         NavigateHelper.navigate('Login', { canBack: false, role: 'store', t: Date.now() });
       }),
     );
+    setInterval(renewLogin, 60_000);
     GlobalContext.writeConfig({ ...startProperties(), ...properties }, selectTheme, () =>
       GlobalContext.pushCommander('app_config_completed', {}),
     );

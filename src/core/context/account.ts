@@ -154,6 +154,13 @@ export const user = {
 
   clear: (): void => user.set({}, true),
 
+  /** The same login goes on with new keys: what it has loaded and begun stays. */
+  renew({ token = '', manager = { Token: token }, expireTime = 0 }: UserRecord): void {
+    Object.assign(user, { token, manager, expireTime });
+    user.source = { ...user.source, token, manager, expireTime };
+    writeLogin(user.get());
+  },
+
   /** Staff order for one customer after the other: goods are shown, and go, where that one is. */
   serve(buyerId: number): void {
     if (user.buyerId !== buyerId) user.area = noArea();

@@ -13,13 +13,13 @@ export function writeLogin(login: Login): void {
   StorageUtils.setItem(ekeys.login_authorize_key, sealText(JSON.stringify(login)), left);
 }
 
-/** The kept login, or nothing when there is none or its time is over. */
+/** The kept login, or nothing when there is none or its time is over. One that is in use ends by a logout alone. */
 export function readLogin(): Login | null {
   if (!current) {
     const text = openText(StorageUtils.getItem(ekeys.login_authorize_key));
     current = text ? (JSON.parse(text) as Login) : null;
   }
-  return current && current.expireTime > 0 && current.expireTime < now() ? null : current;
+  return current;
 }
 
 export function removeLogin(): void {

@@ -31,6 +31,9 @@ type Outcome =
   | { kind: 'failed'; error: Error }
   | { kind: 'loggedOut'; reply: Reply };
 
+/** The codes with which the server refuses a login itself. */
+export const ENDS_LOGIN = ['4004', '4014'];
+
 let endLogin: () => void = () => {};
 /** Logging out and opening the login page stand above this layer and are put in place at start. */
 export const onLoginEnded = (handler: () => void): void => {
@@ -152,7 +155,7 @@ async function send(options: HttpRequestOptions): Promise<Outcome> {
     debug?.reply(got.text);
     if (isApi) setClock(got.headers.get('date'), sent);
     const reply = isApi && got.ok && got.text ? readReply(got.text) : null;
-    const endsLogin = reply && !reply.Success && ['4004', '4014'].includes(String(reply.Code));
+    const endsLogin = reply && !reply.Success && ENDS_LOGIN.includes(String(reply.Code));
     const keep = data.forceLogin === false || data.forceLogin === 0;
     if (reply && endsLogin && !keep && login === flags.loginCount) return { kind: 'loggedOut', reply };
     return { kind: 'reply', ...got };

@@ -1,10 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { ApiConfig } from '@/core/config/apiConfig';
+import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { dns } from '@/core/context/site';
 import { setFeedback } from '@/core/feedback';
 import { dataCache } from '@/core/storage/dataCache';
-import { Login, Password } from './account';
+import { Login, Password, renewLogin } from './account';
+import { Authorize } from './authorize';
 import { Info } from './info';
 import { type SavedAccount, UserService } from './savedAccounts';
 
@@ -33,7 +35,9 @@ const loginOf = (userName: string) => ({
     manager: { UserName: userName, Token: `token-${userName}`, ManagerId: 1 },
   },
 });
-const refuse = (Message: string) => () => ({ Success: false, Message });
+const refuse =
+  (Message: string, Code = '') =>
+  () => ({ Success: false, Code, Message });
 
 const answer = <A extends unknown[]>(ask: (done: (...answer: A) => void) => void) =>
   new Promise<A>((resolve) => ask((...given) => resolve(given)));
@@ -47,7 +51,7 @@ beforeEach(async () => {
   told.length = 0;
 });
 
-test('a remembered account is forgotten when its token is refused, not when the reply is lost', async () => {
+test('a remembered account is forgotten when its login is refused, not when the server is away', async () => {
   const clerk = { fkFlag: 7, fkId: 8, userName: 'wang', token: 'old' };
   flags.isRememberMe = true;
   tenant({
@@ -61,10 +65,31 @@ test('a remembered account is forgotten when its token is refused, not when the 
   const staff = { ...clerk, fkFlag: 2 };
   tenant({});
   expect((await answer((done) => Login.updateToken(staff, done)))[0]).toBe(false);
+  tenant({ 'account.supplier.exchangefor.token': refuse('系统维护中') });
+  expect(await answer((done) => Login.updateToken(staff, done))).toEqual([false, '系统维护中']);
   expect(await remembered()).toEqual(['wang']);
-  tenant({ 'account.supplier.exchangefor.token': refuse('登录信息已过期') });
+  tenant({ 'account.supplier.exchangefor.token': refuse('登录信息已过期', '4004') });
   expect(await answer((done) => Login.updateToken(staff, done))).toEqual([false, '登录信息已过期']);
   expect(await remembered()).not.toContain('wang');
+});
+
+test('a login that runs out is renewed, and nothing that it began ends', async () => {
+  const goesOn = { ...loginOf('li').Content, expiretime: Date.now() + 60_000 };
+  tenant({
+    'account.supplier.exchangefor.token': ({ token }) => ({ Content: `pass-${token}` }),
+    'account.supplier.token.login': ({ PassportToken }) => ({
+      Content: { ...goesOn, manager: { ...goesOn.manager, Token: PassportToken }, expiretime: Date.now() + 3_600_000 },
+    }),
+  });
+  Authorize.setEntity('supplier', goesOn);
+  user.serve(5);
+  const { loginCount } = flags;
+  renewLogin();
+  renewLogin();
+  await vi.waitFor(() => expect(Authorize.getToken()).toBe('pass-token-li'));
+  renewLogin();
+  expect(sent.filter(([name]) => name === 'account.supplier.exchangefor.token')).toHaveLength(1);
+  expect([user.token, user.buyerId, flags.loginCount]).toEqual(['pass-token-li', 5, loginCount]);
 });
 
 test.each([

@@ -1,13 +1,16 @@
-import { type Data, type Done, IN_DOUBT_TEXT, isLost, NO_REPLY, NO_REPLY_TEXT, reading } from '@/core/answer';
+import { type Data, type Done, IN_DOUBT_TEXT, isLost, NO_REPLY_TEXT, reading } from '@/core/answer';
 import { BuildSettings } from '@/core/config/build';
 import { user } from '@/core/context/account';
+import { flags } from '@/core/context/flags';
 import { dns } from '@/core/context/site';
 import { feedback } from '@/core/feedback';
 import { lookFirst } from '@/core/flow/lookFirst';
-import { call, callCheck, callRecord, callReply, callText, HttpUtils } from '@/core/http/http';
+import { writeAction } from '@/core/flow/write';
+import { call, callCheck, callRecord, callReply, callText, ENDS_LOGIN, HttpUtils } from '@/core/http/http';
 import { getUploadToken } from '@/core/http/upload';
 import { loginOut } from '@/core/life/loginOut';
 import { Setting } from '@/core/site/settings';
+import { now } from '@/core/utils/clock';
 import { managerToken, partyFields, userToken } from '@/services/identity';
 import { type Form, type FormField, forms } from '@/services/orders/forms';
 import { orElse, worded } from '@/services/refusals';
@@ -64,6 +67,9 @@ const siteOfWeChat = () => ({
   FkWay: dns.fkWay,
 });
 
+/** A clerk account enters with the staff, and gets one flat record. */
+const kindOf = (role: AccountRole, content: LoginContent) => (role === 'supplier' && !content.role ? 'clerk' : role);
+
 /** The accounts in a password check's reply: a list, one record, or the bare passport. */
 function toAccounts(content: unknown): PassportAccount[] {
   if (Array.isArray(content)) return content as PassportAccount[];
@@ -112,9 +118,7 @@ export const Login = {
       { PassportToken: passport, forceLogin: false },
       (ok, content) => {
         if (!ok) return done(false, content || LOGIN_FAILED);
-        // A clerk account enters with the staff, and gets one flat record.
-        const isClerk = role === 'supplier' && !content?.role;
-        const refused = Authorize.setEntity(isClerk ? 'clerk' : role, content ?? {});
+        const refused = Authorize.setEntity(kindOf(role, content), content);
         if (refused) return done(false, refused.message);
         getUploadToken(user.proprietorId, user.fkId);
         TaskManager.injectSettingsTask();
@@ -125,7 +129,7 @@ export const Login = {
     );
   },
 
-  /** Logs a remembered account in again. When the server refuses its token, the account is forgotten. */
+  /** Logs a remembered account in again. When the server refuses the login itself, the account is forgotten. */
   updateToken(account: Partial<LoginEntity>, done: Done<LoginContent>): void {
     const { fkFlag = 1, fkId = 0, userName = '', token = '' } = account;
     const role = roleOf(fkFlag);
@@ -133,7 +137,7 @@ export const Login = {
     callReply(`account.${role}.exchangefor.token`, fields, (reply) => {
       if (reply.Success) return Login.tokenLogin(role, String(reply.Content ?? ''), done);
       const message = reply.Message || '登录信息已过期，请重新登录！';
-      if (reply.Code === NO_REPLY) return done(false, message);
+      if (!ENDS_LOGIN.includes(String(reply.Code))) return done(false, message);
       UserService.deleteUser(fkFlag, fkId, userName, () => done(false, message));
     });
   },
@@ -186,6 +190,31 @@ export const Login = {
   /** Tells the server; the device stays as it is. */
   storeLogout: (done?: Done<unknown>): void => call('store.logout', { Token: userToken() }, done, { version: '3.1' }),
 };
+
+/** How long before its end a login is renewed, in milliseconds. */
+const SOON = 600_000;
+const renewing = writeAction();
+
+/**
+ * Exchanges a login that is about to run out for a new one, while its owner works on. One that the server refuses to
+ * renew ends there and then.
+ */
+export function renewLogin(): void {
+  const { token, expireTime, fkFlag } = user;
+  if (!flags.isLogin || expireTime <= 0 || expireTime - now() > SOON) return;
+  const role = roleOf(fkFlag);
+  const login = flags.loginCount;
+  renewing.run((end) =>
+    callText(`account.${role}.exchangefor.token`, { PassportToken: token, token }, (ok, PassportToken) => {
+      if (!ok || login !== flags.loginCount) return end(false);
+      const renewed: Done<LoginContent> = (entered, content) => {
+        end(false);
+        if (entered && login === flags.loginCount) Authorize.renew(kindOf(role, content), content);
+      };
+      callRecord(`account.${role}.token.login`, { PassportToken }, renewed, { version: '3.1' });
+    }),
+  );
+}
 
 /** Registration. `url` is the registration server that an invitation code leads to; empty for the app's own. */
 export const Register = {

@@ -123,6 +123,9 @@ const toClerk = (clerk: Data): LoginEntity => ({
 export const pushAlias = (entity: Pick<LoginEntity, 'proprietor' | 'proprietorId' | 'fkId' | 'fkFlag'>): string =>
   [entity.proprietor, entity.proprietorId, entity.fkId, entity.fkFlag, entity.fkId].join('_');
 
+const toEntity = (role: LoginRole, content: LoginContent): LoginEntity =>
+  role === 'clerk' ? toClerk(content) : toModel(role === 'supplier' ? 2 : 1, content);
+
 /** Makes the entity the current user and site; nothing changes when it is refused. */
 function saveUser(entity: LoginEntity): Refusal | undefined {
   const refuse = (message: string): Refusal => ({ success: false, message });
@@ -134,6 +137,7 @@ function saveUser(entity: LoginEntity): Refusal | undefined {
   const { isRememberMe } = flags;
   dns.set(site, false, true);
   user.set(entity);
+  flags.isRememberMe = isRememberMe;
   if (isRememberMe) UserService.saveUser(entity);
   else UserService.deleteUser(fkFlag, fkId, entity.userName);
   Setting.setJPushAlias(1, pushAlias(entity));
@@ -152,9 +156,14 @@ export const Authorize = {
   saveUser,
 
   /** Installs a login reply; answers only when it is refused. */
-  setEntity(role: LoginRole, content: LoginContent): Refusal | undefined {
-    if (role === 'clerk') return saveUser(toClerk(content));
-    return saveUser(toModel(role === 'supplier' ? 2 : 1, content));
+  setEntity: (role: LoginRole, content: LoginContent): Refusal | undefined => saveUser(toEntity(role, content)),
+
+  /** Takes the new keys of the login that is in use. */
+  renew(role: LoginRole, content: LoginContent): void {
+    const entity = toEntity(role, content);
+    if (!entity.token) return;
+    user.renew(entity);
+    if (flags.isRememberMe) UserService.saveUser(entity);
   },
 
   /** Who is logged in; an empty entity when nobody is. */
