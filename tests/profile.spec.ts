@@ -12,7 +12,10 @@ async function photo(page: Page, name: string) {
 }
 
 test('a new store completes its profile, is let in and lands in the mall', async ({ app, page }) => {
-  await app.open({ as: 'newStore' });
+  await app.open({ mustLogin: true });
+  // The regions don't come while the form opens.
+  await app.fault({ operation: 'core.region.get', kind: 'garble', times: 1 });
+  await app.login('newStore');
   await page.getByLabel('店铺名称').fill('学府<小>超市 & 水果');
   await page.getByLabel('联系人').fill('吴师傅');
   await page.getByLabel('详细地址').fill('文三路9号');

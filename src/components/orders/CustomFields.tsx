@@ -118,13 +118,10 @@ export class CustomFields extends Part<Props, State> {
 
   private onChoseArea(key: string) {
     const [province, city, area] = this.areasOf(this.state.forms[key]);
-    this.closePicker = pickRegion(toRegion({ province, city, area }), (areas) =>
-      // The picker may have loaded the regions that the form lacked.
-      loadAreas((ok, all) => {
-        const values = ok ? getAreaCode(all.layers, areas) : [];
-        this.change(key, { areas, values, value: values.join(',') });
-      }),
-    );
+    this.closePicker = pickRegion(toRegion({ province, city, area }), (areas, tree) => {
+      const values = getAreaCode(tree, areas);
+      this.change(key, { areas, values, value: values.join(',') });
+    });
   }
 
   private areasOf = ({ areas, values }: CustomFieldEntry): string[] => areas ?? getAreaName(this.state.tree, values);

@@ -60,7 +60,10 @@ function Columns({ tree, start, confirm }: { tree: AreaNode[]; start: Region; co
   );
 }
 
-function Sheet({ start, tree, chosen }: { start: Region; tree: AreaNode[]; chosen: (region: Region) => void }) {
+/** Hears the region, and of what it was chosen: a form may have lacked that. */
+type Chosen = (region: Region, tree: AreaNode[]) => void;
+
+function Sheet({ start, tree, chosen }: { start: Region; tree: AreaNode[]; chosen: Chosen }) {
   const sheet = useRef<OverlayHandle>(null);
   return (
     <Overlay.PullView ref={sheet} side="bottom" modal={false} overlayOpacity={0.5}>
@@ -69,7 +72,7 @@ function Sheet({ start, tree, chosen }: { start: Region; tree: AreaNode[]; chose
         start={start}
         confirm={(region) => {
           sheet.current?.close();
-          if (region[0]) chosen(region);
+          if (region[0]) chosen(region, tree);
         }}
       />
     </Overlay.PullView>
@@ -79,7 +82,7 @@ function Sheet({ start, tree, chosen }: { start: Region; tree: AreaNode[]; chose
 let closeLast = () => {};
 
 /** Asks for a province, city and area; `chosen` hears nothing when the user leaves. The result closes it. */
-export function pickRegion(start: Region, chosen: (region: Region) => void): () => void {
+export function pickRegion(start: Region, chosen: Chosen): () => void {
   // While the regions load, people press again: that opens no second picker.
   closeLast();
   let key: number | null = null;

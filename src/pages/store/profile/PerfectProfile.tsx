@@ -3,7 +3,6 @@ import { found, isLost } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { storePictures } from '@/core/http/upload';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { type AreaNode, loadAreas } from '@/core/site/loaders';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';
@@ -24,7 +23,6 @@ interface State extends FrameState {
   step: number;
   fields: ProfileField[];
   entries: Record<string, Entry>;
-  provinces: AreaNode[];
   /** Of the review: 0 waits, 1 passed, -1 turned down for the reason in `remark`. */
   status: number;
   remark: string;
@@ -47,15 +45,9 @@ export default class PerfectProfile extends BasePage<State> {
     step: 1,
     fields: [],
     entries: {},
-    provinces: [],
     status: 0,
     remark: '',
   };
-
-  override _componentDidMount() {
-    loadAreas((ok, areas) => ok && this.alive && this.setState({ provinces: areas.layers }));
-    this.refresh();
-  }
 
   override refresh() {
     this.load<ProfileSetting>(
@@ -166,7 +158,7 @@ export default class PerfectProfile extends BasePage<State> {
   }
 
   override _render() {
-    const { step, fields, entries, provinces } = this.state;
+    const { step, fields, entries } = this.state;
     if (step !== 1) return this.renderReview();
     return (
       <EditorFrame title="保存并提交" running="提交中..." saving={this.saving} save={this.save}>
@@ -177,7 +169,6 @@ export default class PerfectProfile extends BasePage<State> {
               key={field.Id}
               field={field}
               entry={entries[keyOf(field)]}
-              provinces={provinces}
               profileToken={this.profileToken}
               change={(part) => this.change(field, part)}
             />

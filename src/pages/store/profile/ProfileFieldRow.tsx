@@ -1,8 +1,8 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { getAreaCode, getAreaName } from '@/components/orders/orderFields';
 import { pickRegion, toRegion } from '@/components/places/RegionPicker';
-import type { AreaNode } from '@/core/site/loaders';
+import { type AreaNode, loadAreas } from '@/core/site/loaders';
 import { ids } from '@/core/utils/read';
 import { ChoseItem } from '@/kit/fields/ChoseItem';
 import { pickDate } from '@/kit/fields/DateSelect';
@@ -20,7 +20,6 @@ import { type Entry, hasExpiry, keyOf, toggled } from './profileForm';
 interface Props {
   field: ProfileField;
   entry: Entry;
-  provinces: readonly AreaNode[];
   profileToken: string;
   change: (part: Partial<Entry>) => void;
 }
@@ -35,7 +34,7 @@ const Block = ({ title, required, children }: { title: string; required: boolean
   </View>
 );
 
-interface DayProps {
+interface ValueProps {
   title: string;
   required: boolean;
   value: string;
@@ -43,9 +42,23 @@ interface DayProps {
   onChanged: (value: string) => void;
 }
 
-const DayRow = ({ value, onChanged, ...row }: DayProps) => (
+const DayRow = ({ value, onChanged, ...row }: ValueProps) => (
   <ListRow {...row} detail={value} onPress={() => pickDate('day', value, onChanged)} />
 );
+
+/** The form sends a region by its codes. */
+function AreaRow({ value, onChanged, ...row }: ValueProps) {
+  const [tree, setTree] = useState<AreaNode[]>([]);
+  useEffect(() => loadAreas((ok, areas) => ok && setTree(areas.layers)), []);
+  const names = getAreaName(tree, value.split('-'));
+  const [province, city, area] = names;
+  const pick = () =>
+    pickRegion(toRegion({ province, city, area }), (next, listed) => {
+      setTree(listed);
+      onChanged(getAreaCode(listed, next, 1).join('-'));
+    });
+  return <ListRow {...row} detail={names.join('-')} onPress={pick} />;
+}
 
 function openScopes({ entry, profileToken, change }: Props): void {
   const close = () => Overlay.hide(key);
@@ -67,7 +80,7 @@ function openScopes({ entry, profileToken, change }: Props): void {
 
 /** One field of the profile, as the server defines it. */
 export function ProfileFieldRow(props: Props) {
-  const { field, entry, provinces, change } = props;
+  const { field, entry, change } = props;
   const { Name: name, InputType: type = 'text', Items: items = [], Placeholder: hint } = field;
   const { value } = entry;
   const row = { title: name, required: Number(field.Required) === 1 };
@@ -104,13 +117,8 @@ export function ProfileFieldRow(props: Props) {
       return (
         <ListRow {...row} detail={entry.names.join(',')} placeholder={placeholder} onPress={() => openScopes(props)} />
       );
-    case 'select_area': {
-      const names = getAreaName(provinces, value.split('-'));
-      const [province, city, area] = names;
-      const pick = () =>
-        pickRegion(toRegion({ province, city, area }), (next) => set(getAreaCode(provinces, next, 1).join('-')));
-      return <ListRow {...row} detail={names.join('-')} placeholder={placeholder} onPress={pick} />;
-    }
+    case 'select_area':
+      return <AreaRow {...row} value={value} placeholder={placeholder} onChanged={set} />;
     case 'select_date':
       return <DayRow {...row} value={value} placeholder={placeholder} onChanged={set} />;
     case 'radio':
