@@ -468,3 +468,28 @@ test('a product costs its special price, whoever has opened it', async ({ app, p
   await joinCart(page);
   expect(await lastJoined(app)).toEqual(['10031', '1', '箱', '2']);
 });
+
+test('a list goes on from what a product page is still putting into the cart', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'emptyCart' });
+  await app.show('ProductList', { keyword: '冰川纯生啤酒' });
+  const join = async (more: number) => {
+    await app.button(/冰川纯生啤酒/).click();
+    const sorts = app.text('规格列表').locator('..');
+    for (let time = 0; time < more; time += 1) await plus(sorts).click();
+    await app.button('加入购物车').click();
+  };
+  await app.fault({ operation: 'order.speed.join', kind: 'delay' });
+  await join(2);
+  await back(page);
+  await expect(counts(page)).toHaveValue('2');
+  await plus(page).click();
+  await app.release();
+  await expect.poll(() => lastJoined(app)).toEqual(['10361', '3', '箱', '0']);
+  await expect(counts(page)).toHaveValue('3');
+
+  await app.fault({ operation: 'order.speed.join', kind: 'refuse', message: '啤酒限购', times: 1 });
+  await join(1);
+  await expect(app.text('啤酒限购')).toBeVisible();
+  await back(page);
+  await expect(counts(page)).toHaveValue('3');
+});

@@ -63,6 +63,16 @@ test('a count outdoes every reply that was asked for before it had arrived', () 
   expect(ProductStorage.getGoods('2_15_3301_88')).toMatchObject({ quantity: 1, unit: '瓶' });
 });
 
+test.each([
+  { row: { IsSingle: 1, Radix: 6 }, translated: 6 },
+  { row: { IsSingle: 1, Radix: 6, AuxRate: 1 }, translated: 6 },
+  { row: { Radix: 6, AuxRate: 1 }, translated: 1 },
+])('a count is told in the unit that $row shows', ({ row, translated }) => {
+  ProductStorage.change(2, 15, 3301, 88, { quantity: 1 });
+  ProductStorage.reading<Data[]>(() => {})(true, [{ GoodsId: 88, CartCount: 3, ...row }]);
+  expect(ProductStorage.getGoods('2_15_3301_88')).toMatchObject({ quantity: 3, translated });
+});
+
 test('what one account is told says nothing of the next', () => {
   const answer = ProductStorage.reading<Data[]>(() => {}, [2, 15, 3301]);
   const renew = ProductStorage.renewing();

@@ -91,6 +91,9 @@ const isNewer = (goodsId: number, asked: number) =>
 /** Whose goods a reply tells: seller flag, seller id and product id. */
 type Owner = readonly [seller: Id, sellerId: Id, productId: Id];
 
+/** Base units in the unit of a row's count, as its model takes it: a product's own comes before that of the cart. */
+const rateOf = (row: Data) => (row.IsSingle === undefined ? 0 : num(row.Radix)) || num(row.AuxRate) || 1;
+
 /** Puts a server's row right that is older than what is known, or learns from it. */
 function compare(row: Data, asked: number, owner?: Owner): void {
   const goodsId = num(row.ProductGoodsId) || num(row.GoodsId);
@@ -99,7 +102,7 @@ function compare(row: Data, asked: number, owner?: Owner): void {
   const { isBasket } = ProductStorage;
   // A product with several goods tells their sum.
   const isSum = isZero(row.IsSingle);
-  const sum = (ProductStorage.getProductByGoodKey(key).quantity ?? 0) / (num(row.AuxRate) || 1);
+  const sum = (ProductStorage.getProductByGoodKey(key).quantity ?? 0) / rateOf(row);
   if (isBasket) row.Collected = isSum ? sum : quantity;
   const told = row.CartCount ?? row.AuxQty;
   const of = productId ? ([seller, sellerId, productId] as const) : owner;
@@ -109,7 +112,7 @@ function compare(row: Data, asked: number, owner?: Owner): void {
     Object.assign(row, { CartCount: quantity, AuxQty: quantity });
     if (quantity && unit) Object.assign(row, { AuxUnit: unit, AuxRate: translated, Radix: translated });
   } else {
-    const count = { quantity: num(told), translated: num(row.AuxRate), unit: text(row.AuxUnit) };
+    const count = { quantity: num(told), translated: rateOf(row), unit: text(row.AuxUnit) };
     ProductStorage.change(...of, goodsId, count, false);
   }
 }

@@ -104,6 +104,27 @@ export function followCart(goodsList: readonly ItemModel[]): boolean {
 }
 
 /**
+ * Counts goods in that are on their way into the cart, so that whoever counts on meanwhile adds to them. The result takes
+ * that back where nobody has, and leaves them chosen.
+ */
+function countIn(goodsList: readonly ItemModel[]): () => void {
+  const takeBack = goodsList.map((goods) => {
+    const { fkFlag, fkId, productId, goodsId, gKey } = goods;
+    const [line, held] = [followed.get(goods), ProductStorage.getGoods(gKey)];
+    keep(goods);
+    const kept = ProductStorage.getGoods(gKey);
+    return () => {
+      if (ProductStorage.getGoods(gKey) !== kept) return;
+      ProductStorage.change(fkFlag, fkId, productId, goodsId, held);
+      if (line) followed.set(goods, line);
+    };
+  });
+  return () => {
+    for (const step of takeBack) step();
+  };
+}
+
+/**
  * Puts what was chosen on a product's page or panel into the cart. The other goods that stand there stay as they lie in it,
  * whoever has changed them meanwhile.
  */
@@ -115,9 +136,18 @@ export function joinChosen(
   if (!getJoinBuyXml(goodsList, options).success) return joinBuy(goodsList, options, done);
   const offered = offeredGoods(goodsList, options);
   const chosen = offered.filter(isChosen);
-  const sent = (chosen.length ? chosen : offered).map((goods) => ({ ...goods }));
+  const rows = chosen.length ? chosen : offered;
+  const sent = rows.map((goods) => ({ ...goods }));
+  const takeBack = countIn(rows);
+  // Lists count a product with one sort as it lies there.
+  const tell = () =>
+    goodsList.length === 1 && pushCommander('refresh_product_number', { type: 'goods', key: goodsList[0].gKey });
+  tell();
   joinBuy(sent, { ...options, isStepper: true }, (...answer) => {
-    if (answer[0]) sent.forEach(keep);
+    if (!answer[0] && !isLost(answer[1])) {
+      takeBack();
+      tell();
+    }
     done?.(...answer);
   });
 }
