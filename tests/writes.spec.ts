@@ -535,3 +535,26 @@ test('a discount stays although a colleague has lowered the order', async ({ app
   await expect(page.getByLabel('立减金额')).toHaveValue('20');
   await expect(app.text('¥483.40')).toBeVisible();
 });
+
+test('after a success a page rests until it has read itself anew, and calls nothing failed', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierRetreatList');
+  const title = (await app.text(/^退货单号：TH\d+1028$/).textContent()) ?? '';
+  await app.show('SupplierRetreatDetail', { oddNumber: title.slice(5) });
+  await app.fault({ operation: 'order.retreat.toreceive', kind: 'delay', times: 1 });
+  await app.button('确认收货').click();
+  await app.button('确定').click();
+  await expect.poll(() => app.calls('order.retreat.toreceive')).toHaveLength(1);
+  await app.loseReply('order.retreat.get', { ms: 60_000 });
+  await app.release();
+  await expect(app.text('操作成功')).toBeVisible();
+  await expect(app.button('确认收货')).toBeDisabled();
+
+  await app.show('SupplierProductDetail', { productId: 1013 });
+  const shelf = page.getByRole('switch', { name: '上架销售' });
+  await expect(shelf).toBeChecked();
+  await app.fault({ operation: 'mall.management.productinfo', kind: 'garble' });
+  await shelf.click();
+  await expect(app.text(/下架商品成功/)).toBeVisible();
+  await expect(shelf).not.toBeChecked();
+});

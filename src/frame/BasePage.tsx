@@ -95,6 +95,9 @@ export class BasePage<S extends object = object, P extends object = object> exte
   private loadingKey: number | null = null;
   private timers = new Set<ReturnType<typeof setTimeout>>();
   private isFilled = false;
+  private isLoading = false;
+  /** It has succeeded, and rests until the page shows what has come of it. */
+  private resting?: WriteAction;
   /** Another page stands in front. */
   private isAway = false;
   /** Asked to load anew meanwhile, which waits for the return. */
@@ -193,10 +196,14 @@ export class BasePage<S extends object = object, P extends object = object> exte
   ): void {
     const frame = (part: FrameState) => this.setState(part as Pick<FrameState & S, never>);
     if (!this.isFilled) frame({ isShowLoadAnim: true, isLoad: true, loadError: '' });
+    this.isLoading = true;
     ask(
       this.latest('load', (ok, answer) => {
+        this.isLoading = false;
+        const isWritten = this.endRest();
         if (ok) take(answer);
-        else if (this.isFilled) return void Toast.message(why(answer));
+        // After a success this would read as if that had failed.
+        else if (this.isFilled) return isWritten ? undefined : void Toast.message(why(answer));
         this.isFilled = ok;
         frame({ isLoad: false, loadError: ok ? '' : why(answer) });
       }),
@@ -221,12 +228,16 @@ export class BasePage<S extends object = object, P extends object = object> exte
   ): void {
     action.run((end) =>
       send((...answer) => {
-        end(answer[0] && !stays);
+        end(answer[0]);
         const why = answer[0] ? '' : answer[1] || (isTold ? '' : failure);
         // Who thinks better of it has sent nothing.
         if (!answer[0] && !why) return;
         this.refreshNavigation();
-        if (stays && this.alive) this.refresh();
+        if (stays && this.alive) {
+          if (answer[0]) this.resting = action;
+          this.refresh();
+          if (!this.isLoading) this.endRest();
+        }
         if (answer[0]) {
           const said = typeof success === 'function' ? success(answer[1]) : success;
           if (said && !isTold) Toast.success(said, 2);
@@ -239,6 +250,16 @@ export class BasePage<S extends object = object, P extends object = object> exte
         }
       }),
     );
+  }
+
+  /** Whether a write has rested until now. */
+  private endRest(): boolean {
+    const { resting } = this;
+    if (!resting) return false;
+    this.resting = undefined;
+    resting.reset();
+    this.redraw();
+    return true;
   }
 
   /** A delayed step, as the way back after a toast: it runs only while this page is still there and on top. */

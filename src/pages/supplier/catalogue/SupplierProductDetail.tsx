@@ -73,9 +73,11 @@ export default class SupplierProductDetail extends BasePage<State> {
     const word = shelved ? '上架' : '下架';
     const failure = `很抱歉，设置${word}状态失败！请稍后重试。`;
     const send = (done: Done<unknown>) =>
-      SupplierMallService.setShelved(this.productId, shelved, (ok, answer) =>
-        ok ? done(ok, answer) : done(false, isLost(answer) ? answer : failure),
-      );
+      SupplierMallService.setShelved(this.productId, shelved, (ok, answer) => {
+        if (!ok) return done(false, isLost(answer) ? answer : failure);
+        this.setState(({ product }) => ({ product: product && { ...product, shelved: shelved ? 1 : 0 } }));
+        done(ok, answer);
+      });
     this.commit(this.shelving, send, { success: `恭喜您，${word}商品成功！`, stays: true });
   };
 
