@@ -78,7 +78,9 @@ export default class SupplierProductDetail extends BasePage<State> {
         this.setState(({ product }) => ({ product: product && { ...product, shelved: shelved ? 1 : 0 } }));
         done(ok, answer);
       });
-    this.commit(this.shelving, send, { success: `恭喜您，${word}商品成功！`, stays: true });
+    const success = `恭喜您，${word}商品成功！`;
+    // What has come of it stands here already.
+    this.commit(this.shelving, send, { success, stays: true, next: this.shelving.reset });
   };
 
   private edit = () => {
