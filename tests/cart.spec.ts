@@ -110,7 +110,12 @@ test('goods leave for the favourites or for good, and stay when the tenant refus
 
   const foot = (name: string) => page.getByRole('button', { name, exact: true }).last();
   await app.fault({ operation: 'order.cart.delete', kind: 'refuse', message: '现在不能删除', times: 1 });
+  // All goods are ticked, as for ordering.
   await foot('删除').click();
+  await app.button('取消').click();
+  await expect(counts(page)).toHaveCount(3);
+  await foot('删除').click();
+  await app.button('确定').click();
   await expect(page.getByText('现在不能删除')).toBeVisible();
   await expect(counts(page)).toHaveCount(3);
 

@@ -191,7 +191,13 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
     const rows = this.cart.rows('checked');
     if (!rows.length) feedback.message('没有商品被选中！', 2);
     else if (way === 1) this.cart.favour(rows);
-    else this.cart.delete(rows);
+    else {
+      // They were ticked for ordering, perhaps all of them. The cart may be read again until the answer.
+      const asked = new Set(rows.map(({ id }) => id));
+      const press = () => this.cart.delete(this.cart.rows('checked').filter(({ id }) => asked.has(id)));
+      const buttons = [{ text: '取消' }, { text: '确定', main: true, press }];
+      feedback.ask({ title: '提示', text: '您确定要删除选中的商品吗？', buttons });
+    }
   };
 
   onClearExpired = () => {
