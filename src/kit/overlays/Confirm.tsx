@@ -22,6 +22,14 @@ export interface ConfirmOptions extends Omit<OverlayViewProps, 'children'> {
   discribStyle?: StyleProp<TextStyle>;
 }
 
+const isMain = ({ type }: ConfirmButton) => type === 'sure';
+
+/** The main button stands right in every question, so that nobody presses the other one out of habit. */
+const mainLast = (buttons: readonly ConfirmButton[]) => [
+  ...buttons.filter((button) => !isMain(button)),
+  ...buttons.filter(isMain),
+];
+
 function ConfirmView({ title, discrib, button, contStyle, titleStyle, discribStyle, ...overlay }: ConfirmOptions) {
   // A question stays until it is answered; leaving it with the back key or Escape is the answer "取消".
   const cancel = button?.find(({ text }) => text === '取消');
@@ -32,11 +40,11 @@ function ConfirmView({ title, discrib, button, contStyle, titleStyle, discribSty
         {discrib ? <Label wrap style={discribStyle} text={discrib} /> : null}
         {button?.length ? (
           <View style={styles.buttons}>
-            {button.map((item) => (
+            {mainLast(button).map((item) => (
               <Button
                 key={item.text}
                 size="md"
-                type={item.type === 'sure' ? 'primary' : 'defgray'}
+                type={isMain(item) ? 'primary' : 'defgray'}
                 title={item.text}
                 onPress={item.onPress}
                 style={[styles.button, item.style]}
