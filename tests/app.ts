@@ -32,11 +32,14 @@ interface Opening {
   storage?: boolean;
   /** False: the app has not been agreed to yet and asks first. */
   agreed?: boolean;
+  /** How much larger a phone's setting makes the letters: up to 1.5. */
+  letters?: number;
 }
 
 /** What the page around the app gives it. */
 interface Host {
   bundle_id: string;
+  letters: number;
   ready: (open: (route: string, params: object) => void) => void;
   open?: (route: string, params: object) => void;
 }
@@ -169,7 +172,7 @@ export class App {
     return other;
   }
 
-  private async start(as: Opening['as'], { storage, agreed = true }: Opening): Promise<void> {
+  private async start(as: Opening['as'], { storage, agreed = true, letters = 1 }: Opening): Promise<void> {
     if (agreed) {
       await this.page.context().addInitScript(() => {
         // Rich text stands in frames that have no storage.
@@ -181,16 +184,17 @@ export class App {
       });
     }
     await this.page.context().addInitScript(
-      (bundle_id) => {
+      ([bundle_id, letters]) => {
         const host: Host = {
           bundle_id,
+          letters,
           ready: (open) => {
             host.open = open;
           },
         };
         Object.assign(window, { tessaly: host });
       },
-      storage ? 'com.quor.soka' : '',
+      [storage ? 'com.quor.soka' : '', letters] as const,
     );
     await this.page.goto(`${this.url}/app`);
     if (as) await this.login(as);

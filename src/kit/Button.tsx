@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
-import { Label, type LabelSize, type LabelType } from './Label';
+import { FitLabel } from './FitLabel';
+import type { LabelSize, LabelType } from './Label';
 import { Touch, type TouchProps } from './Touch';
 import { theme } from './theme';
 
@@ -15,19 +16,9 @@ export interface ButtonProps extends Omit<TouchProps, 'reach' | 'once'> {
   title?: ReactNode;
   type?: ButtonType;
   size?: ButtonSize;
-  numberOfLines?: number;
 }
 
-export function Button({
-  title,
-  type = 'default',
-  size = 'md',
-  numberOfLines = 1,
-  style,
-  children,
-  disabled,
-  ...others
-}: ButtonProps) {
+export function Button({ title, type = 'default', size = 'md', style, children, disabled, ...others }: ButtonProps) {
   const look = looks[type] ?? looks.default;
   const measure = sizes[size] ?? sizes.md;
   const content = title ?? children;
@@ -47,16 +38,15 @@ export function Button({
       ]}
     >
       {isText ? (
-        <Label
+        <FitLabel
           type={look.text}
           size={measure.font}
           bold={type === 'primary' || type === 'danger'}
           number
           align="center"
-          numberOfLines={numberOfLines}
         >
           {content}
-        </Label>
+        </FitLabel>
       ) : (
         content
       )}

@@ -1,4 +1,5 @@
-import { Label, type LabelProps, type LabelSize, Run } from './Label';
+import { FitLabel, type FitLabelProps } from './FitLabel';
+import { type LabelSize, Run } from './Label';
 
 /** How large sign, decimals and unit stand beside a figure. */
 export const beside: Record<LabelSize, LabelSize> = {
@@ -13,7 +14,7 @@ export const beside: Record<LabelSize, LabelSize> = {
   clock: 'xxl',
 };
 
-interface FigureProps extends Omit<LabelProps, 'text' | 'children'> {
+interface FigureProps extends Omit<FitLabelProps, 'text' | 'children'> {
   /** The number as it is to be read: "¥12480.50", "1286". */
   text: string | number;
   unit?: string;
@@ -23,7 +24,7 @@ interface FigureProps extends Omit<LabelProps, 'text' | 'children'> {
 export function Figure({ text, unit, size = 'xl', ...others }: FigureProps) {
   const [, sign, whole, decimals] = /^(\D*)([\d,]*)(.*)$/s.exec(String(text)) ?? [];
   return (
-    <Label bold number {...others} size={size}>
+    <FitLabel bold number {...others} size={size}>
       {sign ? <Run size={beside[size]}>{sign}</Run> : null}
       {whole}
       {decimals ? <Run size={beside[size]}>{decimals}</Run> : null}
@@ -32,6 +33,6 @@ export function Figure({ text, unit, size = 'xl', ...others }: FigureProps) {
           {unit}
         </Run>
       ) : null}
-    </Label>
+    </FitLabel>
   );
 }

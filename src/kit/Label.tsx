@@ -47,7 +47,7 @@ interface Look {
   type?: LabelType;
   size?: LabelSize;
   bold?: boolean;
-  /** Figures of one width: they line up under one another and don't jump. */
+  /** Figures of one width: they line up under one another and don't jump. What doesn't fit goes on below: none gets lost. */
   number?: boolean;
   /** Crossed out: a former price. */
   struck?: boolean;
@@ -92,6 +92,9 @@ function lookOf({ type, size, bold, number, struck, align }: Look): TextStyle {
   return look;
 }
 
+/** A figure that lost its end would be another one. */
+type Whole = { number?: false } | { numberOfLines?: never };
+
 /** Every text of the app. Its look has names; `style` is for its place on the page. */
 export function Label({
   type = 'default',
@@ -102,11 +105,12 @@ export function Label({
   align,
   text,
   wrap,
-  numberOfLines = wrap ? 0 : 1,
+  adjustsFontSizeToFit: isFit,
+  numberOfLines = wrap || (number && !isFit) ? 0 : 1,
   style,
   children,
   ...others
-}: LabelProps) {
+}: LabelProps & Whole) {
   return (
     <Text
       role={others.onPress ? 'button' : undefined}
@@ -114,6 +118,7 @@ export function Label({
       lineBreakStrategyIOS="push-out"
       maxFontSizeMultiplier={MOST_ENLARGED}
       {...others}
+      adjustsFontSizeToFit={isFit}
       numberOfLines={numberOfLines}
       style={[lookOf({ type, size, bold, number, struck, align }), style]}
     >

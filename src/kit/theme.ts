@@ -1,4 +1,5 @@
 import { PixelRatio, Platform, StyleSheet } from 'react-native';
+import { startProperties } from '@/platform/host';
 
 /** Every colour that has more than one use, by its name. Another brand is another three of them. */
 const [brand, brandDeep, brandTint] = ['#D93A25', '#C2301D', '#FDECE9'];
@@ -6,8 +7,8 @@ const [red, green, blue, amber] = ['#D8291F', '#1F7A4D', '#2B6BD8', '#9A5B00'];
 const [ink, ink2, ink3, ink4] = ['#1F2329', '#646A73', '#6F7580', '#B0B5BD'];
 const [white, field, ground, line] = ['#FFFFFF', '#F7F8FA', '#F4F5F7', '#EBEDF0'];
 
-/** Makes every text of the app larger or smaller. */
-const SCALE = 1;
+/** Makes every text of the app larger or smaller; phones do so by themselves, browsers as the page around the app says. */
+const SCALE = Number(startProperties().letters ?? 1);
 const font = (size: number) => Math.round(size * SCALE);
 
 /** The look in one place. Pages read these values; none stands in a page. */

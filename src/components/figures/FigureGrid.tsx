@@ -34,7 +34,7 @@ export const FigureGrid = ({ figures, columns = figures.length, size = 'xl' }: F
         style={[styles.cell, { width: `${100 / columns}%` }]}
       >
         {icon ? <Icon icon={icon} size={22} color={theme.textSecond} /> : null}
-        <Figure size={size} text={text} unit={unit} adjustsFontSizeToFit />
+        <Figure size={size} text={text} unit={unit} />
         <Label type="gray" size="sm" align="center" wrap text={name} />
       </Touch>
     ))}

@@ -84,7 +84,7 @@ export function Normal(props: NormalProps) {
           <>
             {props.children}
             {facts.map((fact) => (
-              <Note key={fact} lines={2} text={fact} />
+              <Note key={fact} text={fact} />
             ))}
           </>
         ),

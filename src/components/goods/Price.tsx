@@ -36,7 +36,7 @@ export const Price = memo(function Price({
   const shown = priceFigures(figures);
   const behind = (isFrom ? '起' : '') + (unit ? `/${unit}` : '');
   return (
-    <View style={[type === 'vertical' ? styles.column : styles.row, shown.length > 1 && styles.wrap, style]}>
+    <View style={[type === 'vertical' ? styles.column : styles.row, shown.length > 1 && styles.apart, style]}>
       {shown.map(({ isMoney, badge, runs }) => {
         const own = runs[0].small && !isMoney ? beside[size] : size;
         const text = (
@@ -72,8 +72,9 @@ export const Price = memo(function Price({
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    row: { flexDirection: 'row', alignItems: 'baseline' },
-    wrap: { flexWrap: 'wrap', columnGap: 4 },
+    // With large letters the unit may stand below; the amount stays whole.
+    row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline' },
+    apart: { columnGap: 4 },
     column: { alignItems: 'center' },
   }),
 );

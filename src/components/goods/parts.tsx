@@ -124,7 +124,7 @@ interface BuyRowProps {
   style?: StyleProp<ViewStyle>;
 }
 
-/** The price never breaks: what changes the quantity shares its line if it fits, else it has the next. */
+/** The price has its line: what changes the quantity shares it if it fits, else it has the next. */
 export const BuyRow = ({ price, unit, children, style }: BuyRowProps) => (
   <View style={[styles.buying, style]}>
     <View style={styles.price}>{price}</View>
@@ -158,7 +158,7 @@ export function GoodsName({ name, tags, noCoupon, even }: GoodsNameProps) {
 
 /** A tag that runs with the text. Phones want to know the width of a view in a text: its letters are square. */
 export const Mark = ({ text, tone }: { text: string; tone?: TagTone }) => (
-  <View style={[styles.mark, { width: 11 * enlarged() * text.length + 15 }]}>
+  <View style={[styles.mark, { width: theme.labelFontSizeXXS * enlarged() * text.length + 15 }]}>
     <Tag text={text} tone={tone} />
   </View>
 );
@@ -174,16 +174,11 @@ export function TagRow({ children }: { children: ReactNode }) {
   return <View style={styles.tags}>{children}</View>;
 }
 
-interface NoteProps {
-  text: ReactNode;
-  lines?: number;
-}
-
-/** A line of small grey text; nothing when it is empty. */
-export function Note({ text, lines = 1 }: NoteProps) {
+/** A small grey text; nothing when it is empty. */
+export function Note({ text }: { text: ReactNode }) {
   if (!text) return null;
   return (
-    <Label type="gray" size="xs" number numberOfLines={lines}>
+    <Label type="gray" size="xs" number>
       {text}
     </Label>
   );
@@ -211,8 +206,8 @@ export function Facts({
 }: GoodsFacts & { noDates?: boolean }) {
   return (
     <>
-      <Note lines={2} text={modelSpec} />
-      <Note lines={2} text={manufacturer} />
+      <Note text={modelSpec} />
+      <Note text={manufacturer} />
       {noDates ? null : (
         <>
           <Note text={day('生产日期：', productionDate)} />
@@ -316,7 +311,7 @@ const styles = sheetOnUse(() =>
       marginTop: 4,
     },
     buying: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 8, rowGap: 4, marginTop: 4 },
-    price: { flexDirection: 'row', alignItems: 'baseline', columnGap: 4, maxWidth: '100%', overflow: 'hidden' },
+    price: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 4, maxWidth: '100%' },
     controls: { flexGrow: 1, flexDirection: 'row', alignItems: 'center', gap: 8 },
     atEnd: { flexDirection: 'row', alignItems: 'center', gap: 4, marginLeft: 'auto' },
     picture: { borderRadius: 8, overflow: 'hidden', backgroundColor: theme.groundColor },
@@ -341,7 +336,7 @@ const styles = sheetOnUse(() =>
     even: { minHeight: 40 },
     // On phones a view in a text stands on the line of its letters.
     mark: {
-      height: 16 * enlarged() + 2,
+      height: Math.ceil(1.45 * theme.labelFontSizeXXS * enlarged()) + 2,
       flexDirection: 'row',
       transform: [{ translateY: Platform.OS === 'web' ? -1 : 4 }],
     },

@@ -4,6 +4,7 @@ import { Tap } from '@/components/goods/Tap';
 import { formatFloat } from '@/core/utils/numbers';
 import { type Flag, isOff, isOn } from '@/core/utils/read';
 import { Button } from '@/kit/Button';
+import { FitLabel } from '@/kit/FitLabel';
 import { Icon } from '@/kit/Icon';
 import { Label, Run } from '@/kit/Label';
 import { Tag } from '@/kit/Tag';
@@ -74,11 +75,11 @@ const STATES: Record<number, State | undefined> = {
 const Value = ({ coupon, faded }: { coupon: CouponFace; faded?: boolean }) => {
   const isRate = coupon.showType === 1;
   return (
-    <Label type={faded ? 'gray' : 'danger'} size="hero" bold number adjustsFontSizeToFit>
+    <FitLabel type={faded ? 'gray' : 'danger'} size="hero" bold number>
       {isRate ? null : <Run size="md">{currency()}</Run>}
       {formatFloat(coupon.discountValue, 2, 1)}
       {isRate ? <Run size="md">折</Run> : null}
-    </Label>
+    </FitLabel>
   );
 };
 

@@ -1,5 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { Button } from '@/kit/Button';
+import { FitLabel } from '@/kit/FitLabel';
 import { Label, Run } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -20,7 +21,7 @@ export function GiftShadow(props: GiftShadowProps) {
     <View style={styles.layer} role="dialog" aria-modal aria-label={title}>
       <View style={styles.gift}>
         <View style={styles.flap} />
-        <Label type="white" size="hero" bold adjustsFontSizeToFit style={styles.title} text={title} />
+        <FitLabel type="white" size="hero" bold style={styles.title} text={title} />
         <ScrollView style={styles.coupons} contentContainerStyle={styles.list}>
           {dataSource.map(({ value, unit, name }, i) => (
             <View key={`${i} ${name}`} style={styles.coupon}>

@@ -23,7 +23,7 @@ export function AmountBoxes({ amounts }: { amounts: readonly NamedAmount[] }) {
           onPress={() => setWide(wide === name ? null : name)}
           style={[styles.box, wide === name && styles.wide]}
         >
-          <Figure text={knownAmount(amount)} size="lg" adjustsFontSizeToFit />
+          <Figure text={knownAmount(amount)} size="lg" />
           <Label type="gray" size="sm" text={name} />
         </Touch>
       ))}

@@ -58,7 +58,7 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     row: { flexDirection: 'row', alignItems: 'center', gap: 5 },
     track: {
-      height: 14 * enlarged(),
+      height: theme.labelFontSizeXXS * enlarged() + 3,
       borderRadius: 7,
       overflow: 'hidden',
       backgroundColor: theme.progressTrackColor,

@@ -15,7 +15,7 @@ import { statusBarHeight } from '@/core/utils/device';
 import { Icon } from '@/kit/Icon';
 import type { IconName } from '@/kit/iconTable';
 import { Touch } from '@/kit/Touch';
-import { MOST_ENLARGED, sheetOnUse, tabular, theme } from '@/kit/theme';
+import { enlarged, MOST_ENLARGED, sheetOnUse, tabular, theme } from '@/kit/theme';
 import { useRedraw } from '@/kit/useRedraw';
 import { selectsNumbers } from './focus';
 import { leaveField, watchField } from './leave';
@@ -156,7 +156,7 @@ export function Stepper(props: StepperProps) {
 const widthOf = (text: string): number =>
   Math.max(
     theme.stepperValueMinWidth,
-    text.length * 0.72 * theme.stepperFontSize + 2 * theme.stepperValuePaddingHorizontal,
+    text.length * 0.72 * theme.stepperFontSize * enlarged() + 2 * theme.stepperValuePaddingHorizontal,
   );
 
 const styles = sheetOnUse(() =>

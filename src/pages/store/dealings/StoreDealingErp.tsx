@@ -72,12 +72,7 @@ export default class StoreDealingErp extends BasePage {
           {FIGURES.map(([name, field]) => (
             <View key={name} style={styles.figure}>
               <Label type="white" size="sm" text={name} />
-              <Figure
-                type="white"
-                size="lg"
-                adjustsFontSizeToFit
-                text={totals ? amountText(num(totals[field])) : '-'}
-              />
+              <Figure type="white" size="lg" text={totals ? amountText(num(totals[field])) : '-'} />
             </View>
           ))}
         </View>

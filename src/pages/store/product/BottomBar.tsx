@@ -91,7 +91,6 @@ export function BottomBar({ data, userCartCount, deeds, onFavourite, contact }: 
             key={title}
             type={type}
             title={title}
-            numberOfLines={2}
             disabled={!deed}
             onPress={deed && deeds[deed]}
             style={styles.button}
@@ -116,6 +115,6 @@ const styles = sheetOnUse(() =>
     small: { minWidth: 42, height: 52, alignItems: 'center', justifyContent: 'center', gap: 2 },
     badge: { position: 'absolute', top: 4, left: 24 },
     buttons: { flex: 1, flexDirection: 'row', gap: 8, marginLeft: 6 },
-    button: { flexGrow: 1, flexShrink: 1, paddingHorizontal: 4 },
+    button: { flexGrow: 1, flexShrink: 1, paddingHorizontal: 6 },
   }),
 );

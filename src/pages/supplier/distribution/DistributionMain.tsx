@@ -136,7 +136,7 @@ export default class DistributionMain extends BasePage<State> {
       <View key={row[0][0]} style={[styles.row, at > 0 && styles.below]}>
         {row.map(([name, text, press]) => (
           <Touch key={name} role={press ? 'link' : 'none'} disabled={!press} onPress={press} style={styles.figure}>
-            <Figure text={text} adjustsFontSizeToFit />
+            <Figure text={text} />
             <Label type="gray" size="sm" text={name} />
           </Touch>
         ))}

@@ -101,7 +101,7 @@ export default class AchievementRoyalty extends BasePage<State> {
 
   private renderAmount = (name: string, amount?: number) => (
     <Touch key={name} role="link" onPress={this.toDetails} style={styles.figure}>
-      <Figure text={amountText(num(amount))} adjustsFontSizeToFit />
+      <Figure text={amountText(num(amount))} />
       <Label type="gray" size="sm" text={name} />
     </Touch>
   );
