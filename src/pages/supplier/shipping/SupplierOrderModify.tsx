@@ -451,7 +451,7 @@ export default class SupplierOrderModify extends BasePage<State> {
                 ...{ GoodsId: goodsId, DefaultPic: defaultPic, ProductName: productName },
               }))}
               kinds={live.length}
-              quantity={addUp(live, ({ quantity = 0 }) => quantity)}
+              quantity={addUp(live, ({ auxQty = 0 }) => auxQty)}
               digits={wholesale.coreConfig.QuantityDigits}
               open={this.openGoods}
             />
