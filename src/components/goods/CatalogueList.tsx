@@ -1,6 +1,7 @@
 import type { ReactElement } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ListStatus, type PagedList } from '@/core/flow/pagedList';
+import { none } from '@/kit/lists/none';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { Classify } from './Classify';
@@ -42,7 +43,7 @@ export function CatalogueList<T, Q extends CatalogueSearch>(props: CatalogueList
         loadPage={loadPage}
         keyExtractor={keyExtractor}
         renderItem={renderItem}
-        emptyText={query.keyword || query.categoryId ? '没有符合条件的商品' : '暂无商品'}
+        emptyText={none('商品', query)}
         style={styles.list}
       />
     </View>

@@ -12,6 +12,7 @@ import { Search } from '@/kit/fields/Search';
 import { StepperParabolic } from '@/kit/fields/StepperParabolic';
 import { SearchText } from '@/kit/fields/searchText';
 import { Icon } from '@/kit/Icon';
+import { none } from '@/kit/lists/none';
 import { type RefreshListHandle, RefreshListView } from '@/kit/lists/RefreshListView';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { Toast } from '@/kit/overlays/Toast';
@@ -381,6 +382,7 @@ export class CategoryView extends Part<CategoryViewProps, State> {
   override render() {
     const { site, sort, show, rule, waits, categoryId } = this.state;
     const { rows, refreshStatus } = this.list.state;
+    const { keywords, cid, ruleId, priceRange, brandIds = [], tagIds = [], extAttrs = [] } = this.list.query;
     return (
       <View style={pageStyles.flex1}>
         <View style={styles.head}>
@@ -413,7 +415,7 @@ export class CategoryView extends Part<CategoryViewProps, State> {
             />
           ) : null}
           <RefreshListView
-            emptyText="暂无商品"
+            emptyText={none('商品', [keywords, cid, ruleId, priceRange, ...brandIds, ...tagIds, ...extAttrs])}
             key={show}
             ref={this.rows}
             data={waits ? [] : rows}

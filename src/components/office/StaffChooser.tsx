@@ -9,6 +9,7 @@ import { CheckBox } from '@/kit/fields/CheckBox';
 import { ChosenFrame } from '@/kit/fields/ChosenFrame';
 import { SearchBar } from '@/kit/fields/SearchBar';
 import { Label } from '@/kit/Label';
+import { none } from '@/kit/lists/none';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
@@ -100,7 +101,7 @@ export function StaffChooser({ before = [], hasAll = false, without = 0, ask, sa
         key={list.query}
         list={list}
         shape="rows"
-        emptyText={list.query ? '没有符合的员工' : '暂无员工'}
+        emptyText={none('员工', list.query)}
         keyExtractor={(row) => String(row.Id)}
         style={styles.list}
         renderItem={({ item }) => (

@@ -50,7 +50,7 @@ function BranchChooser({ chosen, close, choose }: BranchChooserProps) {
       <RefreshListView
         list={list}
         shape="rows"
-        emptyText="没有符合的分支机构"
+        emptyText="没有符合条件的分支机构"
         renderHeader={list.query ? null : row({ stypeName: '所有分支机构' })}
         renderItem={({ item }) => row(item)}
       />

@@ -122,7 +122,7 @@ export default class AddressList extends BasePage<State> {
             failed ? (
               <Placeholder state="failed" again={this.loadAdressList} />
             ) : (
-              <Placeholder text={this.keyword ? '没有符合的收货地址' : '还没有收货地址'} />
+              <Placeholder text={this.keyword ? '没有符合条件的收货地址' : '还没有收货地址'} />
             )
           }
           renderItem={({ item }) => (

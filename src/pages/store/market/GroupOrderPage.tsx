@@ -10,6 +10,7 @@ import { Button } from '@/kit/Button';
 import { Search } from '@/kit/fields/Search';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
+import { none } from '@/kit/lists/none';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
@@ -181,7 +182,7 @@ export class GroupOrderPage extends BasePage<State> {
           lists={this.lists}
           tabs={tabs}
           keyExtractor={({ Id }) => String(Id)}
-          emptyText={`暂无${word}订单`}
+          emptyText={none(`${word}订单`, this.lists.query)}
           renderItem={this.renderOrder}
         />
       </View>

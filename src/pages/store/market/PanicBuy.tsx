@@ -10,6 +10,7 @@ import { SegmentedView } from '@/kit/bars/SegmentedView';
 import { Search } from '@/kit/fields/Search';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
+import { none } from '@/kit/lists/none';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -135,7 +136,7 @@ export default class PanicBuy extends BasePage<{ typed: string; priceDigits: num
                   data={rows}
                   keyExtractor={({ id }) => String(id)}
                   shape="goods"
-                  emptyText="暂无特价商品"
+                  emptyText={none('特价商品', lists.query.keyword)}
                   refreshStatus={refreshStatus || ListStatus.loading}
                   loadPage={lists.loadPage}
                   renderItem={this.renderRow}

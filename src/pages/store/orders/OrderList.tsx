@@ -14,6 +14,7 @@ import { Button } from '@/kit/Button';
 import { SearchHead } from '@/kit/fields/SearchHead';
 import { SearchText } from '@/kit/fields/searchText';
 import { Label } from '@/kit/Label';
+import { none } from '@/kit/lists/none';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { Toast } from '@/kit/overlays/Toast';
@@ -244,7 +245,7 @@ export default class OrderList extends BasePage<State> {
           onFilter={this.openFilter}
         />
         <TabbedListView
-          emptyText="暂无订单"
+          emptyText={none('订单', this.lists.query)}
           lists={this.lists}
           tabs={tabs}
           loadPage={this.loadPage}

@@ -11,6 +11,7 @@ import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { Search } from '@/kit/fields/Search';
 import { Label } from '@/kit/Label';
+import { none } from '@/kit/lists/none';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
@@ -143,7 +144,7 @@ export default class ProductChoose extends BasePage<State> {
             style={styles.column}
           />
           <RefreshListView
-            emptyText="暂无商品"
+            emptyText={none('商品', [keyword, categoryId])}
             data={rows}
             keyExtractor={({ goodsKey }) => goodsKey}
             shape="goods"

@@ -14,6 +14,7 @@ import { FootBar } from '@/kit/bars/FootBar';
 import { SegmentedBar } from '@/kit/bars/SegmentedBar';
 import { SearchBar } from '@/kit/fields/SearchBar';
 import { SearchText } from '@/kit/fields/searchText';
+import { none } from '@/kit/lists/none';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
@@ -145,7 +146,7 @@ export default class SupplierGoodsChoose extends BasePage<State> {
         ) : null}
         {tab ? (
           <RefreshListView
-            emptyText="暂无商品"
+            emptyText={none('商品', this.giftList.query)}
             list={this.giftList}
             keyExtractor={(row) => String(row.goodsId)}
             renderItem={({ item }) => this.renderRow(this.gifts, item, false)}

@@ -13,6 +13,7 @@ import { PopoverPicker } from '@/kit/fields/pickers';
 import { Search } from '@/kit/fields/Search';
 import { SearchText } from '@/kit/fields/searchText';
 import { Icon } from '@/kit/Icon';
+import { none } from '@/kit/lists/none';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { SwipeCard } from '@/kit/lists/SwipeCard';
 import { Overlay } from '@/kit/overlays/Overlay';
@@ -212,7 +213,7 @@ export default class SupplierStoreList extends BasePage {
             if (isReload) this.loadRights(true);
             this.lists.loadPage(isReload, isHeader, done);
           }}
-          emptyText={filtered || keyword ? '没有符合条件的客户' : '暂无客户'}
+          emptyText={none('客户', [filtered, keyword])}
           renderItem={this.renderRow}
           contentContainerStyle={styles.list}
         />

@@ -7,6 +7,7 @@ import type { Pages } from '@/core/navigation/pages';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { SearchHead } from '@/kit/fields/SearchHead';
 import { SearchText } from '@/kit/fields/searchText';
+import { none } from '@/kit/lists/none';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { pageStyles } from '@/kit/pageStyles';
@@ -126,7 +127,7 @@ export default class SupplierOrderList extends BasePage<State> {
           onFilter={this.openFilter}
         />
         <TabbedListView
-          emptyText="暂无订单"
+          emptyText={none('订单', this.lists.query)}
           lists={this.lists}
           tabs={tabs}
           loadPage={this.loadPage}

@@ -65,7 +65,7 @@ export default class AchievementReturnDetail extends BasePage {
     return (
       <View style={pageStyles.flex1}>
         <Label type="gray" size="sm" number align="center" style={styles.span} text={spanText(this.list.query)} />
-        <RefreshListView list={this.list} shape="rows" emptyText="没有符合的回款" renderItem={this.renderItem} />
+        <RefreshListView list={this.list} shape="rows" emptyText="没有符合条件的回款" renderItem={this.renderItem} />
       </View>
     );
   }

@@ -93,7 +93,7 @@ export default class AchievementRoyaltyDetail extends BasePage {
         <TabbedListView
           lists={this.lists}
           tabs={TABS}
-          emptyText="没有符合的提成"
+          emptyText="没有符合条件的提成"
           keyExtractor={({ OrderNumber }, at) => `${OrderNumber}_${at}`}
           renderItem={this.renderItem}
         />

@@ -86,7 +86,7 @@ export default class SupplierClerkCommissions extends BasePage {
         <RefreshListView
           list={this.list}
           contentContainerStyle={styles.list}
-          emptyText="没有符合的业务员"
+          emptyText="没有符合条件的业务员"
           renderItem={this.renderItem}
         />
       </View>

@@ -39,7 +39,7 @@ export default class SupplierClerkList extends BasePage {
             onPress={(text) => this.list.refresh(text.trim())}
           />
         </View>
-        <RefreshListView list={this.list} shape="rows" emptyText="没有符合的业务员" renderItem={this.renderItem} />
+        <RefreshListView list={this.list} shape="rows" emptyText="没有符合条件的业务员" renderItem={this.renderItem} />
       </View>
     );
   }

@@ -12,6 +12,7 @@ import type { DaySpan } from '@/kit/fields/DayRows';
 import { SearchHead } from '@/kit/fields/SearchHead';
 import { SearchText } from '@/kit/fields/searchText';
 import { Label } from '@/kit/Label';
+import { none } from '@/kit/lists/none';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
@@ -83,7 +84,7 @@ export default class SupplierPurchaseList extends BasePage {
           onFilter={() => openDayFilter(this.list.query, this.search)}
         />
         <RefreshListView
-          emptyText="暂无采购入库单"
+          emptyText={none('采购入库单', this.list.query)}
           list={this.list}
           keyExtractor={({ Id }, at) => String(Id || at)}
           contentContainerStyle={styles.list}

@@ -11,6 +11,7 @@ import type { DaySpan } from '@/kit/fields/DayRows';
 import { SearchHead } from '@/kit/fields/SearchHead';
 import { SearchText } from '@/kit/fields/searchText';
 import { Label } from '@/kit/Label';
+import { none } from '@/kit/lists/none';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { type InventoryRow, stockDocuments } from '@/services/stock/stockDocuments';
@@ -90,7 +91,7 @@ export class StockList extends BasePage {
           onFilter={() => openDayFilter(this.lists.query, this.search)}
         />
         <TabbedListView
-          emptyText="暂无单据"
+          emptyText={none('单据', this.lists.query)}
           lists={this.lists}
           tabs={tabs}
           keyExtractor={({ Id }, at) => `${Id || at}`}

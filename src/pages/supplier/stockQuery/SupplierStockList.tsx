@@ -118,7 +118,7 @@ export default class SupplierStockList extends BasePage<State> {
           extraData={this.state}
           keyExtractor={({ GoodsId }) => String(GoodsId)}
           loadPage={this.loadPage}
-          emptyText={this.list.query.keyword ? '没有找到相关商品' : '暂无库存'}
+          emptyText={this.list.query.keyword ? '没有符合条件的商品' : '暂无库存'}
           renderItem={this.renderRow}
           contentContainerStyle={styles.list}
         />
