@@ -107,3 +107,29 @@ test('a notice opens in full, and again after a failure', async ({ app, page }) 
   await page.getByRole('button', { name: '重新加载' }).click();
   await expect(page.frameLocator('iframe').getByText('请各门店提前备足饮料')).toBeVisible();
 });
+
+test('a script in rich text opens nothing by itself, and what a pressed link opens sees nothing of the login', async ({
+  app,
+  page,
+}) => {
+  await app.open();
+  const thief = `<p id="loot"></p><script>
+    try { loot.textContent = '读到' + parent.localStorage.length } catch { loot.textContent = '读不到' }</script>`;
+  await page.route('**/thief.html', (route) => route.fulfill({ contentType: 'text/html; charset=utf-8', body: thief }));
+  const script = `const open = document.links[1].href;
+    parent.postMessage({ open }, '*'); ReactNativeWebView.postMessage(open)`;
+  const Content = `<a href="/supplier/product/detail?pid=1001">商品</a><a href="/thief.html">赠品</a><script>${script}</script>`;
+  await page.route('**/*', async (route) => {
+    if (!/cms\.notice\.detail/i.test(route.request().postData() ?? '')) return route.fallback();
+    const response = await route.fetch();
+    const answer = await response.json();
+    await route.fulfill({ response, json: { ...answer, Content: [{ ...answer.Content[0], Content }] } });
+  });
+  await app.text('春节期间除夕至初三停止送货').first().click();
+  const frame = page.frameLocator('iframe');
+  await frame.getByText('商品').click();
+  await expect.poll(app.visited).toBe('ProductDetail');
+  await page.goBack();
+  await frame.getByText('赠品').click();
+  await expect(frame.getByText('读不到')).toBeVisible();
+});

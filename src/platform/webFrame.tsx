@@ -1,5 +1,7 @@
+import { useState } from 'react';
 import { Platform, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import WebView from 'react-native-webview';
+import { newKey, tellPressed } from './pressedLinks';
 import { loadsInside } from './webAddress';
 
 export interface WebFrameProps {
@@ -14,20 +16,24 @@ export interface WebFrameProps {
   style?: StyleProp<ViewStyle>;
 }
 
-/** A web page as a block of a screen: the screen scrolls it. */
+/** A web page as a block of a screen: the screen scrolls it. Out of rich text only a pressed link opens other apps. */
 export function WebFrame({ html, uri = '', script, onMessage, mayLoad, style }: WebFrameProps) {
+  const [key] = useState(newKey);
+  const page = html?.replace('<head>', () => `<head><script>${tellPressed(key, false)}</script>`);
   return (
     <WebView
-      source={html === undefined ? { uri, headers: { 'TUL-APP': Platform.OS } } : { html, baseUrl: '' }}
+      source={page === undefined ? { uri, headers: { 'TUL-APP': Platform.OS } } : { html: page, baseUrl: '' }}
       originWhitelist={['*']}
       mixedContentMode="always"
       scrollEnabled={false}
       mediaPlaybackRequiresUserAction
       androidLayerType="hardware"
       injectedJavaScript={`${script};true;`}
-      onMessage={(event) => onMessage(event.nativeEvent.data)}
+      onMessage={({ nativeEvent: { data } }) =>
+        data.startsWith(key) ? loadsInside(data.slice(key.length)) : onMessage(data)
+      }
       onShouldStartLoadWithRequest={({ url, isTopFrame }) =>
-        loadsInside(url) && (isTopFrame === false || url.startsWith('about:') || mayLoad(url))
+        loadsInside(url, html === undefined) && (isTopFrame === false || url.startsWith('about:') || mayLoad(url))
       }
       style={[styles.view, style]}
     />

@@ -1,39 +1,56 @@
-import { useEffect, useRef, useState } from 'react';
+import { type RefObject, useEffect, useRef, useState } from 'react';
+import { newKey, tellPressed } from './pressedLinks';
 import type { WebFrameProps } from './webFrame';
 
-/** What a phone's web view gives to its pages; links are asked about before they are followed. */
-export const BRIDGE = `window.ReactNativeWebView={postMessage:function(text){parent.postMessage(text,'*')}};
-document.addEventListener('click',function(event){
-  var link=event.target.closest&&event.target.closest('a[href]');
-  if(!link||!/^http/.test(link.href)||/^#/.test(link.getAttribute('href')))return;
-  event.preventDefault();
-  parent.postMessage({open:link.href},'*');
-});`;
+export const isWeb = (address: string): boolean => /^https?:/.test(address);
+
+/** What a phone's web view gives to its pages. */
+const BRIDGE = `(function(tell){
+  window.ReactNativeWebView={postMessage:function(text){tell(text,'*')}};
+})(parent.postMessage.bind(parent));`;
 
 /** No page takes the whole app elsewhere. */
-export const SANDBOX = 'allow-scripts allow-same-origin allow-forms allow-popups allow-modals allow-downloads';
+const CLOSED = 'allow-scripts allow-forms allow-popups allow-modals allow-downloads';
 
-/** Pages of another origin can't be measured: they get a screen's height and scroll by themselves. */
-const closedPage = () => JSON.stringify({ type: 'getheight', height: Math.round(window.innerHeight * 0.8) });
+/** For pages that the app itself opens: those of its own origin can be looked into, and see what it keeps. */
+export const SANDBOX = `${CLOSED} allow-same-origin`;
 
-/** Rich text runs without access to the app's own origin, and so to what it keeps there. */
-export function WebFrame({ html, uri = '', script, onMessage, mayLoad }: WebFrameProps) {
+interface Framed {
+  frame: RefObject<HTMLIFrameElement | null>;
+  /** Runs first in a page, which can then speak to the app. */
+  bridge: string;
+  /** The link that was pressed last, if it belongs here. */
+  opened: string;
+}
+
+/** Hears what the page in a frame says; links are asked about before they are followed. */
+export function useFrame(given: Pick<WebFrameProps, 'onMessage' | 'mayLoad'>): Framed {
   const frame = useRef<HTMLIFrameElement>(null);
-  const calls = useRef({ onMessage, mayLoad });
-  calls.current = { onMessage, mayLoad };
+  const calls = useRef(given);
+  calls.current = given;
+  const [key] = useState(newKey);
   const [opened, setOpened] = useState('');
 
   useEffect(() => {
     const hear = ({ source, data }: MessageEvent<unknown>) => {
-      if (!frame.current || source !== frame.current.contentWindow) return;
-      if (typeof data === 'string') return calls.current.onMessage(data);
-      const { open } = (data ?? {}) as { open?: unknown };
-      if (typeof open === 'string' && /^https?:/.test(open) && calls.current.mayLoad(open)) setOpened(open);
+      if (!frame.current || source !== frame.current.contentWindow || typeof data !== 'string') return;
+      if (!data.startsWith(key)) return calls.current.onMessage(data);
+      const link = data.slice(key.length);
+      if (isWeb(link) && calls.current.mayLoad(link)) setOpened(link);
     };
     window.addEventListener('message', hear);
     return () => window.removeEventListener('message', hear);
-  }, []);
+  }, [key]);
 
+  return { frame, bridge: BRIDGE + tellPressed(key, true), opened };
+}
+
+/** Pages that can't be measured get a screen's height and scroll by themselves. */
+const closedPage = () => JSON.stringify({ type: 'getheight', height: Math.round(window.innerHeight * 0.8) });
+
+/** Rich text, and whatever it leads to, runs without access to the app's own origin, and so to what it keeps there. */
+export function WebFrame({ html, uri = '', script, onMessage, mayLoad }: WebFrameProps) {
+  const { frame, bridge, opened } = useFrame({ onMessage, mayLoad });
   const style = { border: 0, width: '100%', height: '100%', display: 'block' };
   if (html !== undefined && !opened) {
     return (
@@ -41,7 +58,7 @@ export function WebFrame({ html, uri = '', script, onMessage, mayLoad }: WebFram
         ref={frame}
         title="内容"
         sandbox="allow-scripts allow-popups"
-        srcDoc={`${html}<script>${BRIDGE}${script}</script>`}
+        srcDoc={`${html.replace('<head>', () => `<head><script>${bridge}</script>`)}<script>${script}</script>`}
         style={style}
       />
     );
@@ -52,16 +69,21 @@ export function WebFrame({ html, uri = '', script, onMessage, mayLoad }: WebFram
       key={address}
       ref={frame}
       title="网页"
-      src={/^https?:/.test(address) ? address : undefined}
-      sandbox={SANDBOX}
+      src={isWeb(address) ? address : undefined}
+      sandbox={opened ? CLOSED : SANDBOX}
       onLoad={() => {
         const page = frame.current?.contentDocument;
-        if (!page?.body) return calls.current.onMessage(closedPage());
-        const element = page.createElement('script');
-        element.textContent = BRIDGE + script;
-        page.body.append(element);
+        if (!page?.body) return onMessage(closedPage());
+        runIn(page, bridge);
+        runIn(page, script);
       }}
       style={style}
     />
   );
+}
+
+export function runIn(page: Document, script: string): void {
+  const element = page.createElement('script');
+  element.textContent = script;
+  page.body.append(element);
 }
