@@ -81,6 +81,7 @@ test('wallets pay; one that was left without paying lets the user choose again',
     await method(page, name).click();
     await app.button('立即支付').click();
     await expect(wallet(name)).toBeVisible();
+    await expect(app.button('支付中...')).toBeDisabled();
   };
   for (const [at, name] of ['支付宝', '云闪付', '微信支付'].entries()) {
     await app.show('TradePay', recharge(at + 1));
@@ -116,6 +117,7 @@ test('a code counts for the method that is still chosen, and who has paid by it 
   const code = page.getByRole('img', { name: '二维码' });
   const reply = page.waitForResponse((one) => one.request().postData()?.includes('oncepay') === true);
   await method(page, '扫码支付').click();
+  await expect.poll(() => app.calls('payment.cashier.oncepay')).toHaveLength(1);
   await method(page, '支付宝').click();
   await app.release();
   await (await reply).finished();
@@ -139,6 +141,7 @@ test('a store with the initial password and an unproven phone sets both right, a
   const initial = (await page.getByText('初始旧支付密码为').textContent())?.slice(-6) ?? '';
   const typed = ['laojie888', initial, '666666', '666666'];
   for (const [at, text] of typed.entries()) await page.getByRole('dialog').getByRole('textbox').nth(at).fill(text);
+  await app.loseReply('payment.modify.passport');
   await app.button('确定').click();
   await expect(page.getByText('恭喜您，支付密码修改成功！')).toBeVisible();
 
@@ -220,4 +223,45 @@ test('nothing is called paid before its record says so', async ({ app, page }) =
   await expect(page.getByText(/成功/)).toBeHidden();
   await app.button('点击重新加载').click();
   await expect(page.getByText('很抱歉，预存款充值支付失败')).toBeVisible();
+});
+
+test('nobody pays for an order that is cancelled, nor another amount than the one shown', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  const staff = await app.beside('manager');
+  await app.show('OrderList', { orderStatus: 1 });
+  const [oddNumber] =
+    /\d{10,}/.exec(
+      (await page
+        .getByRole('link', { name: /^订单编号/ })
+        .first()
+        .textContent()) ?? '',
+    ) ?? [];
+  await app.button('立即付款').first().click();
+  await expect(method(page, '支付宝')).toBeVisible();
+  const due = app.text(/^应付金额：/);
+  const before = await due.textContent();
+  await staff.show('SupplierOrderModify', { oddNumber, storeId: 101 });
+  await staff.text('整单减价').click();
+  await staff.page.getByLabel('立减金额').fill('1');
+  await staff.button('确定修改').click();
+  await staff.button('确定').click();
+  await expect(staff.text('恭喜您，修改成功')).toBeVisible();
+
+  await method(page, '支付宝').click();
+  await app.button('立即支付').click();
+  await expect(app.text('应付金额已变化，请核对后再支付')).toBeVisible();
+  await expect(due).not.toHaveText(before ?? '');
+  await app.button('立即支付').click();
+  const wallet = page.getByRole('dialog', { name: '支付宝' });
+  await wallet.getByText('取消').click();
+
+  const other = await app.beside('store');
+  await other.show('OrderDetail', { oddNumber });
+  await other.button('取消订单').click();
+  await other.page.getByRole('radio').first().click();
+  await other.button('确定').click();
+  await expect(other.text('取消成功')).toBeVisible();
+  await app.button('立即支付').click();
+  await expect(app.text('订单已支付或已作废')).toBeVisible();
+  await expect(wallet).toHaveCount(0);
 });

@@ -112,10 +112,14 @@ export function openPayment(call: Call, source: string): Payment {
     PayName: PAY_NAMES[Number(payType)] ?? '',
   };
   if (!isCollect && payment.StoreId !== account.partyId) refuse('发起支付请求失败');
-  const { due } = sponsors[payment.SponsorTypeId] ?? refuse('发起支付请求失败');
-  Object.assign(payment, { isCollect, Amount: due(call, payment) });
+  payment.Amount = dueNow(call, Object.assign(payment, { isCollect }));
   if (!known) payments(call).push(payment);
   return payment;
+}
+
+export function dueNow(call: Call, payment: Payment): number {
+  const { due } = sponsors[payment.SponsorTypeId] ?? refuse('发起支付请求失败');
+  return due(call, payment);
 }
 
 export const paymentOf = (call: Call): Payment => {
@@ -126,12 +130,11 @@ export const paymentOf = (call: Call): Payment => {
 /** Books a payment: `charge` takes the money, and what it refuses leaves everything as it was. Repeated, it does nothing. */
 export function settle(call: Call, payment: Payment, PayName: string, charge?: () => void): void {
   if (payment.isPaid) return;
-  const sponsor = sponsors[payment.SponsorTypeId] ?? refuse('支付失败');
-  const due = sponsor.due(call, payment);
+  const due = dueNow(call, payment);
   // Nobody is charged another amount than the one shown.
   if (charge && due !== payment.Amount) refuse('应付金额已变化，请重新支付');
   payment.Amount = due;
   charge?.();
   Object.assign(payment, { isPaid: true, PayName });
-  sponsor.settle(call, payment);
+  sponsors[payment.SponsorTypeId]?.settle(call, payment);
 }

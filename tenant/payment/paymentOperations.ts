@@ -5,7 +5,7 @@ import { PAY_NAMES } from '../orders/order.ts';
 import { isUnpaid } from '../orders/orderBook.ts';
 import { records } from '../records.ts';
 import { SITE } from '../site/site.ts';
-import { ORDER, openPayment, type Payment, paymentOf, settle, sponsors } from './cashier.ts';
+import { dueNow, ORDER, openPayment, type Payment, paymentOf, settle, sponsors } from './cashier.ts';
 import { chargeCredit, creditOf } from './credit.ts';
 import { balanceOf, book } from './prestore.ts';
 
@@ -48,6 +48,7 @@ const proven = records(() => new Set([101]));
 
 function applied(call: Call) {
   const payment = paymentOf(call);
+  if (!payment.isPaid) payment.Amount = dueNow(call, payment);
   const { StoreId, Amount, isCollect } = payment;
   const credit = creditOf(call, StoreId)?.EnbBalance ?? 0;
   const balance = balanceOf(call, StoreId);

@@ -292,7 +292,10 @@ export const PaymentService = {
   monitorPay: (recordToken: string, done: (isPaid: boolean) => void): void =>
     callNumber('payment.monitor.pay', { recordToken }, (ok, paid) => done(ok && paid === 1)),
 
-  /** Changes the pay password; a wrong entry is answered without asking the server. */
+  /**
+   * Changes the initial pay password; a wrong entry is answered without asking the server. After a refusal or a lost reply
+   * the payment tells whether it has been changed already.
+   */
   modifyPassport(
     typed: { loginPwd?: string; oldPwd?: string; payPwd?: string; againPwd?: string; recordToken: string },
     done: Done<unknown>,
@@ -305,7 +308,13 @@ export const PaymentService = {
       (payPwd !== againPwd && '新支付密码与确认密码不一致！');
     if (fault) return done(false, fault);
     const fields = { modifyContent: [loginPwd, oldPwd, againPwd].join('|'), modifyType: 'nec' };
-    call('payment.modify.passport', { ...paid(recordToken), ...fields }, done);
+    call('payment.modify.passport', { ...paid(recordToken), ...fields }, (...answer) => {
+      if (answer[0]) return done(...answer);
+      PaymentService.getPayments(recordToken, (ok, now) => {
+        if (ok && Number(now.UsePassword) === 1) done(true, null);
+        else done(...answer);
+      });
+    });
   },
 
   /** Sends the text message with which a mobile number is verified. */

@@ -2,7 +2,8 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { BuildSettings } from '@/core/config/build';
 import { locks } from '@/core/context/locks';
-import { writeAction } from '@/core/flow/write';
+import { telling } from '@/core/feedback';
+import { sheetWrite } from '@/core/flow/rowActions';
 import { Input } from '@/kit/fields/Input';
 import { Label } from '@/kit/Label';
 import { openSheet } from '@/kit/overlays/Sheet';
@@ -61,17 +62,13 @@ export function openModifyPassword(recordToken: string, changed: () => void): ((
   if (locks.get(LOCK)) return undefined;
   locks.lock(LOCK);
   let modify = NOTHING;
-  const write = writeAction();
+  const saving = sheetWrite((ok, _) => {
+    if (!ok) return;
+    Toast.message('恭喜您，支付密码修改成功！', 2);
+    changed();
+  });
   const saveModify = (close: () => void) =>
-    void write.run((end) =>
-      PaymentService.modifyPassport({ ...modify, recordToken }, (ok, message) => {
-        end(ok);
-        if (!ok) return void Toast.message(message);
-        close();
-        Toast.message('恭喜您，支付密码修改成功！', 2);
-        changed();
-      }),
-    );
+    saving.send((done) => PaymentService.modifyPassport({ ...modify, recordToken }, telling(done)), close);
   const onChangeNotice = (typed: TypedPasswords) => {
     modify = typed;
   };
@@ -79,7 +76,10 @@ export function openModifyPassword(recordToken: string, changed: () => void): ((
     title: '支付密码',
     render: () => <ModifyPayPasswordForm onChangeNotice={onChangeNotice} />,
     buttons: [{ text: '取消' }, { text: '确定', main: true, press: saveModify }],
-    closed: () => locks.unlock(LOCK),
+    closed: () => {
+      locks.unlock(LOCK);
+      saving.closed();
+    },
   });
 }
 

@@ -1,6 +1,6 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { AppState, ScrollView, StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
-import type { Done } from '@/core/answer';
+import type { Answer, Done } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
@@ -19,11 +19,11 @@ import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import { WeChat } from '@/platform/wechat';
-import { type AppliedPayment, type PayMethod, PaymentService, type PayRecord } from '@/services/payment/payment';
+import { type AppliedPayment, type PayMethod, PaymentService } from '@/services/payment/payment';
 import { Counter } from './counter';
 import { askToLeave, homeName, homeRoute } from './leaving';
 import { MethodRow, type PayCode } from './MethodRow';
-import { byCode, covers, dueOf, isAlipay, isPayable, isWeChat, offeredMethods, PayKind } from './methods';
+import { byCode, covers, dueOf, isPayable, offeredMethods, PayKind } from './methods';
 import { ResultWatch } from './resultWatch';
 import { showEwmShadow } from './showEwmShadow';
 import type { End, Till } from './till';
@@ -64,6 +64,8 @@ export default class TradePay extends BasePage<State> implements Till {
 
   private counter = new Counter(this);
   private wallets = new Wallets(this);
+  /** From the press until the wallet has answered. */
+  private visit = this.writeAction();
 
   constructor(props: PageProps) {
     super(props);
@@ -78,13 +80,16 @@ export default class TradePay extends BasePage<State> implements Till {
     this.endWeChat = WeChat.onReply((reply) => this.isOnTop() && this.wallets.heard(reply));
     // Another cashier above may have taken this payment.
     this.onReturn(() => this.doubt());
+    // Who comes back from a wallet that keeps silent can go on.
+    const app = AppState.addEventListener('change', (now) => now === 'active' && this.visit.reset());
+    this.ends.push(() => app.remove());
   }
 
   override _componentWillUnmount() {
     this.isCompletedPay = true;
     this.watch.clearPayTaskTimer();
     this.endWeChat();
-    for (const close of this.sheets) close();
+    this.closeSheets();
   }
 
   // ---- the payment and its methods
@@ -103,36 +108,74 @@ export default class TradePay extends BasePage<State> implements Till {
   };
 
   private fill(record: AppliedPayment) {
-    const isClerk = user.manager.DutyType === 1;
-    const payments = offeredMethods(record.Data, { isAlone: flags.isAlone, isClerk });
-    const [selected] = payments;
-    this.setState({ record, payments, selected }, () => {
+    this.show(record, ({ selected, payments }) => {
       if (byCode(selected)) this.getRqCodeText();
       else if (record.PayTypeId === 2 && payments.length === 1) this.start(true);
     });
   }
 
-  getRqCodeText() {
-    const { selected } = this.state;
-    this.setState({ codeText: '', codeErrorText: '' });
-    const done = this.onlyCode<string | null>((ok, answer) => {
+  private show(record: AppliedPayment, next: (now: State) => void) {
+    const isClerk = user.manager.DutyType === 1;
+    const payments = offeredMethods(record.Data, { isAlone: flags.isAlone, isClerk });
+    const chosen = this.state.selected?.PayId;
+    const selected = payments.find(({ PayId }) => PayId === chosen) ?? payments[0];
+    this.setState({ record, payments, selected }, () => next(this.state));
+  }
+
+  /** Whether what stands here is due: an order may be cancelled, changed or paid elsewhere meanwhile. */
+  private askDue = (done: Done<null>): void =>
+    PaymentService.getRecord(this.recordToken, (ok, answer) => {
+      if (!ok) done(false, answer);
+      else if (Number(answer.PayStatus) === 1) this.goSuccess();
+      else this.renew(done);
+    });
+
+  renew(done: Done<null> = () => {}): void {
+    PaymentService.getPayments(this.recordToken, (ok, answer) => {
       if (this.isCompletedPay) return;
-      if (!ok) return this.setState({ codeErrorText: answer || '获取失败，请点击重试' });
+      if (!ok) return done(false, answer);
+      const isSame = dueOf(answer) === dueOf(this.state.record);
+      // They name the former amount.
+      if (!isSame) this.closeSheets();
+      this.show(answer, () => (isSame ? done(true, null) : done(false, '应付金额已变化，请核对后再支付')));
+    });
+  }
+
+  private closeSheets() {
+    for (const close of this.sheets) close();
+    this.sheets.clear();
+  }
+
+  getRqCodeText() {
+    this.setState({ codeText: '', codeErrorText: '' });
+    const fail = (why: string) => this.setState({ codeErrorText: why || '获取失败，请点击重试' });
+    const heard = (...[ok, answer]: Answer<string | null>) => {
+      if (this.isCompletedPay) return;
+      if (!ok) return fail(answer);
       this.doubt();
       this.setState({ codeText: answer ?? '' });
-    });
-    PaymentService.getCodeText(this.recordToken, selected?.PayId ?? 0, done);
+    };
+    this.askDue(
+      this.onlyCode((ok, why) => {
+        if (!ok) return fail(why);
+        PaymentService.getCodeText(this.recordToken, this.state.selected?.PayId ?? 0, this.onlyCode(heard));
+      }),
+    );
+  }
+
+  private get isBusy() {
+    return this.state.isExcuting || this.visit.running;
   }
 
   onSelect = (selected: PayMethod) => {
-    if (this.state.isExcuting) return void Toast.message('支付请求中，请稍后');
+    if (this.isBusy) return void Toast.message('支付请求中，请稍后');
     this.onlyCode.cancel();
     this.setState({ selected }, () => (byCode(selected) ? this.getRqCodeText() : this.start(false)));
   };
 
   onPay = () => {
     if (!this.state.payments.length) Toast.error(this.state.fault || NO_METHODS, 3);
-    else if (this.state.isExcuting) Toast.message('支付请求中，请勿重复点击');
+    else if (this.isBusy) Toast.message('支付请求中，请勿重复点击');
     else this.start(true);
   };
 
@@ -148,14 +191,12 @@ export default class TradePay extends BasePage<State> implements Till {
     else if (KindId === PayKind.card) this.counter.showOfflinePay('刷卡确认');
     else if (KindId === PayKind.offline) this.counter.showOfflinePay('线下付款确认');
     else if (KindId === PayKind.remit) this.counter.getRemitPay();
-    else if (isPressed) this.unlessPaid(() => this.openWallet(selected));
-  }
-
-  private openWallet(method: PayMethod) {
-    if (isAlipay(method)) this.wallets.onAlipay();
-    else if (isWeChat(method)) void this.wallets.onWxPay();
-    else if (method.KindId === PayKind.unionPay) this.wallets.onUnionPay();
-    else if (method.KindId === PayKind.enterprise) this.wallets.onTenPay();
+    else if (isPressed) {
+      this.visit.run((end) => {
+        const over = () => end(false);
+        this.whileDue(() => void this.wallets.open(selected).finally(over), over);
+      });
+    }
   }
 
   // ---- requests
@@ -173,19 +214,14 @@ export default class TradePay extends BasePage<State> implements Till {
     });
   }
 
+  private whileDue(next: () => void, end?: End) {
+    this.askServer(this.askDue, next, '', end);
+  }
+
   /** An earlier attempt may have been paid after all: then nothing more is taken. */
   unlessPaid(next: () => void, end?: End) {
-    if (!this.isInDoubt) return next();
-    this.askServer<PayRecord>(
-      (done) => PaymentService.getRecord(this.recordToken, done),
-      (record) => {
-        if (Number(record.PayStatus) !== 1) return next();
-        end?.(true);
-        this.goSuccess();
-      },
-      '',
-      end,
-    );
+    if (this.isInDoubt) this.whileDue(next, end);
+    else next();
   }
 
   doubt() {
@@ -281,7 +317,8 @@ export default class TradePay extends BasePage<State> implements Till {
   }
 
   override _render() {
-    const { record, fault, selected, isExcuting } = this.state;
+    const { isBusy } = this;
+    const { record, fault, selected } = this.state;
     const isPayer = !record || isPayable(record);
     const idle = isPayer ? '立即支付' : '立即收款';
     const busy = isPayer ? '支付中...' : '收款中...';
@@ -307,8 +344,8 @@ export default class TradePay extends BasePage<State> implements Till {
             <Button
               size="lg"
               type="primary"
-              title={isExcuting ? busy : idle}
-              disabled={(!record && !fault) || isExcuting}
+              title={isBusy ? busy : idle}
+              disabled={(!record && !fault) || isBusy}
               onPress={this.onPay}
               style={styles.pay}
             />

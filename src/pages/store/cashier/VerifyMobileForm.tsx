@@ -1,7 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { VerifyCode } from '@/components/account/VerifyCode';
-import { writeAction } from '@/core/flow/write';
+import { telling } from '@/core/feedback';
+import { sheetWrite } from '@/core/flow/rowActions';
 import { regular } from '@/core/utils/validation';
 import { Button } from '@/kit/Button';
 import { Input } from '@/kit/fields/Input';
@@ -107,18 +108,15 @@ export function openVerifyMobile({ mobile: known, token }: Phone, verified: (mob
       Toast.message(ok ? '校验码短信，发送成功！' : message);
     });
   };
-  const write = writeAction();
-  const onSubmitVaildate = (mobileCode: string, close: () => void) =>
-    write.run((end) => {
-      const request = { mobileCode, securityToken: securityToken(), validateType: known ? 'valid' : 'bind' } as const;
-      PaymentService.verifyMobile(request, (ok, message) => {
-        end(ok);
-        if (!ok) return void Toast.message(message);
-        close();
-        Toast.message('恭喜您，手机号校验成功！请重新点击支付');
-        verified(known || newMobile);
-      });
-    });
+  const sending = sheetWrite((ok, _) => {
+    if (!ok) return;
+    Toast.message('恭喜您，手机号校验成功！请重新点击支付');
+    verified(known || newMobile);
+  });
+  const onSubmitVaildate = (mobileCode: string, close: () => void) => {
+    const request = { mobileCode, securityToken: securityToken(), validateType: known ? 'valid' : 'bind' } as const;
+    sending.send((done) => PaymentService.verifyMobile(request, telling(done)), close);
+  };
   return openSheet({
     title: '验证手机',
     render: (close) => (
@@ -128,6 +126,7 @@ export function openVerifyMobile({ mobile: known, token }: Phone, verified: (mob
         onSubmit={(code) => onSubmitVaildate(code, close)}
       />
     ),
+    closed: sending.closed,
   });
 }
 

@@ -71,6 +71,7 @@ export class Counter {
         return till.follow();
       }
       till.stopPaying();
+      till.renew();
       if (message) Toast.error(`请求支付失败！${message}`, 3);
     });
   }

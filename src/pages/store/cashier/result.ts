@@ -32,6 +32,8 @@ const LATER: Record<number, { paid: string; open: string; hint: string }> = {
   },
   5: { paid: '恭喜您，收款成功！', open: '恭喜您，订单(线下付款)提交成功！', hint: '' },
 };
+/** Paid with points alone, or reduced to nothing. */
+const FREE = { paid: '', open: '恭喜您，订单提交成功！', hint: '' };
 
 function detailsOf(record: PayRecord): ShowItem[] {
   const { PayTypeId = 0, Count = 1 } = record;
@@ -61,7 +63,7 @@ function detailsOf(record: PayRecord): ShowItem[] {
 export function readResult(record: PayRecord): PayResult {
   const isPaid = record.PayStatus === 1;
   const showItems = detailsOf(record);
-  const later = LATER[record.PayTypeId ?? 0];
+  const later = !isPaid && record.Payables === 0 ? FREE : LATER[record.PayTypeId ?? 0];
   if (later) {
     return {
       pageTitle: isPaid ? '收款成功' : '提交成功',

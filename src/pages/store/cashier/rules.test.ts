@@ -24,6 +24,8 @@ test.each<[PayRecord, good: boolean, title: string, message: string]>([
   [{ PayTypeId: 2, ...order }, false, '支付失败', '很抱歉，订单支付失败'],
   [{ PayTypeId: 2, SponsorTypeId: 0 }, false, '支付失败', '很抱歉，失败'],
   [{}, false, '支付失败', '很抱歉，支付失败'],
+  [{ PayTypeId: 2, Payables: 0, ...order }, true, '提交成功', ''],
+  [{ PayTypeId: 4, Payables: 0, ...order }, true, '提交成功', ''],
   [{ PayTypeId: 4, ...order }, true, '提交成功', '请及时转账给指定账户，再联系卖家确认款项。'],
   [{ PayTypeId: 5, PayStatus: 1, ...order }, true, '收款成功', ''],
 ])('the result of %o', (record, isGood, pageTitle, tradeMessage) =>

@@ -26,6 +26,8 @@ export interface Till {
   goSuccess(): void;
 
   initialize(): void;
+  /** Shows what is due now. */
+  renew(): void;
   changeRecord(part: AppliedPayment): void;
   /** A sheet goes with the page. */
   keep(close: (() => void) | undefined): void;

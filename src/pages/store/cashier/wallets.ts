@@ -1,4 +1,4 @@
-import type { Data } from '@/core/answer';
+import { type Data, type Done, found, reading } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { flags } from '@/core/context/flags';
 import { GlobalContext } from '@/core/GlobalContext';
@@ -7,8 +7,8 @@ import { getNowTime } from '@/core/utils/dates';
 import { Toast } from '@/kit/overlays/Toast';
 import { Alipay, UnionPay } from '@/platform/wallets';
 import { WeChat, type WeChatReply } from '@/platform/wechat';
-import { PaymentService } from '@/services/payment/payment';
-import { byMiniProgram, dueOf } from './methods';
+import { type PayMethod, PaymentService } from '@/services/payment/payment';
+import { byMiniProgram, dueOf, isAlipay, isWeChat, PayKind } from './methods';
 import type { Till } from './till';
 
 const log = (module: string, ...parts: unknown[]) => GlobalContext.dblogger.write(parts.join('>'), module);
@@ -18,69 +18,71 @@ const fail = (text: string, seconds = 2) => void Toast.error(text, seconds);
 export class Wallets {
   constructor(private till: Till) {}
 
-  private request() {
-    const { recordToken, state } = this.till;
-    return { recordToken, payId: state.selected?.PayId ?? 0 };
+  /** Ends once the wallet has answered, or when it can't be opened. */
+  async open(method: PayMethod): Promise<void> {
+    if (isAlipay(method)) await this.onAlipay(method);
+    else if (isWeChat(method)) await this.onWxPay(method);
+    else if (method.KindId === PayKind.unionPay) await this.onUnionPay(method);
+    else if (method.KindId === PayKind.enterprise) await this.onTenPay(method);
   }
 
-  /** Opens a wallet; one that does not come up says so. */
-  private open<T>(start: () => Promise<T>, failed: string, next: (answer: T) => void, seconds = 2) {
+  /** Null: refused, which has been said. */
+  private ask = <T>(load: (done: Done<T>) => void, words?: string): Promise<T | null> =>
+    new Promise((resolve) => this.till.askServer(load, resolve, words, () => resolve(null)));
+
+  /** Brings a wallet up; one that does not come up says so. */
+  private async visit<T>(start: () => Promise<T>, failed: string, next: (answer: T) => void, seconds = 2) {
     this.till.doubt();
+    let answer: Promise<T>;
     try {
-      start().then(next, () => fail(failed));
+      answer = start();
     } catch (error) {
-      fail(`请求支付异常！${error instanceof Error ? error.message : error}`, seconds);
+      return fail(`请求支付异常！${error instanceof Error ? error.message : error}`, seconds);
     }
+    await answer.then(next, () => fail(failed));
   }
 
-  onAlipay = () => {
+  private async onAlipay({ PayId }: PayMethod) {
     const { alipayAppId: appId, alipayRSAPrivate: rsaPrivate } = ApiConfig;
     if (!appId || !rsaPrivate) return fail('支付宝尚未配置，请联系管理员处理！');
-    const { siteName, state } = this.till;
-    const { recordToken, payId } = this.request();
+    const { recordToken, siteName, state } = this.till;
+    const path = await this.ask<string>((done) => PaymentService.requestAlipay(recordToken, PayId, done));
+    if (path === null) return;
     const tradeNumber = state.record?.TradeNumber ?? '';
-    const totalAmount = dueOf(state.record).toFixed(2);
-    this.till.askServer<string>(
-      (done) => PaymentService.requestAlipay(recordToken, payId, done),
-      (path) => {
-        const order = {
-          appId,
-          rsa2: true,
-          rsaPrivate,
-          subject: `${siteName || ApiConfig.appName}-${tradeNumber}`,
-          body: `订单${tradeNumber}`,
-          tradeNo: tradeNumber,
-          totalAmount,
-          timeStamp: getNowTime(),
-          noticeUrl: `${ApiConfig.apiDomain}/${path}`,
-        };
-        this.open(
-          () => Alipay.pay(order),
-          '发起支付失败！',
-          ({ resultStatus, result, memo }) => {
-            log('pay_alipay', resultStatus, result, memo);
-            if (Number(resultStatus) === 9000) this.till.follow(true);
-            else if (Number(resultStatus) !== 6001) Toast.message(memo);
-          },
-        );
+    const order = {
+      appId,
+      rsa2: true,
+      rsaPrivate,
+      subject: `${siteName || ApiConfig.appName}-${tradeNumber}`,
+      body: `订单${tradeNumber}`,
+      tradeNo: tradeNumber,
+      totalAmount: dueOf(state.record).toFixed(2),
+      timeStamp: getNowTime(),
+      noticeUrl: `${ApiConfig.apiDomain}/${path}`,
+    };
+    await this.visit(
+      () => Alipay.pay(order),
+      '发起支付失败！',
+      ({ resultStatus, result, memo }) => {
+        log('pay_alipay', resultStatus, result, memo);
+        if (Number(resultStatus) === 9000) this.till.follow(true);
+        else if (Number(resultStatus) !== 6001) Toast.message(memo);
       },
     );
-  };
+  }
 
-  onWxPay = async () => {
+  private async onWxPay(method: PayMethod) {
     if (!ApiConfig.wxAppId || !ApiConfig.wxAppSecret) return fail('微信支付尚未配置，请联系管理员处理！');
-    const { recordToken, payId: selectId } = this.request();
-    const { selected } = this.till.state;
     if (!(await WeChat.isWXAppInstalled())) return fail('唤醒微信失败！疑似环境问题，请联系管理员处理！');
-    this.till.askServer<Data & { partnerId: string }>(
-      (done) => PaymentService.requestWxPay({ recordToken, selectId }, done),
-      (content) =>
-        selected && byMiniProgram(selected) ? this.requestWxMiniProgramPay(content) : this.requestWxPay(content),
+    const request = { recordToken: this.till.recordToken, selectId: method.PayId };
+    const content = await this.ask<Data & { partnerId: string }>(
+      (done) => PaymentService.requestWxPay(request, done),
       '请求支付失败！',
     );
-  };
+    if (content) await (byMiniProgram(method) ? this.requestWxMiniProgramPay(content) : this.requestWxPay(content));
+  }
 
-  private requestWxPay(content: Data & { partnerId: string }) {
+  private async requestWxPay(content: Data & { partnerId: string }) {
     const prepayId = String(content.package ?? '').replace('prepay_id=', '');
     if (!prepayId) return fail('支付参数错误，请联系管理员！', 3);
     const payment = {
@@ -97,13 +99,13 @@ export class Wallets {
       if (code === '-1') fail('发起支付失败！');
       this.till.follow();
     };
-    this.open(() => WeChat.pay(payment), '发起支付失败！', next, 3);
+    await this.visit(() => WeChat.pay(payment), '发起支付失败！', next, 3);
   }
 
-  private requestWxMiniProgramPay({ scene, userName, pagePath }: Data) {
+  private async requestWxMiniProgramPay({ scene, userName, pagePath }: Data) {
     if (Number(scene) !== 3) return fail('支付参数错误，请联系管理员！', 3);
     const program = { userName: String(userName ?? ''), pagePath: String(pagePath ?? ''), miniProgramType: 0 };
-    this.open(
+    await this.visit(
       () => WeChat.launchMiniProgram(program),
       '发起支付失败！',
       () => this.till.follow(),
@@ -123,35 +125,40 @@ export class Wallets {
     }
   };
 
-  private onCashierPay(next: (content: { tn?: string; url?: string }) => void) {
-    this.till.askServer<{ tn?: string; url?: string } | null>(
-      (done) => PaymentService.requestCashierPay({ ...this.request(), payTypeId: '-1' }, done),
-      (content) => next(content ?? {}),
+  private askCashier(payId: number, part: 'tn' | 'url') {
+    const request = { recordToken: this.till.recordToken, payId, payTypeId: '-1' };
+    return this.ask<string>((done) =>
+      PaymentService.requestCashierPay(
+        request,
+        reading((content) => content?.[part], found('支付参数错误，请联系管理员！', done)),
+      ),
     );
   }
 
-  onUnionPay = () =>
-    this.onCashierPay(({ tn = '' }) =>
-      this.open(
-        () => UnionPay.pay(tn, flags.isDebugger),
-        '请求支付失败！',
-        ({ upPayStatus, upPayResult }) => {
-          log('pay_unionpay', upPayStatus, upPayResult);
-          if (Number(upPayStatus) === 10000) this.till.follow(true);
-          else Toast.message(upPayResult);
-        },
-      ),
+  private async onUnionPay({ PayId }: PayMethod) {
+    const tn = await this.askCashier(PayId, 'tn');
+    if (!tn) return;
+    await this.visit(
+      () => UnionPay.pay(tn, flags.isDebugger),
+      '请求支付失败！',
+      ({ upPayStatus, upPayResult }) => {
+        log('pay_unionpay', upPayStatus, upPayResult);
+        if (Number(upPayStatus) === 10000) this.till.follow(true);
+        else Toast.message(upPayResult);
+      },
     );
+  }
 
-  onTenPay = () =>
-    this.onCashierPay(({ url = '' }) => {
-      let isTenPayBack = false;
-      const callback = () => {
-        if (isTenPayBack) return;
-        isTenPayBack = true;
-        this.till.follow();
-      };
-      this.till.doubt();
-      NavigateHelper.navigate('TransferContainer', { title: '腾讯微企付', url, callback });
-    });
+  private async onTenPay({ PayId }: PayMethod) {
+    const url = await this.askCashier(PayId, 'url');
+    if (!url) return;
+    let isTenPayBack = false;
+    const callback = () => {
+      if (isTenPayBack) return;
+      isTenPayBack = true;
+      this.till.follow();
+    };
+    this.till.doubt();
+    NavigateHelper.navigate('TransferContainer', { title: '腾讯微企付', url, callback });
+  }
 }
