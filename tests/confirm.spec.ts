@@ -185,3 +185,43 @@ test('a group order that was accepted is paid later, never placed again', async 
   await expect.poll(app.visited).toBe('Cashier');
   expect(await app.calls('order.groupbuy.submits')).toHaveLength(1);
 });
+
+test('an order that costs only points has come through, also when nobody heard of it', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  const order = async () => {
+    await app.show('OrderConfirm', { productinfo: productinfo([10631, 1, 1, '把']) });
+    await app.text('自提', true).click();
+    await app.button(/^自提点/).click();
+    await page.getByRole('radio').first().click();
+    await expect(due(page)).toContainText('80积分');
+    await submit(page).click();
+  };
+  await order();
+  await expect(app.text('恭喜您，订单提交成功！')).toBeVisible();
+  await expect(app.text(/失败/)).toBeHidden();
+  await app.loseReply('order.trade.submits');
+  await order();
+  await expect(app.text('订单提交成功！')).toBeVisible();
+  await expect(page.getByRole('heading', { name: '订单列表' })).toBeVisible();
+  await expect(app.text(/失败/)).toBeHidden();
+  expect(await app.calls('order.trade.submits')).toHaveLength(2);
+});
+
+test('a coupon that was used on another device comes off the order, which can go then', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  const goods = { productinfo: productinfo([10011, 14, 15, '箱']) };
+  const coupon = app.button(/^优惠券/);
+  await app.show('OrderConfirm', goods);
+  await expect(coupon).toContainText('-¥30');
+  await page.getByPlaceholder('选填：给商家留言（800字以内）').fill('请走后门');
+  const other = await app.beside('store');
+  await other.show('OrderConfirm', goods);
+  await submit(other.page).click();
+  await expect.poll(other.visited).toBe('Cashier');
+  await submit(page).click();
+  await expect(app.text('订单提交失败！优惠券不可用')).toBeVisible();
+  await expect(coupon).not.toContainText('-¥30');
+  await submit(page).click();
+  await expect.poll(app.visited).toBe('Cashier');
+  expect((await app.calls('order.trade.submits')).at(-1)?.fields.order).toContain('请走后门');
+});

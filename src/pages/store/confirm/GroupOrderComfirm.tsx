@@ -6,6 +6,7 @@ import { formatFloat } from '@/core/utils/numbers';
 import type { PageProps } from '@/frame/BasePage';
 import { type GroupConfirmData, type GroupGoods, GroupOrder } from '@/services/marketing/groupOrder';
 import { clean, freightWay } from './costs';
+import { keepRemarks } from './draft';
 import { type GroupBuy, GroupSubmission, isSupplierFree } from './groupSubmission';
 import OrderConfirm from './OrderConfirm';
 
@@ -26,18 +27,31 @@ export default class GroupOrderComfirm extends OrderConfirm {
 
   protected override calcOrderData(done: (start: () => void) => void) {
     GroupOrder.initGroupOrderConfirmData(this.params.productinfo ?? '', (ok, data) => {
-      if (ok) done(() => this.fill(data));
-      else this.failLoading(data);
+      if (!ok) return this.failLoading(data);
+      done(() => {
+        this.fill(data);
+        this.loadConditions();
+      });
     });
   }
 
+  protected override renewOrderData(done: () => void) {
+    const renewed = this.latest<GroupConfirmData>('renewed', (ok, data) => {
+      if (ok) {
+        this.fill(data);
+        this.desk.fees.reduce();
+      }
+      done();
+    });
+    GroupOrder.initGroupOrderConfirmData(this.params.productinfo ?? '', renewed);
+  }
+
   private fill(data: GroupConfirmData) {
-    const { flag: Flag } = this.group;
-    const Goods = (data.Goods ?? []).map((one) => ({ ...one, Flag, GroupType: data.GroupType }));
-    this.group.data = { ...data, Goods };
+    const { flag: Flag, data: before } = this.group;
+    const now = (data.Goods ?? []).map((one) => ({ ...one, Flag, GroupType: data.GroupType }));
+    this.group.data = { ...data, Goods: keepRemarks<GroupGoods>(before.Goods ?? [], now) };
     const productAmount = Number(data.TotalAmount) || 0;
     this.desk.change({ productAmount, payables: Number(data.TotalOrderAmount) || 0 });
-    this.loadConditions();
   }
 
   /** The freight is asked for the order as a whole. */

@@ -24,7 +24,7 @@ import { AnnexService } from '@/services/orders/annex';
 import { type ConfirmData, type ConfirmSupplier, Order } from '@/services/orders/placing';
 import { clean, freightQueries } from './costs';
 import { Desk } from './desk';
-import { mayDiscount, newDraft, readConfirmData } from './draft';
+import { mayDiscount, newDraft, readConfirmData, renewConfirmData } from './draft';
 import { OrderSubmission } from './orderSubmission';
 import { DeliveryRows, PlaceCard } from './PlaceCards';
 import { Place } from './place';
@@ -60,6 +60,7 @@ export default class OrderConfirm extends BasePage {
       if (link[0]) NavigateHelper.follow(link);
     },
     freightQueries: () => this.freightQueries(),
+    renew: (done) => this.renewOrderData(done),
   });
   private place = new Place(this.desk);
   private fields = createRef<CustomFields>();
@@ -128,6 +129,22 @@ export default class OrderConfirm extends BasePage {
       if (ok) done(() => this.initOrderData(data));
       else this.failLoading(data);
     });
+  }
+
+  /** What can't be read again stays as it was. */
+  protected renewOrderData(done: () => void) {
+    const { draft, fees } = this.desk;
+    Order.initOrderConfirmData(
+      draft.buyerId,
+      this.params.productinfo ?? '',
+      this.latest('renewed', (ok, data) => {
+        if (ok) {
+          this.desk.change(renewConfirmData(draft, data));
+          fees.reduce();
+        }
+        done();
+      }),
+    );
   }
 
   protected failLoading(message: string) {

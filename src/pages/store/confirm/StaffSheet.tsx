@@ -4,6 +4,7 @@ import { Button } from '@/kit/Button';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { theme } from '@/kit/theme';
+import { clean } from './costs';
 import type { Desk } from './desk';
 
 interface Ways {
@@ -18,7 +19,7 @@ interface Ways {
 export function onWorkerSuccess(desk: Desk, { oddNumber = '', collect, wentBack }: Ways): void {
   const { draft, page } = desk;
   const order = { oddNumber };
-  const { site, payTypeId, receiveAuthority, buyer } = draft;
+  const { site, payTypeId, payables, receiveAuthority, buyer } = draft;
   const toAffirm = user.manager.DutyType === 1 && site.IsStoreAffirmOrder;
   const toAudit = (payTypeId === 1 && site.CODOrderAudit) || (payTypeId === 5 && site.OfflinePayOrderAudit);
   // "×" goes back too.
@@ -31,7 +32,7 @@ export function onWorkerSuccess(desk: Desk, { oddNumber = '', collect, wentBack 
     ['管理中心', () => page.leave(user.staffHome())],
     ['返回', next],
   ];
-  if (!toAffirm && !toAudit && receiveAuthority) ways.unshift(['去收款', collect]);
+  if (!toAffirm && !toAudit && receiveAuthority && clean(payables)) ways.unshift(['去收款', collect]);
   desk.openSheet({
     title: '消息',
     modal: true,

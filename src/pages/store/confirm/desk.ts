@@ -13,6 +13,8 @@ interface Page {
   /** Closes the page, to open another one. */
   leave(...link: PageLink | []): void;
   freightQueries(): FreightQuery[];
+  /** Reads again what the order is made of. */
+  renew(done: () => void): void;
 }
 
 /** What the parts of a confirmation page share: the order on its way, what it costs, and how long the page is there. */

@@ -163,6 +163,36 @@ export function readConfirmData(data: ConfirmData): Partial<Draft> {
   };
 }
 
+/** Goods as they are now, with what the buyer has written on them. */
+export function keepRemarks<T extends { GoodsId: number; BuyRemark?: string }>(
+  before: readonly T[],
+  now: readonly T[],
+) {
+  const remarks = new Map(before.map((one) => [one.GoodsId, one.BuyRemark]));
+  return now.map((one) => ({ ...one, BuyRemark: remarks.get(one.GoodsId) ?? one.BuyRemark }));
+}
+
+const goodsOf = (suppliers: Draft['suppliers']) =>
+  suppliers.flatMap((supplier) => supplier.Products ?? []).flatMap((product) => product.Goods ?? []);
+
+/** The figures as they are after a refusal. What the buyer has chosen stays as far as it is still offered. */
+export function renewConfirmData(of: Draft, data: ConfirmData): Partial<Draft> {
+  const now = readConfirmData(data);
+  const before = goodsOf(of.suppliers);
+  const isPayable = now.payData?.some(({ Id }) => Id === of.payTypeId);
+  const worth = Number(now.coupons?.find((one) => one.CouponsId === of.couponIds)?.DiscountAmount) || 0;
+  return {
+    ...now,
+    ...(isPayable && { payTypeId: of.payTypeId }),
+    ...((worth > 0 || !of.couponIds) && { couponIds: of.couponIds, couponDiscount: worth }),
+    useIntegral: of.useIntegral,
+    suppliers: now.suppliers?.map((supplier) => ({
+      ...supplier,
+      Products: supplier.Products?.map((one) => ({ ...one, Goods: keepRemarks(before, one.Goods ?? []) })),
+    })),
+  };
+}
+
 export const decorateCoupon = (appliedId: number, coupons: readonly OrderCoupon[]): ConfirmCoupon[] =>
   coupons.map((coupon, key) => {
     const mode = Number(coupon.DiscountMode) || 0;

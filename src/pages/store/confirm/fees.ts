@@ -117,8 +117,8 @@ export class OrderFees {
     this.calFreight();
   }
 
-  /** After a change of the coupon or the whole-order discount: the points may no longer fit, or fit again. */
-  private reduce(): void {
+  /** After a change of the goods, the coupon or the whole-order discount: the points may no longer fit, or fit again. */
+  reduce(): void {
     const { of } = this;
     if (!of.isGoodsTrading) this.applyDiscount();
     const fit = allowedPoints(of, this.wanted) === Number(of.useIntegral) && of.deductionTotal <= pointsBase(of);

@@ -1,4 +1,4 @@
-import type { Done } from '@/core/answer';
+import { type Done, IN_DOUBT_TEXT } from '@/core/answer';
 import { pushCommander } from '@/core/events';
 import { feedback } from '@/core/feedback';
 import { type LookFirst, lookFirst } from '@/core/flow/lookFirst';
@@ -111,7 +111,11 @@ export class GroupSubmission extends Submission {
     this.sent.write(
       { count: this.count },
       (done) => GroupOrder.submitGroupOrder(order, done),
-      (ok, outcome) => (ok ? this.finish(outcome) : this.fail(outcome || REFUSED)),
+      (ok, outcome) => {
+        if (ok) this.finish(outcome);
+        else if (outcome === IN_DOUBT_TEXT) this.fail(outcome);
+        else this.refuse(outcome || REFUSED);
+      },
     );
   }
 
@@ -126,7 +130,7 @@ export class GroupSubmission extends Submission {
       feedback.message(said);
       desk.page.leave(group.flag === 1 ? 'Group' : 'Presale');
     } else {
-      this.fail(Result === 'Limit' ? `提交失败:${Content}` : Content || REFUSED);
+      this.refuse(Result === 'Limit' ? `提交失败:${Content}` : Content || REFUSED);
       if (Result === 'Limit' && desk.alive) NavigateHelper.navigate('Group');
     }
   }

@@ -1,6 +1,6 @@
 import type { RefObject } from 'react';
 import type { CustomFields } from '@/components/orders/CustomFields';
-import { type Done, isLost } from '@/core/answer';
+import { type Done, IN_DOUBT_TEXT, isLost } from '@/core/answer';
 import { pushCommander } from '@/core/events';
 import { feedback } from '@/core/feedback';
 import { lookFirst } from '@/core/flow/lookFirst';
@@ -121,7 +121,8 @@ export class OrderSubmission extends Submission {
       },
       (ok, placed) => {
         if (ok) this.finish(placed);
-        else this.fail(placed);
+        else if (placed === IN_DOUBT_TEXT) this.fail(placed);
+        else this.refuse(placed);
       },
     );
   }
@@ -142,7 +143,7 @@ export class OrderSubmission extends Submission {
     if (order) {
       // It is paid as it was placed, whatever has been changed here since.
       desk.change({ payTypeId: order.PayTypeId, payables: order.Payables });
-      this.accept((done) => OrderService.onPay(order.Id, done));
+      this.accept((done) => (order.Payables ? OrderService.onPay(order.Id, done) : done(true, '')));
     } else this.accept((done) => PaymentService.getRecordToken(Data, done));
     pushCommander('refresh_order_count');
     feedback.message(said, 2, this.parts.noticed);
@@ -153,6 +154,8 @@ export class OrderSubmission extends Submission {
   }
 
   protected openPayment(recordToken: string): void {
+    // An order that costs nothing, and had to be looked for, has no payment to show.
+    if (!recordToken) return this.desk.page.leave('OrderList');
     const { worker, payTypeId, payables } = this.desk.draft;
     const toPay = worker || (![1, 5].includes(payTypeId) && clean(payables) !== 0);
     this.desk.page.leave(toPay ? 'TradePay' : 'TradeSuccess', { recordToken });

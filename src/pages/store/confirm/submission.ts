@@ -29,7 +29,7 @@ export abstract class Submission {
   abstract prepare: (done: () => void) => void;
   /** Whether the order is complete; says what it lacks. */
   protected abstract isReady(): boolean;
-  /** Places the order; ends with `fail` or `accept`. */
+  /** Places the order; ends with `fail`, `refuse` or `accept`. */
   protected abstract place(): void;
   protected abstract openPayment(recordToken: string): void;
 
@@ -53,6 +53,12 @@ export abstract class Submission {
     this.isPreparing = false;
     feedback.message(message);
     if (this.desk.alive) this.desk.change({ isSubmitOrder: false });
+  }
+
+  /** Something of the order may be another by now: it is read again before the next try. */
+  protected refuse(message: string): void {
+    feedback.message(message);
+    if (this.desk.alive) this.desk.page.renew(() => this.desk.change({ isSubmitOrder: false }));
   }
 
   protected accept(askToken: AskToken): void {
