@@ -2,7 +2,8 @@
 //   npm run look -- OrderList press=待支付
 //   npm run look -- ProductDetail as=manager productId=1001
 // The page is opened by its route with the parameters named. `as` logs in that role (store; guest: nobody), `press`
-// presses a text or a named button first (several, in their order), `scenario` names a state of the tenant's records.
+// presses a text or a named button first (several, in their order), `scenario` names a state of the tenant's records,
+// `letters=1.5` makes the letters as large as a phone's setting may.
 import './typescript.mjs';
 import { mkdirSync } from 'node:fs';
 import { join, relative } from 'node:path';
@@ -18,7 +19,7 @@ const [route, ...pairs] = process.argv.slice(2);
 if (!route || route.includes('=')) stop('Which page? npm run look -- OrderList press=待支付');
 const given = pairs.map((pair) => [pair.split('=')[0], pair.slice(pair.indexOf('=') + 1)]);
 const presses = given.filter(([name]) => name === 'press').map(([, text]) => text);
-const { as = 'store', scenario, press: _, ...texts } = Object.fromEntries(given);
+const { as = 'store', scenario, letters = 1, press: _, ...texts } = Object.fromEntries(given);
 // Long digits are order numbers and codes, which are texts.
 const read = (text) => (/^(-?\d{1,9}|true|false|[[{].*)$/s.test(text) ? JSON.parse(text) : text);
 const params = Object.fromEntries(Object.entries(texts).map(([name, text]) => [name, read(text)]));
@@ -31,7 +32,7 @@ const { url, child } = await startTenant({ TENANT_PORT: '0', TENANT_APP: await b
 const browser = await chromium.launch({ executablePath: findChromium() });
 const folder = join(root, 'dist', 'look');
 mkdirSync(folder, { recursive: true });
-const name = [route, ...presses].join('-').replace(/[\\/:*?"<>|\s]/g, '');
+const name = [route, ...presses, ...(letters > 1 ? [letters] : [])].join('-').replace(/[\\/:*?"<>|\s]/g, '');
 
 for (const [width, height] of SIZES) {
   const page = await browser.newPage({
@@ -52,7 +53,7 @@ for (const [width, height] of SIZES) {
   };
   let file = join(folder, `${name}-${width}.png`);
   try {
-    await app.open({ as: as === 'guest' ? undefined : as, scenario });
+    await app.open({ as: as === 'guest' ? undefined : as, scenario, letters: Number(letters) });
     await app.show(route, params);
     await rest();
     for (const text of presses) {

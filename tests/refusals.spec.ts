@@ -64,3 +64,25 @@ for (const as of ['store', 'manager'] as const) {
     for (const step of steps[as]) await meet(app, step);
   });
 }
+
+test('whoever is asked for something is led to it', async ({ app, page }) => {
+  await page.setViewportSize({ width: 360, height: 640 });
+  await app.open({ as: 'store' });
+  await app.show('ProductDetail', { productId: 1008 });
+  const count = page.getByRole('spinbutton', { name: '数量' }).first();
+  await expect(count).not.toBeInViewport();
+  await app.button('加入购物车').click();
+  await expect(app.text('请确定需要购买的货品数量！')).toBeVisible();
+  await expect(count).toBeInViewport({ ratio: 1 });
+
+  await app.show('Login');
+  await app.login('manager');
+  await app.show('ReportAdd');
+  await page.getByPlaceholder('请输入其他事项（800字以内）').fill('无\n'.repeat(40));
+  await app.button('提交').click();
+  await expect(page.getByPlaceholder('请输入今日工作（800字以内）')).toBeInViewport();
+  await page.getByPlaceholder('请输入今日工作（800字以内）').fill('拜访客户');
+  await app.button('提交').click();
+  await expect(app.text('请选择汇报对象！')).toBeVisible();
+  await expect(app.text('汇报给')).toBeInViewport({ ratio: 1 });
+});

@@ -2,6 +2,7 @@ import { createContext, type ReactNode, use, useEffect, useRef, useState } from 
 import { Keyboard, type KeyboardEvent, Platform, View } from 'react-native';
 import { useInsets } from '@/platform/insets';
 import { showField } from './showField';
+import { onAsked, showMeant } from './showMeant';
 
 const HasRoom = createContext(false);
 
@@ -46,6 +47,14 @@ export function KeyboardSpace({ isTyping }: SpaceProps) {
     return () => {
       for (const watch of watches) watch.remove();
     };
+  }, [hasRoom]);
+
+  useEffect(() => {
+    if (hasRoom) return;
+    return onAsked((name) => {
+      const room = (space.current as HTMLElement | null)?.parentElement;
+      if (room && asked.current?.() !== false) showMeant(room, name);
+    });
   }, [hasRoom]);
 
   if (hasRoom) return null;

@@ -61,7 +61,7 @@ export function Stepper(props: StepperProps) {
   const latest = useRef(props);
   latest.current = props;
   const [field] = useState(() => new QuantityField(redraw, () => fly(plus.current, latest.current)));
-  const [open] = useState(() => ({ take: field.take, box: () => box.current }));
+  const [open] = useState(() => ({ take: field.take, box: () => box.current, name: '数量' }));
 
   field.follow(props);
   useLayoutEffect(() => field.drawn());

@@ -6,6 +6,8 @@ interface OpenField {
   take(): void;
   /** All that belongs to it: who presses there has not left it. */
   box(): View | null;
+  /** What a message calls it. */
+  name?: string;
 }
 
 const fields = new Set<OpenField>();
@@ -16,6 +18,12 @@ export function watchField(field: OpenField): () => void {
   fields.add(field);
   return () => void fields.delete(field);
 }
+
+/** The fields with a name that stand in a page or sheet. */
+export const fieldsIn = (room: HTMLElement) =>
+  [...fields]
+    .map(({ name = '', box }) => ({ name, element: box() as unknown as HTMLElement | null }))
+    .filter(({ name, element }) => name && element && room.contains(element));
 
 const holds = (field: OpenField, part: unknown): boolean =>
   Boolean(part && (field.box() as unknown as Node | null)?.contains(part as Node));

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { setFeedback } from '@/core/feedback';
+import { tellAsked } from '@/kit/fields/showMeant';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { theme } from '@/kit/theme';
@@ -62,6 +63,7 @@ let isHeld = false;
 
 function show(options?: ToastOptions): number {
   const { text, icon, position = 'center', time, callback, params } = options ?? {};
+  tellAsked(String(text));
   const end = () => typeof callback === 'function' && callback(params ?? {});
   if (isHeld) {
     setTimeout(end, lifetime(time));
