@@ -104,3 +104,29 @@ test('by a new rule staff punch at its place, elsewhere as out of the office, an
   await app.button(/^上班09:00/).click();
   await expect(page.getByText('上班打卡', { exact: true })).toBeVisible();
 });
+
+test('staff punch at each place of their rule, by the hours of the day', async ({ app, page }) => {
+  // The second place of the rule is the house.
+  await page.context().setGeolocation({ longitude: 120.0371, latitude: 30.3815 });
+  await app.open({ as: 'officeManager' });
+  await app.show('ClockInMain');
+  await expect(app.text('已进入打卡范围')).toBeVisible();
+  await punch(page);
+  await expect(app.text('打卡成功')).toBeVisible();
+  const asked = (await app.calls('oa.check.group.get')).length;
+  await page.evaluate(() => {
+    const real = Date.now;
+    Date.now = () => real() + 86_400_000;
+  });
+  await expect.poll(async () => (await app.calls('oa.check.group.get')).length).toBeGreaterThan(asked);
+});
+
+test('whoever keeps his place to himself reads why he cannot punch', async ({ app, page }) => {
+  await page.context().clearPermissions();
+  await app.open({ as: 'officeManager' });
+  await app.show('ClockInMain');
+  await expect(app.text('未获取到您的位置')).toBeVisible();
+  await page.context().grantPermissions(['geolocation']);
+  await app.button('开启定位').click();
+  await expect(app.text('已进入打卡范围')).toBeVisible();
+});

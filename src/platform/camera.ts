@@ -2,14 +2,14 @@ import * as ImagePicker from 'expo-image-picker';
 import { Alert, Linking } from 'react-native';
 import { type PickedFile, type PictureOptions, pictureSettings, toPicked } from './picker';
 
-/** A phone asks once or twice in all; whoever has refused since is told where to allow it. */
+/** A phone asks once or twice in all; whoever has refused for good is told where to allow it. */
 async function mayFilm(): Promise<boolean> {
   const { granted, canAskAgain } = await ImagePicker.requestCameraPermissionsAsync();
-  if (!granted && !canAskAgain) {
-    const settings = () => void Linking.openSettings();
-    Alert.alert('提示', '您已经禁用APP相机权限，无法拍摄', [
+  const settings = { text: '去设置开启权限', onPress: () => void Linking.openSettings() };
+  if (!granted) {
+    Alert.alert('提示', '您没有允许APP使用相机，无法拍摄', [
       { text: '关闭', style: 'cancel' },
-      { text: '去设置开启权限', onPress: settings },
+      ...(canAskAgain ? [] : [settings]),
     ]);
   }
   return granted;

@@ -18,6 +18,7 @@ export interface FenceAdded {
 }
 
 export interface FenceReport extends Position {
+  /** Other than 0: the phone's position is not known. */
   errorCode: number;
   customID: string;
   /** 1 or 3: inside. */
@@ -37,7 +38,9 @@ const own = {
       const fenceStatus = distanceBetween(here, middle) <= radius ? INSIDE : OUTSIDE;
       DeviceEventEmitter.emit(REPORT, { ...here, errorCode: 0, customID, fenceStatus } satisfies FenceReport);
     };
-    watches.push(watchPlace(tell));
+    const fail = () =>
+      DeviceEventEmitter.emit(REPORT, { ...middle, errorCode: 1, customID, fenceStatus: 0 } satisfies FenceReport);
+    watches.push(watchPlace(tell, fail));
     const added = { errorCode: 0, errorInfo: '', customID, regionCount: watches.length };
     return (await isExact()) ? added : { ...added, errorCode: 1, errorInfo: '请在系统设置中允许APP使用精确位置' };
   },

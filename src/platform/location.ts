@@ -48,11 +48,11 @@ export async function currentPlace(): Promise<Place> {
   };
 }
 
-/** Follows the position; the result ends it. */
-export function watchPlace(moved: (place: Position) => void): () => void {
+/** Follows the position, or tells that there is none; the result ends it. */
+export function watchPlace(moved: (place: Position) => void, failed = () => {}): () => void {
   const sdk = mapSdk();
   if (sdk) {
-    const look = () => void sdk.currentPlace().then(moved, () => {});
+    const look = () => void sdk.currentPlace().then(moved, failed);
     look();
     const timer = setInterval(look, 5000);
     return () => clearInterval(timer);
@@ -60,6 +60,6 @@ export function watchPlace(moved: (place: Position) => void): () => void {
   const watch = Location.watchPositionAsync({ accuracy: Location.Accuracy.High, distanceInterval: 5 }, ({ coords }) =>
     moved(toMapPosition(coords)),
   );
-  watch.catch(() => {});
+  watch.catch(failed);
   return () => void watch.then((subscription) => subscription.remove()).catch(() => {});
 }

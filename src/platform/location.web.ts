@@ -11,8 +11,8 @@ export const currentPlace = (): Promise<Place> =>
     ),
   );
 
-export function watchPlace(moved: (place: Position) => void): () => void {
-  const id = navigator.geolocation.watchPosition(({ coords }) => moved(toMapPosition(coords)));
+export function watchPlace(moved: (place: Position) => void, failed = () => {}): () => void {
+  const id = navigator.geolocation.watchPosition(({ coords }) => moved(toMapPosition(coords)), failed);
   return () => navigator.geolocation.clearWatch(id);
 }
 

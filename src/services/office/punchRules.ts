@@ -6,6 +6,7 @@ import { call, callList, callRecord } from '@/core/http/http';
 import { toXml } from '@/core/utils/xml';
 import { userToken } from '@/services/identity';
 import { type Paging, whichPage } from '@/services/paged';
+import type { PunchPlace } from './punching';
 
 /** The hours of some weekdays; `Day` joins these by ",", 0 for Sunday. */
 export interface RuleHours {
@@ -35,14 +36,7 @@ export interface RuleDetail {
   punchstaff?: RulePerson[];
   report?: RulePerson[];
   clocktime?: RuleHours[];
-  punchposition?: {
-    MapId?: string;
-    LocationTitle?: string;
-    Address?: string;
-    Lng?: number | string;
-    Lat?: number | string;
-    Distance?: number | string;
-  }[];
+  punchposition?: (PunchPlace & { MapId?: string; LocationTitle?: string; Address?: string })[];
 }
 
 interface Person {

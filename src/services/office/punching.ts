@@ -34,15 +34,18 @@ export interface PunchInput {
   images?: readonly SelectImage[];
 }
 
-/** The rule by which the user punches. `Id` 0: there is none. */
-export interface PunchRule {
-  Id?: number;
-  GroupId?: number;
-  GroupName?: string;
+export interface PunchPlace {
   Lng?: number | string;
   Lat?: number | string;
   /** In metres. */
   Distance?: number | string;
+}
+
+/** The rule by which the user punches, with the first of its places. `Id` 0: there is none. */
+export interface PunchRule extends PunchPlace {
+  Id?: number;
+  GroupId?: number;
+  GroupName?: string;
   /** Weekdays joined by ",", 0 for Sunday. */
   Week?: string;
   WorkTime?: string;

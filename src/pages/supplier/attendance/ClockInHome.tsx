@@ -30,7 +30,7 @@ import { SupplierWorkService } from '@/services/office/work';
 import { AMapService, AreaService, type MapAddress } from '@/services/places/area';
 import { editOutRemark } from './OutRemarkEditor';
 import { PunchClock } from './PunchClock';
-import { fenceOf, PunchMap } from './PunchMap';
+import { type Fence, fencesOf, PunchMap } from './PunchMap';
 
 const FAILED = '加载失败';
 /** So long a punch without a reply is taken for the one that is made again. */
@@ -49,6 +49,10 @@ interface State extends FrameState {
   /** Why the rule or today's punches are not there. */
   failure: string;
   slots?: PunchSlot[];
+  /** Not there before all places of the rule are known, or can't be. */
+  fences?: Fence[];
+  /** The phone does not tell the app where it is. */
+  isLost: boolean;
   place: Position | null;
   isInRange: boolean;
   address: string;
@@ -80,24 +84,20 @@ export default class ClockInHome extends BasePage<State> {
     }),
   );
   private isUpdate = false;
-  private fenceId = 'ClockInGeoFence';
   /** The user lets the app know where the phone is. */
   private isLocated = false;
   private endWatch = () => {};
   private endDay = () => {};
 
   override state: State = {
-    ...{ pageTitle: '打卡', tabIndex: 0, failure: '', place: null, isInRange: false },
+    ...{ pageTitle: '打卡', tabIndex: 0, failure: '', isLost: false, place: null, isInRange: false },
     ...{ address: '', fullAddress: '', outRemark: '' },
   };
 
   override _componentDidMount() {
-    PermissionManager.checkLocation(() => {
-      if (!this.alive) return;
-      this.isLocated = true;
-      this.watch();
-    });
-    this.endDay = onNewDay(this.getTodayCheckIn);
+    this.locate();
+    // Another day may have other hours, and none of the punches that stand here.
+    this.endDay = onNewDay(() => this.setState({ rule: undefined, slots: undefined }, () => this.refresh()));
     this.refresh();
   }
 
@@ -123,7 +123,15 @@ export default class ClockInHome extends BasePage<State> {
     SupplierWorkService.getClockInRule(
       this.latest('rule', (ok, rule) => {
         if (!ok) return this.setState({ failure: rule || FAILED });
-        this.setState({ rule: Number(rule?.Id) > 0 ? rule : null }, this.watch);
+        if (!rule || !(Number(rule.Id) > 0)) return this.setState({ rule: null, fences: [] }, this.watch);
+        this.setState({ rule });
+        SupplierWorkService.getClockInRuleDetail(
+          Number(rule.GroupId) || 0,
+          this.latest('places', (isRead, detail) => {
+            const places = isRead && detail.punchposition?.length ? detail.punchposition : [rule];
+            this.setState({ fences: fencesOf(places) }, this.watch);
+          }),
+        );
       }),
     );
   }
@@ -139,19 +147,33 @@ export default class ClockInHome extends BasePage<State> {
 
   /* Where the user is */
 
-  /** Follows the user: by the rule's circle, or without one just the position. */
+  private locate = () =>
+    PermissionManager.checkLocation(() => {
+      this.isLocated = true;
+      if (this.alive) this.setState({ isLost: false }, this.watch);
+    }, this.lose);
+
+  private lose = () => {
+    if (this.alive) this.setState({ isLost: true });
+  };
+
+  /** Follows the user: by the rule's circles, or without one just the position. */
   private watch = () => {
-    if (!this.isLocated || !this.alive) return;
+    const { fences } = this.state;
+    if (!this.isLocated || !this.alive || !fences) return;
     this.endWatch();
     this.setState({ isInRange: false });
-    const fence = fenceOf(this.state.rule);
-    if (!fence) {
-      this.endWatch = watchPlace((place) => this.stand(place, false));
+    if (!fences.length) {
+      this.endWatch = watchPlace((place) => this.stand(place, false), this.lose);
       return;
     }
+    /** Whether the user is in each of them, by the names that they got. */
+    const within = new Map<string, boolean>();
     const endReports = GeoFence.onReport(({ errorCode, customID, fenceStatus, longitude, latitude }) => {
-      if (errorCode !== 0 || customID !== this.fenceId || !longitude || !latitude) return;
-      this.stand({ longitude, latitude }, fenceStatus === 1 || fenceStatus === 3);
+      if (!within.has(customID)) return;
+      if (errorCode !== 0 || !longitude || !latitude) return this.lose();
+      within.set(customID, fenceStatus === 1 || fenceStatus === 3);
+      this.stand({ longitude, latitude }, [...within.values()].includes(true));
     });
     let isOver = false;
     this.endWatch = () => {
@@ -159,21 +181,26 @@ export default class ClockInHome extends BasePage<State> {
       endReports();
       GeoFence.removeAllRegions();
     };
-    GeoFence.addCircleRegion({ ...fence, customID: this.fenceId }).then(
-      ({ errorCode, errorInfo, customID }) => {
-        // The page has gone, or follows another circle: what came too late must not stay.
-        if (isOver) return void (this.alive || GeoFence.removeAllRegions());
-        if (errorCode === 0) this.fenceId = customID || this.fenceId;
-        else Toast.error(`地理围栏创建失败，原因：${errorInfo}`);
-      },
-      (error) => !isOver && Toast.error(`地理围栏创建失败，原因：${error?.message ?? ''}`),
-    );
+    const fail = (why = '') => Toast.error(`地理围栏创建失败，原因：${why}`);
+    for (const [at, fence] of fences.entries()) {
+      const name = `ClockInGeoFence${at}`;
+      within.set(name, false);
+      GeoFence.addCircleRegion({ ...fence, customID: name }).then(
+        ({ errorCode, errorInfo, customID }) => {
+          // The page has gone, or follows other circles: what came too late must not stay.
+          if (isOver) return void (this.alive || GeoFence.removeAllRegions());
+          if (errorCode !== 0) return fail(errorInfo);
+          if (customID) within.set(customID, within.get(customID) ?? false);
+        },
+        (error) => !isOver && fail(error?.message),
+      );
+    }
   };
 
   private stand(place: Position, isInRange: boolean) {
-    this.setState({ place, isInRange });
+    this.setState({ place, isInRange, isLost: false });
     if (isInRange || this.state.tabIndex === 1) this.getAddress(place);
-    if (!isInRange) this.map.current?.moveTo(place, zoomFor(fenceOf(this.state.rule)?.radius ?? 0));
+    if (!isInRange) this.map.current?.moveTo(place, zoomFor(this.state.fences?.[0]?.radius ?? 0));
   }
 
   private getAddress(place: Position | null) {
@@ -204,11 +231,11 @@ export default class ClockInHome extends BasePage<State> {
   }
 
   private onClockIn = () => {
-    const { rule, isInRange } = this.state;
+    const { rule, isInRange, place } = this.state;
     const { clockType } = this;
     if (!rule) return void Toast.message('还未设置打卡规则噢', 2);
     if (clockType === -1) return void Toast.message('您已下班，好好休息吧', 2);
-    if (!isInRange) return void Toast.message('您当前不在打卡范围内', 2);
+    if (!isInRange) return place ? void Toast.message('您当前不在打卡范围内', 2) : this.tellUnplaced();
     const launch = () => void this.handleLaunchCamera(clockType);
     const isEarly = compareDateTime(getNowTime(), `${getCurrentDate()} ${rule.OffWorkTime}`);
     if (clockType !== 1 || !rule.OffWorkTime || !isEarly) return launch();
@@ -223,8 +250,14 @@ export default class ClockInHome extends BasePage<State> {
     if (place && fullAddress) return void this.handleLaunchCamera(2);
     // On a bad network the address may have got lost on its way.
     this.getAddress(place);
-    Toast.message('正在定位中，请稍后再试', 2);
+    this.tellUnplaced();
   };
+
+  /** Whoever keeps the phone's place to himself is asked again, or led to the setting. */
+  private tellUnplaced() {
+    if (this.state.isLost) this.locate();
+    else Toast.message('正在定位中，请稍后再试', 2);
+  }
 
   private async handleLaunchCamera(clockType: PunchType) {
     const photos = await takePicture({ front: true, compress: true }).catch(() => []);
@@ -302,7 +335,7 @@ export default class ClockInHome extends BasePage<State> {
   }
 
   private renderDuty(): ReactNode {
-    const { rule, slots, failure, isInRange, fullAddress } = this.state;
+    const { rule, slots, failure, isInRange, fullAddress, place } = this.state;
     if (rule === undefined || !slots) {
       if (!failure) return <ActivityIndicator color={theme.primaryColor} />;
       return (
@@ -329,21 +362,33 @@ export default class ClockInHome extends BasePage<State> {
               <Label wrap style={styles.text} text={fullAddress || '定位中……'} />
             </View>
           </View>
-        ) : null}
+        ) : place ? null : (
+          this.renderUnplaced()
+        )}
       </>
     );
   }
 
+  private renderUnplaced(): ReactNode {
+    if (!this.state.isLost) return <Label type="gray" text="定位中……" />;
+    return (
+      <View style={styles.lines}>
+        <Label type="gray" text="未获取到您的位置" />
+        <Button type="link" title="开启定位" onPress={this.locate} />
+      </View>
+    );
+  }
+
   override _render() {
-    const { tabIndex, rule, slots = [], place, isInRange, fullAddress, outRemark } = this.state;
+    const { tabIndex, rule, slots = [], fences = [], place, isInRange, fullAddress, outRemark } = this.state;
     const editRemark = () => editOutRemark(outRemark, (text) => this.setState({ outRemark: text }));
-    const hasMap = rule && !isInRange && (place || fenceOf(rule));
+    const hasMap = rule && !isInRange && (place || fences.length);
     return (
       <SegmentedView activeIndex={tabIndex} onChange={this.onChangeTabIndex} style={pageStyles.bgWhite}>
         <SegmentedView.Sheet title="上下班打卡">
           {hasMap ? (
             <View style={styles.map}>
-              <PunchMap ref={this.map} rule={rule} place={place} />
+              <PunchMap ref={this.map} fences={fences} place={place} />
             </View>
           ) : null}
           <View style={styles.room}>
@@ -369,7 +414,7 @@ export default class ClockInHome extends BasePage<State> {
               {this.renderCamera(this.onClockOut)}
             </View>
             <View style={styles.lines}>
-              <Label size="lg" bold wrap align="center" text={fullAddress || '定位中……'} />
+              {fullAddress ? <Label size="lg" bold wrap align="center" text={fullAddress} /> : this.renderUnplaced()}
               {outRemark ? (
                 <Touch style={styles.remark} onPress={editRemark}>
                   <Label type="gray" wrap text={outRemark} />

@@ -5,25 +5,28 @@ import { Label } from '@/kit/Label';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { zoomFor } from '@/models/office/rules';
 import { type MapHandle, MapView, type Position } from '@/platform/map';
-import type { PunchRule } from '@/services/office/punching';
+import type { PunchPlace } from '@/services/office/punching';
 
-/** The circle in which a rule lets punch; nothing where it names no place. */
-export function fenceOf(rule: PunchRule | null | undefined): (Position & { radius: number }) | null {
-  const [longitude, latitude] = [Number(rule?.Lng) || 0, Number(rule?.Lat) || 0];
-  if (!(Number(rule?.Id) > 0 && longitude && latitude)) return null;
-  return { longitude, latitude, radius: Number(rule?.Distance) || 300 };
-}
+/** A circle in which staff may punch. */
+export type Fence = Position & { radius: number };
+
+/** The circles of a rule's places; those without a position have none. */
+export const fencesOf = (places: readonly PunchPlace[]): Fence[] =>
+  places
+    .map(({ Lng, Lat, Distance }) => ({
+      ...{ longitude: Number(Lng) || 0, latitude: Number(Lat) || 0, radius: Number(Distance) || 300 },
+    }))
+    .filter((one) => one.longitude && one.latitude);
 
 interface PunchMapProps {
   ref: Ref<MapHandle>;
-  rule: PunchRule;
+  fences: readonly Fence[];
   place: Position | null;
 }
 
 /** Where to punch, and how far from there the user stands. */
-export function PunchMap({ ref, rule, place }: PunchMapProps) {
-  const fence = fenceOf(rule);
-  const start = place ?? fence;
+export function PunchMap({ ref, fences, place }: PunchMapProps) {
+  const start = place ?? fences[0];
   if (!start) return null;
   const house = (
     <View style={styles.house}>
@@ -44,9 +47,9 @@ export function PunchMap({ ref, rule, place }: PunchMapProps) {
       zoomButtons
       myLocation
       start={start}
-      zoom={zoomFor(fence?.radius ?? 0)}
-      circles={fence ? [fence] : []}
-      markers={[...(fence ? [{ ...fence, view: house }] : []), ...(place ? [{ ...place, view: me }] : [])]}
+      zoom={zoomFor(fences[0]?.radius ?? 0)}
+      circles={[...fences]}
+      markers={[...fences.map((one) => ({ ...one, view: house })), ...(place ? [{ ...place, view: me }] : [])]}
     />
   );
 }
