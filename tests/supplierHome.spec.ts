@@ -28,3 +28,25 @@ test('the settings offer what the staff member may change', async ({ app, page }
   await expect(page.getByText('蓝牙打印')).toBeVisible();
   await expect(page.getByText('退出登录')).toBeVisible();
 });
+
+test('a red dot goes out once what it points to was seen, and stays out', async ({ app, page }) => {
+  await app.open({ as: 'officeManager' });
+  const tab = (name: string) => page.getByRole('tab', { name, exact: true });
+  await tab('工作圈，有新的').click();
+  await expect(tab('工作圈')).toBeVisible();
+  await tab('办公，有新的').click();
+  await page.getByRole('link', { name: '更多审批，有新的' }).click();
+  await expect(app.text('待审批')).toBeVisible();
+  await app.button('返回').click();
+  await page.getByRole('link', { name: '更多汇报，有新的' }).click();
+  // The newest may be of yesterday.
+  if (await app.text('这一天还没有收到汇报').isVisible()) await app.button('前一天').click();
+  await app.text('今日工作：').first().click();
+  await app.button('返回').click();
+  await app.button('返回').click();
+  await expect(tab('办公')).toBeVisible();
+  await page.reload();
+  await expect(app.text('今日下单客户')).toBeVisible();
+  await expect(tab('工作圈')).toBeVisible();
+  await expect(tab('办公')).toBeVisible();
+});

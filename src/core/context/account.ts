@@ -96,13 +96,11 @@ export const user = {
   set(record: UserRecord, clear = false): void {
     const from: UserRecord = clear ? {} : record;
     if (clear || !sameAccount(user, from)) {
-      // Rights, settings, cart quantities and what is new belong to the account that loaded them.
+      // Rights, settings and cart quantities belong to the account that loaded them.
       wholesale.functionConfig = {};
       wholesale.authorityConfig = {};
       ProductStorage.clear();
-      for (const key of ['cart_count_key', 'mention_newmessage_key', 'office_newmessage_key'] as const) {
-        StorageUtils.remove(ekeys[key]);
-      }
+      StorageUtils.remove(ekeys.cart_count_key);
       emit('globalCartCount', 0);
     }
     flags.loginCount += 1;

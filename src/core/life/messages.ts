@@ -5,7 +5,6 @@ import { flags } from '../context/flags';
 import { pushCommander } from '../events';
 import { forThisLogin } from '../flow/thisLogin';
 import { callNumber, callOptional } from '../http/http';
-import { Md5Utils } from '../http/md5';
 import { setIconBadgeNumber } from '../site/cartCount';
 import { StorageUtils } from '../storage/storage';
 
@@ -46,18 +45,21 @@ onLogin(loadNewMessageTimer);
 const COUNTS = ['checkin', 'checkinEarly', 'checkinLate', 'daily', 'mention', 'moment', 'visit'];
 const isStaff = () => flags.isLogin && user.fkFlag === 2;
 
-/** What is new for a staff member in the work feed, the reports and the visits. */
-export function getMentionNewMessage(done?: (counts: Data) => void): void {
+/** What an account has seen stays seen when the app starts again, or others log in meanwhile. */
+const seenKey = (key: string) => [key, user.proprietorId, user.fkId, user.managerId].join('_');
+
+/** What is new for a staff member in the work circle; `isSeen`: it is being shown. */
+export function getMentionNewMessage(isSeen = false): void {
   if (!isStaff()) return;
   const fields = { UserId: user.managerId, FKId: user.fkId, Token: user.token };
   const loaded: Done<{ data?: Data } | null> = (ok, content) => {
     if (!ok) return;
     const counts = content?.data ?? {};
-    const last = StorageUtils.getItem(ekeys.mention_newmessage_key) as Data | null;
-    const changed = Md5Utils.getMd5(counts) !== Md5Utils.getMd5(last);
-    pushCommander('mention_has_newmessage', { mentionNew: changed && COUNTS.some((name) => Number(counts[name]) > 0) });
-    StorageUtils.setItem(ekeys.mention_newmessage_key, counts, 0);
-    done?.(counts);
+    const key = seenKey(ekeys.mention_newmessage_key);
+    if (isSeen) StorageUtils.setItem(key, counts, 0);
+    const seen = (StorageUtils.getItem(key) ?? {}) as Data;
+    const isNew = (name: string) => Number(counts[name]) > 0 && Number(counts[name]) !== Number(seen[name]);
+    pushCommander('mention_has_newmessage', { mentionNew: COUNTS.some(isNew) });
   };
   callOptional('oa.moment.getnewmessage', fields, forThisLogin(loaded));
 }
@@ -75,26 +77,19 @@ const toMark = (record: Partial<OfficeMark> | null): OfficeMark => ({
   ccId: Number(record?.ccId) || 0,
 });
 
-/** What is new in the office. Kinds 1, 2 and 3 mark reports, approvals and copies as seen; 0 only starts the record. */
-export function getApprovalNewMessage(kind?: 0 | 1 | 2 | 3, done?: (mark: OfficeMark) => void): void {
+/** What is new in the office. `show` tells which of the newest are being shown. */
+export function getApprovalNewMessage(show: (newest: OfficeMark) => Partial<OfficeMark> = () => ({})): void {
   if (!isStaff()) return;
   const loaded: Done<Partial<OfficeMark> | null> = (ok, content) => {
     if (!ok) return;
     const now = toMark(content);
-    const kept = StorageUtils.getItem(ekeys.office_newmessage_key) as Partial<OfficeMark> | null;
-    const seen = toMark(kept);
-    if (kind === 1) seen.RecordId = now.RecordId;
-    if (kind === 2) seen.approvID = now.approvID;
-    if (kind === 3) seen.ccId = now.ccId;
+    const key = seenKey(ekeys.office_newmessage_key);
+    const seen = { ...toMark(StorageUtils.getItem(key) as Partial<OfficeMark> | null), ...show(now) };
+    StorageUtils.setItem(key, seen, 0);
     const isNew = (name: keyof OfficeMark) => now[name] > 0 && now[name] !== seen[name];
-    const differs = (Object.keys(now) as (keyof OfficeMark)[]).some((name) => now[name] !== seen[name]);
-    pushCommander('office_has_newmessage', {
-      dailyNew: isNew('RecordId'),
-      approvalNew: isNew('approvID') || isNew('ccId'),
-      officeNew: differs && (now.RecordId > 0 || now.approvID > 0 || now.ccId > 0),
-    });
-    if (kind || (kind === 0 && !kept)) StorageUtils.setItem(ekeys.office_newmessage_key, kind ? seen : toMark(null), 0);
-    done?.(now);
+    const dailyNew = isNew('RecordId');
+    const approvalNew = isNew('approvID') || isNew('ccId');
+    pushCommander('office_has_newmessage', { dailyNew, approvalNew, officeNew: dailyNew || approvalNew });
   };
   callOptional('oa.approval.GetMark', { UserId: user.managerId, Token: user.token }, forThisLogin(loaded));
 }

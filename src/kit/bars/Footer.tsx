@@ -41,7 +41,14 @@ export function Footer({ footerNav = usual }: FooterProps) {
     <View role="tablist" style={styles.bar}>
       {footerNav.map(({ name, icon, activeIcon, active, dot, ...presses }, place) => {
         return (
-          <Touch key={place} role="tab" aria-selected={!!active} style={[pageStyles.homeTab, styles.tab]} {...presses}>
+          <Touch
+            key={place}
+            role="tab"
+            aria-label={dot === true ? `${name}，有新的` : undefined}
+            aria-selected={!!active}
+            style={[pageStyles.homeTab, styles.tab]}
+            {...presses}
+          >
             <Icon
               icon={active ? activeIcon : icon}
               size={ICON}

@@ -27,14 +27,14 @@ test('what one account holds, or still asks for, is nothing to the next', async 
 
   logIn(1);
   setCartCount(3);
-  StorageUtils.setItem(ekeys.mention_newmessage_key, { mention: 1 });
   loadCartCount();
-  getMentionNewMessage();
+  getMentionNewMessage(true);
   const area = new Promise((resolve) => AreaService.getDefaultAreaIdByBuyerId(5, false, resolve));
   logIn(2);
-  const held = () => [getCartCount(), StorageUtils.getItem(ekeys.mention_newmessage_key), user.area.areaId];
-  expect(held()).toEqual([0, null, 0]);
+  const seen = () => Object.keys(StorageUtils.cache).filter((key) => key.startsWith(ekeys.mention_newmessage_key));
+  const held = () => [getCartCount(), seen(), user.area.areaId];
+  expect(held()).toEqual([0, [], 0]);
   answer();
   expect(await area).toBe(330110);
-  expect(held()).toEqual([0, null, 0]);
+  expect(held()).toEqual([0, [], 0]);
 });

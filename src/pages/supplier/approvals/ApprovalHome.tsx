@@ -1,5 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { FuncSec } from '@/components/orders/FuncSec';
+import { GlobalContext } from '@/core/GlobalContext';
 import type { FrameState } from '@/frame/BasePage';
 import { BasePage } from '@/frame/BasePage';
 import { Badge } from '@/kit/Badge';
@@ -37,6 +38,7 @@ export default class ApprovalHome extends BasePage<State> {
   override state: State = { pageTitle: '审批', showNumber: {}, funcDatas: applyMenu };
 
   override _componentDidMount() {
+    GlobalContext.getApprovalNewMessage(({ approvID, ccId }) => ({ approvID, ccId }));
     SupplierWorkService.getApprovalShowNumber(
       this.latest('counts', (ok, showNumber) => ok && this.setState({ showNumber })),
     );

@@ -5,6 +5,7 @@ import { type Done, isLost } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { mayBeDone } from '@/core/flow/lookFirst';
 import type { ListDone } from '@/core/flow/pagedList';
+import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { getNowTime } from '@/core/utils/dates';
 import { type RefreshListHandle, RefreshListView } from '@/kit/lists/RefreshListView';
@@ -39,7 +40,11 @@ export class WorkMomentFeed extends Part<WorkMomentFeedProps> {
   private list = this.pagedList<Moment, MomentQuery>({
     query: { ...this.props },
     load: (query, pageIndex, pageSize, answer) =>
-      SupplierWorkService.getMomentPages({ ...query, pageIndex, pageSize }, answer),
+      SupplierWorkService.getMomentPages({ ...query, pageIndex, pageSize }, (...reply) => {
+        answer(...reply);
+        const isOfAll = !query.managerId && query.mentionMeHistory === undefined;
+        if (reply[0] && pageIndex === 1 && isOfAll) GlobalContext.getMentionNewMessage(true);
+      }),
   });
 
   override componentDidMount() {

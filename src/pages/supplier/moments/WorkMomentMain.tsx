@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 import { Face } from '@/components/account/Face';
 import type { CommandParams } from '@/core/events';
 import type { ListPage } from '@/core/flow/pagedList';
-import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { statusBarHeight } from '@/core/utils/device';
 import { BasePage, type FrameState } from '@/frame/BasePage';
@@ -41,6 +40,7 @@ export default class WorkMomentMain extends BasePage<State> {
     isStale: false,
   };
   private feed = createRef<WorkMomentFeed>();
+  private hasNew = false;
 
   override _componentDidMount() {
     this.onReturn(this.comeToFront);
@@ -52,11 +52,12 @@ export default class WorkMomentMain extends BasePage<State> {
   }
 
   override parseCommander(command: string, params: CommandParams) {
-    if (command === 'navigate_refresh' && params.identity === 'workmoment') this.comeToFront();
+    if (command === 'mention_has_newmessage') this.hasNew = params.mentionNew === true;
+    else if (command === 'navigate_refresh' && params.identity === 'workmoment') this.comeToFront();
   }
 
   private comeToFront = () => {
-    if (!this.state.isStale) return;
+    if (!this.state.isStale) return void (this.hasNew && this.initialize());
     this.setState({ isStale: false });
     this.loadMentionMeUser();
   };
@@ -71,7 +72,6 @@ export default class WorkMomentMain extends BasePage<State> {
 
   private initialize = () => {
     if (!this.alive) return;
-    GlobalContext.getMentionNewMessage();
     this.loadMentionMeUser();
     this.feed.current?.initialize();
   };
@@ -80,7 +80,6 @@ export default class WorkMomentMain extends BasePage<State> {
   private takeFilter = (filter: string) => {
     if (filter === this.state.filter) return this.initialize();
     this.setState({ filter });
-    GlobalContext.getMentionNewMessage();
     this.loadMentionMeUser();
   };
 

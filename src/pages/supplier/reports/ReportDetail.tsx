@@ -2,6 +2,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { Face } from '@/components/account/Face';
 import { openWriting } from '@/components/feed/ReplyView';
 import { type Done, isLost } from '@/core/answer';
+import { GlobalContext } from '@/core/GlobalContext';
 import { stampDate } from '@/core/utils/dates';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { UnderHead } from '@/kit/bars/UnderHead';
@@ -37,6 +38,7 @@ export default class ReportDetail extends BasePage<State> {
       (report) => {
         this.setState({ report });
         SupplierWorkService.updateReadStatus(this.reportId);
+        GlobalContext.getApprovalNewMessage(({ RecordId }) => (RecordId === this.reportId ? { RecordId } : {}));
         this.loadComments();
       },
     );

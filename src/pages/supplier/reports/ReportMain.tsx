@@ -59,8 +59,12 @@ export default class ReportMain extends BasePage<FrameState> {
     load: (query, pageIndex, pageSize, answer) =>
       SupplierWorkService.getReportList({ ...query, pageIndex, pageSize }, (...reply) => {
         answer(...reply);
-        // The office's dot goes by what has been seen here.
-        if (reply[0]) GlobalContext.getApprovalNewMessage();
+        if (!reply[0]) return;
+        // The office's dot goes out with the newest report.
+        const { rows } = reply[1];
+        GlobalContext.getApprovalNewMessage(({ RecordId }) =>
+          rows.some(({ Id }) => Id === RecordId) ? { RecordId } : {},
+        );
       }),
   });
 
