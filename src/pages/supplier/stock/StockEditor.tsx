@@ -7,6 +7,7 @@ import { StockGoodsCard, StockGoodsRow } from '@/components/stock/StockGoods';
 import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
+import { telling } from '@/core/feedback';
 import { type NewDocument, newDocument } from '@/core/flow/newDocument';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { num } from '@/core/utils/read';
@@ -108,11 +109,14 @@ export class StockEditor extends BasePage<State> {
     if (!depot || !lines.length) return;
     stockDocuments.getProductProStockByDepotId(
       { depotId: depot.Id, goodsIds: lines.map(({ id }) => id) },
-      this.latest('stock', (ok, rows) => {
-        if (!ok) return;
-        const stocks = new Map(rows.map(({ GoodsId, Stock = 0 }) => [GoodsId, Stock]));
-        this.edit((line) => ({ ...line, stock: stocks.get(line.id) ?? 0 }));
-      }),
+      this.latest(
+        'stock',
+        telling((ok, rows) => {
+          if (!ok) return;
+          const stocks = new Map(rows.map(({ GoodsId, Stock = 0 }) => [GoodsId, Stock]));
+          this.edit((line) => ({ ...line, stock: stocks.get(line.id) ?? 0 }));
+        }),
+      ),
     );
   };
 
@@ -155,9 +159,10 @@ export class StockEditor extends BasePage<State> {
     if (!lines.length) return Toast.message(`请选择${word}商品`);
     const empty = lines.find(({ quantity }) => quantity <= 0);
     if (empty) return Toast.message(`请为${empty.name}录入${word}数量`);
-    if (lines.some(({ stock }) => stock === null)) {
-      this.getProductProStock();
-      return Toast.message('正在查询仓库库存，请稍后再试');
+    // More can come in whatever lies there.
+    if (isOut && lines.some(({ stock }) => stock === null)) {
+      Toast.message('正在查询仓库库存，请稍后再试');
+      return this.getProductProStock();
     }
     const inventoryXml = headXml({ isOut, isDraft, depot, shipping, carrier: this.carrier });
     const document = { inventoryId: this.id, inventoryXml, goodsXml: goodsXml(lines, isOut) };

@@ -21,6 +21,8 @@ export interface StockLine {
   quantity: number;
   /** What lies in the depot; null until it is known. */
   stock: number | null;
+  /** What the goods' list, or the document, told of it. */
+  told: number;
 }
 
 export const fromGoods = (goods: SupplierGoodsChooseItem, quantity: number): StockLine => ({
@@ -33,6 +35,7 @@ export const fromGoods = (goods: SupplierGoodsChooseItem, quantity: number): Sto
   unit: goods.unit,
   quantity,
   stock: null,
+  told: goods.stock || 0,
 });
 
 export const fromItem = (item: InventoryItem): StockLine => ({
@@ -45,6 +48,7 @@ export const fromItem = (item: InventoryItem): StockLine => ({
   unit: item.Unit ?? '',
   quantity: num(item.Quantity),
   stock: null,
+  told: num(item.PreStock),
 });
 
 /** Nothing more leaves a depot than lies in it. */
@@ -57,15 +61,17 @@ export const stockAfter = ({ stock, quantity }: StockLine, isOut: 0 | 1): number
 
 export const goodsXml = (lines: readonly StockLine[], isOut: 0 | 1): string =>
   toXml({
-    Good: lines.map((line) => ({
-      GoodsId: line.id,
-      ProductId: line.productId,
-      ProductCode: line.code,
-      Name: cdata(line.name),
-      PreStock: line.stock ?? 0,
-      AfterStock: stockAfter(line, isOut) ?? 0,
-      Quantity: line.quantity,
-    })),
+    Good: lines
+      .map((line) => ({ ...line, stock: line.stock ?? line.told }))
+      .map((line) => ({
+        GoodsId: line.id,
+        ProductId: line.productId,
+        ProductCode: line.code,
+        Name: cdata(line.name),
+        PreStock: line.stock,
+        AfterStock: stockAfter(line, isOut) ?? 0,
+        Quantity: line.quantity,
+      })),
   });
 
 interface Head {
