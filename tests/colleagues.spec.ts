@@ -67,13 +67,16 @@ test('a share with photos mentions a colleague, who finds it, likes it and answe
   await app.button('添加图片').click();
   const buffer = await page.screenshot();
   await (await chooser).setFiles(['1.png', '2.png'].map((name) => ({ name, mimeType: 'image/png', buffer })));
-  await page.getByPlaceholder('说点什么吧（必填）').fill('新货架搭好了');
+  await page.getByPlaceholder('说点什么吧（必填）').fill('新货架搭好了\n大家来看');
   await app.button(/^@ 提醒谁看/).click();
   await tick(app, ['周晓婷']);
   await app.fault({ operation: 'oa.moment.add', kind: 'refuse', message: '稍后再发', times: 1 });
   await app.button('发布').click();
   await expect(page.getByText('稍后再发')).toBeVisible();
+  // Sent, though nobody says so: it is found among the shares.
+  await app.loseReply('oa.moment.add');
   await app.button('发布').click();
+  await expect(app.text('发布成功！')).toBeVisible();
   const share = page.getByText('新货架搭好了');
   await expect(share).toBeVisible();
   await expect(page.getByText('@周晓婷')).toBeVisible();

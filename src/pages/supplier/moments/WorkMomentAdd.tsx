@@ -12,7 +12,7 @@ import { ListRow } from '@/kit/lists/ListRow';
 import { Toast } from '@/kit/overlays/Toast';
 import { pictureFault } from '@/models/feed/pictures';
 import type { ApprovalManagerListItem } from '@/models/office/chosenStaff';
-import { mentionOf } from '@/models/office/texts';
+import { mentionOf, plainLines } from '@/models/office/texts';
 import { SupplierWorkService } from '@/services/office/work';
 import { AMapService, AreaService } from '@/services/places/area';
 
@@ -42,7 +42,7 @@ export default class WorkMomentAdd extends BasePage<State> {
       SupplierWorkService.getMomentPages({ managerId: user.managerId }, (ok, page) => {
         if (!ok) return done(false, page);
         const isMine = ({ TextType, Text = '', AddTime }: (typeof page.rows)[number]) =>
-          TextType === 'moment' && Text === content && timeToStamp(AddTime) > since - LEEWAY;
+          TextType === 'moment' && plainLines(Text) === content && timeToStamp(AddTime) > since - LEEWAY;
         done(true, page.rows.some(isMine) || null);
       });
     },
