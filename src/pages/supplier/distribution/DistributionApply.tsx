@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatFloat } from '@/core/utils/numbers';
-import { num } from '@/core/utils/read';
+import { isOn, num } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
@@ -48,7 +48,7 @@ export default class DistributionApply extends BasePage<State> {
 
   private submitApply = () => {
     const { Register, Consume, Target, ApplyStatus } = this.state.limit;
-    if (!num(Register)) return void Toast.message('您还没有注册成为订货商，请注册后再来吧！');
+    if (!isOn(Register)) return void Toast.message('您还没有注册成为订货商，请注册后再来吧！');
     if (num(Consume) < num(Target)) {
       return void Toast.message(`您还没有消费满${money(Target)}元，请消费满额后再来吧！`);
     }
@@ -79,7 +79,7 @@ export default class DistributionApply extends BasePage<State> {
     const status = num(ApplyStatus);
     const texts: Record<number, string | undefined> = { 1: '正在审核', [APPROVED]: '申请通过' };
     const steps: [title: string, isDone: boolean, mark: string, note?: string][] = [
-      ['注册成为订货商', num(Register) > 0, num(Register) ? '已注册' : '未注册'],
+      ['注册成为订货商', isOn(Register), isOn(Register) ? '已注册' : '未注册'],
       [`累计消费满 ${money(Target)}元`, isReached, isReached ? '已达成' : '未达成', `已消费 ${money(Consume)}元`],
     ];
     return (

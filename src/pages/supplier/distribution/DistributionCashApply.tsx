@@ -2,6 +2,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { BalanceHead } from '@/components/payment/BalanceHead';
 import { type Done, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
+import { telling } from '@/core/feedback';
 import { lookFirst } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatFloat, toFloat } from '@/core/utils/numbers';
@@ -93,14 +94,17 @@ export default class DistributionCashApply extends BasePage<State> {
 
   private getDistributionAccountList = () =>
     DistributionService.getDistributionAccountList(
-      this.latest('accounts', (ok, rows) => {
-        if (!ok) return;
-        const accounts = rows.filter(isUsable);
-        this.setState(({ accountId }) => ({
-          accounts,
-          accountId: accounts.some(({ Id }) => Id === accountId) ? accountId : (accounts[0]?.Id ?? 0),
-        }));
-      }),
+      this.latest(
+        'accounts',
+        telling((ok, rows) => {
+          if (!ok) return;
+          const accounts = rows.filter(isUsable);
+          this.setState(({ accountId }) => ({
+            accounts,
+            accountId: accounts.some(({ Id }) => Id === accountId) ? accountId : (accounts[0]?.Id ?? 0),
+          }));
+        }),
+      ),
     );
 
   private addBankAccountEvent = (action: 'set', record: CashAccount) => {
@@ -174,7 +178,7 @@ export default class DistributionCashApply extends BasePage<State> {
             detail={account && accountText(account)}
             placeholder="请选择银行账号"
             titlePlace={account ? 'top' : 'left'}
-            onPress={choose}
+            onPress={accounts.length ? choose : this.getDistributionAccountList}
             style={pageStyles.flex1}
           />
           <Touch aria-label="添加帐号" reach={10} onPress={add} style={styles.add}>

@@ -106,7 +106,11 @@ export default class SupplierPurchaseApply extends BasePage<State> {
   private getDepotist = () =>
     AnnexService.getDepotist(
       user,
-      this.latest('depots', (ok, depots) => ok && this.setState({ depots, depot: depotOf(depots, this.depotId) })),
+      this.latest('depots', (ok, depots) => {
+        if (!ok) return;
+        const usual = depots.findLast((one) => one.IsDefault === 1);
+        this.setState({ depots, depot: depotOf(depots, this.depotId || usual?.Id) });
+      }),
     );
 
   // ---- the form
