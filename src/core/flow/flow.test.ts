@@ -150,6 +150,32 @@ describe('pagedList', () => {
     list.edit(() => []);
     expect(list.state).toMatchObject({ refreshStatus: ListStatus.empty, total: 0 });
   });
+
+  it('shows rows once that new ones have moved to the next page, and reads them again where they are', () => {
+    const server = [9, 8, 7, 6, 5, 4, 3, 2, 1].map((Id) => ({ Id, likes: 0 }));
+    const asked: number[] = [];
+    const list = pagedList<{ Id: number; likes: number }, null>({
+      query: null,
+      pageSize: 2,
+      load: (_, page, size, answer) => {
+        asked.push(page);
+        answer(true, { rows: server.slice((page - 1) * size, page * size), total: server.length });
+      },
+      changed: () => {},
+    });
+    const ids = () => list.state.rows.map(({ Id }) => Id);
+    list.refresh();
+    server.unshift({ Id: 10, likes: 0 });
+    server[2] = { Id: 8, likes: 1 };
+    list.more();
+    expect(ids()).toEqual([9, 8, 7]);
+    // A whole page of them is passed over.
+    server.unshift({ Id: 12, likes: 0 }, { Id: 11, likes: 0 });
+    list.more();
+    expect(ids()).toEqual([9, 8, 7, 6, 5]);
+    list.renew({ Id: 5 }, 'Id');
+    expect(asked).toEqual([1, 2, 3, 4, 4]);
+  });
 });
 
 describe('lookFirst', () => {

@@ -49,6 +49,13 @@ export interface PagedListOptions<T, Q> {
   changed(state: ListState<T>): void;
 }
 
+/** A row is known by its ids and types, whatever is written on it meanwhile; without an id of its own by all it says. */
+function nameOf(row: unknown): string {
+  const { Id, id = Id } = (row ?? {}) as { Id?: unknown; id?: unknown };
+  const isName = (field: string, value: unknown) => /(id|type)$/i.test(field) && typeof value !== 'object';
+  return JSON.stringify(id ? Object.entries(row as object).filter((entry) => isName(...entry)) : row);
+}
+
 /**
  * Pages a list: one load at a time, a later first page supersedes what is under way, a failed load skips nothing, and
  * everybody who asked is answered exactly once.
@@ -64,6 +71,9 @@ export function pagedList<T, Q>({
   let merged = 0;
   /** Rows deleted since that page came: the server's later ones have moved up by as many. */
   let gone = 0;
+  /** The rows that are here. Those that new ones have moved down to the next page come again. */
+  let names = new Set<string>();
+  let repeated = 0;
   let running = 0;
   let round = 0;
   /** Changes with the query. */
@@ -93,10 +103,20 @@ export function pagedList<T, Q>({
         return answer(false);
       }
       const got = result as ListPage<T>;
-      const rows = page === 1 && !known ? got.rows : [...state.rows, ...got.rows.slice(known)];
+      const isFirst = page === 1 && !known;
+      if (isFirst) {
+        names = new Set();
+        repeated = 0;
+      }
+      const later = got.rows.slice(known);
+      const fresh = later.filter((row) => !names.has(nameOf(row)));
+      for (const row of fresh) names.add(nameOf(row));
+      repeated += later.length - fresh.length;
+      const rows = isFirst ? fresh : [...state.rows, ...fresh];
       const isLast = got.total === undefined ? got.rows.length < pageSize : page * pageSize >= got.total;
       merged = page;
       gone = 0;
+      if (later.length && !fresh.length && !isLast) return start(page + 1);
       set({
         rows,
         total: got.total ?? rows.length,
@@ -146,7 +166,7 @@ export function pagedList<T, Q>({
       const at = state.rows.findIndex((one) => one[key] === row[key]);
       if (at < 0) return;
       const asked = era;
-      load(query, Math.floor(at / pageSize) + 1, pageSize, (ok, result) => {
+      load(query, Math.floor((at + repeated) / pageSize) + 1, pageSize, (ok, result) => {
         if (asked !== era) return;
         if (!ok) return missed?.();
         const now = new Map((result as ListPage<T>).rows.map((one) => [one[key], one]));
