@@ -100,3 +100,27 @@ test('staff enter what a customer gives back of his orders: in boxes, once, and 
   expect(sent.map(({ fields }) => fields.Amount)).toEqual(['306.55']);
   expect(sent[0].fields.Items).toMatch(/<Quantity>2<.*<Radix>20<.*<Quantity>24<.*<Radix>1</);
 });
+
+test('a return that was refused tells why, and goes with what can still be given back', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  const other = await app.beside('store');
+  const prepare = async (by: App) => {
+    await by.show('OrderList', { orderStatus: 7 });
+    await by.button('申请售后').first().click();
+    await by.page.getByRole('checkbox', { name: /^选择/ }).first().click();
+    await by.page.getByLabel('详细原因描述').fill('外箱压坏');
+    await choose(by, /^退款渠道/, '退款至账户余额');
+  };
+  await prepare(app);
+  await prepare(other);
+  await other.page.getByRole('spinbutton').first().fill('1');
+  await other.button('提交申请').click();
+  await expect(other.text('退换货列表', true)).toBeVisible();
+
+  await app.button('提交申请').click();
+  await expect(app.text('退换数量不正确')).toBeVisible();
+  await expect(app.text(/^已退换货数量：1/)).toBeVisible();
+  await page.getByRole('checkbox', { name: /^选择/ }).first().click();
+  await app.button('提交申请').click();
+  await expect(app.text('退换货列表', true)).toBeVisible();
+});

@@ -93,7 +93,7 @@ export const storeReturns = {
       { ContextXml: text, ...who() },
       (reply) => {
         if (reply.Success) done(true, reply.Content);
-        else done(false, refusalText(reply, Number(reply.Code) === -11 ? NOT_PAID : '提交失败'));
+        else done(false, refusalText(reply, Number(reply.Code) === -11 ? NOT_PAID : orElse('提交失败')));
       },
       WRITES,
     ),

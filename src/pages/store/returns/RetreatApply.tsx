@@ -64,7 +64,7 @@ export default class RetreatApply extends BasePage<State> {
       const wanted = this.trace().lines;
       const isSame = lines.length === wanted.length && lines.every((one, at) => isEqual(one, wanted[at]));
       if (!isSame) return done(true, null);
-      RetreatService.getOrderItem(this.oddNumber, this.digits().quantityDigits, (ok, answer) => {
+      this.getItems((ok, answer) => {
         if (!ok) return done(false, answer);
         const left = new Map(answer.rows.map((row) => [row.Id, row.max_quantity]));
         done(true, lines.every(({ id, had, quantity }) => (left.get(id) ?? 0) <= difference(had, quantity)) || null);
@@ -98,10 +98,24 @@ export default class RetreatApply extends BasePage<State> {
     );
   }
 
+  private getItems = (done: Done<{ rows: ReturnableGoods[]; orderId: number }>) =>
+    RetreatService.getOrderItem(this.oddNumber, this.digits().quantityDigits, done);
+
+  /** Of what can go back in another quantity now, the user chooses again. */
+  override readAgain() {
+    const renew = this.latest<{ rows: ReturnableGoods[] }>('again', (ok, answer) => {
+      if (!ok) return;
+      const now = answer.rows.map((row) => toLine(row, this.digits().quantityDigits));
+      this.setState(({ lines }) => ({
+        lines: now.map((one) => lines.find((was) => was.Id === one.Id && was.max_quantity === one.max_quantity) ?? one),
+      }));
+    });
+    this.getItems(renew);
+  }
+
   override refresh() {
     this.load<{ rows: ReturnableGoods[]; orderId: number }>(
-      (done) =>
-        this.withSettings(() => RetreatService.getOrderItem(this.oddNumber, this.digits().quantityDigits, done)),
+      (done) => this.withSettings(() => this.getItems(done)),
       ({ rows, orderId }) => {
         this.setState({ orderId, lines: rows.map((row) => toLine(row, this.digits().quantityDigits)) });
         RetreatService.checkOrderRefund(
