@@ -60,6 +60,10 @@ test('a bill is repaid in two parts; a repayment that was left is found again', 
   await page.getByText('我的授信', { exact: true }).click();
   await page.getByRole('link', { name: '部分还清' }).first().click();
   await expect(page.getByText('11000元')).toBeVisible();
+  await app.button('按订单还款').click();
+  await page.getByRole('checkbox', { name: '全选' }).click();
+  await expect(app.text('选中金额：11000元')).toBeVisible();
+  await app.button('取消').click();
   // The reply gets lost: the bill knows of the repayment.
   await app.loseReply('credit.repay.prepay');
   await repay('500');
@@ -157,4 +161,28 @@ test('an amount typed with its thousands comma is charged in full', async ({ app
   await page.getByText('我的授信', { exact: true }).click();
   await page.getByRole('link', { name: '部分还清' }).first().click();
   await expect(app.text('10032.1元')).toBeVisible();
+});
+
+test('a top-up goes by the rules of now, and a bill that is being repaid leads to its payment', async ({
+  app,
+  page,
+}) => {
+  await open(app, page, '我的预存款');
+  await page.getByLabel('充值金额', { exact: true }).fill('2000');
+  await expect(app.text('奖励60')).toBeVisible();
+  await app.fault({ operation: 'payment.cashier.passport', kind: 'refuse', times: 1 });
+  await app.fault({ operation: 'finance.recharge.reward', kind: 'refuse', times: 1 });
+  await app.button('去充值').click();
+  await expect(app.text('系统繁忙！请稍后重试.')).toBeVisible();
+  await expect(app.text('奖励60')).toBeHidden();
+
+  await app.show('Credit');
+  await page.getByRole('link', { name: '未还清' }).click();
+  await app.button('按账单还款').click();
+  await page.getByLabel('还款金额（元）：').fill('100');
+  await app.button('确定').click();
+  await expect(heading(page, '授信还款')).toBeVisible();
+  await app.show('CreditList', { accountId: 1 });
+  await page.getByRole('link', { name: /^\[支付中\]/ }).click();
+  await expect(heading(page, '授信还款')).toBeVisible();
 });

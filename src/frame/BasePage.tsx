@@ -68,6 +68,8 @@ interface Ending<T> {
   stays?: boolean;
   /** What follows a success in place of the way back. */
   next?: (content: T) => void;
+  /** Where a success leads further on, as to the cashier: this page stays beneath, and takes writes again. */
+  onward?: (content: T) => void;
 }
 
 const HOMES = ['Home', 'SupplierMain', 'SupplierHome'];
@@ -224,11 +226,12 @@ export class BasePage<S extends object = object, P extends object = object> exte
   protected commit<T>(
     action: WriteAction,
     send: (done: Done<T>) => void,
-    { success = '提交成功！', failure = '保存失败！', isTold, stays, next }: Ending<T> = {},
+    { success = '提交成功！', failure = '保存失败！', isTold, stays, next, onward }: Ending<T> = {},
   ): void {
     action.run((end) =>
       send((...answer) => {
-        end(answer[0]);
+        end(answer[0] && !onward);
+        if (answer[0] && onward) return void (this.isOnTop() && onward(answer[1]));
         const why = answer[0] ? '' : answer[1] || (isTold ? '' : failure);
         // Who thinks better of it has sent nothing.
         if (!answer[0] && !why) return;

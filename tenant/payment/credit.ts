@@ -238,15 +238,24 @@ export function settleRepay(of: Of, repayId: number): void {
   }
 }
 
-/** The orders of a bill that no repayment has paid yet, each with what is left of it after refunds. */
+/** The orders of a bill with what is left of each. What was repaid on the bill as a whole has paid the oldest. */
 export function openOrders(of: Of, billId: number): CreditLine[] {
-  const paid = credit(of).repays.flatMap((repay) => (repay.Status === 'paid' ? repay.Orders : []));
+  const ordered = credit(of).repays.filter(
+    (repay) => repay.Status === 'paid' && repay.Orders.length && repay.BillIds.includes(billId),
+  );
+  const paid = ordered.flatMap((repay) => repay.Orders);
   const refunds = linesOf(of, billId, 1);
+  const ofOrders = ordered.reduce((total, repay) => total + repay.TotalAmount, 0);
+  let whole = cents(sum(linesOf(of, billId, 2)) - ofOrders + sum(refunds.filter((one) => !one.OrderId)));
   return linesOf(of, billId, 0)
     .filter((line) => !paid.includes(line.OrderId))
+    .reverse()
     .map((line) => {
-      const back = sum(refunds.filter((one) => one.OrderId === line.OrderId));
-      return { ...line, PayAmount: cents(line.PayAmount - back) };
+      const left = cents(line.PayAmount - sum(refunds.filter((one) => one.OrderId === line.OrderId)));
+      const part = Math.min(left, whole);
+      whole = cents(whole - part);
+      return { ...line, PayAmount: cents(left - part) };
     })
-    .filter((line) => line.PayAmount > 0);
+    .filter((line) => line.PayAmount > 0)
+    .reverse();
 }

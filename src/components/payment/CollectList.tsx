@@ -69,8 +69,7 @@ export class CollectList<T> extends Part<CollectListProps<T>> {
         this.isAtCashier = isOpen;
         // Some may have been paid elsewhere.
         if (isOpen || !ids.length || !this.alive) return;
-        this.chosen.doubt();
-        this.list.refresh();
+        this.chosen.doubt(this.list, this.redraw);
       }),
     );
   };

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { pagedList } from '@/core/flow/pagedList';
 import { ChosenDues } from './dues';
 
 interface Row {
@@ -47,13 +48,19 @@ test('what can no longer be paid leaves the choice', () => {
   expect(chosen.ids).toEqual([]);
 
   // Of a list that goes on, one that was paid elsewhere would be refused for ever.
-  const many = choice(a, b);
-  const read = () => many.renewing(() => {}, true)(true, { rows: [a], total: 40 });
-  read();
-  expect(many.ids).toEqual([12, 305]);
-  many.doubt();
-  read();
-  expect(many.ids).toEqual([305]);
+  const c = { id: 400, amount: 3 };
+  const many = choice(a, b, c);
+  const pages = [[a], [c]];
+  const list = pagedList<Row, string>({
+    query: '',
+    pageSize: 1,
+    load: (_, page, __, answer) => many.renewing(answer, page === 1)(true, { rows: pages[page - 1], total: 2 }),
+    changed: () => {},
+  });
+  list.refresh();
+  expect(many.ids).toEqual([12, 305, 400]);
+  many.doubt(list, () => {});
+  expect(many.ids).toEqual([305, 400]);
 });
 
 test('a credit counts as nothing due', () => {

@@ -1,4 +1,4 @@
-import type { PageAnswer } from '@/core/flow/pagedList';
+import { type ListDone, ListStatus, type PageAnswer, type PagedList } from '@/core/flow/pagedList';
 import { toFloat } from '@/core/utils/numbers';
 
 export interface Due {
@@ -16,7 +16,6 @@ const NOTHING: Due = { amount: 0, points: 0 };
  */
 export class ChosenDues<T> {
   private chosen = new Map<number, Due>();
-  private isDoubted = false;
 
   /** `read`: a row's id and what it costs; without a due it can't be chosen. `isSingle`: only one at a time. */
   constructor(
@@ -71,9 +70,18 @@ export class ChosenDues<T> {
     }
   }
 
-  /** They were refused together: only those stay that the list, read anew, still shows. */
-  doubt(): void {
-    this.isDoubted = true;
+  /** They were refused together: the list is read again as far as they reach, and what it no longer shows is let go. */
+  doubt(list: PagedList<T, string | null>, changed: () => void): void {
+    const look = ({ success, refreshStatus }: ListDone) => {
+      const shown = new Set(list.state.rows.map((row) => this.read(row).id));
+      const missing = this.ids.filter((id) => !shown.has(id));
+      if (!success || !missing.length) return;
+      if (refreshStatus === ListStatus.more) return list.more(look);
+      // A search shows only some.
+      if (!list.query) this.drop(missing);
+      changed();
+    };
+    list.refresh(undefined, look);
   }
 
   /** Wraps the answer to a page of the list. `isFirst`: of the first one, with nothing searched for. */
@@ -81,8 +89,7 @@ export class ChosenDues<T> {
     return (...page) => {
       if (page[0]) {
         const { rows, total } = page[1];
-        this.renew(rows, isFirst && (this.isDoubted || (total !== undefined && total <= rows.length)));
-        if (isFirst) this.isDoubted = false;
+        this.renew(rows, isFirst && total !== undefined && total <= rows.length);
       }
       answer(...page);
     };

@@ -2,13 +2,13 @@ import type { ReactNode } from 'react';
 import { AmountRow, GoodsStrip } from '@/components/orders/OrderParts';
 import { user } from '@/core/context/account';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { formatFloat } from '@/core/utils/numbers';
 import type { PageProps } from '@/frame/BasePage';
 import { type GroupConfirmData, type GroupGoods, GroupOrder } from '@/services/marketing/groupOrder';
-import { clean, freightWay } from './costs';
+import { freightWay } from './costs';
 import { keepRemarks } from './draft';
 import { type GroupBuy, GroupSubmission, isSupplierFree } from './groupSubmission';
 import OrderConfirm from './OrderConfirm';
+import { money } from './sections';
 
 /** Confirms an order of one product in a group buy or a presale. It is paid online, often with a deposit first. */
 export default class GroupOrderComfirm extends OrderConfirm {
@@ -107,17 +107,16 @@ export default class GroupOrderComfirm extends OrderConfirm {
   protected override getAmountItemsComponent(): ReactNode {
     const { productAmount, freight, taxes, payables } = this.desk.draft;
     const earnest = Number(this.group.data.TotalEarnest) || 0;
-    const text = (amount: number) => String(formatFloat(clean(amount)));
     return (
       <>
-        <AmountRow name="货品总金额" text={text(productAmount)} />
-        {this.renderFreight(text(freight))}
-        <AmountRow name="税费" text={text(taxes)} />
-        <AmountRow name="订单总金额" text={text(payables)} />
+        <AmountRow name="货品总金额" text={money(productAmount)} />
+        {this.renderFreight(money(freight))}
+        <AmountRow name="税费" text={money(taxes)} />
+        <AmountRow name="订单总金额" text={money(payables)} />
         {this.isWhole() ? null : (
           <>
-            <AmountRow name="定金" text={text(earnest)} />
-            <AmountRow name="尾款" text={text(payables - earnest)} />
+            <AmountRow name="定金" text={money(earnest)} />
+            <AmountRow name="尾款" text={money(payables - earnest)} />
           </>
         )}
       </>

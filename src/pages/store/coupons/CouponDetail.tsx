@@ -1,5 +1,5 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { isLost } from '@/core/answer';
+import { type Done, isLost, reading } from '@/core/answer';
 import { flags } from '@/core/context/flags';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatFloat } from '@/core/utils/numbers';
@@ -9,17 +9,11 @@ import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { Label, Run } from '@/kit/Label';
 import { Placeholder } from '@/kit/lists/Placeholder';
-import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { currency } from '@/models/goods/prices';
-import {
-  type CouponReceiveModel,
-  calculateState,
-  parseCouponModel,
-  parseReceiveStatus,
-} from '@/models/marketing/coupons';
-import { type CouponRow, CouponService } from '@/services/marketing/coupon';
+import { type CouponReceiveModel, parseCouponModel, parseReceiveStatus } from '@/models/marketing/coupons';
+import { CouponService } from '@/services/marketing/coupon';
 
 interface State extends FrameState {
   /** None: it is no longer valid. */
@@ -38,38 +32,29 @@ export default class CouponDetail extends BasePage<State> {
   }
 
   override refresh() {
-    this.read();
+    this.load(this.read, (coupon) => this.setState({ coupon }));
   }
 
-  private read(then?: (coupon?: CouponReceiveModel) => void) {
-    this.load<CouponRow | undefined>(
-      (done) => CouponService.getDetailById(this.couponId, done),
-      (row) => {
-        const coupon = row && parseCouponModel(0, row);
-        this.setState({ coupon });
-        then?.(coupon);
-      },
+  private read = (done: Done<CouponReceiveModel | undefined>) =>
+    CouponService.getDetailById(
+      this.couponId,
+      reading((row) => row && parseCouponModel(0, row), done),
     );
-  }
 
   private receive = () => {
     if (!flags.isLogin) return NavigateHelper.navigate('Login', { canBack: true, role: 'store', t: Date.now() });
     const { coupon } = this.state;
     if (!coupon) return;
-    const tell = () => Toast.success('恭喜您，优惠券领取成功！', 2);
-    this.receiving.run((end) =>
-      CouponService.OnlineReceived(coupon.couponId, (ok, message) => {
-        end(false);
-        if (!ok) Toast.message(message);
-        if (!this.alive) return;
-        // Without a reply the server's count says whether it was taken.
-        if (isLost(message)) this.read((now) => now && now.pullCount > coupon.pullCount && tell());
-        if (!ok) return;
-        tell();
-        const taken = { ...coupon, pullCount: coupon.pullCount + 1 };
-        this.setState({ coupon: { ...taken, receiveStatus: calculateState(taken) } });
-      }),
-    );
+    const send = (done: Done<unknown>) =>
+      CouponService.OnlineReceived(coupon.couponId, (...answer) => {
+        if (!isLost(answer[1])) return done(...answer);
+        // The server's count says whether it was taken.
+        this.read((ok, now) => {
+          if (ok && now && now.pullCount > coupon.pullCount) done(true, null);
+          else done(...answer);
+        });
+      });
+    this.commit(this.receiving, send, { success: '恭喜您，优惠券领取成功！', failure: '', stays: true });
   };
 
   override _render() {

@@ -1,6 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { BalanceHead } from '@/components/payment/BalanceHead';
-import { found, isLost } from '@/core/answer';
+import { found } from '@/core/answer';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime } from '@/core/utils/dates';
 import { formatFloat } from '@/core/utils/numbers';
@@ -68,56 +68,49 @@ export default class CreditBill extends BasePage<State> {
       this.inputAmount = amount;
     };
     const isWhole = isOverdue(bill);
-    this.closeSheet = openBillPay({ bill, isWhole, amount: this.inputAmount, setAmount }, (close) =>
-      this.repayBill(bill, isWhole, close),
+    this.closeSheet = openBillPay({ bill, isWhole, amount: this.inputAmount, setAmount }, () =>
+      this.repayBill(bill, isWhole),
     );
   };
 
   private showOrderPay = () =>
-    this.repaying.run((end) =>
-      CreditService.GetBillOrdersById(this.billId, (ok, orders) => {
-        end(false);
-        if (!this.isOnTop()) return;
-        if (!ok) return void Toast.message(orders);
+    this.commit<BillOrder[]>(this.repaying, (done) => CreditService.GetBillOrdersById(this.billId, done), {
+      failure: '',
+      onward: (orders) => {
         this.chosen.renew(orders, true);
-        this.closeSheet = openOrderPay({ orders, chosen: this.chosen }, (close) => {
+        this.closeSheet = openOrderPay({ orders, chosen: this.chosen }, () => {
           const { ids, total } = this.chosen;
-          this.requestRepay(total.amount, ids, close);
+          this.requestRepay(total.amount, ids);
         });
-      }),
-    );
+      },
+    });
 
-  private repayBill(bill: Bill, isWhole: boolean, close: () => void) {
+  private repayBill(bill: Bill, isWhole: boolean) {
     const { total } = dueOf(bill);
-    if (isWhole) return this.requestRepay(total, [], close);
+    if (isWhole) return this.requestRepay(total, []);
     const { inputAmount: amount = 0 } = this;
     if (amount === null) return void Toast.message('请输入正确的还款金额(如1.10)');
     if (amount > total) return void Toast.message('还款金额不能超过实际应还金额');
-    this.requestRepay(amount, [], close);
+    this.requestRepay(amount, []);
   }
 
-  private requestRepay(amount: number, orderIds: number[], close: () => void) {
+  private requestRepay(amount: number, orderIds: number[]) {
     if (amount <= 0) return void Toast.message('还款金额必须大于0！');
-    this.repaying.run((end) =>
-      CreditService.requestRepay(
-        { amount, accountId: this.accountId, billIds: [this.billId], orderIds },
-        (ok, answer) => {
-          end(false);
-          if (!this.alive) return;
-          if (ok) {
-            close();
-            this.inputAmount = undefined;
-            this.chosen.drop(orderIds);
-            if (this.isOnTop()) NavigateHelper.navigate('CreditRepay', { repayId: num(answer?.Id) });
-            return;
-          }
-          Toast.message(answer);
-          if (isLost(answer)) close();
-          // The bill says whether a repayment waits to be paid now.
-          this.refresh();
-        },
-      ),
-    );
+    const repay = { amount, accountId: this.accountId, billIds: [this.billId], orderIds };
+    this.commit<{ Id?: number } | null>(this.repaying, (done) => CreditService.requestRepay(repay, done), {
+      failure: '',
+      onward: (asked) => {
+        this.closeSheet();
+        this.inputAmount = undefined;
+        this.chosen.drop(orderIds);
+        NavigateHelper.navigate('CreditRepay', { repayId: num(asked?.Id) });
+      },
+    });
+  }
+
+  /** The bill says whether a repayment waits to be paid now. */
+  override readAgain() {
+    this.refresh();
   }
 
   private buttons(bill: Bill): ButtonProps[] {

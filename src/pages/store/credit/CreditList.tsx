@@ -10,7 +10,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { ChosenDues } from '@/models/payment/dues';
 import { type CreditBill, CreditService } from '@/services/payment/credit';
-import { canJoin, dueOf, periodOf } from './bills';
+import { canJoin, dueOf, isPaying, periodOf } from './bills';
 
 /** The bills that can be repaid, several with one payment. */
 export default class CreditList extends BasePage {
@@ -40,19 +40,20 @@ export default class CreditList extends BasePage {
     const { ids: billIds, total } = this.chosen;
     if (!billIds.length) return void Toast.message('请选择需要还款的账单！');
     if (total.amount <= 0) return void Toast.message('还款账单总额不能为0！');
-    this.repaying.run((end) =>
-      CreditService.requestRepay({ amount: total.amount, accountId: this.accountId, billIds }, (ok, answer) => {
-        if (ok) this.chosen.drop(billIds);
-        end(false);
-        if (ok && this.isOnTop()) NavigateHelper.navigate('CreditRepay', { repayId: num(answer?.Id) });
-        if (ok || !this.alive) return;
-        Toast.message(answer);
-        // The bills say whether a repayment waits to be paid now.
-        this.chosen.doubt();
-        this.list.refresh();
-      }),
-    );
+    const repay = { amount: total.amount, accountId: this.accountId, billIds };
+    this.commit<{ Id?: number } | null>(this.repaying, (done) => CreditService.requestRepay(repay, done), {
+      failure: '',
+      onward: (asked) => {
+        this.chosen.drop(billIds);
+        NavigateHelper.navigate('CreditRepay', { repayId: num(asked?.Id) });
+      },
+    });
   };
+
+  /** The bills say whether a repayment waits to be paid now. */
+  override readAgain() {
+    this.chosen.doubt(this.list, this.redraw);
+  }
 
   private renderBill = ({ item }: { item: CreditBill }) => (
     <DueRow
@@ -63,6 +64,7 @@ export default class CreditList extends BasePage {
       note={`到期还款日：${formatDateTime(item.LastRepayTime, 'yyyy-MM-dd')}`}
       amount={dueOf(item).total}
       changed={this.redraw}
+      open={isPaying(item) ? () => NavigateHelper.navigate('CreditRepay', { billId: num(item.Id) }) : undefined}
     />
   );
 

@@ -59,25 +59,25 @@ export default class CreditRepay extends BasePage<State> {
   onRepay = () => {
     const sign = this.state.repay?.PaySign;
     if (!sign) return void Toast.message('发起还款失败！服务签名信息异常');
-    this.writing.run((end) =>
-      PaymentService.getRecordToken(sign.replace('data=', ''), (ok, answer) => {
-        end(false);
-        if (!ok) return this.failed(answer);
-        if (this.isOnTop()) NavigateHelper.navigate('TradePay', { recordToken: answer });
-      }),
-    );
+    this.commit<string>(this.writing, (done) => PaymentService.getRecordToken(sign.replace('data=', ''), done), {
+      failure: '',
+      onward: (recordToken) => NavigateHelper.navigate('TradePay', { recordToken }),
+    });
   };
 
   onCancel = () =>
-    this.writing.run((end) =>
-      this.cancel((ok, answer) => {
-        end(ok);
-        if (!ok) return this.failed(answer);
-        if (!this.alive) return;
-        Toast.message('取消还款成功！');
-        if (this.isOnTop()) this.leave();
-      }),
-    );
+    this.commit(this.writing, (done) => this.cancel(done), {
+      ...{ success: '取消还款成功！', failure: '' },
+      next: () => {
+        this.goToBack();
+        NavigateHelper.navigate('Credit');
+      },
+    });
+
+  /** It may have been paid or cancelled elsewhere, or its time is over. */
+  override readAgain() {
+    this.refresh();
+  }
 
   /** Without a reply the server tells whether the repayment is still there. */
   private cancel(done: Done<unknown>) {
@@ -90,18 +90,6 @@ export default class CreditRepay extends BasePage<State> {
         else done(...answer);
       });
     });
-  }
-
-  /** It may have been paid or cancelled elsewhere, or its time is over. */
-  private failed(message: string) {
-    if (!message || !this.alive) return;
-    Toast.message(message);
-    this.refresh();
-  }
-
-  private leave() {
-    this.goToBack();
-    NavigateHelper.navigate('Credit');
   }
 
   override _render() {
@@ -121,18 +109,16 @@ export default class CreditRepay extends BasePage<State> {
             <ListRow title="还款单号" detail={repay.OddNumber} />
             <ListRow title="本金" detail={amountText(repay.TotalAmount)} />
             <ListRow title="利息" detail={amountText(repay.OverdueAmount)} />
-            {invalidMinutes > 0 ? (
-              <View style={styles.notice}>
-                <Icon icon="information-line" size={16} color={theme.textSecond} />
-                <Label
-                  type="gray"
-                  size="sm"
-                  wrap
-                  style={pageStyles.flex1}
-                  text={`请在${invalidMinutes}分钟以内支付，还款单超时作废，作废后，需重新发起还款！`}
-                />
-              </View>
-            ) : null}
+            <View style={styles.notice}>
+              <Icon icon="information-line" size={16} color={theme.textSecond} />
+              <Label
+                type="gray"
+                size="sm"
+                wrap
+                style={pageStyles.flex1}
+                text={`请在${invalidMinutes}分钟以内支付，还款单超时作废，作废后，需重新发起还款！`}
+              />
+            </View>
           </Card>
         </ScrollView>
         <FootBar>

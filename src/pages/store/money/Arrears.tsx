@@ -40,19 +40,17 @@ export default class Arrears extends BasePage {
   private submitPay = () => {
     const { ids } = this.chosen;
     if (!ids.length) return void Toast.message('请选择需要还款的订单！');
-    this.paying.run((end) =>
-      OrderService.arrearRepay(ids, (ok, answer) => {
-        if (ok) this.chosen.drop(ids);
-        end(false);
-        if (ok && this.isOnTop()) NavigateHelper.navigate('TradePay', { recordToken: answer });
-        if (!ok) Toast.message(answer);
-        if (ok || !this.alive) return;
-        // Some may have been paid elsewhere.
-        this.chosen.doubt();
-        this.list.refresh();
-      }),
-    );
+    const onward = (recordToken: string) => {
+      this.chosen.drop(ids);
+      NavigateHelper.navigate('TradePay', { recordToken });
+    };
+    this.commit(this.paying, (done) => OrderService.arrearRepay(ids, done), { failure: '', onward });
   };
+
+  /** Some may have been paid elsewhere. */
+  override readAgain() {
+    this.chosen.doubt(this.list, this.redraw);
+  }
 
   private renderRow = ({ item }: { item: ArrearsOrder }) => (
     <DueRow

@@ -36,8 +36,14 @@ export default class Integral extends BasePage<State> {
     this.loadPoints();
   };
 
-  private loadInfo(then: (info: CheckInInfo) => void) {
-    IntegralService.GetCheckInInfo(this.latest('info', (ok, info) => ok && this.setState({ info }, () => then(info))));
+  /** A site that refuses to tell may count the day all the same. */
+  private loadInfo(then: (info: CheckInInfo | null) => void) {
+    IntegralService.GetCheckInInfo(
+      this.latest('info', (ok, answer) => {
+        if (ok) this.setState({ info: answer }, () => then(answer));
+        else if (answer && !isLost(answer)) then(null);
+      }),
+    );
   }
 
   private loadPoints = (done?: () => void) => {
@@ -50,18 +56,18 @@ export default class Integral extends BasePage<State> {
   private loadPage = (isReload: boolean, _: boolean, done: () => void) =>
     isReload ? this.loadPoints(done) : this.list.more(done);
 
-  private checkIn(info: CheckInInfo) {
+  private checkIn(info: CheckInInfo | null) {
     IntegralService.CheckInIntegral((ok, answer) => {
       if (ok) {
         this.refreshNavigation();
         if (!this.alive) return;
-        this.setState({ info: { ...info, ...answer } });
+        this.setState({ info: info && { ...info, ...answer } });
         this.loadPoints();
-        if (info.checkinIntegralEnable && this.isOnTop())
+        if (info?.checkinIntegralEnable && this.isOnTop())
           showSign(answer.latestIntegral, () => this.alive && this.initialize());
       } else if (isLost(answer) && this.alive) {
         // It may have counted all the same.
-        this.loadInfo(({ isCheckin }) => isCheckin && this.refreshNavigation());
+        this.loadInfo((now) => now?.isCheckin && this.refreshNavigation());
         this.loadPoints();
       }
     });

@@ -1,5 +1,5 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { isLost } from '@/core/answer';
+import { type Done, isLost } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -92,29 +92,27 @@ export default class Recharge extends BasePage<State> {
     return amount > MOST ? `充值金额错误！金额不能大于${MOST}。` : '';
   }
 
-  private submit = () =>
-    this.paying.run((end) => {
-      const refuse = (message: string) => {
-        end(false);
-        if (message) Toast.message(message);
-      };
-      const send = () => {
-        const fault = this.fault();
-        if (fault) return refuse(fault);
-        const { amount, reward } = this.chosen();
-        const of = { FKFlag: 1, FKId: user.fkId, rechargeAmount: amount, rechargeReward: reward };
-        PaymentService.rechargePay(of, (ok, answer) => {
-          if (!ok) return refuse(answer && '系统繁忙！请稍后重试.');
-          end(false);
-          if (this.isOnTop()) NavigateHelper.navigate('TradePay', { recordToken: answer });
-        });
-      };
-      const fault = this.fault();
-      if (fault) refuse(fault);
-      else if (this.state.rules) send();
-      // The reward is part of what is sent.
-      else this.loadRules((message) => (message ? refuse(message) : send()));
+  private submit = () => {
+    const fault = this.fault();
+    if (fault) return void Toast.message(fault);
+    this.commit(this.paying, this.send, {
+      failure: '',
+      onward: (recordToken) => NavigateHelper.navigate('TradePay', { recordToken }),
     });
+  };
+
+  /** The reward is part of what is sent. */
+  private send = (done: Done<string>): void => {
+    if (!this.state.rules) return this.loadRules((message) => (message ? done(false, message) : this.send(done)));
+    const { amount, reward } = this.chosen();
+    const of = { FKFlag: 1, FKId: user.fkId, rechargeAmount: amount, rechargeReward: reward };
+    PaymentService.rechargePay(of, (ok, answer) => done(ok, ok ? answer : answer && '系统繁忙！请稍后重试.'));
+  };
+
+  /** The site may reward by other rules now. */
+  override readAgain() {
+    this.loadRules();
+  }
 
   private renderBalance() {
     const { EnbBalance, DisBalance, Rewards } = this.state.prestore;

@@ -2,12 +2,11 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
 import { type OrderActions, orderActions } from '@/components/orders/buyerActions';
+import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import type { CoreConfig } from '@/core/context/wholesale';
 import { type CommandParams, pushCommander } from '@/core/events';
-import { telling } from '@/core/feedback';
 import type { ListDone } from '@/core/flow/pagedList';
-import { writeAction } from '@/core/flow/write';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
@@ -36,7 +35,6 @@ interface State extends FrameState {
   merged: OrderModel[];
   /** Ticked to be submitted together. */
   committed: OrderModel[];
-  isSending: boolean;
 }
 
 interface TogetherProps {
@@ -68,7 +66,7 @@ export default class OrderList extends BasePage<State> {
     },
     renewed: () => this.setState({ merged: [], committed: [] }),
   });
-  private sending = writeAction((isSending) => this.alive && this.setState({ isSending }));
+  private sending = this.writeAction();
   private actions: OrderActions = orderActions({
     ...this.asked,
     refresh: () => this.refreshOrderList(),
@@ -84,7 +82,6 @@ export default class OrderList extends BasePage<State> {
     quantityDigits: 0,
     merged: [],
     committed: [],
-    isSending: false,
   };
 
   override _componentDidMount() {
@@ -187,33 +184,26 @@ export default class OrderList extends BasePage<State> {
   onMergePayEvent = () => {
     const { merged } = this.ticked();
     const ids = merged.map(({ Id }) => Id);
-    this.sending.run((end) =>
-      OrderService.mergePay(ids, merged[0].PayTypeId, (ok, recordToken) => {
-        end(false);
-        if (!ok) {
-          Toast.message(recordToken);
-          this.renew(merged);
-        } else if (this.isOnTop()) {
-          NavigateHelper.navigate('TradePay', { recordToken, refresh: this.refreshOrderList });
-        }
-      }),
-    );
+    this.commit<string>(this.sending, (done) => OrderService.mergePay(ids, merged[0].PayTypeId, done), {
+      failure: '',
+      onward: (recordToken) => NavigateHelper.navigate('TradePay', { recordToken, refresh: this.refreshOrderList }),
+    });
   };
 
   onBatchCommitEvent = () => {
-    const { committed } = this.ticked();
-    const ids = committed.map(({ Id }) => Id);
-    this.sending.run((end) =>
-      OrderService.batchCommitOrder(
-        ids,
-        telling((ok, _) => {
-          end(false);
-          if (ok) this.refreshOrderList();
-          else this.renew(committed);
-        }),
-      ),
-    );
+    const ids = this.ticked().committed.map(({ Id }) => Id);
+    const send = (done: Done<unknown>) =>
+      OrderService.batchCommitOrder(ids, (...answer) => {
+        if (answer[0]) this.refreshOrderList();
+        done(...answer);
+      });
+    this.commit(this.sending, send, { failure: '', onward: () => {} });
   };
+
+  override readAgain() {
+    const { merged, committed } = this.ticked();
+    this.renew([...merged, ...committed]);
+  }
 
   private renderRow = ({ item }: { item: OrderModel }) => {
     const { priceDigits, quantityDigits } = this.state;
@@ -234,7 +224,8 @@ export default class OrderList extends BasePage<State> {
   };
 
   override _render() {
-    const { tabs, isSending } = this.state;
+    const { tabs } = this.state;
+    const isSending = this.sending.running;
     const { merged, committed } = this.ticked();
     return (
       <View style={pageStyles.flex1}>
