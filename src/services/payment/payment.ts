@@ -1,4 +1,4 @@
-import { type Data, type Done, NO_REPLY_TEXT } from '@/core/answer';
+import { type Data, type Done, isLost, NO_REPLY_TEXT } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
 import type { ListPage } from '@/core/flow/pagedList';
@@ -288,9 +288,16 @@ export const PaymentService = {
     call('payment.prepay.pay', { ...paid(recordToken), ...fields }, done);
   },
 
-  /** Whether the payment has arrived. */
+  /** Whether the payment has arrived: any other answer than 1 says no. */
+  isPaid: (recordToken: string, done: Done<boolean>): void =>
+    callNumber('payment.monitor.pay', { recordToken }, (ok, answer) => {
+      if (!ok && isLost(answer)) done(false, answer);
+      else done(true, answer === 1);
+    }),
+
+  /** The same for who asks again and again. */
   monitorPay: (recordToken: string, done: (isPaid: boolean) => void): void =>
-    callNumber('payment.monitor.pay', { recordToken }, (ok, paid) => done(ok && paid === 1)),
+    PaymentService.isPaid(recordToken, (ok, isPaid) => done(ok && isPaid)),
 
   /**
    * Changes the initial pay password; a wrong entry is answered without asking the server. After a refusal or a lost reply

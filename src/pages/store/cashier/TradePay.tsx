@@ -124,9 +124,9 @@ export default class TradePay extends BasePage<State> implements Till {
 
   /** Whether what stands here is due: an order may be cancelled, changed or paid elsewhere meanwhile. */
   private askDue = (done: Done<null>): void =>
-    PaymentService.getRecord(this.recordToken, (ok, answer) => {
+    PaymentService.isPaid(this.recordToken, (ok, answer) => {
       if (!ok) done(false, answer);
-      else if (Number(answer.PayStatus) === 1) this.goSuccess();
+      else if (answer) this.goSuccess();
       else this.renew(done);
     });
 
