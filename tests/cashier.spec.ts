@@ -229,30 +229,34 @@ test('nobody pays for an order that is cancelled, nor another amount than the on
   await app.open({ as: 'store' });
   const staff = await app.beside('manager');
   await app.show('OrderList', { orderStatus: 1 });
-  const [oddNumber] =
-    /\d{10,}/.exec(
-      (await page
-        .getByRole('link', { name: /^订单编号/ })
-        .first()
-        .textContent()) ?? '',
-    ) ?? [];
+  const newest = page.getByRole('link', { name: /^订单编号/ }).first();
+  const [oddNumber] = /\d{10,}/.exec((await newest.textContent()) ?? '') ?? [];
+  const lower = async (by: string) => {
+    await staff.show('SupplierOrderModify', { oddNumber, storeId: 101 });
+    await staff.text('整单减价').click();
+    await staff.page.getByLabel('立减金额').fill(by);
+    await staff.button('确定修改').click();
+    await staff.button('确定').click();
+    // It closes once it is saved.
+    await expect(staff.button('确定修改')).toHaveCount(0);
+  };
   await app.button('立即付款').first().click();
-  await expect(method(page, '支付宝')).toBeVisible();
-  const due = app.text(/^应付金额：/);
-  const before = await due.textContent();
-  await staff.show('SupplierOrderModify', { oddNumber, storeId: 101 });
-  await staff.text('整单减价').click();
-  await staff.page.getByLabel('立减金额').fill('1');
-  await staff.button('确定修改').click();
-  await staff.button('确定').click();
-  await expect(staff.text('恭喜您，修改成功')).toBeVisible();
+  await expect(app.text('应付金额：¥55.00')).toBeVisible();
+  await app.button('立即支付').click();
+  await page.getByPlaceholder('请输入支付密码').fill('888888');
+  await lower('1');
+  await app.button('确定').click();
+  await expect(app.text('请求支付失败！应付金额已变化，请重新支付')).toBeVisible();
+  await expect(app.text('应付金额：¥54.00')).toBeVisible();
+  await expect(page.getByPlaceholder('请输入支付密码')).toHaveCount(0);
 
+  await lower('2');
+  const wallet = page.getByRole('dialog', { name: '支付宝' });
   await method(page, '支付宝').click();
   await app.button('立即支付').click();
   await expect(app.text('应付金额已变化，请核对后再支付')).toBeVisible();
-  await expect(due).not.toHaveText(before ?? '');
+  await expect(wallet).toHaveCount(0);
   await app.button('立即支付').click();
-  const wallet = page.getByRole('dialog', { name: '支付宝' });
   await wallet.getByText('取消').click();
 
   const other = await app.beside('store');

@@ -174,7 +174,7 @@ test('a group order that was accepted is paid later, never placed again', async 
     定金: '10.00',
     尾款: '109.00',
   };
-  for (const [name, text] of Object.entries(amounts)) await expect(amount(page, name)).toContainText(text);
+  for (const [name, text] of Object.entries(amounts)) await expect(amount(page, name)).toContainText(`¥${text}`);
   await expect(due(page)).toContainText('¥10.00');
 
   await app.fault({ operation: 'payment.cashier.passport', kind: 'refuse', times: 1 });
