@@ -13,10 +13,10 @@ import { isSigned, readMessage } from './protocol.ts';
 import { sendBytes } from './ranges.ts';
 import { settings } from './settings.ts';
 import { page } from './site/pages.ts';
-import { upload, uploaded, uploadToken } from './uploads.ts';
+import { AS_PICTURE, upload, uploaded, uploadToken } from './uploads.ts';
 
-const control = new Control();
 const operations = await loadOperations();
+const control = new Control();
 
 const OPEN = {
   'access-control-allow-origin': '*',
@@ -110,7 +110,7 @@ async function handle(request: IncomingMessage, response: ServerResponse): Promi
     return send(response, png, 'image/png', { 'cache-control': 'max-age=604800' });
   }
   const file = uploaded(path);
-  if (file) return send(response, file.body, file.type);
+  if (file) return send(response, file.body, file.type, AS_PICTURE);
 
   const api = lower === '/route.axd' || lower === '/sso/v1';
   const known = api || lower === '/verifycode.axd' || lower === '/api' || lower === '/upload' || lower in outside;

@@ -6,6 +6,7 @@ import { type MarketingState, seedMarketing } from './marketing/seed.ts';
 import { type OfficeState, seedOffice } from './office/seed.ts';
 import { type OrderState, seedOrders } from './orders/seed.ts';
 import { type PlaceState, seedPlaces } from './places/seed.ts';
+import { seedAll } from './records.ts';
 import { findScenario } from './scenarios.ts';
 import { type StockState, seedStock } from './stock/seed.ts';
 import { fillDepots } from './stock/stock.ts';
@@ -47,5 +48,6 @@ export function createState(scenario = 'default'): State {
   };
   fillDepots(state.products, state.orders);
   change(state);
+  seedAll(state);
   return state;
 }

@@ -7,6 +7,10 @@ let count = 0;
 
 export const uploaded = (path: string) => kept.get(path);
 
+/** What is uploaded is shown as a picture or video alone: opened as a page, it would be one of the app's own. */
+const isShown = (type: string) => /^(image|video)\//.test(type);
+export const AS_PICTURE = { 'x-content-type-options': 'nosniff', 'content-security-policy': 'sandbox' };
+
 /** Keeps a picture in memory and tells the path under which it is served. */
 export function keep(name: string, body: Buffer, type: string): string {
   count += 1;
@@ -25,10 +29,10 @@ export async function upload(body: Buffer, type: string, headers: IncomingHttpHe
   if (!String(headers.token ?? '').startsWith('upload-')) return { success: 0, name: '', path: '' };
   const files = (await readForm(body, type)).map(([, part]) => part).filter((part) => typeof part !== 'string');
   return Promise.all(
-    files.map(async (file) => ({
-      success: 1,
-      name: file.name.replace(/\.[^.]*$/, ''),
-      path: keep(file.name, Buffer.from(await file.arrayBuffer()), file.type || 'image/jpeg'),
-    })),
+    files.map(async (file) => {
+      const name = file.name.replace(/\.[^.]*$/, '');
+      if (!isShown(file.type)) return { success: 0, name, path: '' };
+      return { success: 1, name, path: keep(file.name, Buffer.from(await file.arrayBuffer()), file.type) };
+    }),
   );
 }

@@ -95,8 +95,8 @@ function wished(call: Call, { GoodsId, AuxQty, AuxRate, Multiple = 1 }: Wish) {
   return found;
 }
 
-/** Sets the count of a goods; 0 takes it out. */
-function put(call: Call, cart: Cart, wish: Wish, storeId = call.storeId): void {
+/** Sets the count of a goods; 0 takes it out. Its tick stays as it is. */
+function put(call: Call, cart: Cart, wish: Wish, storeId = call.storeId): CartRow | undefined {
   const rows = cart(call);
   const { product, goods } = wished(call, wish);
   const same = (row: CartRow) =>
@@ -104,13 +104,14 @@ function put(call: Call, cart: Cart, wish: Wish, storeId = call.storeId): void {
     row.GoodsId === wish.GoodsId &&
     row.DiscountType === wish.DiscountType &&
     (!isPacked(row) || row.DiscountId === wish.DiscountId);
-  if (wish.AuxQty <= 0) return remove(rows, same);
+  if (wish.AuxQty <= 0) return void remove(rows, same);
   const known = rows.find(same);
   const Id = Math.max(0, ...own(call).map((one) => one.Id), ...pickings(call).map((one) => one.Id)) + 1;
   const row = known ?? cartRow(Id, storeId, product, goods, 0);
   const unit = product.AuxiliaryUnits.find((one) => one.Translated === wish.AuxRate);
-  Object.assign(row, wish, { AuxUnit: wish.AuxUnit || unit?.Name || product.Unit, IsChecked: 1 });
+  Object.assign(row, wish, { AuxUnit: wish.AuxUnit || unit?.Name || product.Unit });
   if (!known) rows.push(row);
+  return row;
 }
 
 function wishOf(get: (name: string) => string): Wish {
@@ -126,10 +127,16 @@ function wishOf(get: (name: string) => string): Wish {
   };
 }
 
+/** Who puts goods in wants to buy them. */
+function putIn(...of: Parameters<typeof put>): void {
+  const row = put(...of);
+  if (row) row.IsChecked = 1;
+}
+
 /** Puts goods in, and tells what the cart now holds of each product, as lists count it. */
 function join(call: Call, cart: Cart, wishes: Xml[]) {
   if (!call.storeId) refuse('请先登录');
-  for (const one of wishes) put(call, cart, wishOf(one.get));
+  for (const one of wishes) putIn(call, cart, wishOf(one.get));
   const rows = rowsOf(call, cart);
   const named = [...rows.map((row) => row.ProductId), ...wishes.map((one) => Number(one.get('ProductId')))];
   const held = call.state.products.filter(({ ProductId }) => named.includes(ProductId));
@@ -196,7 +203,7 @@ const addPackage = (cart: Cart) => (call: Call) => {
     return { GoodsId, AuxUnit, AuxRate, AuxQty: Quantity, DiscountType: 5, DiscountId: held.Id, Multiple };
   });
   for (const wish of wishes) wished(call, wish);
-  for (const wish of wishes) put(call, cart, wish);
+  for (const wish of wishes) putIn(call, cart, wish);
 };
 
 const changePackage = (cart: Cart) => (call: Call) => {
@@ -267,7 +274,7 @@ export const operations: Operations = {
     const order = call.state.orders.find((one) => one.Id === call.number('OrderId')) ?? refuse('订单不存在');
     for (const item of order.Children.filter((one) => !one.IsGift)) {
       const { GoodsId, AuxUnit, AuxRate, AuxQty } = item;
-      put(call, pickings, { GoodsId, AuxUnit, AuxRate, AuxQty, DiscountId: 0, DiscountType: 0 }, order.StoreId);
+      putIn(call, pickings, { GoodsId, AuxUnit, AuxRate, AuxQty, DiscountId: 0, DiscountType: 0 }, order.StoreId);
     }
   },
 };

@@ -5,7 +5,8 @@ const store = (call: Call) => call.number('StoreId') || call.storeId;
 
 export const operations: Operations = {
   /** `Flag` 1: none of the goods bears freight. */
-  'order.freight.get': (call) => (call.number('Flag') === 1 ? 0 : freightOf(call.number('TotalAmount'))),
+  'order.freight.get': (call) =>
+    call.number('Flag') === 1 ? 0 : freightOf(call.number('BuyerId') || store(call), call.number('TotalAmount')),
   'order.invoice.info': (call) => {
     const invoice = call.state.invoices.get(store(call));
     return invoice ? [invoice] : [];

@@ -5,7 +5,7 @@ import type { FlashGoods } from '../marketing/activities.ts';
 import { discountOf, stateOf, takenBy } from '../marketing/coupons.ts';
 import { flashOf, laddersFor } from '../marketing/markets.ts';
 import type { Coupon, Promotion } from '../marketing/promotions.ts';
-import { cents } from '../money.ts';
+import { cents, centsUp } from '../money.ts';
 import type { State } from '../state.ts';
 import type { Xml } from '../xml.ts';
 
@@ -122,12 +122,15 @@ export function promotionOf(state: State, product: Product): Promotion | undefin
 }
 
 const sum = (lines: Line[], of: (line: Line) => number) => lines.reduce((total, line) => total + of(line), 0);
-export const amountOf = (line: Line): number => cents(line.AuxPrice * line.AuxQty);
+const priceOf = (line: Line) => line.AuxPrice * line.AuxQty;
+/** Each line is rounded up to the cent. */
+export const amountOf = (line: Line): number => centsUp(priceOf(line));
 
 export function quote(state: State, lines: Line[]): Quote {
   const amount = cents(sum(lines, amountOf));
   const points = sum(lines, (line) => line.AuxPoints * line.AuxQty);
   const result: Quote = { lines, gifts: [], amount, points, discount: 0, notes: [] };
+  let due = amount;
   const groups = new Map<string, { promotion: Promotion; group: Line[] }>();
   for (const line of lines) {
     const promotion = promotionOf(state, line.product);
@@ -139,7 +142,8 @@ export function quote(state: State, lines: Line[]): Quote {
     groups.set(key, known);
   }
   for (const { promotion, group } of groups.values()) {
-    const money = sum(group, amountOf);
+    const isSingle = promotion.PromotionType === 1;
+    const [full, money] = [sum(group, amountOf), sum(group, isSingle ? priceOf : amountOf)];
     const pieces = sum(group, (line) => line.AuxQty * line.AuxRate);
     const times = (step: Ladder) =>
       promotion.DiscountMode <= 3 ? money / step.MinimumValue : pieces / (step.MinimumValue * step.Translated);
@@ -148,7 +152,8 @@ export function quote(state: State, lines: Line[]): Quote {
     const often = promotion.DiscountCalcType ? Math.floor(times(step)) : 1;
     const mode = (promotion.DiscountMode - 1) % 3;
     const off = mode === 0 ? step.DiscountValue * often : mode === 1 ? money * (1 - step.DiscountValue) : 0;
-    result.discount = cents(result.discount + Math.min(off, money));
+    const left = Math.max(0, money - off);
+    due += (isSingle ? centsUp(left) : left) - full;
     if (off) result.notes.push(`${promotion.Name}：减${cents(off)}元`);
     for (const id of mode === 2 ? ids(step.Gifts) : []) {
       const gift = findGoods(state, id);
@@ -158,6 +163,7 @@ export function quote(state: State, lines: Line[]): Quote {
       result.notes.push(`${promotion.Name}：送${gift.product.ProductName}`);
     }
   }
+  result.discount = cents(amount - cents(due));
   return result;
 }
 
@@ -186,7 +192,7 @@ const FREE_STORES = [102];
 export const shipsFree = (storeId: number): boolean => FREE_STORES.includes(storeId);
 
 /** Orders from 300 yuan on are brought free of charge. */
-export const freightOf = (amount: number): number => (amount >= 300 ? 0 : 13);
+export const freightOf = (storeId: number, amount: number): number => (shipsFree(storeId) || amount >= 300 ? 0 : 13);
 
 /** A hundred points are worth one yuan and may pay a tenth of the goods. */
 export const pointsWorth = (points: number): number => cents(points / 100);

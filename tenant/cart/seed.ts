@@ -1,3 +1,4 @@
+import { ago, stamp } from '../dates.ts';
 import type { Goods, GoodsState, Product } from '../goods/seed.ts';
 
 export interface CartState {
@@ -20,6 +21,8 @@ export interface CartRow {
   DiscountType: number;
   /** Sets of a package; `AuxQty` is what one set holds. */
   Multiple: number;
+  /** When it was put there. */
+  AddTime: string;
 }
 
 export const cartRow = (Id: number, StoreId: number, product: Product, goods: Goods, AuxQty: number): CartRow => ({
@@ -34,6 +37,7 @@ export const cartRow = (Id: number, StoreId: number, product: Product, goods: Go
   DiscountId: 0,
   DiscountType: 0,
   Multiple: 1,
+  AddTime: stamp(new Date()),
 });
 
 export function seedCarts({ products }: GoodsState): CartState {
@@ -45,7 +49,8 @@ export function seedCarts({ products }: GoodsState): CartState {
   ];
   const carts = lines.flatMap(([store, id, quantity], at) => {
     const product = products.find((one) => one.ProductId === id);
-    return product?.Goods[0] ? [cartRow(at + 1, store, product, product.Goods[0], quantity)] : [];
+    const row = product?.Goods[0] && cartRow(at + 1, store, product, product.Goods[0], quantity);
+    return row ? [{ ...row, AddTime: ago(at) }] : [];
   });
   return { carts };
 }

@@ -15,9 +15,8 @@ const tagNames = (store: Store) =>
 
 type Row = ReturnType<typeof toRow>;
 
-/** The list of those to collect from counts what the collecting page shows. */
-function toRow(store: Store, standing: Standing, condition: Xml, isCollecting: boolean) {
-  const { lastOrder, lastVisit, ToPayAmount, ToPayCount, ...figures } = standing;
+function toRow(store: Store, standing: Standing, condition: Xml) {
+  const { lastOrder, lastVisit, ...figures } = standing;
   const here = { Longitude: Number(condition.get('lngs')), Latitude: Number(condition.get('lats')) };
   return {
     Id: store.Id,
@@ -35,7 +34,6 @@ function toRow(store: Store, standing: Standing, condition: Xml, isCollecting: b
     Tags: tagNames(store).join(','),
     AddTime: store.AddTime,
     ...figures,
-    ...(isCollecting && { NoPayAmount: ToPayAmount, NoPayCount: ToPayCount }),
     NoOrderDay: daysSince(lastOrder || store.AddTime),
     NoFollowDay: daysSince(lastVisit || store.AddTime),
   };
@@ -73,7 +71,7 @@ function list(call: Call) {
   const stores = isWaiting ? call.state.stores : customersOf(call.state, clerkOf(call, 0));
   const rows = stores.flatMap((store) => {
     const of = standing(store.Id);
-    const row = toRow(store, of, condition, isCollecting);
+    const row = toRow(store, of, condition);
     const fits =
       hasStatus(store, condition.all('Status')[0]) &&
       asked.every((one) => CONDITIONS[one.name]?.(one.text, store, row, of) ?? true) &&

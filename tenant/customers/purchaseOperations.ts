@@ -1,8 +1,9 @@
 import type { Call, Operations } from '../call.ts';
-import { stamp } from '../dates.ts';
+import { keptOf, owedOf, salesOf, soldOf, sumOf } from '../ledger.ts';
 import { cents } from '../money.ts';
+import { worthOf } from '../orders/order.ts';
 import { isIn, type Span, spanAround, steps } from '../periods.ts';
-import { returns } from '../returns/returns.ts';
+import { returnsOf } from '../returns/returns.ts';
 
 /** This and last month, quarter and year. */
 function spanOfDate(call: Call): Span {
@@ -10,28 +11,20 @@ function spanOfDate(call: Call): Span {
   return spanAround((['month', 'quarter', 'year'] as const)[at >> 1] ?? 'month', at % 2);
 }
 
-function ordersOf(call: Call, span?: Span) {
-  const storeId = call.number('StoreId');
-  return call.state.orders.filter(
-    (one) => one.StoreId === storeId && ![-2, 0, 8].includes(one.Status) && (!span || isIn(span, one.AddTime)),
-  );
-}
-
-const sumOf = <T>(rows: readonly T[], amount: (row: T) => number) =>
-  cents(rows.reduce((sum, row) => sum + amount(row), 0));
+const ordersOf = (call: Call, span?: Span) =>
+  salesOf(call.state, 0, span).filter((one) => one.StoreId === call.number('StoreId'));
 
 function totals(call: Call) {
   const span = spanOfDate(call);
   const orders = ordersOf(call, span);
-  const back = returns(call).filter(
-    (row) => row.StoreId === call.number('StoreId') && row.Status >= 0 && isIn(span, row.AddTime),
-  );
+  const back = returnsOf(call, call.number('StoreId'), span);
   return {
     OrderCount: orders.length,
-    Payables: sumOf(orders, (one) => one.Payables),
+    Payables: sumOf(orders, soldOf),
     ReturnOrders: back.length,
-    RefundAmount: sumOf(back, (one) => (one.ReType === 1 ? one.Amount : 0)),
-    AmountReceivable: sumOf(orders, (one) => one.Payables - one.PaidMoney),
+    RefundAmount: sumOf(back, (row) => (row.Status === 50 && row.ReType !== 2 ? row.Amount : 0)),
+    // What is owed is owed today, whatever period is looked at.
+    AmountReceivable: sumOf(ordersOf(call), owedOf),
   };
 }
 
@@ -42,7 +35,7 @@ function ratio(call: Call) {
   const shares = new Map<string, number>();
   for (const item of ordersOf(call, spanOfDate(call)).flatMap((one) => one.Children)) {
     const name = categoryOf(call, item.ProductId);
-    shares.set(name, cents((shares.get(name) ?? 0) + item.AuxPrice * item.AuxQty));
+    shares.set(name, cents((shares.get(name) ?? 0) + worthOf(item, keptOf(item))));
   }
   return { data: [...shares].map(([name, value]) => ({ name, value })).sort((a, b) => b.value - a.value) };
 }
@@ -51,7 +44,7 @@ function trend(call: Call) {
   const orders = ordersOf(call);
   return steps(spanOfDate(call)).map(({ Label, span }) => {
     const own = orders.filter((one) => isIn(span, one.AddTime));
-    return { Time: Label, OrderCount: own.length, Payables: sumOf(own, (one) => one.Payables) };
+    return { Time: Label, OrderCount: own.length, Payables: sumOf(own, soldOf) };
   });
 }
 
@@ -66,8 +59,8 @@ function tradedGoods(call: Call) {
       ...{ DefaultPic, Name, GoodsCode, SpecValue, CateName: categoryOf(call, item.ProductId), ...none },
     };
     row.OrderCount += 1;
-    row.SaleNum += item.Quantity;
-    row.Payables = cents(row.Payables + item.AuxPrice * item.AuxQty);
+    row.SaleNum += keptOf(item);
+    row.Payables = cents(row.Payables + worthOf(item, keptOf(item)));
     goods.set(GoodsId, row);
   }
   return call.counted([...goods.values()].sort((a, b) => b.Payables - a.Payables));
@@ -86,7 +79,7 @@ function orders(call: Call) {
 function cart(call: Call) {
   const rows = call.state.carts.filter((one) => one.StoreId === call.number('StoreId'));
   return call.counted(
-    rows.flatMap((row, at) => {
+    rows.flatMap((row) => {
       const product = call.state.products.find((one) => one.ProductId === row.ProductId);
       const goods = product?.Goods.find((one) => one.GoodsId === row.GoodsId);
       if (!product || !goods) return [];
@@ -95,7 +88,7 @@ function cart(call: Call) {
         {
           ...{ DefaultPic: goods.DefaultPic, ProductName: product.ProductName, SpecValue: goods.SpecValue, SalesPrice },
           ...{ SalesIntegral: 0, DeductRate: 0, IsDeduction: 0, SaleMode: product.SaleMode },
-          ...{ AuxQty: row.AuxQty, AuxUnit: row.AuxUnit, Addtime: stamp(new Date(Date.now() - at * 90_000_000)) },
+          ...{ AuxQty: row.AuxQty, AuxUnit: row.AuxUnit, Addtime: row.AddTime },
         },
       ];
     }),

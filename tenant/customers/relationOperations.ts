@@ -1,4 +1,5 @@
 import { type Call, type Operations, refuse } from '../call.ts';
+import { shipsFree } from '../cart/quote.ts';
 import { stamp } from '../dates.ts';
 import { referrerOf } from '../distribution/distributors.ts';
 import { stateOf, takenBy } from '../marketing/coupons.ts';
@@ -31,7 +32,7 @@ function head(call: Call) {
     creatorterminal: store.Id % 3 ? '手机端' : '业务员录入',
     minSamount: 100,
     IsInvoice: store.IsInvoice,
-    Isfreefreight: store.LevelId > 2 ? '免运费' : '满300元免运费',
+    Isfreefreight: shipsFree(store.Id) ? '免运费' : '满300元免运费',
     lastTime: lastOrder,
     latestfollowtime: followed(call, store.Id)[0]?.addtime ?? '',
   };

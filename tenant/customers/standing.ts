@@ -1,7 +1,6 @@
 import type { Call } from '../call.ts';
 import { daysSince } from '../dates.ts';
-import { cents } from '../money.ts';
-import { dueOf, isOwed, toPay } from '../orders/orderBook.ts';
+import { groupBy, isOwed, owedOf, salesOf, soldOf, sumOf } from '../ledger.ts';
 import type { State } from '../state.ts';
 import { CARE, type Store } from './seed.ts';
 import { visits } from './visits.ts';
@@ -21,12 +20,9 @@ export const customersOf = (state: State, clerkId: number): Store[] =>
   state.stores.filter((store) => !clerkId || store.ClerkId === clerkId);
 
 export interface Standing {
-  /** Everything that is owed. */
+  /** What is owed. */
   NoPayAmount: number;
   NoPayCount: number;
-  /** What staff can collect now. */
-  ToPayAmount: number;
-  ToPayCount: number;
   OrderCount: number;
   /** Misspelt in the app's protocol. */
   OrderTotalAmout: number;
@@ -35,44 +31,22 @@ export interface Standing {
   lastVisit: string;
 }
 
-/** How every store stands with the wholesaler, counted from its orders and visits. */
+/** How every store stands with the wholesaler; orders and visits come newest first. */
 export function standings(of: { state: State }): (storeId: number) => Standing {
-  const all = new Map<number, Standing>();
-  const one = (id: number) => {
-    const none = {
-      NoPayAmount: 0,
-      NoPayCount: 0,
-      ToPayAmount: 0,
-      ToPayCount: 0,
-      OrderCount: 0,
-      OrderTotalAmout: 0,
-      DeliveryCount: 0,
+  const orders = groupBy(salesOf(of.state, 0), (one) => one.StoreId);
+  const seen = groupBy(visits(of), (one) => one.StoreId);
+  return (storeId) => {
+    const own = orders.get(storeId) ?? [];
+    return {
+      NoPayAmount: sumOf(own, owedOf),
+      NoPayCount: own.filter(isOwed).length,
+      OrderCount: own.length,
+      OrderTotalAmout: sumOf(own, soldOf),
+      DeliveryCount: own.filter((one) => [6, 10].includes(one.Status)).length,
+      lastOrder: own[0]?.AddTime ?? '',
+      lastVisit: seen.get(storeId)?.[0]?.AddTime ?? '',
     };
-    const known = all.get(id) ?? { ...none, lastOrder: '', lastVisit: '' };
-    all.set(id, known);
-    return known;
   };
-  for (const order of of.state.orders) {
-    if ([-2, 0, 8].includes(order.Status)) continue;
-    const store = one(order.StoreId);
-    store.OrderCount += 1;
-    store.OrderTotalAmout = cents(store.OrderTotalAmout + order.Payables);
-    if (isOwed(order)) {
-      store.NoPayCount += 1;
-      store.NoPayAmount = cents(store.NoPayAmount + dueOf(order));
-    }
-    if (toPay(order)) {
-      store.ToPayCount += 1;
-      store.ToPayAmount = cents(store.ToPayAmount + dueOf(order));
-    }
-    if ([6, 10].includes(order.Status)) store.DeliveryCount += 1;
-    if (order.AddTime > store.lastOrder) store.lastOrder = order.AddTime;
-  }
-  for (const visit of visits(of)) {
-    const store = one(visit.StoreId);
-    if (visit.AddTime > store.lastVisit) store.lastVisit = visit.AddTime;
-  }
-  return one;
 }
 
 /** Whether a customer's next visit is overdue by its care class, or none was ever paid. */

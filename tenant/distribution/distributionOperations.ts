@@ -2,7 +2,7 @@ import { type Call, type Operations, refuse } from '../call.ts';
 import { clerkOf, customersOf } from '../customers/standing.ts';
 import { stamp } from '../dates.ts';
 import { goalsOf, percent } from '../figures/goals.ts';
-import { salesOf, sumOf } from '../figures/sales.ts';
+import { salesOf, sumOf } from '../ledger.ts';
 import { isIn, type Span, spanAround, spanOf, steps } from '../periods.ts';
 import {
   type Commission,
@@ -46,7 +46,7 @@ function limit(call: Call) {
   const orders = salesOf(call.state, 0).filter((one) => one.StoreId === caller.partyId);
   return {
     Register: 1,
-    Consume: caller.flag === 1 ? sumOf(orders, (one) => one.PaidMoney) : TARGET,
+    Consume: caller.flag === 1 ? sumOf(orders, (one) => one.PaidMoney - one.Refunded) : TARGET,
     Target: TARGET,
     ApplyStatus: distributors(call).find((one) => one.Id === me(call))?.Status ?? 0,
   };

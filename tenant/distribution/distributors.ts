@@ -1,6 +1,7 @@
 import { refuse } from '../call.ts';
 import type { Store } from '../customers/seed.ts';
 import { day, stamp } from '../dates.ts';
+import { keptOf, salesOf } from '../ledger.ts';
 import { cents } from '../money.ts';
 import type { Order, OrderItem } from '../orders/order.ts';
 import { records } from '../records.ts';
@@ -116,15 +117,14 @@ export interface Commission {
 export function commissionsOf(of: Of, id: Person): Commission[] {
   const depths = new Map([2, 1].flatMap((depth) => layer(of, id, depth as 1 | 2).map((store) => [store.Id, depth])));
   const now = Date.now();
-  return of.state.orders.flatMap((order) => {
+  return salesOf(of.state, 0).flatMap((order) => {
     const depth = depths.get(order.StoreId) as 1 | 2 | undefined;
-    if (!depth || [-2, 0, 8].includes(order.Status)) return [];
+    if (!depth) return [];
     const end = Date.parse(order.AddTime.replace(' ', 'T')) + 7 * 86_400_000;
     const SettlementTime = order.Status === 7 && end < now ? stamp(new Date(end)) : '';
     // What has come back earns nothing.
-    return order.Children.filter((item) => !item.IsGift && item.Quantity > item.RefuQuantity).map((item) => {
-      const kept = 1 - item.RefuQuantity / item.Quantity;
-      const worth = item.AuxPrice * item.AuxQty * kept * RATES[depth];
+    return order.Children.filter((item) => !item.IsGift && keptOf(item) > 0).map((item) => {
+      const worth = ((item.AuxPrice * keptOf(item)) / item.AuxRate) * RATES[depth];
       return { depth, order, item, amount: inPoints(of) ? Math.floor(worth) : cents(worth), SettlementTime };
     });
   });

@@ -1,8 +1,8 @@
 import type { Call, Operations } from '../call.ts';
+import { salesOf, soldOf, sumOf } from '../ledger.ts';
 import { isIn, type Span, spanAround, spanOf, steps } from '../periods.ts';
 import { type Commission, commissionsOf } from './commissions.ts';
 import { percent } from './goals.ts';
-import { salesOf, sumOf } from './sales.ts';
 
 const earned = (rows: Commission[]) => sumOf(rows, (one) => one.PercentageAmount);
 
@@ -20,7 +20,7 @@ function summary(call: Call) {
   const id = personOf(call);
   const rows = commissionsOf(call.state, id);
   const within = (span: Span) => earned(rows.filter((one) => isIn(span, one.GenerateTime)));
-  const sold = (span: Span) => sumOf(salesOf(call.state, id, span), (one) => one.Payables);
+  const sold = (span: Span) => sumOf(salesOf(call.state, id, span), soldOf);
   const now = new Date();
   const [month, last] = [spanAround('month'), spanAround('month', 1)];
   const lastYear = spanAround('month', 0, new Date(now.getFullYear() - 1, now.getMonth(), 1));

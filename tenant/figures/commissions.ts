@@ -1,9 +1,9 @@
+import { keptOf, receiptsOf } from '../ledger.ts';
 import { cents } from '../money.ts';
 import { worthOf } from '../orders/order.ts';
 import { spanAround } from '../periods.ts';
 import type { State } from '../state.ts';
 import { clerksOf } from './goals.ts';
-import { receiptsOf } from './sales.ts';
 
 /** Two percent of what a clerk's customers have paid for goods that they keep, and half a percent for the manager of the clerks. */
 const RATES = { sales: 0.02, managing: 0.005 };
@@ -31,15 +31,16 @@ export function commissionsOf(state: State, clerkId: number): Commission[] {
   const chief = chiefOf(state);
   const month = spanAround('month').from;
   const own = clerkId !== chief;
+  const categories = new Map(state.products.map((one) => [one.ProductId, one.CategoryName]));
   const rows = clerksOf(state, own ? clerkId : 0).length ? receiptsOf(state, own ? clerkId : 0) : [];
   return rows.flatMap(({ order, AddTime }) =>
-    order.Children.filter((item) => !item.IsGift && item.Quantity > item.RefuQuantity).flatMap((item) => {
-      const worth = worthOf(item, item.Quantity - item.RefuQuantity) * (order.PaidMoney / order.Payables);
+    order.Children.filter((item) => !item.IsGift && keptOf(item) > 0).flatMap((item) => {
+      const worth = worthOf(item, keptOf(item)) * (order.PaidMoney / order.Payables);
       const base = {
         StoreId: order.StoreId,
         OrderNumber: order.OddNumber,
         ProductName: item.ProductName,
-        CategoryName: state.products.find((one) => one.ProductId === item.ProductId)?.CategoryName ?? '',
+        CategoryName: categories.get(item.ProductId) ?? '',
         GenerateTime: AddTime,
         SettleTime: AddTime >= month ? '' : endOfMonth(AddTime),
       };

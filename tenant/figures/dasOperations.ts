@@ -2,13 +2,11 @@ import type { Call, Operations } from '../call.ts';
 import type { Store } from '../customers/seed.ts';
 import { clerkOf, customersOf, type Standing, standings } from '../customers/standing.ts';
 import { daysSince } from '../dates.ts';
+import { groupBy, isOwed, owedOf, salesOf, soldOf, sumOf } from '../ledger.ts';
 import type { Order } from '../orders/order.ts';
-import { dueOf, isOwed } from '../orders/orderBook.ts';
 import { isIn, type Span, spanAround } from '../periods.ts';
 import { lastOpenings, PRODUCT, pageViews } from './pageViews.ts';
-import { salesOf, sumOf } from './sales.ts';
 
-const payables = (one: { Payables: number }) => one.Payables;
 const mine = (call: Call) => customersOf(call.state, clerkOf(call, 0)).filter((one) => one.Passed === 1);
 
 function overall(call: Call) {
@@ -19,7 +17,7 @@ function overall(call: Call) {
   return {
     customers: new Set(orders.map((one) => one.StoreId)).size,
     orders: orders.length,
-    payables: sumOf(orders, payables),
+    payables: sumOf(orders, soldOf),
     visit_customers: new Set(views.map((one) => one.StoreId)).size,
     visit_pages: new Set(views.map((one) => one.pageKey + one.detailText)).size,
     visit_views: views.length,
@@ -40,7 +38,7 @@ function orderCurve(call: Call) {
   }));
   return {
     legend: days.map((one) => one.Label),
-    payables: days.map((one) => sumOf(one.own, payables)),
+    payables: days.map((one) => sumOf(one.own, soldOf)),
     orders: days.map((one) => one.own.length),
   };
 }
@@ -60,8 +58,7 @@ function returning(call: Call) {
   const days = call.number('days') || 30;
   const stores = new Map(mine(call).map((one) => [one.Id, one]));
   const views = pageViews(call).filter((one) => stores.has(one.StoreId) && daysSince(one.viewTime) <= days);
-  const rows = [...new Set(views.map((one) => one.StoreId))].flatMap((id) => {
-    const own = views.filter((one) => one.StoreId === id);
+  const rows = [...groupBy(views, (one) => one.StoreId)].flatMap(([id, own]) => {
     const [store, last] = [stores.get(id), own[0]];
     if (!store || !last) return [];
     const { pageTitle, viewTime, terminalId } = last;
@@ -136,12 +133,12 @@ const owed = (call: Call, days: number): Order[] =>
   salesOf(call.state, clerkOf(call, 0)).filter((one) => isOwed(one) && daysSince(one.AddTime) > days);
 
 function debtors(call: Call) {
-  const orders = owed(call, call.number('days'));
+  const orders = groupBy(owed(call, call.number('days')), (one) => one.StoreId);
   const rows = mine(call).flatMap((store) => {
-    const own = orders.filter((one) => one.StoreId === store.Id);
-    if (!own.length) return [];
+    const own = orders.get(store.Id);
+    if (!own) return [];
     return [
-      { ...known(store), orders: own.length, payables: sumOf(own, dueOf), maxPayables: Math.max(...own.map(dueOf)) },
+      { ...known(store), orders: own.length, payables: sumOf(own, owedOf), maxPayables: Math.max(...own.map(owedOf)) },
     ];
   });
   return call.counted(rows.sort((a, b) => b.payables - a.payables));
@@ -187,7 +184,7 @@ export const operations: Operations = {
     [7, 15, 30].map((days) => {
       const orders = owed(call, days);
       const customers = new Set(orders.map((one) => one.StoreId)).size;
-      return { customers, days, orders: orders.length, payables: sumOf(orders, dueOf) };
+      return { customers, days, orders: orders.length, payables: sumOf(orders, owedOf) };
     }),
   'marketing.customer.arrears': debtors,
 };

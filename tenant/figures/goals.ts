@@ -14,11 +14,13 @@ function monthsIn({ from, to }: Span): number {
   return from === to ? 1 / 22 : month(to) - month(from) + 1;
 }
 
-/** The goals for a period, for one clerk or all. */
+/** The goals for a period, for one clerk or all; the customers to be visited are the same ones each month. */
 export function goalsOf(state: State, clerkId: number, span: Span): typeof MONTHLY {
-  const times = clerksOf(state, clerkId).length * monthsIn(span);
-  const goal = (name: keyof typeof MONTHLY) => Math.ceil(MONTHLY[name] * times);
-  return { Sales: goal('Sales'), BackMoney: goal('BackMoney'), Visits: goal('Visits'), Expansion: goal('Expansion') };
+  const months = monthsIn(span);
+  const goal = (name: keyof typeof MONTHLY, times = months) =>
+    Math.ceil(MONTHLY[name] * clerksOf(state, clerkId).length * times);
+  const Visits = goal('Visits', Math.min(1, months));
+  return { Sales: goal('Sales'), BackMoney: goal('BackMoney'), Visits, Expansion: goal('Expansion') };
 }
 
 /** A part in percent, with two decimals. */

@@ -1,4 +1,5 @@
 import { ago, stamp } from '../dates.ts';
+import { groupBy } from '../ledger.ts';
 import { records } from '../records.ts';
 import type { State } from '../state.ts';
 
@@ -29,13 +30,15 @@ const TERMINALS = [2, 2, 3, 2, 1];
 
 /** Newest first. Whoever orders has looked around before; between orders most stores come by every few days. */
 export const pageViews = records(({ stores, orders, products }): PageView[] => {
+  const shopped = orders.filter((one) => one.SourceName === '手机端' && one.Status !== -2);
+  const placed = groupBy(shopped, (one) => one.StoreId);
   const openings = stores
     .filter((store) => store.Passed === 1 && store.Status === 1)
     .flatMap(({ Id }) => {
       const since = Id % 5 ? Id % 4 : 8 + (Id % 17);
       const times = Array.from({ length: 8 }, (_, at) => ago(since + at * (2 + (Id % 4)), `${10 + (Id % 9)}:12:08`));
-      const placed = orders.filter((one) => one.StoreId === Id && one.SourceName === '手机端' && one.Status !== -2);
-      return [...new Set([...times, ...placed.slice(0, 12).map((one) => one.AddTime)])].map((time) => ({ Id, time }));
+      const ordered = placed.get(Id)?.slice(0, 12) ?? [];
+      return [...new Set([...times, ...ordered.map((one) => one.AddTime)])].map((time) => ({ Id, time }));
     });
   return openings
     .flatMap(({ Id, time }, at) => {

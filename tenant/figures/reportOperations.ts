@@ -1,32 +1,28 @@
 import { type Call, type Operations, refuse } from '../call.ts';
 import { clerkOf, customersOf, standings } from '../customers/standing.ts';
 import { visitRow, visits } from '../customers/visits.ts';
+import { groupBy, receiptsOf, salesOf, soldOf, sumOf } from '../ledger.ts';
 import { isIn, type Span, spanAround, spanOf, steps } from '../periods.ts';
-import { returns } from '../returns/returns.ts';
+import { returnsOf } from '../returns/returns.ts';
 import { clerksOf, goalsOf, percent } from './goals.ts';
-import { receiptsOf, salesOf, sumOf } from './sales.ts';
 
 const period = (call: Call) => spanOf(call.text('QueryDate'));
-const payables = (one: { Payables: number }) => one.Payables;
 
 /** Rows grouped under a name, each group with its size and sum. */
-function grouped<T>(rows: readonly T[], nameOf: (row: T) => string, amount: (row: T) => number) {
-  const groups = new Map<string, T[]>();
-  for (const row of rows) groups.set(nameOf(row), [...(groups.get(nameOf(row)) ?? []), row]);
-  return [...groups].map(([name, own]) => ({ name, count: own.length, sum: sumOf(own, amount) }));
-}
+const grouped = <T>(rows: readonly T[], nameOf: (row: T) => string, amount: (row: T) => number) =>
+  [...groupBy(rows, nameOf)].map(([name, own]) => ({ name, count: own.length, sum: sumOf(own, amount) }));
 
 /* One customer */
 
 function monthOf(call: Call) {
   const [storeId, span] = [call.number('FKId'), period(call)];
   const orders = salesOf(call.state, 0, span).filter((one) => one.StoreId === storeId);
-  const back = returns(call).filter((one) => one.StoreId === storeId && one.Status >= 0 && isIn(span, one.AddTime));
+  const back = returnsOf(call, storeId, span);
   return {
     OrderCount: orders.length,
-    TotalPayables: sumOf(orders, payables),
+    TotalPayables: sumOf(orders, soldOf),
     RetreatCount: back.length,
-    RetreatTotalPayables: sumOf(back, (one) => (one.ReType === 1 ? one.Amount : 0)),
+    RetreatTotalPayables: sumOf(back, (one) => one.Refunded),
   };
 }
 
@@ -45,7 +41,7 @@ function byOrders(call: Call) {
   const span = spanOf(call.text('ReportTime'));
   const rows = clerksOf(call.state).map(({ Id, Name, Face }) => {
     const own = salesOf(call.state, Id, span);
-    return { Face, Name, Count: own.length, Payables: sumOf(own, payables) };
+    return { Face, Name, Count: own.length, Payables: sumOf(own, soldOf) };
   });
   return call.counted(rows.sort((a, b) => b.Payables - a.Payables));
 }
@@ -64,7 +60,7 @@ function byCustomers(call: Call) {
 function purchases(call: Call) {
   const kind = call.xml('Condition').get('period').replace('this', '') as Parameters<typeof spanAround>[0];
   const orders = salesOf(call.state, clerkOf(call, 0), spanAround(kind || 'month'));
-  const rows = grouped(orders, (one) => one.BuyerName, payables).map(({ name, sum }) => ({
+  const rows = grouped(orders, (one) => one.BuyerName, soldOf).map(({ name, sum }) => ({
     Name: name,
     Payables: sum,
   }));
@@ -91,7 +87,7 @@ function goal(call: Call) {
   return {
     Goal: Sales,
     BackMoneyGoal: BackMoney,
-    SalesCompletionRate: percent(sumOf(salesOf(call.state, clerkId, span), payables), Sales),
+    SalesCompletionRate: percent(sumOf(salesOf(call.state, clerkId, span), soldOf), Sales),
     BackMoneyCompletionRate: percent(received, BackMoney),
   };
 }
@@ -102,9 +98,9 @@ function sales(call: Call) {
   const orders = salesOf(call.state, clerkId, span);
   const receipts = receiptsOf(call.state, clerkId, span);
   const split = (nameOf: (one: (typeof orders)[number]) => string) =>
-    grouped(orders, nameOf, payables).map((one) => ({ name: one.name, value: isSum ? one.sum : one.count }));
+    grouped(orders, nameOf, soldOf).map((one) => ({ name: one.name, value: isSum ? one.sum : one.count }));
   return {
-    OrderCount: isSum ? sumOf(orders, payables) : orders.length,
+    OrderCount: isSum ? sumOf(orders, soldOf) : orders.length,
     ReceivedCount: sumOf(receipts, (one) => one.TotalAmount),
     OrderSource: split((one) => one.SourceName).map((one) => ({ SourceName: one.name, SourceCount: one.value })),
     OrderType: split((one) => one.OrderType).map((one) => ({ TypeName: one.name, TypeCount: one.value })),
@@ -124,7 +120,7 @@ function salesCurve(call: Call) {
   const isSum = call.number('Type') === 2;
   return steps(period(call)).map(({ Label, span }) => {
     const own = orders.filter((one) => isIn(span, one.AddTime));
-    return { Label, count: isSum ? sumOf(own, payables) : own.length };
+    return { Label, count: isSum ? sumOf(own, soldOf) : own.length };
   });
 }
 
@@ -161,7 +157,7 @@ function summary(call: Call) {
   return {
     CustomerCount: own.length,
     OrderCount: orders.length,
-    OrderAmount: sumOf(orders, payables),
+    OrderAmount: sumOf(orders, soldOf),
     ArrearsAmount: sumOf(own, (one) => standing(one.Id).NoPayAmount),
   };
 }
@@ -170,8 +166,8 @@ export const operations: Operations = {
   'supplier.order.customerdetailnumber': monthOf,
   'clerk.custom.last': latest,
   'clerk.order.customerreceivablesdelivery': (call) => {
-    const { DeliveryCount, ToPayCount } = standings(call)(call.number('UserId'));
-    return { DeliveryCount, ReceivablesCount: ToPayCount };
+    const { DeliveryCount, NoPayCount } = standings(call)(call.number('UserId'));
+    return { DeliveryCount, ReceivablesCount: NoPayCount };
   },
 
   'clerk.govern.performance': byOrders,

@@ -1,9 +1,10 @@
 import { type Call, type Operations, refuse } from '../call.ts';
 import { findGoods } from '../cart/quote.ts';
 import { day, stamp } from '../dates.ts';
+import { dueOf } from '../ledger.ts';
 import { cents } from '../money.ts';
 import { type Order, orderItem } from '../orders/order.ts';
-import { dueOf, newOrderId, payTextOf, readPlace } from '../orders/orderBook.ts';
+import { fileOrder, newOrderId, payTextOf, readPlace } from '../orders/orderBook.ts';
 import { type Payment, payText, sponsors } from '../payment/cashier.ts';
 import { records } from '../records.ts';
 import { SITE } from '../site/site.ts';
@@ -263,66 +264,25 @@ function join(call: Call, row: GroupOrder): void {
   row.step = 2;
   if (row.Flag === 1 && joinedOf(group) < (group.PriceRules[0]?.MinQuantity ?? 0)) return;
   row.step = 3;
-  const { state } = call;
-  const store = state.stores.find((one) => one.Id === row.StoreId);
-  const [like] = state.orders;
-  if (!store || !like) return;
   const Id = newOrderId(call);
-  const now = stamp(new Date());
   const isPaid = row.Earnest >= row.TotalOrderAmount;
   const Children = row.goods.flatMap((line, at) => {
-    const found = findGoods(state, line.GoodsId);
+    const found = findGoods(call.state, line.GoodsId);
     if (!found) return [];
-    const { Unit } = found.product;
-    const price = {
-      Price: line.GroupPrice,
-      AuxPrice: line.GroupPrice,
-      AuxRate: 1,
-      AuxUnit: Unit,
-      AuxQty: line.Quantity,
-    };
-    const item = orderItem(Id * 10 + at, Id, found.product, found.goods, 1);
+    const price = { Price: line.GroupPrice, AuxPrice: line.GroupPrice, AuxRate: 1, AuxUnit: found.product.Unit };
+    const item = orderItem(Id * 10 + at, Id, found.product, found.goods, line.Quantity);
     return [{ ...item, ...price, Quantity: line.Quantity, BuyRemark: line.BuyRemark }];
   });
-  const order: Order = {
-    ...like,
+  fileOrder(call, {
     ...row.place,
-    Id,
-    OddNumber: `${now.slice(0, 10).replaceAll('-', '')}${Id}`,
-    StoreId: store.Id,
-    UserId: store.Id,
-    UserName: store.Name,
-    BuyerName: store.Name,
-    ClerkId: store.ClerkId,
-    SourceName: '手机端',
-    AddTime: now,
-    Status: isPaid ? 5 : 1,
-    PayStatus: isPaid ? 1 : 3,
-    PayTypeId: 2,
-    PayName: '在线支付',
-    PayTime: now,
+    ...{ Id, OddNumber: `${stamp(new Date()).slice(0, 10).replaceAll('-', '')}${Id}`, StoreId: row.StoreId, Children },
+    ...{ Status: isPaid ? 5 : 1, PayStatus: isPaid ? 1 : 3, PayTypeId: 2, PayTime: stamp(new Date()) },
     PayEndTime: isPaid ? '' : group.EndTime,
-    OrderType: row.Flag === 1 ? '拼团订单' : '预售订单',
-    OrderTypeId: row.Flag,
-    CancelStatus: 2,
-    CancelReason: '',
-    ProductNum: row.goods.reduce((sum, line) => sum + line.Quantity, 0),
-    ProductAmount: row.TotalAmount,
-    Weight: cents(Children.reduce((sum, one) => sum + one.Weight * one.Quantity, 0)),
-    ...{ CouponDiscount: 0, OrderDiscount: 0, DiscountDesc: '', DeductionIntegral: 0, PayableIntegral: 0 },
-    Freight: row.Freight,
-    Taxes: row.Taxes,
-    Payables: row.TotalOrderAmount,
-    PaidMoney: Math.min(row.Earnest, row.TotalOrderAmount),
+    ...{ OrderType: row.Flag === 1 ? '拼团订单' : '预售订单', OrderTypeId: row.Flag, SourceName: '手机端' },
+    ...{ CancelStatus: 2, ProductAmount: row.TotalAmount, Freight: row.Freight, Taxes: row.Taxes },
+    ...{ Payables: row.TotalOrderAmount, PaidMoney: Math.min(row.Earnest, row.TotalOrderAmount) },
     BuyRemark: row.Remark,
-    ...{ IsComment: 0, RetreatCount: 0, Credentials: '', SignPicture: '' },
-    ...{ attachmentTable: [], CustomizeFields: [], Dispatchs: [], Children },
-  };
-  state.orders.unshift(order);
-  for (const { GoodsId, Quantity } of Children) {
-    const goods = findGoods(state, GoodsId)?.goods;
-    if (goods) goods.Stock -= Quantity;
-  }
+  });
   row.OrderId = Id;
 }
 

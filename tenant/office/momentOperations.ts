@@ -40,7 +40,7 @@ function mentioners(call: Call) {
 
 function add(call: Call): number {
   const { Id: StaffId } = colleague(call);
-  const [Text, PhotoURL] = [call.text('Content').replaceAll('\n', '<br />'), call.text('PhotoURL')];
+  const [Text, PhotoURL] = [call.text('Content').replace(/\r?\n/g, '<br />'), call.text('PhotoURL')];
   if (!Text && !PhotoURL) refuse('请输入分享内容');
   const rows = shares(call);
   const Id = Math.max(0, ...rows.map((one) => one.Id)) + 1;

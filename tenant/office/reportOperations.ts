@@ -1,7 +1,7 @@
 import { type Call, type Operations, refuse } from '../call.ts';
 import { visits } from '../customers/visits.ts';
 import { stamp } from '../dates.ts';
-import { salesOf, sumOf } from '../figures/sales.ts';
+import { salesOf, soldOf, sumOf } from '../ledger.ts';
 import { isIn, spanAround } from '../periods.ts';
 import { colleague, nameOf } from './people.ts';
 import { type Report, reportComments, reports } from './reports.ts';
@@ -63,7 +63,7 @@ function wordsOf(call: Call): string {
   return [
     `拜访客户${new Set(seen.map((one) => one.StoreId)).size}家`,
     `新增客户${won.length}家`,
-    `客户下单${orders.length}笔，金额${sumOf(orders, (one) => one.Payables).toFixed(2)}元`,
+    `客户下单${orders.length}笔，金额${sumOf(orders, soldOf).toFixed(2)}元`,
   ].join('<br />');
 }
 

@@ -1,5 +1,5 @@
 import { type Call, type Operations, refuse } from '../call.ts';
-import { findGoods, freightOf, shipsFree } from '../cart/quote.ts';
+import { findGoods, freightOf } from '../cart/quote.ts';
 import { cents } from '../money.ts';
 import { movePoints } from '../payment/points.ts';
 import type { Xml } from '../xml.ts';
@@ -96,6 +96,6 @@ export const operations: Operations = {
   'order.trade.adjustorder': adjust,
   'order.freight.reload': (call) => {
     const order = byId(call);
-    return order.IsDelivery && !shipsFree(order.StoreId) ? freightOf(call.number('TotalAmount')) : 0;
+    return order.IsDelivery ? freightOf(order.StoreId, call.number('TotalAmount')) : 0;
   },
 };

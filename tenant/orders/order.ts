@@ -58,8 +58,8 @@ export interface Dispatch {
   /** Picture paths joined by ",". */
   Voucher: string;
   DepotId: number;
-  /** In base units; `AfterQuantity` is what staff noted as delivered. */
-  Items: { OrderItemId: number; Quantity: number; AfterQuantity?: number }[];
+  /** In base units; `AfterQuantity` is what staff noted as delivered. A depot of their own have goods of a parcel from several. */
+  Items: { OrderItemId: number; Quantity: number; AfterQuantity?: number; DepotId?: number }[];
 }
 
 export interface Invoice {
@@ -140,6 +140,8 @@ export interface Order {
   Taxes: number;
   Payables: number;
   PaidMoney: number;
+  /** What of it has gone back. */
+  Refunded: number;
   PayableIntegral: number;
   DeductionIntegral: number;
   BuyRemark: string;

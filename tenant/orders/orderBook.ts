@@ -1,26 +1,18 @@
 import { type Call, refuse } from '../call.ts';
-import {
-  couponsOn,
-  findGoods,
-  freightOf,
-  type Line,
-  pointsLimit,
-  pointsWorth,
-  quote,
-  readLines,
-  shipsFree,
-} from '../cart/quote.ts';
+import { couponsOn, freightOf, type Line, pointsLimit, pointsWorth, quote, readLines } from '../cart/quote.ts';
 import type { CartRow } from '../cart/seed.ts';
 import { stamp } from '../dates.ts';
+import { dueOf, isUnpaid, leftOf } from '../ledger.ts';
 import { returnCoupon, spendCoupon } from '../marketing/coupons.ts';
 import { runningPackage } from '../marketing/markets.ts';
 import { cents } from '../money.ts';
 import { ORDER, type Payment, payText, sponsors } from '../payment/cashier.ts';
 import { refundCredit } from '../payment/credit.ts';
-import { movePoints, pointsBalance, spendPoints } from '../payment/points.ts';
+import { pointsBalance, returnPoints, spendPoints } from '../payment/points.ts';
 import { book } from '../payment/prestore.ts';
 import { records, remove } from '../records.ts';
 import { SITE } from '../site/site.ts';
+import { promise } from '../stock/stock.ts';
 import { readXml, type Xml } from '../xml.ts';
 import { type Invoice, LOGISTICS, type Order, orderItem, PAY_NAMES, spreadDiscount, unitPrice } from './order.ts';
 
@@ -84,18 +76,6 @@ export const PICK_POINTS = [
   point(3, '文三路服务站', '西湖区', '文三路478号', 120.1207, 30.2779),
 ];
 
-/** What a store has still to pay for an order. */
-export const dueOf = (order: Order): number => cents(order.Payables - order.PaidMoney);
-
-/** Whether money of an order is still to come in. */
-export const isOwed = (order: Order): boolean => dueOf(order) > 0 && ![-2, 0, 8].includes(order.Status);
-
-export const isUnpaid = (order: Order): boolean => order.PayStatus === 0 || order.PayStatus === 3;
-
-/** Whether an order waits for its buyer to pay: the list that staff collect from. On delivery and offline it may wait. */
-export const toPay = (order: Order): boolean =>
-  isUnpaid(order) && ![1, 5].includes(order.PayTypeId) && order.Status >= 1 && order.Status <= 5;
-
 const textFor = (orders: Order[], payType: number) =>
   payText({
     payType,
@@ -139,20 +119,24 @@ sponsors[ORDER] = {
 };
 
 export function markPaid(order: Order, payName: string): void {
-  Object.assign(order, { PaidMoney: order.Payables, PayStatus: 1, PayTime: now(), PayEndTime: '', PayName: payName });
+  Object.assign(order, { PaidMoney: order.Payables, PayTime: now(), PayName: payName });
+  settlePaid(order);
+}
+
+/** An order that costs no more than was paid is paid, also one that costs nothing. */
+export function settlePaid(order: Order): void {
+  if (dueOf(order) > 0) return;
+  Object.assign(order, { PayStatus: 1, PayEndTime: '' });
   if (order.Status === 1) order.Status = 5;
 }
 
-/** Promises goods to a buyer. */
-export function takeStock(lines: Pick<Line, 'product' | 'goods' | 'AuxQty' | 'AuxRate' | 'flash'>[]): void {
+/** Whether goods can be had; what a special price has sold is counted. */
+export function claim(lines: Pick<Line, 'product' | 'goods' | 'AuxQty' | 'AuxRate' | 'flash'>[]): void {
   const short = lines.find((one) => one.product.ZeroStockBuy !== 1 && one.goods.Stock < one.AuxQty * one.AuxRate);
   if (short) refuse(`${short.product.ProductName}库存不足`);
   const gone = lines.find((one) => one.product.Shelved !== 1);
   if (gone) refuse(`${gone.product.ProductName}已下架`);
-  for (const line of lines) {
-    line.goods.Stock -= line.AuxQty * line.AuxRate;
-    if (line.flash) line.flash.BuyQuantity += line.AuxQty * line.AuxRate;
-  }
+  for (const line of lines) if (line.flash) line.flash.BuyQuantity += line.AuxQty * line.AuxRate;
 }
 
 /** The status in which an order begins. */
@@ -186,14 +170,14 @@ export function placeOrder(call: Call, root: Xml, storeId: number, byClerk: bool
   const rate = get('DiscountType') === 'Rebate' ? amount(buy, 'Rebate') : 0;
   const agreed = rate > 0 ? goodsDue * (1 - rate) : get('DiscountType') === 'Mins' ? amount(buy, 'Minus') : 0;
   const due = cents(goodsDue - agreed - pointsWorth(points));
-  const Freight = place.IsDelivery && !shipsFree(storeId) ? freightOf(due) : 0;
+  const Freight = place.IsDelivery ? freightOf(storeId, due) : 0;
   const Taxes = cents(amount(buy, 'Taxes'));
   const Payables = cents(due + Freight + Taxes);
   if (Math.abs(Payables - amount(buy, 'Payables')) > 0.011) refuse('订单金额已变化，请重新结算');
 
   const Id = newOrderId(call);
   const OddNumber = `${now().slice(0, 10).replaceAll('-', '')}${Id}`;
-  takeStock(priced.lines);
+  claim(priced.lines);
   if (points + priced.points > 0) spendPoints(call, storeId, points + priced.points, OddNumber);
   if (coupon) spendCoupon(call, storeId, coupon.IssueId, OddNumber);
   for (const rows of [state.carts, pickings(call)]) {
@@ -254,7 +238,7 @@ type NewOrder = Partial<Order> &
   ReturnType<typeof readPlace> &
   Pick<Order, 'Id' | 'OddNumber' | 'StoreId' | 'Status' | 'PayTypeId' | 'Payables' | 'Children' | 'ProductAmount'>;
 
-/** Enters an order that is about to begin into the books. */
+/** Enters an order that is about to begin into the books: its goods are promised. */
 export function fileOrder(call: Call, fields: NewOrder): Order {
   const { StoreId, Status, PayTypeId, Payables, Children } = fields;
   const store = call.state.stores.find((one) => one.Id === StoreId) ?? refuse('客户不存在');
@@ -285,6 +269,7 @@ export function fileOrder(call: Call, fields: NewOrder): Order {
     Freight: 0,
     Taxes: 0,
     PaidMoney: 0,
+    Refunded: 0,
     PayableIntegral: 0,
     DeductionIntegral: 0,
     BuyRemark: '',
@@ -303,6 +288,7 @@ export function fileOrder(call: Call, fields: NewOrder): Order {
     ...fields,
   };
   call.state.orders.unshift(order);
+  for (const item of Children) promise(call.state, item.GoodsId, item.Quantity);
   return order;
 }
 
@@ -349,15 +335,8 @@ export function voidOrder(call: Call, order: Order, reason: string): void {
   if ([-2, 6, 7, 8, 10].includes(order.Status)) refuse('已发货、已完成、已作废的订单不能再取消');
   refund(call, order, order.PaidMoney, order.PayTypeId === 3 ? order : undefined);
   returnCoupon(call, order.OddNumber);
-  for (const item of order.Children) {
-    const found = findGoods(call.state, item.GoodsId);
-    if (found && !item.IsGift) found.goods.Stock += item.Quantity;
-  }
-  const points = order.DeductionIntegral + order.PayableIntegral;
-  if (points > 0) {
-    const Description = `订单${order.OddNumber}取消，退还积分`;
-    movePoints(call, order.StoreId, { Action: '积分退还', Description, Integral: points });
-  }
+  for (const item of order.Children) promise(call.state, item.GoodsId, -leftOf(item));
+  returnPoints(call, order, order.DeductionIntegral + order.PayableIntegral);
   Object.assign(order, {
     Status: 8,
     PaidMoney: 0,

@@ -12,6 +12,7 @@ import {
 import { cartRow } from '../cart/seed.ts';
 import { clerkOf } from '../customers/standing.ts';
 import { stamp } from '../dates.ts';
+import { counts, dueOf, isOwed, isUnpaid, sumOf } from '../ledger.ts';
 import { cents } from '../money.ts';
 import { creditOf } from '../payment/credit.ts';
 import { pointsBalance } from '../payment/points.ts';
@@ -20,22 +21,14 @@ import { SITE, TAX_RATES } from '../site/site.ts';
 import { readXml } from '../xml.ts';
 import { byId, byNumber, decode, own } from './finding.ts';
 import { type Order, PAY_NAMES } from './order.ts';
-import {
-  dueOf,
-  firstPayText,
-  firstStatus,
-  isUnpaid,
-  OWN_FIELDS,
-  payTextOf,
-  pickings,
-  placeOrder,
-  toPay,
-  voidOrder,
-} from './orderBook.ts';
-import { hand, receive, receivedOf, underWay } from './shipping.ts';
-import { stopShipping } from './shippingOperations.ts';
+import { firstPayText, firstStatus, OWN_FIELDS, payTextOf, pickings, placeOrder, voidOrder } from './orderBook.ts';
+import { hand, receive, receivedOf, stopShipping, underWay } from './shipping.ts';
 
-const isComplete = (order: Order) => order.Children.every((one) => one.RefuQuantity >= one.SippingQuantity);
+const isComplete = (order: Order) => order.Children.every((one) => one.RefuQuantity >= one.Quantity);
+
+/** What a buyer pays before it is shipped; what he owes for goods that he has stands in a list of its own. */
+const toPay = (order: Order) => isOwed(order) && order.Status < 6;
+const isArrear = (order: Order) => isOwed(order) && order.Status >= 6;
 
 /** What the tabs of the order lists show, by their codes. */
 const FILTERS: Record<string, (order: Order) => boolean> = {
@@ -90,8 +83,16 @@ function search(call: Call): Order[] {
   );
 }
 
+/** Staff collect all that is owed, and the list of a day or a month holds the orders of which its figures tell. */
+function filterOf(call: Call, code: string): (order: Order) => boolean {
+  if (code === '1' && call.account && call.account.flag !== 1) return isOwed;
+  if (code === '-1' && call.text('StartOrderAddTime')) return counts;
+  return FILTERS[code] ?? (() => true);
+}
+
 function list(call: Call) {
-  const shown = FILTERS[call.text('Status', '-1')] ?? (() => true);
+  if (!call.account && !call.number('FromFKId')) refuse('请先登录');
+  const shown = filterOf(call, call.text('Status', '-1'));
   const uncommented = call.text('IsComment') === '0';
   const rows = search(call).filter((order) => shown(order) && (!uncommented || waitsForComment(order)));
   return { count: rows.length, data: call.page(rows) };
@@ -105,10 +106,10 @@ function count(call: Call) {
   const result: Record<string, number> = {};
   const add = (name: string, found: Order[]) => {
     result[name] = found.length;
-    result[name.replace('Count', 'Amount')] = cents(found.reduce((sum, one) => sum + one.Payables, 0));
+    result[name.replace('Count', 'Amount')] = sumOf(found, (one) => one.Payables);
   };
   for (const [name, code] of Object.entries({ ...names, ...more, ...last }))
-    add(name, rows.filter(FILTERS[code] ?? Boolean));
+    add(name, rows.filter(filterOf(call, code)));
   add('WaitCommentCount', rows.filter(waitsForComment));
   return result;
 }
@@ -142,7 +143,7 @@ function confirm(call: Call) {
   return {
     TotalAmount: priced.amount,
     DiscountAmount: priced.discount,
-    Payables: cents(due + freightOf(due)),
+    Payables: cents(due + freightOf(storeId, due)),
     PayableIntegral: priced.points,
     Quantity: priced.lines.reduce((sum, line) => sum + line.AuxQty, 0),
     DeductionIntegral: points,
@@ -167,7 +168,7 @@ function confirm(call: Call) {
     // The number comes back with the order, so that an order sent twice is known.
     ProductInfo: `<Confirm>${confirmations(call).count}</Confirm>${source}`,
     IsDelivery: 1,
-    Freight: freightOf(due),
+    Freight: freightOf(storeId, due),
     Suppliers: [
       {
         SupplierId: SITE.ProprietorId,
@@ -316,8 +317,6 @@ function buyAgain(call: Call): void {
     if (!known) carts.push(row);
   }
 }
-
-const isArrear = (order: Order) => isUnpaid(order) && [6, 7, 10].includes(order.Status);
 
 const dispatchOf = (order: Order, id: number) =>
   order.Dispatchs.find((one) => one.Id === id) ?? refuse('获取订单发货信息失败');

@@ -1,5 +1,5 @@
 import { type Call, type Operations, Refusal, refuse } from '../call.ts';
-import { freightOf, quote, readLines, shipsFree } from '../cart/quote.ts';
+import { freightOf, quote, readLines } from '../cart/quote.ts';
 import { day, stamp } from '../dates.ts';
 import { cents } from '../money.ts';
 import { records } from '../records.ts';
@@ -47,7 +47,7 @@ function enterOrder(call: Call, storeId: number): string {
   const goods = wanted.map(goodsText).join('');
   const priced = quote(call.state, readLines(call.state, readXml(goods), storeId));
   const due = cents(priced.amount - priced.discount);
-  const payables = cents(due + (shipsFree(storeId) ? 0 : freightOf(due)));
+  const payables = cents(due + freightOf(storeId, due));
   const to = addresses.find((one) => one.StoreId === storeId);
   const place = to
     ? `<Consignee><Name>${to.Name}</Name><Mobile>${to.Mobile}</Mobile><Province>${to.Province}</Province><City>${to.City}</City><Area>${to.Area}</Area><Address>${to.Address}</Address></Consignee>`

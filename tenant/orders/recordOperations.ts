@@ -1,11 +1,11 @@
 import { type Call, type Operations, refuse } from '../call.ts';
+import { dueOf } from '../ledger.ts';
 import { cents } from '../money.ts';
 import { returns } from '../returns/returns.ts';
 import { SITE } from '../site/site.ts';
 import { byId, staffOf } from './finding.ts';
 import { logOf } from './log.ts';
 import type { Order, OrderItem } from './order.ts';
-import { dueOf } from './orderBook.ts';
 
 /** The money of an order: what came in, and what has gone or will go back. */
 function funds(call: Call) {
@@ -20,10 +20,13 @@ function funds(call: Call) {
     PayAccount: store?.Tel,
     ...{ BankName: '', BankAccount: '', Remark: '' },
   };
+  // Goods that were still owed for cost nothing any more: no money goes back for them.
   const Refund = returns(call)
-    .filter((row) => row.OrderId === order.Id && row.ReType === 1 && row.Status >= 0)
+    .filter((row) => row.items.some((item) => item.OrderId === order.Id) && row.ReType === 1 && row.Status >= 0)
+    .filter((row) => row.Status < 50 || row.Refunded > 0 || row.Integral > 0)
     .map((row) => ({
-      ...{ OddNumber: row.OddNumber, Amount: row.Amount, Integral: 0, ApplyTime: row.AddTime },
+      ...{ OddNumber: row.OddNumber, Amount: row.Status < 50 ? row.Amount : row.Refunded, ApplyTime: row.AddTime },
+      Integral: row.Integral,
       ...{ RefundType: row.RefundType, AccountName: row.AccountName, BankName: row.BankName, Account: row.Account },
       Status: row.Status === 50 ? 4 : row.Status === 30 ? 3 : 2,
       ApplyDesc: row.Reason,

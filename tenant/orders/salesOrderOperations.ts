@@ -6,7 +6,7 @@ import { readXml } from '../xml.ts';
 import { staffOf } from './finding.ts';
 import { note } from './log.ts';
 import { type OrderItem, orderItem, spreadDiscount, unitPrice } from './order.ts';
-import { fileOrder, firstStatus, newOrderId, readPlace, takeStock } from './orderBook.ts';
+import { claim, fileOrder, firstStatus, newOrderId, readPlace } from './orderBook.ts';
 
 /** An order that staff write themselves: its prices are theirs, its sums must agree. */
 function submit(call: Call): string {
@@ -38,7 +38,7 @@ function submit(call: Call): string {
   const [Freight, Taxes, OrderDiscount] = [amount('Freight'), amount('Taxes'), amount('Minus')];
   const Payables = cents(ProductAmount + Taxes + (amount('IsFreight') ? 0 : Freight) - OrderDiscount);
   if (Payables < 0 || Math.abs(Payables - amount('Payables')) > 0.011) refuse('订单金额不正确');
-  takeStock(lines.filter((one) => !one.item.IsGift));
+  claim(lines.filter((one) => !one.item.IsGift));
   spreadDiscount(Children, OrderDiscount);
   const [to] = root.all('Consignee');
   const order = fileOrder(call, {

@@ -167,6 +167,7 @@ function placeOrder({ addresses, products }: Before, store: Store, plan: Plan): 
     Taxes: 0,
     Payables,
     PaidMoney: PayStatus === 1 ? Payables : PayStatus === 3 ? cents(Payables / 2) : 0,
+    Refunded: 0,
     PayableIntegral: 0,
     DeductionIntegral: 0,
     BuyRemark: at % 6 ? '' : '请在上午十点前送到',

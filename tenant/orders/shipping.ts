@@ -1,14 +1,15 @@
 import { type Call, refuse } from '../call.ts';
 import { findGoods } from '../cart/quote.ts';
 import { stamp } from '../dates.ts';
+import { groupBy, leftOf } from '../ledger.ts';
 import { cents } from '../money.ts';
-import { earnPoints } from '../payment/points.ts';
+import { returnPoints, rewardOrder } from '../payment/points.ts';
+import { enterRefund } from '../returns/returns.ts';
 import { fileDocument } from '../stock/documents.ts';
-import { depotOf, stockIn } from '../stock/stock.ts';
+import { depotOf, promise, stockIn } from '../stock/stock.ts';
+import { note } from './log.ts';
 import { type Dispatch, LOGISTICS, type Order, type OrderItem, sumsOf } from './order.ts';
-
-/** What of a line has still to be shipped. */
-export const leftOf = (item: OrderItem): number => item.Quantity - item.SippingQuantity - item.StoppedQuantity;
+import { settlePaid } from './orderBook.ts';
 
 export const underWay = (order: Order): Dispatch[] => order.Dispatchs.filter((one) => !one.Status);
 
@@ -18,7 +19,7 @@ export function finish(call: Call, order: Order): void {
   if (underWay(order).length) order.Status = 6;
   else {
     Object.assign(order, { Status: 7, CancelStatus: 2 });
-    earnPoints(call, order);
+    rewardOrder(call, order);
   }
 }
 
@@ -37,42 +38,93 @@ export const receivedOf = (order: Order, itemId: number): number =>
     .flatMap((one) => one.Items)
     .reduce((sum, one) => sum + (one.OrderItemId === itemId ? (one.AfterQuantity ?? one.Quantity) : 0), 0);
 
-/** What an unpaid order costs after its quantities have changed. */
-export function recost(order: Order): void {
+interface Change {
+  item: OrderItem;
+  quantity: number;
+}
+
+interface Sent extends Change {
+  depotId: number;
+}
+
+/** Writes the stock documents of goods that leave for an order, or come back from it, depot by depot. */
+function fileGoods(call: Call, order: Order, IsOut: 0 | 1, goods: Sent[]): void {
+  const header = { IsOut, Mode: IsOut ? 6 : 4, Operator: call.account?.name ?? '', Remark: `订单${order.OddNumber}` };
+  for (const [DepotId, items] of groupBy(goods, (one) => one.depotId)) {
+    const moved = items.map(({ item, quantity }) => ({ GoodsId: item.GoodsId, Quantity: quantity }));
+    fileDocument(call, { ...header, DepotId }, moved);
+  }
+}
+
+/** What an order costs after its quantities have changed; points for goods that have left it go back. */
+function recost(call: Call, order: Order): void {
   const before = order.ProductAmount;
   const { ProductAmount, held } = sumsOf(order.Children);
-  const Taxes = before ? cents((order.Taxes * ProductAmount) / before) : 0;
+  const share = before ? ProductAmount / before : 1;
+  const points = order.PayableIntegral + order.DeductionIntegral;
+  const Taxes = cents(order.Taxes * share);
   Object.assign(order, {
     ...{ ProductAmount, Taxes, CouponDiscount: 0, OrderDiscount: held },
     Payables: cents(ProductAmount - held + order.Freight + Taxes),
+    PayableIntegral: order.Children.reduce((sum, one) => sum + one.AuxSalesIntegral * one.AuxQty, 0),
+    DeductionIntegral: Math.round(order.DeductionIntegral * Math.min(1, share)),
     ProductNum: order.Children.reduce((sum, one) => sum + one.AuxQty, 0),
     Weight: cents(order.Children.reduce((sum, one) => sum + one.Weight * one.Quantity, 0)),
   });
+  returnPoints(call, order, points - order.PayableIntegral - order.DeductionIntegral);
+  settlePaid(order);
 }
 
-/** The buyer got more or less than was sent: an unpaid order costs what was handed over, the rest is in stock again. */
-export function hand(call: Call, order: Order, dispatch: Dispatch, given: (id: number) => number | undefined): void {
-  for (const row of dispatch.Items) {
-    const quantity = given(row.OrderItemId);
-    const item = order.Children.find((one) => one.Id === row.OrderItemId);
-    if (quantity === undefined || !item) continue;
-    row.AfterQuantity = quantity;
-    if (order.PayStatus !== 0) continue;
-    const more = quantity - row.Quantity;
-    row.Quantity = quantity;
-    item.Quantity += more;
-    item.SippingQuantity += more;
-    item.AuxQty = item.Quantity / item.AuxRate;
-    const found = findGoods(call.state, item.GoodsId);
-    if (found) found.goods.Stock -= more;
+/** Goods that an order named and the buyer does not get: what was paid for them waits to go back, else they cost nothing. */
+function drop(call: Call, order: Order, gone: Change[]): void {
+  if (!gone.length) return;
+  if (order.PaidMoney > 0) {
+    for (const { item, quantity } of gone) item.StoppedQuantity += quantity;
+    return void enterRefund(call, order, gone);
   }
-  if (order.PayStatus === 0) recost(order);
+  for (const { item, quantity } of gone) add(item, -quantity);
+  order.Children = order.Children.filter((item) => item.Quantity > 0);
+  recost(call, order);
 }
 
-interface Sent {
-  item: OrderItem;
-  quantity: number;
-  depotId: number;
+function add(item: OrderItem, quantity: number): void {
+  item.Quantity += quantity;
+  item.AuxQty = item.Quantity / item.AuxRate;
+}
+
+/** The buyer got more or less than was sent. What he did not take lies in the depot that sent it. */
+export function hand(call: Call, order: Order, dispatch: Dispatch, given: (id: number) => number | undefined): void {
+  const rows = dispatch.Items.flatMap((row) => {
+    const [item, now] = [order.Children.find((one) => one.Id === row.OrderItemId), given(row.OrderItemId)];
+    if (!item || now === undefined) return [];
+    return [{ row, item, now, quantity: Math.abs(now - row.Quantity), depotId: row.DepotId ?? dispatch.DepotId }];
+  });
+  const [more, less] = [
+    rows.filter(({ now, row }) => now > row.Quantity),
+    rows.filter(({ now, row }) => now < row.Quantity),
+  ];
+  if (more.length && order.PaidMoney > 0) refuse('已付款订单当前实际送货数不能大于当前应送货数量！');
+  fileGoods(call, order, 1, more);
+  fileGoods(call, order, 0, less);
+  for (const { item, quantity } of more) {
+    promise(call.state, item.GoodsId, quantity);
+    add(item, quantity);
+    item.SippingQuantity += quantity;
+  }
+  for (const { item, quantity } of less) item.SippingQuantity -= quantity;
+  for (const { row, now } of rows) Object.assign(row, { Quantity: now, AfterQuantity: now });
+  if (more.length) recost(call, order);
+  drop(call, order, less);
+}
+
+/** Ships no more of an order. */
+export function stopShipping(call: Call, order: Order): void {
+  if (order.Status !== 10) refuse('订单当前状态不能终止发货');
+  const left = order.Children.filter((item) => leftOf(item) > 0).map((item) => ({ item, quantity: leftOf(item) }));
+  for (const { item, quantity } of left) promise(call.state, item.GoodsId, -quantity);
+  drop(call, order, left);
+  note(call, order, '终止发货', '未发货商品不再发出');
+  finish(call, order);
 }
 
 /** Ships goods of an order, in as many parts as it takes. What it refuses leaves everything as it was. */
@@ -88,15 +140,7 @@ export function ship(call: Call, order: Order, sent: Sent[], parcel: Partial<Dis
     const same = sent.filter((one) => one.item.GoodsId === item.GoodsId && one.depotId === depotId);
     if (stockIn(goods, depotId) < same.reduce((sum, one) => sum + one.quantity, 0)) refuse('', '', -201);
   }
-  for (const DepotId of new Set(sent.map((one) => one.depotId))) {
-    const Items = sent.filter((one) => one.depotId === DepotId);
-    const header = { IsOut: 1, Mode: 6, DepotId, Operator: call.account?.name ?? '' } as const;
-    fileDocument(
-      call,
-      { ...header, Remark: `订单${order.OddNumber}` },
-      Items.map(({ item, quantity }) => ({ GoodsId: item.GoodsId, Quantity: quantity })),
-    );
-  }
+  fileGoods(call, order, 1, sent);
   for (const { item, quantity } of sent) item.SippingQuantity += quantity;
   const count = order.Dispatchs.length + 1;
   const dispatch: Dispatch = {
@@ -110,7 +154,7 @@ export function ship(call: Call, order: Order, sent: Sent[], parcel: Partial<Dis
     Voucher: '',
     DepotId: sent[0]?.depotId ?? 1,
     ...parcel,
-    Items: sent.map(({ item, quantity }) => ({ OrderItemId: item.Id, Quantity: quantity })),
+    Items: sent.map(({ item, quantity, depotId }) => ({ OrderItemId: item.Id, Quantity: quantity, DepotId: depotId })),
   };
   order.Dispatchs.push(dispatch);
   Object.assign(order, { Status: 10, CancelStatus: 2 });

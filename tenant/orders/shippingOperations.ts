@@ -1,11 +1,9 @@
 import { type Call, type Operations, refuse } from '../call.ts';
 import { findGoods } from '../cart/quote.ts';
-import { enterRefund } from '../returns/returns.ts';
 import { stockIn } from '../stock/stock.ts';
 import { byId, byNumber, decode, staffOf } from './finding.ts';
-import { note } from './log.ts';
-import { LOGISTICS, type Order, type OrderItem } from './order.ts';
-import { assignmentsOf, courierOf, finish, leftOf, recost, ship } from './shipping.ts';
+import { LOGISTICS, type OrderItem } from './order.ts';
+import { assignmentsOf, courierOf, ship, stopShipping } from './shipping.ts';
 
 const stockOf = (call: Call, item: OrderItem, depotId: number): number => {
   const goods = findGoods(call.state, item.GoodsId)?.goods;
@@ -84,32 +82,6 @@ function send(call: Call): string {
     Voucher: call.text('Voucher'),
   });
   return dispatch.OddNumber;
-}
-
-/** An unpaid order shrinks to what was shipped. */
-function shrink(order: Order): void {
-  for (const item of order.Children) {
-    item.Quantity = item.SippingQuantity;
-    item.AuxQty = item.Quantity / item.AuxRate;
-  }
-  order.Children = order.Children.filter((item) => item.Quantity > 0);
-  recost(order);
-}
-
-/** Ships no more: what was paid for goods that stay here goes back, else the buyer owes nothing for them. */
-export function stopShipping(call: Call, order: Order): void {
-  if (order.Status !== 10) refuse('订单当前状态不能终止发货');
-  const left = order.Children.filter((item) => leftOf(item) > 0).map((item) => ({ item, quantity: leftOf(item) }));
-  for (const { item, quantity } of left) {
-    const goods = findGoods(call.state, item.GoodsId)?.goods;
-    if (goods) goods.Stock += quantity;
-  }
-  if (order.PaidMoney > 0) {
-    for (const { item, quantity } of left) item.StoppedQuantity += quantity;
-    enterRefund(call, order, left);
-  } else shrink(order);
-  note(call, order, '终止发货', '未发货商品不再发出');
-  finish(call, order);
 }
 
 export const operations: Operations = {

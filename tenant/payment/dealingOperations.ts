@@ -10,14 +10,14 @@ import { balanceOf } from './prestore.ts';
 function storePage(call: Call) {
   const StoreId = call.number('StoreId');
   const [from, to, type] = [call.text('BeginTime'), call.text('EndTime'), call.text('OrderType')];
-  const rows = dealingsOf(call, StoreId).filter(
+  const rows = dealingsOf(call, [StoreId]).filter(
     (row) =>
       row.OddNumber.includes(call.text('OddNumber')) &&
       (!type || row.Type === Number(type)) &&
       row.AddTime >= from &&
       (!to || row.AddTime.slice(0, 10) <= to),
   );
-  return { count: rows.length, data: call.page(rows), properties: balances(call, StoreId) };
+  return { count: rows.length, data: call.page(rows), properties: balances(call)(StoreId) };
 }
 
 /** The first and the last day of a time scope. */
@@ -54,6 +54,7 @@ function billPage(call: Call) {
 
 function customerPage(call: Call) {
   const [level, type] = [call.number('LevelId'), call.number('TypeId')];
+  const standing = balances(call);
   // The call says who asks by its fields only.
   const rows = customersOf(call.state, call.number('ClerkId'))
     .filter(
@@ -64,7 +65,7 @@ function customerPage(call: Call) {
         (!type || store.TypeId === type),
     )
     .map((store) => {
-      const { Amount0: ReceivableAmount, Amount1: Balance, Amount2: PayableAmount } = balances(call, store.Id);
+      const { Amount0: ReceivableAmount, Amount1: Balance, Amount2: PayableAmount } = standing(store.Id);
       return {
         Name: store.Name,
         UserName: store.Tel,
@@ -101,14 +102,13 @@ function customerBills(call: Call) {
   return { count: rows.length, data: call.page(rows), showField: 'userName,amountReceivable,amountsPayable,balance' };
 }
 
-/** What is open with customers, document by document. */
+/** What is open with customers, document by document: also orders that are under way, whatever state the app asks for. */
 function openDocuments(call: Call) {
-  const [storeId, type, status] = [call.number('StoreId'), call.text('OrderType'), call.text('Status')];
+  const [storeId, type] = [call.number('StoreId'), call.text('OrderType')];
   const [from, to] = [call.text('BeginTime'), call.text('EndTime')];
   const stores = customersOf(call.state, clerkOf(call)).filter((one) => !storeId || one.Id === storeId);
-  const statusOf = new Map(call.state.orders.map((one) => [one.OddNumber, one.Status]));
-  const rows = stores
-    .flatMap(({ Id }) => dealingsOf(call, Id))
+  const ids = stores.map((one) => one.Id);
+  const rows = dealingsOf(call, ids)
     .map(({ Amount0, Amount1, Amount2, ...row }) => ({
       ...row,
       Amount: Amount0 || Amount1 || Amount2,
@@ -117,9 +117,8 @@ function openDocuments(call: Call) {
     }))
     .filter(
       (row) =>
-        row.Amount > 0 &&
+        row.Amount !== 0 &&
         (!type || row.Type === Number(type)) &&
-        (!status || row.Type !== 0 || statusOf.get(row.OddNumber) === Number(status)) &&
         row.OddNumber.includes(call.text('OddNumber')) &&
         row.AddTime >= from &&
         (!to || row.AddTime.slice(0, 10) <= to.slice(0, 10)),
@@ -140,7 +139,7 @@ export const operations: Operations = {
   /** Of one customer: what was booked here (1), or the bills kept outside (2). */
   'scrm.dealings.list': (call) => {
     const storeId = call.number('StoreId');
-    const rows = call.number('OnlineType') === 2 ? billsOf(call, storeId) : dealingsOf(call, storeId);
+    const rows = call.number('OnlineType') === 2 ? billsOf(call, storeId) : dealingsOf(call, [storeId]);
     return { count: rows.length, data: call.page<object>(rows) };
   },
 };

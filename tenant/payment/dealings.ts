@@ -1,10 +1,11 @@
+import { standings } from '../customers/standing.ts';
 import { ago } from '../dates.ts';
+import { groupBy, owedOf, salesOf, sumOf } from '../ledger.ts';
 import { cents } from '../money.ts';
-import { dueOf, isOwed } from '../orders/orderBook.ts';
 import { records } from '../records.ts';
 import { returns } from '../returns/returns.ts';
 import type { State } from '../state.ts';
-import { balanceOf, ledgerOf } from './prestore.ts';
+import { balanceOf, bookings } from './prestore.ts';
 
 type Of = { state: State };
 
@@ -22,37 +23,36 @@ export interface Dealing {
 }
 
 /** Returned goods whose money has yet to go back. */
-const toRefund = (of: Of, storeId: number) =>
-  returns(of).filter((row) => row.StoreId === storeId && row.ReType === 1 && row.Status === 30);
+const toRefund = (of: Of) => returns(of).filter((row) => row.ReType === 1 && row.Status === 30);
 
-/** Newest first. */
-export function dealingsOf(of: Of, StoreId: number): Dealing[] {
-  const none = { StoreId, Amount0: 0, Amount1: 0, Amount2: 0 };
-  const orders = of.state.orders
-    .filter((one) => one.StoreId === StoreId && ![-2, 0, 8].includes(one.Status))
-    .map((order) => {
-      const { Id, OddNumber, AddTime } = order;
-      return { ...none, Id, Type: 0 as const, OddNumber, Amount0: dueOf(order), AddTime };
-    });
+/** Of some stores, newest first. */
+export function dealingsOf(of: Of, stores: number[]): Dealing[] {
+  const [named, none] = [new Set(stores), { Amount0: 0, Amount1: 0, Amount2: 0 }];
+  const orders = salesOf(of.state, 0).map((order) => {
+    const { Id, StoreId, OddNumber, AddTime } = order;
+    return { ...none, Id, StoreId, Type: 0 as const, OddNumber, Amount0: owedOf(order), AddTime };
+  });
   // Every movement counts, so that the documents add up to the balances.
-  const money = ledgerOf(of, StoreId).map(({ Id, PayNumber, PayName, DepositMoney, DepositTime }) => ({
-    ...{ ...none, Id, Type: PayName === '退款' ? (2 as const) : (1 as const) },
+  const money = bookings(of).map(({ Id, FKId: StoreId, PayNumber, PayName, DepositMoney, DepositTime }) => ({
+    ...{ ...none, Id, StoreId, Type: PayName === '退款' ? (2 as const) : (1 as const) },
     ...{ OddNumber: PayNumber, Amount1: DepositMoney, AddTime: DepositTime },
   }));
-  const back = toRefund(of, StoreId).map(({ Id, OddNumber, Amount, AddTime }) => ({
-    ...{ ...none, Id, Type: 2 as const, OddNumber, Amount2: Amount, AddTime },
+  const back = toRefund(of).map(({ Id, StoreId, OddNumber, Amount, AddTime }) => ({
+    ...{ ...none, Id, StoreId, Type: 2 as const, OddNumber, Amount2: Amount, AddTime },
   }));
-  return [...orders, ...money, ...back].sort((a, b) => b.AddTime.localeCompare(a.AddTime));
+  return [...orders, ...money, ...back]
+    .filter((one) => named.has(one.StoreId))
+    .sort((a, b) => b.AddTime.localeCompare(a.AddTime));
 }
 
-/** What is open between them: owed by the store, paid by it in advance, and owed to it for returned goods. */
-export function balances(of: Of, storeId: number) {
-  const owed = of.state.orders.reduce(
-    (sum, order) => (order.StoreId === storeId && isOwed(order) ? sum + dueOf(order) : sum),
-    0,
-  );
-  const back = toRefund(of, storeId).reduce((sum, row) => sum + row.Amount, 0);
-  return { Amount0: cents(owed), Amount1: balanceOf(of, storeId), Amount2: cents(back) };
+/** What is open between them: owed by a store, paid by it in advance, and owed to it for returned goods. */
+export function balances(of: Of) {
+  const [standing, back] = [standings(of), groupBy(toRefund(of), (row) => row.StoreId)];
+  return (storeId: number) => ({
+    Amount0: standing(storeId).NoPayAmount,
+    Amount1: balanceOf(of, storeId),
+    Amount2: sumOf(back.get(storeId) ?? [], (row) => row.Amount),
+  });
 }
 
 export const BRANCHES = ['杭州总部', '余杭分公司', '钱塘分公司'].map((stypeName, at) => ({ sid: at + 1, stypeName }));

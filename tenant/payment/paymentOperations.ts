@@ -1,8 +1,7 @@
 import { payPassword, setPayPassword, usesOwnPayPassword } from '../account/passwordOperations.ts';
 import { type Call, type Operations, refuse } from '../call.ts';
-import { cents } from '../money.ts';
+import { dueOf, isUnpaid } from '../ledger.ts';
 import { PAY_NAMES } from '../orders/order.ts';
-import { isUnpaid } from '../orders/orderBook.ts';
 import { records } from '../records.ts';
 import { SITE } from '../site/site.ts';
 import { dueNow, ORDER, openPayment, type Payment, paymentOf, settle, sponsors } from './cashier.ts';
@@ -89,7 +88,7 @@ function payCredit(call: Call): void {
   settle(call, payment, '授信支付', () => {
     if ((creditOf(call, payment.StoreId)?.EnbBalance ?? 0) < payment.Amount) refuse('授信可用额度不足');
     for (const order of ordersOf(call, payment)) {
-      chargeCredit(call, payment.StoreId, order, cents(order.Payables - order.PaidMoney));
+      chargeCredit(call, payment.StoreId, order, dueOf(order));
     }
   });
 }
@@ -108,6 +107,14 @@ function payOffline(call: Call): void {
   if (call.caller.flag === 1) refuse('请等待卖家确认收款');
   const kind = call.number('PaymentId') - 100;
   settle(call, paymentOf(call), KINDS[kind]?.[1] ?? '线下付款');
+}
+
+/** A payment that is about to be made: what it is for has still to be paid. */
+function opened(call: Call): Payment {
+  const payment = paymentOf(call);
+  if (payment.isPaid) refuse('该单据已支付，请勿重复支付');
+  sponsors[payment.SponsorTypeId]?.due(call, payment);
+  return payment;
 }
 
 /** Where a wallet reports a payment: the stand-ins of the app's wallets call it as the real ones would. */
@@ -201,15 +208,15 @@ export const operations: Operations = {
     return { KeyValue };
   },
 
-  'payment.cashier.change': (call) => notice(paymentOf(call), 2),
-  'payment.cashier.oncepay': (call) => `${call.origin}/${notice(paymentOf(call), 90)}`,
+  'payment.cashier.change': (call) => notice(opened(call), 2),
+  'payment.cashier.oncepay': (call) => `${call.origin}/${notice(opened(call), 90)}`,
   'payment.cashier.pay': (call) => {
-    const payment = paymentOf(call);
+    const payment = opened(call);
     if (call.number('PaymentId') === 151) return { url: `${call.origin}/pay/${payment.Token}.aspx` };
     return { tn: `${call.origin}/${notice(payment, 62)}` };
   },
   'payment.wechat.pay': (call) => {
-    const payment = paymentOf(call);
+    const payment = opened(call);
     call.extra.Message = '1900000109';
     return {
       package: `prepay_id=${call.origin}/${notice(payment, 3)}`,

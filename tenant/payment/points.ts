@@ -1,5 +1,7 @@
 import { refuse } from '../call.ts';
 import { day, stamp } from '../dates.ts';
+import { soldOf } from '../ledger.ts';
+import type { Order } from '../orders/order.ts';
 import { records } from '../records.ts';
 import type { State } from '../state.ts';
 
@@ -30,11 +32,12 @@ function add(rows: PointsEntry[], StoreId: number, movement: Movement): void {
   });
 }
 
-/** Every ten yuan of an order earn a point. */
-const earned = (order: { OddNumber: string; Payables: number }): Movement => ({
-  Action: '订单奖励',
+/** Every ten yuan that an order has sold earn a point. */
+const REWARD = '订单奖励';
+const earned = (order: Order): Movement => ({
+  Action: REWARD,
   Description: `订单${order.OddNumber}已完成，获得采购积分`,
-  Integral: Math.floor(order.Payables / 10),
+  Integral: Math.floor(soldOf(order) / 10),
   OddNumber: order.OddNumber,
 });
 
@@ -66,9 +69,21 @@ export function movePoints(of: Of, storeId: number, movement: Movement): void {
   add(entries(of), storeId, movement);
 }
 
-/** What happens once a store has received its order. */
-export const earnPoints = (of: Of, order: { StoreId: number; OddNumber: string; Payables: number }): void =>
-  movePoints(of, order.StoreId, earned(order));
+/** What a finished order has earned; goods that were given back take theirs along, as far as they are still there. */
+export function rewardOrder(of: Of, order: Order): void {
+  const rows = pointsOf(of, order.StoreId).filter((one) => one.OddNumber === order.OddNumber && one.Action === REWARD);
+  const reward = earned(order);
+  const more = reward.Integral - rows.reduce((sum, one) => sum + one.Integral, 0);
+  const taken = { ...reward, Description: `订单${order.OddNumber}退货，扣回采购积分` };
+  const Integral = Math.max(more, -pointsBalance(of, order.StoreId));
+  if (Integral) movePoints(of, order.StoreId, { ...(more < 0 ? taken : reward), Integral });
+}
+
+/** Gives back what goods have cost in points. */
+export function returnPoints(of: Of, { StoreId, OddNumber }: Pick<Order, 'StoreId' | 'OddNumber'>, Integral: number) {
+  const Description = `${OddNumber}退还积分`;
+  if (Integral > 0) movePoints(of, StoreId, { Action: '积分退还', Description, Integral, OddNumber });
+}
 
 export const spendPoints = (of: Of, storeId: number, points: number, OddNumber: string): void =>
   movePoints(of, storeId, {

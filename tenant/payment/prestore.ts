@@ -65,7 +65,8 @@ function add(rows: Booking[], storeId: number, movement: Movement): Booking {
 
 const SPENT = [386.5, 512, 268.4, 745.2, 129.8, 634, 457.6, 298];
 
-const ledgers = records((state): Booking[] => {
+/** The movements of all stores, newest first. */
+export const bookings = records((state): Booking[] => {
   const rows: Booking[] = [];
   for (const { Id, LevelId } of state.stores.filter((store) => store.LevelId > 1)) {
     for (let month = 8; month > 0; month -= 1) {
@@ -83,14 +84,14 @@ const ledgers = records((state): Booking[] => {
   return rows;
 });
 
-export const ledgerOf = (of: Of, storeId: number): Booking[] => ledgers(of).filter((row) => row.FKId === storeId);
+export const ledgerOf = (of: Of, storeId: number): Booking[] => bookings(of).filter((row) => row.FKId === storeId);
 
 export const balanceOf = (of: Of, storeId: number): number => ledgerOf(of, storeId)[0]?.Balance ?? 0;
 
 /** Moves a store's balance; a payment that it does not cover is refused. */
 export function book(of: Of, storeId: number, movement: Movement): Booking {
   if (movement.DepositMoney < 0 && balanceOf(of, storeId) + movement.DepositMoney < 0) refuse('预存款余额不足');
-  return add(ledgers(of), storeId, movement);
+  return add(bookings(of), storeId, movement);
 }
 
 /** What happens once a recharge has been paid. */

@@ -1,4 +1,4 @@
-import { isUnpaid } from '../orders/orderBook.ts';
+import { isUnpaid } from '../ledger.ts';
 import type { Scenarios } from '../scenarios.ts';
 
 export const scenarios: Scenarios = {

@@ -1,11 +1,13 @@
 import { type Call, type Operations, refuse } from '../call.ts';
 import { findGoods } from '../cart/quote.ts';
 import { clerkOf, customersOf } from '../customers/standing.ts';
+import { dueOf, groupBy, sumOf } from '../ledger.ts';
 import { cents } from '../money.ts';
 import { staffOf } from '../orders/finding.ts';
 import type { OrderItem } from '../orders/order.ts';
-import { dueOf, refund } from '../orders/orderBook.ts';
+import { refund, settlePaid } from '../orders/orderBook.ts';
 import { accounts } from '../payment/balanceOperations.ts';
+import { returnPoints, rewardOrder } from '../payment/points.ts';
 import { SITE } from '../site/site.ts';
 import { fileDocument } from '../stock/documents.ts';
 import { stockIn } from '../stock/stock.ts';
@@ -49,7 +51,7 @@ function toRow(call: Call, row: Return) {
   const buyer = call.state.stores.find((store) => store.Id === row.StoreId)?.Name ?? '';
   return {
     ...fields,
-    ...{ Type, RetreatType: Type, RetreatStatus: STATUS[row.Status], Quantity: quantity(row), Integral: 0 },
+    ...{ Type, RetreatType: Type, RetreatStatus: STATUS[row.Status], Quantity: quantity(row) },
     ...{ buyer, sales: SITE.name, from_name: buyer, fromFKId: row.StoreId, to_name: SITE.name },
     ...{ toFKId: SITE.ProprietorId, ToFKFlag: SITE.Proprietor, ToFKId: SITE.ProprietorId, Total: row.Amount },
   };
@@ -205,22 +207,29 @@ function store(call: Call): void {
   fileStock(call, row, 0, row.depotId);
 }
 
-function close(call: Call, row: Return): void {
-  if (row.ReType !== 1) return;
-  for (const item of row.items) lineOf(call.state, item).RefuQuantity += item.Quantity;
-}
-
-/** What the store still owed for the goods it owes no longer; the rest goes back to it. */
+/** What the store still owed for the goods it owes no longer; the rest goes back to it, with the points that it has paid. */
 function payBack(call: Call, id = call.number('Id')): void {
   const row = move(call, id, [30], 50, '确认退款', call.text('Descs'));
-  const order = row.OrderId ? orderOf(call, row.OrderId) : undefined;
-  const owed = order ? Math.min(row.Amount, dueOf(order)) : 0;
-  if (order) order.Payables = cents(order.Payables - owed);
-  // Other ways lead past the tenant: to a bank, or back through the wallet.
-  if (row.RefundType === 0 || row.RefundType === 3) {
-    refund(call, row, cents(row.Amount - owed), row.RefundType === 3 ? order : undefined);
+  const parts = [...groupBy(row.items, (item) => item.OrderId)];
+  const worth = sumOf(row.items, (item) => item.Worth);
+  let left = row.Amount;
+  for (const [at, [OrderId, items]] of parts.entries()) {
+    const own = worth ? cents((row.Amount * sumOf(items, (item) => item.Worth)) / worth) : 0;
+    const share = at === parts.length - 1 ? left : own;
+    left = cents(left - share);
+    const order = OrderId ? orderOf(call, OrderId) : undefined;
+    const owed = order ? Math.min(share, dueOf(order)) : 0;
+    const money = cents(share - owed);
+    row.Refunded = cents(row.Refunded + money);
+    // Other ways lead past the tenant: to a bank, or back through the wallet.
+    if ([0, 3].includes(row.RefundType)) refund(call, row, money, row.RefundType === 3 ? order : undefined);
+    if (!order) continue;
+    Object.assign(order, { Payables: cents(order.Payables - owed), Refunded: cents(order.Refunded + money) });
+    for (const item of items) lineOf(call.state, item).RefuQuantity += item.Quantity;
+    settlePaid(order);
+    if (order.Status === 7) rewardOrder(call, order);
   }
-  close(call, row);
+  returnPoints(call, row, row.Integral);
 }
 
 /** What the office does with goods that staff have fetched from stores: it stores and refunds them. */
@@ -320,7 +329,7 @@ export const operations: Operations = {
     if (row.ReType !== 1) ship(row, call);
   },
   'order.retreat.finish': (call) => {
-    close(call, move(call, call.number('RetreatId'), [40], 50, '买家确认收货'));
+    move(call, call.number('RetreatId'), [40], 50, '买家确认收货');
     return 1;
   },
 

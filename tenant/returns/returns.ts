@@ -1,8 +1,9 @@
 import { type Call, refuse } from '../call.ts';
 import { findGoods } from '../cart/quote.ts';
 import { day, stamp } from '../dates.ts';
-import { cents } from '../money.ts';
+import { groupBy, sumOf } from '../ledger.ts';
 import { type Order, type OrderItem, orderItem, worthOf } from '../orders/order.ts';
+import { isIn, type Span } from '../periods.ts';
 import { records } from '../records.ts';
 import { SITE } from '../site/site.ts';
 import type { State } from '../state.ts';
@@ -34,7 +35,11 @@ export interface Return {
   /** 0 to the balance, 1 to a bank account, 2 to where the money came from, 3 to the credit line. */
   RefundType: number;
   Status: Status;
+  /** What the goods are taken back for, and what of it went back in money: the store may have owed the rest. */
   Amount: number;
+  Refunded: number;
+  /** Points that go back. */
+  Integral: number;
   BankName: string;
   AccountName: string;
   Account: string;
@@ -79,7 +84,7 @@ export function write(fields: Fields, buyer: string): Return {
     OddNumber: `TH${AddTime.slice(0, 10).replaceAll('-', '')}${fields.Id}`,
     OrderId: fields.items[0]?.OrderId ?? 0,
     ...{ ReType: 1, RefundType: 0, Status: 0, depotId: 1, AddTime },
-    Amount: cents(fields.items.reduce((sum, item) => sum + item.Worth, 0)),
+    ...{ Amount: sumOf(fields.items, (item) => item.Worth), Refunded: 0, Integral: 0 },
     ...{ BankName: '', AccountName: '', Account: '', Reason: '', Remark: '', logistics: [], log: [] },
     ...fields,
   };
@@ -132,6 +137,10 @@ export const returns = records((state): Return[] => {
   });
 });
 
+/** What a store has given back in a span, or has asked to. */
+export const returnsOf = (of: Of, storeId: number, span: Span): Return[] =>
+  returns(of).filter((row) => row.StoreId === storeId && row.Status >= 0 && isIn(span, row.AddTime));
+
 export const orderOf = (of: Of, id: number): Order =>
   of.state.orders.find((one) => one.Id === id) ?? refuse('订单不存在');
 
@@ -160,20 +169,35 @@ export function countBack(of: Of, row: Return, sign: 1 | -1 = 1): void {
   }
 }
 
+/** The points that were paid for what of an order stands on returns, and for some more of it: whole ones in the end. */
+function pointsBack(call: Call, order: Order, more: ReturnItem[] = []): number {
+  const rate = order.ProductAmount ? order.DeductionIntegral / order.ProductAmount : 0;
+  const points = order.Children.map((line) => {
+    const own = more.filter((one) => one.OrderItemId === line.Id).reduce((sum, one) => sum + one.Quantity, 0);
+    return ((returned(call, line.Id) + own) / line.AuxRate) * (line.AuxSalesIntegral + line.AuxPrice * rate);
+  });
+  return Math.round(points.reduce((sum, one) => sum + one, 0));
+}
+
 /** Enters a return; what it refuses leaves everything as it was. */
 export function enter(call: Call, fields: Omit<Fields, 'Id'>): Return {
   const store = call.state.stores.find((one) => one.Id === fields.StoreId) ?? refuse('客户不存在');
   const Id = Math.max(...returns(call).map((row) => row.Id)) + 1;
   const row = write({ Id, ...fields }, call.text('OperName') || store.Name);
+  if (row.ReType === 1) {
+    for (const [id, items] of groupBy(row.items, (one) => one.OrderId)) {
+      if (id) row.Integral += pointsBack(call, orderOf(call, id), items) - pointsBack(call, orderOf(call, id));
+    }
+  }
   returns(call).unshift(row);
   countBack(call, row);
   return row;
 }
 
-/** What was paid for goods that will never be shipped waits to go back. */
+/** What was paid for goods that the buyer does not get waits to go back. */
 export const enterRefund = (call: Call, order: Order, left: { item: OrderItem; quantity: number }[]): Return =>
   enter(call, {
     StoreId: order.StoreId,
     items: left.map(({ item, quantity }) => returnItem(item, quantity)),
-    ...{ Status: 30, RefundType: order.PayTypeId === 3 ? 3 : 0, Reason: '终止发货，退还未发货商品的货款' },
+    ...{ Status: 30, RefundType: order.PayTypeId === 3 ? 3 : 0, Reason: '退还未送达商品的货款' },
   });

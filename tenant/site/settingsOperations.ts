@@ -1,4 +1,5 @@
 import type { Call, Operations } from '../call.ts';
+import { staffOf } from '../orders/finding.ts';
 import { REGIONS } from '../places/regions.ts';
 import type { Row } from '../records.ts';
 import { profile } from './profile.ts';
@@ -93,12 +94,11 @@ export const operations: Operations = {
     return found ? [{ AreaCode: found.CodeId }] : [];
   },
   'supplier.manager.authority': (call) => {
-    const clerk = call.caller.manager.DutyType === 1;
+    const clerk = staffOf(call).manager.DutyType === 1;
     const granted = RIGHTS.split(' ').map((code) => [code, clerk && CHIEF_ONLY.test(code) ? 0 : 1]);
-    const all = clerk ? 0 : 1;
     return {
       operate: Object.fromEntries(granted),
-      function: { Distribution: all, Toker: 1, DataMarket: all, CustomTag: 1 },
+      function: { Distribution: clerk ? 0 : 1, Toker: 1, DataMarket: 1, CustomTag: 1 },
     };
   },
 };

@@ -1,7 +1,7 @@
 import { type Call, type Operations, refuse } from '../call.ts';
 import { commissionsOf } from '../figures/commissions.ts';
 import { clerksOf } from '../figures/goals.ts';
-import { sumOf } from '../figures/sales.ts';
+import { groupBy, sumOf } from '../ledger.ts';
 import { staffOf } from '../orders/finding.ts';
 import { PAY_NAMES } from '../orders/order.ts';
 import { creditOf } from '../payment/credit.ts';
@@ -12,12 +12,11 @@ const clerks = (call: Call) =>
   clerksOf(call.state).map(({ Id, Name, Mobile }) => ({ Id, ClerkId: Id, Name, Mobile, PhoneNumber: Mobile }));
 
 function commissions(call: Call) {
-  const all = commissionsOf(call.state, 0);
-  const people = call.state.staff.filter(({ Id }) => all.some((one) => one.ClerkId === Id));
-  const rows = people
-    .filter((one) => one.Name.includes(call.text('KeyWord')))
+  const all = groupBy(commissionsOf(call.state, 0), (one) => one.ClerkId);
+  const rows = call.state.staff
+    .filter((one) => all.has(one.Id) && one.Name.includes(call.text('KeyWord')))
     .map(({ Id: ClerkId, Name }) => {
-      const own = all.filter((one) => one.ClerkId === ClerkId);
+      const own = all.get(ClerkId) ?? [];
       const earned = (picks: (one: (typeof own)[number]) => boolean) =>
         sumOf(own.filter(picks), (one) => one.PercentageAmount);
       return {

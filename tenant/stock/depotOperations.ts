@@ -2,7 +2,7 @@ import type { Call, Operations } from '../call.ts';
 import { findGoods } from '../cart/quote.ts';
 import { day } from '../dates.ts';
 import { cents } from '../money.ts';
-import { freeIn, stockIn } from './stock.ts';
+import { promisedOf, stockIn } from './stock.ts';
 
 /** Delivery times of the depot for long keeping: code, name, where they are offered, and what a kilogram costs. */
 const TIMES = [
@@ -29,16 +29,22 @@ function freight(call: Call, items: { GoodsId: number; Quantity: number }[]) {
 
 const orderOf = (call: Call) => call.state.orders.find((one) => one.Id === call.number('OrderId'));
 
+/** Stands below the depots: what of their goods buyers wait for. */
+const PROMISED = { Id: 99, Name: '其中已订未发' };
+
 function distribution(call: Call) {
   const words = call.text('Keyword');
   const rows = call.state.products.flatMap(({ ProductName, Goods }) =>
     Goods.filter(
       (goods) =>
         (ProductName + goods.GoodsCode + goods.BarCode).includes(words) &&
-        (goods.Stock > 0 || call.number('ShowNoStock') === 1),
+        (goods.Stock + promisedOf(goods) > 0 || call.number('ShowNoStock') === 1),
     ).map((goods) => ({
       ...{ GoodsId: goods.GoodsId, ProductName, DefaultPic: goods.DefaultPic, SpecValue: goods.SpecValue },
-      StockDetail: call.state.depots.map(({ Id }) => ({ DepotId: Id, Stock: freeIn(goods, Id) })),
+      StockDetail: [
+        ...call.state.depots.map(({ Id }) => ({ DepotId: Id, Stock: stockIn(goods, Id) })),
+        { DepotId: PROMISED.Id, Stock: promisedOf(goods) },
+      ],
     })),
   );
   return call.counted(rows);
@@ -47,7 +53,7 @@ function distribution(call: Call) {
 /** Depots, what lies in them, and how they ship. */
 export const operations: Operations = {
   'annex.depot.list': (call) => call.state.depots,
-  'supplier.depot.list': (call) => call.state.depots,
+  'supplier.depot.list': (call) => [...call.state.depots, PROMISED],
   'supplier.stock.distribution': distribution,
   'supplier.manager.getprostockbypid': (call) =>
     call.list('GoodsIds').flatMap((id) => {

@@ -1,5 +1,8 @@
+import { findGoods } from '../cart/quote.ts';
 import type { Goods } from '../goods/seed.ts';
+import { leftOf } from '../ledger.ts';
 import type { Order } from '../orders/order.ts';
+import type { State } from '../state.ts';
 
 /**
  * A goods lies in depots (`Depots`, in base units). What buyers have ordered is promised to them until it leaves: the
@@ -7,11 +10,12 @@ import type { Order } from '../orders/order.ts';
  */
 export const stockIn = (goods: Goods, depotId: number): number => goods.Depots[depotId] ?? 0;
 
-const inAll = ({ Depots }: Goods) => Object.values(Depots).reduce((sum, one) => sum + one, 0);
+export const promisedOf = ({ Depots, Stock }: Goods): number =>
+  Object.values(Depots).reduce((sum, one) => sum + one, 0) - Stock;
 
 /** What of a depot's goods nobody waits for yet: the sum over all depots is what the mall sells. */
 export function freeIn(goods: Goods, depotId: number): number {
-  let promised = inAll(goods) - goods.Stock;
+  let promised = promisedOf(goods);
   const first = depotOf(goods.ProductId);
   const others = Object.keys(goods.Depots).map(Number);
   for (const id of [first, ...others.filter((one) => one !== first)]) {
@@ -20,6 +24,12 @@ export function freeIn(goods: Goods, depotId: number): number {
     promised -= part;
   }
   return 0;
+}
+
+/** Promises goods to a buyer; below 0 they can be sold again. */
+export function promise(state: State, goodsId: number, quantity: number): void {
+  const goods = findGoods(state, goodsId)?.goods;
+  if (goods) goods.Stock -= quantity;
 }
 
 /** Takes ordered goods out of a depot. */
@@ -46,10 +56,8 @@ export const depotOf = (productId: number): number => (productId % 3 ? 1 : 2);
 export function fillDepots(products: readonly { Goods: Goods[] }[], orders: readonly Order[]): void {
   const promised = new Map<number, number>();
   for (const order of orders) {
-    if (![1, 2, 3, 4, 5, 10].includes(order.Status)) continue;
-    for (const item of order.Children) {
-      promised.set(item.GoodsId, (promised.get(item.GoodsId) ?? 0) + item.Quantity - item.SippingQuantity);
-    }
+    if (order.Status < 0 || order.Status === 8) continue;
+    for (const item of order.Children) promised.set(item.GoodsId, (promised.get(item.GoodsId) ?? 0) + leftOf(item));
   }
   for (const goods of products.flatMap((one) => one.Goods)) {
     const all = goods.Stock + (promised.get(goods.GoodsId) ?? 0);

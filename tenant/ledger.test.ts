@@ -1,0 +1,92 @@
+import { beforeEach, expect, test } from 'vitest';
+import { Call, tokenOf } from './call.ts';
+import { findGoods } from './cart/quote.ts';
+import { leftOf, soldOf } from './ledger.ts';
+import { loadOperations } from './operations.ts';
+import type { Order } from './orders/order.ts';
+import { pointsBalance } from './payment/points.ts';
+import { balanceOf } from './payment/prestore.ts';
+import { returns } from './returns/returns.ts';
+import { createState, type State } from './state.ts';
+
+const operations = await loadOperations();
+const STORE = 101;
+
+let state: State;
+let call: Call;
+beforeEach(() => {
+  state = createState();
+  const manager = state.accounts.find((one) => one.role === 'manager');
+  call = new Call({ Token: manager ? tokenOf(manager) : '' }, state);
+});
+
+const ask = (name: string, fields: object) =>
+  operations.get(name)?.(new Call({ ...call.fields, ...fields } as Record<string, string>, state));
+
+const find = (picks: (order: Order) => boolean): Order => {
+  const order = state.orders.find((one) => one.StoreId === STORE && picks(one));
+  if (!order) throw new Error('There is no such order.');
+  return order;
+};
+
+/** What lies in the depots, less what can be sold, is what buyers wait for. */
+function expectStock(): void {
+  const promised = new Map<number, number>();
+  for (const item of state.orders.filter((one) => one.Status >= 0 && one.Status !== 8).flatMap((one) => one.Children))
+    promised.set(item.GoodsId, (promised.get(item.GoodsId) ?? 0) + leftOf(item));
+  for (const { GoodsId, Depots, Stock } of state.products.flatMap((one) => one.Goods)) {
+    const lies = Object.values(Depots).reduce((sum, one) => sum + one, 0);
+    expect(lies - Stock, `promised of ${GoodsId}`).toBe(promised.get(GoodsId) ?? 0);
+  }
+}
+
+const itemsXml = (items: { Id: number; Quantity: number }[]) =>
+  items.map((one) => `<OrderItem><Id>${one.Id}</Id><Quantity>${one.Quantity}</Quantity></OrderItem>`).join('');
+
+/** Hands over a half of the first goods, and receives the rest. */
+function deliverShort(order: Order): { item: Order['Children'][number]; missing: number } {
+  const [item] = order.Children;
+  const [parcel] = order.Dispatchs;
+  if (!item || !parcel) throw new Error('Nothing was shipped.');
+  const missing = item.Quantity / 2;
+  const given = parcel.Items.map((row) => ({
+    Id: row.OrderItemId,
+    Quantity: row.OrderItemId === item.Id ? missing : row.Quantity,
+  }));
+  const OrderItems = `<Orders><Order><Id>${order.Id}</Id><OrderItems>${itemsXml(given)}</OrderItems></Order></Orders>`;
+  const sent = { OrderId: order.Id, DispatchId: parcel.Id, IsDelivery: 'false', OrderItems };
+  ask('order.adjust.confirm', sent);
+  // As after a lost reply.
+  ask('order.adjust.confirm', sent);
+  ask('order.trade.chkreceiving', { OddNumber: order.OddNumber });
+  return { item, missing };
+}
+
+test('what was paid and did not arrive goes back to the store, its goods to their depot and its points to nobody', () => {
+  const order = find((one) => one.Status === 6 && one.PayStatus === 1);
+  const [points, money, paid] = [pointsBalance(call, STORE), balanceOf(call, STORE), order.PaidMoney];
+  const goods = findGoods(state, order.Children[0]?.GoodsId ?? 0)?.goods;
+  const before = { ...goods?.Depots };
+  const { item, missing } = deliverShort(order);
+  expect(order).toMatchObject({ Status: 7, PaidMoney: paid });
+  expect(goods?.Depots[1]).toBe((before[1] ?? 0) + missing);
+  expectStock();
+
+  const [back] = returns(call);
+  expect(back).toMatchObject({ StoreId: STORE, Status: 30, OrderId: order.Id });
+  ask('order.retreat.refund', { Id: back?.Id });
+  expect(item.RefuQuantity).toBe(missing);
+  expect(balanceOf(call, STORE)).toBeCloseTo(money + (back?.Amount ?? 0), 2);
+  expect(soldOf(order)).toBeCloseTo(paid - (back?.Amount ?? 0), 2);
+  expect(pointsBalance(call, STORE) - points).toBe(Math.floor(soldOf(order) / 10));
+  expectStock();
+});
+
+test('an order that is still to be paid costs what was handed over', () => {
+  const order = find((one) => one.Status === 6 && one.PayStatus === 0);
+  const { item, missing } = deliverShort(order);
+  const goods = order.Children.reduce((sum, one) => sum + one.AuxPrice * one.AuxQty, 0);
+  expect(item.Quantity).toBe(missing);
+  expect(order.Payables).toBeCloseTo(goods - order.OrderDiscount + order.Freight, 1);
+  expectStock();
+});

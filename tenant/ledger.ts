@@ -1,0 +1,78 @@
+import { cents } from './money.ts';
+import type { Order, OrderItem } from './orders/order.ts';
+import { isIn, type Span } from './periods.ts';
+import type { State } from './state.ts';
+
+/*
+ * What the wholesaler's figures mean. Orders, returns and stock keep what has happened; whoever adds something up reads it
+ * through these, so that every page says the same of it.
+ */
+
+export const sumOf = <T>(rows: readonly T[], amount: (row: T) => number): number =>
+  cents(rows.reduce((sum, row) => sum + amount(row), 0));
+
+/** Rows under what they have in common, in their order. */
+export function groupBy<K, T>(rows: readonly T[], keyOf: (row: T) => K): Map<K, T[]> {
+  const groups = new Map<K, T[]>();
+  for (const row of rows) {
+    const group = groups.get(keyOf(row));
+    if (group) group.push(row);
+    else groups.set(keyOf(row), [row]);
+  }
+  return groups;
+}
+
+/* One order */
+
+/** Whether it counts: it was submitted, and is neither void nor deleted. */
+export const counts = ({ Status }: Order): boolean => ![-2, 0, 8].includes(Status);
+
+/** What it has sold: what was given back has left the sales, whether it had been paid or not. */
+export const soldOf = (order: Order): number => cents(order.Payables - order.Refunded);
+
+export const keptOf = (item: OrderItem): number => item.Quantity - item.RefuQuantity;
+
+/** What of a line is promised to the buyer: it has still to be shipped. */
+export const leftOf = (item: OrderItem): number => item.Quantity - item.SippingQuantity - item.StoppedQuantity;
+
+/** What has still to be paid, now or later. */
+export const dueOf = (order: Order): number => cents(order.Payables - order.PaidMoney);
+
+export const isUnpaid = (order: Order): boolean => order.PayStatus === 0 || order.PayStatus === 3;
+
+/** Whether its money should have come: before it is shipped, or with the goods if it is paid on delivery or offline. */
+export const isOwed = (order: Order): boolean =>
+  counts(order) && isUnpaid(order) && dueOf(order) > 0 && (order.Status >= 6 || ![1, 5].includes(order.PayTypeId));
+
+export const owedOf = (order: Order): number => (isOwed(order) ? dueOf(order) : 0);
+
+/* All of them */
+
+/** The orders that count, of one clerk's customers or (0) all, placed in a span or ever. */
+export const salesOf = (state: State, clerkId: number, span?: Span): Order[] =>
+  state.orders.filter(
+    (one) => counts(one) && (!clerkId || one.ClerkId === clerkId) && (!span || isIn(span, one.AddTime)),
+  );
+
+const ONLINE = ['微信支付', '支付宝', '预存款支付'];
+
+/** Money that came in for an order, with the way on which it came. */
+export interface Receipt {
+  order: Order;
+  PaymentName: string;
+  TotalAmount: number;
+  AddTime: string;
+}
+
+/** Newest first. */
+export const receiptsOf = (state: State, clerkId: number, span?: Span): Receipt[] =>
+  salesOf(state, clerkId)
+    .filter((order) => order.PaidMoney > 0)
+    .map((order) => ({
+      order,
+      PaymentName: order.PayName === '在线支付' ? (ONLINE[order.Id % ONLINE.length] as string) : order.PayName,
+      TotalAmount: order.PaidMoney,
+      AddTime: order.PayTime || order.AddTime,
+    }))
+    .filter((one) => !span || isIn(span, one.AddTime))
+    .sort((a, b) => b.AddTime.localeCompare(a.AddTime));
