@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './app';
+import { type App, expect, test } from './app';
 
 /** What stands over a name. */
 const figure = (page: Page, name: string) =>
@@ -43,4 +43,156 @@ test('a warning counts the customers to whom it leads, and they to their visits'
   await expect(page.getByText('距今未下单天数')).toBeVisible();
   await page.getByRole('tab', { name: '商品访问统计' }).click();
   await expect(page.getByText(/商品名称：|暂无访问记录/).first()).toBeVisible();
+});
+
+const FRUIT = '砂糖橘 9斤装';
+
+/** The amount that stands with a name. */
+const sum = async (app: App, name: string) => {
+  const figure = app.text(name, true).first().locator('..');
+  await expect(figure).toHaveText(/\d\.\d\d/);
+  return Number((await figure.innerText()).replace(/[^\d.]/g, ''));
+};
+
+test('after a busy day both sides read the same of it on every page', async ({ app, page }) => {
+  const goods = '<Goods><GoodsId>10081</GoodsId><AuxRate>1</AuxRate><AuxUnit>瓶</AuxUnit><AuxQty>50</AuxQty></Goods>';
+  const of = { storeId: 101, storeName: '林溪便利店' };
+  await app.open({ as: 'store' });
+  const desk = await app.beside('manager');
+  const press = async (one: App, ...names: (string | RegExp)[]) => {
+    for (const name of names) await one.button(name).last().click();
+  };
+
+  // The store orders fifty bottles, and staff take five yuan off.
+  await app.show('OrderConfirm', { productinfo: Buffer.from(goods).toString('base64') });
+  await app.text('在线支付').click();
+  await app.text('货到付款').click();
+  await press(app, '提交订单');
+  await expect(app.button('查看订单')).toBeVisible();
+  await desk.show('SupplierOrderList', { orderStatus: 5, ...of });
+  const number = (
+    (await desk
+      .text(/^订单编号：/)
+      .first()
+      .textContent()) ?? ''
+  ).slice(5);
+  await desk.text(number).click();
+  await press(desk, '更多');
+  await desk.text('修改订单').click();
+  await desk.text('整单减价').click();
+  await desk.page.getByLabel('立减金额').fill('5');
+  await press(desk, '确定修改', '确定');
+  await expect(desk.text('¥113.70').first()).toBeVisible();
+
+  // They ship them all, hand over forty and take the money for these.
+  await desk.show('SupplierOrderSendGoods', { oddNumber: number });
+  await desk.page.getByRole('spinbutton').fill('50');
+  await press(desk, '确认发货');
+  await expect(desk.text('发货成功')).toBeVisible();
+  await desk.show('SupplierSendList', of);
+  await desk.page.getByRole('checkbox', { name: new RegExp(`${number}$`) }).click();
+  await press(desk, '确认送货');
+  await desk.page.getByRole('spinbutton').fill('40');
+  await press(desk, '确认收货并收款', '确定', '立即收款');
+  await desk.page.getByPlaceholder('请输入现金金额').fill('93.56');
+  await press(desk, '确定');
+  await expect(desk.text(/^恭喜您，/)).toBeVisible();
+
+  // The store gives ten of them back.
+  await app.show('OrderList', { orderStatus: 7 });
+  await app.button('申请售后').first().click();
+  await page.getByRole('spinbutton').fill('10');
+  await page.getByRole('checkbox', { name: /^选择/ }).first().click();
+  await page.getByLabel('详细原因描述').fill('多订了');
+  await press(app, /^退款渠道/);
+  await page.getByRole('option', { name: '退款至银行卡' }).click();
+  await press(app, /^银行账号/);
+  await page.getByRole('option').first().click();
+  await press(app, '提交申请');
+  await app
+    .text(/^退货单号：/)
+    .first()
+    .click();
+  await desk.show('SupplierRetreatList', of);
+  await desk
+    .text(/^退货单号：/)
+    .first()
+    .click();
+  await press(desk, '审核通过', /^售后仓/);
+  await expect(desk.text('已审核')).toBeVisible();
+  await press(app, '返回');
+  await app
+    .text(/^退货单号：/)
+    .first()
+    .click();
+  await press(app, '确认发货', /^快递公司/);
+  await page.getByRole('option', { name: '顺丰速运' }).click();
+  await page.getByPlaceholder('请输入快递单号').fill('SF1442');
+  await press(app, '确定');
+  await expect(app.text('待收货')).toBeVisible();
+  await press(desk, '返回');
+  await desk
+    .text(/^退货单号：/)
+    .first()
+    .click();
+  await press(desk, '确认收货', '确定', '确认退款');
+  await desk.page.getByPlaceholder('请输入确认退款备注').fill('已验收');
+  await press(desk, '确定');
+  await expect(desk.text('已完成')).toBeVisible();
+
+  // It tops up its balance and asks for a part of its commission, and goods come in.
+  await app.show('Recharge');
+  await page.getByLabel('充值金额', { exact: true }).fill('500');
+  await press(app, '去充值');
+  await page.getByRole('radio', { name: '微信支付' }).click();
+  await press(app, '立即支付');
+  await page.getByRole('dialog', { name: '微信支付' }).getByText('立即支付').click();
+  await expect(app.button('查看预存款')).toBeVisible();
+  await app.show('DistributionMain');
+  const commission = await sum(app, '可提现金额');
+  await press(app, '一键提现');
+  await page.getByLabel('提现金额：').fill('100');
+  await press(app, '提交申请');
+  await expect(app.text('提交申请成功，资金很快就会到账')).toBeVisible();
+  await desk.show('SupplierStorageList');
+  await press(desk, '商品入库', '＋添加商品');
+  await desk.text(FRUIT).click();
+  await press(desk, '保存');
+  await desk.page.getByRole('spinbutton').first().fill('24');
+  await press(desk, '确认入库');
+  await expect(desk.text('入库成功！')).toBeVisible();
+
+  const read = async (one: App, route: string, name: string) => {
+    await one.show(route, of);
+    return sum(one, name);
+  };
+  expect(await read(app, 'DistributionMain', '可提现金额')).toBeCloseTo(commission - 100);
+  const [owes, prepaid] = [await read(app, 'StoreDealingMain', '应付金额'), await sum(app, '预付金额')];
+  expect(await read(desk, 'StoreDealingMain', '应收金额')).toBe(owes);
+  expect(await sum(desk, '预收金额')).toBe(prepaid);
+  const bought = await read(desk, 'SupplierStoreSummary', '进货总额（元）');
+  expect(await sum(desk, '退款总额（元）')).toBe(19);
+  await desk.show('SupplierStoreDetail', of);
+  await desk.text('客户分析').click();
+  expect([await sum(desk, '交易金额'), await sum(desk, '应收金额')]).toEqual([bought, owes]);
+
+  // What the home adds up is what its list and the page behind a customer collect.
+  const all = await read(desk, 'SupplierDealingMain', '应收金额');
+  expect(await read(desk, 'SupplierMain', '待收款金额')).toBe(all);
+  await desk.text('待收款金额').click();
+  await desk.page.getByPlaceholder('请输入客户名称或电话').fill(of.storeName);
+  await desk.page.keyboard.press('Enter');
+  await desk.text(`金额：¥${owes.toFixed(2)}`).click();
+  await desk.text('全选').click();
+  await expect(desk.text(`¥${owes.toFixed(2)}`)).toBeVisible();
+
+  await desk.show('SupplierStockList', { barCode: FRUIT });
+  const lies = (name: string) => desk.text(name).locator('..').innerText();
+  await expect(desk.text('其中已订未发')).toBeVisible();
+  const [promised = 0, ...depots] = (
+    await Promise.all(['其中已订未发', '良渚总仓', '下沙分仓', '良品仓'].map(lies))
+  ).map((text) => Number(text.replace(/\D/g, '')));
+  const free = depots.reduce((left, one) => left + one, -promised);
+  await app.show('ProductDetail', { productId: 1062, sellerId: 8, discountType: 0 });
+  await expect(app.text(`库存 ${free}箱`)).toBeVisible();
 });
