@@ -1,13 +1,14 @@
 import { beforeEach, expect, test } from 'vitest';
 import { Call, tokenOf } from './call.ts';
-import { findGoods } from './cart/quote.ts';
+import { findGoods, quote, readLines } from './cart/quote.ts';
 import { leftOf, soldOf } from './ledger.ts';
 import { loadOperations } from './operations.ts';
 import type { Order } from './orders/order.ts';
 import { pointsBalance } from './payment/points.ts';
 import { balanceOf } from './payment/prestore.ts';
-import { returns } from './returns/returns.ts';
+import { enter, returned, returnItem, returns } from './returns/returns.ts';
 import { createState, type State } from './state.ts';
+import { readXml } from './xml.ts';
 
 const operations = await loadOperations();
 const STORE = 101;
@@ -23,8 +24,8 @@ beforeEach(() => {
 const ask = (name: string, fields: object) =>
   operations.get(name)?.(new Call({ ...call.fields, ...fields } as Record<string, string>, state));
 
-const find = (picks: (order: Order) => boolean): Order => {
-  const order = state.orders.find((one) => one.StoreId === STORE && picks(one));
+const find = (picks: (order: Order) => boolean, storeId = STORE): Order => {
+  const order = state.orders.find((one) => one.StoreId === storeId && picks(one));
   if (!order) throw new Error('There is no such order.');
   return order;
 };
@@ -87,6 +88,33 @@ test('an order that is still to be paid costs what was handed over', () => {
   const { item, missing } = deliverShort(order);
   const goods = order.Children.reduce((sum, one) => sum + one.AuxPrice * one.AuxQty, 0);
   expect(item.Quantity).toBe(missing);
+  expect(returned(call, item.Id), 'nothing was given back').toBe(0);
   expect(order.Payables).toBeCloseTo(goods - order.OrderDiscount + order.Freight, 1);
   expectStock();
+});
+
+test('goods that are given back in parts bring all the points that were paid for them', () => {
+  const order = find((one) => one.Status === 7 && one.Children.length > 2, 103);
+  Object.assign(order, { DeductionIntegral: 1000 });
+  const points = () => pointsBalance(call, order.StoreId);
+  const back = order.Children.map((item) => {
+    const items = [returnItem(item, item.Quantity)];
+    const { Id } = enter(call, { StoreId: order.StoreId, items, Status: 30 });
+    const [before, sold] = [points(), Math.floor(soldOf(order) / 10)];
+    ask('order.retreat.refund', { Id });
+    return points() - before + sold - Math.floor(soldOf(order) / 10);
+  });
+  expect(back.reduce((sum, one) => sum + one, 0)).toBe(1000);
+  expect(() => ask('order.retreat.refund', { Id: returns(call)[0]?.Id })).toThrow('单据状态已变化');
+});
+
+test('each line of a cart is rounded up to the cent, after a promotion of its own too', () => {
+  const line = (id: number, price: number, count: number) =>
+    `<Goods><GoodsId>${id}</GoodsId><AuxQty>${count}</AuxQty><PickingPrice>${price}</PickingPrice></Goods>`;
+  const due = (goods: string) => {
+    const { amount, discount } = quote(state, readLines(state, readXml(goods), STORE));
+    return [amount, discount];
+  };
+  expect(due(line(10081, 1.0011, 1) + line(10621, 2.0011, 1))).toEqual([3.02, 0]);
+  expect(due(line(10011, 250.0011, 1))).toEqual([250.01, 10]);
 });

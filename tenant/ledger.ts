@@ -56,7 +56,7 @@ export const salesOf = (state: State, clerkId: number, span?: Span): Order[] =>
 
 const ONLINE = ['微信支付', '支付宝', '预存款支付'];
 
-/** Money that came in for an order, with the way on which it came. */
+/** Money that came in for an order and has stayed, with the way on which it came. */
 export interface Receipt {
   order: Order;
   PaymentName: string;
@@ -67,11 +67,11 @@ export interface Receipt {
 /** Newest first. */
 export const receiptsOf = (state: State, clerkId: number, span?: Span): Receipt[] =>
   salesOf(state, clerkId)
-    .filter((order) => order.PaidMoney > 0)
+    .filter((order) => order.PaidMoney > order.Refunded)
     .map((order) => ({
       order,
       PaymentName: order.PayName === '在线支付' ? (ONLINE[order.Id % ONLINE.length] as string) : order.PayName,
-      TotalAmount: order.PaidMoney,
+      TotalAmount: cents(order.PaidMoney - order.Refunded),
       AddTime: order.PayTime || order.AddTime,
     }))
     .filter((one) => !span || isIn(span, one.AddTime))

@@ -22,7 +22,7 @@ function totals(call: Call) {
     OrderCount: orders.length,
     Payables: sumOf(orders, soldOf),
     ReturnOrders: back.length,
-    RefundAmount: sumOf(back, (row) => (row.Status === 50 && row.ReType !== 2 ? row.Amount : 0)),
+    RefundAmount: sumOf(back, (row) => (row.Status === 50 && [1, 4].includes(row.ReType) ? row.Amount : 0)),
     // What is owed is owed today, whatever period is looked at.
     AmountReceivable: sumOf(ordersOf(call), owedOf),
   };

@@ -6,7 +6,7 @@ import type { Xml } from '../xml.ts';
 import { byId, staffOf } from './finding.ts';
 import { note } from './log.ts';
 import { type Order, type OrderItem, orderItem, PAY_NAMES, spreadDiscount, sumsOf, unitPrice } from './order.ts';
-import { firstStatus, ownFields } from './orderBook.ts';
+import { firstStatus, ownFields, settlePaid } from './orderBook.ts';
 
 const amount = (xml: Xml, name: string) => Number(xml.get(name)) || 0;
 
@@ -81,6 +81,7 @@ function adjust(call: Call): void {
     const Status = order.Status && firstStatus(PayTypeId, order.Payables, false);
     Object.assign(order, { PayTypeId, PayName: PAY_NAMES[PayTypeId], Status });
   }
+  settlePaid(order);
   const to = call.state.addresses.find((one) => one.Id === amount(change, 'ConsigneeId'));
   if (to) {
     const { Name: RealName, Mobile, Province, City, Area, Address } = to;
