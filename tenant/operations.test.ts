@@ -118,3 +118,26 @@ test('each line of a cart is rounded up to the cent, after a promotion of its ow
   expect(due(line(10081, 1.0011, 1) + line(10621, 2.0011, 1))).toEqual([3.02, 0]);
   expect(due(line(10011, 250.0011, 1))).toEqual([250.01, 10]);
 });
+
+test.each(['payment.cashier.change', 'payment.cashier.oncepay', 'payment.cashier.pay', 'payment.wechat.pay'])(
+  '%s opens no wallet for an order that is void or paid',
+  (operation) => {
+    const order = find((one) => one.Status === 1 && one.PayStatus === 0 && one.PayTypeId === 2);
+    const { Data } = ask('order.trade.immediatelypay', { OrderId: order.Id }) as { Data: string };
+    const { recordToken: RecordToken } = ask('payment.cashier.passport', {
+      Content: `<Data><![CDATA[${Data}]]></Data>`,
+    }) as { recordToken: string };
+    ask(operation, { RecordToken });
+    ask('order.trade.cancel', { OrderId: order.Id, Cause: '商品选错了' });
+    expect(() => ask(operation, { RecordToken })).toThrow('订单已支付或已作废');
+  },
+);
+
+test('a count that is changed in the cart leaves the tick as it was', () => {
+  const [row] = state.carts;
+  if (!row) throw new Error('The cart is empty.');
+  row.IsChecked = 0;
+  const { GoodsId, AuxRate, AddTime } = row;
+  ask('order.cart.change', { UserId: row.StoreId, GoodsId, AuxRate, AuxQty: 7 });
+  expect(row).toMatchObject({ AuxQty: 7, IsChecked: 0, AddTime });
+});
