@@ -109,11 +109,11 @@ function payOffline(call: Call): void {
   settle(call, paymentOf(call), KINDS[kind]?.[1] ?? '线下付款');
 }
 
-/** A payment that is about to be made: what it is for has still to be paid. */
+/** A payment that a wallet is about to make: as much as it shows has still to be paid. */
 function opened(call: Call): Payment {
   const payment = paymentOf(call);
   if (payment.isPaid) refuse('该单据已支付，请勿重复支付');
-  sponsors[payment.SponsorTypeId]?.due(call, payment);
+  if (sponsors[payment.SponsorTypeId]?.due(call, payment) !== payment.Amount) refuse('应付金额已变化，请重新支付');
   return payment;
 }
 
