@@ -175,7 +175,7 @@ export default class InteractionAdd extends BasePage<State> {
   };
 
   private onRemeveGoods = (at: number) =>
-    this.setState(({ productList }) => ({ productList: productList.toSpliced(at, 1) }));
+    this.setState(({ productList }) => ({ productList: productList.filter((_, place) => place !== at) }));
 
   // ---- publishing
 

@@ -66,7 +66,8 @@ export default class InteractionRange extends BasePage<State> {
 
   private onRemeve(at: number) {
     const { chooseIds, chooseNames } = this.state;
-    this.setState({ chooseIds: chooseIds.toSpliced(at, 1), chooseNames: chooseNames.toSpliced(at, 1) });
+    const others = <T,>(all: T[]) => all.filter((_, place) => place !== at);
+    this.setState({ chooseIds: others(chooseIds), chooseNames: others(chooseNames) });
   }
 
   private onCallBackEvent = () => {

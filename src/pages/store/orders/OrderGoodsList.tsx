@@ -172,7 +172,7 @@ export default class OrderGoodsList extends BasePage {
           <ModifyLine
             line={line}
             digits={digits}
-            change={(step) => this.show(this.lines.with(at, step(this.lines[at])))}
+            change={(step) => this.show(this.lines.map((line, place) => (place === at ? step(line) : line)))}
             onRemark={onRemark}
           />
         </Card>

@@ -45,7 +45,7 @@ export default class SupplierOrderProduct extends BasePage<State> {
   }
 
   private change(at: number, step: (now: SupplierOrderProductLine) => SupplierOrderProductLine) {
-    this.show(this.lines.with(at, step(this.lines[at])));
+    this.show(this.lines.map((line, place) => (place === at ? step(line) : line)));
   }
 
   private loadGiftTypes(then?: () => void) {
