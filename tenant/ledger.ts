@@ -40,9 +40,8 @@ export const dueOf = (order: Order): number => cents(order.Payables - order.Paid
 
 export const isUnpaid = (order: Order): boolean => order.PayStatus === 0 || order.PayStatus === 3;
 
-/** Whether its money should have come: before it is shipped, or with the goods if it is paid on delivery or offline. */
-export const isOwed = (order: Order): boolean =>
-  counts(order) && isUnpaid(order) && dueOf(order) > 0 && (order.Status >= 6 || ![1, 5].includes(order.PayTypeId));
+/** Whether its money has still to come. A remittance that waits to be booked is on its way. */
+export const isOwed = (order: Order): boolean => counts(order) && isUnpaid(order) && dueOf(order) > 0;
 
 export const owedOf = (order: Order): number => (isOwed(order) ? dueOf(order) : 0);
 

@@ -86,6 +86,6 @@ test('a salesman adds a customer where he stands and visits it; he delivers shor
   await open(page, '收款');
   await page.getByText('全选').click();
   await app.button('立即收款').click();
-  await cash(app, '7068.40');
+  await cash(app, '9752.80');
   await expect(page.getByRole('link', { name: /^收款$/ })).toBeVisible();
 });

@@ -27,7 +27,7 @@ import { hand, receive, receivedOf, stopShipping, underWay } from './shipping.ts
 const isComplete = (order: Order) => order.Children.every((one) => one.RefuQuantity >= one.Quantity);
 
 /** What a buyer pays before it is shipped; what he owes for goods that he has stands in a list of its own. */
-const toPay = (order: Order) => isOwed(order) && order.Status < 6;
+const toPay = (order: Order) => isOwed(order) && order.Status < 6 && ![1, 5].includes(order.PayTypeId);
 const isArrear = (order: Order) => isOwed(order) && order.Status >= 6;
 
 /** What the tabs of the order lists show, by their codes. */
@@ -85,7 +85,9 @@ function search(call: Call): Order[] {
 
 /** Staff collect all that is owed, and the list of a day or a month holds the orders of which its figures tell. */
 function filterOf(call: Call, code: string): (order: Order) => boolean {
-  if (code === '1' && call.account && call.account.flag !== 1) return isOwed;
+  // Not every call of theirs carries a login; only they name the seller.
+  const isStaff = call.account ? call.account.flag !== 1 : call.number('ToFKId') > 0;
+  if (code === '1' && isStaff) return isOwed;
   if (code === '-1' && call.text('StartOrderAddTime')) return counts;
   return FILTERS[code] ?? (() => true);
 }

@@ -143,9 +143,13 @@ test('an order is audited, shipped in parts, received, collected and given back,
 
   const first = await giveBack(oddNumber, 47, 0);
   const kept = Math.round((sold - first) * 0.02);
-  await expectBooks({ ...gone, ...paid, milk: [-49, -144], prepaid: first, commission: kept });
+  await expectBooks({
+    ...{ ...gone, ...paid, milk: [-49, -144], prepaid: first, commission: kept },
+    today: due - first,
+  });
   const rest = await giveBack(oddNumber, 193, 56);
-  await expectBooks({ ...paid, milk: [144, -144], tea: [56, -56], prepaid: first + rest });
+  const back = first + rest;
+  await expectBooks({ ...paid, milk: [144, -144], tea: [56, -56], prepaid: back, today: due - back });
   // All that was paid for goods is back, the discounts taken off.
-  expect(first + rest).toBe(sold);
+  expect(back).toBe(sold);
 });
