@@ -294,8 +294,11 @@ function enterFor(call: Call): number {
   };
   const known = call.number('Id');
   if (!known) return enter(call, fields).Id;
-  if (one(call, known).Status !== 0) refuse('单据状态已变化，请刷新后重试');
-  return Object.assign(one(call, known), fields).Id;
+  const row = one(call, known);
+  if (row.Status !== 0) refuse('单据状态已变化，请刷新后重试');
+  countBack(call, row, -1);
+  countBack(call, Object.assign(row, fields));
+  return row.Id;
 }
 
 /** What a store has bought and can give back. */
