@@ -220,8 +220,11 @@ export class App {
     const account = accounts.find((one) => one.role === role);
     if (!account) throw new Error(`There is no account of a ${role}.`);
     const staff = account.flag !== 1;
-    if (staff) await page.getByText('切换至内部员工入口').click();
-    await page.getByPlaceholder(staff ? '请输入管理员账号' : '请输入客户账号').fill(account.login);
+    // The entry used last stands open.
+    await expect(page.getByPlaceholder('请输入密码')).toBeVisible({ timeout: 15_000 * slower });
+    const name = page.getByPlaceholder(staff ? '请输入管理员账号' : '请输入客户账号');
+    if (!(await name.isVisible())) await page.getByText(/^切换至/).click();
+    await name.fill(account.login);
     await page.getByPlaceholder('请输入密码').fill(account.password);
     await page.getByRole('button', { name: '登录', exact: true }).click();
     await expect(page.getByPlaceholder('请输入密码')).toBeHidden({ timeout: 15_000 * slower });

@@ -200,3 +200,48 @@ test('a login that the server ends says why and gives way to a new one, whatever
   await expect(enter(page)).toBeHidden();
   expect((await app.calls('/visit.do')).map(({ fields }) => fields.pageKey).slice(-3)).toContain('Login');
 });
+
+test('a guest who is asked to log in goes on where he was, also after a logout', async ({ app, page }) => {
+  await app.open();
+  const like = async () => {
+    await app.show('ProductDetail', { productId: 1001 });
+    await app.button('收藏').click();
+  };
+  await like();
+  await app.login('store');
+  await expect(app.text('商品编号：BC1001')).toBeVisible();
+  await app.button('收藏').click();
+  await expect(app.text('收藏成功！')).toBeVisible();
+
+  await app.show('StoreSetting');
+  await app.text('退出登录').click();
+  await app.button('确定').click();
+  await app.text('暂不登录，先逛逛').click();
+  await like();
+  await app.login('otherStore');
+  await expect(app.text('商品编号：BC1001')).toBeVisible();
+  await app.button('返回').click();
+  await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
+});
+
+test('a post outlasts a login that the server ends, for whoever wrote it', async ({ app, page }) => {
+  await app.open({ as: 'officeManager' });
+  const content = page.getByPlaceholder('说点什么吧');
+  const lose = async () => {
+    await app.fault({ operation: 'market.interaction.save', kind: 'refuse', code: '4014', times: 1 });
+    await app.button('发布').click();
+  };
+  await app.show('InteractionAdd');
+  const chooser = page.waitForEvent('filechooser');
+  await app.button('添加图片').click();
+  await (await chooser).setFiles({ name: '1.png', mimeType: 'image/png', buffer: await page.screenshot() });
+  await expect(app.button('删除第1张图片')).toBeVisible();
+  await content.fill('周四到货');
+  await lose();
+  await app.login('officeManager');
+  await expect(content).toHaveValue('周四到货');
+  await lose();
+  await app.login('manager');
+  await expect.poll(app.visited).toBe('SupplierAdmin');
+  await expect(content).toHaveCount(0);
+});

@@ -6,10 +6,9 @@ import { leaveAfterPress } from '@/core/flow/afterPress';
 import { GlobalContext } from '@/core/GlobalContext';
 import { onLoginEnded } from '@/core/http/http';
 import { setupErrorGuard } from '@/core/life/errorGuard';
-import { NavigateHelper, NavigateRouter, type RouteState } from '@/core/navigation/navigate';
+import { askLogin, NavigateHelper, NavigateRouter, type RouteState } from '@/core/navigation/navigate';
 import { readLink } from '@/core/navigation/pages';
 import { PressFrame } from '@/kit/fields/PressFrame';
-import { hideLayers } from '@/kit/overlays/layers';
 import { OverlayHost } from '@/kit/overlays/OverlayHost';
 import { selectTheme } from '@/kit/theme';
 import { hostReady, startProperties } from '@/platform/host';
@@ -26,12 +25,13 @@ export function AppRoot(properties: Data) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: the host hands its properties over once
   useEffect(() => {
     setupErrorGuard();
-    onLoginEnded(() =>
-      GlobalContext.loginOut(true, () => {
-        hideLayers();
-        NavigateHelper.navigate('Login', { canBack: false, role: 'store', t: Date.now() });
-      }),
-    );
+    onLoginEnded(() => {
+      const { proprietorId, fkFlag, fkId, userName, buyerId } = GlobalContext.user;
+      if (!GlobalContext.flags.isLogin) return askLogin();
+      // What was collected for a customer ends with the login.
+      const owner = buyerId ? undefined : { proprietorId, fkFlag, fkId, userName };
+      GlobalContext.loginOut(true, () => NavigateHelper.navigate('Login', { canBack: false, owner }));
+    });
     setInterval(renewLogin, 60_000);
     GlobalContext.writeConfig({ ...startProperties(), ...properties }, selectTheme, () =>
       GlobalContext.pushCommander('app_config_completed', {}),

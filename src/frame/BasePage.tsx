@@ -100,6 +100,8 @@ export class BasePage<S extends object = object, P extends object = object> exte
   private isLoading = false;
   /** It has succeeded, and rests until the page shows what has come of it. */
   private resting?: WriteAction;
+  /** For whom the page was opened. */
+  private reader = user.fkId;
   /** Another page stands in front. */
   private isAway = false;
   /** Asked to load anew meanwhile, which waits for the return. */
@@ -141,7 +143,10 @@ export class BasePage<S extends object = object, P extends object = object> exte
   /** Commands of the app-wide channel. */
   parseCommander(_command: string, _params: CommandParams): void {}
   app_network_changed(): void {}
-  account_login_refresh(): void {}
+  /** By itself a page beneath the login reads itself anew where it was read for somebody else. */
+  account_login_refresh(): void {
+    if (this.isAway && this.reader !== user.fkId) this.refresh();
+  }
   area_update_refresh(): void {}
   /**
    * Loads anew what the page shows, by itself its lists. A covered page does so at once, so that nobody comes back to an
@@ -318,11 +323,8 @@ export class BasePage<S extends object = object, P extends object = object> exte
     if (flags.isClickAdvert && previous === 'StartUp') pushCommander('app_close_advert');
   }
 
-  loginOut(fkFlag = 0, canBack = false): void {
-    const role = [2, 7].includes(fkFlag > 0 ? fkFlag : user.fkFlag) ? 'supplier' : 'store';
-    GlobalContext.loginOut(true, () => {
-      NavigateHelper.navigate('Login', { canBack: canBack === true, role, t: Date.now() });
-    });
+  loginOut(): void {
+    GlobalContext.loginOut(true, () => NavigateHelper.navigate('Login', { canBack: false }));
   }
 
   showLoadingOverlay(): void {

@@ -35,7 +35,7 @@ it.each([
   ['a page beneath keeps what stands above it', 'OrderList', { orderStatus: 2 }, { type: 'PUSH' }],
   ['a finished task leads back to the open list', 'OrderList', undefined, { type: 'NAVIGATE', payload: back }],
   ['a link without parameters too', 'OrderList', {}, { type: 'NAVIGATE', payload: back }],
-  ['there is one login page', 'Login', { canBack: true }, { type: 'NAVIGATE', payload: back }],
+  ['a login is asked for above the page that needs it', 'Login', { canBack: true }, { type: 'PUSH' }],
 ])('%s', (_, name, params, step) => {
   expect(wayTo(stack, name, params)).toMatchObject(step);
 });

@@ -15,22 +15,21 @@ export function destination({ routes = [], index = 0 }: RouteState, name: string
   return isTab && !isBack ? { name: 'Home', params: { screen: name, params } } : { name, params };
 }
 
-/** There is never more than one of them. */
-const single = new Set(['Home', 'Login']);
-
 /** Whether a page was opened with all that is asked for; the functions that it calls are its opener's. */
-const answers = (open: Params, asked: Params): boolean =>
+const answers = (name: string, open: Params, asked: Params): boolean =>
+  name === 'Login' ||
   Object.entries(asked).every(([name, value]) => typeof value === 'function' || compare(open[name], value));
 
 /**
  * The step that leads to a page. Pages read their parameters once: with parameters a page opens on a screen of its own,
- * unless the same is in front already. Without any, as at the end of a task, an open one is brought back.
+ * unless the same is in front already. Without any, as at the end of a task, an open one is brought back. There is one
+ * home, and never a login above another.
  */
 export function wayTo(state: RouteState, route: string, given?: Params) {
   const { name, params } = destination(state, route, given);
   const top = state.routes?.[state.index ?? 0];
-  const isNew = params && Object.keys(params).length > 0 && !single.has(name);
-  return isNew && !(top?.name === name && answers({ ...top.params }, params))
+  const isNew = params && Object.keys(params).length > 0 && name !== 'Home';
+  return isNew && !(top?.name === name && answers(name, { ...top.params }, params))
     ? { type: 'PUSH', payload: { name, params } }
     : { type: 'NAVIGATE', payload: { name, params, pop: true, merge: true } };
 }

@@ -1,3 +1,4 @@
+import { user } from '@/core/context/account';
 import { forThisLogin } from '@/core/flow/thisLogin';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -33,7 +34,7 @@ export const LoginPasswordForm = ({ role }: { role: 'store' | 'supplier' }) => (
   <PasswordForm
     fields={fields}
     pictureError="请输入正确的校验码"
-    cancel={() => NavigateHelper.navigate(role === 'store' ? 'StoreMain' : 'SupplierMain')}
+    cancel={() => NavigateHelper.navigate(role === 'store' ? 'StoreMain' : user.staffHome())}
     save={(form, end) =>
       Password.update_login_pwd(
         role,
@@ -43,7 +44,7 @@ export const LoginPasswordForm = ({ role }: { role: 'store' | 'supplier' }) => (
           if (!ok) return void Toast.message(message);
           // The old login has ended, wherever the user is by now.
           Toast.message('修改密码成功,为保障您账号安全，请重新登录', 1, () =>
-            GlobalContext.loginOut(true, () => NavigateHelper.navigate('Login', { canBack: false, role })),
+            GlobalContext.loginOut(true, () => NavigateHelper.navigate('Login', { canBack: false })),
           );
         }),
       )

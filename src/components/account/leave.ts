@@ -17,7 +17,7 @@ function logout(): void {
   UserService.deleteUser(user.fkFlag, user.fkId, user.userName || String(user.source.userName ?? ''), () =>
     GlobalContext.loginOut(true, () => {
       end();
-      NavigateHelper.navigate('Login', { canBack: false, role: 'store', t: Date.now() });
+      NavigateHelper.navigate('Login', { canBack: false });
     }),
   );
 }

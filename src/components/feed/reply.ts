@@ -1,6 +1,7 @@
 import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { lookFirst } from '@/core/flow/lookFirst';
+import { withLogin } from '@/core/navigation/navigate';
 import { now } from '@/core/utils/clock';
 import { timeToStamp } from '@/core/utils/dates';
 import { Toast } from '@/kit/overlays/Toast';
@@ -68,13 +69,15 @@ export function sayer(to: ReplyTo): (content: string, done: Done<unknown>) => vo
 
 /** Opens the sheet for a comment; `changed` runs when there is a new one. */
 export function openReply(to: ReplyTo, changed?: () => void): void {
-  openWriting<unknown>({
-    publisher: to.commentId ? to.publisher || '评论者' : '',
-    button: '发布',
-    send: sayer(to),
-    saved: () => {
-      Toast.success('发布成功！');
-      changed?.();
-    },
-  });
+  withLogin(() =>
+    openWriting<unknown>({
+      publisher: to.commentId ? to.publisher || '评论者' : '',
+      button: '发布',
+      send: sayer(to),
+      saved: () => {
+        Toast.success('发布成功！');
+        changed?.();
+      },
+    }),
+  );
 }

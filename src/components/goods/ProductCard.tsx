@@ -1,7 +1,7 @@
 import { Fragment, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { GlobalContext } from '@/core/GlobalContext';
-import { NavigateHelper } from '@/core/navigation/navigate';
+import { askLogin } from '@/core/navigation/navigate';
 import { type Flag, isOff, isOn } from '@/core/utils/read';
 import { Button } from '@/kit/Button';
 import { Stepper, type StepperProps, type StepperReport } from '@/kit/fields/Stepper';
@@ -70,8 +70,6 @@ export interface Shown {
   datesAlways?: boolean;
   onRemove?: () => void;
 }
-
-const login = () => NavigateHelper.navigate('Login', { canBack: true, role: 'store', t: Date.now() });
 
 /** The unit in use, where there are others to change to. */
 function Units({ item, always }: { item: ProductProps; always?: boolean }) {
@@ -143,7 +141,7 @@ export function ProductCard({ item, shown }: { item: ProductProps; shown: Shown 
   // A third of a phone's width has no room for it beside the price.
   const unit = columns === 3 ? undefined : item.auxUnit || item.unit;
   const price = shown.asksLogin ? (
-    <Label type="link" size="sm" role="link" onPress={login} text="请登录后查看价格" />
+    <Label type="link" size="sm" role="link" onPress={askLogin} text="请登录后查看价格" />
   ) : (
     <>
       <GoodsPrice

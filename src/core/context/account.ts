@@ -152,6 +152,8 @@ export const user = {
 
   clear: (): void => user.set({}, true),
 
+  isSame: (record: UserRecord): boolean => sameAccount(user, record),
+
   /** The same login goes on with new keys: what it has loaded and begun stays. */
   renew({ token = '', manager = { Token: token }, expireTime = 0 }: UserRecord): void {
     Object.assign(user, { token, manager, expireTime });

@@ -4,6 +4,8 @@ export const ekeys = {
   show_privacy_key: 'global_show_privacy_key',
   global_dns_key: 'global_dns_api_key',
   login_authorize_key: 'login_user_authorize_key',
+  /** Whose entry to the login was used last. */
+  login_flag_key: 'login_last_flag_key',
   upload_token_key: 'login_user_upload_token_key',
   bluetooth_print_key: 'bluetooth_print_setting_key',
   bluetooth_print_spec_key: 'bluetooth_print_spec_key',

@@ -40,7 +40,8 @@ const depth = () => routeState.routes?.length ?? 0;
 function lead(route: PageName, params?: Params): void {
   // A home with tabs that stands open is brought back as it is.
   const isAnew = ['Home', 'SupplierHome'].includes(route) && !routeState.routes?.some(({ name }) => name === route);
-  const toStart = route === 'SupplierMain' || isAnew || (route === 'Login' && Number(params?.canBack) !== 1);
+  const toStart =
+    route === 'SupplierMain' || isAnew || (route === 'Login' && Number(params?.canBack) !== 1 && !params?.owner);
   if (depth() > 1 && NavigateHelper.currently() !== 'Login' && toStart) navigator?.popToTop();
   if (route === 'FastOrder') pushCommander('change_fast_order', params ?? {});
   NavigateRouter.routeNotice(route);
@@ -74,6 +75,11 @@ export const NavigateHelper = {
   /** The screen on top, told from others of its route. */
   screen: (): string => routeState.routes?.[routeState.index ?? 0]?.key ?? '',
 };
+
+/** Leads a guest to the login, and back to the page where he is. */
+export const askLogin = (): void => NavigateHelper.navigate('Login', { canBack: true, role: 'store' });
+/** Takes a step for which one has to be logged in; a guest is asked to first. */
+export const withLogin = (step: () => void): void => (flags.isLogin ? step() : askLogin());
 
 export interface PageVisit {
   pageKey: string;

@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native';
-import { NavigateHelper } from '@/core/navigation/navigate';
+import { NavigateHelper, withLogin } from '@/core/navigation/navigate';
 import type { PageLink } from '@/core/navigation/pages';
 import { Badge } from '@/kit/Badge';
 import { Icon } from '@/kit/Icon';
@@ -17,9 +17,9 @@ interface HeadIconProps {
   onWhite?: boolean;
 }
 
-/** An icon in the head of a home page that opens a page. */
+/** An icon in the head of a home page that opens a page of the user's own. */
 export const HeadIcon = ({ icon, name, link, hasDot, onWhite }: HeadIconProps) => (
-  <Touch aria-label={name} reach={10} onPress={() => NavigateHelper.follow(link)}>
+  <Touch aria-label={name} reach={10} onPress={() => withLogin(() => NavigateHelper.follow(link))}>
     <Icon icon={icon} size={24} color={onWhite ? theme.textColor : theme.textInverse} />
     {hasDot ? <Badge type="dot" style={onWhite ? styles.place : [styles.place, styles.dot]} /> : null}
   </Touch>

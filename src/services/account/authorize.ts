@@ -141,6 +141,7 @@ function saveUser(entity: LoginEntity): Refusal | undefined {
   if (isRememberMe) UserService.saveUser(entity);
   else UserService.deleteUser(fkFlag, fkId, entity.userName);
   Setting.setJPushAlias(1, pushAlias(entity));
+  setting.write(ekeys.login_flag_key, fkFlag);
   return undefined;
 }
 

@@ -5,7 +5,7 @@ import { dns } from '@/core/context/site';
 import { feedback } from '@/core/feedback';
 import { GlobalContext } from '@/core/GlobalContext';
 import { callList, callOptional, callReply } from '@/core/http/http';
-import { NavigateHelper, type Params } from '@/core/navigation/navigate';
+import { askLogin, NavigateHelper, type Params } from '@/core/navigation/navigate';
 import type { PageLink } from '@/core/navigation/pages';
 import { ValidationRules } from '@/core/utils/validation';
 import { type MiniProgram, WeChat } from '@/platform/wechat';
@@ -149,7 +149,7 @@ function linkUrl(text?: string | null): boolean {
   const lower = text.toLowerCase().replace(/(^|\/)supplier$/, '$1default.aspx');
   const road = roads.find(({ has }) => has.some((part) => lower.includes(part)));
   if (road?.login && !flags.isLogin) {
-    NavigateHelper.navigate('Login', { canBack: true, role: 'store', t: Date.now() });
+    askLogin();
     return false;
   }
   if (road) {

@@ -4,6 +4,7 @@ import { sayer } from '@/components/feed/reply';
 import { ProductSwiper } from '@/components/goods/ProductSwiper';
 import { Html } from '@/components/site/Html';
 import { type Data, IN_DOUBT_TEXT } from '@/core/answer';
+import { withLogin } from '@/core/navigation/navigate';
 import { formatDateTime, stampDate } from '@/core/utils/dates';
 import { Icon } from '@/kit/Icon';
 import type { IconName } from '@/kit/iconTable';
@@ -131,7 +132,12 @@ export default class NoticeDetail extends PostPage<State> {
         </ScrollView>
         <View style={pageStyles.footer}>
           {this.renderFoot('notice_comment', '留言', this.replyModel)}
-          {this.renderFoot('notice_receive', isSign ? '已收' : '收到', this.sign, isSign || this.signing.busy)}
+          {this.renderFoot(
+            'notice_receive',
+            isSign ? '已收' : '收到',
+            () => withLogin(this.sign),
+            isSign || this.signing.busy,
+          )}
         </View>
       </View>
     );

@@ -13,18 +13,20 @@ import { SqliteDatabase } from '@/core/storage/database';
 import { StorageUtils } from '@/core/storage/storage';
 import { text } from '@/core/utils/read';
 import { BasePage, type FrameState, type PageProps } from '@/frame/BasePage';
+import { hideLayers } from '@/kit/overlays/layers';
 import { Toast } from '@/kit/overlays/Toast';
 import { WeChat, type WeChatReply } from '@/platform/wechat';
-import { type AccountRole, Login, type PassportAccount, Register, type WeChatRecord } from '@/services/account/account';
+import {
+  type AccountRole,
+  Login,
+  type PassportAccount,
+  Register,
+  roleOf,
+  type WeChatRecord,
+} from '@/services/account/account';
 import { Profile } from '@/services/account/profile';
 import type { FormField } from '@/services/orders/forms';
 import { accountsOf, askWeChat, consented, isAnswer } from './weChatLogin';
-
-interface Params {
-  role: AccountRole;
-  /** The page lies on top of one that the user may return to. */
-  canBack: boolean;
-}
 
 /** What registration hands back. */
 export interface NewAccount {
@@ -66,6 +68,7 @@ const readRole = (role: unknown): AccountRole => (role === 'supplier' ? 'supplie
 
 /** What the login page does; `Login` draws it. */
 export abstract class BaseLogin extends BasePage<LoginState> {
+  private params = this.getNavigationParams<'Login'>();
   private attempt = writeAction((isExcuting) => this.setState({ isExcuting }));
   /** The login server that all sites share; without one the API itself checks passwords. */
   private uniteDomain = '';
@@ -74,7 +77,7 @@ export abstract class BaseLogin extends BasePage<LoginState> {
 
   constructor(props: PageProps) {
     super(props);
-    const { role, canBack } = this.getNavigationParams<Params>();
+    const { role = roleOf(StorageUtils.getItem(ekeys.login_flag_key)), canBack } = this.params;
     this.state = {
       showTitleBar: false,
       statusBarStyle: 'dark-content',
@@ -95,6 +98,8 @@ export abstract class BaseLogin extends BasePage<LoginState> {
   abstract showBindOverlay(record: WeChatRecord): void;
 
   override _componentDidMount() {
+    // It may have been asked for in a sheet.
+    hideLayers();
     this.endWeChat = WeChat.onReply(this.wxAuthBack);
     this.initialize();
     this.loadSettings();
@@ -184,8 +189,25 @@ export abstract class BaseLogin extends BasePage<LoginState> {
 
   onContinueToHome = () => {
     if (this.state.canBack && NavigateHelper.forwardly() !== 'StartUp') this.goToBack();
-    else NavigateHelper.navigate('Home');
+    else this.begin('Home');
   };
+
+  /** Opens a home. What lies beneath the login belongs to somebody else. */
+  private begin(home: ReturnType<typeof user.initRoute>) {
+    if (NavigateHelper.forwardly() !== 'StartUp') NavigateHelper.popToTop();
+    NavigateHelper.follow(home === 'Login' ? [home, { canBack: false }] : [home]);
+  }
+
+  /** Whoever was asked to log in goes on where he was. */
+  private goOn() {
+    const { canBack, owner } = this.params;
+    const beneath = NavigateHelper.forwardly();
+    const isAwaited = owner ? user.isSame(owner) : canBack && user.fkFlag === 1;
+    if (!isAwaited || beneath === 'StartUp' || !this.isOnTop()) this.begin(user.initRoute('Home'));
+    // Its tabs hear that they are shown.
+    else if (beneath === 'Home') NavigateHelper.navigate('Home');
+    else NavigateHelper.goBack();
+  }
 
   onRegister = () => {
     const { role, protocols } = this.state;
@@ -295,7 +317,7 @@ export abstract class BaseLogin extends BasePage<LoginState> {
       if (!ok) return this.onRefused(role, answer);
       const { ProfileStatus, ProfileToken } = answer.manager ?? {};
       if (role === 'store' && Profile.checkProfileStatus(ProfileStatus)) this.perfectProfile(text(ProfileToken));
-      else NavigateHelper.navigate(user.initRoute('Home'));
+      else this.goOn();
     });
   }
 

@@ -1,9 +1,16 @@
+import type { UserRecord } from '@/core/context/account';
 import type { PageEntries } from '@/frame/entries';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
-    /** Most openers also pass `t` (time in ms); the page never reads it. */
-    Login: { canBack: boolean; role?: 'store' | 'supplier'; t?: number };
+    Login: {
+      /** It was asked for by the page beneath, to which a guest may return. */
+      canBack: boolean;
+      /** The entry that stands open; by itself the one that was used last. */
+      role?: 'store' | 'supplier';
+      /** Whose pages lie beneath, after a login that the server ended: only he goes on there. */
+      owner?: UserRecord;
+    };
     Register: {
       role: 'store' | 'supplier';
       protocol?: { JoinAudit?: number | string };

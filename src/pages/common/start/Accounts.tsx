@@ -68,7 +68,7 @@ export default class Accounts extends BasePage<State> {
     return this.userChanged && (() => NavigateHelper.navigate(user.fkFlag === 1 ? 'StoreMain' : user.staffHome()));
   }
 
-  private logOut = () => super.loginOut(1);
+  private logOut = () => super.loginOut();
 
   private giveUp = (text: string) => Toast.error(text, 2, this.logOut);
 

@@ -80,7 +80,7 @@ export default class StoreMain extends BasePage<State> {
   initialize = () => {
     if (!flags.isLogin) {
       this.setState({ refreshing: false });
-      return this.loginOut(1);
+      return this.loginOut();
     }
     this.setState(this.isUpdate ? fresh() : names());
     this.isUpdate = false;

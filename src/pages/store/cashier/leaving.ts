@@ -15,7 +15,7 @@ export function askToLeave(leave: (...link: PageLink) => void): () => void {
   const { fkFlag, fkId } = Authorize.getEntity();
   if (fkFlag < 1 || fkId < 1) {
     Toast.message('检测到您的登录身份信息已失效，请重新登录！', 1);
-    leave('Login', { canBack: false, role: 'store', t: Date.now() });
+    leave('Login', { canBack: false });
     return () => {};
   }
   const hide = () => Confirm.hide(key);

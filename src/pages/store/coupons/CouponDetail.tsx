@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { type Done, isLost, reading } from '@/core/answer';
 import { flags } from '@/core/context/flags';
-import { NavigateHelper } from '@/core/navigation/navigate';
+import { askLogin } from '@/core/navigation/navigate';
 import { formatFloat } from '@/core/utils/numbers';
 import { num } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
@@ -42,7 +42,7 @@ export default class CouponDetail extends BasePage<State> {
     );
 
   private receive = () => {
-    if (!flags.isLogin) return NavigateHelper.navigate('Login', { canBack: true, role: 'store', t: Date.now() });
+    if (!flags.isLogin) return askLogin();
     const { coupon } = this.state;
     if (!coupon) return;
     const send = (done: Done<unknown>) =>

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { Coupons } from '@/components/marketing/Coupons';
 import { flags } from '@/core/context/flags';
 import { rowActions } from '@/core/flow/rowActions';
-import { NavigateHelper } from '@/core/navigation/navigate';
+import { askLogin, NavigateHelper } from '@/core/navigation/navigate';
 import { isOff, num } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
@@ -59,12 +59,10 @@ export default class CouponList extends BasePage {
     this.refresh();
   }
 
-  private login = () => NavigateHelper.navigate('Login', { canBack: true, role: 'store', t: Date.now() });
-
   private press(coupon: CouponRow, state: number) {
     if (state === USE) {
       if (num(coupon.Id) > 0) NavigateHelper.pushTo('ProductList', { ruleId: num(coupon.Id) });
-    } else if (!flags.isLogin) this.login();
+    } else if (!flags.isLogin) askLogin();
     else this.actions.run('receive', coupon);
   }
 
@@ -100,7 +98,7 @@ export default class CouponList extends BasePage {
             type="primary"
             size="lg"
             title="我的优惠券"
-            onPress={() => (flags.isLogin ? NavigateHelper.pushTo('Coupon') : this.login())}
+            onPress={() => (flags.isLogin ? NavigateHelper.pushTo('Coupon') : askLogin())}
           />
         </FootBar>
       </View>

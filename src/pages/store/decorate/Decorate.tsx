@@ -157,7 +157,7 @@ export default class Decorate extends BasePage<State, DecorateProps> {
 
   /** Somebody else's site shows its goods to customers only. */
   private asksLogin = () => dns.fkFlag !== dns.proprietor && dns.fkId > 0 && !dns.proprietorId && user.fkId < 1;
-  private openLogin = () => NavigateHelper.navigate('Login', { canBack: false, role: 'store', t: Date.now() });
+  private openLogin = () => NavigateHelper.navigate('Login', { canBack: false, role: 'store' });
 
   private initialize() {
     if (this.asksLogin()) this.openLogin();

@@ -5,7 +5,7 @@ import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { type CoreConfig, coreDefaults, wholesale } from '@/core/context/wholesale';
 import type { CommandParams } from '@/core/events';
-import { NavigateHelper, NavigateRouter } from '@/core/navigation/navigate';
+import { askLogin, NavigateHelper, NavigateRouter } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
 import { statusBarHeight } from '@/core/utils/device';
 import { isOn } from '@/core/utils/read';
@@ -85,7 +85,7 @@ export default class FastOrder extends BasePage<State> {
     if (flags.isAlone && !flags.isLogin) {
       this.refused += 1;
       this.redraw();
-      return this.loginOut(1, true);
+      return askLogin();
     }
     this.setState({ tabIndex });
     this.pageVisit(visits[tabIndex]);

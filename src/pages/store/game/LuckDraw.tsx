@@ -1,6 +1,6 @@
 import { Dimensions, ScrollView, StyleSheet, View } from 'react-native';
 import { flags } from '@/core/context/flags';
-import { NavigateHelper } from '@/core/navigation/navigate';
+import { askLogin, NavigateHelper } from '@/core/navigation/navigate';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Label, Run } from '@/kit/Label';
 import { Toast } from '@/kit/overlays/Toast';
@@ -47,7 +47,7 @@ export default class LuckDraw extends BasePage<State> {
     this.onReturn(this.showOutcome);
     if (!flags.isLogin) {
       return void Toast.message('先登录才能抽奖哟！', 1, () => {
-        if (this.isOnTop()) NavigateHelper.navigate('Login', { canBack: true, role: 'store', t: Date.now() });
+        if (this.isOnTop()) askLogin();
       });
     }
     if (!this.id) {

@@ -6,7 +6,7 @@ import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { onCommander } from '@/core/events';
 import { GlobalContext } from '@/core/GlobalContext';
-import { NavigateHelper } from '@/core/navigation/navigate';
+import { askLogin, NavigateHelper } from '@/core/navigation/navigate';
 import { dataCache } from '@/core/storage/dataCache';
 import { ConvertUtils } from '@/core/utils/convert';
 import { Toast } from '@/kit/overlays/Toast';
@@ -133,7 +133,7 @@ export class Greetings extends Part<object, State> {
     if (!flags.isLogin) {
       return void Toast.message('请先登录，再领取！', 1, () => {
         this.onClickClose();
-        NavigateHelper.navigate('Login', { canBack: true, role: 'store', t: Date.now() });
+        askLogin();
       });
     }
     if (locks.get(LOCK)) return;

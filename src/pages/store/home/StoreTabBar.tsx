@@ -4,7 +4,7 @@ import { flags } from '@/core/context/flags';
 import { on, onCommander } from '@/core/events';
 import { afterPress } from '@/core/flow/afterPress';
 import { GlobalContext } from '@/core/GlobalContext';
-import { NavigateHelper, NavigateRouter } from '@/core/navigation/navigate';
+import { askLogin, NavigateRouter } from '@/core/navigation/navigate';
 import { getCartCount } from '@/core/site/cartCount';
 import { Footer, type FooterTab } from '@/kit/bars/Footer';
 import type { MiniProgram } from '@/platform/wechat';
@@ -59,7 +59,7 @@ export function StoreTabBar({ state, descriptors, navigation, onOpened }: StoreT
     if (isFocused || key === chosen || defaultPrevented) return;
     const kind = kindOf(name);
     if (['Cart', 'StoreMain'].includes(kind) && !flags.isLogin) {
-      return NavigateHelper.navigate('Login', { canBack: true, role: 'store', t: Date.now() });
+      return askLogin();
     }
     // What opens elsewhere leaves the tab as it is.
     if (kind === 'MiniProgram') return void DecorateService.launchWXMiniProgram(params as MiniProgram);

@@ -11,7 +11,7 @@ import { telling } from '@/core/feedback';
 import { mayBeDone } from '@/core/flow/lookFirst';
 import { writeAction } from '@/core/flow/write';
 import { GlobalContext } from '@/core/GlobalContext';
-import { NavigateHelper } from '@/core/navigation/navigate';
+import { askLogin, NavigateHelper, withLogin } from '@/core/navigation/navigate';
 import { getCartCount } from '@/core/site/cartCount';
 import { formatDateTime } from '@/core/utils/dates';
 import { getImageUrl } from '@/core/utils/images';
@@ -173,10 +173,8 @@ export abstract class BaseDetail extends BasePage<DetailState> {
     NavigateHelper.pushTo('ProductDetail', { productId, sellerId, discountType: 0, discountId: 0 });
   };
 
-  toLogin = () => NavigateHelper.navigate('Login', { canBack: true, role: 'store', t: Date.now() });
-
   protected deeds = {
-    login: this.toLogin,
+    login: askLogin,
     joinBuy: this.joinBuy,
     onceBuy: this.onceBuy,
     goGroupBuy: this.goGroupBuy,
@@ -185,12 +183,13 @@ export abstract class BaseDetail extends BasePage<DetailState> {
 
   // ---- favourites
 
-  onFavourite = () => {
-    const { model } = this.data;
-    model.isFavourite = !model.isFavourite;
-    this.redraw();
-    this.sendFavourite();
-  };
+  onFavourite = () =>
+    withLogin(() => {
+      const { model } = this.data;
+      model.isFavourite = !model.isFavourite;
+      this.redraw();
+      this.sendFavourite();
+    });
 
   /** Brings the server up to what the star shows, one request at a time. */
   private sendFavourite() {

@@ -89,7 +89,7 @@ export default class PerfectProfile extends BasePage<State> {
 
   /** Whoever leaves is a guest again. */
   protected override detour() {
-    return () => this.loginOut(1);
+    return () => this.loginOut();
   }
 
   private change = (field: ProfileField, part: Partial<Entry>) =>

@@ -6,7 +6,7 @@ import { flags } from '@/core/context/flags';
 import type { CoreConfig } from '@/core/context/wholesale';
 import { pushCommander } from '@/core/events';
 import { GlobalContext } from '@/core/GlobalContext';
-import { NavigateHelper } from '@/core/navigation/navigate';
+import { askLogin } from '@/core/navigation/navigate';
 import { formatDateTime } from '@/core/utils/dates';
 import { getImageUrl } from '@/core/utils/images';
 import { formatFloat } from '@/core/utils/numbers';
@@ -220,12 +220,7 @@ export class PackageSalePanel extends Part<PackageSalePanelProps, State> {
               {user.fkFlag === 1 ? <Button size="lg" type="primary" title="立即购买" onPress={this.buy} /> : null}
             </>
           ) : (
-            <Button
-              size="lg"
-              type="primary"
-              title="登录购买"
-              onPress={() => NavigateHelper.navigate('Login', { canBack: true, role: 'store', t: Date.now() })}
-            />
+            <Button size="lg" type="primary" title="登录购买" onPress={askLogin} />
           )}
         </View>
       </View>

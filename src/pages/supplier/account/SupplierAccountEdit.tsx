@@ -37,7 +37,7 @@ export default class SupplierAccountEdit extends BasePage<State> {
 
   protected override detour() {
     if (user.fkFlag > 0 && user.fkId > 0) return false;
-    const toLogin = () => NavigateHelper.navigate('Login', { canBack: false, role: 'store', t: Date.now() });
+    const toLogin = () => NavigateHelper.navigate('Login', { canBack: false });
     return () => void Toast.message('检测到您的登录身份信息已失效，请重新登录！', 1, toLogin);
   }
 
