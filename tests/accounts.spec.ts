@@ -17,6 +17,16 @@ test('a remembered account starts without its password, and another one is a pre
     .toContain('/visit.do');
   expect(app.visited()).toBe('SupplierAdmin');
   expect(await app.calls('account.supplier.verify.login')).toHaveLength(1);
+
+  // Who makes way for somebody else is asked for at the next start, and stays in the list.
+  await app.show('Accounts');
+  await app.button('换个新账号登录').click();
+  await app.button('确定').click();
+  await expect(page.getByPlaceholder('请输入管理员账号')).toBeVisible();
+  await page.reload();
+  await app.login('store');
+  await app.show('Accounts');
+  await expect(app.text('陈经理')).toBeVisible();
 });
 
 test('a remembered account is known in every tab, whichever closes first', async ({ app, page, context }) => {

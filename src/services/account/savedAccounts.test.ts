@@ -48,6 +48,10 @@ test('an account has one row on each server; the last one used is restored there
   expect([user.userName, user.token, ApiConfig.apiDomain]).toEqual(['wang', 'token-wang', 'http://b.test']);
   expect([flags.isLogin, flags.isRememberMe]).toEqual([true, true]);
 
+  await asked(UserService.leave);
+  expect(await asked(UserService.autoLogin)).toBe(false);
+  expect(await accounts()).toHaveLength(3);
+
   await asked((done) => UserService.deleteUser(2, 8, 'wang', done));
   expect((await accounts()).map((row) => row.userName)).toEqual(['li']);
   expect(await asked(UserService.autoLogin)).toBe(false);

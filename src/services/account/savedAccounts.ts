@@ -60,9 +60,12 @@ export type SavedAccount = ReturnType<typeof toAccount>;
 const fresh = {
   key: 'fresh_account_key',
   get: () => StorageUtils.getItem(fresh.key) as Data | null,
-  forget(fkFlag: unknown, fkId: unknown, userName: unknown): void {
+  is(fkFlag: unknown, fkId: unknown, userName: unknown): boolean {
     const row = fresh.get();
-    if (row?.fkFlag === fkFlag && row?.fkId === fkId && row?.userName === userName) StorageUtils.remove(fresh.key);
+    return row?.fkFlag === fkFlag && row?.fkId === fkId && row?.userName === userName;
+  },
+  forget(fkFlag: unknown, fkId: unknown, userName: unknown): void {
+    if (fresh.is(fkFlag, fkId, userName)) StorageUtils.remove(fresh.key);
   },
 };
 
@@ -76,11 +79,14 @@ function write(row: Data, done?: Done): void {
     { fkId, fkFlag, userName, domain },
     {
       failed: () => done?.(false),
-      success: () =>
+      success: () => {
+        // Who has left meanwhile, or given way to another account, is not entered by himself.
+        if (!fresh.is(fkFlag, fkId, userName)) return done?.(true);
         UserService.writeLasted(Number(fkFlag), Number(fkId), text(userName), (ok) => {
           if (ok) fresh.forget(fkFlag, fkId, userName);
           done?.(true);
-        }),
+        });
+      },
     },
   );
 }
@@ -129,6 +135,12 @@ export const UserService = {
   writeLasted(fkFlag: number, fkId: number, userName: string, done?: Done): void {
     const sql = `UPDATE ${TABLE} SET lasted = (fkFlag = ? AND fkId = ? AND userName = ? AND domain = ?)`;
     SqliteDatabase.executeSql(sql, [fkFlag, fkId, userName, ApiConfig.domain], answering(done));
+  },
+
+  /** The next start enters no account by itself; all stay remembered. */
+  leave(done: Done): void {
+    StorageUtils.remove(fresh.key);
+    UserService.writeLasted(0, 0, '', done);
   },
 
   /** Makes the account used last the current user again; its token has still to be exchanged. */

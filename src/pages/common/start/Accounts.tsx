@@ -123,7 +123,7 @@ export default class Accounts extends BasePage<State> {
     const close = () => Confirm.hide(key);
     const leave = () => {
       close();
-      this.logOut();
+      UserService.leave(this.logOut);
     };
     const key = Confirm.show({
       title: '提示',
