@@ -43,11 +43,15 @@ test('a remembered account is known in every tab, whichever closes first', async
 
 test('a start that fails says so and goes on once, with its picture', async ({ app, page }) => {
   await app.open({ scenario: 'startPicture', agreed: false });
-  await app.fault({ operation: 'core.domain.getproprietordomain', kind: 'garble', times: 1 });
+  const site = { operation: 'core.domain.getproprietordomain', times: 1 };
+  await app.fault({ ...site, kind: 'garble' });
+  await app.fault({ ...site, kind: 'refuse', message: '商城维护中，预计8点恢复' });
   await page.getByRole('button', { name: '我同意' }).click();
   await expect(page.getByText('暂时连接不上服务器')).toBeVisible();
+  await app.button('重试').click();
+  await expect(app.text('商城维护中，预计8点恢复')).toBeVisible();
   await page.getByRole('button', { name: '重试' }).dblclick();
   await expect(page.getByRole('button', { name: '跳过 3s' })).toBeVisible();
   await expect(page.getByRole('button', { name: '跳过 2s' })).toBeVisible();
-  expect(await app.calls('core.domain.getproprietordomain')).toHaveLength(2);
+  expect(await app.calls('core.domain.getproprietordomain')).toHaveLength(3);
 });

@@ -4,13 +4,13 @@ import { flags } from '../context/flags';
 import { locks } from '../context/locks';
 import { dns } from '../context/site';
 import { setIconBadgeNumber } from '../site/cartCount';
-import { getProprietor } from '../site/resolve';
+import { getProprietor, type SiteFound } from '../site/resolve';
 import { Setting } from '../site/settings';
 import { StorageUtils } from '../storage/storage';
 import { stopNewMessageTimer } from './messages';
 
-/** Resolves the site again; `done` hears whether one was found. */
-export function appInitialize(done?: (found: boolean) => void): void {
+/** Resolves the site again. */
+export function appInitialize(done?: SiteFound): void {
   dns.reload = true;
   getProprietor(done);
 }

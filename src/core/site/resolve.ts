@@ -20,21 +20,24 @@ function toSite(record: Data): Partial<Site> {
   };
 }
 
-/** Resolves the tenant's site: the kept one, else by domain. `done` hears whether a site is in place. */
-export function getProprietor(done?: (found: boolean) => void): void {
+/** Hears whether a site is in place, or what the server says instead. */
+export type SiteFound = (found: boolean, why?: string) => void;
+
+/** Resolves the tenant's site: the kept one, else by domain. */
+export function getProprietor(done?: SiteFound): void {
   const kept = StorageUtils.getItem(ekeys.global_dns_key) as Partial<Site> | null;
   if (kept && typeof kept === 'object') dns.set(kept);
   if (dns.fkId > 0 && !dns.reload) {
     done?.(true);
     return;
   }
-  Setting.getProprietorDomain('pc', ApiConfig.domain, (record, ok) => {
+  Setting.getProprietorDomain('pc', ApiConfig.domain, (record, ok, why) => {
     const found = ok && Object.keys(record).length > 0;
     if (found) {
       dns.reload = false;
       dns.set(toSite(record));
     }
-    done?.(found);
+    done?.(found, why);
   });
 }
 

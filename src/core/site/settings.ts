@@ -232,12 +232,15 @@ export const Setting = {
     callOptional('core.proprietor.config.get', fields, done, { version: '2.0' });
   },
 
-  /** Which site lives under a domain: the lookup's first record. */
-  getProprietorDomain(terminal: string, domain: string, done: (record: Data, success: boolean) => void): void {
+  /** Which site lives under a domain: the lookup's first record; after a refusal none, and `why`. */
+  getProprietorDomain(
+    terminal: string,
+    domain: string,
+    done: (record: Data, success: boolean, why?: string) => void,
+  ): void {
     const fields = { terminal: terminal || 'pc', domain: domain || ApiConfig.domain };
-    callList<Data>('core.domain.getproprietordomain', fields, (ok, rows) => done((ok && rows?.[0]) || {}, ok), {
-      version: '2.0',
-    });
+    const found: Done<Data[]> = (ok, answer) => (ok ? done(answer[0] ?? {}, true) : done({}, false, answer));
+    callList('core.domain.getproprietordomain', fields, found, { version: '2.0' });
   },
 
   getInvitationCode(proprietorId: number, done: (code: string, success: boolean) => void): void {

@@ -134,7 +134,7 @@ export default class StartUp extends BasePage<State> {
     this.configuring.run((end) =>
       GlobalContext.loadConfig((ok, config) => {
         end(ok);
-        if (!ok) return this.stop(this.loadConfig);
+        if (!ok) return this.stop(this.loadConfig, config?.Message);
         ApiConfig.setConfig();
         const startPictures = config.startPictures ?? [];
         this.setState({ startPictures, loading: !startPictures.length });
@@ -155,9 +155,9 @@ export default class StartUp extends BasePage<State> {
   private resolveSite = () =>
     this.resolving.run((end) =>
       GlobalContext.loginOut(false, () =>
-        GlobalContext.appInitialize((found) => {
+        GlobalContext.appInitialize((found, why) => {
           end(found);
-          if (!found) return this.stop(this.resolveSite);
+          if (!found) return this.stop(this.resolveSite, why);
           this.resolved = true;
           const pictures = this.state.startPictures.length;
           if (!pictures || this.skipped) this.logIn();
@@ -166,9 +166,11 @@ export default class StartUp extends BasePage<State> {
       ),
     );
 
-  private stop(step: () => void) {
+  /** `why` is what the server says, as of a site that is closed or under maintenance. */
+  private stop(step: () => void, why = '') {
     this.failed = step;
     Toast.error('请退出应用稍后再试!', 2);
+    if (why && !isLost(why)) return this.setState({ trouble: why });
     GlobalContext.getNetWorkConnected((connected) =>
       this.setState({ trouble: connected ? '暂时连接不上服务器' : '没有网络，连接后将自动继续' }),
     );
