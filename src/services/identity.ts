@@ -23,6 +23,9 @@ export const operatorName = (): string => user.manager.ManagerName || user.role.
 /** A sales clerk, who visits customers; other staff send them there. */
 export const isClerk = (): boolean => Number(user.manager.DutyType) === 1;
 
+/** Whose customers a list tells of: a clerk's own, for others everybody's (0). */
+export const ownClerkId = (): number => (user.fkFlag === 7 ? user.fkId : isClerk() ? user.managerId : 0);
+
 /** Who acts, as documents record it. */
 export const operator = () => ({
   OperatorId: user.fkId,

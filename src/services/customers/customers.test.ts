@@ -116,7 +116,11 @@ test('a visit shows wherever visits are counted, and is not sent without its pho
   expect((await ask(ClerkService.getStoreLast, storeId)).Record).toMatchObject({ Picture: '/images/slip.png' });
 });
 
-test('what customers owe adds up, and is exact', async () => {
+test.each([
+  ['manager', loginManager],
+  ['clerk, whose customers they are,', loginClerk],
+])('what customers owe a %s adds up, and is exact', async (_, enter) => {
+  await enter();
   const { rows, total = 0, totals } = await ask(SupplierStoreService.getDealingPage, { pageSize: 100 });
   expect(rows).toHaveLength(total);
   const sum = rows.reduce((all, row) => all + row.dealingAmount, 0);

@@ -5,7 +5,7 @@ import { callPage, callRecord } from '@/core/http/http';
 import { toFloat } from '@/core/utils/numbers';
 import { list, num, record, text } from '@/core/utils/read';
 import { toXml } from '@/core/utils/xml';
-import { userToken } from '@/services/identity';
+import { ownClerkId, userToken } from '@/services/identity';
 import { type Paging, whichPage } from '@/services/paged';
 
 /** What is open between the supplier and a customer, or all of them. */
@@ -36,7 +36,6 @@ export interface DealingsQuery extends Paging {
   typeId?: number;
   beginTime?: string;
   endTime?: string;
-  clerkId?: number;
 }
 
 /** A customer's account in the books that the supplier keeps outside the app. */
@@ -83,7 +82,7 @@ export const customerDealings = {
       BeginTime: query.beginTime || '',
       EndTime: query.endTime || '',
       FKId: user.fkId,
-      ClerkId: query.clerkId || 0,
+      ClerkId: ownClerkId(),
     };
     const toPage = (page: Data) => ({
       rows: list(page.Data).map(toDealings),
@@ -94,15 +93,12 @@ export const customerDealings = {
   },
 
   /** `stypeId`: the branch. */
-  getDealingErpPage(
-    query: Paging & { keyword?: string; clerkId?: number; stypeId?: number },
-    done: Done<ErpStandingPage>,
-  ): void {
+  getDealingErpPage(query: Paging & { keyword?: string; stypeId?: number }, done: Done<ErpStandingPage>): void {
     const fields = {
       ...whichPage(query),
       Condition: toXml({ Name: query.keyword || '' }),
       FKId: user.fkId,
-      ClerkId: query.clerkId || 0,
+      ClerkId: ownClerkId(),
       Token: userToken(),
       sid: query.stypeId || 0,
     };
