@@ -1,5 +1,5 @@
 import { ActivityIndicator, Dimensions, StyleSheet, View } from 'react-native';
-import { isLost } from '@/core/answer';
+import { type Data, isLost } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { configState, type StartPicture } from '@/core/config/state';
 import { ekeys } from '@/core/context/ekeys';
@@ -25,7 +25,7 @@ import { initDevice } from '@/platform/device';
 import { startMap } from '@/platform/mapSdk';
 import { onNoticeOpened } from '@/platform/notices';
 import { hideSplash } from '@/platform/splash';
-import { Login } from '@/services/account/account';
+import { Login, roleOf } from '@/services/account/account';
 import type { LoginContent } from '@/services/account/authorize';
 import { Profile } from '@/services/account/profile';
 import { UserService } from '@/services/account/savedAccounts';
@@ -76,7 +76,8 @@ export default class StartUp extends BasePage<State> {
   private taskTimer: ReturnType<typeof setTimeout> | undefined;
   /** The profile token of a store that must complete its profile first. */
   private profileToken: string | null = null;
-  private notice: ReturnType<typeof pageOfNotice> = null;
+  /** The notification that was opened last. */
+  private notice?: Data;
 
   override _componentDidMount() {
     // However a page that covered the start is left, the way goes on.
@@ -122,7 +123,7 @@ export default class StartUp extends BasePage<State> {
   private connect() {
     this.setState({ loading: true });
     onNoticeOpened((payload) => {
-      this.notice = pageOfNotice(payload);
+      this.notice = payload;
       if (flags.isRunning) this.openNotice();
     });
     GlobalContext.monitorNetWorkStatus();
@@ -270,9 +271,9 @@ export default class StartUp extends BasePage<State> {
 
   /** A notification that started the app waits for the login. */
   private openNotice() {
-    const page = this.notice;
-    this.notice = null;
-    if (page && flags.isLogin) NavigateHelper.follow(page);
+    const page = this.notice && flags.isLogin && pageOfNotice(this.notice, roleOf(user.fkFlag));
+    this.notice = undefined;
+    if (page) NavigateHelper.follow(page);
   }
 
   override _render() {
