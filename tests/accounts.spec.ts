@@ -55,3 +55,19 @@ test('a start that fails says so and goes on once, with its picture', async ({ a
   await expect(page.getByRole('button', { name: '跳过 2s' })).toBeVisible();
   expect(await app.calls('core.domain.getproprietordomain')).toHaveLength(3);
 });
+
+test('a tab that has no way out keeps its login when back is pressed twice', async ({ app, page, context }) => {
+  await app.open({ as: 'store' });
+  await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
+  const opened = context.waitForEvent('page');
+  await page.evaluate((url) => void window.open(url), `${app.url}/app`);
+  const tab = await opened;
+  await tab.getByRole('tab', { name: '我的' }).click();
+  const orders = tab.getByText('全部订单');
+  await expect(orders).toBeVisible();
+  await tab.goBack();
+  await expect(tab.getByText('再按一次退出应用')).toBeVisible();
+  await tab.goBack();
+  await orders.click();
+  await expect(tab.getByText('立即付款').first()).toBeVisible();
+});

@@ -46,6 +46,7 @@ test('a login that fails keeps what was typed and can be repeated', async ({ app
   await type(page, '13800002046', 'linxi88');
   await enter(page).click();
   await expect(page.getByText('用户名或密码错误')).toBeVisible();
+  await page.getByPlaceholder('请输入客户账号').fill(' 13800002046 ');
   await page.getByPlaceholder('请输入密码').fill('linxi888');
   for (const [operation, kind, text] of [
     ['account.store.verify.login', 'garble', '操作失败，网络繁忙！请稍后重试。'],

@@ -401,7 +401,7 @@ export class BasePage<S extends object = object, P extends object = object> exte
   exitApp(): void {
     const now = Date.now();
     if (this.lastBackPress && this.lastBackPress + 2000 >= now) {
-      GlobalContext.loginOut(false, exitApp);
+      exitApp(() => GlobalContext.loginOut());
       return;
     }
     this.lastBackPress = now;

@@ -7,6 +7,10 @@ export function onBackKey(pressed: () => boolean): () => void {
   return () => watch.remove();
 }
 
-export const exitApp = (): void => BackHandler.exitApp();
+/** Leaves the app; `left` comes only where there is a way out. */
+export function exitApp(left = () => {}): void {
+  left();
+  BackHandler.exitApp();
+}
 
 export const shortNotice = (text: string): void => ToastAndroid.show(text, ToastAndroid.SHORT);

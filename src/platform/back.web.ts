@@ -20,9 +20,15 @@ export function onBackKey(listener: () => boolean): () => void {
   };
 }
 
-/** Leaves for the page before the app, where there is one. */
-export function exitApp(): void {
+/** Leaves for the page before the app; `left` comes only where there is one. */
+export function exitApp(left = () => {}): void {
   leaving = true;
+  const hide = () => {
+    left();
+    // The browser may keep the page as it is, to show it again.
+    window.addEventListener('pageshow', () => location.reload(), { once: true });
+  };
+  window.addEventListener('pagehide', hide, { once: true });
   history.go(-2);
   setTimeout(() => {
     leaving = false;

@@ -33,10 +33,14 @@ export function Input({
   isPrice,
   style,
   onChange,
+  onChangeText,
   editable,
   placeholder,
   ...others
 }: InputProps) {
+  // Keyboards put blanks around the name or phone number that they suggest.
+  const isName = others.keyboardType === 'phone-pad' || others.autoComplete === 'username';
+  const typed = (text: string) => (isName ? text.trim() : text);
   return (
     <TextInput
       placeholderTextColor={theme.textHint}
@@ -49,8 +53,9 @@ export function Input({
       onChange={
         onChange &&
         (({ nativeEvent }: NativeSyntheticEvent<TextInputChangeEventData>) =>
-          onChange({ name, text: nativeEvent.text, nativeEvent }))
+          onChange({ name, text: typed(nativeEvent.text), nativeEvent }))
       }
+      onChangeText={onChangeText && ((text) => onChangeText(typed(text)))}
       style={[
         styles.input,
         sizes[size] ?? sizes.md,
