@@ -63,11 +63,10 @@ test('a tab that has no way out keeps its login when back is pressed twice', asy
   await page.evaluate((url) => void window.open(url), `${app.url}/app`);
   const tab = await opened;
   await tab.getByRole('tab', { name: '我的' }).click();
-  const orders = tab.getByText('全部订单');
-  await expect(orders).toBeVisible();
+  await expect(tab.getByText('全部订单')).toBeVisible();
   await tab.goBack();
   await expect(tab.getByText('再按一次退出应用')).toBeVisible();
   await tab.goBack();
-  await orders.click();
-  await expect(tab.getByText('立即付款').first()).toBeVisible();
+  await tab.getByRole('tab', { name: '购物车' }).click();
+  await expect(tab.getByText('结算')).toBeVisible();
 });

@@ -55,6 +55,8 @@ export class BaseRegister extends BasePage<RegisterState> {
   private registerDomain = '';
   /** Stands for the checked number. */
   private mobileToken = '';
+  /** With this account the login page goes on. */
+  private opened?: NewAccount;
 
   constructor(props: PageProps) {
     super(props);
@@ -82,6 +84,10 @@ export class BaseRegister extends BasePage<RegisterState> {
     if (this.code.current) this.code.current.bindCallBack = this.bindSmsVerifyCode;
     this.getLoginDomain();
     if (this.locRegister) this.getCurrentArea(this.findDealer);
+  }
+
+  override _componentWillUnmount() {
+    if (this.opened) this.onNavigationCallBack(this.opened);
   }
 
   // ---- what the site wants to know
@@ -226,16 +232,13 @@ export class BaseRegister extends BasePage<RegisterState> {
     if (role === 'store' && (Number(audit) === 1 || audit === 'True')) {
       return then('注册成功，请等待管理员审核！', () => this.goToBack());
     }
-    const account: NewAccount = {
+    this.opened = {
       role,
       userName: text(forms.Mobile.value),
       password: text(forms.Password.value),
       registerDomain: this.registerDomain || ApiConfig.apiDomain,
       h5Domain,
     };
-    then('恭喜您，注册成功！', () => {
-      this.onNavigationCallBack(account);
-      this.goToBack();
-    });
+    then('恭喜您，注册成功！', () => this.goToBack());
   }
 }
