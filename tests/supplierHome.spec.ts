@@ -19,6 +19,9 @@ test('staff of the second version have tabs, which load anew for the next accoun
   await page.getByRole('tab', { name: '客户' }).click();
   await expect(page.getByText('超期未跟进的客户')).toBeVisible();
   await expect(page.getByText('邀请注册')).toBeVisible();
+  await app.show('SupplierModifyPassword');
+  await app.button('取消').click();
+  await expect(page.getByText('邀请注册')).toBeVisible();
 });
 
 test('the settings offer what the staff member may change', async ({ app, page }) => {
