@@ -100,8 +100,8 @@ export class BasePage<S extends object = object, P extends object = object> exte
   private isLoading = false;
   /** It has succeeded, and rests until the page shows what has come of it. */
   private resting?: WriteAction;
-  /** For whom the page was opened. */
-  private reader = user.fkId;
+  /** A guest has opened the page. */
+  private isGuests = !flags.isLogin;
   /** Another page stands in front. */
   private isAway = false;
   /** Asked to load anew meanwhile, which waits for the return. */
@@ -143,9 +143,10 @@ export class BasePage<S extends object = object, P extends object = object> exte
   /** Commands of the app-wide channel. */
   parseCommander(_command: string, _params: CommandParams): void {}
   app_network_changed(): void {}
-  /** By itself a page beneath the login reads itself anew where it was read for somebody else. */
+  /** By itself a page reads itself anew once the guest who opened it has logged in above it. */
   account_login_refresh(): void {
-    if (this.isAway && this.reader !== user.fkId) this.refresh();
+    if (this.isGuests && this.isAway && user.fkFlag === 1) this.refresh();
+    this.isGuests = false;
   }
   area_update_refresh(): void {}
   /**
