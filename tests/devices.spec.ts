@@ -155,3 +155,17 @@ test('only the key opens the developers’ pages; their log is searched and clea
   await page.getByRole('button', { name: '搜索' }).click();
   await expect(page.getByText('暂无日志')).toBeVisible();
 });
+
+test('pages follow a device that is turned, and a product is more than its picture on a wide one', async ({
+  app,
+  page,
+}) => {
+  await app.open();
+  const banner = page.getByRole('link', { name: '广告' }).first();
+  await expect(banner).toBeVisible();
+  await page.setViewportSize({ width: 844, height: 390 });
+  await expect.poll(async () => (await banner.boundingBox())?.width).toBeGreaterThan(800);
+  await app.show('ProductDetail', { productId: 1001 });
+  await page.setViewportSize({ width: 1280, height: 800 });
+  await expect(app.text('商品编号：BC1001')).toBeInViewport({ ratio: 1 });
+});

@@ -22,7 +22,7 @@ import { Overlay } from '@/kit/overlays/Overlay';
 import { Toast } from '@/kit/overlays/Toast';
 import { PageRoom } from '@/kit/PageRoom';
 import { Part } from '@/kit/Part';
-import { theme } from '@/kit/theme';
+import { onTurn, theme } from '@/kit/theme';
 import { exitApp, onBackKey, shortNotice } from '@/platform/back';
 import { reportFailure } from '@/platform/errors';
 import { Authorize } from '@/services/account/authorize';
@@ -361,6 +361,7 @@ export class BasePage<S extends object = object, P extends object = object> exte
 
   override componentDidMount(): void {
     this.alive = true;
+    this.ends.push(onTurn(this.redraw));
     if (!this.state.worker) this.ends.push(onBackKey(() => this.handleBackPress()));
     this.followFront();
     this._componentDidMount();

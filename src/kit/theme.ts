@@ -1,4 +1,4 @@
-import { PixelRatio, Platform, StyleSheet } from 'react-native';
+import { Dimensions, PixelRatio, Platform, StyleSheet } from 'react-native';
 import { startProperties } from '@/platform/host';
 
 /** Every colour that has more than one use, by its name. Another brand is another three of them. */
@@ -136,15 +136,31 @@ export const enlarged = () => Math.min(PixelRatio.getFontScale(), MOST_ENLARGED)
 /** Figures that stand under one another line up. */
 export const tabular = { fontVariant: ['tabular-nums' as const] };
 
+let { width } = Dimensions.get('window');
+const turnSteps = new Set<() => void>();
+Dimensions.addEventListener('change', ({ window }) => {
+  if (window.width === width) return;
+  width = window.width;
+  for (const step of turnSteps) step();
+});
+
+/** Runs a step whenever the window has another width: the device was turned, or the app stands beside another one. */
+export function onTurn(step: () => void): () => void {
+  turnSteps.add(step);
+  return () => turnSteps.delete(step);
+}
+
 /**
  * A style sheet that is built when the first control is drawn: only then the theme and the device's measures are
- * settled.
+ * settled. A window of another width has another one.
  */
 export function sheetOnUse<T extends object>(create: () => T): T {
   let sheet: T | undefined;
+  let madeFor = 0;
   return new Proxy({} as T, {
     get: (_, name) => {
-      sheet ??= create();
+      if (!sheet || madeFor !== width) sheet = create();
+      madeFor = width;
       return Reflect.get(sheet, name);
     },
   });

@@ -15,6 +15,10 @@ export interface ProductSwiperProps {
   waterMark?: string;
 }
 
+/** How high a picture may be: on a screen that is wider than high it leaves room for what it belongs to. */
+export const pictureHeight = (wanted: number, screen: { width: number; height: number }): number =>
+  screen.width > screen.height ? Math.min(wanted, screen.height * 0.6) : wanted;
+
 /** The pictures of a product or post; a press shows them over the whole screen. */
 export function ProductSwiper({ images = [], swiperWidth = 0, swiperHeight = 0, waterMark = '' }: ProductSwiperProps) {
   const window = useWindowDimensions();
@@ -39,7 +43,7 @@ export function ProductSwiper({ images = [], swiperWidth = 0, swiperHeight = 0, 
   }, [addresses, swiperHeight, width]);
 
   // Until the first picture has told its size, the room is that of a square one.
-  const height = swiperHeight || tallest || width;
+  const height = pictureHeight(swiperHeight || tallest || width, window);
   const open = (index: number) =>
     frame.current?.measureInWindow((x, y, w, h) =>
       showAlbum(pictures, index, { waterMark, from: { x, y, width: w, height: h } }),

@@ -205,7 +205,7 @@ export default class LuckDraw extends BasePage<State> {
           {link('游戏说明', () => openRules(info))}
           {link('中奖记录', () => NavigateHelper.navigate('GameRecord'))}
         </View>
-        {this.renderBoard((width - 108) / 3)}
+        {this.renderBoard((Math.min(width, 480) - 108) / 3)}
         <Label type="white" align="center" number>
           {info.UsableMode === COSTS_POINTS ? (
             <>

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, useWindowDimensions, View } from 'react-native';
-import { ProductSwiper } from '@/components/goods/ProductSwiper';
+import { ProductSwiper, pictureHeight } from '@/components/goods/ProductSwiper';
 import { Label } from '@/kit/Label';
 import { CustomVideo } from '@/kit/pictures/CustomVideo';
 import { Touch } from '@/kit/Touch';
@@ -17,22 +17,23 @@ const SHOWN = [
 export function Header({ data }: { data: DetailData }) {
   const { images, model, site, isGroup, phase } = data;
   const [showHeader, setShowHeader] = useState<'img' | 'video'>('img');
-  const { width } = useWindowDimensions();
+  const window = useWindowDimensions();
   const { videoUrl } = model;
   if (phase === 'ready' && !images.length && !videoUrl) return null;
-  const size = { width, height: width };
+  const { width } = window;
+  const height = pictureHeight(width, window);
   return (
-    <View style={[styles.square, size]}>
+    <View style={[styles.ground, { width, height }]}>
       {phase === 'loading' ? (
         <ActivityIndicator color={theme.primaryColor} accessibilityLabel="正在加载" style={styles.loading} />
       ) : videoUrl && (showHeader === 'video' || !images.length) ? (
-        <CustomVideo videoUrl={videoUrl} resizeMode="contain" videoWidth={width} videoHeight={width} />
+        <CustomVideo videoUrl={videoUrl} resizeMode="contain" videoWidth={width} videoHeight={height} />
       ) : (
         <ProductSwiper
           images={images.map((uri) => ({ uri }))}
           waterMark={site.ProprietorWaterMark}
           swiperWidth={width}
-          swiperHeight={width}
+          swiperHeight={height}
         />
       )}
       {!isGroup && model.sellerStatus === SellerStatus.OutOfStock ? (
@@ -62,7 +63,7 @@ export function Header({ data }: { data: DetailData }) {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    square: { backgroundColor: theme.cardColor },
+    ground: { backgroundColor: theme.cardColor },
     loading: { flex: 1 },
     veil: {
       ...StyleSheet.absoluteFill,
