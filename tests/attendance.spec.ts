@@ -130,3 +130,10 @@ test('whoever keeps his place to himself reads why he cannot punch', async ({ ap
   await app.button('开启定位').click();
   await expect(app.text('已进入打卡范围')).toBeVisible();
 });
+
+test('whoever adds a place to punch learns that the phone does not find its own', async ({ app, page }) => {
+  await app.open({ as: 'officeManager' });
+  await page.context().setGeolocation(null);
+  await app.show('ClockInPositionAdd', { list: [] });
+  await expect(app.text('暂时无法获取当前位置，请移动地图选择地点')).toBeVisible();
+});

@@ -57,14 +57,18 @@ export default class ClockInPositionAdd extends BasePage<State> {
 
   override _componentDidMount() {
     if (this.known?.location) return void (positionOf(this.known.location) && this.getAround(this.put));
+    const here = this.latest<Position>('here', (ok, at) => {
+      if (!ok) return void (at && Toast.message(`${at}，请移动地图选择地点`));
+      const { longitude, latitude } = at;
+      if (!(longitude > 0 && latitude > 0)) return;
+      this.put = { longitude, latitude };
+      // A map that has told of its first middle had places of another city.
+      this.setState({ centre: this.put, chosen: undefined });
+      this.map.current?.moveTo(this.put, zoomFor(this.state.scopeValue));
+    });
     AreaService.getCurrentLocation(
-      this.latest('here', ({ longitude, latitude }: Position) => {
-        if (!(longitude > 0 && latitude > 0)) return;
-        this.put = { longitude, latitude };
-        this.setState({ centre: this.put });
-        this.map.current?.moveTo(this.put, zoomFor(this.state.scopeValue));
-      }),
-      () => {},
+      (place) => here(true, place),
+      ({ message }) => here(false, message),
     );
   }
 
