@@ -1,7 +1,7 @@
 // What Expo makes the native projects of. `npm run phones` looks at the result.
 const { mkdirSync, writeFileSync } = require('node:fs');
 const { join } = require('node:path');
-const { AndroidConfig, withAndroidManifest, withDangerousMod } = require('expo/config-plugins');
+const { AndroidConfig, withAndroidManifest, withDangerousMod, withGradleProperties } = require('expo/config-plugins');
 
 /** Apps that ours opens or asks for: wallets, messengers and maps. Phones keep silent about any other. */
 const SCHEMES = [
@@ -30,6 +30,19 @@ const withOutsideApps = (config) =>
     // Printers are searched for, never places.
     const scan = manifest['uses-permission'].find(({ $ }) => $['android:name'] === 'android.permission.BLUETOOTH_SCAN');
     scan.$['android:usesPermissionFlags'] = 'neverForLocation';
+    return changed;
+  });
+
+/** What users download holds no code for processors that no phone has, and none that the app never calls. */
+const withSmallPackages = (config) =>
+  withGradleProperties(config, (changed) => {
+    const set = {
+      reactNativeArchitectures: 'armeabi-v7a,arm64-v8a',
+      'android.enableMinifyInReleaseBuilds': 'true',
+      'android.enableShrinkResourcesInReleaseBuilds': 'true',
+    };
+    const others = changed.modResults.filter(({ key }) => !(key in set));
+    changed.modResults = [...others, ...Object.entries(set).map(([key, value]) => ({ type: 'property', key, value }))];
     return changed;
   });
 
@@ -81,6 +94,8 @@ module.exports = {
     bundleIdentifier: 'app.tessaly.mall',
     buildNumber: String(build),
     supportsTablet: false,
+    // HTTPS and the sealed login alone: the store asks for no papers.
+    config: { usesNonExemptEncryption: false },
     // By this address WeChat leads back.
     associatedDomains: universalLink ? [`applinks:${new URL(universalLink).hostname}`] : undefined,
     infoPlist: {
@@ -137,6 +152,7 @@ module.exports = {
     ],
     ['expo-notifications', { icon: image('notice'), color: RED }],
     withOutsideApps,
+    withSmallPackages,
     withPlainHosts,
   ],
 };

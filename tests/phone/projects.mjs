@@ -21,6 +21,7 @@ async function make(settings) {
   const projects = {
     manifest: read('android/app/src/main/AndroidManifest.xml'),
     security: read('android/app/src/main/res/xml/network_security_config.xml'),
+    gradle: read('android/gradle.properties'),
     plist: read('ios/Tessaly/Info.plist'),
     entitlements: read('ios/Tessaly/Tessaly.entitlements'),
     icons: [
@@ -89,6 +90,11 @@ assert.match(own.plist, /<key>CFBundleURLSchemes<\/key>\s*<array>\s*<string>tess
 assert.match(own.entitlements, /<string>applinks:link\.example\.com</);
 
 assert.deepEqual(own.icons, []);
+
+assert.deepEqual(all(own.gradle, /^reactNativeArchitectures=(.*)/gm), ['armeabi-v7a,arm64-v8a']);
+assert.match(own.gradle, /^android\.enableMinifyInReleaseBuilds=true$/m);
+assert.match(own.gradle, /^android\.enableShrinkResourcesInReleaseBuilds=true$/m);
+assert.match(own.plist, /<key>ITSAppUsesNonExemptEncryption<\/key>\s*<false\/>/);
 
 // Only a server that the settings name with "http://" is reached without encryption.
 assert.equal(own.security, '');
