@@ -99,6 +99,26 @@ async function walk(os, code) {
     for (let turn = 0; turn < 100 && currently() !== 'Login'; turn += 1) await pause(50);
     if (currently() !== 'Login') note('swipe', 'it goes past what the arrow does');
   }
+  // Out of rich text other apps open by a press alone.
+  page = 'AboutUs';
+  navigate(page);
+  while (!phone.webPage()) await pause(50);
+  const [, key] = /'([\d-]+)',false/.exec(phone.webPage());
+  phone.web('topShouldStartLoadWithRequest', { url: 'tel:1', isTopFrame: true, lockIdentifier: 1 });
+  phone.web('topMessage', { data: 'tel:2' });
+  phone.web('topMessage', { data: `${key}tel:3` });
+  await pause(50);
+  if (`${phone.opened}` !== 'tel:3') note('rich text', `it opened ${phone.opened}`);
+
+  phone.refuse();
+  for (const [route, said] of [
+    ['AMap', '您已经拒绝授权APP定位权限,无法获取到当前位置信息'],
+    ['Scanner', '去设置开启权限'],
+  ]) {
+    page = route;
+    navigate(page);
+    await seen(said);
+  }
   child.kill();
   return [...faults];
 }

@@ -69,6 +69,9 @@ export function startPhone({ code, os, port, say }) {
     SettingsManager: { settings: {} },
     RNCSafeAreaContext: { initialWindowMetrics: { insets, frame: { x: 0, y: 0, ...window } } },
   };
+  /** What other apps were opened with. */
+  const opened = [];
+  const linking = { openURL: async (url) => void opened.push(url), getInitialURL: async () => null };
   const storage = new Map([['login_privacy_approve_key', '{"data":true,"time":0,"expire":0,"stamp":"0"}']]);
   const animations = {
     startAnimatingNode: (_id, _node, { toValue: value }, done) => void setTimeout(done, 20, { finished: true, value }),
@@ -80,6 +83,8 @@ export function startPhone({ code, os, port, say }) {
       reportException: ({ message, stack = [] }) =>
         say('error', [message, ...stack.slice(0, 5).map((one) => `  ${one.methodName}`)].join('\n')),
     },
+    LinkingManager: linking,
+    IntentAndroid: linking,
     NativeMicrotasksCxx: { queueMicrotask },
     NativeDOMCxx: views.dom,
     NativeAnimatedModule: animations,
@@ -174,7 +179,8 @@ export function startPhone({ code, os, port, say }) {
       statement.sql = sql;
     }
   }
-  const allowed = async () => ({ granted: true, canAskAgain: true, status: 'granted' });
+  let refuses = false;
+  const allowed = async () => ({ granted: !refuses, canAskAgain: true, status: refuses ? 'denied' : 'granted' });
   const permissions = {
     getPermissionsAsync: allowed,
     requestPermissionsAsync: allowed,
@@ -302,6 +308,16 @@ export function startPhone({ code, os, port, say }) {
   const { find, shown, dispatch } = views;
   return {
     insets,
+    opened,
+    /** From now on the user lets the app use nothing. */
+    refuse() {
+      refuses = true;
+    },
+    /** What a page in a web view does: it says something, or wants to go elsewhere. */
+    web(event, news) {
+      dispatch(views.webView(), event, news);
+    },
+    webPage: () => views.webView()?.props.newSource?.html,
     run: () => callable.get('AppRegistry')().runApplication('main', { rootTag: 1, initialProps: {}, fabric: true }),
     find,
     shown,

@@ -108,6 +108,7 @@ export function phoneViews({ width, height, say }) {
       all()
         .find(({ name }) => name === 'RNSScreenStack')
         .children.at(-1),
+    webView: () => all().findLast(({ name }) => name === 'RNCWebView'),
     /** The last text or field that says this. */
     find: (said) =>
       all().findLast((node) => node.props.placeholder === said || (node.name === 'RCTText' && textOf(node) === said)),
