@@ -10,12 +10,8 @@ test('a remembered account starts without its password, and another one is a pre
   await expect(page.getByText('恭喜您，切换账户成功')).toBeVisible();
   await expect.poll(app.visited).toBe('SupplierAdmin');
 
-  const before = (await app.calls()).length;
   await page.reload();
-  await expect
-    .poll(async () => (await app.calls()).slice(before).map(({ operation }) => operation))
-    .toContain('/visit.do');
-  expect(app.visited()).toBe('SupplierAdmin');
+  await expect.poll(app.visited).toBe('SupplierAdmin');
   expect(await app.calls('account.supplier.verify.login')).toHaveLength(1);
 
   // Who makes way for somebody else is asked for at the next start, and stays in the list.

@@ -10,6 +10,7 @@ import { StorageUtils } from '../storage/storage';
 
 const POLL = 300000;
 let timer: ReturnType<typeof setInterval> | undefined;
+let isDue = false;
 
 /** How many messages the account has not read. */
 export function hasNewMessage(done: Done<number>): void {
@@ -18,8 +19,8 @@ export function hasNewMessage(done: Done<number>): void {
   callNumber('info.info.hasnewmsg', fields, done);
 }
 
-/** One poll: the icon's badge and "app_has_newmessage". A refusal changes nothing. */
-export function getHasNewMessage(): void {
+function poll(): void {
+  isDue = false;
   if (!flags.isLogin) return;
   hasNewMessage(
     forThisLogin((ok, count) => {
@@ -28,6 +29,15 @@ export function getHasNewMessage(): void {
       pushCommander('app_has_newmessage', { hasMessage: count > 0 });
     }),
   );
+}
+
+/**
+ * One poll: the icon's badge and "app_has_newmessage". A refusal changes nothing. The login and the parts of a page that
+ * opens ask one after the other, so all of them wait for one question.
+ */
+export function getHasNewMessage(): void {
+  if (!isDue) setTimeout(poll, 500);
+  isDue = true;
 }
 
 export function loadNewMessageTimer(): void {

@@ -28,9 +28,14 @@ test('settings are asked for once, read from text, and outlast a refused reload'
   expect([settings.IsRecharge, settings.IsPickingFromCart, settings.ZZInvoiceRate]).toEqual([true, true, undefined]);
   expect(StorageUtils.getItem('setting_cookie_8_2_8_Wholesale', 'json')).toEqual(replies[8]);
   await load();
+  // The parts of a page that opens want them anew one after the other.
+  await load(true);
   expect(server).toHaveBeenCalledTimes(1);
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 60_000);
   replies = { 8: { Success: false, Message: 'x' } };
   expect(await load(true)).toEqual([settings, false]);
+  expect(server).toHaveBeenCalledTimes(2);
+  vi.restoreAllMocks();
 });
 
 test('a late reply for the site before does not take the place of the new one`s settings', async () => {

@@ -10,6 +10,8 @@ import { StorageUtils } from '../storage/storage';
 import { toFloat } from '../utils/numbers';
 
 const HOUR = 3600000;
+/** The parts of a page that opens all want the site's settings anew: one answer does for them. */
+const NEW = 5000;
 
 interface Party {
   fkFlag: number;
@@ -130,6 +132,8 @@ const held: Partial<Record<keyof Members, string>> = {};
 /** Whose were asked for last: a late reply for another party, or another site, does not take their place. */
 const wanted: Partial<Record<keyof Members, string>> = {};
 const waiting = new Map<string, Loaded<never>[]>();
+/** Which site's came last, and when. */
+let last = { key: '', time: 0 };
 
 function load<G extends keyof Members>(
   name: G,
@@ -149,16 +153,17 @@ function load<G extends keyof Members>(
     if (wanted[name] !== cacheKey) return settings;
     members[name] = settings;
     held[name] = cacheKey;
-    if (name === 'coreConfig') flags.currency = wholesale.coreConfig.Currency;
+    if (isCore) flags.currency = wholesale.coreConfig.Currency;
     return settings;
   };
-  if (!reload) {
+  const isCore = name === 'coreConfig';
+  if (!reload || (isCore && last.key === cacheKey && Date.now() - last.time < NEW)) {
     const here = held[name] === cacheKey && Object.keys(members[name]).length > 0;
     const kept = here ? null : (StorageUtils.getItem(cacheKey, 'json') as Partial<Reply> | null);
     if (kept?.Content) install(kept);
     if (here || kept?.Content) return done?.(members[name], true);
   }
-  const question = `${reload}_${cacheKey}`;
+  const question = `${reload || isCore}_${cacheKey}`;
   const asked = waiting.get(question);
   if (asked) {
     if (done) asked.push(done);
@@ -176,6 +181,7 @@ function load<G extends keyof Members>(
       const mine = loginCount === flags.loginCount || (name !== 'functionConfig' && name !== 'authorityConfig');
       const ok = reply.Success && mine && !Array.isArray(reply.Content);
       if (ok) StorageUtils.setItem(cacheKey, reply, HOUR, 'json');
+      if (ok && isCore) last = { key: cacheKey, time: Date.now() };
       // A refusal leaves the last good settings in place; the defaults stand only until there are some.
       const settings = ok ? install(reply) : members[name];
       for (const answer of all) answer(settings, ok);

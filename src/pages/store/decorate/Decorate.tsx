@@ -19,7 +19,6 @@ import { dns } from '@/core/context/site';
 import { wholesale } from '@/core/context/wholesale';
 import type { CommandParams } from '@/core/events';
 import { ListStatus } from '@/core/flow/pagedList';
-import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { loadPageWidgets, loadWidgets } from '@/core/site/loaders';
 import { footerInset, statusBarHeight } from '@/core/utils/device';
@@ -107,7 +106,6 @@ export default class Decorate extends BasePage<State, DecorateProps> {
   override _componentDidMount() {
     this.onReturn(this.comeToFront);
     this.initialize();
-    GlobalContext.refreshCartCount();
     if (this.hasChat) OnlineService.registerOnlineService();
   }
 
