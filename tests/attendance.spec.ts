@@ -94,7 +94,8 @@ test('by a new rule staff punch at its place, elsewhere as out of the office, an
   await page.route(/route\.axd/i, async (route) => {
     const response = await route.fetch();
     const { date: _, ...headers } = response.headers();
-    await route.fulfill({ response, headers });
+    // The last one may come as the journey ends.
+    await route.fulfill({ response, headers }).catch(() => {});
   });
   await page.evaluate(() => {
     const real = Date.now;
