@@ -145,3 +145,20 @@ test('the way back from the goods of a coupon leads to their list', async ({ app
     await expect(page.getByText('以下商品可使用如下优惠券')).toBeVisible();
   }
 });
+
+test('an attachment with a script is kept as a file, and never opened as a page of the app', async ({ app, page }) => {
+  const [saved, opened]: string[][] = [[], []];
+  page.on('download', (file) => saved.push(file.suggestedFilename()));
+  page.on('popup', (tab) => opened.push(tab.url()));
+  await app.open({ as: 'store' });
+  const body = '<script>document.title = localStorage.length</script>';
+  await page.route('**/report.pdf', (route) => route.fulfill({ contentType: 'text/html', body }));
+  await app.show('ProductDetail', { productId: 1001 });
+  await app.button('下载陈列图.png').click();
+  await app.button('已保存，打开陈列图.png').click();
+  await expect.poll(() => opened).toHaveLength(1);
+  await app.button('下载出厂检验报告.pdf').click();
+  await app.button('已保存，打开出厂检验报告.pdf').click();
+  await expect.poll(() => saved).toEqual(['shelf-drinks.png', 'report.pdf', 'report.pdf']);
+  expect(opened).toHaveLength(1);
+});

@@ -47,8 +47,14 @@ export const fileStatus = async (path: string): Promise<FileStatus> => ({
   originalFilepath: path,
 });
 
+/** Other kinds may hold scripts, which would run as the app's own and see what it keeps. */
+const SHOWN = /^(image\/(?!svg)|video\/|audio\/|application\/pdf|text\/plain)/;
+
+/** Shows a file in a tab, or keeps it once more where browsers show none of its kind. */
 export async function openFile(uri: string): Promise<void> {
-  window.open(uri.split('#')[0]);
+  const { type } = await readBlob(uri);
+  if (SHOWN.test(type)) window.open(uri.split('#')[0]);
+  else await keepFile(uri);
 }
 
 export async function keepFile(uri: string): Promise<boolean> {
