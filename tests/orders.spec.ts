@@ -72,7 +72,8 @@ test('every tab pages with the search that stands in the box', async ({ app, pag
   await page.getByPlaceholder('请输入商品编号/名称').fill('没有的商品');
   await app.button('确定').click();
   await expect(page.getByText('没有符合条件的订单')).toBeVisible();
-  await app.button('筛选').click();
+  // The list shows that it is narrowed.
+  await page.getByRole('button', { name: '筛选', pressed: true }).click();
   await app.button('重置').click();
   await app.button('确定').click();
   await expect(cards(page).first()).toBeVisible();

@@ -48,6 +48,7 @@ test("an order that a store pays shows in its clerk's sales, receipts and commis
   await app.button('筛选').click();
   await page.getByRole('radio', { name: '预存款支付' }).click();
   await app.button('筛选').last().click();
+  await expect(page.getByRole('button', { name: '筛选', pressed: true })).toBeVisible();
   await expect(page.getByText('微信支付')).toHaveCount(0);
   await expect(page.getByText('¥119.00')).toBeVisible();
 });

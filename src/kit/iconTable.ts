@@ -40,6 +40,7 @@ export const IconTable = {
   add: 'add-line',
   fenxiang: 'share-forward-line',
   filter: 'filter-line',
+  filter_on: 'filter-fill',
   icon_set: 'settings-3-line',
   icon_detail: 'idcard-line',
   trash: 'delete-2-line',

@@ -404,7 +404,13 @@ export class CategoryView extends Part<CategoryViewProps, State> {
             </Touch>
           )}
         </View>
-        <SortBar sorts={PRODUCT_SORTS} sort={sort} onSort={this.onSort} onFilter={this.showRightOverlay} />
+        <SortBar
+          sorts={PRODUCT_SORTS}
+          sort={sort}
+          onSort={this.onSort}
+          onFilter={this.showRightOverlay}
+          isNarrowed={Object.entries(this.state.checkMap).some(([chip, isOn]) => isOn && chip !== SHOW_NO_STOCK)}
+        />
         <View style={styles.body}>
           {this.hasColumn() ? (
             <Classify

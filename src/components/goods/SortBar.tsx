@@ -32,9 +32,11 @@ interface SortBarProps<F extends string> {
   sort: Sort<F>;
   onSort: (sort: Sort<F>) => void;
   onFilter?: () => void;
+  /** The filter narrows the list. */
+  isNarrowed?: boolean;
 }
 
-export function SortBar<F extends string>({ sorts, sort, onSort, onFilter }: SortBarProps<F>) {
+export function SortBar<F extends string>({ sorts, sort, onSort, onFilter, isNarrowed }: SortBarProps<F>) {
   return (
     <View style={styles.bar}>
       {sorts.map(({ name, field }) => {
@@ -58,9 +60,13 @@ export function SortBar<F extends string>({ sorts, sort, onSort, onFilter }: Sor
         );
       })}
       {onFilter ? (
-        <Touch style={styles.cell} onPress={onFilter}>
-          <Icon icon="filter" size={16} color={theme.textSecond} />
-          <Label type="gray" size="sm" text="筛选" />
+        <Touch aria-pressed={isNarrowed} style={styles.cell} onPress={onFilter}>
+          <Icon
+            icon={isNarrowed ? 'filter_on' : 'filter'}
+            size={16}
+            color={isNarrowed ? theme.primaryColor : theme.textSecond}
+          />
+          <Label type={isNarrowed ? 'accent' : 'gray'} size="sm" text="筛选" />
         </Touch>
       ) : null}
     </View>

@@ -19,20 +19,28 @@ interface DealingListProps<T> extends RefreshListViewProps<T> {
   amounts: readonly NamedAmount[];
   /** The panel that narrows the list. */
   renderFilter: (close: () => void) => ReactNode;
+  isNarrowed: boolean;
   /** Opens what is kept outside the app. */
   openOffline: () => void;
 }
 
 /** A running account: its balance, what stands behind it, and a list that can be narrowed. */
-export function DealingList<T>({ balance, amounts, renderFilter, openOffline, ...list }: DealingListProps<T>) {
+export function DealingList<T>({
+  balance,
+  amounts,
+  renderFilter,
+  isNarrowed,
+  openOffline,
+  ...list
+}: DealingListProps<T>) {
   const openFilter = () => {
     const key = Overlay.show(<Overlay.PullView side="right">{renderFilter(() => Overlay.hide(key))}</Overlay.PullView>);
   };
   return (
     <View style={pageStyles.flex1}>
       <BalanceHead title="往来余额" text={knownAmount(balance)}>
-        <Touch reach={12} onPress={openFilter} style={styles.filter}>
-          <Icon icon="filter" size={18} color={theme.textInverse} />
+        <Touch aria-pressed={isNarrowed} reach={12} onPress={openFilter} style={styles.filter}>
+          <Icon icon={isNarrowed ? 'filter_on' : 'filter'} size={18} color={theme.textInverse} />
           <Label type="white" text="筛选" />
         </Touch>
       </BalanceHead>

@@ -11,6 +11,10 @@ interface FilterFrameProps {
   children: ReactNode;
 }
 
+/** Whether a filter narrows a list, unlike `none`. */
+export const narrows = <F extends object>(filter: F, none: Partial<F>): boolean =>
+  (Object.keys(none) as (keyof F)[]).some((name) => filter[name] !== none[name]);
+
 /** The body of a sheet from the right that narrows a list: what is set in it counts once it is confirmed. */
 export const FilterFrame = ({ onReset, onConfirm, children }: FilterFrameProps) => (
   <View style={styles.panel}>

@@ -36,6 +36,7 @@ const names: Record<string, string> = {
   fenxiang: '分享',
   share: '分享',
   filter: '筛选',
+  filter_on: '筛选',
   icon_set: '设置',
   icon_detail: '详情',
   trash: '删除',
@@ -92,6 +93,7 @@ export function TitleBar({
           <Touch
             aria-label={rightTxt || names[rightIcon ?? '']}
             aria-haspopup={rightMenu.length ? 'menu' : undefined}
+            aria-pressed={rightIcon === 'filter_on' || undefined}
             style={styles.button}
             onPress={rightMenu.length ? open : pressRight}
           >

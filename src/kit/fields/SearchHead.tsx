@@ -13,6 +13,8 @@ interface SearchHeadProps {
   placeholder: string;
   onSearch: (text: string) => void;
   onFilter?: () => void;
+  /** The filter narrows the list. */
+  isNarrowed?: boolean;
   /** The orders to choose from, and the place of the one in use. */
   sorts?: { names: readonly string[]; at: number; onSort: (at: number) => void };
 }
@@ -33,7 +35,7 @@ function SortButton({ names, at, onSort }: NonNullable<SearchHeadProps['sorts']>
 }
 
 /** The head of a list: the search box, and beside it the way to other orders and to the filter. */
-export const SearchHead = ({ typed, placeholder, onSearch, onFilter, sorts }: SearchHeadProps) => (
+export const SearchHead = ({ typed, placeholder, onSearch, onFilter, isNarrowed, sorts }: SearchHeadProps) => (
   <View style={styles.head}>
     {sorts ? <SortButton {...sorts} /> : null}
     <Search
@@ -43,8 +45,12 @@ export const SearchHead = ({ typed, placeholder, onSearch, onFilter, sorts }: Se
       onPress={(text) => onSearch(text.trim())}
     />
     {onFilter ? (
-      <Touch aria-label="筛选" reach={10} onPress={onFilter}>
-        <Icon icon="filter" size={24} color={theme.textSecond} />
+      <Touch aria-label="筛选" aria-pressed={isNarrowed} reach={10} onPress={onFilter}>
+        <Icon
+          icon={isNarrowed ? 'filter_on' : 'filter'}
+          size={24}
+          color={isNarrowed ? theme.primaryColor : theme.textSecond}
+        />
       </Touch>
     ) : null}
   </View>

@@ -38,7 +38,7 @@ export default class StoreDealingErp extends BasePage {
       Profile.getDealingErpPage({ storeId: this.storeId, timeScope, stypeId, pageIndex, pageSize }, (...page) => {
         if (page[0] && this.alive && stypeId === this.lists.query) {
           this.totals.set(timeScope, page[1].totals);
-          this.setState({ menuRightIcon: page[1].hasStype ? 'filter' : undefined });
+          this.setState({ menuRightIcon: page[1].hasStype ? (stypeId ? 'filter_on' : 'filter') : undefined });
         }
         answer(...page);
       }),

@@ -7,6 +7,7 @@ import { toFloat } from '@/core/utils/numbers';
 import { num } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
+import { narrows } from '@/kit/bars/FilterFrame';
 import { FootBar } from '@/kit/bars/FootBar';
 import { pageStyles } from '@/kit/pageStyles';
 import { type DealingRow, type DealingTotals, Profile } from '@/services/account/profile';
@@ -84,6 +85,7 @@ export default class StoreDealingMain extends BasePage<State> {
         <DealingList
           balance={totals && toFloat(first - second - third)}
           amounts={[first, second, third].map((amount, at) => [`${names[at]}金额`, amount])}
+          isNarrowed={narrows(this.list.query, NO_FILTER)}
           renderFilter={(close) => (
             <DealingFilterPanel
               filter={this.list.query}

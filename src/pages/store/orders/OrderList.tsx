@@ -10,6 +10,7 @@ import type { ListDone } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
+import { narrows } from '@/kit/bars/FilterFrame';
 import { SearchHead } from '@/kit/fields/SearchHead';
 import { SearchText } from '@/kit/fields/searchText';
 import { Label } from '@/kit/Label';
@@ -226,6 +227,7 @@ export default class OrderList extends BasePage<State> {
   override _render() {
     const { tabs } = this.state;
     const isSending = this.sending.running;
+    const { query } = this.lists;
     const { merged, committed } = this.ticked();
     return (
       <View style={pageStyles.flex1}>
@@ -234,6 +236,7 @@ export default class OrderList extends BasePage<State> {
           placeholder="订单号查询"
           onSearch={(keyword) => this.searchFor({ ...this.lists.query, keyword })}
           onFilter={this.openFilter}
+          isNarrowed={narrows(query, { ...NO_SEARCH, keyword: query.keyword })}
         />
         <TabbedListView
           emptyText={none('订单', this.lists.query)}

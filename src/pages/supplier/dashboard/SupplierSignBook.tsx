@@ -5,6 +5,7 @@ import { ListStatus } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { toFloat } from '@/core/utils/numbers';
 import { BasePage } from '@/frame/BasePage';
+import { narrows } from '@/kit/bars/FilterFrame';
 import { SearchHead } from '@/kit/fields/SearchHead';
 import { SearchText } from '@/kit/fields/searchText';
 import { Label } from '@/kit/Label';
@@ -94,6 +95,7 @@ export default class SupplierSignBook extends BasePage {
           placeholder="请输入业务员名称或账号"
           onSearch={(keyword) => this.search({ keyword })}
           onFilter={this.openFilter}
+          isNarrowed={narrows(query, thisPeriod())}
           sorts={{
             names: sorts.map(({ name }) => name),
             at: sorts.findIndex(({ key }) => key === query.reorderType),

@@ -36,7 +36,10 @@ export default class SupplierDealingErp extends BasePage<State> {
 
   override onRightPress() {
     const { query } = this.list;
-    openBranches(query.stypeId, (stypeId) => this.list.refresh({ ...query, stypeId }));
+    openBranches(query.stypeId, (stypeId) => {
+      this.list.refresh({ ...query, stypeId });
+      this.setState({ menuRightIcon: stypeId ? 'filter_on' : 'filter' });
+    });
   }
 
   private open = ({ ecShopUserId: storeId }: ErpStanding) => NavigateHelper.navigate('StoreDealingErp', { storeId });

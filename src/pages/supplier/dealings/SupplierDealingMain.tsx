@@ -2,6 +2,7 @@ import { DealingItem } from '@/components/payment/DealingItem';
 import { DealingList } from '@/components/payment/DealingList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { BasePage, type FrameState } from '@/frame/BasePage';
+import { narrows } from '@/kit/bars/FilterFrame';
 import type { CustomerDealings, Standing } from '@/services/customers/dealings';
 import { SupplierStoreService } from '@/services/customers/supplierStore';
 import { type DealingFilter, DealingFilterPanel, NO_FILTER } from './DealingFilterPanel';
@@ -46,6 +47,7 @@ export default class SupplierDealingMain extends BasePage<State> {
           ['预收金额', preAmount],
           ['应付金额', payAmount],
         ]}
+        isNarrowed={narrows(this.list.query, NO_FILTER)}
         renderFilter={(close) => (
           <DealingFilterPanel
             filter={this.list.query}

@@ -5,6 +5,7 @@ import { pushCommander } from '@/core/events';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
 import { BasePage, type FrameState } from '@/frame/BasePage';
+import { narrows } from '@/kit/bars/FilterFrame';
 import { SearchHead } from '@/kit/fields/SearchHead';
 import { SearchText } from '@/kit/fields/searchText';
 import { none } from '@/kit/lists/none';
@@ -118,6 +119,7 @@ export default class SupplierOrderList extends BasePage<State> {
 
   override _render() {
     const { tabs } = this.state;
+    const { query } = this.lists;
     return (
       <View style={pageStyles.flex1}>
         <SearchHead
@@ -125,6 +127,7 @@ export default class SupplierOrderList extends BasePage<State> {
           placeholder="请输入订单号/客户/来源"
           onSearch={(keyword) => this.search({ ...this.lists.query, keyword })}
           onFilter={this.openFilter}
+          isNarrowed={narrows(query, { ...NO_FILTER, keyword: query.keyword })}
         />
         <TabbedListView
           emptyText={none('订单', this.lists.query)}

@@ -3,6 +3,7 @@ import { Price } from '@/components/goods/Price';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { num } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
+import { narrows } from '@/kit/bars/FilterFrame';
 import { Icon } from '@/kit/Icon';
 import type { TableIcon } from '@/kit/iconTable';
 import { Label } from '@/kit/Label';
@@ -42,7 +43,10 @@ export default class AchievementReturnDetail extends BasePage {
   override state: FrameState = { pageTitle: '回款明细', menuRightIcon: 'filter' };
 
   override onRightPress() {
-    const callback = (filter: AchievementReturnFilterValue) => this.list.refresh(filter);
+    const callback = (filter: AchievementReturnFilterValue) => {
+      this.list.refresh(filter);
+      this.setState({ menuRightIcon: narrows(filter, NO_RECEIPT_FILTER) ? 'filter_on' : 'filter' });
+    };
     NavigateHelper.navigate('AchievementReturnFilter', { ...this.list.query, callback });
   }
 

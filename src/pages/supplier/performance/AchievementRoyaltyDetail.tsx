@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { num } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
+import { narrows } from '@/kit/bars/FilterFrame';
 import { Figure } from '@/kit/Figure';
 import { Search } from '@/kit/fields/Search';
 import { Label } from '@/kit/Label';
@@ -50,7 +51,10 @@ export default class AchievementRoyaltyDetail extends BasePage {
 
   override onRightPress() {
     const { keyword, ...filter } = this.lists.query;
-    const callback = (chosen: ClerkAradFilterValue) => this.lists.search({ ...chosen, keyword });
+    const callback = (chosen: ClerkAradFilterValue) => {
+      this.lists.search({ ...chosen, keyword });
+      this.setState({ menuRightIcon: narrows(chosen, NO_COMMISSION_FILTER) ? 'filter_on' : 'filter' });
+    };
     NavigateHelper.navigate('ClerkAradFilter', { ...filter, callback });
   }
 

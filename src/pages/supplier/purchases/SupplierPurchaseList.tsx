@@ -7,6 +7,7 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime } from '@/core/utils/dates';
 import { BasePage } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
+import { narrows } from '@/kit/bars/FilterFrame';
 import { FootBar } from '@/kit/bars/FootBar';
 import type { DaySpan } from '@/kit/fields/DayRows';
 import { SearchHead } from '@/kit/fields/SearchHead';
@@ -82,6 +83,7 @@ export default class SupplierPurchaseList extends BasePage {
           placeholder="采购入库单号查询"
           onSearch={(keyword) => this.search({ keyword })}
           onFilter={() => openDayFilter(this.list.query, this.search)}
+          isNarrowed={narrows(this.list.query, ALL_DAYS)}
         />
         <RefreshListView
           emptyText={none('采购入库单', this.list.query)}

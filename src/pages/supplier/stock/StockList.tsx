@@ -6,6 +6,7 @@ import { rowActions } from '@/core/flow/rowActions';
 import { formatDateTime } from '@/core/utils/dates';
 import { BasePage, type PageProps } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
+import { narrows } from '@/kit/bars/FilterFrame';
 import { FootBar } from '@/kit/bars/FootBar';
 import type { DaySpan } from '@/kit/fields/DayRows';
 import { SearchHead } from '@/kit/fields/SearchHead';
@@ -89,6 +90,7 @@ export class StockList extends BasePage {
           placeholder={`${word}单号查询`}
           onSearch={(keyword) => this.search({ keyword })}
           onFilter={() => openDayFilter(this.lists.query, this.search)}
+          isNarrowed={narrows(this.lists.query, ALL_DAYS)}
         />
         <TabbedListView
           emptyText={none('单据', this.lists.query)}
