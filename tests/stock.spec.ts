@@ -107,3 +107,31 @@ test('goods come in while nobody can tell what lies there, and go out only once 
   await app.button('确认入库').click();
   await expect(app.text('入库成功！')).toBeVisible();
 });
+
+test('who saves what a colleague has changed meanwhile chooses which is to stand', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  const colleague = await app.beside('officeManager');
+  const save = (by: typeof app, button: string) => by.button(button).click();
+  for (const one of [app, colleague]) await one.show('SupplierAddOutbound', { inventoryId: 597 });
+  await colleague.page.getByRole('spinbutton').first().fill('2');
+  await save(colleague, '确认出库');
+  await expect(colleague.text('出库成功！')).toBeVisible();
+  await page.getByRole('spinbutton').first().fill('1');
+  await save(app, '确认出库');
+  await app.button('查看修改后的').click();
+  await expect(page.getByRole('spinbutton').first()).toHaveValue('2');
+  await save(app, '确认出库');
+  await expect(app.text('出库成功！')).toBeVisible();
+
+  for (const one of [app, colleague]) await one.show('SupplierAccountEdit');
+  const address = (of: typeof app) => of.page.getByPlaceholder('请输入店铺地址');
+  await address(colleague).fill('物流园7号库');
+  await save(colleague, '保存');
+  await expect(colleague.text('保存成功')).toBeVisible();
+  await address(app).fill('物流园8号库');
+  await save(app, '保存');
+  await app.button('保留此处内容').click();
+  await app.loseReply('supplier.supplier.edit');
+  await save(app, '保存');
+  await expect(app.text('保存成功')).toBeVisible();
+});

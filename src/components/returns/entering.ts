@@ -16,7 +16,6 @@ export function returnEntry(reType?: 4) {
   return (of: ManualReturn, done: Done<unknown>): void => {
     documents.write(
       {
-        id: of.inventoryId,
         text: of.storeId + of.xml,
         send: (answer) => RetreatService.submitRetreatApply(of, answer),
         isIt: ({ RefundAmount, OddNumber }, answer) => {

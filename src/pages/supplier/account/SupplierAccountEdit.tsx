@@ -4,13 +4,14 @@ import { pushCommander } from '@/core/events';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { deUnicode } from '@/core/utils/text';
 import { BasePage, type FrameState } from '@/frame/BasePage';
+import { editedRecord } from '@/frame/editedRecord';
 import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';
 import { EditorFrame } from '@/kit/EditorFrame';
 import { InputRow, TextRow } from '@/kit/fields/InputRow';
 import { Toast } from '@/kit/overlays/Toast';
 import { forms } from '@/services/orders/forms';
-import { ProfileService } from '@/services/site/supplier';
+import { ProfileService, type SupplierRecord } from '@/services/site/supplier';
 
 interface State extends FrameState {
   name: string;
@@ -20,19 +21,25 @@ interface State extends FrameState {
 
 const LINE_END = /(&lt;|<)br\s*\/?(&gt;|>)/gi;
 
+const toForm = ({ Name, Address, Intro }: SupplierRecord) => ({
+  name: deUnicode(Name),
+  address: deUnicode(Address),
+  intro: deUnicode(Intro).replace(LINE_END, '\n'),
+});
+
 /** The company as its customers see it. */
 export default class SupplierAccountEdit extends BasePage<State> {
   override state: State = { pageTitle: '设置', name: '', address: '', intro: '' };
   private saving = this.writeAction();
+  private company = editedRecord<SupplierRecord>({
+    ...this.asked,
+    name: 'company',
+    read: ProfileService.getSupplierInfo,
+    take: (record) => this.setState(toForm(record)),
+  });
 
   override refresh() {
-    this.load(ProfileService.getSupplierInfo, ({ Name, Address, Intro }) =>
-      this.setState({
-        name: deUnicode(Name),
-        address: deUnicode(Address),
-        intro: deUnicode(Intro).replace(LINE_END, '\n'),
-      }),
-    );
+    this.load<SupplierRecord>(this.company.read, (record) => this.setState(toForm(record)));
   }
 
   protected override detour() {
@@ -48,12 +55,17 @@ export default class SupplierAccountEdit extends BasePage<State> {
       Address: { value: address, validate: 'isnull', error: '请输入地址' },
       Intro: { value: intro.replace(/[\r\n]+/g, '&lt;br/&gt;'), validate: 'isnull', error: '请输主营信息' },
     };
-    const save = (done: Done<string>) =>
-      ProfileService.saveSetting(form, (...answer) => {
-        pushCommander('supplier_account_update');
-        done(...answer);
-      });
-    if (forms.formValidate(form)) this.commit(this.saving, save, { success: (said) => said });
+    const isDone = (now: SupplierRecord) => JSON.stringify(toForm(now)) === JSON.stringify({ name, address, intro });
+    const save = (done: Done<unknown>) =>
+      this.company.write(
+        (sent) => ProfileService.saveSetting(form, sent),
+        isDone,
+        (...answer) => {
+          pushCommander('supplier_account_update');
+          done(...answer);
+        },
+      );
+    if (forms.formValidate(form)) this.commit(this.saving, save, { success: '保存成功' });
   };
 
   override _render() {

@@ -5,6 +5,7 @@ import { lookFirst } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { num } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
+import { editedRecord } from '@/frame/editedRecord';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { Card } from '@/kit/Card';
@@ -44,6 +45,15 @@ const toForm = (detail: RuleDetail): State => ({
   })),
 });
 
+const idsOf = (people: ApprovalManagerListItem[]) => people.map(({ Id }) => Id);
+
+/** All that a rule says. */
+const sumUp = (rule: Omit<State, keyof FrameState>): string =>
+  JSON.stringify([
+    ...[rule.ruleName, idsOf(rule.ruleStaff), idsOf(rule.ruleUser), rule.ruleTime.map(slotText)],
+    rule.rulePosition.map(({ location, scopeValue }) => [location, scopeValue]),
+  ]);
+
 /** A rule by which staff punch: who, when, where, and who hears of it. */
 export default class ClockInRuleAdd extends BasePage<State> {
   private ruleId = Number(this.getNavigationParams<'ClockInRuleAdd'>().ruleId) || 0;
@@ -59,6 +69,13 @@ export default class ClockInRuleAdd extends BasePage<State> {
       }),
   });
 
+  private rule = editedRecord<RuleDetail>({
+    ...this.asked,
+    name: `punch rule ${this.ruleId}`,
+    read: (done) => SupplierWorkService.getClockInRuleDetail(this.ruleId, done),
+    take: (detail) => this.setState(toForm(detail)),
+  });
+
   override state: State = {
     pageTitle: this.ruleId > 0 ? '编辑规则' : '添加规则',
     ...{ ruleName: '', ruleStaff: [], ruleTime: [], rulePosition: [], ruleUser: [] },
@@ -66,10 +83,7 @@ export default class ClockInRuleAdd extends BasePage<State> {
 
   override refresh() {
     if (this.ruleId <= 0) return;
-    this.load<RuleDetail>(
-      (done) => SupplierWorkService.getClockInRuleDetail(this.ruleId, done),
-      (detail) => this.setState(toForm(detail)),
-    );
+    this.load<RuleDetail>(this.rule.read, (detail) => this.setState(toForm(detail)));
   }
 
   private get missing(): string {
@@ -90,7 +104,10 @@ export default class ClockInRuleAdd extends BasePage<State> {
       SupplierWorkService.getClockInRuleList({}, (ok, page) =>
         ok ? this.sent.write({ last: Math.max(0, ...page.rows.map((one) => one.Id)) }, send, done) : done(false, page),
       );
-    this.change(this.ruleId > 0 ? send : add, this.ruleId > 0 ? '修改成功！' : '添加成功！');
+    const isDone = (now: RuleDetail) => sumUp(toForm(now)) === sumUp(rule);
+    const edit = (done: Done<unknown>) => this.rule.write(send, isDone, done);
+    if (this.ruleId > 0) this.change(edit, '修改成功！');
+    else this.change(add, '添加成功！');
   };
 
   private remove = () =>

@@ -4,6 +4,7 @@ import { GoodsLineRow } from '@/components/stock/GoodsLineRow';
 import { NO_SHIPPING, type Shipping, ShippingRows, shippingOf } from '@/components/stock/ShippingRows';
 import { StockFigures } from '@/components/stock/StockFigures';
 import { StockGoodsCard } from '@/components/stock/StockGoods';
+import { type Done, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { newDocument } from '@/core/flow/newDocument';
@@ -11,6 +12,7 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { getCurrentDate } from '@/core/utils/dates';
 import { num } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
+import { editedRecord } from '@/frame/editedRecord';
 import { Card } from '@/kit/Card';
 import { EditorFrame } from '@/kit/EditorFrame';
 import { NumberRow } from '@/kit/fields/InputRow';
@@ -59,6 +61,12 @@ export default class SupplierPurchaseApply extends BasePage<State> {
     name: 'purchase',
     newest: (done) => purchases.getPurchasePages({}, done),
   });
+  private purchase = editedRecord<PurchaseDetail>({
+    ...this.asked,
+    name: `purchase ${this.id}`,
+    read: (done) => purchases.getPurchaseStorageDetail(this.id, done),
+    take: (purchase) => this.take(purchase),
+  });
 
   override state: State = {
     pageTitle: '采购入库',
@@ -76,7 +84,7 @@ export default class SupplierPurchaseApply extends BasePage<State> {
   override refresh() {
     if (this.id) {
       return this.load<PurchaseDetail>(
-        (done) => purchases.getPurchaseStorageDetail(this.id, done),
+        this.purchase.read,
         (purchase) => this.take(purchase),
         (message) => message || '获取采购入库单信息失败',
       );
@@ -175,28 +183,18 @@ export default class SupplierPurchaseApply extends BasePage<State> {
       ...{ province, city, area, address: address.trim(), remark },
       goodsXml: billsXml(lines, terms, depot, wholesale.coreConfig.PriceDigits),
     };
-    this.commit(
-      this.saving,
-      (done) =>
-        this.documents.write(
-          {
-            id: this.id,
-            text: input.goodsXml,
-            send: (done) => purchases.savePurchaseStorage(input, done),
-            isIt: ({ Id }, done) =>
-              purchases.getPurchaseStorageDetail(Id, (ok, found) => {
-                if (!ok) return done(false, found);
-                const { Bills = [], RealDealMoney } = found;
-                const isSame = lines.every(
-                  ({ id, count }, at) => id === Bills[at]?.GID && count === num(Bills[at]?.Qty),
-                );
-                done(true, isSame && Bills.length === lines.length && num(RealDealMoney) === input.realDealMoney);
-              }),
-          },
-          done,
-        ),
-      { success: '保存成功！' },
-    );
+    const send = (done: Done<unknown>) => purchases.savePurchaseStorage(input, done);
+    const isSame = ({ Bills = [], RealDealMoney }: PurchaseDetail) =>
+      num(RealDealMoney) === input.realDealMoney &&
+      Bills.length === lines.length &&
+      lines.every(({ id, count }, at) => id === Bills[at]?.GID && count === num(Bills[at]?.Qty));
+    const isIt = ({ Id }: PurchaseRow, told: Done<boolean>) =>
+      purchases.getPurchaseStorageDetail(Id, reading(isSame, told));
+    const save = (done: Done<unknown>) =>
+      this.id
+        ? this.purchase.write(send, isSame, done)
+        : this.documents.write({ text: input.goodsXml, send, isIt }, done);
+    this.commit(this.saving, save, { success: '保存成功！' });
   };
 
   // ---- the page

@@ -4,10 +4,12 @@ import { DepotRow as DepotField, depotOf as usualDepot } from '@/components/stoc
 import { GoodsLineRow } from '@/components/stock/GoodsLineRow';
 import { NO_SHIPPING, type Shipping, ShippingRows } from '@/components/stock/ShippingRows';
 import { StockGoodsCard } from '@/components/stock/StockGoods';
+import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { num } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
+import { editedRecord } from '@/frame/editedRecord';
 import { Card } from '@/kit/Card';
 import { EditorFrame } from '@/kit/EditorFrame';
 import { ListRow } from '@/kit/lists/ListRow';
@@ -41,6 +43,13 @@ export default class SupplierRecycleApply extends BasePage<State> {
   private aside = '';
   private saving = this.writeAction();
   private enter = returnEntry(4);
+  private document = editedRecord<RetreatDetail>({
+    ...this.asked,
+    name: `return ${this.oddNumber}`,
+    read: (done) => RetreatService.getDetail(this.oddNumber, done),
+    print: ({ Retreat, RetreatItem }) => JSON.stringify([Retreat, RetreatItem]),
+    take: (record) => this.take(record),
+  });
 
   override state: State = {
     pageTitle: '回收',
@@ -56,10 +65,7 @@ export default class SupplierRecycleApply extends BasePage<State> {
 
   override refresh() {
     if (this.oddNumber) {
-      return this.load<RetreatDetail>(
-        (done) => RetreatService.getDetail(this.oddNumber, done),
-        (record) => this.take(record),
-      );
+      return this.load<RetreatDetail>(this.document.read, (record) => this.take(record));
     }
     this.getDepotist();
     firstRegion(([province, city, area]) => {
@@ -139,7 +145,13 @@ export default class SupplierRecycleApply extends BasePage<State> {
       amount: totalsOf(lines).payable_price,
       xml: goodsXml(lines, 'RetreatItem', depot?.Id),
     };
-    this.commit(this.saving, (done) => this.enter(document, done), { success: ENTERED });
+    const send = (done: Done<unknown>) => RetreatService.submitRetreatApply(document, done);
+    const isSame = ({ RetreatItem: items }: RetreatDetail) =>
+      items.length === lines.length &&
+      lines.every(({ id, count }, at) => id === items[at].GoodsId && count === num(items[at].Quantity));
+    const save = (done: Done<unknown>) =>
+      this.oddNumber ? this.document.write(send, isSame, done) : this.enter(document, done);
+    this.commit(this.saving, save, { success: ENTERED });
   };
 
   // ---- the page

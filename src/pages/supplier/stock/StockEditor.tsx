@@ -4,7 +4,7 @@ import { QuantityRow } from '@/components/stock/QuantityRow';
 import { NO_SHIPPING, type Shipping, ShippingRows, shippingOf } from '@/components/stock/ShippingRows';
 import { StockFigures } from '@/components/stock/StockFigures';
 import { StockGoodsCard, StockGoodsRow } from '@/components/stock/StockGoods';
-import type { Done } from '@/core/answer';
+import { type Done, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { telling } from '@/core/feedback';
@@ -12,6 +12,7 @@ import { type NewDocument, newDocument } from '@/core/flow/newDocument';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { num } from '@/core/utils/read';
 import { BasePage, type FrameState, type PageProps } from '@/frame/BasePage';
+import { editedRecord } from '@/frame/editedRecord';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
 import { Card } from '@/kit/Card';
 import { EditorFrame } from '@/kit/EditorFrame';
@@ -43,6 +44,14 @@ export class StockEditor extends BasePage<State> {
   private carrier: Parameters<typeof headXml>[0]['carrier'] = {};
   private saving = this.writeAction();
   private documents: NewDocument<InventoryRow>;
+  private document = editedRecord<InventoryDetail>({
+    ...this.asked,
+    name: `stock document ${this.id}`,
+    read: (done) => stockDocuments.getInventoryDetail(this.id, done),
+    // What lies in the depot changes by itself.
+    print: (document) => JSON.stringify(document, (name, value) => (name.endsWith('Stock') ? undefined : value)),
+    take: (document) => this.take(document),
+  });
 
   constructor(
     props: PageProps,
@@ -75,7 +84,7 @@ export class StockEditor extends BasePage<State> {
       return this.getDepotist();
     }
     this.load<InventoryDetail>(
-      (done) => stockDocuments.getInventoryDetail(this.id, done),
+      this.document.read,
       (document) => this.take(document),
       (message) => message || `获取${this.way.word}单信息失败`,
     );
@@ -166,26 +175,18 @@ export class StockEditor extends BasePage<State> {
     }
     const inventoryXml = headXml({ isOut, isDraft, depot, shipping, carrier: this.carrier });
     const document = { inventoryId: this.id, inventoryXml, goodsXml: goodsXml(lines, isOut) };
-    const save = (done: Done<unknown>) => {
-      const isIt = ({ Id }: Pick<InventoryRow, 'Id'>, told: Done<boolean>) =>
-        stockDocuments.getInventoryDetail(Id, (ok, found) => {
-          if (!ok) return told(false, found);
-          const { Inventory: [head] = [], Items: items = [] } = found;
-          const isSame = (line: StockLine, at: number) =>
-            line.id === items[at]?.GoodsId && line.quantity === num(items[at]?.Quantity);
-          const isHead = head?.DepotId === depot.Id && Number(head.IsDraft) === Number(isDraft);
-          told(true, isHead && items.length === lines.length && lines.every(isSame));
-        });
-      const { id } = this;
-      // Without the stock, which the document itself changes.
-      const text = JSON.stringify([depot.Id, lines.map((line) => [line.id, line.quantity])]);
-      const send = (answer: Done<unknown>) => stockDocuments.saveInventory(document, answer);
-      this.documents.write({ id, text, send, isIt }, (...answer) => {
-        if (answer[0] || !id || isDraft) return done(...answer);
-        // A draft is posted only once: refused, it may be because an earlier answer got lost.
-        isIt({ Id: id }, (heard, same) => (heard && same ? done(true, same) : done(...answer)));
-      });
-    };
+    const send = (done: Done<unknown>) => stockDocuments.saveInventory(document, done);
+    // Without the stock, which the document itself changes.
+    const text = JSON.stringify([depot.Id, isDraft, lines.map((line) => [line.id, line.quantity])]);
+    const isSame = ({ Inventory: [head] = [], Items = [] }: InventoryDetail) =>
+      JSON.stringify([
+        ...[head?.DepotId, Number(head?.IsDraft) === 1],
+        Items.map(({ GoodsId, Quantity }) => [GoodsId, num(Quantity)]),
+      ]) === text;
+    const isIt = ({ Id }: InventoryRow, told: Done<boolean>) =>
+      stockDocuments.getInventoryDetail(Id, reading(isSame, told));
+    const save = (done: Done<unknown>) =>
+      this.id ? this.document.write(send, isSame, done) : this.documents.write({ text, send, isIt }, done);
     this.commit(this.saving, save, { success: `${word}成功！` });
   };
 
