@@ -87,6 +87,8 @@ test('a share with photos mentions a colleague, who finds it, likes it and answe
   await page.getByText(/人提到我/).click();
   const more = share.locator('xpath=ancestor::*[.//*[@aria-label="点赞或评论"]][1]').getByLabel('点赞或评论');
   await more.click();
+  // Nobody says so, but the like is there.
+  await app.loseReply('oa.moment.comment.add');
   await page.getByRole('menuitem', { name: '点赞' }).click();
   await expect(page.getByText('周晓婷', { exact: true })).toBeVisible();
   await more.click();

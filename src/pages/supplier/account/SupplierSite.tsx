@@ -1,5 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { StepRow } from '@/components/account/StepRow';
+import type { Done } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { loadCategory } from '@/core/site/loaders';
 import { BasePage, type FrameState } from '@/frame/BasePage';
@@ -74,17 +75,19 @@ export default class SupplierSite extends BasePage<State> {
     const { industryId = 0, packages = [], packageId } = this.state;
     const chosen = packages.find(({ Id }) => Id === packageId);
     if (!chosen) return void Toast.message('请选择模版！');
-    this.filling.run((end) =>
+    const fill = (done: Done<unknown>) =>
       DecorateService.initProductsData(
         { categoryId: industryId, remoteId: chosen.Id, name: chosen.Name },
         ({ state, msg }) => {
           if (this.alive) this.setState({ progress: msg });
           if (state === 1) return;
-          end(state === 200);
           loadCategory(0, true);
+          if (state === 200) done(true, msg);
+          else done(false, msg);
         },
-      ),
-    );
+      );
+    // It tells by itself how far it has come.
+    this.commit(this.filling, fill, { isTold: true, next: () => {} });
   };
 
   private renderPackages() {

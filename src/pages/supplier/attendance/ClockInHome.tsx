@@ -2,7 +2,7 @@ import { createRef, type ReactNode } from 'react';
 import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native';
 import { onNewDay } from '@/components/office/newDay';
 import { PunchSlots } from '@/components/office/PunchSlots';
-import { IN_DOUBT_TEXT, reading } from '@/core/answer';
+import { type Done, IN_DOUBT_TEXT, reading } from '@/core/answer';
 import { type CommandParams, pushCommander } from '@/core/events';
 import { lookFirst } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -128,8 +128,11 @@ export default class ClockInHome extends BasePage<State> {
         SupplierWorkService.getClockInRuleDetail(
           Number(rule.GroupId) || 0,
           this.latest('places', (isRead, detail) => {
-            const places = isRead && detail.punchposition?.length ? detail.punchposition : [rule];
-            this.setState({ fences: fencesOf(places) }, this.watch);
+            const [before, own] = [JSON.stringify(this.state.fences), fencesOf([rule])];
+            const fences = isRead && detail.punchposition?.length ? fencesOf(detail.punchposition) : own;
+            // What could not be read again still holds where the rule's one place does.
+            const isKnown = !isRead && before?.includes(JSON.stringify(own).slice(1, -1));
+            if (!isKnown && JSON.stringify(fences) !== before) this.setState({ fences }, this.watch);
           }),
         );
       }),
@@ -280,37 +283,35 @@ export default class ClockInHome extends BasePage<State> {
     const remark = clockType === 2 ? outRemark : '';
     this.punched = clockType === 2 ? fullAddress + remark : '';
     const punch = { ...place, clockType, address, fullAddress, remark, images };
-    this.punching.run((end) =>
-      this.sent[clockType].write(
-        { at: now(), text: this.punched },
-        (done) =>
-          SupplierWorkService.submitClockIn(punch, (ok, answer) => (ok ? done(true, true) : done(false, answer))),
-        (ok, answer) => {
-          if (ok || !answer || clockType === 2) return this.end(clockType, end, ok ? '' : answer);
-          // Refused, it may have been made in another tab.
-          const made = (rows: PunchSlot[] = []) => rows.filter((one) => isMade(one, clockType)).length;
-          SupplierWorkService.getCheckInTodayRecord(getCurrentDate(), (isRead, rows) =>
-            this.end(clockType, end, isRead && made(rows) > made(slots) ? '' : answer),
-          );
-        },
-      ),
-    );
+    const send = (done: Done<true>) =>
+      SupplierWorkService.submitClockIn(
+        punch,
+        reading(() => true as const, done),
+      );
+    const made = (rows: PunchSlot[] = []) => rows.filter((one) => isMade(one, clockType)).length;
+    const write = (done: Done<true>) =>
+      this.sent[clockType].write({ at: now(), text: this.punched }, send, (...answer) => {
+        const end: Done<true> = (...last) => {
+          // Without a reply it may stand all the same: everybody looks.
+          if (last[0] || last[1] === IN_DOUBT_TEXT) tell(clockType);
+          if (last[0] && this.alive) this.take(clockType);
+          done(...last);
+        };
+        if (answer[0] || !answer[1] || clockType === 2) return end(...answer);
+        // Refused, it may have been made in another tab.
+        SupplierWorkService.getCheckInTodayRecord(getCurrentDate(), (isRead, rows) =>
+          isRead && made(rows) > made(slots) ? end(true, true) : end(...answer),
+        );
+      });
+    this.commit(this.punching, write, { success: '打卡成功', failure: '', stays: true });
   }
 
-  private end(clockType: PunchType, end: (finished: boolean) => void, refusal: string) {
-    end(false);
-    // Without a reply it may stand all the same: everybody looks.
-    if (!refusal || refusal === IN_DOUBT_TEXT) tell(clockType);
-    if (refusal) Toast.error(refusal, 2);
-    else Toast.success('打卡成功', 2);
-    if (!this.alive) return;
-    if (refusal) return this.getTodayCheckIn();
+  /** What is done is not offered again, even if the news of it gets lost. */
+  private take(clockType: PunchType) {
     if (clockType === 2) return this.setState({ outRemark: '' });
-    // What is done is not offered again, even if the news of it gets lost.
     const made = { Id: -1, CheckinTime: getCurrentTime(), ExceptionType: 1 };
     const next = this.state.slots?.find((one) => one.OpenCheckinDataType === clockType && !one.Id);
-    const slots = this.state.slots?.map((one) => (one === next ? { ...one, ...made } : one));
-    this.setState({ slots }, () => this.getTodayCheckIn());
+    this.setState(({ slots }) => ({ slots: slots?.map((one) => (one === next ? { ...one, ...made } : one)) }));
   }
 
   /* The page */

@@ -14,7 +14,7 @@ import { Imager } from '@/kit/pictures/Imager';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { readMoment } from '@/models/office/texts';
+import { plainLines, readMoment } from '@/models/office/texts';
 import type { Moment, MomentComment } from '@/services/office/moments';
 import { kindName } from './kinds';
 
@@ -22,7 +22,7 @@ export interface MomentActions {
   openAuthor: (moment: Moment) => void;
   /** The text of a daily report leads to it. */
   openReport: (moment: Moment) => void;
-  like: (moment: Moment, isLiked: boolean) => void;
+  like: (moment: Moment) => void;
   /** With a comment: answers it. */
   comment: (moment: Moment, to?: MomentComment) => void;
   /** The user's own comment: it can be copied and deleted. */
@@ -95,7 +95,7 @@ function CommentLine({ moment, comment, actions }: LineProps) {
       <Label size="sm" wrap>
         <Run type="link">{Name}</Run>
         {receiverId > 0 ? ' 回复 ' : ''}
-        {receiver ? <Run type="link">{receiver}</Run> : null}：{Comment}
+        {receiver ? <Run type="link">{receiver}</Run> : null}：{plainLines(Comment)}
       </Label>
     </Touch>
   );
@@ -111,7 +111,7 @@ export const MomentRow = memo(function MomentRow({ moment, actions }: { moment: 
   const isLiked = likes.some(isMine);
   const openMore = () =>
     openMenu(more.current, [
-      { icon: 'focus', text: isLiked ? '取消' : '点赞', press: () => actions.like(moment, isLiked) },
+      { icon: 'focus', text: isLiked ? '取消' : '点赞', press: () => actions.like(moment) },
       { icon: 'icon_msg', text: '评论', press: () => actions.comment(moment) },
     ]);
   return (

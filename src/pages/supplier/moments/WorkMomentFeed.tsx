@@ -3,8 +3,9 @@ import type { View } from 'react-native';
 import { openWriting } from '@/components/feed/ReplyView';
 import { type Done, isLost } from '@/core/answer';
 import { user } from '@/core/context/account';
-import { mayBeDone } from '@/core/flow/lookFirst';
+import { telling } from '@/core/feedback';
 import type { ListDone } from '@/core/flow/pagedList';
+import { rowActions } from '@/core/flow/rowActions';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { getNowTime } from '@/core/utils/dates';
@@ -14,6 +15,7 @@ import { openMenu } from '@/kit/overlays/menu';
 import { Toast } from '@/kit/overlays/Toast';
 import { Part } from '@/kit/Part';
 import { pageStyles } from '@/kit/pageStyles';
+import { plainLines } from '@/models/office/texts';
 import { copyText } from '@/platform/clipboard';
 import { operatorName } from '@/services/identity';
 import type { Moment, MomentComment, MomentQuery } from '@/services/office/moments';
@@ -29,13 +31,12 @@ interface WorkMomentFeedProps {
   mentionMeHistory?: number;
 }
 
+const isLike = ({ CommentType }: MomentComment) => Number(CommentType) !== 1;
 const same = (a: Moment, b: Moment) => a.Id === b.Id && a.TextType === b.TextType;
 
 /** The work circle: what colleagues did and share, newest first. */
 export class WorkMomentFeed extends Part<WorkMomentFeedProps> {
   private rows = createRef<RefreshListHandle>();
-  /** Moments whose like is on its way. */
-  private liking = new Set<string | undefined>();
 
   private list = this.pagedList<Moment, MomentQuery>({
     query: { ...this.props },
@@ -76,21 +77,55 @@ export class WorkMomentFeed extends Part<WorkMomentFeedProps> {
     ...{ receiver: to?.Name ?? '', receiverId: to?.Userid ?? 0 },
   });
 
-  private like = (moment: Moment, isLiked: boolean) => {
-    const key = moment.PKid || `${moment.TextType}-${moment.Id}`;
-    if (this.liking.has(key)) return;
-    this.liking.add(key);
-    const done: Done<unknown> = mayBeDone((ok, answer) => {
-      this.liking.delete(key);
-      if (!ok) return void (answer && Toast.error(answer));
-      this.say(moment, (said) => {
-        const others = said.filter((one) => Number(one.CommentType) === 1 || one.Userid !== user.managerId);
-        return isLiked ? others : [...others, this.own(moment, Number(answer) || 0, 0)];
-      });
-    });
-    if (isLiked) SupplierWorkService.cancelMomentLike(moment, done);
-    else SupplierWorkService.addMomentLike(moment, done);
-  };
+  /** It may be another one by now, or gone. */
+  private renew = (moment: Moment) =>
+    moment.PKid ? this.list.renew(moment, 'PKid', this.list.refresh) : this.list.refresh();
+
+  private writing = rowActions<'like' | 'remove', Moment>({
+    changed: this.redraw,
+    // What is done shows at once.
+    refresh: () => {},
+    renew: this.renew,
+    keyOf: ({ TextType, Id }) => `${TextType}-${Id}`,
+    flows: {
+      like: (moment, end) => {
+        const isMine = (one: MomentComment) => isLike(one) && one.Userid === user.managerId;
+        const isLiked = moment.Comments?.some(isMine);
+        const done = telling<unknown>((...answer) => {
+          if (answer[0]) {
+            this.say(moment, (said) => {
+              const others = said.filter((one) => !isMine(one));
+              return isLiked ? others : [...others, this.own(moment, Number(answer[1]) || 0, 0)];
+            });
+          }
+          end(...answer);
+        });
+        if (isLiked) SupplierWorkService.cancelMomentLike(moment, done);
+        else SupplierWorkService.addMomentLike(moment, done);
+      },
+      remove: (moment, end) => {
+        const send = () =>
+          SupplierWorkService.deleteMoment(
+            moment.Id,
+            telling((...answer) => {
+              if (answer[0]) {
+                Toast.success('删除成功！');
+                this.list.edit((rows) => rows.filter((row) => !same(row, moment)));
+              }
+              end(...answer);
+            }),
+          );
+        ask({
+          title: '确定要删除该工作圈？',
+          text: '',
+          buttons: [
+            { text: '取消', press: () => end(false, '') },
+            { text: '删除', main: true, press: send },
+          ],
+        });
+      },
+    },
+  });
 
   private comment = (moment: Moment, to?: MomentComment) =>
     openWriting<number>({
@@ -105,7 +140,7 @@ export class WorkMomentFeed extends Part<WorkMomentFeedProps> {
     const said = ({ rows }: { rows: readonly Moment[] }) =>
       rows
         .find((row) => same(row, moment))
-        ?.Comments?.filter((one) => one.Userid === user.managerId && one.Comment === text) ?? [];
+        ?.Comments?.filter((one) => one.Userid === user.managerId && plainLines(one.Comment) === text) ?? [];
     const before = said(this.list.state).map(({ Id }) => Id);
     SupplierWorkService.addMomentComment(moment, text, to, (...answer) => {
       if (answer[0] || !isLost(answer[1])) return done(...answer);
@@ -125,8 +160,8 @@ export class WorkMomentFeed extends Part<WorkMomentFeedProps> {
     const remove = () =>
       SupplierWorkService.cancelMomentComment(
         comment,
-        mayBeDone((ok, answer) => {
-          if (!ok) return void (answer && Toast.error(answer));
+        telling((ok, answer) => {
+          if (!ok) return void (answer && this.renew(moment));
           Toast.success('删除成功！');
           this.say(moment, (said) => said.filter((one) => one.Id !== comment.Id));
         }),
@@ -135,31 +170,14 @@ export class WorkMomentFeed extends Part<WorkMomentFeedProps> {
     openMenu(line, [{ text: '复制', press: copy }, ...(comment.Id > 0 ? [{ text: '删除', press: remove }] : [])]);
   };
 
-  private remove = (moment: Moment) => {
-    const send = () =>
-      SupplierWorkService.deleteMoment(
-        moment.Id,
-        mayBeDone((ok, answer) => {
-          if (!ok) return void (answer && Toast.error(answer));
-          Toast.success('删除成功！');
-          this.list.edit((rows) => rows.filter((row) => !same(row, moment)));
-        }),
-      );
-    ask({
-      title: '确定要删除该工作圈？',
-      text: '',
-      buttons: [{ text: '取消' }, { text: '删除', main: true, press: send }],
-    });
-  };
-
   private actions: MomentActions = {
     openAuthor: ({ ManagerId }) =>
       NavigateHelper.pushTo('WorkMomentList', { managerId: ManagerId, refresh: this.initialize }),
     openReport: ({ Id }) => NavigateHelper.navigate('ReportDetail', { id: Id }),
-    like: this.like,
+    like: (moment) => this.writing.run('like', moment),
     comment: this.comment,
     openOwn: this.openOwn,
-    remove: this.remove,
+    remove: (moment) => this.writing.run('remove', moment),
   };
 
   override render() {

@@ -62,7 +62,7 @@ export default class ReportDetail extends BasePage<State> {
     });
 
   private send = (text: string, done: Done<unknown>) => {
-    const said = (comments: ReportComment[]) => comments.filter(({ Content }) => Content === text).length;
+    const said = (comments: ReportComment[]) => comments.filter(({ Content }) => plainLines(Content) === text).length;
     const before = said(this.state.reportComments);
     SupplierWorkService.addReportComment(this.reportId, text, (ok, answer) => {
       if (ok || !isLost(answer)) return done(ok, answer as string);
@@ -132,7 +132,7 @@ export default class ReportDetail extends BasePage<State> {
                       <Label type="gray" size="sm" text={name} />
                       <Label type="lightgray" size="xs" number text={stampDate(CommentsTime, 'yyyy-MM-dd HH:mm')} />
                     </View>
-                    <Label wrap text={Content} />
+                    <Label wrap text={plainLines(Content)} />
                   </View>
                 </View>
               ))}

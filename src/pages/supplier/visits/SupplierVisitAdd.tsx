@@ -11,6 +11,7 @@ import { Icon } from '@/kit/Icon';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Toast } from '@/kit/overlays/Toast';
 import { theme } from '@/kit/theme';
+import { plainLines } from '@/models/office/texts';
 import { ClerkService } from '@/services/customers/clerk';
 import type { Visit } from '@/services/customers/visits';
 import { AreaService, type LocatedAddress } from '@/services/places/area';
@@ -72,7 +73,7 @@ export default class SupplierVisitAdd extends BasePage<State> {
     const writing: Writing<Visit> = {
       text: `${storeId} ${content}`,
       send: (done) => ClerkService.saveSignBook({ storeId, ...place, content, images }, done),
-      isIt: ({ StoreId = 0, Content }, done) => done(true, StoreId === storeId && Content === content),
+      isIt: ({ StoreId = 0, Content }, done) => done(true, StoreId === storeId && plainLines(Content) === content),
     };
     this.commit(this.saving, (done) => this.visits.write(writing, done), {
       success: '拜访成功！',
