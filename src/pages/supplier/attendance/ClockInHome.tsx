@@ -381,9 +381,10 @@ export default class ClockInHome extends BasePage<State> {
   }
 
   override _render() {
-    const { tabIndex, rule, slots = [], fences = [], place, isInRange, fullAddress, outRemark } = this.state;
+    const { tabIndex, rule, slots = [], fences = [], place, isLost, isInRange, fullAddress, outRemark } = this.state;
     const editRemark = () => editOutRemark(outRemark, (text) => this.setState({ outRemark: text }));
-    const hasMap = rule && !isInRange && (place || fences.length);
+    // On a small phone it would hide how to let the app know the place.
+    const hasMap = rule && !isInRange && (place || (fences.length && !isLost));
     return (
       <SegmentedView activeIndex={tabIndex} onChange={this.onChangeTabIndex} style={pageStyles.bgWhite}>
         <SegmentedView.Sheet title="上下班打卡">
