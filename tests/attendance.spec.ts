@@ -110,7 +110,11 @@ test('staff punch at each place of their rule, by the hours of the day', async (
   // The second place of the rule is the house.
   await page.context().setGeolocation({ longitude: 120.0371, latitude: 30.3815 });
   await app.open({ as: 'officeManager' });
+  await app.fault({ operation: 'oa.approval.rule.details', kind: 'delay' });
   await app.show('ClockInMain');
+  await app.button('拍照打卡').click();
+  await expect(app.text('正在定位中，请稍后再试')).toBeVisible();
+  await app.release();
   await expect(app.text('已进入打卡范围')).toBeVisible();
   await punch(page);
   await expect(app.text('打卡成功')).toBeVisible();

@@ -12,7 +12,10 @@ export const currentPlace = (): Promise<Place> =>
   );
 
 export function watchPlace(moved: (place: Position) => void, failed = () => {}): () => void {
-  const id = navigator.geolocation.watchPosition(({ coords }) => moved(toMapPosition(coords)), failed);
+  const id = navigator.geolocation.watchPosition(({ coords }) => moved(toMapPosition(coords)), failed, {
+    // Whoever begins to follow while others do hears at once, not only at the next move.
+    maximumAge: 30000,
+  });
   return () => navigator.geolocation.clearWatch(id);
 }
 

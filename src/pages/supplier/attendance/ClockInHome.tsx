@@ -49,8 +49,9 @@ interface State extends FrameState {
   /** Why the rule or today's punches are not there. */
   failure: string;
   slots?: PunchSlot[];
-  /** Not there before all places of the rule are known, or can't be. */
   fences?: Fence[];
+  /** All places of the rule have been asked for: whoever is at none of them is out of range. */
+  isSure: boolean;
   /** The phone does not tell the app where it is. */
   isLost: boolean;
   place: Position | null;
@@ -90,7 +91,7 @@ export default class ClockInHome extends BasePage<State> {
   private endDay = () => {};
 
   override state: State = {
-    ...{ pageTitle: '打卡', tabIndex: 0, failure: '', isLost: false, place: null, isInRange: false },
+    ...{ pageTitle: '打卡', tabIndex: 0, failure: '', isSure: false, isLost: false, place: null, isInRange: false },
     ...{ address: '', fullAddress: '', outRemark: '' },
   };
 
@@ -124,15 +125,16 @@ export default class ClockInHome extends BasePage<State> {
       this.latest('rule', (ok, rule) => {
         if (!ok) return this.setState({ failure: rule || FAILED });
         if (!rule || !(Number(rule.Id) > 0)) return this.setState({ rule: null, fences: [] }, this.watch);
-        this.setState({ rule });
+        const own = fencesOf([rule]);
+        // What can't be read again still holds where the rule's first place does.
+        const isHeld = JSON.stringify(this.state.fences)?.includes(JSON.stringify(own).slice(1, -1));
+        this.setState(({ isSure }) => ({ rule, isSure: isSure && isHeld === true }));
+        if (!isHeld) this.follow(own);
         SupplierWorkService.getClockInRuleDetail(
           Number(rule.GroupId) || 0,
           this.latest('places', (isRead, detail) => {
-            const [before, own] = [JSON.stringify(this.state.fences), fencesOf([rule])];
-            const fences = isRead && detail.punchposition?.length ? fencesOf(detail.punchposition) : own;
-            // What could not be read again still holds where the rule's one place does.
-            const isKnown = !isRead && before?.includes(JSON.stringify(own).slice(1, -1));
-            if (!isKnown && JSON.stringify(fences) !== before) this.setState({ fences }, this.watch);
+            if (isRead && detail.punchposition?.length) this.follow(fencesOf(detail.punchposition));
+            this.setState({ isSure: true });
           }),
         );
       }),
@@ -159,6 +161,10 @@ export default class ClockInHome extends BasePage<State> {
   private lose = () => {
     if (this.alive) this.setState({ isLost: true });
   };
+
+  private follow(fences: Fence[]) {
+    if (JSON.stringify(fences) !== JSON.stringify(this.state.fences)) this.setState({ fences }, this.watch);
+  }
 
   /** Follows the user: by the rule's circles, or without one just the position. */
   private watch = () => {
@@ -234,11 +240,11 @@ export default class ClockInHome extends BasePage<State> {
   }
 
   private onClockIn = () => {
-    const { rule, isInRange, place } = this.state;
+    const { rule, isInRange, place, isSure } = this.state;
     const { clockType } = this;
     if (!rule) return void Toast.message('还未设置打卡规则噢', 2);
     if (clockType === -1) return void Toast.message('您已下班，好好休息吧', 2);
-    if (!isInRange) return place ? void Toast.message('您当前不在打卡范围内', 2) : this.tellUnplaced();
+    if (!isInRange) return place && isSure ? void Toast.message('您当前不在打卡范围内', 2) : this.tellUnplaced();
     const launch = () => void this.handleLaunchCamera(clockType);
     const isEarly = compareDateTime(getNowTime(), `${getCurrentDate()} ${rule.OffWorkTime}`);
     if (clockType !== 1 || !rule.OffWorkTime || !isEarly) return launch();
@@ -336,7 +342,7 @@ export default class ClockInHome extends BasePage<State> {
   }
 
   private renderDuty(): ReactNode {
-    const { rule, slots, failure, isInRange, fullAddress, place } = this.state;
+    const { rule, slots, failure, isInRange, fullAddress, place, isSure } = this.state;
     if (rule === undefined || !slots) {
       if (!failure) return <ActivityIndicator color={theme.primaryColor} />;
       return (
@@ -363,7 +369,7 @@ export default class ClockInHome extends BasePage<State> {
               <Label wrap style={styles.text} text={fullAddress || '定位中……'} />
             </View>
           </View>
-        ) : place ? null : (
+        ) : place && isSure ? null : (
           this.renderUnplaced()
         )}
       </>
@@ -381,7 +387,18 @@ export default class ClockInHome extends BasePage<State> {
   }
 
   override _render() {
-    const { tabIndex, rule, slots = [], fences = [], place, isLost, isInRange, fullAddress, outRemark } = this.state;
+    const {
+      tabIndex,
+      rule,
+      slots = [],
+      fences = [],
+      place,
+      isSure,
+      isLost,
+      isInRange,
+      fullAddress,
+      outRemark,
+    } = this.state;
     const editRemark = () => editOutRemark(outRemark, (text) => this.setState({ outRemark: text }));
     // On a small phone it would hide how to let the app know the place.
     const hasMap = rule && !isInRange && (place || (fences.length && !isLost));
@@ -390,7 +407,7 @@ export default class ClockInHome extends BasePage<State> {
         <SegmentedView.Sheet title="上下班打卡">
           {hasMap ? (
             <View style={styles.map}>
-              <PunchMap ref={this.map} fences={fences} place={place} />
+              <PunchMap ref={this.map} fences={fences} place={isSure ? place : null} />
             </View>
           ) : null}
           <View style={styles.room}>
