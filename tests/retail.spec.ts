@@ -8,10 +8,11 @@ test('staff fill a cart for a customer, agree on a price, and order at it', asyn
   // The second product has one sort: it is counted where it stands.
   await more.nth(1).click();
   await more.nth(1).click();
-  await expect(page.getByText('1种商品，总数2')).toBeVisible();
-  await page.getByRole('button', { name: '返回' }).last().click();
+  // They count at once, also for whoever goes back at once.
+  await page.goBack();
   await expect(page.getByText(/^您选购的商品确定不加入/)).toBeVisible();
   await page.getByRole('button', { name: '关闭' }).click();
+  await expect(page.getByText('1种商品，总数2')).toBeVisible();
   await page.getByRole('button', { name: /^加入/ }).click();
 
   await expect(page.getByText('柠檬红茶 1L×8瓶')).toBeVisible();
@@ -35,4 +36,24 @@ test('staff fill a cart for a customer, agree on a price, and order at it', asyn
   const store = await app.beside('store');
   await store.show('OrderList');
   await expect(store.page.getByText('¥35.00').first()).toBeVisible();
+});
+
+test('a scanned can leaves boxes and their price alone until staff agree', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierRetailScanner', { buyerId: 104 });
+  const add = async (code: string) => {
+    await page.getByPlaceholder('请输入或扫描条码').fill(code);
+    await app.button('确定').click();
+    await app.button('增加数量').click();
+    await app.button(/^加入/).click();
+  };
+  await add('6938001058024');
+  await expect(app.text(/成功！$/)).toBeVisible();
+  await add('6938001058001');
+  await expect(app.text(/1箱改为25罐/)).toBeVisible();
+  await app.button('取消').click();
+  expect(await app.calls('order.picking.add')).toHaveLength(1);
+  await app.button(/^加入/).click();
+  await app.button('确定').last().click();
+  await expect(app.text(/成功！$/)).toBeVisible();
 });

@@ -7,6 +7,7 @@ import { num } from '@/core/utils/read';
 import { SupplierCartService } from '@/models/cart/picking';
 import type { CartContent, ServerGoods, ServerRule } from '@/models/cart/records';
 import { load, looseGoods } from '@/models/cart/requests';
+import { askFirst } from '@/services/refusals';
 import { fillsPicking } from './packageSale';
 import { type BuyGoods, discountOf, joinBuy } from './quickBuy';
 
@@ -43,16 +44,31 @@ export function customerCart(): typeof joinBuy {
     const join = (rules: ServerRule[]) => {
       before = rules;
       const rows = looseGoods(rules);
-      const heldOf = (one: BuyGoods) =>
-        rows.find((row) => row.GoodsId === one.goodsId && num(row.DiscountType) === discountOf(one, options));
-      joinBuy(
-        goods.map((one) => withHeld(one, heldOf(one))),
-        options,
-        (...answer) => {
-          if (answer[0] || !isLost(answer[1])) before = undefined;
-          if (done) mayBeDone(done)(...answer);
-        },
+      const added = goods.map((one) => {
+        const held = rows.find(
+          (row) => row.GoodsId === one.goodsId && num(row.DiscountType) === discountOf(one, options),
+        );
+        return { held, sum: withHeld(one, held) };
+      });
+      const send = () =>
+        joinBuy(
+          added.map(({ sum }) => sum),
+          options,
+          (...answer) => {
+            if (answer[0] || !isLost(answer[1])) before = undefined;
+            if (done) mayBeDone(done)(...answer);
+          },
+        );
+      // A box has a price of its own, which its bottles lose.
+      const broken = added.filter(({ held, sum }) => num(held?.AuxQty) > 0 && num(held?.AuxRate) > num(sum.translated));
+      if (!broken.length) return send();
+      const lines = broken.map(
+        ({ held, sum }) => `${held?.GoodsName}：${num(held?.AuxQty)}${held?.AuxUnit}改为${sum.cartCount}${sum.auxUnit}`,
       );
+      askFirst('单价将随单位改变', lines.join('\n'), send, () => {
+        before = undefined;
+        done?.(false, '');
+      });
     };
     if (before) join(before);
     else {

@@ -5,6 +5,7 @@ import { Goods } from '@/components/goods/Goods';
 import { listBuying } from '@/components/goods/listBuying';
 import { Price } from '@/components/goods/Price';
 import { openStock } from '@/components/goods/StockView';
+import type { Done } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
 import { type CommandParams, pushCommander } from '@/core/events';
 import { changes } from '@/core/flow/changes';
@@ -32,13 +33,14 @@ import { loadItemMarkets } from '@/services/marketing/itemMarkets';
 
 interface State extends FrameState {
   tabIndex: number;
-  basket: ItemModel[];
 }
 
 /** Goods for a customer, collected here before they go into its cart together. */
 export default class SupplierRetailProductList extends BasePage<State> {
   private params = this.getNavigationParams<'SupplierRetailProductList'>();
   private buyerId = this.params.buyerId ?? 0;
+  /** Kept beside the state: the press that leaves a stepper may be the one that leaves the page, or saves. */
+  private basket: ItemModel[] = [];
   private isShowImage = !isOff(Authorize.getMangerRetailIsShowImage() as boolean);
   private saving = this.writeAction();
   private join = customerCart();
@@ -69,7 +71,7 @@ export default class SupplierRetailProductList extends BasePage<State> {
     },
   });
 
-  override state: State = { pageTitle: '选择商品', tabIndex: 0, basket: [] };
+  override state: State = { pageTitle: '选择商品', tabIndex: 0 };
 
   override _componentDidMount() {
     ProductStorage.clear();
@@ -93,14 +95,11 @@ export default class SupplierRetailProductList extends BasePage<State> {
 
   /** A goods lies in the basket once, as it was counted last. */
   private collect(goods: ItemModel[]) {
-    this.setState(({ basket }) => {
-      const next = [...basket];
-      for (const one of goods) {
-        const at = next.findIndex((known) => known.goodsKey === one.goodsKey);
-        next.splice(at < 0 ? next.length : at, 1, one);
-      }
-      return { basket: next };
-    });
+    for (const one of goods) {
+      const at = this.basket.findIndex((known) => known.goodsKey === one.goodsKey);
+      this.basket.splice(at < 0 ? this.basket.length : at, 1, one);
+    }
+    this.redraw();
     for (const one of goods) {
       this.pricing.put(one.goodsKey, (done) =>
         whenPriced(one, () => {
@@ -118,7 +117,7 @@ export default class SupplierRetailProductList extends BasePage<State> {
 
   private sums() {
     const { PriceDigits, QuantityDigits } = wholesale.coreConfig;
-    const { basket } = this.state;
+    const { basket } = this;
     const sum = (of: (goods: ItemModel) => number) => addUp(basket, of);
     return {
       count: basket.filter((one) => one.cartCount > 0).length,
@@ -136,17 +135,18 @@ export default class SupplierRetailProductList extends BasePage<State> {
   private save = () => {
     if (!this.sums().quantity) return Toast.message('请选择需要购买的商品！');
     const { QuantityDigits: quantityDigits } = wholesale.coreConfig;
-    const join = (end: (ok: boolean) => void) =>
-      this.join(this.state.basket, { quantityDigits, userId: this.buyerId, isStepper: true }, (ok, message) => {
-        end(ok);
+    const options = { quantityDigits, userId: this.buyerId, isStepper: true };
+    const join = (done: Done<unknown>) =>
+      this.join(this.basket, options, (...answer) => {
         // After a lost reply the cart tells what lies in it.
         pushCommander('refresh_cart_product');
-        if (!ok) return void (message && Toast.message(String(message)));
-        this.setState({ basket: [] });
-        Toast.success('保存成功！', 2);
-        this.later(() => this.goToBack(), 1000);
+        if (answer[0]) this.basket = [];
+        done(...answer);
       });
-    this.saving.run((end) => this.pricing.afterAll(() => join(end)));
+    this.commit(this.saving, (done) => this.pricing.afterAll(() => join(done)), {
+      success: '保存成功！',
+      next: () => this.later(() => this.goToBack(), 1000),
+    });
   };
 
   protected override detour() {
@@ -155,7 +155,7 @@ export default class SupplierRetailProductList extends BasePage<State> {
       { text: '关闭', main: true },
     ];
     const text = `您选购的商品确定不加入${wholesale.coreConfig.CartName}吗？`;
-    return this.sums().quantity > 0 && (() => void ask({ title: '提示', text, buttons }));
+    return !this.saving.running && this.sums().quantity > 0 && (() => void ask({ title: '提示', text, buttons }));
   }
 
   private openGoods = ({ productId }: ItemModel) => NavigateHelper.navigate('SupplierProductDetail', { productId });
