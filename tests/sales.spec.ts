@@ -1,4 +1,4 @@
-import { expect, test } from './app';
+import { type App, expect, test } from './app';
 
 test('staff write an order with a price of their own and a gift, and it stands there once', async ({ app, page }) => {
   await app.open({ as: 'manager', storage: true });
@@ -44,4 +44,37 @@ test('staff write an order with a price of their own and a gift, and it stands t
     .click();
   await expect(app.text('¥599.50').first()).toBeVisible();
   await expect(app.text('销售开单')).toBeVisible();
+});
+
+/** Opens the form for 林溪便利店 with a box of tins in it. */
+async function sellTins(app: App) {
+  await app.show('SupplierSalesOrder', { storeId: 101, storeName: '林溪便利店' });
+  await app.button('＋添加商品').click();
+  await app.button('＋添加商品').click();
+  await app.text('橘子罐头 248g×24罐').click();
+  await app.button('保存').click();
+  await app.button('确定').click();
+  await expect(app.text('¥117.02')).toBeVisible();
+}
+
+test('what a customer orders himself is not taken for the order that staff have written', async ({ app }) => {
+  await app.open({ as: 'manager', storage: true });
+  await sellTins(app);
+  await app.fault({ operation: 'supplier.submit.order', kind: 'garble', times: 1 });
+  await app.button('保存').click();
+  await expect(app.text(/^暂未收到/)).toBeVisible();
+
+  const store = await app.beside('store');
+  const goods = '<Goods><GoodsId>10581</GoodsId><AuxRate>24</AuxRate><AuxUnit>箱</AuxUnit><AuxQty>1</AuxQty></Goods>';
+  await store.show('OrderConfirm', { productinfo: Buffer.from(goods).toString('base64') });
+  await store.text('自提').click();
+  await store.button(/^自提点/).click();
+  await store.text('良渚总仓自提点').click();
+  await expect(store.text('¥117.02')).toBeVisible();
+  await store.button('提交订单').click();
+  await expect.poll(store.visited).toBe('Cashier');
+
+  await app.button('保存').click();
+  await expect(app.text('保存成功！')).toBeVisible();
+  expect(await app.calls('supplier.submit.order')).toHaveLength(2);
 });

@@ -165,7 +165,10 @@ export interface NewestOrder {
   Payables: number;
   Status: number;
   PayStatus: number;
-  Children?: { GoodsId: number }[];
+  /** The buyer's. */
+  UserName?: string;
+  /** In base units. */
+  Children?: { GoodsId: number; Quantity?: number }[];
 }
 
 export interface PhotoOrder {

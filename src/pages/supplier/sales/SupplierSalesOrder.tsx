@@ -5,10 +5,10 @@ import { AmountRow, GoodsStrip } from '@/components/orders/OrderParts';
 import { type Place, PlaceRows } from '@/components/places/PlaceRows';
 import { firstRegion } from '@/components/places/RegionPicker';
 import { DepotRow, depotOf } from '@/components/stock/DepotRow';
-import type { Done } from '@/core/answer';
+import { reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
-import { type LookFirst, lookFirst } from '@/core/flow/lookFirst';
+import { type NewDocument, newDocument, type Writing } from '@/core/flow/newDocument';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { loadAreas } from '@/core/site/loaders';
 import { toFloat } from '@/core/utils/numbers';
@@ -28,7 +28,8 @@ import { theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import { FeeService, NO_INVOICE } from '@/services/cart/fee';
 import { AnnexService } from '@/services/orders/annex';
-import { Order } from '@/services/orders/placing';
+import { type NewestOrder, Order } from '@/services/orders/placing';
+import { SupplierOrderService } from '@/services/orders/supplierOrder';
 import { AccountAddress, toAreaAddress } from '@/services/places/address';
 import { type AgingProduct, type NamedClerk, SupplierService } from '@/services/site/supplier';
 import type { SupplierOrderProductLine } from './routes';
@@ -37,6 +38,7 @@ import {
   firstOffered,
   forCustomer,
   formSums,
+  isOrdered,
   NEW_ORDER,
   NOBODY,
   needsTime,
@@ -75,7 +77,7 @@ export default class SupplierSalesOrder extends BasePage<State> {
   override state: State = { pageTitle: '销售开单', ...NEW_ORDER };
   private params = this.getNavigationParams<'SupplierSalesOrder'>();
   private saving = this.writeAction();
-  private sent?: LookFirst<{ last: number; goods: number[] }, unknown>;
+  private orders?: NewDocument<NewestOrder>;
 
   private change = (part: Partial<SalesForm>, then?: () => void) => this.setState(part as State, then);
 
@@ -102,18 +104,14 @@ export default class SupplierSalesOrder extends BasePage<State> {
 
   private openCustomer(storeId: number, storeName: string) {
     this.change(forCustomer(storeId, storeName), () => this.loadCustomer(storeId));
-    this.sent = lookFirst({
+    this.orders = newDocument({
       name: `sales ${storeId}`,
-      find: ({ last, goods }, done) =>
-        Order.getNewest(storeId, (ok, orders) => {
-          if (!ok) return done(false, orders);
-          const isIt = (Children: { GoodsId: number }[] = []) =>
-            Children.some(({ GoodsId }) => goods.includes(GoodsId));
-          done(true, orders.find(({ Id, Children }) => Id > last && isIt(Children)) ?? null);
-        }),
+      newest: (done) =>
+        Order.getNewest(
+          storeId,
+          reading((rows) => ({ rows }), done),
+        ),
     });
-    // An order that came through after all is not written again.
-    this.sent.settle((ok, order) => ok && order && this.alive && Toast.message('上次保存的销售单已提交成功'));
   }
 
   /** A reply for another customer is dropped: each question has only one answer. */
@@ -243,16 +241,23 @@ export default class SupplierSalesOrder extends BasePage<State> {
   private save = () => {
     const fault = faultOf(this.state);
     if (fault) return void Toast.message(fault, 2);
-    const { state, sent } = this;
-    const request = toRequest(state, wholesale.coreConfig.PriceDigits);
-    const goods = state.lines.map(({ goodsId }) => goodsId);
-    const send = (done: Done<unknown>) => SupplierService.saveSalesOrder(request, done);
-    // The customer's newest order tells later whether this one is there.
-    const save = (done: Done<unknown>) =>
-      Order.getNewest(state.storeId, (ok, orders) =>
-        ok ? sent?.write({ last: orders[0]?.Id ?? 0, goods }, send, done) : done(false, orders),
-      );
-    this.commit(this.saving, save, { success: '保存成功！', next: () => this.later(() => this.goToBack(), 2000) });
+    const request = toRequest(this.state, wholesale.coreConfig.PriceDigits);
+    const writing: Writing<NewestOrder> = {
+      text: JSON.stringify(request),
+      send: (done) => SupplierService.saveSalesOrder(request, done),
+      // The customer may have ordered the same himself.
+      isIt: (order, done) =>
+        isOrdered(request, order)
+          ? SupplierOrderService.getOrderLogInfo(
+              order.Id,
+              reading((log) => log.some(({ Operator }) => Operator && Operator !== order.UserName), done),
+            )
+          : done(true, false),
+    };
+    this.commit(this.saving, (done) => this.orders?.write(writing, done), {
+      success: '保存成功！',
+      next: () => this.later(() => this.goToBack(), 2000),
+    });
   };
 
   // ---- the page

@@ -2,8 +2,11 @@ import { isOffered, TIMED_DEPOT } from '@/components/orders/AgingRow';
 import type { InvoiceState } from '@/components/orders/InvoiceForm';
 import { NO_PLACE, type Place } from '@/components/places/PlaceRows';
 import type { AreaNode } from '@/core/site/loaders';
+import { addUp, toFloat } from '@/core/utils/numbers';
+import { num } from '@/core/utils/read';
 import { NO_INVOICE } from '@/services/cart/fee';
 import type { DepotRow } from '@/services/orders/annex';
+import type { NewestOrder } from '@/services/orders/placing';
 import type {
   AgingProduct,
   DeliveryPlace,
@@ -119,4 +122,15 @@ export function toRequest(form: SalesForm, priceDigits: number): SalesOrderReque
     remark: form.remark,
     goodslist: sentLines(form.lines),
   };
+}
+
+/** Whether an order has the goods, the quantities and the sum of this one. The site may add gifts of its own. */
+export function isOrdered({ goodslist, payables }: SalesOrderRequest, order: NewestOrder): boolean {
+  const { Children = [] } = order;
+  const isIn = ({ goodsId }: SalesOrderLine) => {
+    const wanted = addUp(goodslist, (line) => (line.goodsId === goodsId ? line.quantity : 0));
+    const found = addUp(Children, (line) => (line.GoodsId === goodsId ? num(line.Quantity) : 0));
+    return toFloat(wanted, 6) === toFloat(found, 6);
+  };
+  return toFloat(order.Payables) === toFloat(payables) && goodslist.every(isIn);
 }
