@@ -57,3 +57,25 @@ test('staff lower an order and ship it from two depots, the last pieces too, and
   await app.text('发货信息').click();
   await expect(app.text('发货单号：')).toHaveCount(2);
 });
+
+test('staff learn why a delivery cannot be short, and what it leaves unsent', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierOrderList', { orderStatus: 5 });
+  const oddNumber = (await app.text(/^订单编号：\d+9056$/).textContent())?.slice(5) ?? '';
+  await app.show('SupplierOrderSendGoods', { oddNumber });
+  await page.getByRole('spinbutton').fill('22');
+  await app.button('确认发货').click();
+  await app.button('确定').click();
+  await expect(app.text('发货成功')).toBeVisible();
+
+  await app.show('SupplierSendSure', { oddNumber, storeId: 104, dispatchId: 90561, dispatchCount: 1 });
+  await page.getByRole('spinbutton').fill('5');
+  await app.button('确认收货并收款').click();
+  await expect(app.text(/不允许少送！/)).toBeVisible();
+  await expect(page.getByRole('spinbutton')).toHaveValue('22');
+  // The same press opens no question over the reason.
+  await expect(async () => {
+    await app.button('确认收货并收款').click();
+    await expect(app.text(/不再发货：\s*原切薯片 104g×22罐 88罐/)).toBeVisible({ timeout: 500 });
+  }).toPass();
+});

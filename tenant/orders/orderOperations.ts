@@ -406,11 +406,12 @@ export const operations: Operations = {
   'order.trade.orderinfo': (call) => {
     const order = byNumber(call, decode(call.text('OddNumber')));
     const { Items } = dispatchOf(order, call.number('DispatchId'));
-    const children = Items.flatMap(({ OrderItemId, Quantity }) => {
-      const item = order.Children.find((one) => one.Id === OrderItemId);
-      const ReceivedQuantity = receivedOf(order, OrderItemId);
-      return item ? [{ ...item, ShippedQuantity: Quantity, ReceivedQuantity, SalesPrice: item.Price }] : [];
-    });
+    const children = order.Children.map((item) => ({
+      ...item,
+      ShippedQuantity: Items.find(({ OrderItemId }) => OrderItemId === item.Id)?.Quantity ?? 0,
+      ReceivedQuantity: receivedOf(order, item.Id),
+      SalesPrice: item.Price,
+    }));
     return [{ ...order, children, Children: undefined }];
   },
   'order.adjust.get': (call) => {

@@ -105,6 +105,8 @@ export default class SupplierSendSure extends BasePage<State> {
   private dispatchId = Number(this.params.dispatchId) || 0;
   private saving = this.writeAction();
   private submitting = this.writeAction();
+  /** A number has just been put right, and the toast says why. */
+  private isCorrected = false;
   private delivery = sharedRecord<Delivery>({
     name: `order ${this.params.oddNumber}`,
     read: (done) => this.read(done),
@@ -164,10 +166,17 @@ export default class SupplierSendSure extends BasePage<State> {
 
   /** A part of the order is still to be sent, and staff decide whether it will be. */
   private isLast = ({ Status }: DeliveredOrder) => Status === 10 && Number(this.params.dispatchCount) === 1;
+  private isFinal = (order: DeliveredOrder) => this.isLast(order) && !this.state.continueSend;
 
   private change = (order: DeliveredOrder, line: DeliveredLine, wanted: number) => {
     const fault = quantityFault(order, line, wanted);
-    if (fault) Toast.message(fault);
+    if (fault) {
+      Toast.message(fault);
+      this.isCorrected = true;
+      this.later(() => {
+        this.isCorrected = false;
+      }, 1000);
+    }
     const actualQuantity = fault ? line.shippedQuantity : wanted;
     this.setState(({ lines }) => ({
       lines: lines.map((one) => (one.Id === line.Id ? { ...one, actualQuantity } : one)),
@@ -197,15 +206,27 @@ export default class SupplierSendSure extends BasePage<State> {
 
   private submit = () => {
     const { shown, lines } = this.state;
-    if (!shown || this.submitting.busy) return;
+    // The press that has corrected a number opens no question over the reason.
+    if (!shown || this.submitting.busy || this.isCorrected) return;
     const fault = deliveryFault(shown.order, lines);
     if (fault) return void Toast.message(fault);
     ask({
       title: '提示',
-      text: '确认客户已收到货？',
+      text: ['确认客户已收到货？', ...this.dropped(shown)].join('\n'),
       buttons: [{ text: '确定', main: true, press: () => this.deliver(shown) }, { text: '取消' }],
     });
   };
+
+  /** What the customer won't get any more once this is confirmed. */
+  private dropped({ order, lines, others }: Delivery): string[] {
+    if (!this.isFinal(order)) return [];
+    const open = [...lines, ...others]
+      .map((line) => ({ ...line, left: toFloat(line.quantity - line.sippingQuantity, 6) }))
+      .filter(({ left }) => left > 0);
+    return open.length
+      ? ['以下货品将不再发货：', ...open.map((one) => `${one.productName} ${one.left}${one.unit}`)]
+      : [];
+  }
 
   private deliver(shown: Delivery) {
     const { lines } = this.state;
@@ -226,8 +247,8 @@ export default class SupplierSendSure extends BasePage<State> {
 
   /** Notes the quantities, lets the order take them over, and receives the goods for the customer. */
   private send({ order, others }: Delivery, done: Done<unknown>) {
-    const { lines, continueSend } = this.state;
-    const isDelivery = this.isLast(order) && !continueSend;
+    const { lines } = this.state;
+    const isDelivery = this.isFinal(order);
     const of = { orderId: order.Id, dispatchId: this.dispatchId, goodsList: lines };
     const receive = () =>
       OrderService.submitOrderReceive(
@@ -288,7 +309,6 @@ export default class SupplierSendSure extends BasePage<State> {
                   isMost
                   primaryId={line.Id}
                   value={actualQuantity}
-                  min={isLocked(order, line) ? shippedQuantity : 0}
                   unit={unit}
                   quantityDigits={quantityDigits}
                   onChange={({ value }) => this.change(order, line, value)}
