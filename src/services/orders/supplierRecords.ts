@@ -1,5 +1,6 @@
 import { type Data, type Done, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
+import { dns } from '@/core/context/site';
 import type { ListPage } from '@/core/flow/pagedList';
 import { callList, callPage, callRecord, callReply } from '@/core/http/http';
 import { num, text } from '@/core/utils/read';
@@ -216,8 +217,9 @@ export const supplierRecords = {
 
   /** Who may not see the order is told so, and led back to the list: an empty refusal. */
   getOrderDetail(oddNumber: string, done: Done<OrderModel>): void {
-    const { fkFlag, fkId } = user;
-    const fields = { OddNumber: toBase64(oddNumber), IsBuyer: 0, FromFKFlag: fkFlag, FromFKId: fkId };
+    // A clerk's own id would not do: the order is the wholesaler's.
+    const seller = { FromFKFlag: dns.proprietor, FromFKId: dns.proprietorId };
+    const fields = { OddNumber: toBase64(oddNumber), IsBuyer: 0, ...seller };
     callReply('order.trade.getorderinfo', fields, (reply) => {
       const [order] = reply.Success ? toOrderModels(11, reply.Content) : [];
       if (order) done(true, order);

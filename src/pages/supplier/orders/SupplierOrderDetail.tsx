@@ -65,7 +65,9 @@ export default class SupplierOrderDetail extends BasePage<State> {
           if (this.state.order) Toast.message(answer);
           return this.setState({ isLoad: false, lost: answer || '订单加载失败' });
         }
-        const order = readOrder(answer.DataSource);
+        const read = readOrder(answer.DataSource);
+        // Its delivery is asked for by the store.
+        const order = { ...read, UserId: read.StoreId };
         this.setState(({ version }) => ({
           ...{ order, version: version + 1, isLoad: false, lost: '' },
           menuRightIcon: 'fenxiang',
