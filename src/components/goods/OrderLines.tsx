@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import type { ImageSource } from '@/core/utils/images';
-import { formatFloat } from '@/core/utils/numbers';
+import { formatFloat, toFloat } from '@/core/utils/numbers';
 import { type Flag, isOff, isOn } from '@/core/utils/read';
 import { Label } from '@/kit/Label';
 import { sheetOnUse } from '@/kit/theme';
@@ -31,8 +31,9 @@ interface Quantity {
   quantityDigits?: number;
 }
 
-/** "2箱 (24个)" */
+/** "2箱 (24个)"; a box that was not delivered whole is counted in pieces. */
 function inUse({ quantity, unit, auxQty, auxUnit, quantityDigits: digits }: Quantity): string {
+  if (toFloat(auxQty, digits) !== toFloat(auxQty, 6)) return `${formatFloat(quantity, digits)}${unit ?? ''}`;
   const base = auxUnit === unit ? '' : ` (${formatFloat(quantity, digits)}${unit ?? ''})`;
   return `${formatFloat(auxQty, digits)}${auxUnit ?? ''}${base}`;
 }

@@ -125,6 +125,7 @@ export function confirmQuantity(typed: string, rules: QuantityRules, unit: strin
   if (!wanted) return isMost && wanted === 0 ? { value: Math.max(0, rules.min) } : {};
   const even = multipleBuy > 0 ? multiple(wanted, multipleBuy, isMost ? 'floor' : 'ceil') : wanted;
   const { value, atMax } = keepQuantity(even, rules);
+  if (isMost && wanted > quantityBounds(rules).high) return { value, message: full(value, unit) };
   const isSaid = atMax || (isMost && even !== wanted);
   if (value === wanted || !isSaid) return { value };
   return { value, message: even === wanted ? full(value, unit) : `输入的数量不是${multipleBuy}的倍数，请重新输入` };

@@ -33,7 +33,11 @@ export default class SupplierSendList extends BasePage {
     load: (keyword, pageIndex, pageSize, answer) =>
       SupplierOrderService.getOrderList(
         { storeId: this.storeId, keyword, status: TO_DELIVER, pageIndex, pageSize },
-        this.chosen.renewing(answer, pageIndex === 1 && !keyword),
+        (...page) => {
+          // What a search hides can't be delivered.
+          if (page[0]) this.chosen.renew(page[1].rows, pageIndex === 1);
+          answer(...page);
+        },
       ),
   });
   private actions = staffActions(this.asked);

@@ -77,7 +77,7 @@ export abstract class DeskPage<S extends object = object> extends BasePage<DeskS
     );
   }
 
-  protected loadCounts = (): void =>
+  private loadCounts = (): void =>
     SupplierOrderService.getOrderCount(this.latest('counts', (ok, counts) => ok && this.know({ counts })));
 
   /** Another account starts with nothing of the former one. */
@@ -135,7 +135,7 @@ export abstract class DeskPage<S extends object = object> extends BasePage<DeskS
       title: '订单处理',
       columns: itemSource.length > 4 ? 5 : 4,
       hasRefresh: true,
-      onRefresh: this.loadCounts,
+      onRefresh: () => this.refresh(),
       ...(all && { moreText: '全部订单', moreLink: 'SupplierOrderList' }),
       itemSource,
     } as FuncSecProps;

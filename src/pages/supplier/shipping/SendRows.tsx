@@ -79,6 +79,12 @@ export function SendRows(props: SendRowsProps) {
                 primaryId={item.Id}
                 onChange={({ value }) => change(at, { ...row, quantity: value })}
               />
+              {/* Ordered by the box, shipped by the piece. */}
+              <Label
+                size="sm"
+                number
+                text={packageStep(row) > 1 ? `${item.unit} (1${item.auxUnit}=${item.auxRate}${item.unit})` : item.unit}
+              />
               <Label type="gray" size="sm" number text={`库存 ${amount(stock)}`} />
             </>
           )}

@@ -39,6 +39,7 @@ import {
   type OrderSums,
   reckon,
   type WholeDiscount,
+  wholeDiscount,
   withPayables,
 } from './orderSums';
 
@@ -388,8 +389,9 @@ export default class SupplierOrderModify extends BasePage<State> {
   }
 
   private renderAmounts(order: OrderModel) {
-    const { sums, payTypes, payType } = this.state;
+    const { sums, discount, payTypes, payType } = this.state;
     const { ProductAmount, OrderDiscount, PayableIntegral, Taxes, Freight, Payables } = sums;
+    const whole = wholeDiscount(sums, discount);
     const points = { grade: PayableIntegral, diGrade: order.DeductionIntegral };
     const isOpen = order.PayStatus === 0;
     const own = payTypes.find(({ Id }) => Id === order.PayTypeId)?.TypeName ?? order.PayName;
@@ -421,6 +423,7 @@ export default class SupplierOrderModify extends BasePage<State> {
           detail={<Price enableZero price={ProductAmount} {...points} priceDigits={2} size="md" tone="default" />}
         />
         <ListRow title="优惠：" detail={`-${amountText(OrderDiscount)}`} />
+        {whole > 0 ? <ListRow title="整单优惠：" detail={`-${amountText(whole)}`} /> : null}
         {typed('税费：', 'Taxes', Taxes)}
         {typed('运费：', 'Freight', Freight)}
         <View style={styles.due}>

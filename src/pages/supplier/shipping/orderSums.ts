@@ -21,7 +21,8 @@ export const NO_DISCOUNT: WholeDiscount = { value: null };
 
 const baseOf = ({ ProductAmount, OrderDiscount }: OrderSums) => toFloat(ProductAmount - OrderDiscount);
 
-function wholeDiscount(sums: OrderSums, { type, value }: WholeDiscount): number {
+/** What the discount on the whole order takes off. */
+export function wholeDiscount(sums: OrderSums, { type, value }: WholeDiscount): number {
   const base = baseOf(sums);
   if (!value || value < 0) return 0;
   if (type === 'Mins') return Math.min(value, Math.max(0, base));
