@@ -91,3 +91,22 @@ test('gifts whose answer got lost are made once', async ({ app, page }) => {
   await expect(page.getByText('精品西瓜 8424')).toHaveCount(1);
   expect(await app.calls('market.gift.addgift')).toHaveLength(1);
 });
+
+test('a gift that is disabled just now stays bound when another one comes', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  const turn = async () => {
+    await app.show('SupplierGiftModify', { giftId: 7 });
+    await page.getByRole('switch', { name: '状态' }).click();
+    await app.button('保存').click();
+    await expect(app.text('保存成功！')).toBeVisible();
+  };
+  await turn();
+  await app.show('SupplierProductGiftList', { productId: 1001 });
+  await app.button('新增').click();
+  await page.getByRole('checkbox', { name: /雨伞/ }).click();
+  await app.button('保存').click();
+  await expect(app.text('设置成功！')).toBeVisible();
+  await turn();
+  await app.show('SupplierProductGiftList', { productId: 1001 });
+  for (const name of [/牙膏/, /牙刷/, /雨伞/]) await expect(app.text(name)).toBeVisible();
+});

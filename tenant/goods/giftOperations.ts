@@ -80,7 +80,7 @@ function bound(call: Call) {
   const found = bonds(call)
     .filter((one) => one.ProductId === call.number('GproductId'))
     .flatMap(({ Id, GiftId, Quantity }) => {
-      const gift = gifts(call).find((one) => one.Id === GiftId && one.Status === 1);
+      const gift = gifts(call).find((one) => one.Id === GiftId && one.Status === call.number('Status'));
       return gift?.Name.includes(call.text('Name')) ? [{ ...row(call, gift), Id, Quantity }] : [];
     });
   return call.counted(found);

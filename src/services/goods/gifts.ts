@@ -88,8 +88,11 @@ export const gifts = {
     call('market.gift.delmarkproduct', { Ids: giftIds.join(','), ...callerFields() }, done, V3),
 
   /** What comes along with a product. */
-  getProductGiftPages(query: Search & { productId: number }, done: Done<ListPage<GiftRow>>): void {
-    const wanted = { Name: query.keyword || '', Status: 1, GproductId: query.productId };
+  getProductGiftPages(
+    { status = 1, ...query }: Search & { productId: number; status?: 0 | 1 },
+    done: Done<ListPage<GiftRow>>,
+  ): void {
+    const wanted = { Name: query.keyword || '', Status: status, GproductId: query.productId };
     callPage(
       'market.gift.get',
       { ...wanted, ...whichPage(query), ...catalogueFields() },

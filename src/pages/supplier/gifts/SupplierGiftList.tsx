@@ -1,4 +1,5 @@
 import { View } from 'react-native';
+import { mayBeDone } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { BasePage } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
@@ -9,7 +10,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import type { GiftRow } from '@/services/goods/gifts';
 import { SupplierMallService } from '@/services/goods/supplierMall';
 import { GiftRowCard } from './GiftRowCard';
-import { deleteAfterAsking } from './giftSteps';
+import { askToDelete, DELETED } from './giftSteps';
 
 const TABS = [
   { key: -1, name: '全部' },
@@ -38,7 +39,9 @@ export default class SupplierGiftList extends BasePage {
     NavigateHelper.navigate('SupplierGiftModify', { giftId, refresh: this.refresh });
 
   private remove = ({ id }: GiftRow) =>
-    deleteAfterAsking('赠品', this.removing, (done) => SupplierMallService.deleteGift([id], done), this.refresh);
+    askToDelete('赠品', () =>
+      this.commit(this.removing, (done) => SupplierMallService.deleteGift([id], mayBeDone(done)), DELETED),
+    );
 
   private renderGift = ({ item }: { item: GiftRow }) => (
     <SwipeCard

@@ -11,7 +11,7 @@ import { ListRow } from '@/kit/lists/ListRow';
 import { Toast } from '@/kit/overlays/Toast';
 import type { GiftDetail } from '@/services/goods/gifts';
 import { SupplierMallService } from '@/services/goods/supplierMall';
-import { deleteAfterAsking } from './giftSteps';
+import { askToDelete } from './giftSteps';
 
 interface State extends FrameState {
   gift?: GiftDetail;
@@ -54,14 +54,10 @@ export default class SupplierGiftModify extends BasePage<State> {
   };
 
   private remove = () =>
-    deleteAfterAsking(
-      '赠品',
-      this.saving,
-      (done) => SupplierMallService.deleteGift([this.giftId], done),
-      (isGone) => {
-        this.refreshNavigation();
-        if (isGone && this.isOnTop()) this.goToBack();
-      },
+    askToDelete('赠品', () =>
+      this.commit(this.saving, (done) => SupplierMallService.deleteGift([this.giftId], mayBeDone(done)), {
+        ...{ success: '删除成功！', failure: '删除失败！' },
+      }),
     );
 
   override _render() {

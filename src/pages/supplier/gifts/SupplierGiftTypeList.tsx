@@ -1,12 +1,13 @@
+import { mayBeDone } from '@/core/flow/lookFirst';
+import { newDocument, type Writing } from '@/core/flow/newDocument';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';
 import { ListRow } from '@/kit/lists/ListRow';
 import { SearchedList } from '@/kit/lists/SearchedList';
 import { SwipeCard } from '@/kit/lists/SwipeCard';
-import { Toast } from '@/kit/overlays/Toast';
 import { SupplierMallService } from '@/services/goods/supplierMall';
 import { openTypeName } from './AddView';
-import { deleteAfterAsking } from './giftSteps';
+import { askToDelete, DELETED } from './giftSteps';
 
 interface GiftType {
   Id: number;
@@ -16,6 +17,10 @@ interface GiftType {
 /** The names by which orders call what is given along. */
 export default class SupplierGiftTypeList extends BasePage {
   private writing = this.writeAction();
+  private types = newDocument<GiftType>({
+    name: 'gift type',
+    newest: (done) => SupplierMallService.getGiftTypePages({ pageSize: 1000 }, done),
+  });
   private list = this.pagedList<GiftType, string>({
     query: '',
     load: (keyword, pageIndex, pageSize, answer) =>
@@ -32,22 +37,24 @@ export default class SupplierGiftTypeList extends BasePage {
     openTypeName({
       isNew: !Id,
       name: TypeName,
-      save: (name, close) =>
-        this.writing.run((end) => {
-          const done = (ok: boolean, message: unknown) => {
-            end(false);
-            this.refresh();
-            if (!ok) return Toast.error(String(message));
-            close();
-            Toast.success(Id ? '修改成功' : '添加成功！');
-          };
-          if (Id) SupplierMallService.updateGiftType(Id, name, done);
-          else SupplierMallService.addGiftType(name, done);
-        }),
+      save: (name, close) => {
+        const writing: Writing<GiftType> = {
+          ...{ id: Id, text: name },
+          send: (done) =>
+            Id ? SupplierMallService.updateGiftType(Id, name, done) : SupplierMallService.addGiftType(name, done),
+          isIt: ({ TypeName: known }, done) => done(true, known === name),
+        };
+        this.commit(this.writing, (done) => this.types.write(writing, done), {
+          ...{ success: Id ? '修改成功' : '添加成功！', stays: true },
+          next: close,
+        });
+      },
     });
 
   private remove = ({ Id }: GiftType) =>
-    deleteAfterAsking('类型', this.writing, (done) => SupplierMallService.deleteGiftType(Id, done), this.refresh);
+    askToDelete('类型', () =>
+      this.commit(this.writing, (done) => SupplierMallService.deleteGiftType(Id, mayBeDone(done)), DELETED),
+    );
 
   override _render() {
     return (

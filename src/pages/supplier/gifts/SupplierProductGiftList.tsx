@@ -1,4 +1,6 @@
-import type { Done } from '@/core/answer';
+import { type Done, reading } from '@/core/answer';
+import { mayBeDone } from '@/core/flow/lookFirst';
+import type { ListPage } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { SearchedList } from '@/kit/lists/SearchedList';
@@ -7,7 +9,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import type { GiftRow } from '@/services/goods/gifts';
 import { SupplierMallService } from '@/services/goods/supplierMall';
 import { GiftRowCard } from './GiftRowCard';
-import { deleteAfterAsking } from './giftSteps';
+import { askToDelete, DELETED } from './giftSteps';
 
 /** So many fit into one answer; a shop has fewer gifts. */
 const ALL = { pageIndex: 1, pageSize: 1000 };
@@ -31,17 +33,18 @@ export default class SupplierProductGiftList extends BasePage {
 
   /** The gifts of the product by their own ids: its list knows the bonds, and may be searched or unfinished. */
   private boundGifts(done: Done<number[]>) {
-    SupplierMallService.getProductGiftPages({ productId: this.productId, ...ALL }, (ok, bonds) => {
-      if (!ok) return done(false, bonds);
-      const goods = new Set(bonds.rows.map((bond) => bond.goodsId));
-      SupplierMallService.getGiftPages({ status: 1, ...ALL }, (...gifts) => {
-        if (!gifts[0]) return done(...gifts);
-        done(
-          true,
-          gifts[1].rows.filter((gift) => goods.has(gift.goodsId)).map((gift) => gift.id),
-        );
-      });
-    });
+    const bonds = (status: 0 | 1, then: (goods: number[]) => void) =>
+      SupplierMallService.getProductGiftPages({ productId: this.productId, status, ...ALL }, (ok, page) =>
+        ok ? then(page.rows.map(({ goodsId }) => goodsId)) : done(false, page),
+      );
+    // One that is disabled just now stays bound.
+    bonds(1, (enabled) =>
+      bonds(0, (disabled) => {
+        const goods = new Set([...enabled, ...disabled]);
+        const idsIn = ({ rows }: ListPage<GiftRow>) => rows.filter((one) => goods.has(one.goodsId)).map(({ id }) => id);
+        SupplierMallService.getGiftPages({ status: -1, ...ALL }, reading(idsIn, done));
+      }),
+    );
   }
 
   override onRightPress() {
@@ -57,18 +60,17 @@ export default class SupplierProductGiftList extends BasePage {
 
   private bind = (giftIds: number[]) => {
     if (!giftIds.length) return;
-    this.writing.run((end) =>
-      SupplierMallService.setProductGift(this.productId, giftIds, (ok, message) => {
-        end(false);
-        this.refresh();
-        if (ok) Toast.success('设置成功！');
-        else Toast.error(String(message || '设置失败！'));
-      }),
-    );
+    this.commit(this.writing, (done) => SupplierMallService.setProductGift(this.productId, giftIds, mayBeDone(done)), {
+      success: '设置成功！',
+      failure: '设置失败！',
+      stays: true,
+    });
   };
 
   private remove = ({ id }: GiftRow) =>
-    deleteAfterAsking('赠品', this.writing, (done) => SupplierMallService.deleteProductGift(id, done), this.refresh);
+    askToDelete('赠品', () =>
+      this.commit(this.writing, (done) => SupplierMallService.deleteProductGift(id, mayBeDone(done)), DELETED),
+    );
 
   override _render() {
     return (
