@@ -42,7 +42,7 @@ export interface Audit {
 
 /** What is wrong with a customer, as the user reads it. */
 function fault({ storeId = 0, name, userName, password = '' }: CustomerInput): string {
-  if (!name) return '请输入客户名称或账号！';
+  if (!name.trim()) return '请输入客户名称或账号！';
   if (!userName) return '请输入正确的登录账号！';
   if (!regular.isMobile(userName)) return '登录账号,必须为手机号！';
   if (!password && !(storeId > 0)) return '请输入登录密码！';

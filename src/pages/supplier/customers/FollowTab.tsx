@@ -29,7 +29,9 @@ function byDay(records: readonly FollowRecord[]): Day[] {
 
 function lineOf({ addtime, ClerkName = '', Typename, ContactName = '', Content = '' }: FollowRecord): string {
   const type = Typename === '1' ? '【拜访】' : Typename ? `【${Typename}】` : '';
-  return `${stampDate(addtime, 'HH:mm')} ${ClerkName}${type}${ContactName} ${Content}`;
+  // Alone, "mm" would be the month.
+  const time = stampDate(addtime, 'yyyy-MM-dd HH:mm').slice(11);
+  return `${time} ${ClerkName}${type}${ContactName} ${Content}`;
 }
 
 /** What was said and done with the customer; `added`: there is more of it. */

@@ -1,24 +1,64 @@
+import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import type { Done } from '@/core/answer';
+import { reporting } from '@/core/feedback';
+import { type RowActions, rowActions } from '@/core/flow/rowActions';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
 import { Card } from '@/kit/Card';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
+import { useRedraw } from '@/kit/useRedraw';
+import { askFirst } from '@/services/refusals';
 import { Face } from './CustomerHeader';
 
-interface PersonCardProps {
+interface Person {
+  Id: number;
+  IsDefault?: number;
+}
+
+interface People<T> {
+  what: string;
+  setDefault: (row: T, isDefault: boolean, done: Done<string>) => void;
+  remove: (row: T, done: Done<string>) => void;
+  load: () => void;
+}
+
+/** What the cards' buttons do; the cards are read again after each write. */
+export function usePeople<T extends Person>(people: People<T>): RowActions<'mark' | 'remove', T> {
+  const redraw = useRedraw();
+  const latest = useRef(people);
+  latest.current = people;
+  const [actions] = useState(() =>
+    rowActions<'mark' | 'remove', T>({
+      flows: {
+        mark: (row, end) => latest.current.setDefault(row, Number(row.IsDefault) !== 1, reporting(end)),
+        remove(row, end) {
+          const { what, remove } = latest.current;
+          const send = () => remove(row, reporting(end));
+          askFirst(`删除${what}`, `是否确认删除此${what}？`, send, () => end(false, ''));
+        },
+      },
+      changed: redraw,
+      refresh: () => latest.current.load(),
+      keyOf: ({ Id }) => Id,
+    }),
+  );
+  return actions;
+}
+
+interface PersonCardProps<T> {
+  row: T;
+  actions: RowActions<'mark' | 'remove', T & object>;
   picture?: string;
   name: string;
   lines: string[];
-  isDefault: boolean;
   onEdit: () => void;
-  onDefault: (isDefault: boolean) => void;
-  onDelete: () => void;
 }
 
 /** Somebody at the customer's: a contact, or who takes in the goods. */
-export const PersonCard = ({ picture, name, lines, isDefault, onEdit, onDefault, onDelete }: PersonCardProps) => (
+export const PersonCard = <T extends Person>({ row, actions, picture, name, lines, onEdit }: PersonCardProps<T>) => (
   <Card inside>
     <View style={styles.row}>
       <Face picture={picture} />
@@ -32,10 +72,14 @@ export const PersonCard = ({ picture, name, lines, isDefault, onEdit, onDefault,
         <Icon icon="edit-2-line" size={20} color={theme.textSecond} />
       </Touch>
     </View>
-    <View style={[styles.row, styles.foot]}>
+    <View style={[styles.row, styles.foot]} pointerEvents={actions.isBusy(row) ? 'none' : 'auto'}>
       <Label type="gray" size="sm" text="是否默认：" />
-      <SwitchBar aria-label={`默认 ${name}`} value={isDefault} onValueChange={onDefault} />
-      <Touch reach={12} style={styles.delete} aria-label={`删除 ${name}`} onPress={onDelete}>
+      <SwitchBar
+        aria-label={`默认 ${name}`}
+        value={Number(row.IsDefault) === 1}
+        onValueChange={() => actions.run('mark', row)}
+      />
+      <Touch reach={12} style={styles.delete} aria-label={`删除 ${name}`} onPress={() => actions.run('remove', row)}>
         <Label type="gray" size="sm" text="删除" />
       </Touch>
     </View>

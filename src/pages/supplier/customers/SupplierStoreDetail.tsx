@@ -6,7 +6,6 @@ import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { SegmentedBar } from '@/kit/bars/SegmentedBar';
 import { Placeholder } from '@/kit/lists/Placeholder';
-import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 import type { CustomerDetail, CustomerHead } from '@/services/customers/relations';
@@ -48,6 +47,8 @@ export default class SupplierStoreDetail extends BasePage<State> {
       (head: CustomerHead) => this.setState({ head }),
     );
     this.loadDetail();
+    const { tab } = this.state;
+    if (tab !== DETAILS) this.reload(tab);
   }
 
   private loadDetail = () =>
@@ -79,18 +80,11 @@ export default class SupplierStoreDetail extends BasePage<State> {
     this.alive && this.setState(({ stamps }) => ({ stamps: { ...stamps, [tab]: (stamps[tab] ?? 0) + 1 } }));
 
   private bind = (wxUserId: number) =>
-    this.binding.run((end) =>
-      SupplierStoreService.bindWXUserContact(
-        this.storeId,
-        wxUserId,
-        // Bound twice it is the same contact.
-        mayBeDone((ok, answer) => {
-          end(false);
-          if (ok) Toast.message('添加成功', 1.5);
-          else Toast.error(String(answer), 1);
-          this.reload(CONTACTS);
-        }),
-      ),
+    this.commit(
+      this.binding,
+      // Bound twice it is the same contact.
+      (done) => SupplierStoreService.bindWXUserContact(this.storeId, wxUserId, mayBeDone(done)),
+      { success: '添加成功', stays: true },
     );
 
   private renderFooter() {

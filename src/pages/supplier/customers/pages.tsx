@@ -25,8 +25,6 @@ export interface NumberedPages<T> {
   rows?: T[];
   refusal: string;
   load(page?: number): void;
-  /** Changes the rows in place; when none is left on its page, the one before it comes. */
-  edit(change: (rows: T[]) => T[]): void;
   /** Forgets the rows: the next ones are of another kind. */
   clear(): void;
 }
@@ -46,19 +44,14 @@ export function useNumberedPages<T>(ask: (paging: Paging, done: Done<ListPage<T>
         asked.current(
           { pageIndex: page, pageSize: SIZE },
           only((...[ok, answer]: Parameters<Done<ListPage<T>>>) => {
+            // The last one of its page has gone.
+            if (ok && !answer.rows.length && page > 1) return pages.load(page - 1);
             if (ok) Object.assign(pages, { page, rows: answer.rows, total: answer.total ?? 0, refusal: '' });
             else if (pages.rows) Toast.error(answer, 1);
             else pages.refusal = answer || '加载失败';
             redraw();
           }),
         );
-      },
-      edit(change) {
-        const before = pages.rows ?? [];
-        pages.rows = change(before);
-        pages.total -= before.length - pages.rows.length;
-        if (!pages.rows.length && pages.page > 1) pages.load(pages.page - 1);
-        redraw();
       },
       clear() {
         Object.assign(pages, { page: 1, total: 0, rows: undefined, refusal: '' });
