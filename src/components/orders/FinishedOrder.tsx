@@ -20,6 +20,8 @@ interface FinishedOrderProps {
   onOpen: () => void;
   /** Up to so many goods stand there with their names, more as pictures. */
   named?: number;
+  /** Without pictures they all have their names. */
+  showImage?: boolean;
   /** Above the order's number. */
   head?: ReactNode;
   /** Beside the order's number. */
@@ -32,9 +34,10 @@ interface FinishedOrderProps {
 
 /** An order that is over: what it held, and the one thing to do with it. */
 export function FinishedOrder(props: FinishedOrderProps) {
-  const { order, priceDigits, quantityDigits, onOpen, named = 1, head, side, note, children } = props;
+  const { order, priceDigits, quantityDigits, onOpen, named = 1, showImage = true } = props;
+  const { head, side, note, children } = props;
   const { data } = order;
-  const isNamed = data.length <= named;
+  const isNamed = data.length <= named || !showImage;
   const goods = (
     <LongRows
       horizontal
@@ -47,6 +50,7 @@ export function FinishedOrder(props: FinishedOrderProps) {
               type="orderItem"
               specValue={specText(one.specValue)}
               showBasePrice
+              showImage={showImage}
               enableZero
               priceDigits={priceDigits}
               quantityDigits={quantityDigits}

@@ -159,7 +159,7 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     row: { borderBottomWidth: 0 },
     line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 6, minHeight: 34, marginTop: 4 },
-    price: { width: 90 },
+    price: { flexGrow: 1, flexBasis: 110, maxWidth: 180 },
     grow: { flexGrow: 1 },
     remark: { marginTop: 8 },
   }),

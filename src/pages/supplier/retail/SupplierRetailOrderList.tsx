@@ -4,6 +4,7 @@ import { type Done, isLost } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
 import { pushCommander } from '@/core/events';
 import { NavigateHelper } from '@/core/navigation/navigate';
+import { isOff } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
@@ -12,12 +13,14 @@ import { theme } from '@/kit/theme';
 import { SupplierCartService } from '@/models/cart';
 import { ModelTypes } from '@/models/goods/item';
 import { type OrderModel, toOrderModels } from '@/models/orders/orderRecord';
+import { Authorize } from '@/services/account/authorize';
 import { ProductService } from '@/services/goods/product';
 import { OrderService } from '@/services/orders/order';
 
 /** What a customer has bought before, to order it again. */
 export default class SupplierRetailOrderList extends BasePage {
   private buyerId = this.getNavigationParams<'SupplierRetailOrderList'>().buyerId ?? 0;
+  private isShowImage = !isOff(Authorize.getMangerRetailIsShowImage() as boolean);
   private buying = this.writeAction();
   private list = this.pagedList<OrderModel, null>({
     query: null,
@@ -34,23 +37,25 @@ export default class SupplierRetailOrderList extends BasePage {
     this.withSettings(() => this.list.refresh());
   }
 
-  private buyAgain = ({ Id: orderId }: OrderModel) =>
-    this.buying.run((end) => {
-      const done: Done<unknown> = (ok, message) => {
-        if (!ok && !isLost(message)) {
-          end(false);
-          return Toast.error(message || '加购失败！');
-        }
-        end(true);
-        pushCommander('refresh_cart_product');
-        if (ok) Toast.success('加购成功！', 2);
+  private buyAgain = ({ Id: orderId }: OrderModel) => {
+    const send = (done: Done<string>) => {
+      const callback: Done<unknown> = (ok, message) => {
+        const isUnheard = !ok && isLost(message);
+        if (ok || isUnheard) pushCommander('refresh_cart_product');
+        if (ok) return done(true, '加购成功！');
+        if (!isUnheard) return done(false, message);
         // Each time adds to the cart: it is looked at before anyone presses again.
-        else Toast.message('暂未收到处理结果，请在购物车中核对', 2);
-        this.later(() => this.goLeftBack(), 1000);
+        Toast.message('暂未收到处理结果，请在购物车中核对', 2);
+        done(true, '');
       };
-      if (wholesale.coreConfig.IsPickingFromCart) OrderService.aginBuy(orderId, done);
-      else SupplierCartService.orderAgainBuy({ orderId, callback: done });
+      if (wholesale.coreConfig.IsPickingFromCart) OrderService.aginBuy(orderId, callback);
+      else SupplierCartService.orderAgainBuy({ orderId, callback });
+    };
+    this.commit(this.buying, send, {
+      ...{ success: (said) => said, failure: '加购失败！' },
+      next: () => this.later(() => this.goToBack(), 1000),
     });
+  };
 
   override _render() {
     const { PriceDigits, QuantityDigits } = wholesale.coreConfig;
@@ -64,6 +69,7 @@ export default class SupplierRetailOrderList extends BasePage {
           <FinishedOrder
             order={order}
             named={2}
+            showImage={this.isShowImage}
             priceDigits={PriceDigits}
             quantityDigits={QuantityDigits}
             onOpen={() => NavigateHelper.navigate('SupplierOrderDetail', { oddNumber: order.OddNumber })}
