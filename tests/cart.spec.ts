@@ -167,3 +167,34 @@ test('what is added for a promotion stands in the cart; its seller gives coupons
   await page.getByRole('button', { name: '立即使用' }).click();
   await expect.poll(async () => (await app.calls('mall.product.page')).length).toBeGreaterThan(1);
 });
+
+test('goods at two prices keep their own counts, and go on from what their page has added', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'emptyCart' });
+  // An activity has begun since it was put in.
+  await app.show('ProductDetail', { productId: 1003, discountType: 0, discountId: 0 });
+  for (const _ of [1, 2]) await plus(page).first().click();
+  await app.button('加入购物车').click();
+  await expect(app.text('恭喜您，加入购物车成功')).toBeVisible();
+  await app.show('ProductList', { keyword: '港式奶茶' });
+  await expect(app.text('¥52.50')).toBeVisible();
+  await plus(page).click();
+  await app.show('Cart');
+  await expect(counts(page)).toHaveCount(2);
+  const values = () => counts(page).evaluateAll((all) => all.map((one) => (one as HTMLInputElement).value));
+  await expect.poll(values).toEqual(['2', '1']);
+
+  await app
+    .button(/港式奶茶/)
+    .last()
+    .click();
+  await expect(app.text('规格列表')).toBeVisible();
+  await plus(page).first().click();
+  await app.button('加入购物车').click();
+  await expect(app.text('恭喜您，加入购物车成功')).toBeVisible();
+  await app.fault({ operation: 'order.cart.newlist', kind: 'delay' });
+  await app.button('返回').click();
+  await plus(page).last().click();
+  await expect.poll(values).toEqual(['2', '3']);
+  await app.release();
+  await expect.poll(async () => (await app.calls('order.cart.change')).at(-1)?.fields.AuxQty).toBe('3');
+});

@@ -27,6 +27,25 @@ test('the loaded cart is kept on the phone until the account changes', () => {
   expect([ProductStorage.products, ProductStorage.Reader()]).toEqual([{}, []]);
 });
 
+test('a goods at two prices is counted by its lines, until another device has changed them', () => {
+  const goods = { sellerId: 15, productId: 7, goodsId: 1, translated: 6 };
+  ProductStorage.renewing()([
+    { ...goods, discountType: 0, quantity: 3 },
+    { ...goods, discountType: 2, quantity: 2 },
+  ]);
+  const told = (AuxQty: number) => {
+    ProductStorage.reading<Data[]>(() => {})(true, [{ GoodsId: 1, AuxQty, AuxRate: 6 }]);
+    return [0, 2].map((line) => ProductStorage.getLine('2_15_7_1', line).quantity);
+  };
+  expect([told(5), told(3)]).toEqual([
+    [3, 2],
+    [3, 2],
+  ]);
+  ProductStorage.change(2, 15, 7, 1, { discountType: 2, quantity: 4, translated: 6 });
+  expect(ProductStorage.getProduct('2_15_7').quantity).toBe(42);
+  expect(told(9)).toEqual([9, 9]);
+});
+
 test('a goods key sets the count of its product in a list', () => {
   const list = [{ pKey: '2_15_33' }, { pKey: '2_15_3' }, { pKey: '2_15_3' }];
   expect(ProductStorage.changeProductNumber('2_15_3_88', list, 4)).toEqual([

@@ -1,7 +1,7 @@
 import type { Data, Done } from '../answer';
 import { flags } from '../context/flags';
 import { feedback } from '../feedback';
-import { toInt } from '../utils/numbers';
+import { toFloat, toInt } from '../utils/numbers';
 import { isZero, list, num, text } from '../utils/read';
 import { SqliteDatabase } from './database';
 import { StorageUtils } from './storage';
@@ -17,8 +17,15 @@ export interface GoodsQuantity {
   unit?: string;
 }
 
+/** What lies in the cart at one price; carts number the activities that make others. Without one it is the whole. */
+export interface GoodsLine extends GoodsQuantity {
+  discountType?: number;
+}
+
 export interface GoodsEntry extends Required<GoodsQuantity> {
   key: string;
+  /** Its lines by their `discountType`, as far as they are known. */
+  lines: Record<number, GoodsQuantity>;
   seller: number;
   sellerId: number;
   productId: number;
@@ -37,7 +44,7 @@ export interface ProductEntry {
   goods: Record<string, GoodsEntry>;
 }
 
-export interface HeldGoods extends GoodsQuantity {
+export interface HeldGoods extends GoodsLine {
   seller?: Id;
   sellerId: Id;
   productId: Id;
@@ -58,11 +65,19 @@ const KEY = 'global_product_storage_key';
 /** A goods key without its goods id; a product key stays as it is. */
 const productKeyOf = (key: string) => (key.split('_').length > 3 ? key.slice(0, key.lastIndexOf('_')) : key);
 
+const inBase = ({ quantity = 0, translated }: GoodsQuantity) => quantity * (translated || 1);
+
+const isAsMuch = (one: GoodsQuantity = {}, other: GoodsQuantity) => inBase(one) === inBase(other);
+const sumOf = (rows: GoodsQuantity[]) => rows.reduce((sum, row) => sum + inBase(row), 0);
+
 /** What the cart holds of a product, to be compared. */
 const textOf = ({ goods }: ProductEntry) =>
   Object.values(goods)
     .filter(({ quantity }) => quantity > 0)
-    .map(({ goodsId, quantity, translated }) => `${goodsId} ${quantity} ${translated}`)
+    .map(({ goodsId, quantity, translated, lines }) => {
+      const parts = Object.values(lines).map(inBase).filter(Boolean);
+      return [goodsId, quantity, translated, parts.length > 1 && parts].join(' ');
+    })
     .sort()
     .join();
 
@@ -192,7 +207,7 @@ export const ProductStorage = {
   add: (seller: Id, sellerId: Id, productId: Id, goodsId: Id, values: GoodsQuantity): void =>
     ProductStorage.change(seller, sellerId, productId, goodsId, values),
 
-  change(seller: Id, sellerId: Id, productId: Id, goodsId: Id, values: GoodsQuantity, save = true): void {
+  change(seller: Id, sellerId: Id, productId: Id, goodsId: Id, values: GoodsLine, save = true): void {
     const ids = [seller, sellerId, productId, goodsId].map((id) => toInt(id, 0));
     if (ids.some((id) => id < 1)) {
       if (flags.isDeveloper) feedback.message('数据格式不正确。关键Id值不正确！', 2);
@@ -210,16 +225,18 @@ export const ProductStorage = {
       goods: {},
     };
     const product = ProductStorage.products[productKey];
-    product.goods[key] = {
-      ...owner,
-      goodsId: ids[3],
-      quantity: values.quantity || 0,
-      price: values.price || 0,
-      translated: values.translated || 1,
-      unit: values.unit || '',
-      key,
-    };
-    product.quantity = Object.values(product.goods).reduce((sum, row) => sum + row.quantity * row.translated, 0);
+    const { discountType, quantity = 0, price = 0, unit = '' } = values;
+    const translated = values.translated || 1;
+    const before = product.goods[key];
+    // Some replies tell the whole, others one of the lines: what is told again changes nothing.
+    const isKnown =
+      quantity > 0 && [before, ...Object.values(before?.lines ?? {})].some((one) => isAsMuch(one, values));
+    const lines = { ...((discountType !== undefined || isKnown) && before?.lines) };
+    if (discountType !== undefined) lines[discountType] = { quantity, translated, unit };
+    const parts = Object.values(lines);
+    const all = parts.length ? toFloat(sumOf(parts) / translated, 6) : quantity;
+    product.goods[key] = { ...owner, goodsId: ids[3], quantity: all, price, translated, unit, lines, key };
+    product.quantity = sumOf(Object.values(product.goods));
     moment += 1;
     known.set(ids[3], { key, since: moment });
     if (save) ProductStorage.Writer();
@@ -230,6 +247,11 @@ export const ProductStorage = {
   getProductByGoodKey: (goodsKey: string): Partial<ProductEntry> => ProductStorage.getProductByKey(goodsKey),
   getGoods: (goodsKey: string): Partial<GoodsEntry> =>
     ProductStorage.getGoodsByProduct(ProductStorage.getProductByKey(goodsKey), goodsKey),
+  /** What lies there of a goods at that price; where only its whole is known, that. */
+  getLine(goodsKey: string, discountType: number): GoodsQuantity {
+    const goods = ProductStorage.getGoods(goodsKey);
+    return Object.keys(goods.lines ?? {}).length ? (goods.lines?.[discountType] ?? { quantity: 0 }) : goods;
+  },
   getGoodsByProduct: (product: Partial<ProductEntry>, goodsKey: string): Partial<GoodsEntry> =>
     product.goods?.[goodsKey] ?? {},
 

@@ -25,9 +25,9 @@ export const looseGoods = (rules: readonly ServerRule[] = []) =>
 
 const heldIn = ({ Sellers = [] }: CartContent) =>
   Sellers.flatMap(({ Id: sellerId = 0, PromotRules }) =>
-    looseGoods(PromotRules).map(({ ProductId: productId = 0, GoodsId: goodsId = 0, AuxQty, AuxRate, AuxUnit }) => {
-      const held = { quantity: AuxQty, translated: AuxRate, unit: AuxUnit };
-      return { sellerId, productId, goodsId, ...held };
+    looseGoods(PromotRules).map(({ ProductId: productId = 0, GoodsId: goodsId = 0, ...line }) => {
+      const { AuxQty: quantity, AuxRate: translated, AuxUnit: unit, DiscountType: discountType = 0 } = line;
+      return { sellerId, productId, goodsId, quantity, translated, unit, discountType };
     }),
   );
 

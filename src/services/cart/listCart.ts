@@ -7,9 +7,11 @@ import { changes } from '@/core/flow/changes';
 import { addCartCount } from '@/core/site/cartCount';
 import { ProductStorage } from '@/core/storage/productStorage';
 import { compare } from '@/core/utils/records';
+import { CartDiscount } from '@/models/cart/records';
 import { load } from '@/models/cart/requests';
 import { priceByLadder } from '@/models/goods/item';
 import type { ItemModel } from '@/models/goods/itemModel';
+import { ItemDiscount } from '@/models/goods/prices';
 import { takeUnit } from '@/models/goods/specs';
 import { getJoinBuyXml, type JoinOptions, type JoinResult, joinBuy, offeredGoods, sendGoods } from './quickBuy';
 
@@ -39,12 +41,18 @@ export interface ProductNumber {
   quantity?: number;
 }
 
+/** In which line of the cart its price puts an item. */
+const lineType = ({ discountType }: ItemModel) =>
+  discountType === ItemDiscount.SpecialPrice ? CartDiscount.SpecialPrice : CartDiscount.None;
+const heldLine = (item: ItemModel) => ProductStorage.getLine(item.gKey, lineType(item));
+
 const keep = (item: ItemModel) =>
   ProductStorage.change(item.fkFlag, item.fkId, item.productId, item.goodsId, {
     translated: item.translated,
     unit: item.auxUnit,
     quantity: item.cartCount,
     price: item.salesPrice,
+    discountType: unpriced.has(item) ? undefined : lineType(item),
   });
 
 const lineOf = ({ cartCount, auxUnit, translated }: ItemModel) => ({ cartCount, auxUnit, translated });
@@ -52,7 +60,7 @@ type Line = ReturnType<typeof lineOf>;
 
 /** Takes over how much the cart holds of a goods, and in which unit; nothing when that isn't known. */
 function takeHeld(item: ItemModel): boolean {
-  const { quantity, translated } = ProductStorage.getGoods(item.gKey);
+  const { quantity, translated } = heldLine(item);
   if (quantity === undefined) return false;
   const unit = item.auxiliaryUnits.find(({ Translated }) => Translated === translated);
   item.cartCount = quantity;
@@ -90,7 +98,7 @@ const isChosen = (goods: ItemModel) => !compare(followed.get(goods), lineOf(good
  */
 export function followCart(goodsList: readonly ItemModel[]): boolean {
   const changed = goodsList.filter((goods) => {
-    const { quantity, translated } = ProductStorage.getGoods(goods.gKey);
+    const { quantity, translated } = heldLine(goods);
     const isHeld = goods.cartCount === quantity && (!quantity || goods.translated === translated);
     if (goods.groupId || (followed.has(goods) && isChosen(goods) && !isHeld)) return false;
     const before = lineOf(goods);
@@ -110,7 +118,7 @@ export function followCart(goodsList: readonly ItemModel[]): boolean {
 function countIn(goodsList: readonly ItemModel[]): () => void {
   const takeBack = goodsList.map((goods) => {
     const { fkFlag, fkId, productId, goodsId, gKey } = goods;
-    const [line, held] = [followed.get(goods), ProductStorage.getGoods(gKey)];
+    const [line, held] = [followed.get(goods), { ...heldLine(goods), discountType: lineType(goods) }];
     keep(goods);
     const kept = ProductStorage.getGoods(gKey);
     return () => {
@@ -167,6 +175,15 @@ export function keepUp(): void {
   if (!flags.isLogin || ProductStorage.isBasket || Date.now() - readAt < FRESH) return;
   readAt = Date.now();
   load(user.fkId);
+}
+
+/** The activities are known: what lies in the cart at the ordinary price is no part of what they sell. */
+export function takeLines(items: readonly ItemModel[]): void {
+  const isOffer = ({ isSingle, discountType }: ItemModel) =>
+    isSingle === 1 && discountType === ItemDiscount.SpecialPrice;
+  const held = items.filter((item) => isOffer(item) && item.cartCount > 0 && !known.has(item.goodsKey));
+  for (const item of held) takeProductNumber([item], { key: item.gKey, quantity: item.cartCount });
+  if (held.length) keepUp();
 }
 
 /** Changes on their way into the cart: one request a goods at a time, whichever list it comes from. */
@@ -248,7 +265,11 @@ export function listCart({ type, buyer, changed }: ListCartOptions) {
     };
     listChanges.put(goodsKey, (done) => {
       // Also while it waits for its price it counts as on its way: a list that is read meanwhile shows it.
-      const start = (end: Done<null>) => whenPriced(item, () => send(() => end(true, null)));
+      const start = (end: Done<null>) =>
+        whenPriced(item, () => {
+          keep(item);
+          send(() => end(true, null));
+        });
       ProductStorage.writing([goodsId], start, () => {
         if (!listChanges.waits(goodsKey)) known.delete(goodsKey);
         done();

@@ -1,6 +1,6 @@
 import type { ItemModel } from '@/models/goods/itemModel';
 import { bindMarkets, computeMarkets } from '@/models/marketing/markets';
-import { awaitPrices } from '@/services/cart/listCart';
+import { awaitPrices, takeLines } from '@/services/cart/listCart';
 import { type MarketExtends, ProductService } from '@/services/goods/product';
 
 interface Options {
@@ -28,7 +28,10 @@ export function loadItemMarkets(items: readonly ItemModel[], options: Options, c
   const productIds = items.map((item) => item.productId).join(',');
   const priced = awaitPrices(items);
   ProductService.getMarketExtends({ fkIds, productIds, userId: options.userId }, (ok, content) => {
-    if (ok && content && bind(items, content, options)) changed();
+    const isBound = ok && content && bind(items, content, options);
     priced();
+    if (!isBound) return;
+    takeLines(items);
+    changed();
   });
 }

@@ -38,6 +38,7 @@ interface Counted {
   sellerId: number;
   productId: number;
   goodsId: number;
+  discountType?: CartDiscount;
   auxUnit?: string;
   auxRate?: number;
   auxQty?: number;
@@ -45,11 +46,11 @@ interface Counted {
 
 /** Tells lists and product pages how much of a goods the cart holds, in base units. */
 export function globalProductNumberNotice(row: Counted): void {
-  const { sellerId, productId, goodsId, auxUnit = '', auxRate = 1, auxQty = 0 } = row;
+  const { sellerId, productId, goodsId, discountType, auxUnit: unit, auxRate: translated, auxQty: quantity } = row;
   const key = [2, sellerId, productId, goodsId].join('_');
-  ProductStorage.change(2, sellerId, productId, goodsId, { unit: auxUnit, translated: auxRate, quantity: auxQty });
-  const quantity = ProductStorage.getProductByGoodKey(key).quantity ?? 0;
-  pushCommander('refresh_product_number', { type: 'cart', key, quantity });
+  ProductStorage.change(2, sellerId, productId, goodsId, { discountType, unit, translated, quantity });
+  const sum = ProductStorage.getProductByGoodKey(key).quantity ?? 0;
+  pushCommander('refresh_product_number', { type: 'cart', key, quantity: sum });
 }
 
 /** How a row is counted, and what that costs. */
@@ -159,11 +160,25 @@ export function buyerCart({ buyerId, digits, changed }: Options) {
     );
   };
 
+  /** Takes over what other pages have put into the cart: until it has been read, the user may count on here. */
+  const followPages = () => {
+    for (const goods of sections.flatMap(({ data }) => data.map((line) => line.goods))) {
+      const { gKey, discountType, auxRate, auxQty } = goods;
+      const { quantity, translated = 1, unit: Name } = ProductStorage.getLine(gKey, discountType);
+      if (!quantity || goods.isExpire || discountType === CartDiscount.Package || lanes.waits(countKey(goods)))
+        continue;
+      if (translated !== auxRate) cart.changeCartUnit(goods, { Name, Translated: translated }, digits());
+      if (translated !== auxRate || quantity !== auxQty)
+        cart.updateCartCount({ cartId: goods.id, num: quantity }, tree);
+    }
+  };
+
   /** Only to see whether another device has changed it, the cart is read behind the user's back. */
   const load = (done?: () => void, isQuiet = false): void => {
     if (done) loaded.push(done);
     if (!isQuiet || phase === 'failed') phase = 'loading';
-    changed();
+    followPages();
+    draw();
     const first = only(ask);
     const start = () => lanes.afterAll(first);
     // What has just been pressed in a list belongs into the cart; what hangs in the network must not keep it away.
@@ -284,7 +299,7 @@ export function buyerCart({ buyerId, digits, changed }: Options) {
     for (const { sellerId, productId, goodsId, auxRate, discountType } of rows) {
       // What lies there beside the package stays.
       if (discountType !== CartDiscount.Package) {
-        globalProductNumberNotice({ sellerId, productId, goodsId, auxRate });
+        globalProductNumberNotice({ sellerId, productId, goodsId, auxRate, discountType });
       }
     }
     if (done) feedback.success(done);
