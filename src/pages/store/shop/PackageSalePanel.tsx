@@ -85,7 +85,8 @@ export class PackageSalePanel extends Part<PackageSalePanelProps, State> {
     this.setState(({ lines }) => ({ lines: lines.map(change) }));
 
   private isAllowed(): boolean {
-    const fault = packageFault(this.state.lines, this.state.sets);
+    const { info = {}, lines, sets } = this.state;
+    const fault = packageFault(info, lines, sets);
     if (fault) Toast.message(fault);
     return !fault;
   }

@@ -33,9 +33,11 @@ test('a fixed package takes every goods, an optional one begins with two product
 
   const ticked = (count: number) => lines.map((line, at) => ({ ...line, checked: at < count }));
   expect([
-    packageFault(ticked(0), 1),
-    packageFault(ticked(1), 1),
-    packageFault(lines, 0),
-    packageFault(lines, 1),
-  ]).toEqual(['请勾选套餐商品', '至少要勾选2种商品', '请输入套餐数量', '']);
+    packageFault({}, ticked(0), 1),
+    packageFault({}, ticked(1), 1),
+    packageFault({}, lines, 0),
+    packageFault({ StartTime: '2020-01-01 08:00:00' }, lines, 1),
+    packageFault({ StartTime: '2999-01-01 08:00:00' }, lines, 1),
+    packageFault({ EndTime: '2020-01-01 08:00:00' }, lines, 1),
+  ]).toEqual(['请勾选套餐商品', '至少要勾选2种商品', '请输入套餐数量', '', '套餐尚未开始', '套餐已结束']);
 });

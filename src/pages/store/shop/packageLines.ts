@@ -1,3 +1,5 @@
+import { now } from '@/core/utils/clock';
+import { timeToStamp } from '@/core/utils/dates';
 import { addUp, toFloat } from '@/core/utils/numbers';
 import type { PackageDetail, PackageGoods } from '@/services/cart/packageSale';
 
@@ -47,7 +49,13 @@ export function packageTotals(lines: readonly PackageLine[], sets: number) {
 }
 
 /** Why the package can't be bought like this; empty when it can. */
-export function packageFault(lines: readonly PackageLine[], sets: number): string {
+export function packageFault(
+  { StartTime, EndTime }: PackageDetail,
+  lines: readonly PackageLine[],
+  sets: number,
+): string {
+  if (timeToStamp(StartTime) > now()) return '套餐尚未开始';
+  if (EndTime && timeToStamp(EndTime) < now()) return '套餐已结束';
   const { sorts } = packageTotals(lines, sets);
   if (!sorts) return '请勾选套餐商品';
   if (sorts < FEWEST) return '至少要勾选2种商品';
