@@ -26,6 +26,13 @@ const SOON = 300;
 const NEAR = 24;
 let last: Press = { control: {}, x: 0, y: 0, at: -SOON };
 
+let isAnswered = false;
+
+/** The press under way has cut a typed number: whoever reads so decides anew. */
+export function answerPress(told: boolean): void {
+  isAnswered = told;
+}
+
 /**
  * Whether a press counts. A double tap's second one is not meant for what has come up under the finger since the first:
  * another page, a sheet, the next row. On what is pressed `once` it is none either.
@@ -34,7 +41,7 @@ export function isMeant(press: Press, once = false): boolean {
   const isDouble = press.at - last.at < SOON && Math.hypot(press.x - last.x, press.y - last.y) < NEAR;
   if (isDouble && (once || press.control !== last.control)) return false;
   last = press;
-  return !isLeaving();
+  return !isLeaving() && !(once && isAnswered);
 }
 
 /** Runs a step once the press that led to it shows, since building a page takes its time. Steps keep their order. */

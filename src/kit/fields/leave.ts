@@ -1,9 +1,10 @@
 import type { View } from 'react-native';
+import { answerPress } from '@/core/flow/afterPress';
 
 /** A field in which something may stand that its owner has not heard of yet. */
 interface OpenField {
-  /** Hands over what stands in it. */
-  take(): void;
+  /** Hands over what stands in it. True: that was more than there is, and the user has been told. */
+  take(): boolean;
   /** All that belongs to it: who presses there has not left it. */
   box(): View | null;
   /** What a message calls it. */
@@ -33,7 +34,8 @@ const holds = (field: OpenField, part: unknown): boolean =>
  * a step that begins otherwise, as a scan or a timer, calls it before it reads a number.
  */
 export function leaveFields(pressed?: unknown): void {
-  for (const field of [...fields]) if (!holds(field, pressed)) field.take();
+  const left = [...fields].filter((field) => !holds(field, pressed));
+  answerPress(left.filter((field) => field.take()).length > 0);
 }
 
 /** In a browser a press takes the focus before it is done. A field that gave way then would move what is pressed. */

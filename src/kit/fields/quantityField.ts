@@ -172,15 +172,16 @@ export class QuantityField {
     else this.report();
   }
 
-  /** What the field shows counts, and the owner hears of it at once. */
-  take = (): void => {
+  /** What the field shows counts, and the owner hears of it at once. True: the user has been told that it is too much. */
+  take = (): boolean => {
+    const change = this.read(this.owner);
     if (this.typed !== null) {
-      const change = this.read(this.owner);
       this.typed = null;
       if (this.change(change)) this.added();
       this.ask();
     }
     this.report();
+    return change.message !== undefined;
   };
 
   private step(way: Way): boolean {
