@@ -8,7 +8,7 @@ test('a store orders what it knows in a few presses, one of them by its bar code
   // Who logs in on the way comes back to prices of their own.
   await page.getByRole('tab', { name: '常购' }).click();
   await app.login('store');
-  await expect(page.getByText('¥42.00')).toBeVisible();
+  await expect(page.getByText('¥38.80')).toBeVisible();
   await page.getByRole('tab', { name: '常购' }).click();
   const plus = page.getByRole('button', { name: '增加数量' });
   const told = async () =>

@@ -162,3 +162,20 @@ test('an attachment with a script is kept as a file, and never opened as a page 
   await expect.poll(() => saved).toEqual(['shelf-drinks.png', 'report.pdf', 'report.pdf']);
   expect(opened).toHaveLength(1);
 });
+
+test('a product has one lowest price, and more than there is of it is said before it is bought', async ({
+  app,
+  page,
+}) => {
+  await app.open({ as: 'store', scenario: 'emptyCart' });
+  await app.show('ProductList', { keyword: '乌龙' });
+  await expect(app.text('¥38.80起/箱')).toBeVisible();
+  await page.getByRole('button', { name: '无糖乌龙茶' }).click();
+  await expect(app.text('¥38.80/箱')).toBeVisible();
+  await plus(page).first().click();
+  await page.getByRole('spinbutton', { name: '数量' }).first().fill('900');
+  await app.button('立即购买').click();
+  await expect(app.text('已达到最大数量：62箱')).toBeVisible();
+  await app.button('立即购买').click();
+  await expect(app.text('数量:62')).toBeVisible();
+});

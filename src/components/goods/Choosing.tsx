@@ -20,6 +20,7 @@ export interface BarCodeProps
   showMaxIntegral?: number;
   showMaxDeductPrice?: number;
   showUnit?: string;
+  isFrom?: boolean;
   isShowPrice?: Flag;
   enableZero?: boolean | number;
   priceDigits?: number;
@@ -44,6 +45,7 @@ export function BarCode(props: BarCodeProps) {
             price={showMinPrice}
             points={props.showMinIntegral}
             deduction={props.showMinDeductPrice}
+            isFrom={props.isFrom}
           />
           {unit}
           {showMaxPrice > 0 && showMaxPrice !== showMinPrice ? (
@@ -100,6 +102,7 @@ export interface ChooseProps extends Partial<ItemModel> {
   /** The row can be chosen, and is. */
   optional?: Flag;
   chosed?: Flag;
+  isFrom?: boolean;
   isShowPrice?: Flag;
   isShowStock?: Flag;
   priceText?: string;
@@ -141,6 +144,7 @@ export function Choose(props: ChooseProps) {
                   deduction={props.deductPrice}
                   diGrade={props.deductIntegral}
                   priceText={props.priceText}
+                  isFrom={props.isFrom}
                   priceDigits={priceDigits}
                 />
               ) : (

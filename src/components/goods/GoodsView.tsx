@@ -30,6 +30,7 @@ import { handOver } from '@/services/cart/listCart';
 import { onceBuy } from '@/services/cart/quickBuy';
 import { ProductService } from '@/services/goods/product';
 import { Goods } from './Goods';
+import { isLowestPrice } from './rules';
 import { openScanty } from './ScantyView';
 import { SpecTable } from './SpecTable';
 
@@ -90,6 +91,7 @@ function priceRange({ product, goods, goodsId }: Page) {
       showMinIntegral: chosen.salesIntegral,
       showMinDeductPrice: chosen.deductPrice,
       showUnit: chosen.auxUnit || chosen.unit,
+      isFrom: isLowestPrice(chosen, chosen.cartCount),
     };
   }
   return {

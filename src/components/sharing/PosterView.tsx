@@ -48,6 +48,8 @@ export interface PosterViewProps {
   product?: PosterProduct;
   price?: number | string;
   priceDigits?: number;
+  /** What the price is for. */
+  unit?: string;
   /** Shows the price. */
   sharePrice?: unknown;
   mark?: string;
@@ -169,14 +171,14 @@ export class PosterView extends Part<PosterViewProps, State> {
   }
 
   private renderProduct(width: number): ReactNode {
-    const { product = {}, price, priceDigits, sharePrice, mark } = this.props;
+    const { product = {}, price, priceDigits, unit, sharePrice, mark } = this.props;
     const side = width - 30;
     return (
       <>
         <Fitted path={product.defaultPic} width={side} height={side} onSettled={() => this.settle('picture')} />
         <View style={styles.row}>
           <View style={styles.facts}>
-            {sharePrice ? <Price price={price} priceDigits={priceDigits} size="xxl" /> : null}
+            {sharePrice ? <Price price={price} priceDigits={priceDigits} unit={unit} size="xxl" /> : null}
             {mark ? <Label type="danger" size="xxs" wrap style={styles.mark} text={mark} /> : null}
             <Label numberOfLines={2} text={product.productName} />
             {product.viceTitle ? <Label type="lightgray" size="xs" numberOfLines={2} text={product.viceTitle} /> : null}

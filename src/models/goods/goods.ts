@@ -5,7 +5,14 @@ import { ids, list, num, record, text } from '@/core/utils/read';
 import { applyMarkets } from '@/models/marketing/markets';
 import { type ItemOptions, limitedText, toItemModel } from './item';
 import type { ItemModel, MarketEntry, SpecialGoods } from './itemModel';
-import { type AuxiliaryUnit, ItemDiscount, parseAuxiliaryUnits, parseLimitText } from './prices';
+import {
+  type AuxiliaryUnit,
+  auxiliaryUnitsReader,
+  ItemDiscount,
+  lowestPrice,
+  parseAuxiliaryUnits,
+  parseLimitText,
+} from './prices';
 
 const GOODS = 6;
 const GROUP_GOODS = 7;
@@ -80,11 +87,17 @@ export function toGoodsModel(kind: number, goods: Data, productPic: unknown, opt
   return model;
 }
 
+/** From what price a product's goods are sold, in the unit shown first. */
+export const lowestOf = ({ MinSalesPrice, Goods }: Data, units: AuxiliaryUnit[]): number => {
+  const ladders = list(Goods).map((goods) => goods.UnitPrices);
+  return lowestPrice(num(MinSalesPrice), ladders, auxiliaryUnitsReader(units).translated);
+};
+
 function writeProduct(product: ProductModel, from: Data): void {
   const rate = num(product.deductRate);
   product.auxiliaryUnits = list(from.Units);
   product.auxiliaryUnitsText = parseAuxiliaryUnits(product.auxiliaryUnits, product.unit ?? '');
-  product.minPrice = num(from.MinSalesPrice);
+  product.minPrice = lowestOf(from, product.auxiliaryUnits);
   product.maxPrice = num(from.MaxSalesPrice);
   product.minIntegral = num(from.MinSalesIntegral);
   product.maxIntegral = num(from.MaxSalesIntegral);

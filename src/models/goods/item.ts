@@ -14,6 +14,7 @@ import {
   type LadderRule,
   type LadderTextOptions,
   loadPriceRules,
+  lowestPrice,
   parseAuxiliaryUnits,
   parseLimitText,
   parsePriceRulesByQuantity,
@@ -336,6 +337,9 @@ export function toItemModel(kind: number, row: object, _fkFlag?: number, options
   };
   finish(kind, item, from, options);
   if (item.isSingle === 1) priceByLadder(item, item.quantity);
+  else if (isZero(from.IsSingle)) {
+    item.salesPrice = lowestPrice(item.salesPrice, [item.translatedPrices], translated);
+  }
 
   if (item.auxQty <= 0) item.auxQty = item.quantity;
   if (item.auxPrice <= 0) item.auxPrice = item.salesPrice;

@@ -1,6 +1,6 @@
 import { wholesale } from '@/core/context/wholesale';
 import { formatFloat, toFloat } from '@/core/utils/numbers';
-import { difference, list, num, text } from '@/core/utils/read';
+import { difference, list, num, record, text } from '@/core/utils/read';
 
 /** One tier of a quantity ladder, as the server sends it. */
 export interface LadderRule {
@@ -103,6 +103,10 @@ export function parsePriceRulesByQuantity(item: PricedItem, quantity = 0): Ladde
   });
   return result;
 }
+
+/** The lowest price of what isn't chosen yet: of several goods, and of any quantity in the unit that holds `rate`. */
+export const lowestPrice = (known: number, ladders: readonly unknown[], rate: number): number =>
+  Math.min(known, ...ladders.flatMap((steps) => unitLadder(record(steps), rate)).map((rule) => num(rule.Price)));
 
 /** The decimals that a price needs for its multiples to be right: a share in a discount leaves more than usual. */
 export const decimalsOf = (price: number, usual: number): number =>

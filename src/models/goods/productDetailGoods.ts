@@ -1,7 +1,7 @@
 import type { Data } from '@/core/answer';
 import { addUp, toFloat } from '@/core/utils/numbers';
 import { list, num, record, text } from '@/core/utils/read';
-import { specialStock, unitsOf } from './goods';
+import { lowestOf, specialStock, unitsOf } from './goods';
 import { limitedText, payWithMoney, priceByLadder } from './item';
 import type { ItemModel, SpecialGoods } from './itemModel';
 import { ItemDiscount } from './prices';
@@ -25,7 +25,7 @@ export function bindInstantInfo(pageType: ItemDiscount, model: DetailProductMode
     stockText: text(info.StockText),
     favouriteId,
     isFavourite: favouriteId > 0,
-    minPrice: num(info.MinSalesPrice),
+    minPrice: lowestOf(info, model.auxiliaryUnits),
     maxPrice: num(info.MaxSalesPrice),
     minIntegral,
     maxIntegral,

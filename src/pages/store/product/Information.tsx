@@ -73,6 +73,7 @@ function NormalPrice({ data }: { data: DetailData }) {
             {...figures}
             price={min}
             grade={model.showMinIntegral}
+            isFrom={data.isFrom}
             diPrice={model.isDeduction === 1 ? model.deductPrice : 0}
           />
         ) : null}

@@ -1,3 +1,4 @@
+import { isLowestPrice } from '@/components/goods/rules';
 import { coreDefaults } from '@/core/context/wholesale';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { ItemDiscount } from '@/models/goods/prices';
@@ -93,6 +94,11 @@ export class DetailData {
     return this.goodsArray.find(({ goodsId }) => goodsId === this.selectGoodsId);
   }
 
+  /** More of the chosen goods costs another price. */
+  get isFrom(): boolean {
+    return this.showsChips && this.chosen !== undefined && isLowestPrice(this.chosen, this.chosen.cartCount);
+  }
+
   protected takeProductFigures(): void {
     const { price, buyLowerLimit, buyUpperLimit } = this.model;
     Object.assign(this, { retailPrice: price, buyLowerLimit, buyUpperLimit });
@@ -131,7 +137,7 @@ export class DetailData {
       Object.assign(model, shown, { deductPrice, showUnit: auxUnit });
     }
     this.retailPrice = Number(chosen.source.Price) || 0;
-    model.sellerStatus = sellerStatus(model, isSpecial || model.zeroStockBuy !== 0 || isStocked(chosen));
+    model.sellerStatus = sellerStatus(model, model.zeroStockBuy !== 0 || isStocked(chosen));
   }
 
   onSpecValueChange = (_goodsKey: string, specifictions: SpecGroup[], goodsId: number): void => {

@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { AreaButton } from '@/components/goods/AreaButton';
 import { Classify } from '@/components/goods/Classify';
 import { Goods } from '@/components/goods/Goods';
+import { isLowestPrice } from '@/components/goods/rules';
 import { scanOnce } from '@/components/goods/scanOnce';
 import { user } from '@/core/context/account';
 import { type CoreConfig, coreDefaults } from '@/core/context/wholesale';
@@ -109,6 +110,7 @@ export default class ProductChoose extends BasePage<State> {
       type="choose"
       optional
       chosed={this.chosen.has(item.productId)}
+      isFrom={isLowestPrice(item, item.cartCount)}
       isShowStock={isOn(this.params.isShowStock)}
       priceDigits={this.state.site.PriceDigits}
       quantityDigits={this.state.site.QuantityDigits}
