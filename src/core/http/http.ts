@@ -262,6 +262,12 @@ export function call(api: string, data: object, done?: Done<unknown>, options?: 
   callAs('anything', api, data, done, { ...WRITES, ...options });
 }
 
+/** The same where a success has words of its own, such as what it has earned; empty: the server has none. */
+export function callTold(api: string, data: object, done?: Done<string>, options?: CallOptions): void {
+  const told = ({ Success, Message }: Reply) => (Success ? done?.(true, Message) : done?.(false, Message));
+  callReply(api, data, told, { ...WRITES, ...options });
+}
+
 /** Asks whether something is so. */
 export function callCheck(api: string, data: object, done?: Done<unknown>, options?: CallOptions): void {
   callAs('anything', api, data, done, options);

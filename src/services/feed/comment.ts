@@ -1,5 +1,5 @@
 import type { Data, Done } from '@/core/answer';
-import { call, callOptional } from '@/core/http/http';
+import { callOptional, callTold } from '@/core/http/http';
 import { storePictures } from '@/core/http/upload';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { getImageUrl, type ImageSource } from '@/core/utils/images';
@@ -182,7 +182,7 @@ function commentXml(item: CommentItem, at: number, paths: Paths): string {
   return toXml({ Comment });
 }
 
-function postComment(comment: CommentToSave, paths: Paths, done: Done<unknown>): void {
+function postComment(comment: CommentToSave, paths: Paths, done: Done<string>): void {
   const { orderId, sellerId, sellerFlag = 2, isAnonymous = true, attitudeScore, logisticsScore, items } = comment;
   const scores = { AttitudeScore: attitudeScore || 5, LogisticsScore: logisticsScore || 5 };
   const fields = {
@@ -194,7 +194,7 @@ function postComment(comment: CommentToSave, paths: Paths, done: Done<unknown>):
     Comments: items.map((item, at) => commentXml(item, at, paths)).join(''),
     ...(sellerFlag !== 3 && scores),
   };
-  call('mall.comments.saveorderproductscomments', fields, done);
+  callTold('mall.comments.saveorderproductscomments', fields, done);
 }
 
 export const CommentService = {
@@ -269,7 +269,7 @@ export const CommentService = {
     ),
 
   /** Uploads the pictures and saves the comments; a picture that is not stored stops the save. */
-  SaveComment(comment: CommentToSave, done: Done<unknown>): void {
+  SaveComment(comment: CommentToSave, done: Done<string>): void {
     const images = comment.items.flatMap((item, at) =>
       item.images.map((image, place) => ({ ...image, idKey: placeOf(at, place) })),
     );

@@ -1,7 +1,7 @@
 import type { Data, Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import type { ListPage } from '@/core/flow/pagedList';
-import { call, callPage } from '@/core/http/http';
+import { callPage, callTold } from '@/core/http/http';
 import { getImageUrl } from '@/core/utils/images';
 import { num, text } from '@/core/utils/read';
 import { userToken } from '@/services/identity';
@@ -32,6 +32,6 @@ export const ScantyService = {
     );
   },
 
-  remove: (id: number, done: Done<unknown>): void =>
-    call('mall.scanty.remove', { scantyId: id, Token: userToken() }, done),
+  remove: (id: number, done: Done<string>): void =>
+    callTold('mall.scanty.remove', { scantyId: id, Token: userToken() }, done),
 };

@@ -1,6 +1,7 @@
 import { StyleSheet } from 'react-native';
-import { isLost } from '@/core/answer';
+import { type Done, isLost } from '@/core/answer';
 import { pushCommander } from '@/core/events';
+import { lookFirst } from '@/core/flow/lookFirst';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
@@ -28,6 +29,16 @@ const FAILED = '发表评价失败！请稍后重试';
 export default class CommentPost extends BasePage<State> {
   private orderNumber = this.getNavigationParams<'CommentPost'>().orderNumber ?? '';
   private saving = this.writeAction();
+  private sent = lookFirst<object, string>({
+    name: `comments ${this.orderNumber}`,
+    find: (_, told) =>
+      CommentService.getOrderComments(this.orderNumber, (ok, left) => {
+        // Nothing is left to comment on, which the server may say as a refusal.
+        if (ok ? !left.items.length : left.includes('评价')) told(true, '');
+        else if (ok) told(true, null);
+        else told(false, left);
+      }),
+  });
 
   override state: State = { pageTitle: '发表评价', isShowLoadAnim: true, openComment: false };
 
@@ -63,31 +74,17 @@ export default class CommentPost extends BasePage<State> {
 
   private onSave = () => {
     const { order, openComment } = this.state;
-    if (this.saving.busy) return void Toast.message('评论提交中，请稍后');
     if (!openComment) return void Toast.message('系统没有开启评论功能');
     if (!order) return;
     const items = order.items.map((item) => ({ ...item, commentContent: item.commentContent.trim() }));
-    this.saving.run((end) => {
-      const sent = () => {
-        end(true);
-        pushCommander('refresh_order_count');
-        this.refreshNavigation();
-        Toast.success('发表评价成功！', 2, () => this.isOnTop() && this.goLeftBack());
-      };
-      const failed = (message: string) => {
-        end(false);
-        Toast.error(message || FAILED, 2);
-      };
-      CommentService.SaveComment({ ...order, orderId: order.id, isAnonymous: true, items }, (ok, answer) => {
-        if (ok) return sent();
-        if (!isLost(answer)) return failed(String(answer));
-        // Nothing left to comment on, which the server may say as a refusal: it has arrived.
-        CommentService.getOrderComments(this.orderNumber, (isLeft, left) => {
-          if (isLeft ? !left.items.length : left.includes('评价')) sent();
-          else failed(FAILED);
-        });
+    const comments = { ...order, orderId: order.id, isAnonymous: true, items };
+    const send = (done: Done<string>) => CommentService.SaveComment(comments, done);
+    const save = (done: Done<string>) =>
+      this.sent.write({}, send, (...answer) => {
+        if (answer[0]) pushCommander('refresh_order_count');
+        done(...answer);
       });
-    });
+    this.commit(this.saving, save, { success: (said) => said || '发表评价成功！', failure: FAILED });
   };
 
   private renderItem = (item: CommentItem, at: number) => (
