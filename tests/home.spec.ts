@@ -41,7 +41,8 @@ test('an advert and then a package of coupons greet the store, which takes it on
   const take = page.getByRole('button', { name: '立即领取' });
   await app.fault({ operation: 'market.coupon.receivecoupongift', kind: 'garble', times: 1 });
   await take.click();
-  await expect(page.getByText('暂未收到处理结果，请核对后再试')).toBeVisible();
+  await expect(page.getByText('暂未收到处理结果')).toBeVisible();
+  await app.loseReply('market.coupon.receivecoupongift');
   await take.dblclick();
   await expect(page.getByText('恭喜您，领取成功！')).toBeVisible();
   await page.clock.runFor(1000);

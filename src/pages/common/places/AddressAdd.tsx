@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet, type TextInput, View } from 'react-native';
 import { pickPlace } from '@/components/places/pickPlace';
 import { pickRegion, type Region } from '@/components/places/RegionPicker';
 import { type Done, reading } from '@/core/answer';
+import { lookFirst } from '@/core/flow/lookFirst';
 import { newDocument } from '@/core/flow/newDocument';
 import { type AreaNode, loadAreas } from '@/core/site/loaders';
 import { regular } from '@/core/utils/validation';
@@ -201,7 +202,17 @@ export default class AddressAdd extends BasePage<State> {
   };
 
   onDeleteAdress = () => {
-    const send = (done: Done<unknown>) => this.service.deleteAddress(this.state.draft.id, done);
+    const { fkId = 0 } = this.params;
+    const { id } = this.state.draft;
+    const deleted = lookFirst<object, unknown>({
+      name: `no address ${id}`,
+      find: (_, told) =>
+        this.service.loadUserAddressList(
+          { fkId },
+          reading((rows) => !rows.some(({ Id }) => Id === id) || null, told),
+        ),
+    });
+    const send = (done: Done<unknown>) => deleted.write({}, (sent) => this.service.deleteAddress(id, sent), done);
     const press = () => this.commit(this.saving, send, { success: '删除收货地址成功', failure: '' });
     const buttons = [{ text: '取消' }, { text: '确定', main: true, press }];
     ask({ title: '删除地址', text: '是否确认删除此收货地址？', buttons });

@@ -1,10 +1,12 @@
 import { type ReactNode, useEffect, useRef } from 'react';
 import { Advert } from '@/components/marketing/Advert';
 import { GiftShadow } from '@/components/marketing/GiftShadow';
+import { type Done, reading } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { onCommander } from '@/core/events';
+import { lookFirst } from '@/core/flow/lookFirst';
 import { GlobalContext } from '@/core/GlobalContext';
 import { askLogin, NavigateHelper } from '@/core/navigation/navigate';
 import { dataCache } from '@/core/storage/dataCache';
@@ -16,7 +18,6 @@ import { CouponService, type GiftPackage } from '@/services/marketing/coupon';
 import { type AdvertScreen, PromotionService } from '@/services/marketing/promotion';
 import { DecorateService } from '@/services/site/decorate';
 
-const LOCK = 'global_gifts_package';
 const PAUSE = 5000;
 const MOST = 3;
 const DAY = 86_400_000;
@@ -38,6 +39,7 @@ export class Greetings extends Part<object, State> {
   private showAdvertIsEnd = false;
   private advertTimer?: ReturnType<typeof setTimeout>;
   private showGift?: GiftPackage;
+  private receiving = this.writeAction();
 
   override componentDidMount() {
     this.ends.push(onCommander((command) => command === 'account_login_refresh' && this.loadAdvertScreen()));
@@ -123,26 +125,29 @@ export class Greetings extends Part<object, State> {
     );
   }
 
-  private onClickClose = () => {
-    GlobalContext.locks.unlock(LOCK);
-    this.setState({ gift: undefined });
-  };
+  private onClickClose = () => this.alive && this.setState({ gift: undefined });
 
   private onClickReceive = ({ id }: GiftPackage) => {
-    const { locks } = GlobalContext;
     if (!flags.isLogin) {
       return void Toast.message('请先登录，再领取！', 1, () => {
         this.onClickClose();
         askLogin();
       });
     }
-    if (locks.get(LOCK)) return;
-    locks.lock(LOCK);
-    CouponService.totalGift(2, id);
-    CouponService.receiveGift(id, (ok, answer) => {
-      if (ok) return void Toast.message('恭喜您，领取成功！', 1, this.onClickClose);
-      locks.unlock(LOCK);
-      Toast.message(answer, 2);
+    // One that has been taken is offered no more.
+    const isTaken = (done: Done<true | null>) =>
+      CouponService.getGift(reading((gift) => gift?.id !== id || null, done));
+    const received = lookFirst<object, unknown>({ name: `gift ${id}`, find: (_, told) => isTaken(told) });
+    this.receiving.run((end) => {
+      CouponService.totalGift(2, id);
+      const send = (done: Done<unknown>) => CouponService.receiveGift(id, done);
+      received.write({}, send, (ok, answer) => {
+        end(false);
+        if (ok) Toast.message('恭喜您，领取成功！');
+        else if (answer) Toast.message(answer, 2);
+        if (ok) this.onClickClose();
+        else isTaken((isKnown, taken) => isKnown && taken && this.onClickClose());
+      });
     });
   };
 
