@@ -231,3 +231,18 @@ test('a paid order is found among all, and nowhere still to be paid', async ({ a
   await expect(app.text(number)).toBeVisible();
   expect(await asked()).toBe(before + 2);
 });
+
+test('the numbers on the store’s own tab follow what others have done with its orders', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  const other = await app.beside('store');
+  const unpaid = page.getByRole('link', { name: '待支付' });
+  await tab(page, '我的').click();
+  await expect(unpaid).toHaveText('4待支付');
+  await other.show('OrderList');
+  await other.button('取消订单').first().click();
+  await other.button('确定').click();
+  await expect(other.text('取消成功')).toBeVisible();
+  await tab(page, '首页').click();
+  await tab(page, '我的').click();
+  await expect(unpaid).toHaveText('3待支付');
+});

@@ -60,9 +60,11 @@ export default class StoreMain extends BasePage<State> {
 
   override _componentDidMount() {
     this.onReturn(() => {
-      if (this.isMissing) this.initialize();
+      if (this.isMissing) return this.initialize();
+      // The wholesaler ships and cancels meanwhile.
+      this.refresh();
       // Whichever way led to the points, the day has been counted there.
-      else if (this.state.allowCheckIn) this.testCheckIn();
+      if (this.state.allowCheckIn) this.testCheckIn();
     });
     this.initialize();
   }
