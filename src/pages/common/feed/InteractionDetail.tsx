@@ -66,10 +66,10 @@ export default class InteractionDetail extends PostPage {
               ) : null}
               {type === 0 ? <Html source={content} /> : <Label wrap selectable text={content} />}
               <PostOffers {...interaction} />
-              {linkSrc && linkName ? (
+              {linkSrc ? (
                 <Touch role="link" reach={8} onPress={() => openWebsite(linkSrc)} style={styles.count}>
                   <Icon icon="share_link" size={18} color={theme.linkColor} />
-                  <Label type="link" text={linkName} />
+                  <Label type="link" text={linkName || linkSrc} />
                 </Touch>
               ) : null}
               <View style={styles.actions}>
