@@ -140,14 +140,26 @@ test('an account edited without a reply, or on another device, is edited as it i
   const other = await app.beside('store');
   await app.show('StoreAccountEdit');
   await expect(page.getByPlaceholder('请输入联系电话')).toHaveValue(/^1/);
-  await other.show('StoreManagerList');
   await app.loseReply('store.shop.edit');
   await page.getByPlaceholder('请输入联系电话').fill('13912345678');
   await app.button('保存').click();
-  await expect(app.text(/暂未收到处理结果/)).toBeVisible();
-  await app.button('返回').click();
+  await expect(app.text('保存成功')).toBeVisible();
+  await other.show('StoreAccountEdit');
+  const mobile = other.page.getByPlaceholder('请输入联系电话');
+  await expect(mobile).toHaveValue('13912345678');
+
   await app.show('StoreAccountEdit');
-  await expect(page.getByPlaceholder('请输入联系电话')).toHaveValue('13912345678');
+  await page.getByPlaceholder('请输入店铺详细地址').fill('文三路8号');
+  await mobile.fill('13812345678');
+  await other.button('保存').click();
+  await expect(other.text('保存成功')).toBeVisible();
+  await app.button('保存').click();
+  await expect(app.text('内容已有更新，请核对后再提交')).toBeVisible();
+  await expect(page.getByPlaceholder('请输入联系电话')).toHaveValue('13812345678');
+  await app.button('保存').click();
+  await expect(app.text('保存成功')).toBeVisible();
+  expect((await app.calls('store.shop.edit')).at(-1)?.fields.Address).toBe('文三路8号');
+  await other.show('StoreManagerList');
 
   await app.show('StoreManagerList');
   await app.text('修改', true).first().click();

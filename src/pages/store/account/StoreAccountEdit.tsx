@@ -1,5 +1,6 @@
 import { pickPlace } from '@/components/places/pickPlace';
-import { isLost } from '@/core/answer';
+import { type Done, isLost } from '@/core/answer';
+import { sharedRecord } from '@/core/flow/sharedRecord';
 import { text } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
@@ -16,15 +17,12 @@ import { Profile } from '@/services/account/profile';
 import { customerList } from '@/services/customers/customerList';
 import { forms } from '@/services/orders/forms';
 
-interface State extends FrameState {
-  tel: string;
-  province: string;
-  city: string;
-  area: string;
-  address: string;
-  latitude: number;
-  longitude: number;
-}
+type Place = Pick<Customer, 'province' | 'city' | 'area' | 'address' | 'latitude' | 'longitude'> & { tel: string };
+type State = FrameState & Place;
+
+const toPlace = ({ phone: tel, province, city, area, address, latitude, longitude }: Customer): Place => ({
+  ...{ tel, province, city, area, address, latitude, longitude },
+});
 
 /** The store's phone and place, as suppliers and drivers see them. */
 export default class StoreAccountEdit extends BasePage<State> {
@@ -42,21 +40,31 @@ export default class StoreAccountEdit extends BasePage<State> {
     longitude: Number(this.role.Longitude) || 0,
   };
 
+  /** The record as the form knows it; a server that keeps it from stores leaves what the login says. */
+  private shown: Place | null = null;
+  private record = sharedRecord<Place | null>({
+    name: 'store',
+    read: (done) =>
+      customerList.getStore(Authorize.getEntity().fkId, (...answer) => {
+        if (answer[0]) done(true, toPlace(answer[1]));
+        else if (isLost(answer[1])) done(...answer);
+        else done(true, null);
+      }),
+    print: JSON.stringify,
+    renew: (now) => this.alive && this.take(now),
+  });
+
   /** The login knows the record as it was then; it may have been saved since without a reply, or on another device. */
   override refresh() {
-    const { fkId } = Authorize.getEntity();
-    this.load<Customer | null>(
-      // A server that keeps the record from stores leaves what the login says.
-      (done) =>
-        customerList.getStore(fkId, (...answer) =>
-          answer[0] || isLost(answer[1]) ? done(...answer) : done(true, null),
-        ),
-      (now) => {
-        if (!now) return;
-        const { phone: tel, province, city, area, address, latitude, longitude } = now;
-        this.setState({ tel, province, city, area, address, latitude, longitude });
-      },
-    );
+    this.load(this.record.read, (now) => this.take(now));
+  }
+
+  /** What has been typed here stays where nobody else has changed it. */
+  private take(now: Place | null) {
+    const { shown } = this;
+    this.shown = now;
+    const isOther = ([name, value]: [string, unknown]) => value !== shown?.[name as keyof Place];
+    this.setState(Object.fromEntries(Object.entries(now ?? {}).filter(isOther)) as Place);
   }
 
   private locate = () => {
@@ -82,7 +90,13 @@ export default class StoreAccountEdit extends BasePage<State> {
       Longitude: { value: longitude },
     };
     if (!forms.formValidate(form)) return;
-    this.commit<string>(this.saving, (done) => Profile.save_setting(form, done), { success: (said) => said });
+    const sent = JSON.stringify({ tel, province, city, area, address, latitude, longitude });
+    const writing = {
+      shown: this.shown,
+      send: (done: Done<unknown>) => Profile.save_setting(form, done),
+      isDone: (now: Place | null) => JSON.stringify(now) === sent,
+    };
+    this.commit(this.saving, (done) => this.record.write(writing, done), { success: '保存成功' });
   };
 
   override _render() {

@@ -22,12 +22,14 @@ export default class StoreManagerAdd extends BasePage<State> {
   private params = this.getNavigationParams<'StoreManagerAdd'>();
   private id = Number(this.params.Id) || 0;
   private saving = this.writeAction();
+  private opened: State;
   private inputs = [createRef<TextInput>(), createRef<TextInput>(), createRef<TextInput>()];
 
   constructor(props: PageProps) {
     super(props);
     const { UserName: userName = '', Name: name = '', NickName: nickName = '' } = this.params;
     this.state = { pageTitle: this.id > 0 ? '编辑子账号' : '新增子账号', userName, password: '', name, nickName };
+    this.opened = this.state;
   }
 
   /** What keeps the login from being saved. */
@@ -61,8 +63,11 @@ export default class StoreManagerAdd extends BasePage<State> {
     const { userName, password, name, nickName } = this.state;
     const input = { userName, password, name, nickName };
     const isEdit = this.id > 0;
+    // What stands here as it was may be another by now.
+    const isTyped = ([name, value]: [string, unknown]) => value !== this.opened[name as keyof State];
+    const change = Object.fromEntries(Object.entries(input).filter(isTyped));
     const save = (done: Done<unknown>) =>
-      isEdit ? Profile.updateStoreManager({ ...this.params, Id: this.id }, input, done) : this.add(input, done);
+      isEdit ? Profile.updateStoreManager({ ...this.params, Id: this.id }, change, done) : this.add(input, done);
     this.commit(this.saving, save, { success: isEdit ? '修改子账号成功' : '添加子账号成功' });
   };
 

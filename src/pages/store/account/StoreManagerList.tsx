@@ -1,4 +1,6 @@
 import { StyleSheet, View } from 'react-native';
+import { telling } from '@/core/feedback';
+import { rowActions } from '@/core/flow/rowActions';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
@@ -6,11 +8,12 @@ import { FootBar } from '@/kit/bars/FootBar';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
 import { Label } from '@/kit/Label';
 import { SearchedList } from '@/kit/lists/SearchedList';
-import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 import { Profile, type StoreManager } from '@/services/account/profile';
+
+const isOn = ({ Status }: StoreManager) => Number(Status) === 1;
 
 /** The logins of a store's staff, each of which can be switched off. */
 export default class StoreManagerList extends BasePage {
@@ -20,30 +23,14 @@ export default class StoreManagerList extends BasePage {
     query: '',
     load: (keyword, pageIndex, pageSize, done) => Profile.getStoreManagerList({ keyword, pageIndex, pageSize }, done),
   });
-  /** Accounts whose switch is on its way. */
-  private switching = new Set<number>();
+  private actions = rowActions<'toggle', StoreManager>({
+    ...this.asked,
+    keyOf: ({ Id }) => Id,
+    renew: (row) => this.list.renew(row, 'Id', () => this.list.refresh()),
+    flows: { toggle: (row, end) => Profile.updateStoreManager(row, { status: isOn(row) ? 0 : 1 }, telling(end)) },
+  });
 
   private open = (row?: StoreManager) => NavigateHelper.navigate('StoreManagerAdd', { ...row, refresh: this.refresh });
-
-  private show = (id: number, Status: number) =>
-    this.list.edit((rows) => rows.map((row) => (row.Id === id ? { ...row, Status } : row)));
-
-  private toggle = (row: StoreManager, isOn: boolean) => {
-    if (this.switching.has(row.Id)) return;
-    this.switching.add(row.Id);
-    const status = isOn ? 1 : 0;
-    this.show(row.Id, status);
-    Profile.updateStoreManager(row, { status }, (ok, answer) => {
-      this.switching.delete(row.Id);
-      if (!this.alive) return;
-      if (!ok) {
-        this.show(row.Id, 1 - status);
-        Toast.error(String(answer), 1);
-      }
-      // Without a reply nobody knows which way the switch stands: the server's list tells.
-      this.refresh();
-    });
-  };
 
   private renderRow = ({ item: row }: { item: StoreManager }) => (
     <View style={styles.card}>
@@ -56,8 +43,9 @@ export default class StoreManagerList extends BasePage {
       </Touch>
       <SwitchBar
         aria-label={`启用 ${row.Name ?? ''}`}
-        value={Number(row.Status) === 1}
-        onValueChange={(isOn) => this.toggle(row, isOn)}
+        // It stands as pressed until the row has been read again.
+        value={isOn(row) !== this.actions.isBusy(row)}
+        onValueChange={() => this.actions.run('toggle', row)}
       />
     </View>
   );
