@@ -1,7 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Face } from '@/components/account/Face';
-import { isLost } from '@/core/answer';
 import { writeAction } from '@/core/flow/write';
 import { stampDate } from '@/core/utils/dates';
 import { Icon } from '@/kit/Icon';
@@ -110,8 +109,11 @@ export function CommentItem(props: CommentItemProps) {
     liking.run((end) =>
       InteractionService.addInteractionFavorite({ type: 1, id: Id, isSupport }, (ok, answer) => {
         end(false);
-        if (isLost(answer)) callback?.();
-        if (!ok) return void (answer && Toast.error(answer));
+        if (!ok) {
+          // It may be liked already, or gone.
+          if (answer) callback?.();
+          return void (answer && Toast.error(answer));
+        }
         const next = { IsSupport: isSupport ? 0 : 1, Hots: Hots + (isSupport ? -1 : 1) };
         setOwn({ told, liking: next });
         onLiked?.(next);
@@ -127,7 +129,7 @@ export function CommentItem(props: CommentItemProps) {
         send(id, (ok, message) => {
           if (!ok) {
             end(false);
-            if (isLost(message)) callback?.();
+            if (message) callback?.();
             return void (message && Toast.error(message));
           }
           Toast.success('删除成功', 2, () => {

@@ -2,7 +2,6 @@ import { createRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Face } from '@/components/account/Face';
 import { openReply } from '@/components/feed/reply';
-import { isLost } from '@/core/answer';
 import { user } from '@/core/context/account';
 import type { CommandParams } from '@/core/events';
 import { ListStatus } from '@/core/flow/pagedList';
@@ -111,7 +110,7 @@ export default class InteractionDiscover extends BasePage<State> {
       InteractionService.addInteractionFollow(whom, (ok, answer) => {
         end(false);
         if (!ok && answer) Toast.error(String(answer));
-        if (ok || isLost(answer)) this.loadStatistics();
+        if (ok || answer) this.loadStatistics();
       }),
     );
   };

@@ -3,7 +3,7 @@ import type { CommentView } from '@/components/feed/CommentView';
 import { openReply } from '@/components/feed/reply';
 import { openShare } from '@/components/sharing/openShare';
 import { plainText } from '@/components/site/htmlText';
-import { type Data, isLost } from '@/core/answer';
+import type { Data } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { dns } from '@/core/context/site';
 import { wholesale } from '@/core/context/wholesale';
@@ -87,7 +87,7 @@ export class PostPage<S extends PostState = PostState> extends BasePage<S> {
         end(false);
         if (ok) tellLike(id, !isSupport, likeCount);
         else if (answer) Toast.error(answer);
-        if (ok || isLost(answer)) this.renew();
+        if (ok || answer) this.renew();
       }),
     );
   };

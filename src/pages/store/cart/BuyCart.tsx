@@ -253,7 +253,11 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
         seller={seller}
         checked={worker ? allCheck : allCheck || seller.checkStatus}
         onCheck={(checked) => this.cart.checkAll(worker ? 0 : seller.id, checked)}
-        onCoupons={!worker && seller.hasCoupon ? () => onShowCoupon(seller, this.redraw) : undefined}
+        onCoupons={
+          !worker && seller.hasCoupon
+            ? () => onShowCoupon(seller, this.redraw, () => this.initialize(undefined, true))
+            : undefined
+        }
         onDelete={worker && quantity > 0 ? () => this.onBatchCheckeds(0) : undefined}
       />
     );

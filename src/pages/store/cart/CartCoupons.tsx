@@ -12,8 +12,8 @@ import { CouponService } from '@/services/marketing/coupon';
 const USE = 3;
 const ALL_TAKEN = 4;
 
-/** Offers a seller's coupons; `received` runs once one has been taken. */
-export function onShowCoupon(seller: CartSeller, received: () => void): void {
+/** Offers a seller's coupons; `received` runs once one has been taken, `missed` where they are others by now. */
+export function onShowCoupon(seller: CartSeller, received: () => void, missed: () => void): void {
   const receive = writeAction();
 
   const onlineReceivedCoupon = (coupon: CouponReceiveModel, close: () => void) => {
@@ -25,7 +25,12 @@ export function onShowCoupon(seller: CartSeller, received: () => void): void {
     receive.run((end) =>
       CouponService.OnlineReceived(coupon.couponId, (ok, message) => {
         end(ok);
-        if (!ok) return message && feedback.message(message);
+        if (!ok && message) {
+          feedback.message(message);
+          missed();
+          close();
+        }
+        if (!ok) return;
         feedback.success('恭喜您，优惠券领取成功！', 2);
         coupon.pullCount += 1;
         coupon.receiveStatus = USE;

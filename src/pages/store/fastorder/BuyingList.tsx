@@ -4,7 +4,6 @@ import { FollowCart } from '@/components/goods/FollowCart';
 import { Goods } from '@/components/goods/Goods';
 import { listBuying } from '@/components/goods/listBuying';
 import { openProduct } from '@/components/goods/openProduct';
-import { isLost } from '@/core/answer';
 import { user } from '@/core/context/account';
 import type { PageAnswer } from '@/core/flow/pagedList';
 import { StepperParabolic } from '@/kit/fields/StepperParabolic';
@@ -68,8 +67,8 @@ export class BuyingList extends TabList<ItemModel, BuyingListProps> {
       this.removing.delete(goodsKey);
       if (ok) this.list.edit((rows) => rows.filter((row) => row.goodsKey !== goodsKey));
       else this.redraw();
-      // Without a reply it may be gone all the same.
-      if (isLost(answer)) this.list.refresh();
+      // It may be gone all the same.
+      if (!ok) this.list.refresh();
       Toast.message(ok ? '移除收藏商品成功！' : String(answer));
     });
   }

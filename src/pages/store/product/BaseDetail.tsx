@@ -25,7 +25,7 @@ import { Touch } from '@/kit/Touch';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { ItemDiscount } from '@/models/goods/prices';
 import { copyText } from '@/platform/clipboard';
-import { ProductService } from '@/services/goods/product';
+import { type InstantInfo, ProductService } from '@/services/goods/product';
 import { userToken } from '@/services/identity';
 import { OnlineService } from '@/services/site/serviceChat';
 import type { DetailParams } from './detailData';
@@ -203,8 +203,18 @@ export abstract class BaseDetail extends BasePage<DetailState> {
         pushCommander('refresh_favorite_product');
         return this.sendFavourite();
       }
-      model.isFavourite = model.favouriteId > 0;
-      this.redraw();
+      const show = () => {
+        model.isFavourite = model.favouriteId > 0;
+        this.redraw();
+      };
+      show();
+      // It may be one already, or none any more.
+      const read = this.latest<InstantInfo | null>('favourite', (isRead, info) => {
+        if (!isRead || !info || this.isFavouring) return;
+        model.favouriteId = Number(info.FavoriteId) || 0;
+        show();
+      });
+      ProductService.getProductInstantInfo({ productId, goodsIds: '' }, read);
     };
     if (model.isFavourite) {
       return ProductService.AddFavorite(productId, sellerId, (ok, answer) => {
