@@ -106,7 +106,7 @@ export function Label({
   text,
   wrap,
   adjustsFontSizeToFit: isFit,
-  numberOfLines = wrap || (number && !isFit) ? 0 : 1,
+  numberOfLines = isFit ? 1 : 0,
   style,
   children,
   ...others

@@ -130,8 +130,8 @@ export function selectTheme(name: string): void {
 /** How much larger a phone's setting may make the letters: rows and buttons hold no larger ones. */
 export const MOST_ENLARGED = 1.5;
 
-/** How much larger it makes them. For what is as large as a text without holding it. */
-export const enlarged = () => Math.min(PixelRatio.getFontScale(), MOST_ENLARGED);
+/** How much larger the letters are. For what is as large as a text without holding it. */
+export const enlarged = () => SCALE * Math.min(PixelRatio.getFontScale(), MOST_ENLARGED);
 
 /** Figures that stand under one another line up. */
 export const tabular = { fontVariant: ['tabular-nums' as const] };

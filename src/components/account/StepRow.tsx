@@ -13,7 +13,14 @@ export const StepRow = ({ titles, step }: { titles: readonly string[]; step: num
           <View style={[styles.circle, at <= step && styles.reached]}>
             <Label type={at <= step ? 'white' : 'lightgray'} bold number wrap text={at + 1} />
           </View>
-          <Label type={at === step ? 'default' : 'gray'} size="sm" bold={at === step} wrap text={title} />
+          <Label
+            type={at === step ? 'default' : 'gray'}
+            size="sm"
+            align="center"
+            bold={at === step}
+            wrap
+            text={title}
+          />
         </View>
       </Fragment>
     ))}

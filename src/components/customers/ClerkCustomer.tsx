@@ -57,7 +57,7 @@ export function ClerkCustomer(props: ClerkCustomerProps) {
   const isDetail = type === 'detail';
   const facts = [levelName, typeName, showTag ? tagName : ''].filter((text) => text);
   const marks = isDetail ? facts.map((text) => short(String(text))) : type === 'choose' ? [] : tags;
-  const address = addr ? <Label type="lightgray" size="sm" numberOfLines={0} text={addr} style={styles.text} /> : null;
+  const address = addr ? <Label type="lightgray" size="sm" numberOfLines={0} text={addr} /> : null;
 
   return (
     <View {...view} style={[styles.card, style]}>
@@ -114,7 +114,6 @@ const styles = sheetOnUse(() =>
     who: { flexDirection: 'row', alignItems: 'baseline', gap: 10 },
     name: { flexShrink: 1 },
     phone: { flexShrink: 0 },
-    text: { lineHeight: 19 },
     button: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center' },
   }),
 );

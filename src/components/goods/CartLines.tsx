@@ -7,7 +7,7 @@ import { NumberInput } from '@/kit/fields/NumberInput';
 import { Stepper, type StepperProps, type StepperReport } from '@/kit/fields/Stepper';
 import { Label } from '@/kit/Label';
 import { Tag } from '@/kit/Tag';
-import { sheetOnUse } from '@/kit/theme';
+import { enlarged, sheetOnUse } from '@/kit/theme';
 import type { CartGoods, PickCartGoods } from '@/models/cart';
 import { currency } from '@/models/goods/prices';
 import { specText } from '@/models/goods/specs';
@@ -329,7 +329,7 @@ const styles = sheetOnUse(() =>
     reason: { lineHeight: 28 },
     subtotal: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', columnGap: 2, minHeight: 22 },
     field: {
-      width: 76,
+      width: 76 * enlarged(),
       minHeight: 28,
       marginHorizontal: 2,
       paddingVertical: 0,

@@ -73,7 +73,7 @@ export const Price = memo(function Price({
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     // With large letters the unit may stand below; the amount stays whole.
-    row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline' },
+    row: { flexDirection: 'row', flexWrap: 'wrap', flexShrink: 1, alignItems: 'baseline' },
     apart: { columnGap: 4 },
     column: { alignItems: 'center' },
   }),

@@ -158,7 +158,7 @@ export function GoodsName({ name, tags, noCoupon, even }: GoodsNameProps) {
 
 /** A tag that runs with the text. Phones want to know the width of a view in a text: its letters are square. */
 export const Mark = ({ text, tone }: { text: string; tone?: TagTone }) => (
-  <View style={[styles.mark, { width: theme.labelFontSizeXXS * enlarged() * text.length + 15 }]}>
+  <View style={[styles.mark, { width: 11 * enlarged() * text.length + 15 }]}>
     <Tag text={text} tone={tone} />
   </View>
 );
@@ -326,17 +326,16 @@ const styles = sheetOnUse(() =>
       backgroundColor: 'rgba(255, 255, 255, 0.55)',
     },
     stamp: {
-      width: 46,
-      height: 46,
-      borderRadius: 23,
+      width: 46 * enlarged(),
+      paddingVertical: 15 * enlarged(),
+      borderRadius: 23 * enlarged(),
       overflow: 'hidden',
       backgroundColor: 'rgba(31, 35, 41, 0.6)',
-      lineHeight: 46,
     },
     even: { minHeight: 40 },
     // On phones a view in a text stands on the line of its letters.
     mark: {
-      height: Math.ceil(1.45 * theme.labelFontSizeXXS * enlarged()) + 2,
+      height: 16 * enlarged() + 2,
       flexDirection: 'row',
       transform: [{ translateY: Platform.OS === 'web' ? -1 : 4 }],
     },

@@ -9,7 +9,7 @@ import { Icon } from '@/kit/Icon';
 import { Label, Run } from '@/kit/Label';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { enlarged, sheetOnUse, theme } from '@/kit/theme';
 import { currency } from '@/models/goods/prices';
 
 export interface CouponNote {
@@ -216,8 +216,8 @@ const styles = sheetOnUse(() =>
     worth: { width: 106, alignItems: 'center', justifyContent: 'center', gap: 2, paddingHorizontal: 6 },
     seam: { width: 0, marginVertical: 12, borderLeftWidth: 1, borderStyle: 'dashed', borderColor: theme.hairlineColor },
     right: { flex: 1, gap: 6, padding: theme.cardPadding },
-    row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-    about: { flex: 1, gap: 4 },
+    row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'flex-end', gap: 8 },
+    about: { flex: 1, minWidth: 100 * enlarged(), gap: 4 },
     title: { flexDirection: 'row', alignItems: 'center', gap: 6 },
     name: { flexShrink: 1 },
     besideRibbon: { paddingRight: 24 },

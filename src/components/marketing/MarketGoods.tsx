@@ -107,7 +107,7 @@ export function MarketGoods(props: MarketGoodsProps) {
       <View style={[styles.cell, { width }]}>
         <Tap onPress={onPressCallback} style={styles.about}>
           <GoodsPicture source={defaultPic} size={width - 10} />
-          <Label size="sm" text={productName} />
+          <Label size="sm" numberOfLines={1} text={productName} />
           {prices}
         </Tap>
         {children}

@@ -123,6 +123,6 @@ const styles = sheetOnUse(() =>
     },
     // One goods card ends with a line.
     underGoods: { borderTopWidth: 0 },
-    total: { flexDirection: 'row', alignItems: 'baseline' },
+    total: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline' },
   }),
 );

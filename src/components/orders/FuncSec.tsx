@@ -72,7 +72,7 @@ function Grid({ entries = [], columns = 4, onClickIcon = openEntry }: GridProps 
           <Touch
             key={entry.title}
             role="link"
-            style={[styles.cell, { width: `${100 / columns}%` }]}
+            style={[styles.cell, entry.tone && styles.tiled, { width: `${100 / columns}%` }]}
             onPress={() => onClickIcon(entry)}
           >
             <View style={[styles.picture, entry.tone && [styles.tile, styles[entry.tone]]]}>
@@ -142,7 +142,9 @@ const colours = {
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     grid: { flexDirection: 'row', flexWrap: 'wrap', paddingBottom: 6 },
-    cell: { alignItems: 'center', justifyContent: 'center', gap: 6, minHeight: 72 },
+    // Icons stand in one line, also where a name takes two.
+    cell: { alignItems: 'center', gap: 6, minHeight: 72, paddingTop: 10.5 },
+    tiled: { paddingTop: 3.5 },
     picture: { width: 26, height: 26, alignItems: 'center', justifyContent: 'center' },
     tile: { width: 40, height: 40, borderRadius: 10 },
     badge: { position: 'absolute', top: -7, left: 15 },

@@ -10,7 +10,7 @@ import { Stepper } from '@/kit/fields/Stepper';
 import { TextArea } from '@/kit/fields/TextArea';
 import { Label } from '@/kit/Label';
 import { ask } from '@/kit/overlays/ask';
-import { sheetOnUse } from '@/kit/theme';
+import { enlarged, sheetOnUse } from '@/kit/theme';
 import { currency } from '@/models/goods/prices';
 import { specText } from '@/models/goods/specs';
 import { amountsOf, type OrderGoods, takenOut, withPrice, withQuantity } from '@/models/orders/goodsLines';
@@ -159,7 +159,7 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     row: { borderBottomWidth: 0 },
     line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 6, minHeight: 34, marginTop: 4 },
-    price: { flexGrow: 1, flexBasis: 110, maxWidth: 180 },
+    price: { flexGrow: 1, flexBasis: 110 * enlarged(), maxWidth: 180 * enlarged() },
     grow: { flexGrow: 1 },
     remark: { marginTop: 8 },
   }),

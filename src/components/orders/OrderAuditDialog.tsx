@@ -27,8 +27,19 @@ const MODES = ['配送', '自提'];
 /** Shown until the depots have arrived. */
 const NAMES = ['默认仓库', '备用仓库'];
 
+/** Of what order an answer is asked: its row lies under the sheet. */
+export interface AskedOrder {
+  Id: number;
+  BuyerName?: string;
+  Payables?: number;
+}
+
+export const OrderHead = ({ BuyerName, Payables }: AskedOrder) => (
+  <ListRow title={BuyerName} detail={<Price enableZero price={Payables} priceDigits={2} />} />
+);
+
 interface OrderAuditDialogProps {
-  orderId: number;
+  order: AskedOrder;
   onClose: () => void;
   sending: SheetWrite;
 }
@@ -137,15 +148,15 @@ function ShippingRows({ form }: { form: ReturnType<typeof useShipping> }) {
 }
 
 /** Staff let an order pass, or refuse it. In the storage edition they also say how its goods leave the depot. */
-export function OrderAuditDialog({ orderId, onClose, sending }: OrderAuditDialogProps) {
-  const form = useShipping(orderId);
+export function OrderAuditDialog({ order, onClose, sending }: OrderAuditDialogProps) {
+  const form = useShipping(order.Id);
   const [opinion, setOpinion] = useState('');
 
   const submit = (ConfirmStatus: 0 | 1) => {
     if (flags.hasStorage && !form.depot) return Toast.message('请选择出库仓库');
     if (flags.hasStorage && form.needsTime && !form.time?.agingProduct) return Toast.message('请选择时效产品');
     if (!opinion.trim()) return Toast.message('请输入审核意见');
-    const audit = { OrderId: orderId, ConfirmStatus, ConfirmRemark: opinion, ...(flags.hasStorage && form.fields()) };
+    const audit = { OrderId: order.Id, ConfirmStatus, ConfirmRemark: opinion, ...(flags.hasStorage && form.fields()) };
     const send = () => sending.send((done) => SupplierOrderService.auditOrder(audit, reporting(done)), onClose);
     ask({
       title: '温馨提示',
@@ -172,6 +183,7 @@ export function OrderAuditDialog({ orderId, onClose, sending }: OrderAuditDialog
         </View>
       }
     >
+      <OrderHead {...order} />
       {flags.hasStorage ? (
         <>
           <ShippingRows form={form} />
@@ -194,12 +206,12 @@ export function OrderAuditDialog({ orderId, onClose, sending }: OrderAuditDialog
 }
 
 /** Opens the sheet; `end` runs once it has gone. */
-export function openAuditSheet(orderId: number, end: End): void {
+export function openAuditSheet(order: AskedOrder, end: End): void {
   const sheet = createRef<OverlayHandle>();
   const sending = sheetWrite(end);
   Overlay.show(
     <Overlay.PullView ref={sheet} onDisappearCompleted={sending.closed}>
-      <OrderAuditDialog orderId={orderId} onClose={() => sheet.current?.close()} sending={sending} />
+      <OrderAuditDialog order={order} onClose={() => sheet.current?.close()} sending={sending} />
     </Overlay.PullView>,
   );
 }

@@ -14,12 +14,11 @@ import { type Dispatch, OrderService } from '@/services/orders/order';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
 import { collect } from '@/services/payment/collecting';
 import { openCancelSheet } from './CancelSheet';
-import { openAuditSheet } from './OrderAuditDialog';
+import { type AskedOrder, OrderHead, openAuditSheet } from './OrderAuditDialog';
 import { openVerifySheet } from './VerifyView';
 
 /** What the actions need of an order: a list's model, or a detail's record. */
-export interface StaffOrder {
-  Id: number;
+export interface StaffOrder extends AskedOrder {
   OddNumber: string;
   PayTypeId?: number;
   /** The supplier. */
@@ -45,14 +44,18 @@ interface Options {
 }
 
 /** Answers a buyer who wants to cancel. */
-function openCancelAudit(orderId: number, end: End): void {
+function openCancelAudit(order: AskedOrder, end: End): void {
   const sending = sheetWrite(end);
   const answer = (status: 1 | -1) => (remark: string, close: () => void) =>
-    sending.send((done) => SupplierOrderService.saveAuditCancel({ orderId, status, remark }, reporting(done)), close);
+    sending.send(
+      (done) => SupplierOrderService.saveAuditCancel({ orderId: order.Id, status, remark }, reporting(done)),
+      close,
+    );
   openTextSheet({
     title: '输入审核意见',
     placeholder: '输入审核意见',
     label: '审核意见',
+    head: <OrderHead {...order} />,
     buttons: [
       { text: '拒绝', press: answer(-1) },
       { text: '通过', main: true, press: answer(1) },
@@ -122,7 +125,7 @@ export function staffActions({ isOnTop, refresh, renew, deleted, print, changed 
           { text: '取消', press: () => end(false, '') },
         ],
       }),
-    audit: ({ Id }, end) => openAuditSheet(Id, end),
+    audit: openAuditSheet,
     send: ({ OddNumber }, end) => {
       end(false, '');
       open('SupplierOrderSendGoods', { oddNumber: OddNumber, refresh });
@@ -145,7 +148,7 @@ export function staffActions({ isOnTop, refresh, renew, deleted, print, changed 
         }),
       ),
     book: ({ Id }, end) => SupplierOrderService.confirmReceivables(Id, reporting(end)),
-    auditCancel: ({ Id }, end) => openCancelAudit(Id, end),
+    auditCancel: openCancelAudit,
     stop: ({ Id }, end) => SupplierOrderService.stopReceiving(Id, reporting(end)),
     verify: (order, end) => openVerifySheet(order, end),
     print: (order, end) => {

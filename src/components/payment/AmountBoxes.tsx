@@ -24,7 +24,7 @@ export function AmountBoxes({ amounts }: { amounts: readonly NamedAmount[] }) {
           style={[styles.box, wide === name && styles.wide]}
         >
           <Figure text={knownAmount(amount)} size="lg" />
-          <Label type="gray" size="sm" text={name} />
+          <Label type="gray" size="sm" align="center" text={name} />
         </Touch>
       ))}
     </View>

@@ -6,7 +6,7 @@ import { wholesale } from '@/core/context/wholesale';
 import { formatFloat } from '@/core/utils/numbers';
 import { NumberInput } from '@/kit/fields/NumberInput';
 import { Label } from '@/kit/Label';
-import { sheetOnUse } from '@/kit/theme';
+import { enlarged, sheetOnUse } from '@/kit/theme';
 import { currency, decimalsOf } from '@/models/goods/prices';
 import { type GoodsLine, priceOf, unitOf } from '@/models/stock/goodsLine';
 import { QuantityRow } from './QuantityRow';
@@ -98,6 +98,6 @@ export function GoodsLineRow({ line, title, priceDigits = 4, onChange, onRemove,
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 6, minHeight: 34, marginTop: 4 },
-    price: { width: 90 },
+    price: { width: 90 * enlarged() },
   }),
 );

@@ -1,8 +1,9 @@
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Badge } from '@/kit/Badge';
+import { FitLabel } from '@/kit/FitLabel';
 import { Icon } from '@/kit/Icon';
 import type { IconName } from '@/kit/iconTable';
-import { Label } from '@/kit/Label';
+
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -54,7 +55,7 @@ export function Footer({ footerNav = usual }: FooterProps) {
               size={ICON}
               color={active ? theme.primaryColor : theme.textSecond}
             />
-            <Label type={active ? 'accent' : 'gray'} size="xxs" text={name} />
+            <FitLabel type={active ? 'accent' : 'gray'} size="xxs" text={name} />
             {dot === true ? <Badge type="dot" style={[styles.badge, styles.news, { right: right + 6 }]} /> : null}
             {typeof dot === 'number' && dot > 0 ? <Badge count={dot} style={[styles.badge, { right }]} /> : null}
           </Touch>

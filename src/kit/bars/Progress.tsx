@@ -58,7 +58,7 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     row: { flexDirection: 'row', alignItems: 'center', gap: 5 },
     track: {
-      height: theme.labelFontSizeXXS * enlarged() + 3,
+      height: 14 * enlarged(),
       borderRadius: 7,
       overflow: 'hidden',
       backgroundColor: theme.progressTrackColor,

@@ -1,8 +1,9 @@
 import { Children, isValidElement, type ReactNode, useEffect, useRef, useState } from 'react';
 import { Animated, ScrollView, type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
 import { Badge } from '@/kit/Badge';
+import { FitLabel } from '@/kit/FitLabel';
 import { useChosen } from '@/kit/fields/useChosen';
-import { Label } from '@/kit/Label';
+
 import { nativeDriver } from '@/kit/overlays/motion';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
@@ -82,7 +83,7 @@ function Bar(props: SegmentedBarProps) {
               onLayout={({ nativeEvent: { layout } }) => setTitles((all) => ({ ...all, [index]: layout }))}
             >
               {typeof item.title === 'string' || typeof item.title === 'number' ? (
-                <Label
+                <FitLabel
                   type={on ? 'accent' : 'gray'}
                   bold={on}
                   align="center"

@@ -85,6 +85,7 @@ export function TitleBar({
         bold
         align="center"
         role="heading"
+        numberOfLines={1}
         style={[styles.title, titleStyle]}
         text={title}
       />

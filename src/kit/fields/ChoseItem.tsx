@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
-import { Label } from '@/kit/Label';
+import { FitLabel } from '@/kit/FitLabel';
+
 import { Imager, type PictureSource } from '@/kit/pictures/Imager';
 import { Touch, type TouchProps } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -32,7 +33,7 @@ export function ChoseItem({ text, img, checked = false, disabled = false, style,
       ]}
     >
       {typeof text === 'string' || typeof text === 'number' ? (
-        <Label type={checked ? 'accent' : 'default'} bold={checked} text={text} />
+        <FitLabel type={checked ? 'accent' : 'default'} bold={checked} text={text} />
       ) : (
         text
       )}

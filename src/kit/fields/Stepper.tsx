@@ -152,12 +152,11 @@ export function Stepper(props: StepperProps) {
   );
 }
 
+const DIGIT = 10.8;
+
 /** Three digits always have room, longer quantities get what they need. */
 const widthOf = (text: string): number =>
-  Math.max(
-    theme.stepperValueMinWidth,
-    text.length * 0.72 * theme.stepperFontSize * enlarged() + 2 * theme.stepperValuePaddingHorizontal,
-  );
+  Math.max(theme.stepperValueMinWidth, text.length * DIGIT * enlarged() + 2 * theme.stepperValuePaddingHorizontal);
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({

@@ -1,5 +1,6 @@
 import { StyleSheet, View, type ViewProps } from 'react-native';
-import { Label } from '@/kit/Label';
+import { FitLabel } from '@/kit/FitLabel';
+
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { useOwned } from './useOwned';
@@ -32,7 +33,7 @@ export function SwitchBtn(props: SwitchBtnProps) {
             }}
             style={[styles.choice, wide && styles.share, on && styles.on]}
           >
-            <Label type={on ? 'accent' : 'gray'} size={wide ? 'md' : 'sm'} bold={on} text={text} />
+            <FitLabel type={on ? 'accent' : 'gray'} size={wide ? 'md' : 'sm'} bold={on} text={text} />
           </Touch>
         );
       })}

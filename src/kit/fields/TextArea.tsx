@@ -79,7 +79,13 @@ const mirrors = Platform.OS === 'web';
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    input: { width: '100%', minHeight: 80, paddingVertical: 8, paddingHorizontal: 12, lineHeight: 20 },
+    input: {
+      width: '100%',
+      minHeight: 80,
+      paddingVertical: 8,
+      paddingHorizontal: 12,
+      lineHeight: Math.round(1.35 * theme.labelFontSizeMD),
+    },
     growing: { minHeight: 30, paddingVertical: 5 },
     mirror: { fontFamily: theme.fontFamily, fontSize: theme.labelFontSizeMD, borderWidth: theme.hairline },
     unseen: { opacity: 0 },

@@ -1,7 +1,7 @@
 import { Children, type ReactElement, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Label } from '@/kit/Label';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { enlarged, sheetOnUse, theme } from '@/kit/theme';
 
 interface FactProps {
   name: string;
@@ -12,7 +12,8 @@ interface FactProps {
 }
 
 /** A licence's number or the like, for which half a small phone's width is too little. */
-const isLong = (value: FactProps['value']) => typeof value === 'string' && /[\w.@-]{18}/.test(value);
+const isLong = (value: FactProps['value']) =>
+  typeof value === 'string' && value.split(/[^\w.@-]/).some((word) => word.length * enlarged() >= 18);
 
 /** A fact of a record: its name in grey above it. */
 export const Fact = ({ name, value, wide = isLong(value) }: FactProps) => (

@@ -49,7 +49,7 @@ export function ListRow({
       {icon ? <View style={styles.icon}>{icon}</View> : null}
       <View style={[styles.body, stacked ? styles.stacked : styles.beside]}>
         {titlePlace === 'none' ? null : isText(title) ? (
-          <Label wrap style={stacked ? null : styles.title}>
+          <Label wrap style={stacked ? null : detail || children ? styles.title : styles.alone}>
             {title}
             {required ? <Run type="danger"> *</Run> : null}
           </Label>
@@ -99,7 +99,9 @@ const styles = StyleSheet.create({
   body: { flex: 1, minWidth: 0 },
   beside: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12 },
   stacked: { gap: 4 },
-  title: { flexShrink: 0, maxWidth: '60%' },
+  // A long number keeps its line rather than the title.
+  title: { flexShrink: 1, maxWidth: '60%' },
+  alone: { flex: 1 },
   right: { flex: 1 },
   element: { flexShrink: 1, minWidth: 0 },
   empty: { width: 18 },

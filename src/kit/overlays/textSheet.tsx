@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { TextArea } from '@/kit/fields/TextArea';
 import { theme } from '@/kit/theme';
@@ -8,6 +8,8 @@ interface TextSheetOptions extends Pick<SheetOptions, 'title' | 'closed'> {
   placeholder: string;
   /** What is typed for, where the placeholder doesn't say it in a word. */
   label?: string;
+  /** What it is about. */
+  head?: ReactNode;
   /** A button gets what stands in the field, without blanks around it. */
   buttons: (Omit<SheetButton, 'press'> & { press?: (text: string, close: () => void) => void })[];
 }
@@ -34,14 +36,25 @@ function Field({
 }
 
 /** Asks for a reason or a remark; it starts empty every time. */
-export function openTextSheet({ placeholder, label = placeholder, buttons, ...sheet }: TextSheetOptions): () => void {
+export function openTextSheet({
+  placeholder,
+  label = placeholder,
+  head,
+  buttons,
+  ...sheet
+}: TextSheetOptions): () => void {
   let typed = '';
   const change = (text: string) => {
     typed = text.trim();
   };
   return openSheet({
     ...sheet,
-    render: () => <Field placeholder={placeholder} label={label} onChange={change} />,
+    render: () => (
+      <>
+        {head}
+        <Field placeholder={placeholder} label={label} onChange={change} />
+      </>
+    ),
     buttons: buttons.map(({ press, ...button }) => ({ ...button, press: press && ((close) => press(typed, close)) })),
   });
 }

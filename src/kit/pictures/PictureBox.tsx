@@ -9,8 +9,9 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
+import { FitLabel } from '@/kit/FitLabel';
 import { Icon } from '@/kit/Icon';
-import { Label } from '@/kit/Label';
+
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 
@@ -37,7 +38,7 @@ export function AddButton(props: AddButtonProps) {
       ) : (
         <Icon icon="add-line" size={26} color={theme.textHint} />
       )}
-      {!!buttonText && <Label type="lightgray" size="xs" style={[styles.text, textStyle]} text={buttonText} />}
+      {!!buttonText && <FitLabel type="lightgray" size="xs" style={[styles.text, textStyle]} text={buttonText} />}
     </Touch>
   );
 }

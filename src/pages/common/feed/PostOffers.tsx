@@ -30,7 +30,7 @@ export function PostOffers({ goodsCont, promote, coupon }: Pick<InteractionModel
           {goodsCont.map((goods) => (
             <Touch key={goods.productId} onPress={() => openGoods(goods)} style={styles.tile}>
               <GoodsPicture source={{ uri: goods.pic }} />
-              <Label size="sm" text={goods.name} />
+              <Label size="sm" numberOfLines={1} text={goods.name} />
               <Price price={goods.price} grade={goods.grade} size="md" />
             </Touch>
           ))}

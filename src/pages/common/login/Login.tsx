@@ -192,7 +192,7 @@ const styles = sheetOnUse(() =>
     caption: { flexDirection: 'row', alignItems: 'center', gap: 12 },
     line: { width: 56, height: theme.hairline, backgroundColor: theme.textDisabled },
     footer: { alignItems: 'center', marginTop: 'auto', paddingTop: 16 },
-    agreement: { flexDirection: 'row', alignItems: 'center', minHeight: 36 },
+    agreement: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', alignContent: 'center', minHeight: 36 },
     account: {
       flexDirection: 'row',
       alignItems: 'center',

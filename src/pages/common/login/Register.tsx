@@ -101,7 +101,13 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     page: { justifyContent: 'flex-start' },
     logo: { alignItems: 'center', marginBottom: 32 },
-    agreement: { flexDirection: 'row', alignItems: 'center', marginBottom: 18 },
+    agreement: {
+      flexDirection: 'row',
+      flexWrap: 'wrap',
+      alignItems: 'center',
+      alignContent: 'center',
+      marginBottom: 18,
+    },
     button: { minHeight: 46, marginBottom: 8 },
   }),
 );

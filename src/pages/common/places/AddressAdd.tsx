@@ -22,7 +22,7 @@ import { ask } from '@/kit/overlays/ask';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
-import { theme } from '@/kit/theme';
+import { enlarged, theme } from '@/kit/theme';
 import { asListed, parseAddressText } from '@/models/places/addressText';
 import { PermissionManager } from '@/services/account/permission';
 import {
@@ -323,6 +323,7 @@ const styles = StyleSheet.create({
   region: { flex: 1, minHeight: theme.touchSize, marginVertical: -8, justifyContent: 'center' },
   remove: { height: theme.rowHeight, alignItems: 'center', justifyContent: 'center' },
   pasteCard: { padding: theme.cardPadding },
-  paste: { flexGrow: 0, flexBasis: 'auto', height: 84, textAlignVertical: 'top' },
+  // Larger letters take more lines, and higher ones.
+  paste: { flexGrow: 0, flexBasis: 'auto', height: 84 * enlarged() ** 2, textAlignVertical: 'top' },
   pasteFoot: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
 });

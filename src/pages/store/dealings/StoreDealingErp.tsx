@@ -71,7 +71,7 @@ export default class StoreDealingErp extends BasePage {
         <View style={styles.head}>
           {FIGURES.map(([name, field]) => (
             <View key={name} style={styles.figure}>
-              <Label type="white" size="sm" text={name} />
+              <Label type="white" size="sm" align="center" text={name} />
               <Figure type="white" size="lg" text={totals ? amountText(num(totals[field])) : '-'} />
             </View>
           ))}

@@ -20,7 +20,7 @@ export function TipsTemp({ widget, onClickNotice }: TipsTempProps) {
       <SegmentedCarousel horizontal={false} style={styles.lines}>
         {widget.Datas?.map(({ Id, Title }, at) => (
           <Touch key={at} role="link" style={styles.line} onPress={() => onClickNotice?.(Number(Id) || 0)}>
-            <Label size="sm" text={Title} />
+            <Label size="sm" numberOfLines={1} text={Title} />
           </Touch>
         ))}
       </SegmentedCarousel>

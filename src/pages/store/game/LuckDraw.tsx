@@ -2,12 +2,13 @@ import { Dimensions, ScrollView, StyleSheet, View } from 'react-native';
 import { flags } from '@/core/context/flags';
 import { askLogin, NavigateHelper } from '@/core/navigation/navigate';
 import { BasePage, type FrameState } from '@/frame/BasePage';
+import { FitLabel } from '@/kit/FitLabel';
 import { Label, Run } from '@/kit/Label';
 import { Toast } from '@/kit/overlays/Toast';
 import { Imager } from '@/kit/pictures/Imager';
 import { SegmentedCarousel } from '@/kit/pictures/SegmentedCarousel';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { enlarged, sheetOnUse, theme } from '@/kit/theme';
 import { type GameInfo, type GamePrize, type PlayResult, Squared } from '@/services/marketing/prizeGame';
 import { claimForm, openClaim, prefill } from './claim';
 import { openLoss, openRules, openWin } from './dialogs';
@@ -162,7 +163,7 @@ export default class LuckDraw extends BasePage<State> {
         {prize ? (
           <>
             <Imager source={{ uri: prize.PrizePic }} style={{ width: side - 40, height: side - 40 }} />
-            <Label size="xs" align="center" text={prize.PrizeName} />
+            <FitLabel size="xs" align="center" text={prize.PrizeName} />
           </>
         ) : null}
       </View>
@@ -227,7 +228,7 @@ export default class LuckDraw extends BasePage<State> {
                 {winners.map((lines, at) => (
                   <View key={at}>
                     {lines.map((line, place) => (
-                      <Label key={place} type="white" size="xs" style={styles.line} text={line} />
+                      <Label key={place} type="white" size="xs" numberOfLines={1} style={styles.line} text={line} />
                     ))}
                   </View>
                 ))}
@@ -259,7 +260,7 @@ const styles = sheetOnUse(() =>
     lit: { backgroundColor: festive.lit },
     winners: { alignSelf: 'stretch', gap: 10, paddingHorizontal: 16 },
     names: { flexDirection: 'row', alignItems: 'center', gap: 16 },
-    carousel: { flex: 1, height: 100 },
-    line: { height: 20, lineHeight: 20 },
+    carousel: { flex: 1, height: 100 * enlarged() },
+    line: { height: 20 * enlarged() },
   }),
 );

@@ -4,7 +4,7 @@ import { ProductSwiper, pictureHeight } from '@/components/goods/ProductSwiper';
 import { Label } from '@/kit/Label';
 import { CustomVideo } from '@/kit/pictures/CustomVideo';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { enlarged, sheetOnUse, theme } from '@/kit/theme';
 import { SellerStatus } from '@/models/goods/productDetail';
 import type { DetailData } from './detailData';
 
@@ -73,12 +73,10 @@ const styles = sheetOnUse(() =>
     },
     stamp: {
       width: 120,
-      height: 120,
+      paddingVertical: 60 - 15 * enlarged(),
       borderRadius: 60,
       overflow: 'hidden',
       backgroundColor: 'rgba(31, 35, 41, 0.6)',
-
-      lineHeight: 120,
     },
     chips: {
       position: 'absolute',

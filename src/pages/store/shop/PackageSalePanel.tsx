@@ -22,7 +22,7 @@ import { Placeholder } from '@/kit/lists/Placeholder';
 import { Toast } from '@/kit/overlays/Toast';
 import { Part } from '@/kit/Part';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { enlarged, sheetOnUse, theme } from '@/kit/theme';
 import { Authorize } from '@/services/account/authorize';
 import { type PackageDetail, PackedSaleService } from '@/services/cart/packageSale';
 import { ProductService } from '@/services/goods/product';
@@ -206,23 +206,25 @@ export class PackageSalePanel extends Part<PackageSalePanelProps, State> {
           />
         </View>
         <View style={styles.row}>
-          <Label type="gray" size="sm" number wrap style={pageStyles.flex1}>
+          <Label type="gray" size="sm" number wrap style={styles.counts}>
             {sorts}种商品,总数{formatFloat(quantity, QuantityDigits)}
           </Label>
-          {flags.isLogin ? (
-            <>
-              <Button
-                size="lg"
-                type={user.fkFlag === 1 ? 'secondary' : 'primary'}
-                title={`加入${CartName}`}
-                disabled={this.joining.busy}
-                onPress={this.join}
-              />
-              {user.fkFlag === 1 ? <Button size="lg" type="primary" title="立即购买" onPress={this.buy} /> : null}
-            </>
-          ) : (
-            <Button size="lg" type="primary" title="登录购买" onPress={askLogin} />
-          )}
+          <View style={styles.buttons}>
+            {flags.isLogin ? (
+              <>
+                <Button
+                  size="lg"
+                  type={user.fkFlag === 1 ? 'secondary' : 'primary'}
+                  title={`加入${CartName}`}
+                  disabled={this.joining.busy}
+                  onPress={this.join}
+                />
+                {user.fkFlag === 1 ? <Button size="lg" type="primary" title="立即购买" onPress={this.buy} /> : null}
+              </>
+            ) : (
+              <Button size="lg" type="primary" title="登录购买" onPress={askLogin} />
+            )}
+          </View>
         </View>
       </View>
     );
@@ -268,7 +270,17 @@ const styles = sheetOnUse(() =>
     details: { flex: 1, minWidth: 0, gap: 4 },
     price: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
     foot: { paddingTop: 4, paddingHorizontal: theme.cardPadding },
-    row: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 48 },
+    row: {
+      flexDirection: 'row',
+      flexWrap: 'wrap',
+      alignItems: 'center',
+      columnGap: 10,
+      rowGap: 4,
+      alignContent: 'center',
+      minHeight: 48,
+    },
+    counts: { flex: 1, minWidth: 80 * enlarged() },
+    buttons: { flexDirection: 'row', gap: 10, marginLeft: 'auto' },
     middle: { alignSelf: 'center' },
     total: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 6 },
   }),

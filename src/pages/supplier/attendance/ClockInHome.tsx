@@ -17,7 +17,7 @@ import { ask } from '@/kit/overlays/ask';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { enlarged, sheetOnUse, theme } from '@/kit/theme';
 import { punchKind } from '@/models/office/punches';
 import { zoomFor } from '@/models/office/rules';
 import { takePicture } from '@/platform/camera';
@@ -455,7 +455,7 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     map: { flex: 4 },
     // On a small phone the map gives way to the clock and the camera.
-    room: { flex: 6, minHeight: 258 },
+    room: { flex: 6, minHeight: 176 + 82 * enlarged() },
     box: { flexGrow: 1, alignItems: 'center', justifyContent: 'space-evenly', gap: 8, padding: 8 },
     lines: { alignItems: 'center', gap: 12 },
     camera: {

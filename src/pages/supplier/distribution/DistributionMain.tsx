@@ -137,7 +137,7 @@ export default class DistributionMain extends BasePage<State> {
         {row.map(([name, text, press]) => (
           <Touch key={name} role={press ? 'link' : 'none'} disabled={!press} onPress={press} style={styles.figure}>
             <Figure text={text} />
-            <Label type="gray" size="sm" text={name} />
+            <Label type="gray" size="sm" align="center" text={name} />
           </Touch>
         ))}
       </View>

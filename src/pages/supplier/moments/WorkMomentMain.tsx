@@ -11,7 +11,7 @@ import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { enlarged, sheetOnUse, theme } from '@/kit/theme';
 import type { Colleague } from '@/services/office/colleagues';
 import { SupplierWorkService } from '@/services/office/work';
 import { hiddenKinds } from './kinds';
@@ -137,7 +137,7 @@ export default class WorkMomentMain extends BasePage<State> {
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     top: { paddingTop: statusBarHeight(), backgroundColor: theme.cardColor },
-    title: { height: theme.titleBarHeight, lineHeight: theme.titleBarHeight },
+    title: { paddingVertical: (theme.titleBarHeight - 26 * enlarged()) / 2 },
     head: {
       flexDirection: 'row',
       alignItems: 'center',

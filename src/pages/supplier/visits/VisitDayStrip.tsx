@@ -6,7 +6,7 @@ import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { enlarged, sheetOnUse, theme } from '@/kit/theme';
 
 export interface DayStripProps {
   year: number;
@@ -80,7 +80,7 @@ export function VisitDayStrip({ year, month, day, monthCounts, dateChange }: Day
                 <View style={[styles.circle, isChosen && styles.chosen]}>
                   <Label type={isChosen ? 'white' : 'gray'} number text={one} />
                 </View>
-                <Label type="gray" size="xs" number style={styles.count} text={visited || ''} />
+                <Label type="gray" size="xs" number text={visited || ' '} />
               </View>
             </Touch>
           );
@@ -102,11 +102,17 @@ const styles = sheetOnUse(() =>
     },
     month: { color: theme.textInverse },
     strip: { ...pageStyles.bgWhite, flexGrow: 0 },
-    band: { position: 'absolute', top: 0, left: 0, right: 0, height: 26, backgroundColor: theme.primaryColor },
-    week: { alignItems: 'center', height: 26 },
+    band: {
+      position: 'absolute',
+      top: 0,
+      left: 0,
+      right: 0,
+      height: 26 * enlarged(),
+      backgroundColor: theme.primaryColor,
+    },
+    week: { alignItems: 'center', height: 26 * enlarged() },
     day: { alignItems: 'center', paddingTop: 8, paddingBottom: 4 },
     circle: { width: 30, height: 30, borderRadius: 15, alignItems: 'center', justifyContent: 'center' },
     chosen: { backgroundColor: theme.primaryColor },
-    count: { height: 17 },
   }),
 );
