@@ -2,7 +2,7 @@ import { join } from 'node:path';
 import AxeBuilder from '@axe-core/playwright';
 import type { Page } from '@playwright/test';
 import { expect, test } from './app';
-import { listPages, opening, visit } from './visit';
+import { cutFigures, listPages, opening, visit } from './visit';
 
 const pages = listPages(join(__dirname, '..'));
 
@@ -44,3 +44,26 @@ for (const as of ['store', 'manager'] as const)
       }
       expect(faults).toEqual([]);
     });
+
+const MAIN = {
+  store: `Home ProductList ProductDetail FastOrder OrderConfirm OrderList OrderDetail TradePay Recharge Credit CreditList
+    StoreDealingMain RetreatList RetreatDetail PackageSaleDetail PanicBuy Coupon Arrears`,
+  manager: `SupplierHome SupplierMain SupplierOrderList SupplierOrderDetail SupplierOrderModify SupplierOrderSendGoods
+    SupplierProductList SupplierRetailProductList SupplierStoreSummary SupplierDealingMain SupplierDealingPay
+    SupplierStorageList SupplierPurchaseApply SupplierRecycleApply SupplierRetreatList SupplierRetailOrderList
+    DistributionMain SupplierStockList`,
+};
+
+for (const as of ['store', 'manager'] as const)
+  test(`the ${as}'s figures stay whole with the largest letters on the smallest phone`, async ({ app, page }) => {
+    await page.setViewportSize({ width: 360, height: 640 });
+    await app.open({ as, letters: 1.5 });
+    await app.show('AboutUs');
+    const cut: Record<string, string[]> = {};
+    for (const route of MAIN[as].split(/\s+/)) {
+      await page.evaluate(visit, opening(route));
+      const figures = await page.evaluate(cutFigures);
+      if (figures.length) cut[route] = figures;
+    }
+    expect(cut).toEqual({});
+  });

@@ -166,3 +166,26 @@ export async function visit([route, given]: [string, object]): Promise<Seen> {
   }
   return { waits: waiting(), text: said, early, alerts: [...(watched.alerts ?? [])] };
 }
+
+/** The figures on the page that have lost a part of themselves to an edge: what is left would be read as another number. */
+export function cutFigures(): string[] {
+  const isCut = (node: HTMLElement): boolean => {
+    if (node instanceof HTMLInputElement) return !!node.value && node.scrollWidth > node.clientWidth + 1;
+    const text = document.createRange();
+    text.selectNodeContents(node);
+    const { left, right } = text.getBoundingClientRect();
+    for (let box: HTMLElement | null = node; box; box = box.parentElement) {
+      const { overflowX } = getComputedStyle(box);
+      if (/auto|scroll/.test(overflowX)) return false;
+      const edge = box.getBoundingClientRect();
+      if (overflowX !== 'visible' && (left < edge.left - 1 || right > edge.right + 1)) return true;
+    }
+    return left < -1 || right > innerWidth + 1;
+  };
+  return [...document.querySelectorAll<HTMLElement>('body *')]
+    .filter((node) =>
+      node.checkVisibility({ contentVisibilityAuto: true, opacityProperty: true, visibilityProperty: true }),
+    )
+    .filter((node) => getComputedStyle(node).fontVariantNumeric === 'tabular-nums' && isCut(node))
+    .map((node) => (node as HTMLInputElement).value ?? node.textContent);
+}

@@ -71,7 +71,7 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     footer: { gap: 10, paddingHorizontal: theme.cardPadding },
     manage: { flex: 1, flexDirection: 'row', justifyContent: 'flex-end', gap: 6 },
-    action: { minHeight: 34, paddingHorizontal: 10 },
+    action: { flexShrink: 1, minHeight: 34, paddingHorizontal: 10 },
     sum: { flex: 1, minWidth: 0 },
     right: { justifyContent: 'flex-end' },
     submit: { minWidth: 110 },

@@ -327,7 +327,14 @@ const styles = sheetOnUse(() =>
     base: { marginRight: 6 },
     count: { lineHeight: 28 },
     reason: { lineHeight: 28 },
-    subtotal: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', columnGap: 2, minHeight: 22 },
+    subtotal: {
+      flexDirection: 'row',
+      flexWrap: 'wrap',
+      alignItems: 'center',
+      justifyContent: 'flex-end',
+      columnGap: 2,
+      minHeight: 22,
+    },
     field: {
       width: 76 * enlarged(),
       minHeight: 28,

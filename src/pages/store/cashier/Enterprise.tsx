@@ -35,7 +35,7 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     logo: { width: 200, height: 32, flexDirection: 'row', alignItems: 'center', gap: 8 },
     notes: { gap: 10, paddingHorizontal: theme.cardPadding, paddingBottom: 14 },
-    tags: { flexDirection: 'row', gap: 6 },
+    tags: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
     tag: {
       flexDirection: 'row',
       alignItems: 'center',
