@@ -45,7 +45,7 @@ function limit(call: Call) {
   const { caller } = call;
   const orders = salesOf(call.state, 0).filter((one) => one.StoreId === caller.partyId);
   return {
-    Register: 1,
+    Register: 'True',
     Consume: caller.flag === 1 ? sumOf(orders, (one) => one.PaidMoney - one.Refunded) : TARGET,
     Target: TARGET,
     ApplyStatus: distributors(call).find((one) => one.Id === me(call))?.Status ?? 0,

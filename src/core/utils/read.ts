@@ -4,12 +4,13 @@ import { readNumber, toFloat } from './numbers';
 /** A number or flag of a server record; what is no plain decimal counts as 0, so that it never becomes an amount. */
 export const num = (value: unknown): number => (value === true ? 1 : readNumber(value) || 0);
 
-/** A switch: records write it as 1 and 0, owners also as true and false. */
+/** A switch: records write it as 1 and 0, the site's settings as "True" and "False", owners as true and false. */
 export type Flag = boolean | number | null;
 
-export const isOn = (flag: unknown): boolean => flag === true || readNumber(flag) === 1;
+const says = (flag: unknown, word: string): boolean => String(flag).toLowerCase() === word;
+export const isOn = (flag: unknown): boolean => says(flag, 'true') || readNumber(flag) === 1;
 /** Off only when somebody says so: a missing flag is neither on nor off. */
-export const isOff = (flag: unknown): boolean => flag === false || readNumber(flag) === 0;
+export const isOff = (flag: unknown): boolean => says(flag, 'false') || readNumber(flag) === 0;
 
 /** A text of a server record; missing, empty and 0 give the empty text. */
 export function text(value: unknown): string {

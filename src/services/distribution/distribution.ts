@@ -22,7 +22,7 @@ export interface DistributorFigures {
 
 /** What stands between a store and being a distributor. */
 export interface DistributorLimit {
-  Register?: number;
+  Register?: unknown;
   Consume?: number;
   Target?: number;
   /** 0 not applied, 1 under review, 2 approved, below 0 refused. */
