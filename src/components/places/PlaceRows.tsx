@@ -1,12 +1,10 @@
 import { StyleSheet, View } from 'react-native';
-import { loadAreas } from '@/core/site/loaders';
 import { TextRow } from '@/kit/fields/InputRow';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
-import { asListed } from '@/models/places/addressText';
 import { pickPlace } from './pickPlace';
 import { pickRegion } from './RegionPicker';
 
@@ -21,18 +19,6 @@ export interface Place {
 
 export const NO_PLACE: Place = { province: '', city: '', area: '', address: '', longitude: 0, latitude: 0 };
 
-/** The map names regions without their kind: the form has them as they are listed. */
-function pickOnMap(from: Place, picked: (part: Partial<Place>) => void): void {
-  const { latitude, longitude, address } = from;
-  pickPlace({ latitude, longitude, address }, (at) => {
-    if (!('address' in at)) return picked(at);
-    loadAreas((ok, areas) => {
-      const [province, city, area] = asListed(ok ? areas.layers : [], [at.province, at.city, at.area]);
-      picked({ ...at, province, city, area });
-    });
-  });
-}
-
 interface PlaceRowsProps {
   /** "发货地址" or "收货地址". */
   title: string;
@@ -43,7 +29,7 @@ interface PlaceRowsProps {
 
 /** Where goods go, or come from: the region from a list or the map, the rest typed. */
 export function PlaceRows({ title, value, required, onChange }: PlaceRowsProps) {
-  const { province, city, area, address } = value;
+  const { province, city, area, address, latitude, longitude } = value;
   const region = [province, city, area].filter(Boolean).join(' ');
   return (
     <>
@@ -60,7 +46,11 @@ export function PlaceRows({ title, value, required, onChange }: PlaceRowsProps) 
           >
             <Label type={region ? 'default' : 'lightgray'} align="right" wrap text={region || '请选择省市区'} />
           </Touch>
-          <Touch aria-label="在地图上选择" reach={10} onPress={() => pickOnMap(value, onChange)}>
+          <Touch
+            aria-label="在地图上选择"
+            reach={10}
+            onPress={() => pickPlace({ latitude, longitude, address }, onChange)}
+          >
             <Icon icon="location" size={20} color={theme.textSecond} />
           </Touch>
         </View>

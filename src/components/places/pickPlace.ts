@@ -1,4 +1,6 @@
 import { NavigateHelper } from '@/core/navigation/navigate';
+import { loadAreas } from '@/core/site/loaders';
+import { asListed } from '@/models/places/addressText';
 
 interface Place {
   latitude: number;
@@ -26,7 +28,12 @@ export function pickPlace(
       if (!province) return picked({ latitude, longitude });
       const behind = area ? address.lastIndexOf(area) : -1;
       const short = behind < 0 ? address : address.slice(behind + area.length);
-      picked({ latitude, longitude, province, city, area, address: short });
+      // The map names regions without their kind: forms have them as they are listed.
+      loadAreas((ok, areas) => {
+        const [provinceName, cityName, areaName] = asListed(ok ? areas.layers : [], [province, city, area]);
+        const region = { province: provinceName, city: cityName, area: areaName };
+        picked({ latitude, longitude, ...region, address: short });
+      });
     },
   });
 }
