@@ -119,13 +119,14 @@ export default class ForgetPayPwd extends BasePage<State, Props> {
     );
   };
 
-  private step(send: (done: (ok: boolean, message: string) => void) => void) {
+  /** `said`: to whoever has left the page meanwhile. */
+  private step(send: (done: (ok: boolean, message: string) => void) => void, said = '') {
     this.writing.run((end) =>
       send((ok, message) => {
         end(false);
-        if (!this.alive) return;
-        if (ok) this.setState(({ step }) => ({ step: step + 1 }));
-        else Toast.message(message);
+        if (ok && this.alive) return this.setState(({ step }) => ({ step: step + 1 }));
+        const words = ok ? said : message;
+        if (words) Toast.message(words);
       }),
     );
   }
@@ -145,7 +146,10 @@ export default class ForgetPayPwd extends BasePage<State, Props> {
     const first = { value: password, validate: 'isnull|pwd', error: RULE };
     const second = { value: again, validate: 'isnull|pwd', error: `确认${RULE}` };
     if (!forms.validate(first) || !forms.validate(second) || !forms.compare(first, second)) return;
-    this.step((done) => Password.find_pay_pwd('store', password, (ok, answer) => done(ok, String(answer))));
+    this.step(
+      (done) => Password.find_pay_pwd('store', password, (ok, answer) => done(ok, String(answer))),
+      '密码重置成功',
+    );
   };
 
   private leave = () => {

@@ -4,12 +4,12 @@ import { openScanty } from '@/components/goods/ScantyView';
 import { openShare } from '@/components/sharing/openShare';
 import { productLink } from '@/components/sharing/productLink';
 import { callPhone } from '@/components/site/openLink';
+import type { Done } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { user } from '@/core/context/account';
 import { on, pushCommander } from '@/core/events';
 import { telling } from '@/core/feedback';
 import { mayBeDone } from '@/core/flow/lookFirst';
-import { writeAction } from '@/core/flow/write';
 import { GlobalContext } from '@/core/GlobalContext';
 import { askLogin, NavigateHelper, withLogin } from '@/core/navigation/navigate';
 import { getCartCount } from '@/core/site/cartCount';
@@ -51,7 +51,7 @@ export abstract class BaseDetail extends BasePage<DetailState> {
     visited: (route, name) => this.pageVisit(route, name),
   });
   protected name = createRef<LabelRef>();
-  private buying = writeAction();
+  private buying = this.writeAction();
   private isFavouring = false;
   private endCartCount = () => {};
 
@@ -120,21 +120,21 @@ export abstract class BaseDetail extends BasePage<DetailState> {
 
   joinBuy = () => {
     const { model, goodsArray, site } = this.data;
-    this.buying.run((end) =>
+    const join = (done: Done<unknown>) =>
       ProductService.joinBuy(
         goodsArray,
         { ...this.buyOptions, userId: user.fkId },
-        mayBeDone((ok, answer) => {
-          end(false);
-          if (!ok) return void (answer && Toast.message(answer));
-          Toast.message(`恭喜您，加入${site.CartName || '购物车'}成功`);
-          const row = answer?.Products?.find(({ ProductId }) => ProductId === model.productId);
+        mayBeDone((...joined) => {
+          done(...joined);
+          if (!joined[0]) return;
+          const row = joined[1]?.Products?.find(({ ProductId }) => ProductId === model.productId);
           if (row) model.cartCount = row.Quantity;
           pushCommander('refresh_product_number', { type: 'detail', key: model.pKey, quantity: model.cartCount });
           GlobalContext.refreshCartCount();
         }),
-      ),
-    );
+      );
+    const success = `恭喜您，加入${site.CartName || '购物车'}成功`;
+    this.commit(this.buying, join, { success, failure: '', stays: true });
   };
 
   onceBuy = () => ProductService.onceBuy(2, this.data.goodsArray, this.buyOptions);
