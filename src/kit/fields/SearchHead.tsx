@@ -1,5 +1,6 @@
 import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { FilterButton } from '@/kit/fields/FilterButton';
 import { Icon } from '@/kit/Icon';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
@@ -44,15 +45,7 @@ export const SearchHead = ({ typed, placeholder, onSearch, onFilter, isNarrowed,
       style={pageStyles.flex1}
       onPress={(text) => onSearch(text.trim())}
     />
-    {onFilter ? (
-      <Touch aria-label="筛选" aria-pressed={isNarrowed} reach={10} onPress={onFilter}>
-        <Icon
-          icon={isNarrowed ? 'filter_on' : 'filter'}
-          size={24}
-          color={isNarrowed ? theme.primaryColor : theme.textSecond}
-        />
-      </Touch>
-    ) : null}
+    {onFilter ? <FilterButton isNarrowed={isNarrowed} onPress={onFilter} /> : null}
   </View>
 );
 

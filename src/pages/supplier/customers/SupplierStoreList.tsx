@@ -9,6 +9,7 @@ import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { SegmentedBar } from '@/kit/bars/SegmentedBar';
 import { Card } from '@/kit/Card';
+import { FilterButton } from '@/kit/fields/FilterButton';
 import { PopoverPicker } from '@/kit/fields/pickers';
 import { Search } from '@/kit/fields/Search';
 import { SearchText } from '@/kit/fields/searchText';
@@ -190,11 +191,7 @@ export default class SupplierStoreList extends BasePage {
             style={pageStyles.flex1}
             onPress={(text) => this.search({ keyword: text.trim() })}
           />
-          {hasFilter ? (
-            <Touch aria-label="筛选" aria-pressed={filtered} reach={10} onPress={this.openFilter}>
-              <Icon icon="filter" size={24} color={filtered ? theme.primaryColor : theme.textSecond} />
-            </Touch>
-          ) : null}
+          {hasFilter ? <FilterButton isNarrowed={filtered} onPress={this.openFilter} /> : null}
         </View>
         {mayAudit ? (
           <SegmentedBar activeIndex={this.lists.tab === 1 ? 0 : 1} onChange={(at) => this.showTab(TABS[at][0])}>

@@ -7,7 +7,7 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { statusBarHeight } from '@/core/utils/device';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { HeadIcon } from '@/kit/bars/HeadIcon';
-import { Icon } from '@/kit/Icon';
+import { FilterButton } from '@/kit/fields/FilterButton';
 import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
@@ -118,14 +118,7 @@ export default class WorkMomentMain extends BasePage<State> {
               link={['WorkMomentAdd', { refresh: this.initialize }]}
             />
             {this.renderStrip()}
-            <Touch
-              aria-label="筛选"
-              aria-pressed={!!filter}
-              reach={10}
-              onPress={() => openMomentFilter(this.takeFilter)}
-            >
-              <Icon icon="filter" size={24} color={filter ? theme.primaryColor : theme.textColor} />
-            </Touch>
+            <FilterButton isNarrowed={!!filter} onPress={() => openMomentFilter(this.takeFilter)} />
           </View>
         </View>
         {isStale ? null : <WorkMomentFeed ref={this.feed} filter={filter} />}
