@@ -1,3 +1,4 @@
+import { onNewDay } from '@/components/office/newDay';
 import type { CommandParams } from '@/core/events';
 import { getCurrentDate } from '@/core/utils/dates';
 import { BasePage } from '@/frame/BasePage';
@@ -25,6 +26,12 @@ export abstract class PeriodPage<S extends object = object> extends BasePage<Per
 
   protected override detour() {
     return this.isReport && this.isOnTop() && (() => this.show(getCurrentDate()));
+  }
+
+  override componentDidMount() {
+    super.componentDidMount();
+    // What stands there would pass for today's.
+    this.ends.push(onNewDay(() => this.refresh()));
   }
 
   override parseCommander(command: string, params: CommandParams) {

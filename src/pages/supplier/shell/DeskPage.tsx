@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
+import { onNewDay } from '@/components/office/newDay';
 import { FuncSec, type FuncSecProps } from '@/components/orders/FuncSec';
 import { type CoreConfig, wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -40,6 +41,12 @@ export const money = (amount?: number): string => `${currency()}${formatFloat(am
 export abstract class DeskPage<S extends object = object> extends BasePage<DeskState & S> {
   /** Whether the page counts open orders on its entries. */
   protected countsOrders = true;
+
+  override componentDidMount() {
+    super.componentDidMount();
+    // Yesterday's figures would pass for today's.
+    this.ends.push(onNewDay(() => this.refresh()));
+  }
 
   /** Loads rights, then what they allow; a newer start takes the place of one that still runs. */
   initialize = (force = false): void => {
