@@ -1,4 +1,4 @@
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Badge } from '@/kit/Badge';
 import { FitLabel } from '@/kit/FitLabel';
 import { Icon } from '@/kit/Icon';
@@ -36,8 +36,6 @@ const usual: readonly FooterTab[] = [
 
 /** A bottom bar. Without handlers its tabs do nothing. */
 export function Footer({ footerNav = usual }: FooterProps) {
-  const { width } = useWindowDimensions();
-  const right = (width / footerNav.length - ICON) / 4;
   return (
     <View role="tablist" style={styles.bar}>
       {footerNav.map(({ name, icon, activeIcon, active, dot, ...presses }, place) => {
@@ -56,8 +54,8 @@ export function Footer({ footerNav = usual }: FooterProps) {
               color={active ? theme.primaryColor : theme.textSecond}
             />
             <FitLabel type={active ? 'accent' : 'gray'} size="xxs" text={name} />
-            {dot === true ? <Badge type="dot" style={[styles.badge, styles.news, { right: right + 6 }]} /> : null}
-            {typeof dot === 'number' && dot > 0 ? <Badge count={dot} style={[styles.badge, { right }]} /> : null}
+            {dot === true ? <Badge type="dot" style={[styles.badge, styles.news]} /> : null}
+            {typeof dot === 'number' && dot > 0 ? <Badge count={dot} style={styles.badge} /> : null}
           </Touch>
         );
       })}
@@ -74,7 +72,7 @@ const styles = sheetOnUse(() =>
       backgroundColor: theme.cardColor,
     },
     tab: { alignItems: 'center', justifyContent: 'center', gap: 2 },
-    badge: { position: 'absolute', top: 2 },
-    news: { top: 10 },
+    badge: { position: 'absolute', top: 2, left: '50%', marginLeft: 7 },
+    news: { top: 10, marginLeft: 11 },
   }),
 );

@@ -60,7 +60,9 @@ function Bar(props: SegmentedBarProps) {
     if (scrollable && room && tab) strip.current?.scrollTo({ x: Math.max(0, tab.x + tab.width / 2 - room / 2) });
   }, [scrollable, room, tab]);
 
-  const line = indicatorType === 'boxWidth' ? tab : tab && title && { x: tab.x + title.x, width: title.width };
+  // A browser tells no new place of a title that keeps its size.
+  const under = tab && title && { x: tab.x + (tab.width - title.width) / 2, width: title.width };
+  const line = indicatorType === 'boxWidth' ? tab : under;
   const items = Children.toArray(props.children).filter((child) => isValidElement<SegmentedItemProps>(child));
   const content = (
     <>
