@@ -7,6 +7,8 @@ export const pageStyles = sheetOnUse(() => {
   // Pages end above the system's buttons; the ground of footers and white pages reaches down behind them.
   const inset = footerInset();
   const foot = { marginBottom: -inset, paddingBottom: inset };
+  // Large letters make a footer higher.
+  const inFoot = { minHeight: theme.footerHeight + inset, paddingTop: 4, paddingBottom: inset + 4 };
   const line = { borderColor: theme.hairlineColor, borderTopWidth: theme.hairline };
   return StyleSheet.create({
     // device
@@ -41,7 +43,7 @@ export const pageStyles = sheetOnUse(() => {
       ...foot,
       flexDirection: 'row',
       alignItems: 'center',
-      minHeight: theme.footerHeight + inset,
+      ...inFoot,
       paddingHorizontal: 8,
       backgroundColor: theme.cardColor,
     },
@@ -52,7 +54,7 @@ export const pageStyles = sheetOnUse(() => {
       ...foot,
       flexDirection: 'row',
       alignItems: 'center',
-      minHeight: theme.footerHeight + inset,
+      ...inFoot,
       backgroundColor: theme.cardColor,
     },
     homeTab: { flex: 1, height: theme.tabBarHeight + inset, paddingBottom: inset },

@@ -4,7 +4,7 @@ import { mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { run, startTenant, stop } from '../../scripts/lib.mjs';
-import { HEIGHT, startPhone } from './native.mjs';
+import { HEIGHT, startPhone, WIDTH } from './native.mjs';
 
 const EXPECTED = /feature flag|same name nested|Non-serializable values/;
 const params = { id: 1, productId: 1001, pageId: 1, messageId: 1, userId: 101, fkFlag: 2, fkId: 8, role: 'store' };
@@ -17,6 +17,8 @@ async function checkRoom(phone) {
   const found = before
     .filter(({ box }) => box.top < phone.insets.top || box.bottom > foot)
     .map(({ text, box }) => ['under the bars', `${text} ${box.top}-${box.bottom}`]);
+  for (const { text, right, within } of before)
+    if (within !== 'strip' && right > WIDTH + 1) found.push(['beyond the edge', `${text} ${Math.round(right)}`]);
 
   const field = before.findLast(({ isField, node }) => isField && node.props.editable !== false)?.node;
   if (!field) return found;
@@ -91,6 +93,15 @@ async function walk(os, code) {
     if (os === 'ios' && page !== 'PerfectProfile') phone.swipe();
   }
   if (os === 'ios') {
+    page = 'ReportAdd';
+    navigate(page);
+    phone.type(await seen('请输入今日工作（800字以内）'), '拜访客户');
+    await pause(500);
+    const isSeen = () => phone.shown().some(({ text }) => text === '汇报给 *');
+    if (isSeen()) note('room', 'what is asked for below stands in sight already');
+    phone.press(await seen('提交'));
+    for (let turn = 0; turn < 40 && !isSeen(); turn += 1) await pause(50);
+    if (!isSeen()) note('refusal', 'it does not lead to what it asks for');
     // Whoever leaves an incomplete profile is logged out, by a swipe too.
     page = 'PerfectProfile';
     navigate(page, params);

@@ -48,16 +48,22 @@ function style(box, props) {
 export const textOf = (node) => (node.name === 'RCTRawText' ? node.props.text : node.children.map(textOf).join(''));
 const fontOf = (node) => Math.max(node.props.fontSize ?? 0, ...node.children.map(fontOf));
 
+/** How much larger the phone's setting makes the letters. */
+export const LETTERS = 1.5;
+
 /** Roughly: a Chinese character is as wide as it is high, others half of that. */
 function measureText(node) {
-  const font = fontOf(node) || 14;
+  const font = (fontOf(node) || 14) * LETTERS;
   const lines = (textOf(node) || node.props.placeholder || '').split('\n');
   const widths = lines.map((line) => [...line].reduce((sum, one) => sum + (one > '\u2e80' ? font : font * 0.55), 0));
   return (room, mode) => {
     const width = Math.min(Math.max(...widths), mode === yoga.MeasureMode.Undefined ? Number.POSITIVE_INFINITY : room);
     const rows = widths.reduce((sum, one) => sum + Math.max(1, Math.ceil(one / Math.max(width, font))), 0);
     const most = node.props.numberOfLines || rows;
-    return { width, height: Math.min(rows, most) * (node.props.lineHeight ?? font * 1.3) };
+    return {
+      width,
+      height: Math.min(rows, most) * (node.props.lineHeight ? node.props.lineHeight * LETTERS : font * 1.3),
+    };
   };
 }
 
@@ -71,6 +77,7 @@ export function layout({ width, height, changed }) {
   const frames = new Map();
   const scrolled = new Map();
   const parents = new Map();
+  const nodes = new Map();
   // A screen that has not changed since stands as it did: only its size counts for what is around it.
   const done = new WeakSet();
   let roots = [];
@@ -91,6 +98,7 @@ export function layout({ width, height, changed }) {
     const frame = { x, y, width: wide, height: high, left: left + x, top: top + y };
     frames.set(node.tag, frame);
     parents.set(node.tag, parent);
+    nodes.set(node.tag, node);
     if (!before || ['x', 'y', 'width', 'height'].some((side) => before[side] !== frame[side])) changed(node, frame);
     const count = box.getChildCount();
     for (let at = 0; at < count; at += 1) read(node.children[at], box.getChild(at), frame.left, frame.top, node);
@@ -122,6 +130,8 @@ export function layout({ width, height, changed }) {
     },
     placeOf,
     parentOf: ({ tag }) => parents.get(tag),
+    /** A view as it is drawn now; pieces of a text have no place of their own. */
+    latest: (node) => nodes.get(node.tag) ?? node,
     scrollTop: ({ tag }) => scrolled.get(tag) ?? 0,
     scrollTo: ({ tag }, to) => scrolled.set(tag, Math.max(0, to)),
   };

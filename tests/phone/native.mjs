@@ -1,12 +1,14 @@
 // The native half of a phone, as far as the app's scripts can tell: React Native's own renderer and Expo's own modules
 // run on it in plain Node.js. It knows what the app reads; anything else may be called and does nothing.
+
 import http from 'node:http';
 import { createContext, Script } from 'node:vm';
 import { openDatabase } from '../../src/platform/database.node.ts';
+import { LETTERS } from './layout.mjs';
 import { phoneViews } from './views.mjs';
 
-export const WIDTH = 390;
-export const HEIGHT = 844;
+export const WIDTH = 360;
+export const HEIGHT = 720;
 const KEYBOARD = 336;
 
 const anything = (known = {}) =>
@@ -50,7 +52,7 @@ export function startPhone({ code, os, port, say }) {
   const views = phoneViews({ width: WIDTH, height: HEIGHT, say });
 
   // ---- React Native's modules
-  const window = { width: WIDTH, height: HEIGHT, scale: 3, fontScale: 1 };
+  const window = { width: WIDTH, height: HEIGHT, scale: 3, fontScale: LETTERS };
   const insets = isAndroid ? { top: 24, bottom: 48, left: 0, right: 0 } : { top: 59, bottom: 34, left: 0, right: 0 };
   const constants = {
     PlatformConstants: {

@@ -74,8 +74,13 @@ export function phoneViews({ width, height, say }) {
     unstable_getCurrentEventPriority: () => 32,
   };
 
+  const isIn = (node, other) => node.tag === other.tag || node.children.some((child) => isIn(child, other));
   const dom = {
     ...measures,
+    getChildNodes: (node) => places.latest(node).children.map(({ handle }) => handle),
+    getTextContent: textOf,
+    // 16: the other one stands inside.
+    compareDocumentPosition: (node, other) => (isIn(places.latest(node), other) ? 16 : 1),
     linkRootNode: () => ({ name: 'Root', props: {}, children: [] }),
     getParentNode: (node) => places.parentOf(node)?.handle,
     getScrollPosition: (node) => [0, places.scrollTop(node)],
@@ -91,8 +96,15 @@ export function phoneViews({ width, height, say }) {
       if (props.display === 'none' || props.opacity === 0 || props.activityState === 0) return [];
       const [left, top, wide, high] = rect(node);
       const box = meet(clip, { left, top, right: left + wide, bottom: top + high });
-      if (isText(node)) return [{ node, box, within, isField: isField(node), text: textOf(node) || props.placeholder }];
-      if (isScroller(node)) return shown(children, box, 'list');
+      if (isText(node)) {
+        const text = textOf(node) || props.placeholder;
+        return [{ node, box, within, isField: isField(node), text, right: left + wide }];
+      }
+      if (isScroller(node)) {
+        // What scrolls sideways goes on beyond the edge.
+        const isStrip = children.some((child) => rect(child)[2] > wide + 1);
+        return shown(children, box, isStrip || within === 'strip' ? 'strip' : 'list');
+      }
       // Of a stack only the screen on top is seen.
       const seen = name === 'RNSScreenStack' ? children.slice(-1) : children;
       return shown(seen, clip, [props.role, props.accessibilityRole].includes('tablist') ? 'tabs' : within);

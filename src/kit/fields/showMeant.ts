@@ -19,8 +19,10 @@ export function tellAsked(message: string): void {
   if (message.startsWith('请')) for (const look of looks) look(message.replace(VERB, ''));
 }
 
-const textsIn = (node: Node): Node[] =>
-  node.nodeType === 3 ? [node] : Array.from(node.childNodes as Iterable<Node>).flatMap(textsIn);
+const textsIn = (element: Element): { name: string; element: Element }[] =>
+  Array.from(element.childNodes as Iterable<Element>).flatMap((child) =>
+    child.nodeType === 3 ? [{ name: child.nodeValue ?? '', element }] : textsIn(child),
+  );
 
 /** How much of a text's beginning is asked for: "汇报给" is meant by 汇报对象 too. */
 function likeness(text: string, asked: string): number {
@@ -31,8 +33,7 @@ function likeness(text: string, asked: string): number {
 
 /** Scrolls to what is asked for, by its name, if it is out of sight. */
 export function showMeant(room: HTMLElement, asked: string): void {
-  const texts = textsIn(room).map(({ nodeValue, parentElement: element }) => ({ name: nodeValue ?? '', element }));
-  const meant = [...fieldsIn(room), ...texts]
+  const meant = [...fieldsIn(room), ...textsIn(room)]
     .map(({ name, element }) => ({ element, like: likeness(name.trim().replace(VERB, ''), asked) }))
     .filter(({ element, like }) => like > 1 && element?.getBoundingClientRect().height)
     .sort((one, other) => other.like - one.like)

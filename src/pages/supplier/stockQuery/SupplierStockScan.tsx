@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet } from 'react-native';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Search } from '@/kit/fields/Search';
@@ -24,7 +24,7 @@ export default class SupplierStockScan extends BasePage<State> {
 
   override _render() {
     return (
-      <View style={styles.page}>
+      <ScrollView contentContainerStyle={styles.page} keyboardShouldPersistTaps="handled">
         <Touch aria-label="扫码查库" onPress={() => scanGoods(this.search)} style={styles.scan}>
           <Icon icon="scan" size={64} color={theme.textInverse} />
           <Label type="white" text="扫码查库" />
@@ -36,14 +36,14 @@ export default class SupplierStockScan extends BasePage<State> {
           onPress={this.search}
           style={styles.search}
         />
-      </View>
+      </ScrollView>
     );
   }
 }
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    page: { flex: 1, alignItems: 'center', gap: 40, paddingTop: 60, paddingHorizontal: 20 },
+    page: { alignItems: 'center', gap: 40, paddingTop: 60, paddingHorizontal: 20 },
     scan: {
       alignItems: 'center',
       justifyContent: 'center',
