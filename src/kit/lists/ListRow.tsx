@@ -49,7 +49,7 @@ export function ListRow({
       {icon ? <View style={styles.icon}>{icon}</View> : null}
       <View style={[styles.body, stacked ? styles.stacked : styles.beside]}>
         {titlePlace === 'none' ? null : isText(title) ? (
-          <Label wrap style={stacked ? null : detail || children ? styles.title : styles.alone}>
+          <Label wrap style={stacked ? null : detail || placeholder || children ? styles.title : styles.alone}>
             {title}
             {required ? <Run type="danger"> *</Run> : null}
           </Label>
