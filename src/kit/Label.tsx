@@ -60,7 +60,7 @@ export type LabelRef = Text;
 export interface LabelProps extends Look, TextProps {
   /** Takes the place of the children. */
   text?: string | number | null;
-  /** Takes as many lines as it needs; without it a text keeps to one. */
+  /** Every text takes the lines that it needs; this has no more to say. */
   wrap?: boolean;
   ref?: Ref<Text>;
 }
