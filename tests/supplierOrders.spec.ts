@@ -68,8 +68,8 @@ test('an examined order leaves the list though the reply got lost', async ({ app
   await page.getByRole('button', { name: '通过' }).click();
   await page.getByRole('button', { name: '确定' }).click();
   await expect(page.getByText('暂未收到处理结果，请核对后再试')).toBeVisible();
-  await expect(page.getByLabel('审核意见')).toHaveValue('核对无误');
-  await page.getByRole('button', { name: '关闭' }).click();
+  // Sent once more, it would be refused as if the first had failed.
+  await expect(page.getByLabel('审核意见')).toBeHidden();
   await expect(page.getByText(number)).toBeHidden();
 });
 

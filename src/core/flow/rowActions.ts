@@ -55,14 +55,17 @@ export function sheetWrite(end: End) {
   let last: Answer<unknown> = [false, ''];
   let isClosed = false;
   return {
-    /** A refusal leaves the sheet open for another try; after a success `close` ends it. */
+    /**
+     * A refusal leaves the sheet open for another try. A success ends it by `close`, and so does a lost reply: the row tells
+     * what has become of it, while a second try might be refused as if the first had failed.
+     */
     send(send: (done: Done<unknown>) => void, close: () => void): void {
       action.run((over) =>
         send((...answer) => {
           over(answer[0]);
           if (answer[0] || answer[1]) last = answer;
           if (isClosed) end(...last);
-          else if (answer[0]) close();
+          else if (answer[0] || isLost(answer[1])) close();
         }),
       );
     },
