@@ -1,7 +1,9 @@
 // Opens every page while its replies are late, lost, refused, unreadable, empty, of another shape or end the login, and
-// says which pages don't take it well. On the production build, in several browser pages at once:
+// says which pages don't take it well. Then sends what `tests/written.ts` names, its reply refused, lost, late, or come to
+// a page that has been left. On the production build, in several browser pages at once:
 //   npm run faults                          every page
 //   npm run faults -- OrderDetail Brand     some of them
+//   npm run faults -- writes                all that is written
 import './typescript.mjs';
 import { build, findChromium, install, installBrowser, root, startTenant } from './lib.mjs';
 
@@ -63,11 +65,73 @@ async function judgeLogout(page, seen) {
   return alerts.includes(REASON) ? '' : `covers the reason: "${alerts.join(' ')}"`;
 }
 
+/** How a write may end. The first one is spoiled, what follows arrives. */
+const endings = {
+  refused: refuse('', REASON),
+  lost: async (route) => {
+    await route.fetch();
+    await route.abort();
+  },
+  late: kinds.late,
+  left: (route) => new Promise((resolve) => setTimeout(resolve, LATE)).then(() => refuse('', REASON)(route)),
+};
+
+/** What is wrong with how a write ended; nothing: whoever pressed knows the truth and can go on. */
+async function judgeWrite(kind, { route, given, steps, operation, adds }, page, app) {
+  const [prepare, send] = steps;
+  const sent = [];
+  await page.route(API, (request) => {
+    const {
+      method = '',
+      sign,
+      timestamp,
+      ...fields
+    } = Object.fromEntries(new URLSearchParams(request.request().postData() ?? ''));
+    if (!method.toLowerCase().endsWith(`.${operation}`)) return request.fallback();
+    sent.push(JSON.stringify(fields));
+    return sent.length > 1 ? request.fallback() : endings[kind](request);
+  });
+  // The same button of the next row writes something else.
+  const isTwice = () => sent.slice(1).includes(sent[0]);
+  const text = () => page.locator('body').innerText();
+  const rest = (ms = 500) => page.waitForLoadState('networkidle').then(() => page.waitForTimeout(ms));
+  const [name, usual] = opening(route);
+  await app.show(name, { ...usual, ...given });
+  await rest();
+  await take(page, prepare);
+  await page.evaluate(() => window.alerts.clear());
+  const before = await text();
+  await take(page, send);
+  // Whoever sees nothing happen presses again.
+  if (kind === 'late') await take(page, send, 200).catch(() => {});
+  if (kind === 'left') await app.show('AboutUs');
+  await rest(LATE + 1000);
+  if (!sent.length) return 'sends nothing';
+  const said = (await page.evaluate(() => [...window.alerts])).join(' ');
+  const isSilent = !said && (await text()) === before;
+  if (kind === 'late') return isTwice() ? 'writes it twice' : isSilent ? 'says nothing' : '';
+  if (kind === 'lost') {
+    if (/失败|繁忙/.test(said)) return `calls it failed: "${said}"`;
+    if (isSilent) return 'says nothing';
+    if (/成功/.test(said) || !adds) return '';
+    await take(page, send, 1000).catch(() => {});
+    await rest();
+    return isTwice() ? 'writes it twice' : '';
+  }
+  if (!said.includes(REASON) && !/失败/.test(said)) return `keeps the reason to itself: "${said}"`;
+  if (/成功/.test(said)) return `calls it done: "${said}"`;
+  if (kind === 'left') return '';
+  const failure = await take(page, send).catch((error) => String(error).split('\n')[0]);
+  await rest();
+  return sent.length > 1 ? '' : `can't be sent again: ${failure ?? ''}`;
+}
+
 await install();
 await installBrowser();
 const { chromium } = await import('@playwright/test');
 const { App } = await import('../tests/app.ts');
 const { listPages, opening, visit, watch } = await import('../tests/visit.ts');
+const { take, writes } = await import('../tests/written.ts');
 const built = await build();
 const browser = await chromium.launch({ executablePath: findChromium() });
 
@@ -77,13 +141,15 @@ async function work(as, pages, results) {
   const options = { viewport: { width: 390, height: 844 }, locale: 'zh-CN', timezoneId: 'Asia/Shanghai' };
   let errors = [];
   let page;
+  let app;
 
   const open = async () => {
     await page?.context().close();
     page = await browser.newPage(options);
     page.on('pageerror', (error) => errors.push(error.message));
     await page.addInitScript(watch);
-    const app = new App(page, tenant.url);
+    page.setDefaultTimeout(15_000);
+    app = new App(page, tenant.url);
     await app.open({ as });
     await app.show('AboutUs');
   };
@@ -105,8 +171,18 @@ async function work(as, pages, results) {
   };
 
   for (let next = pages.shift(); next; next = pages.shift()) {
-    const { route, isTab } = next;
+    const { route, isTab, operation } = next;
     const verdicts = {};
+    if (operation) {
+      for (const kind of Object.keys(endings)) {
+        await open();
+        errors = [];
+        const verdict = await judgeWrite(kind, next, page, app).catch((error) => String(error).split('\n')[0]);
+        verdicts[kind] = errors[0] ?? verdict;
+      }
+      results.push({ route: `${route} ${operation}`, verdicts });
+      continue;
+    }
     if (!page || isTab) await open();
     const clean = await page.evaluate(visit, opening(route));
     for (const kind of Object.keys(kinds)) {
@@ -122,10 +198,14 @@ async function work(as, pages, results) {
   tenant.child.kill();
 }
 
-const wanted = process.argv.slice(2);
+const given = process.argv.slice(2);
+const wanted = given.filter((name) => name !== 'writes');
 const tabs = ['Category', 'Cart', 'StoreMain'].map((route) => ({ route, as: 'store', isTab: true }));
-const all = [...tabs, ...listPages(root)].filter(
-  ({ route }) => !/^(StartUp|Home)$/.test(route) && (!wanted.length || wanted.includes(route)),
+const all = [...tabs, ...listPages(root), ...writes].filter(
+  ({ route, operation }) =>
+    !/^(StartUp|Home)$/.test(route) &&
+    (operation || !given.includes('writes')) &&
+    (!wanted.length || wanted.includes(route)),
 );
 const results = [];
 await Promise.all(
@@ -137,16 +217,20 @@ await Promise.all(
 );
 await browser.close();
 
-const names = Object.keys(kinds);
 const width = Math.max(...results.map(({ route }) => route.length));
-console.log(`${' '.repeat(width)}  ${names.join('  ')}`);
-for (const { route, verdicts } of results.sort((a, b) => a.route.localeCompare(b.route))) {
-  const mark = (kind) => (verdicts[kind] ? '✗' : '✓').padEnd(kind.length);
-  console.log(`${route.padEnd(width)}  ${names.map(mark).join('  ')}`);
+results.sort((a, b) => a.route.localeCompare(b.route));
+for (const shown of [kinds, endings]) {
+  const names = Object.keys(shown);
+  const rows = results.filter(({ verdicts }) => names.every((kind) => kind in verdicts));
+  if (rows.length) console.log(`${' '.repeat(width)}  ${names.join('  ')}`);
+  for (const { route, verdicts } of rows) {
+    const mark = (kind) => (verdicts[kind] ? '✗' : '✓').padEnd(kind.length);
+    console.log(`${route.padEnd(width)}  ${names.map(mark).join('  ')}`);
+  }
 }
 const openings = results.flatMap(({ route, verdicts }) =>
   Object.entries(verdicts).map(([kind, verdict]) => verdict && `${route}, ${kind}: ${verdict}`),
 );
 const wrong = openings.filter(Boolean);
-console.log(['', ...wrong, `${openings.length} openings, ${wrong.length} not right`].join('\n'));
+console.log(['', ...wrong, `${openings.length} tries, ${wrong.length} not right`].join('\n'));
 process.exitCode = wrong.length ? 1 : 0;

@@ -56,7 +56,8 @@ const params = {
 };
 
 const post = (interactionId: number) => ({ interactionId });
-const before = (days: number) =>
+/** A day as order numbers begin with it. */
+export const before = (days: number) =>
   new Date(Date.now() - days * 86_400_000).toLocaleDateString('sv', { timeZone: 'Asia/Shanghai' }).replaceAll('-', '');
 const returned = { oddNumber: `TH${before(1)}1030` };
 

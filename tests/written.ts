@@ -1,0 +1,160 @@
+import type { Page } from '@playwright/test';
+import { before, type Listed } from './visit.ts';
+
+interface Write extends Listed {
+  given?: object;
+  /** What is filled in first, then the presses that send it: those are repeated. */
+  steps: [prepare: string, send: string];
+  operation: string;
+  /** Sent twice it would be there twice. */
+  adds?: boolean;
+}
+
+const write = (
+  as: Listed['as'],
+  route: string,
+  given: object,
+  steps: string,
+  operation: string,
+  adds = false,
+): Write => {
+  const [prepare, send] = steps.split(' | ');
+  return { as, route, given, steps: [prepare, send], operation, adds };
+};
+
+/** Orders of the tenant: one to be shipped, one on its way. */
+const toShip = { oddNumber: `${before(8)}9056`, storeId: 101 };
+const sent = { oddNumber: `${before(10)}9055`, storeId: 101, dispatchId: 90551, dispatchCount: 1 };
+const TINS = '＋添加商品 > ＋添加商品 > 橘子罐头 248g×24罐 > 保存 > 确定';
+
+/** What pages write, by the operation that their buttons send. A step is a press, or a field with its text. */
+export const writes: Write[] = [
+  write(
+    'manager',
+    'AddressAdd',
+    {},
+    '姓名=李雷 > 电话=13800001234 > 详细地址=文三路1号 | 保存',
+    'supplier.address.add',
+    true,
+  ),
+  write('manager', 'ClockInRuleAdd', {}, '规则名称=总部 | 保存规则', 'oa.approval.rule.edit'),
+  write(
+    'manager',
+    'DistributionCashApply',
+    {},
+    '提现金额：=100 | 提交申请',
+    'distribution.distributor.distributionwithdrawadd',
+    true,
+  ),
+  write('manager', 'SupplierAccountEdit', {}, '主营：=饮料 | 保存', 'supplier.supplier.edit'),
+  write(
+    'manager',
+    'SupplierAddOutbound',
+    { inventoryId: 597 },
+    '是否草稿 | 确认出库',
+    'supplier.manager.saveinventory',
+  ),
+  write('manager', 'SupplierGiftModify', {}, '备注=新 | 保存', 'market.gift.updategift'),
+  write('manager', 'SupplierGiftTypeList', {}, '新增 > 类型名称=试吃 | 确定', 'mall.gifttype.insertgifttype', true),
+  write(
+    'manager',
+    'SupplierOrderList',
+    { orderStatus: 3 },
+    '审核订单 > 审核意见=可以 | 通过 > 确定',
+    'order.seller.adjust',
+    true,
+  ),
+  write('manager', 'SupplierOrderList', { orderStatus: 6 }, ' | 确认收货 > 确定', 'order.trade.chkreceiving', true),
+  write(
+    'manager',
+    'SupplierOrderModify',
+    toShip,
+    '整单减价 > 立减金额=38.5 | 确定修改 > 确定',
+    'order.trade.adjustorder',
+    true,
+  ),
+  write('manager', 'SupplierOrderSendGoods', toShip, ' | 确认发货', 'order.goods.send', true),
+  write('manager', 'SupplierProductAdd', {}, '包装规格=15瓶 | 保存', 'mall.management.productsave'),
+  write('manager', 'SupplierProductDetail', {}, ' | 上架销售', 'mall.management.setshelved'),
+  write('manager', 'SupplierPurchaseApply', {}, '备注=新 | 保存', 'supplier.manager.savecgrkstorage'),
+  write('manager', 'SupplierRecycleApply', {}, '详细地址=文三路1号 | 保存', 'order.manual.retreat'),
+  write('manager', 'SupplierRetailOrderList', {}, ' | 再次购买', 'order.picking.againbuy', true),
+  write('manager', 'SupplierRetailProductList', {}, '增加数量 | 加入购物车', 'order.picking.add'),
+  write('manager', 'SupplierRetreatDetail', {}, ' | 审核通过 > 售后仓…', 'order.retreat.accept', true),
+  write('manager', 'SupplierSalesOrder', {}, `${TINS} | 保存`, 'supplier.submit.order', true),
+  write('manager', 'SupplierSendSure', sent, ' | 确认收货并收款 > 确定', 'order.trade.chkreceiving', true),
+  write('manager', 'SupplierStoreAdd', {}, '联系人=王先生 | 保存', 'supplier.shop.save'),
+  write(
+    'manager',
+    'StoreContactAdd',
+    { contactId: 0 },
+    '姓名：=李雷 > 电话：=13800001234 | 保存',
+    'scrm.add.linkman',
+    true,
+  ),
+  write('manager', 'WorkMomentAdd', {}, '说点什么吧（必填）=早 | 发布', 'oa.moment.add', true),
+
+  write(
+    'store',
+    'AddressAdd',
+    { fkId: 101, fkFlag: 1 },
+    '姓名=李雷 > 电话=13800001234 > 详细地址=文三路1号 | 保存',
+    'store.address.add',
+    true,
+  ),
+  write(
+    'store',
+    'CommentPost',
+    {},
+    '5分 > 请填写评价内容=好 | 立即评价',
+    'mall.comments.saveorderproductscomments',
+    true,
+  ),
+  write(
+    'store',
+    'InteractionDetail',
+    {},
+    '我来评论 > 请输入评论内容=好 | 发布',
+    'market.interaction.comment.add',
+    true,
+  ),
+  write('store', 'MessageList', {}, ' | 标记全部已读 > 确认', 'info.info.readall'),
+  write('store', 'OrderConfirm', {}, ' | 提交订单', 'order.trade.submits', true),
+  write('store', 'OrderList', { orderStatus: 1 }, '取消订单 > 现在不想购买 | 确定', 'order.trade.cancel', true),
+  write('store', 'OrderList', { orderStatus: 6 }, ' | 立即收货 > 确定', 'order.trade.chkreceivingnew', true),
+  write('store', 'PackageSaleDetail', {}, '增加数量 | 加入购物车', 'order.cart.packed.add', true),
+  write(
+    'store',
+    'RetreatApply',
+    { oddNumber: `${before(22)}9049` },
+    '选择核桃乳 240ml×20罐 > 详细原因描述=受潮 > 退款渠道… > 退款至账户余额 | 提交申请',
+    'order.retreat.submit',
+    true,
+  ),
+  write('store', 'RetreatDetail', {}, ' | 取消申请 > 确定', 'order.retreat.cancel', true),
+  write('store', 'StoreAccountEdit', {}, '联系电话：=13800002047 | 保存', 'store.shop.edit'),
+  write(
+    'store',
+    'StoreManagerAdd',
+    {},
+    '登录账号=13800001299 > 登录密码=abc123 > 员工姓名=李雷 | 保存',
+    'store.manager.add',
+    true,
+  ),
+];
+
+/** Does the steps of a write, each on what stands in front; "…" stands for the rest of a name. */
+export async function take(page: Page, steps: string, timeout = 5000): Promise<void> {
+  for (const step of steps.split(' > ').filter(Boolean)) {
+    const [name, value] = step.split('=');
+    const what = name.endsWith('…') ? new RegExp(`^${name.slice(0, -1)}`) : name;
+    const named = page.getByLabel(what, { exact: true }).or(page.getByPlaceholder(what, { exact: true }));
+    const found = (value === undefined ? named.or(page.getByText(what, { exact: true })) : named).filter({
+      visible: true,
+    });
+    if (value === undefined) await found.last().click({ timeout });
+    else await found.last().fill(value, { timeout });
+    // A second tap within the same moment would be a double one.
+    await page.waitForTimeout(400);
+  }
+}
