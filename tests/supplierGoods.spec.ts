@@ -1,4 +1,4 @@
-import { expect, test } from './app';
+import { type App, expect, test } from './app';
 
 test('a new product is written once, and seen by a store', async ({ app, page }) => {
   await app.open({ as: 'manager' });
@@ -110,3 +110,26 @@ test('a gift that is disabled just now stays bound when another one comes', asyn
   await app.show('SupplierProductGiftList', { productId: 1001 });
   for (const name of [/牙膏/, /牙刷/, /雨伞/]) await expect(app.text(name)).toBeVisible();
 });
+
+for (const [route, given, field, operation] of [
+  ['SupplierProductAdd', { productId: 1001 }, '包装规格', 'mall.management.productsave'],
+  ['SupplierGiftModify', { giftId: 7 }, '备注', 'market.gift.updategift'],
+  ['SupplierStoreAdd', { storeId: 101 }, '联系人', 'supplier.shop.save'],
+] as const)
+  test(`${route} undoes nothing that a colleague has saved, and knows its own work again`, async ({ app }) => {
+    await app.open({ as: 'manager' });
+    const other = await app.beside('officeManager');
+    const fieldOf = ({ page }: App) => page.getByLabel(field).last();
+    for (const one of [app, other]) {
+      await one.show(route, given);
+      await expect(fieldOf(one)).not.toHaveValue('');
+    }
+    await fieldOf(other).fill('王先生');
+    await other.loseReply(operation);
+    await other.button('保存').click();
+    await expect(other.text(/成功/)).toBeVisible();
+    await app.button('保存').click();
+    await app.button('查看修改后的').click();
+    await expect(fieldOf(app)).toHaveValue('王先生');
+    expect(await app.calls(operation)).toHaveLength(1);
+  });

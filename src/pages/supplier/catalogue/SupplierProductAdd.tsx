@@ -4,11 +4,12 @@ import { SteppedPrice } from '@/components/goods/SteppedPrice';
 import { scanOnce } from '@/components/goods/scanOnce';
 import { type Done, reading } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
-import { lookFirst, mayBeDone } from '@/core/flow/lookFirst';
+import { lookFirst } from '@/core/flow/lookFirst';
 import type { ListPage } from '@/core/flow/pagedList';
 import { storePictures } from '@/core/http/upload';
 import { regular } from '@/core/utils/validation';
 import { BasePage, type FrameState, type PageProps } from '@/frame/BasePage';
+import { editedRecord } from '@/frame/editedRecord';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
 import { Card } from '@/kit/Card';
 import { EditorFrame } from '@/kit/EditorFrame';
@@ -54,6 +55,10 @@ function sameNamed({ productName, shelved }: Omit<NewProduct, 'known'>, done: Do
   SupplierMallService.getMallList(query, reading(idsIn, done));
 }
 
+/** What somebody has written of a product: its stock changes by itself. */
+const written = (draft: ProductDraft): string =>
+  JSON.stringify(toSaveRecord(draft, []), (key, value) => (/Stock$/.test(key) ? undefined : value));
+
 /** Writes a product, new or known. */
 export default class SupplierProductAdd extends BasePage<State> {
   private productId = Number(this.getNavigationParams<'SupplierProductAdd'>().productId) || 0;
@@ -79,23 +84,30 @@ export default class SupplierProductAdd extends BasePage<State> {
     if (this.productId > 0) this.refresh();
   }
 
+  private product = editedRecord<ManagedProduct>({
+    ...this.asked,
+    name: `product ${this.productId}`,
+    read: (done) =>
+      SupplierMallService.getManageProductInfo(this.productId, (ok, product) => {
+        if (!ok) return done(false, product);
+        SupplierMallService.changeQuoted(this.productId, (...quoted) => {
+          if (!quoted[0]) return done(...quoted);
+          this.isQuoted = quoted[1];
+          done(true, product);
+        });
+      }),
+    print: (product) => written(toDraft(product)),
+    take: (product) => this.take(product),
+  });
+
   override refresh() {
-    this.load<ManagedProduct>(
-      (done) =>
-        SupplierMallService.getManageProductInfo(this.productId, (ok, product) => {
-          if (!ok) return done(false, product);
-          SupplierMallService.changeQuoted(this.productId, (...quoted) => {
-            if (!quoted[0]) return done(...quoted);
-            this.isQuoted = quoted[1];
-            done(true, product);
-          });
-        }),
-      (product) => {
-        const draft = toDraft(product);
-        this.former = draft;
-        this.setState({ draft });
-      },
-    );
+    this.load(this.product.read, (product) => this.take(product));
+  }
+
+  private take(product: ManagedProduct) {
+    const draft = toDraft(product);
+    this.former = draft;
+    this.setState({ draft });
   }
 
   private loadBrands(open?: () => void) {
@@ -249,10 +261,17 @@ export default class SupplierProductAdd extends BasePage<State> {
     },
   });
 
-  private send(record: ProductSaveRecord, done: Done<string>) {
+  private send(draft: ProductDraft, record: ProductSaveRecord, done: Done<string>) {
     const save = (answer: Done<string>) => SupplierMallService.saveProduct(record, answer);
-    if (this.productId > 0) return save(mayBeDone(done));
-    const { productName, shelved } = this.state.draft;
+    if (this.productId > 0) {
+      const isDone = (now: ManagedProduct) => written(toDraft(now)) === written(draft);
+      return this.product.write(
+        save as (sent: Done<unknown>) => void,
+        isDone,
+        reading((said) => (typeof said === 'string' ? said : '保存成功'), done),
+      );
+    }
+    const { productName, shelved } = draft;
     sameNamed({ productName, shelved }, (ok, known) =>
       ok ? this.sent.write({ productName, shelved, known }, save, done) : done(false, known),
     );
@@ -268,7 +287,7 @@ export default class SupplierProductAdd extends BasePage<State> {
         (stored, pictures) => {
           if (!stored) return done(false, pictures);
           const paths = pictures.map((one) => one.path);
-          this.send(toSaveRecord(draft, paths), done);
+          this.send(draft, toSaveRecord(draft, paths), done);
         },
         { module: 'product' },
       );

@@ -6,8 +6,10 @@ import { type Done, isLost } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
 import { type AreaNode, loadAreas } from '@/core/site/loaders';
 import { isOn } from '@/core/utils/read';
+import { compare } from '@/core/utils/records';
 import { regular } from '@/core/utils/validation';
 import { BasePage, type FrameState } from '@/frame/BasePage';
+import { editedRecord } from '@/frame/editedRecord';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
 import { Card } from '@/kit/Card';
 import { EditorFrame } from '@/kit/EditorFrame';
@@ -50,6 +52,12 @@ const NEW: Draft = {
   ...{ typeId: undefined, levelId: undefined, tagId: undefined },
 };
 
+/** By these one's own change is known again. */
+const BORNE = [
+  ...(['name', 'userName', 'passed', 'status', 'invoice', 'levelId', 'typeId', 'tagId'] as const),
+  ...(['province', 'city', 'area', 'address', 'responsible', 'phone', 'selectTagIds'] as const),
+];
+
 const WIDE = '\u00a0'.repeat(8);
 
 /** What keeps the customer from being sent. */
@@ -70,6 +78,12 @@ export default class SupplierStoreAdd extends BasePage<State> {
   private params = this.getNavigationParams<'SupplierStoreAdd'>();
   private storeId = Number(this.params.storeId) || 0;
   private saving = this.writeAction();
+  private customer = editedRecord<Customer>({
+    name: `customer ${this.storeId}`,
+    read: (done) => SupplierStoreService.getStore(this.storeId, done),
+    ...this.asked,
+    take: (customer) => this.take(customer),
+  });
   private provinces: AreaNode[] = [];
   private phoneTyped = false;
   private closePicker = () => {};
@@ -111,14 +125,13 @@ export default class SupplierStoreAdd extends BasePage<State> {
   }
 
   override refresh() {
-    this.load(
-      (done) => SupplierStoreService.getStore(this.storeId, done),
-      (customer: Customer) => {
-        this.setState({ pageTitle: this.titleOf(customer.passed), draft: { ...customer, password: '' } });
-        const { province, city, area, address, longitude, latitude } = customer;
-        if (!(province || city || area || address || longitude || latitude)) this.locate();
-      },
-    );
+    this.load(this.customer.read, (customer) => this.take(customer));
+  }
+
+  private take(customer: Customer) {
+    this.setState({ pageTitle: this.titleOf(customer.passed), draft: { ...customer, password: '' } });
+    const { province, city, area, address, longitude, latitude } = customer;
+    if (!(province || city || area || address || longitude || latitude)) this.locate();
   }
 
   private change = (part: Partial<Draft>) => this.setState(({ draft }) => ({ draft: { ...draft, ...part } }));
@@ -190,8 +203,12 @@ export default class SupplierStoreAdd extends BasePage<State> {
         ended(answer[0]);
         done(...answer);
       };
-      SupplierStoreService.saveStore({ ...customer, audit }, (...reply) => {
-        if (reply[0] || !isLost(reply[1]) || this.storeId) return finish(...reply);
+      const send = (answer: typeof done) => SupplierStoreService.saveStore({ ...customer, audit }, answer);
+      const wanted = { ...customer, passed: audit?.passed ?? draft.passed };
+      const isDone = (now: Customer) => BORNE.every((key) => compare(now[key], wanted[key]));
+      if (this.storeId) return this.customer.write(send, isDone, finish);
+      send((...reply) => {
+        if (reply[0] || !isLost(reply[1])) return finish(...reply);
         // A new customer who came through after all would be refused the next time.
         const asked = { passed: 1 as const, keyword: draft.name, pageIndex: 1, pageSize: 20 };
         SupplierStoreService.getStoreList(asked, (ok, page) => {

@@ -1,7 +1,9 @@
-import { found } from '@/core/answer';
+import { type Done, found } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
 import { mayBeDone } from '@/core/flow/lookFirst';
+import { compare } from '@/core/utils/records';
 import { BasePage, type FrameState } from '@/frame/BasePage';
+import { editedRecord } from '@/frame/editedRecord';
 import { Button } from '@/kit/Button';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
 import { Card } from '@/kit/Card';
@@ -25,6 +27,13 @@ interface State extends FrameState {
 export default class SupplierGiftModify extends BasePage<State> {
   private giftId = this.getNavigationParams<'SupplierGiftModify'>().giftId ?? 0;
   private saving = this.writeAction();
+  /** Orders take from its stock. */
+  private gift = editedRecord<GiftDetail>({
+    name: `gift ${this.giftId}`,
+    read: (done) => SupplierMallService.getGiftDetail(this.giftId, found('赠品不存在', done)),
+    ...this.asked,
+    take: (gift) => this.take(gift),
+  });
 
   override state: State = { pageTitle: '修改赠品', name: '', stock: null, isOn: false, remark: '' };
 
@@ -34,23 +43,23 @@ export default class SupplierGiftModify extends BasePage<State> {
   }
 
   override refresh() {
-    this.load<GiftDetail>(
-      (done) => SupplierMallService.getGiftDetail(this.giftId, found('赠品不存在', done)),
-      (gift) => {
-        const { Name: name = '', Stock: stock = null, Remark: remark = '' } = gift;
-        this.setState({ gift, name, stock, remark, isOn: gift.Status === 1 });
-      },
-    );
+    this.load(this.gift.read, this.take);
   }
+
+  private take = (gift: GiftDetail) => {
+    const { Name: name = '', Stock: stock = null, Remark: remark = '' } = gift;
+    this.setState({ gift, name, stock, remark, isOn: gift.Status === 1 });
+  };
 
   private save = () => {
     const { name, stock, isOn, remark } = this.state;
     if (!name.trim()) return Toast.message('请输入赠品名称');
     if (!stock || stock < 0) return Toast.message('请输入库存数量');
     const gift = { giftId: this.giftId, name, quantity: stock, status: isOn ? 1 : 0, remark } as const;
-    this.commit(this.saving, (done) => SupplierMallService.modifyGift(gift, mayBeDone(done)), {
-      success: '保存成功！',
-    });
+    const send = (done: Done<unknown>) => SupplierMallService.modifyGift(gift, done);
+    const isDone = ({ Name, Stock, Status, Remark = '' }: GiftDetail) =>
+      compare([Name, Stock, Status, Remark], [name, stock, gift.status, remark]);
+    this.commit(this.saving, (done) => this.gift.write(send, isDone, done), { success: '保存成功！' });
   };
 
   private remove = () =>
