@@ -29,13 +29,8 @@ export interface BarCodeProps
 
 /** A product at the head of a sheet. */
 export function BarCode(props: BarCodeProps) {
-  const { showMinPrice, showMaxPrice = 0, showUnit, saleMode, isDeduction, enableZero, priceDigits } = props;
-  const terms = { saleMode, isDeduction, enableZero, priceDigits };
-  const unit = showUnit ? (
-    <Label type="gray" size="sm">
-      /{showUnit}
-    </Label>
-  ) : null;
+  const { showMinPrice, showMaxPrice = 0, showUnit: unit, saleMode, isDeduction, enableZero, priceDigits } = props;
+  const terms = { saleMode, isDeduction, enableZero, priceDigits, unit };
   return (
     <GoodsRow source={props.imageSource} body={<GoodsName name={props.productName} />}>
       {isOff(props.isShowPrice) ? null : (
@@ -47,18 +42,14 @@ export function BarCode(props: BarCodeProps) {
             deduction={props.showMinDeductPrice}
             isFrom={props.isFrom}
           />
-          {unit}
           {showMaxPrice > 0 && showMaxPrice !== showMinPrice ? (
-            <>
-              <GoodsPrice
-                {...terms}
-                isMax
-                price={showMaxPrice}
-                points={props.showMaxIntegral}
-                deduction={props.showMaxDeductPrice}
-              />
-              {unit}
-            </>
+            <GoodsPrice
+              {...terms}
+              isMax
+              price={showMaxPrice}
+              points={props.showMaxIntegral}
+              deduction={props.showMaxDeductPrice}
+            />
           ) : null}
         </View>
       )}
