@@ -99,3 +99,23 @@ test('a place is shown on the map with the way there', async ({ app, page, conte
   expect(address.searchParams.get('to')).toBe('120.12,30.27,文三路1号 A&B座');
   expect(await app.calls('/v3/geocode/regeo')).toEqual([]);
 });
+
+test('an address that two people edit keeps what both have changed', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  const other = await app.beside('store');
+  for (const one of [app, other]) {
+    await one.show('AddressList');
+    await one.page.getByText('王小林').click();
+  }
+  await page.getByPlaceholder(/^详细地址/).fill('天目山路188号');
+  await other.page.getByPlaceholder('请输入手机号码').fill('13900002047');
+  await other.button('保存').click();
+  await expect(other.text('修改收货地址成功')).toBeVisible();
+  await app.button('保存').click();
+  await expect(app.text('内容已有更新，请核对后再提交')).toBeVisible();
+  await app.loseReply('store.address.modify');
+  await app.button('保存').click();
+  await expect(app.text('修改收货地址成功')).toBeVisible();
+  await expect(app.text('13900002047')).toBeVisible();
+  await expect(app.text('天目山路188号')).toBeVisible();
+});

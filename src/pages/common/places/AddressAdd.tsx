@@ -5,6 +5,7 @@ import { pickRegion, type Region } from '@/components/places/RegionPicker';
 import { type Done, reading } from '@/core/answer';
 import { lookFirst } from '@/core/flow/lookFirst';
 import { newDocument } from '@/core/flow/newDocument';
+import { changesOf, sharedRecord } from '@/core/flow/sharedRecord';
 import { type AreaNode, loadAreas } from '@/core/site/loaders';
 import { regular } from '@/core/utils/validation';
 import { BasePage, type PageProps } from '@/frame/BasePage';
@@ -84,6 +85,21 @@ export default class AddressAdd extends BasePage<State> {
         { fkId: this.params.fkId ?? 0 },
         reading((rows) => ({ rows, total: rows.length }), done),
       ),
+  });
+  /** The address as the form knows it: the store and the staff who serve it both edit it. */
+  private shown = this.params.address;
+  private record = sharedRecord<AreaAddress | undefined>({
+    name: `address ${this.params.fkFlag} ${this.shown?.id}`,
+    read: (done) => {
+      const own = (rows: AddressRow[]) => rows.map(toAreaAddress).find(({ id }) => id === this.shown?.id);
+      this.service.loadUserAddressList({ fkId: this.params.fkId ?? 0 }, reading(own, done));
+    },
+    print: (address) => JSON.stringify(address) ?? '',
+    renew: (now) => {
+      if (!this.alive || !now) return;
+      this.change(changesOf(now, this.shown));
+      this.shown = now;
+    },
   });
   private tree: AreaNode[] = [];
   private closePicker = () => {};
@@ -188,7 +204,11 @@ export default class AddressAdd extends BasePage<State> {
         if (answer[0]) this.onNavigationCallBack(record);
         done(...answer);
       };
-      if (draft.id > 0) return this.service.modifyAddress(record, saved);
+      if (draft.id > 0) {
+        const isDone = (now?: AreaAddress) => now !== undefined && textOf(now) === text;
+        const send = (sent: Done<unknown>) => this.service.modifyAddress(record, sent);
+        return this.record.write({ shown: this.shown, send, isDone }, saved);
+      }
       this.added.write(
         {
           text,

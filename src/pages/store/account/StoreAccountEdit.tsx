@@ -1,6 +1,6 @@
 import { pickPlace } from '@/components/places/pickPlace';
 import { type Done, isLost } from '@/core/answer';
-import { sharedRecord } from '@/core/flow/sharedRecord';
+import { changesOf, sharedRecord } from '@/core/flow/sharedRecord';
 import { text } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
@@ -61,10 +61,8 @@ export default class StoreAccountEdit extends BasePage<State> {
 
   /** What has been typed here stays where nobody else has changed it. */
   private take(now: Place | null) {
-    const { shown } = this;
+    if (now) this.setState(changesOf(now, this.shown) as Place);
     this.shown = now;
-    const isOther = ([name, value]: [string, unknown]) => value !== shown?.[name as keyof Place];
-    this.setState(Object.fromEntries(Object.entries(now ?? {}).filter(isOther)) as Place);
   }
 
   private locate = () => {

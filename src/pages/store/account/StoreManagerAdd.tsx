@@ -2,6 +2,7 @@ import { createRef } from 'react';
 import type { TextInput } from 'react-native';
 import { type Done, reading } from '@/core/answer';
 import { lookFirst } from '@/core/flow/lookFirst';
+import { changesOf } from '@/core/flow/sharedRecord';
 import { regular } from '@/core/utils/validation';
 import { BasePage, type FrameState, type PageProps } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';
@@ -64,8 +65,7 @@ export default class StoreManagerAdd extends BasePage<State> {
     const input = { userName, password, name, nickName };
     const isEdit = this.id > 0;
     // What stands here as it was may be another by now.
-    const isTyped = ([name, value]: [string, unknown]) => value !== this.opened[name as keyof State];
-    const change = Object.fromEntries(Object.entries(input).filter(isTyped));
+    const change = changesOf(input, this.opened);
     const save = (done: Done<unknown>) =>
       isEdit ? Profile.updateStoreManager({ ...this.params, Id: this.id }, change, done) : this.add(input, done);
     this.commit(this.saving, save, { success: isEdit ? '修改子账号成功' : '添加子账号成功' });
