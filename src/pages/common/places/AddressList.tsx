@@ -12,14 +12,18 @@ import { Search } from '@/kit/fields/Search';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
-import { AccountAddress, AddressService, type AreaAddress, toAreaAddress } from '@/services/places/address';
+import {
+  AccountAddress,
+  type AddressRow,
+  AddressService,
+  type AreaAddress,
+  toAreaAddress,
+} from '@/services/places/address';
 
 interface State extends FrameState {
   rows: AreaAddress[];
   chosen: Partial<AreaAddress>;
   enableEdit: boolean;
-  isLoad: boolean;
-  failed: boolean;
 }
 
 /** The address book, which also serves as a chooser. */
@@ -36,7 +40,6 @@ export default class AddressList extends BasePage<State> {
     pageTitle: this.params.pageTitle ?? '地址列表',
     isShowLoadAnim: true,
     isLoad: true,
-    failed: false,
     rows: [],
     chosen: this.params.onCallBackEvent?.('get') ?? {},
     enableEdit: true,
@@ -46,7 +49,7 @@ export default class AddressList extends BasePage<State> {
     Setting.Wholesale.storeConfig(
       (config) => {
         this.setState({ enableEdit: this.worker || Number(config.ForbidDeliveryEdit) !== 1 });
-        this.loadAdressList();
+        this.refresh();
       },
       true,
       dns.proprietor,
@@ -55,22 +58,16 @@ export default class AddressList extends BasePage<State> {
   }
 
   override refresh() {
-    this.loadAdressList();
-  }
-
-  loadAdressList = () => {
-    const query = { fkId: this.fkId, keyword: this.keyword };
-    this.service.loadUserAddressList(
-      query,
-      this.latest('addresses', (ok, answer) => {
-        if (!ok) return this.setState({ isLoad: false, failed: true });
+    this.load<AddressRow[]>(
+      (done) => this.service.loadUserAddressList({ fkId: this.fkId, keyword: this.keyword }, done),
+      (answer) => {
         const rows = answer.map(toAreaAddress);
         const { chosen } = this.state;
         const byDefault = this.setDefault && !chosen.id ? rows.findLast((row) => row.isDefault) : undefined;
-        this.setState({ isLoad: false, failed: false, rows, chosen: byDefault ?? chosen });
-      }),
+        this.setState({ rows, chosen: byDefault ?? chosen });
+      },
     );
-  };
+  }
 
   onSelectAddressEvent = (chosen: AreaAddress) => {
     if (!this.params.onCallBackEvent) return this.openditPage(chosen);
@@ -93,14 +90,13 @@ export default class AddressList extends BasePage<State> {
       enableDelete: address?.id !== chosen.id,
       callback: (saved: AreaAddress) => {
         if (saved.id && saved.id === chosen.id) this.setState({ chosen: saved });
-        this.loadAdressList();
       },
-      refresh: () => this.loadAdressList(),
+      refresh: this.refresh,
     });
   };
 
   override _render() {
-    const { rows, chosen, enableEdit, failed } = this.state;
+    const { rows, chosen, enableEdit } = this.state;
     return (
       <View style={pageStyles.flex1}>
         {this.fkFlag === 1 ? (
@@ -110,7 +106,7 @@ export default class AddressList extends BasePage<State> {
             onChangeText={(text: string) => {
               this.keyword = text;
             }}
-            onPress={this.loadAdressList}
+            onPress={() => this.refresh()}
           />
         ) : null}
         <FlatList
@@ -118,13 +114,7 @@ export default class AddressList extends BasePage<State> {
           style={pageStyles.flex1}
           contentContainerStyle={styles.list}
           keyExtractor={(row) => String(row.id)}
-          ListEmptyComponent={
-            failed ? (
-              <Placeholder state="failed" again={this.loadAdressList} />
-            ) : (
-              <Placeholder text={this.keyword ? '没有符合条件的收货地址' : '还没有收货地址'} />
-            )
-          }
+          ListEmptyComponent={<Placeholder text={this.keyword ? '没有符合条件的收货地址' : '还没有收货地址'} />}
           renderItem={({ item }) => (
             <Address
               {...item}
