@@ -44,8 +44,8 @@ export default class Psd extends BasePage<State> {
           </View>
         ) : null}
         <View style={styles.buttons}>
-          <Button type="primary" title="确定" onPress={this.onSubmit} />
           <Button type="gray" title="取消" onPress={NavigateHelper.goBack} />
+          <Button type="primary" title="确定" onPress={this.onSubmit} />
         </View>
       </View>
     );

@@ -121,7 +121,7 @@ const styles = sheetOnUse(() =>
       borderColor: theme.cardColor,
       backgroundColor: theme.primaryTint,
     },
-    phone: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+    phone: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', alignItems: 'center', gap: 6 },
     code: { width: 200, height: 200 },
     tip: {
       alignSelf: 'stretch',

@@ -278,6 +278,7 @@ const styles = sheetOnUse(() =>
       rowGap: 4,
       alignContent: 'center',
       minHeight: 48,
+      paddingVertical: 4,
     },
     counts: { flex: 1, minWidth: 80 * enlarged() },
     buttons: { flexDirection: 'row', gap: 10, marginLeft: 'auto' },

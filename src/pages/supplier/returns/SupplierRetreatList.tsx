@@ -10,6 +10,7 @@ import { FootBar } from '@/kit/bars/FootBar';
 import { Label } from '@/kit/Label';
 import { SearchedTabs } from '@/kit/lists/SearchedTabs';
 import { pageStyles } from '@/kit/pageStyles';
+import { enlarged, sheetOnUse } from '@/kit/theme';
 import type { RetreatModel } from '@/models/orders/orderRecord';
 import { RETREAT_TABS, refundWay } from '@/models/returns/retreat';
 import { RetreatService } from '@/services/returns/retreat';
@@ -41,7 +42,7 @@ export default class SupplierRetreatList extends BasePage {
       >
         <View style={styles.line}>
           <Label type="gray" size="sm" number text={formatDateTime(AddTime, 'yyyy-MM-dd HH:mm')} />
-          <Label type="gray" size="sm" style={pageStyles.flex1} text={isReturn ? refundWay(item.RefundType) : ''} />
+          <Label type="gray" size="sm" style={styles.way} text={isReturn ? refundWay(item.RefundType) : ''} />
           {isReturn ? (
             <Price
               price={item.RefundAmount}
@@ -79,4 +80,9 @@ export default class SupplierRetreatList extends BasePage {
   }
 }
 
-const styles = StyleSheet.create({ line: { flexDirection: 'row', alignItems: 'center', gap: 8 } });
+const styles = sheetOnUse(() =>
+  StyleSheet.create({
+    line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 8 },
+    way: { flex: 1, minWidth: 92 * enlarged() },
+  }),
+);

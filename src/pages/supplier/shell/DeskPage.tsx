@@ -108,7 +108,7 @@ export abstract class DeskPage<S extends object = object> extends BasePage<DeskS
             {row.map((one) => (
               <Touch key={one.name} role="link" style={styles.figure} onPress={() => press(one)}>
                 <Figure text={one.value ?? '—'} />
-                <Label type="gray" size="sm" text={one.name} />
+                <Label type="gray" size="sm" align="center" text={one.name} />
               </Touch>
             ))}
           </View>
