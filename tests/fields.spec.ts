@@ -42,9 +42,14 @@ test("an order carries the site's own fields, the invoice and remarks, and waits
   await submit('请输入正确的门头照片');
   await page.getByRole('checkbox', { name: '合格证' }).click();
   await page.getByRole('checkbox', { name: '送货单' }).click();
-  const chooser = page.waitForEvent('filechooser');
-  await page.getByRole('button', { name: '添加图片' }).first().click();
-  await (await chooser).setFiles({ name: 'door.png', mimeType: 'image/png', buffer: await page.screenshot() });
+  const choose = async (name: string, mimeType: string) => {
+    const chooser = page.waitForEvent('filechooser');
+    await page.getByRole('button', { name: '添加图片' }).first().click();
+    await (await chooser).setFiles({ name, mimeType, buffer: await page.screenshot() });
+  };
+  await choose('door.pdf', 'application/pdf');
+  await expect(app.text('只能选择图片')).toBeVisible();
+  await choose('door.png', 'image/png');
   await app.fault({ operation: '/upload', kind: 'garble', times: 1 });
   await submit('图片上传失败');
   expect(await app.calls('order.trade.submits')).toEqual([]);

@@ -1,3 +1,4 @@
+import { shortNotice } from './back.web';
 import { fileName } from './fileName';
 import { blobUri } from './files.web';
 import type { PickedFile, PictureOptions } from './picker';
@@ -8,7 +9,8 @@ export const galleryOffersCamera = true;
 const LONGEST_SIDE = 1920;
 const SMALL_ENOUGH = 100 * 1024;
 
-export function chooseFiles(accept: string, multiple = false, capture = ''): Promise<File[]> {
+/** Pictures or videos; the dialog can be told to offer all files. */
+export function chooseFiles(accept: 'image/*' | 'video/*', multiple = false, capture = ''): Promise<File[]> {
   return new Promise((resolve) => {
     const input = document.createElement('input');
     input.type = 'file';
@@ -18,7 +20,11 @@ export function chooseFiles(accept: string, multiple = false, capture = ''): Pro
     input.style.display = 'none';
     const end = () => {
       input.remove();
-      resolve(Array.from(input.files ?? []));
+      const files = Array.from(input.files ?? []);
+      // What the browser does not know has no type.
+      const wanted = files.filter(({ type }) => !type || type.startsWith(accept.slice(0, -1)));
+      if (wanted.length < files.length) shortNotice(accept === 'image/*' ? '只能选择图片' : '只能选择视频');
+      resolve(wanted);
     };
     input.addEventListener('change', end);
     input.addEventListener('cancel', end);

@@ -201,7 +201,7 @@ const styles = sheetOnUse(() =>
     },
     remove: { width: theme.touchSize, alignItems: 'center', justifyContent: 'center' },
     account: { flex: 1, minHeight: 64, flexDirection: 'row', alignItems: 'center', padding: theme.cardPadding },
-    names: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+    names: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 8, rowGap: 2 },
     site: { marginTop: 4 },
   }),
 );

@@ -115,6 +115,7 @@ export default class SupplierProductDetail extends BasePage<State> {
         logo: SiteLogo,
         product: { ...product, defaultPic: product.images[0]?.imageUrl },
         price: product.salesPrice,
+        unit: product.unit,
         priceDigits: PriceDigits,
         sharePrice: !isOff(this.words.SharePrice),
         qrUrl: linkUrl,
