@@ -11,7 +11,7 @@ import { Stepper } from '@/kit/fields/Stepper';
 import { Label } from '@/kit/Label';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { AlbumView } from '@/kit/pictures/AlbumView';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { enlarged, sheetOnUse, theme } from '@/kit/theme';
 import { useRedraw } from '@/kit/useRedraw';
 import { priceByLadder } from '@/models/goods/item';
 import type { ItemModel } from '@/models/goods/itemModel';
@@ -311,12 +311,13 @@ const styles = sheetOnUse(() =>
       borderColor: theme.hairlineColor,
     },
     goods: { paddingVertical: 10, gap: 4, borderBottomWidth: theme.hairline, borderColor: theme.hairlineColor },
-    row: { flexDirection: 'row', alignItems: 'center' },
-    spec: { flex: 1, paddingRight: 8 },
+    // A long quantity has the next line where letters are large.
+    row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },
+    spec: { flex: 1, minWidth: 48 * enlarged(), paddingRight: 8 },
     price: { width: 84, alignItems: 'flex-start' },
     figures: { flexWrap: 'wrap' },
     stock: { width: 64 },
-    action: { width: 96, alignItems: 'flex-end', textAlign: 'right' },
+    action: { minWidth: 96, marginLeft: 'auto', alignItems: 'flex-end', textAlign: 'right' },
     none: { paddingVertical: 24 },
   }),
 );
