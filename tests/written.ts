@@ -46,6 +46,16 @@ export const writes: Write[] = [
     'distribution.distributor.distributionwithdrawadd',
     true,
   ),
+  write('manager', 'SupplierGiftAdd', {}, '＋选择商品 > 精品西瓜 8424 > 保存 | 保存', 'market.gift.addgift', true),
+  write('manager', 'SupplierOrderList', { orderStatus: 6 }, ' | 终止发货 > 确定', 'order.trade.stopreceiving', true),
+  write(
+    'manager',
+    'SupplierStoreDetail',
+    {},
+    '跟进记录 > ＋添加跟进记录 > 跟进类型… > 电话沟通 > 跟进描述=好 | 添加',
+    'scrm.add.followrecord',
+    true,
+  ),
   write('manager', 'SupplierAccountEdit', {}, '主营：=饮料 | 保存', 'supplier.supplier.edit'),
   write(
     'manager',
@@ -152,8 +162,8 @@ export async function take(page: Page, steps: string, timeout = 5000): Promise<v
     const found = (value === undefined ? named.or(page.getByText(what, { exact: true })) : named).filter({
       visible: true,
     });
-    if (value === undefined) await found.last().click({ timeout });
-    else await found.last().fill(value, { timeout });
+    const done = value === undefined ? found.last().click({ timeout }) : found.last().fill(value, { timeout });
+    await done.catch(() => Promise.reject(new Error(`"${step}" can't be done`)));
     // A second tap within the same moment would be a double one.
     await page.waitForTimeout(400);
   }
