@@ -121,6 +121,13 @@ test('a return that was refused tells why, and goes with what can still be given
   await expect(app.text('退换数量不正确')).toBeVisible();
   await expect(app.text(/^已退换货数量：1/)).toBeVisible();
   await page.getByRole('checkbox', { name: /^选择/ }).first().click();
+  await page.getByRole('spinbutton').first().fill('1');
+  // Nobody knows whether it has arrived: what was chosen stands there for the next press, which finds it.
+  await app.loseReply('order.retreat.submit');
+  await app.fault({ operation: 'order.retreat.getproductinfo', kind: 'refuse', times: 1 });
+  await app.button('提交申请').click();
+  await expect(app.text('暂未收到处理结果，请稍后再试，不会重复提交')).toBeVisible();
   await app.button('提交申请').click();
   await expect(app.text('退换货列表', true)).toBeVisible();
+  expect(await app.calls('order.retreat.submit')).toHaveLength(3);
 });

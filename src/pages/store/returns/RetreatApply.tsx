@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { isUsable, RefundCard } from '@/components/returns/RefundCard';
 import { ReturnFoot } from '@/components/returns/ReturnFoot';
-import { type Done, reading } from '@/core/answer';
+import { type Done, IN_DOUBT_TEXT, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { lookFirst } from '@/core/flow/lookFirst';
@@ -102,7 +102,7 @@ export default class RetreatApply extends BasePage<State> {
     RetreatService.getOrderItem(this.oddNumber, this.digits().quantityDigits, done);
 
   /** Of what can go back in another quantity now, the user chooses again. */
-  override readAgain() {
+  private renewLines() {
     const renew = this.latest<{ rows: ReturnableGoods[] }>('again', (ok, answer) => {
       if (!ok) return;
       const now = answer.rows.map((row) => toLine(row, this.digits().quantityDigits));
@@ -178,10 +178,13 @@ export default class RetreatApply extends BasePage<State> {
       this.goToBack();
       NavigateHelper.navigate('RetreatList');
     };
-    this.commit(this.sending, (done) => this.sent.write(this.trace(), send, done), {
-      success: DONE,
-      next: () => this.later(leave, 2000),
-    });
+    const write = (done: Done<true>) =>
+      this.sent.write(this.trace(), send, (...answer) => {
+        done(...answer);
+        // What is in doubt stays chosen: only so is it known again.
+        if (!answer[0] && answer[1] !== IN_DOUBT_TEXT) this.renewLines();
+      });
+    this.commit(this.sending, write, { success: DONE, next: () => this.later(leave, 2000) });
   };
 
   // ---- the page
