@@ -66,3 +66,13 @@ it('hands over what is typed or still waits as soon as the field is left, also w
   expect(heard).toHaveLength(2);
   vi.useRealTimers();
 });
+
+it('does not count in another unit what was meant in the former one', () => {
+  vi.useFakeTimers();
+  const { field, heard, draw } = owned({ value: 19, isSetTimeout: true });
+  field.press('add');
+  draw({ value: 1, translated: 15, isSetTimeout: true });
+  vi.runAllTimers();
+  expect([field.quantity, heard]).toEqual([1, []]);
+  vi.useRealTimers();
+});

@@ -95,6 +95,11 @@ export class QuantityField {
     this.isAsked = false;
     this.owner = owner;
     if (owner.primaryId !== before.primaryId) this.part(before);
+    else if (rulesOf(owner).translated !== rulesOf(before).translated) {
+      // As many of another unit were never meant.
+      this.typed = null;
+      this.isOpen = false;
+    }
     // What the user is changing is not overwritten by the owner's former number.
     if (this.isOpen || (this.typed !== null && this.typed !== String(this.quantity))) return;
     // What sorts in different units come to may be no whole number.
