@@ -197,4 +197,13 @@ test('goods at two prices keep their own counts, and go on from what their page 
   await expect.poll(values).toEqual(['2', '3']);
   await app.release();
   await expect.poll(async () => (await app.calls('order.cart.change')).at(-1)?.fields.AuxQty).toBe('3');
+
+  // Another device adds to one of them: lists, which hear their sum, have the cart tell them apart.
+  const other = await app.beside('store');
+  await other.show('ProductList', { keyword: '港式奶茶' });
+  await expect(counts(other.page)).toHaveValue('3');
+  await plus(other.page).click();
+  await expect.poll(async () => (await app.calls('order.speed.join')).at(-1)?.fields.Product).toContain('<AuxQty>4<');
+  await app.show('ProductList', { keyword: '港式' });
+  await expect(counts(page)).toHaveValue('4');
 });

@@ -46,6 +46,16 @@ test('a goods at two prices is counted by its lines, until another device has ch
   expect(told(9)).toEqual([9, 9]);
 });
 
+test('a reply that counts boxes and bottles together forgets none of the lines', () => {
+  const goods = { sellerId: 15, productId: 7, goodsId: 1 };
+  ProductStorage.renewing()([
+    { ...goods, discountType: 0, quantity: 4, translated: 1 },
+    { ...goods, discountType: 2, quantity: 1, translated: 15 },
+  ]);
+  ProductStorage.reading<Data[]>(() => {})(true, [{ GoodsId: 1, AuxQty: 19, AuxRate: 1 }]);
+  expect(ProductStorage.getLine('2_15_7_1', 2)).toMatchObject({ quantity: 1, translated: 15 });
+});
+
 test('a goods key sets the count of its product in a list', () => {
   const list = [{ pKey: '2_15_33' }, { pKey: '2_15_3' }, { pKey: '2_15_3' }];
   expect(ProductStorage.changeProductNumber('2_15_3_88', list, 4)).toEqual([

@@ -65,7 +65,8 @@ const KEY = 'global_product_storage_key';
 /** A goods key without its goods id; a product key stays as it is. */
 const productKeyOf = (key: string) => (key.split('_').length > 3 ? key.slice(0, key.lastIndexOf('_')) : key);
 
-const inBase = ({ quantity = 0, translated }: GoodsQuantity) => quantity * (translated || 1);
+/** Boxes and bottles together are no whole number of boxes, but one of bottles. */
+const inBase = ({ quantity = 0, translated }: GoodsQuantity) => toFloat(quantity * (translated || 1), 4);
 
 const isAsMuch = (one: GoodsQuantity = {}, other: GoodsQuantity) => inBase(one) === inBase(other);
 const sumOf = (rows: GoodsQuantity[]) => rows.reduce((sum, row) => sum + inBase(row), 0);

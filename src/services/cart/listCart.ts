@@ -171,8 +171,8 @@ const FRESH = 30_000;
 let readAt = 0;
 
 /** Has the cart read behind the user's back: the lists hear what has changed in it. */
-export function keepUp(): void {
-  if (!flags.isLogin || ProductStorage.isBasket || Date.now() - readAt < FRESH) return;
+export function keepUp(isDue = Date.now() - readAt >= FRESH): void {
+  if (!flags.isLogin || ProductStorage.isBasket || !isDue) return;
   readAt = Date.now();
   load(user.fkId);
 }
@@ -183,7 +183,8 @@ export function takeLines(items: readonly ItemModel[]): void {
     isSingle === 1 && discountType === ItemDiscount.SpecialPrice;
   const held = items.filter((item) => isOffer(item) && item.cartCount > 0 && !known.has(item.goodsKey));
   for (const item of held) takeProductNumber([item], { key: item.gKey, quantity: item.cartCount });
-  if (held.length) keepUp();
+  // Where only their sum is known, the cart tells them apart.
+  if (held.some(({ gKey }) => !Object.keys(ProductStorage.getGoods(gKey).lines ?? {}).length)) keepUp(true);
 }
 
 /** Changes on their way into the cart: one request a goods at a time, whichever list it comes from. */

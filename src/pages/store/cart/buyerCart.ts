@@ -164,9 +164,8 @@ export function buyerCart({ buyerId, digits, changed }: Options) {
   const followPages = () => {
     for (const goods of sections.flatMap(({ data }) => data.map((line) => line.goods))) {
       const { gKey, discountType, auxRate, auxQty } = goods;
-      const { quantity, translated = 1, unit: Name } = ProductStorage.getLine(gKey, discountType);
-      if (!quantity || goods.isExpire || discountType === CartDiscount.Package || lanes.waits(countKey(goods)))
-        continue;
+      const { quantity, translated = 1, unit: Name } = ProductStorage.getGoods(gKey).lines?.[discountType] ?? {};
+      if (!quantity || goods.isExpire || lanes.waits(countKey(goods))) continue;
       if (translated !== auxRate) cart.changeCartUnit(goods, { Name, Translated: translated }, digits());
       if (translated !== auxRate || quantity !== auxQty)
         cart.updateCartCount({ cartId: goods.id, num: quantity }, tree);
