@@ -53,7 +53,17 @@ test('a scanned can leaves boxes and their price alone until staff agree', async
   await expect(app.text(/1箱改为25罐/)).toBeVisible();
   await app.button('取消').click();
   expect(await app.calls('order.picking.add')).toHaveLength(1);
-  await app.button(/^加入/).click();
-  await app.button('确定').last().click();
+  const addCan = async (answer: string) => {
+    await app.button(/^加入/).click();
+    await app.button(answer).last().click();
+  };
+  await app.loseReply('order.picking.add');
+  await addCan('确定');
+  await expect(app.text(/^暂未收到/)).toBeVisible();
+  // Who hesitates before the second try adds no second can.
+  await addCan('取消');
+  await addCan('确定');
   await expect(app.text(/成功！$/)).toBeVisible();
+  const last = (await app.calls('order.picking.add')).at(-1);
+  expect(last?.fields.Product).toContain('<AuxQty>25</AuxQty>');
 });

@@ -42,7 +42,6 @@ export function customerCart(): typeof joinBuy {
     const options = { ...given, areaId: user.area.areaId };
     const login = flags.loginCount;
     const join = (rules: ServerRule[]) => {
-      before = rules;
       const rows = looseGoods(rules);
       const added = goods.map((one) => {
         const held = rows.find(
@@ -50,7 +49,8 @@ export function customerCart(): typeof joinBuy {
         );
         return { held, sum: withHeld(one, held) };
       });
-      const send = () =>
+      const send = () => {
+        before = rules;
         joinBuy(
           added.map(({ sum }) => sum),
           options,
@@ -59,16 +59,14 @@ export function customerCart(): typeof joinBuy {
             if (done) mayBeDone(done)(...answer);
           },
         );
+      };
       // A box has a price of its own, which its bottles lose.
       const broken = added.filter(({ held, sum }) => num(held?.AuxQty) > 0 && num(held?.AuxRate) > num(sum.translated));
       if (!broken.length) return send();
       const lines = broken.map(
         ({ held, sum }) => `${held?.GoodsName}：${num(held?.AuxQty)}${held?.AuxUnit}改为${sum.cartCount}${sum.auxUnit}`,
       );
-      askFirst('单价将随单位改变', lines.join('\n'), send, () => {
-        before = undefined;
-        done?.(false, '');
-      });
+      askFirst('单价将随单位改变', lines.join('\n'), send, () => done?.(false, ''));
     };
     if (before) join(before);
     else {
