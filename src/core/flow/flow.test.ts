@@ -4,6 +4,7 @@ import { StorageUtils } from '../storage/storage';
 import { latest } from './latest';
 import { lookFirst } from './lookFirst';
 import { ListStatus, type PageAnswer, pagedList } from './pagedList';
+import { rowActions } from './rowActions';
 import { tabbedLists } from './tabbedLists';
 import { writeAction } from './write';
 
@@ -19,6 +20,20 @@ describe('latest', () => {
     only.cancel();
     third('gone');
     expect(got).toEqual(['new']);
+  });
+});
+
+describe('rowActions', () => {
+  it('takes a changed row once it has come anew, and reads it again when it is pressed before', () => {
+    const send = vi.fn((_row: object, end: Done<unknown>) => end(true, ''));
+    const renew = vi.fn();
+    const actions = rowActions({ flows: { send }, changed() {}, refresh() {}, renew });
+    const row = { Id: 1 };
+    actions.run('send', row);
+    actions.run('send', row);
+    expect([send.mock.calls.length, renew.mock.calls]).toEqual([1, [[row]]]);
+    actions.run('send', { ...row });
+    expect(send).toHaveBeenCalledTimes(2);
   });
 });
 

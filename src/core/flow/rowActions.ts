@@ -35,7 +35,9 @@ export function rowActions<A extends string, R extends object>(options: Options<
   return {
     isBusy,
     run(action, row) {
-      if (isBusy(row)) return;
+      if (running.has(keyOf(row))) return;
+      // It could not be read again until now.
+      if (resting.has(row)) return renew(row);
       running.add(keyOf(row));
       changed();
       flows[action](row, (ok, answer) => {

@@ -72,7 +72,7 @@ export const PersonCard = <T extends Person>({ row, actions, picture, name, line
         <Icon icon="edit-2-line" size={20} color={theme.textSecond} />
       </Touch>
     </View>
-    <View style={[styles.row, styles.foot]} pointerEvents={actions.isBusy(row) ? 'none' : 'auto'}>
+    <View style={[styles.row, styles.foot]}>
       <Label type="gray" size="sm" text="是否默认：" />
       <SwitchBar
         aria-label={`默认 ${name}`}
