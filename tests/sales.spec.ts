@@ -78,3 +78,16 @@ test('what a customer orders himself is not taken for the order that staff have 
   await expect(app.text('保存成功！')).toBeVisible();
   expect(await app.calls('supplier.submit.order')).toHaveLength(2);
 });
+
+test('an order entered again after a lost reply is the same one', async ({ app }) => {
+  await app.open({ as: 'manager', storage: true });
+  await sellTins(app);
+  for (const operation of ['supplier.submit.order', 'order.order.listbybuyers']) await app.loseReply(operation);
+  await app.button('保存').click();
+  await expect(app.text(/^暂未收到/)).toBeVisible();
+  await app.button('返回').click();
+  await sellTins(app);
+  await app.button('保存').click();
+  await expect(app.text('保存成功！')).toBeVisible();
+  expect(await app.calls('supplier.submit.order')).toHaveLength(1);
+});

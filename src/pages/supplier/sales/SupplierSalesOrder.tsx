@@ -46,6 +46,7 @@ import {
   type SalesForm,
   sentLines,
   toRequest,
+  traceOf,
   withCodes,
 } from './salesForm';
 
@@ -243,7 +244,7 @@ export default class SupplierSalesOrder extends BasePage<State> {
     if (fault) return void Toast.message(fault, 2);
     const request = toRequest(this.state, wholesale.coreConfig.PriceDigits);
     const writing: Writing<NewestOrder> = {
-      text: JSON.stringify(request),
+      text: traceOf(request),
       send: (done) => SupplierService.saveSalesOrder(request, done),
       // The customer may have ordered the same himself.
       isIt: (order, done) =>

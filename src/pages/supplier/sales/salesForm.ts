@@ -124,6 +124,10 @@ export function toRequest(form: SalesForm, priceDigits: number): SalesOrderReque
   };
 }
 
+/** Tells an order from others, whenever it is entered: what lies in stock and the freight foreseen change by themselves. */
+export const traceOf = ({ predictFreight: _, goodslist, ...typed }: SalesOrderRequest): string =>
+  JSON.stringify([typed, goodslist.map((line) => [line.goodsId, line.quantity, line.auxPrice, line.giftTypeText])]);
+
 /** Whether an order has the goods, the quantities and the sum of this one. The site may add gifts of its own. */
 export function isOrdered({ goodslist, payables }: SalesOrderRequest, order: NewestOrder): boolean {
   const { Children = [] } = order;
