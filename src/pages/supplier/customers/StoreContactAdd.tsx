@@ -58,7 +58,7 @@ export default class StoreContactAdd extends BasePage<State> {
 
   private fault(): string {
     const { name, mobile } = this.state;
-    if (!name) return '请输入姓名';
+    if (!name.trim()) return '请输入姓名';
     if (!regular.matchRealName(name)) return '请输入正确的姓名，仅支持中文、英文、数字和空格';
     if (!mobile) return '请输入电话';
     return regular.isMobile(mobile) ? '' : '请输入正确的电话，仅支持手机号';
