@@ -56,6 +56,13 @@ test('a reply that counts boxes and bottles together forgets none of the lines',
   expect(ProductStorage.getLine('2_15_7_1', 2)).toMatchObject({ quantity: 1, translated: 15 });
 });
 
+test('lists hear at which price a goods lies in the cart, though they know how much', () => {
+  const goods = { sellerId: 15, productId: 7, goodsId: 1, quantity: 2 };
+  ProductStorage.change(2, 15, 7, 1, goods);
+  const read = () => ProductStorage.renewing()([{ ...goods, discountType: 0 }]);
+  expect([read(), read()]).toEqual([[expect.objectContaining({ quantity: 2 })], []]);
+});
+
 test('a goods key sets the count of its product in a list', () => {
   const list = [{ pKey: '2_15_33' }, { pKey: '2_15_3' }, { pKey: '2_15_3' }];
   expect(ProductStorage.changeProductNumber('2_15_3_88', list, 4)).toEqual([

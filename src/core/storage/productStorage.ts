@@ -76,8 +76,8 @@ const textOf = ({ goods }: ProductEntry) =>
   Object.values(goods)
     .filter(({ quantity }) => quantity > 0)
     .map(({ goodsId, quantity, translated, lines }) => {
-      const parts = Object.values(lines).map(inBase).filter(Boolean);
-      return [goodsId, quantity, translated, parts.length > 1 && parts].join(' ');
+      const parts = Object.entries(lines).map(([type, line]) => inBase(line) && `${type}:${inBase(line)}`);
+      return [goodsId, quantity, translated, ...parts.filter(Boolean)].join(' ');
     })
     .sort()
     .join();

@@ -184,7 +184,8 @@ export function takeLines(items: readonly ItemModel[]): void {
   const held = items.filter((item) => isOffer(item) && item.cartCount > 0 && !known.has(item.goodsKey));
   for (const item of held) takeProductNumber([item], { key: item.gKey, quantity: item.cartCount });
   // Where only their sum is known, the cart tells them apart.
-  if (held.some(({ gKey }) => !Object.keys(ProductStorage.getGoods(gKey).lines ?? {}).length)) keepUp(true);
+  const isSum = held.some(({ gKey }) => !Object.keys(ProductStorage.getGoods(gKey).lines ?? {}).length);
+  if (held.length) keepUp(isSum || undefined);
 }
 
 /** Changes on their way into the cart: one request a goods at a time, whichever list it comes from. */
