@@ -35,6 +35,8 @@ export default class SupplierAccountEdit extends BasePage<State> {
     ...this.asked,
     name: 'company',
     read: ProfileService.getSupplierInfo,
+    // The record tells more than the form.
+    print: (record) => JSON.stringify(toForm(record)),
     take: (record) => this.setState(toForm(record)),
   });
 

@@ -73,6 +73,7 @@ export default class ClockInRuleAdd extends BasePage<State> {
     ...this.asked,
     name: `punch rule ${this.ruleId}`,
     read: (done) => SupplierWorkService.getClockInRuleDetail(this.ruleId, done),
+    print: (detail) => sumUp(toForm(detail)),
     take: (detail) => this.setState(toForm(detail)),
   });
 
