@@ -246,3 +246,15 @@ test('a post outlasts a login that the server ends, for whoever wrote it', async
   await expect.poll(app.visited).toBe('SupplierAdmin');
   await expect(content).toHaveCount(0);
 });
+
+for (const [operation, route, params, content] of [
+  ['info.info.detail', 'MessageDetail', { messageId: 1 }, '预计明日送达'],
+  ['order.order.listbybuyers', 'OrderList', {}, '订单编号'],
+] as const)
+  test(`what the end of a login cuts off is read once its owner is back: ${route}`, async ({ app }) => {
+    await app.open({ as: 'store' });
+    await app.fault({ operation, kind: 'refuse', code: '4014', times: 1 });
+    await app.show(route, params);
+    await app.login('store');
+    await expect(app.text(content).first()).toBeVisible();
+  });

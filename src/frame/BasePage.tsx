@@ -300,7 +300,9 @@ export class BasePage<S extends object = object, P extends object = object> exte
       if (!navigation.isFocused()) return;
       this.isAway = false;
       for (const step of this.returnSteps) step();
-      if (this.isOutdated) this.refresh();
+      // What a login that ended has cut off is read once its owner is back.
+      const isMissing = !this.isLoading && (this.state.loadError || this.paged.some((list) => list.isMissing));
+      if (this.isOutdated || isMissing) this.refresh();
     };
     this.ends.push(navigation.addListener('blur', leave), navigation.addListener('focus', comeBack));
   }

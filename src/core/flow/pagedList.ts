@@ -25,6 +25,8 @@ export interface ListDone {
 export interface PagedList<T, Q> {
   readonly state: ListState<T>;
   readonly query: Q;
+  /** Nothing is here, since it could not be read. */
+  readonly isMissing: boolean;
   /** Loads the first page. A new query empties the list at once; without one the rows stay until the reply. */
   refresh(query?: Q, done?: (result: ListDone) => void): void;
   /** Loads the page after the last one merged, with the query of the first. */
@@ -133,6 +135,9 @@ export function pagedList<T, Q>({
     },
     get query() {
       return query;
+    },
+    get isMissing() {
+      return state.refreshStatus === ListStatus.failed && !state.rows.length;
     },
     refresh(next, done) {
       if (done) waiting.push(done);

@@ -19,6 +19,8 @@ export interface TabbedLists<T, Q, K> {
   /** The tab that is shown. */
   readonly tab: K;
   readonly query: Q;
+  /** Nothing is under the shown tab, since it could not be read. */
+  readonly isMissing: boolean;
   stateOf(tab: K): ListState<T>;
   /** Shows a tab: what it holds, or its first page when it holds nothing or something has changed since. */
   show(tab: K): void;
@@ -73,6 +75,9 @@ export function tabbedLists<T, Q, K>(options: TabbedListsOptions<T, Q, K>): Tabb
     },
     get query() {
       return query;
+    },
+    get isMissing() {
+      return listOf(tab).isMissing;
     },
     stateOf: (of) => listOf(of).state,
     show(next) {
