@@ -116,9 +116,14 @@ test('a script in rich text opens nothing by itself, and what a pressed link ope
   const thief = `<p id="loot"></p><script>
     try { loot.textContent = '读到' + parent.localStorage.length } catch { loot.textContent = '读不到' }</script>`;
   await page.route('**/thief.html', (route) => route.fulfill({ contentType: 'text/html; charset=utf-8', body: thief }));
+  const guest =
+    '<p id="said"></p><script>localStorage.setItem("visit", "欢迎"); said.textContent = localStorage.visit</script>';
+  await page.route('http://mall.test/', (route) =>
+    route.fulfill({ contentType: 'text/html; charset=utf-8', body: guest }),
+  );
   const script = `const open = document.links[1].href;
     parent.postMessage({ open }, '*'); ReactNativeWebView.postMessage(open)`;
-  const Content = `<a href="/supplier/product/detail?pid=1001">商品</a><a href="/thief.html">赠品</a><script>${script}</script>`;
+  const Content = `<a href="/supplier/product/detail?pid=1001">商品</a><a href="/thief.html">赠品</a><a href="http://mall.test/">活动</a><script>${script}</script>`;
   await page.route('**/*', async (route) => {
     if (!/cms\.notice\.detail/i.test(route.request().postData() ?? '')) return route.fallback();
     const response = await route.fetch();
@@ -132,4 +137,8 @@ test('a script in rich text opens nothing by itself, and what a pressed link ope
   await page.goBack();
   await frame.getByText('赠品').click();
   await expect(frame.getByText('读不到')).toBeVisible();
+  await page.goBack();
+  await app.text('春节期间除夕至初三停止送货').first().click();
+  await frame.getByText('活动').click();
+  await expect(frame.getByText('欢迎')).toBeVisible();
 });

@@ -48,7 +48,10 @@ export function useFrame(given: Pick<WebFrameProps, 'onMessage' | 'mayLoad'>): F
 /** Pages that can't be measured get a screen's height and scroll by themselves. */
 const closedPage = () => JSON.stringify({ type: 'getheight', height: Math.round(window.innerHeight * 0.8) });
 
-/** Rich text, and whatever it leads to, runs without access to the app's own origin, and so to what it keeps there. */
+/**
+ * Rich text, and what it leads to, runs without access to the app's own origin, and so to what it keeps there. Pages of
+ * other origins need their own: many do nothing without their cookies.
+ */
 export function WebFrame({ html, uri = '', script, onMessage, mayLoad }: WebFrameProps) {
   const { frame, bridge, opened } = useFrame({ onMessage, mayLoad });
   const style = { border: 0, width: '100%', height: '100%', display: 'block' };
@@ -64,13 +67,14 @@ export function WebFrame({ html, uri = '', script, onMessage, mayLoad }: WebFram
     );
   }
   const address = opened || uri;
+  const isClosed = opened && new URL(opened).origin === window.location.origin;
   return (
     <iframe
       key={address}
       ref={frame}
       title="网页"
       src={isWeb(address) ? address : undefined}
-      sandbox={opened ? CLOSED : SANDBOX}
+      sandbox={isClosed ? CLOSED : SANDBOX}
       onLoad={() => {
         const page = frame.current?.contentDocument;
         if (!page?.body) return onMessage(closedPage());
