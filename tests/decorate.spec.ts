@@ -123,7 +123,7 @@ test('a script in rich text opens nothing by itself, and what a pressed link ope
   );
   const script = `const open = document.links[1].href;
     parent.postMessage({ open }, '*'); ReactNativeWebView.postMessage(open)`;
-  const Content = `<a href="/supplier/product/detail?pid=1001">商品</a><a href="/thief.html">赠品</a><a href="http://mall.test/">活动</a><script>${script}</script>`;
+  const Content = `<a href="/supplier/product/detail?pid=1001">商品</a><a href="/thief.html">赠品</a><a href="#">目录</a><a href="http://mall.test/">活动</a><script>${script}</script>`;
   await page.route('**/*', async (route) => {
     if (!/cms\.notice\.detail/i.test(route.request().postData() ?? '')) return route.fallback();
     const response = await route.fetch();
@@ -132,6 +132,7 @@ test('a script in rich text opens nothing by itself, and what a pressed link ope
   });
   await app.text('春节期间除夕至初三停止送货').first().click();
   const frame = page.frameLocator('iframe');
+  await frame.getByText('目录').click();
   await frame.getByText('商品').click();
   await expect.poll(app.visited).toBe('ProductDetail');
   await page.goBack();

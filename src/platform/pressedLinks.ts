@@ -5,7 +5,8 @@ export const newKey = (): string => randomBytes(16).join('-');
 
 /**
  * Tells of each link that is pressed, by its address behind the key. A page's scripts can say to the app whatever ours
- * say, but not this: it runs before them and leaves no trace of the key.
+ * say, but not this: it runs before them and leaves no trace of the key. A place within a browser's rich text would be
+ * looked for in the app itself, which then stood in the frame.
  */
 export const tellPressed = (key: string, opensThem: boolean): string => `(function(key,opensThem){
   'use strict';
@@ -13,8 +14,9 @@ export const tellPressed = (key: string, opensThem: boolean): string => `(functi
   var tell=ReactNativeWebView.postMessage.bind(ReactNativeWebView);
   document.addEventListener('click',function(event){
     var link=event.isTrusted&&event.target.closest&&event.target.closest('a[href]');
-    if(!link||/^#/.test(link.getAttribute('href')))return;
-    if(opensThem&&/^http/.test(link.href))event.preventDefault();
-    tell(key+link.href);
+    if(!link)return;
+    var stays=/^#/.test(link.getAttribute('href'));
+    if(opensThem&&(stays?location.protocol==='about:':/^http/.test(link.href)))event.preventDefault();
+    if(!stays)tell(key+link.href);
   });
 })('${key}',${opensThem});`;
