@@ -104,6 +104,11 @@ const Ticket = ({ coupon, faded, ribbon, ribbonTone = 'gray', action, press, chi
     </Tap>
     <View style={styles.seam} />
     <View style={[styles.part, styles.right]}>
+      {ribbon ? (
+        <View style={[styles.ribbon, styles[ribbonTone]]} pointerEvents="none">
+          <Label type={ribbonTone} size="xxs" text={ribbon} />
+        </View>
+      ) : null}
       <View style={styles.row}>
         <Tap onPress={press} style={styles.about}>
           <View style={[styles.title, !!ribbon && !action && styles.besideRibbon]}>
@@ -116,11 +121,6 @@ const Ticket = ({ coupon, faded, ribbon, ribbonTone = 'gray', action, press, chi
       </View>
       <Label type="gray" size="xs" number wrap text={coupon.discountTime} />
       {children}
-      {ribbon ? (
-        <View style={[styles.ribbon, styles[ribbonTone]]} pointerEvents="none">
-          <Label type={ribbonTone} size="xxs" text={ribbon} />
-        </View>
-      ) : null}
     </View>
   </View>
 );

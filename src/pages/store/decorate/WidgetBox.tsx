@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { FitLabel } from '@/kit/FitLabel';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
@@ -26,7 +27,7 @@ export function WidgetHead({ hasHead, title, beside, onMore }: HeadProps) {
   if (!hasHead) return null;
   return (
     <View style={styles.head}>
-      <Label size="lg" bold role="heading" style={styles.title} text={title} />
+      <FitLabel size="lg" bold role="heading" style={styles.title} text={title} />
       {beside}
       <View style={styles.fill} />
       {onMore ? (
