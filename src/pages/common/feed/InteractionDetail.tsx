@@ -69,7 +69,7 @@ export default class InteractionDetail extends PostPage {
               {linkSrc ? (
                 <Touch role="link" reach={8} onPress={() => openWebsite(linkSrc)} style={styles.count}>
                   <Icon icon="share_link" size={18} color={theme.linkColor} />
-                  <Label type="link" text={linkName || linkSrc} />
+                  <Label type="link" style={styles.link} text={linkName || linkSrc} />
                 </Touch>
               ) : null}
               <View style={styles.actions}>
@@ -103,6 +103,7 @@ const styles = sheetOnUse(() =>
     post: { gap: 12 },
     publisher: { flexDirection: 'row', alignItems: 'center', gap: 10 },
     count: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+    link: { flexShrink: 1, minWidth: 0 },
     actions: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', gap: 22, minHeight: 28 },
     foot: { gap: 22, paddingHorizontal: 16 },
     say: {
