@@ -2,7 +2,7 @@ import { useRef } from 'react';
 import { useFitting } from '@/platform/fit';
 import { Label, type LabelProps, type LabelRef } from './Label';
 
-export type FitLabelProps = Omit<LabelProps, 'ref' | 'wrap' | 'numberOfLines'>;
+export type FitLabelProps = Omit<LabelProps, 'ref' | 'numberOfLines'>;
 
 /** One line of which nothing gets lost: its letters become smaller where the room is too narrow. */
 export function FitLabel(props: FitLabelProps) {

@@ -60,8 +60,6 @@ export type LabelRef = Text;
 export interface LabelProps extends Look, TextProps {
   /** Takes the place of the children. */
   text?: string | number | null;
-  /** Every text takes the lines that it needs; this has no more to say. */
-  wrap?: boolean;
   ref?: Ref<Text>;
 }
 
@@ -104,7 +102,6 @@ export function Label({
   struck,
   align,
   text,
-  wrap,
   adjustsFontSizeToFit: isFit,
   numberOfLines = isFit ? 1 : 0,
   style,

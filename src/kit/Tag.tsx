@@ -15,7 +15,7 @@ interface TagProps {
 /** A small mark with a word or two. */
 export const Tag = ({ text, tone = 'accent', head }: TagProps) => (
   <View style={[styles.tag, styles[tone]]}>
-    {head ? <Label type={tone} size="xxs" bold wrap text={head} style={styles.head} /> : null}
+    {head ? <Label type={tone} size="xxs" bold text={head} style={styles.head} /> : null}
     <Label type={tone} size="xxs" number text={text} style={styles.text} />
   </View>
 );

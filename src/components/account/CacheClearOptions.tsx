@@ -38,7 +38,7 @@ export function CacheClearOptions({ imageSize = 0, httpSize = 0, fileSize = 0, o
             onChecked?.(kind);
           }}
         >
-          <Label wrap text={text} />
+          <Label text={text} />
           <Icon
             icon={kind === chosen ? 'radio_on' : 'radio'}
             size={20}

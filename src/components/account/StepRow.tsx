@@ -11,16 +11,9 @@ export const StepRow = ({ titles, step }: { titles: readonly string[]; step: num
         {at ? <View style={[styles.line, at <= step && styles.reached]} /> : null}
         <View style={styles.step}>
           <View style={[styles.circle, at <= step && styles.reached]}>
-            <Label type={at <= step ? 'white' : 'lightgray'} bold number wrap text={at + 1} />
+            <Label type={at <= step ? 'white' : 'lightgray'} bold number text={at + 1} />
           </View>
-          <Label
-            type={at === step ? 'default' : 'gray'}
-            size="sm"
-            align="center"
-            bold={at === step}
-            wrap
-            text={title}
-          />
+          <Label type={at === step ? 'default' : 'gray'} size="sm" align="center" bold={at === step} text={title} />
         </View>
       </Fragment>
     ))}

@@ -38,7 +38,7 @@ export function SellerHead({ seller, checked, onCheck, onCoupons, onDelete }: Se
 
 const Link = ({ text, onPress, arrow }: { text: string; onPress: () => void; arrow?: boolean }) => (
   <Touch onPress={onPress} reach={{ top: 13, bottom: 13, left: 8, right: 8 }} style={styles.link}>
-    <Label size="sm" wrap text={text} />
+    <Label size="sm" text={text} />
     {arrow ? <Icon icon="arrow_right" size={14} color={theme.textHint} /> : null}
   </Touch>
 );

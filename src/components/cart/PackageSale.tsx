@@ -26,7 +26,7 @@ export function PackageSale(props: PackageSaleProps) {
   const side = (useWindowDimensions().width - 40) / 3;
   return (
     <View style={[styles.card, style]}>
-      <Label size="lg" bold wrap text={props.Name} />
+      <Label size="lg" bold text={props.Name} />
       <View style={styles.row}>
         <Icon icon="time" size={14} color={theme.textSecond} />
         <Label

@@ -64,7 +64,7 @@ export function ClerkCustomer(props: ClerkCustomerProps) {
       {/* The card has buttons of its own: screen readers and keyboards open it by its name. */}
       <Touch disabled={!onPress} role="none" tabIndex={-1} onPress={onPress} style={styles.main}>
         <View style={styles.row}>
-          <Label bold wrap text={company} onPress={onPress} style={styles.company} />
+          <Label bold text={company} onPress={onPress} style={styles.company} />
           {isDetail ? null : (
             <Label type="lightgray" size="xs" text={placeText(distance, type === 'choose' ? 'km' : 'Km')} />
           )}

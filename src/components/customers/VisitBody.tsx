@@ -16,7 +16,7 @@ export const VisitBody = ({ visit }: { visit: Visit }) => (
       <Label type="gray" size="sm" number text={visit.AddTime?.slice(5, -3)} />
       <Label type="gray" size="sm" number text={placeText(visit.Distance)} />
     </View>
-    {visit.Content ? <Label wrap text={visit.Content} /> : null}
+    {visit.Content ? <Label text={visit.Content} /> : null}
     <PictureRow pictures={pictureUrls(visit.Picture)} />
   </View>
 );

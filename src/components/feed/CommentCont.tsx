@@ -25,10 +25,10 @@ export function CommentCont({ content = '', commentImages = [], commentReplys = 
       {commentReplys.map(({ time, content: reply }, index) => (
         <View key={index} style={styles.reply}>
           <View style={styles.arrow} />
-          <Label type="lightgray" size="xs" wrap>
+          <Label type="lightgray" size="xs">
             {time}回复：
           </Label>
-          <Label type="gray" size="sm" wrap text={plainText(reply)} />
+          <Label type="gray" size="sm" text={plainText(reply)} />
         </View>
       ))}
     </View>

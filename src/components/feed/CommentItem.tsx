@@ -53,7 +53,7 @@ function Thread({ replies, to, depth = 0, ...actions }: ThreadProps) {
     const name = reply.Name || '回复者';
     return (
       <View key={at} style={depth > 0 && [styles.answer, depth < DEEPEST && styles.inset]}>
-        <Label size="sm" wrap>
+        <Label size="sm">
           <Run type="gray" bold>
             {name}
           </Run>
@@ -84,7 +84,7 @@ function Thread({ replies, to, depth = 0, ...actions }: ThreadProps) {
 
 const Link = ({ text, onPress }: { text: string; onPress: () => void }) => (
   <Touch onPress={onPress} reach={{ top: 10, bottom: 10, left: 6, right: 6 }}>
-    <Label type="link" size="xs" wrap text={text} />
+    <Label type="link" size="xs" text={text} />
   </Touch>
 );
 
@@ -157,9 +157,9 @@ export function CommentItem(props: CommentItemProps) {
       <View style={styles.item}>
         <View style={styles.face}>{face}</View>
         <View style={styles.main}>
-          <Label bold wrap style={styles.name} text={name} />
+          <Label bold style={styles.name} text={name} />
           {time}
-          <Label wrap text={Content} />
+          <Label text={Content} />
         </View>
       </View>
     );
@@ -190,7 +190,7 @@ export function CommentItem(props: CommentItemProps) {
             </Touch>
           ) : null}
         </View>
-        <Label wrap text={Content} />
+        <Label text={Content} />
         <View style={styles.foot}>
           {time}
           <Touch reach={10} onPress={like} aria-label={`点赞 ${Hots}`} aria-pressed={isSupport} style={styles.count}>
@@ -199,7 +199,7 @@ export function CommentItem(props: CommentItemProps) {
               size={18}
               color={isSupport ? theme.priceColor : undefined}
             />
-            <Label type={isSupport ? 'danger' : 'gray'} size="sm" number wrap text={Hots} />
+            <Label type={isSupport ? 'danger' : 'gray'} size="sm" number text={Hots} />
           </Touch>
           <Touch
             reach={10}
@@ -208,7 +208,7 @@ export function CommentItem(props: CommentItemProps) {
             style={styles.count}
           >
             <Icon icon="icon_msg" size={18} />
-            <Label type="gray" size="sm" number wrap text={Replys} />
+            <Label type="gray" size="sm" number text={Replys} />
           </Touch>
         </View>
         {shown.length ? (

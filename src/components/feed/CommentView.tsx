@@ -60,7 +60,7 @@ function Row({ comment, list, showAll }: RowProps) {
     >
       {isLong ? (
         <Touch onPress={() => list.openAll(comment)} reach={10} style={styles.all}>
-          <Label type="link" size="sm" wrap text={ALL} />
+          <Label type="link" size="sm" text={ALL} />
         </Touch>
       ) : null}
     </CommentItem>

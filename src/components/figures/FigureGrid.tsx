@@ -35,7 +35,7 @@ export const FigureGrid = ({ figures, columns = figures.length, size = 'xl' }: F
       >
         {icon ? <Icon icon={icon} size={22} color={theme.textSecond} /> : null}
         <Figure size={size} text={text} unit={unit} />
-        <Label type="gray" size="sm" align="center" wrap text={name} />
+        <Label type="gray" size="sm" align="center" text={name} />
       </Touch>
     ))}
   </View>

@@ -46,13 +46,13 @@ interface QuantityProps {
 function Quantity({ limits, status = 0, quantity = 0, multiple, auxUnit = '', digits, stepper }: QuantityProps) {
   if (status === PACKAGE) {
     return (
-      <Label type="gray" size="sm" number wrap style={styles.count}>
+      <Label type="gray" size="sm" number style={styles.count}>
         {formatFloat(quantity * (multiple || 1), digits)}
         {auxUnit}
       </Label>
     );
   }
-  if (status !== 0) return <Label type="warning" size="sm" wrap style={styles.reason} text={REASONS[status]} />;
+  if (status !== 0) return <Label type="warning" size="sm" style={styles.reason} text={REASONS[status]} />;
   return (
     <Stepper
       isSetTimeout
@@ -76,7 +76,7 @@ function Sum({ base, total }: SumProps) {
   if (!base && !total) return null;
   return (
     <View style={styles.subtotal}>
-      {base ? <Label type="lightgray" size="xs" number wrap style={styles.base} text={base} /> : null}
+      {base ? <Label type="lightgray" size="xs" number style={styles.base} text={base} /> : null}
       {total ? (
         <>
           <Label type="gray" size="sm" text="小计：" />
@@ -218,7 +218,7 @@ function PriceField({ line }: { line: PickCartProps }) {
   };
   return (
     <View style={styles.price}>
-      <Label type="danger" size="sm" bold wrap text={currency()} />
+      <Label type="danger" size="sm" bold text={currency()} />
       <NumberInput
         size="sm"
         isPrice
@@ -235,7 +235,7 @@ function PriceField({ line }: { line: PickCartProps }) {
         <Price disabled price={OriginalPrice} priceDigits={priceDigits} style={styles.former} />
       ) : null}
       {!IsDeduction && SaleMode !== 0 && SalesIntegral > 0 ? (
-        <Label type="danger" size="xs" wrap>
+        <Label type="danger" size="xs">
           +{SalesIntegral}积分
         </Label>
       ) : null}

@@ -57,7 +57,7 @@ export function CategoryFilterPanel({ items, onSaveFilter, ...chosen }: Category
       {items.map((group, at) => (
         <View key={`${group.type} ${at}`} style={styles.group}>
           <View style={styles.head}>
-            <Label bold wrap style={styles.name} text={group.name} />
+            <Label bold style={styles.name} text={group.name} />
             {group.hasSearch ? (
               <Search
                 placeholder="搜索"

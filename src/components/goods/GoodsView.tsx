@@ -213,7 +213,7 @@ export function GoodsView(props: GoodsViewProps) {
               priceDigits={priceDigits}
             >
               {notes.filter(Boolean).map((note) => (
-                <Label type="gray" size="xs" wrap key={note} text={note} />
+                <Label type="gray" size="xs" key={note} text={note} />
               ))}
             </Goods>
           </View>

@@ -67,15 +67,7 @@ export function Normal(props: NormalProps) {
         asksLogin: !flags.isLogin && wholesale.coreConfig.NoLoginShowPrice === 1,
         stock:
           !price || decorated || !stock ? null : isOn(props.clickStock) ? (
-            <Label
-              type="link"
-              size="sm"
-              wrap
-              role="link"
-              onPress={props.onClickStock}
-              style={styles.link}
-              text={stock}
-            />
+            <Label type="link" size="sm" role="link" onPress={props.onClickStock} style={styles.link} text={stock} />
           ) : (
             stock
           ),

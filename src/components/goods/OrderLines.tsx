@@ -44,9 +44,7 @@ function inBase({ quantity, unit = '', auxUnit, auxRate = 1, quantityDigits }: Q
   return `${formatFloat(quantity, quantityDigits)}${unit}${rate}`;
 }
 
-const Count = ({ text }: { text: string }) => (
-  <Label type="gray" size="sm" number wrap style={styles.count} text={text} />
-);
+const Count = ({ text }: { text: string }) => <Label type="gray" size="sm" number style={styles.count} text={text} />;
 
 interface Activities {
   /** Shows the activities and the price's steps under the goods. */

@@ -7,11 +7,11 @@ import type { DetailParamRow } from '@/models/goods/productDetail';
 export const ParamList = ({ params }: { params: readonly DetailParamRow[] }) =>
   params.map(({ name, value, isTitle }, at) =>
     isTitle ? (
-      <Label bold wrap key={at} role="heading" style={styles.title} text={name} />
+      <Label bold key={at} role="heading" style={styles.title} text={name} />
     ) : (
       <View key={at} style={styles.row}>
-        <Label type="lightgray" size="sm" wrap style={styles.name} text={name} />
-        <Label size="sm" wrap style={styles.value} text={value} />
+        <Label type="lightgray" size="sm" style={styles.name} text={name} />
+        <Label size="sm" style={styles.value} text={value} />
       </View>
     ),
   );

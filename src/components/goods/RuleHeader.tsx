@@ -15,26 +15,26 @@ export function RuleHeader({ rule }: { rule: PromotionInfo }) {
   const lines = rule.enableSkuMode === 1 ? [rule.name] : rule.items;
   return (
     <View style={styles.box}>
-      <Label type="gray" size="xs" wrap>
+      <Label type="gray" size="xs">
         以下商品{isCoupon ? '可使用如下优惠券' : '正参与如下促销活动'}
       </Label>
       <View style={styles.row}>
         <View style={[styles.badge, isCoupon && styles.coupon]}>
-          <Label type="white" size="xs" bold wrap text={rule.title} />
+          <Label type="white" size="xs" bold text={rule.title} />
         </View>
         <View style={styles.body}>
           {(isOpen ? lines : lines.slice(0, SHORT)).map((line) => (
-            <Label size="sm" wrap key={line} text={line} />
+            <Label size="sm" key={line} text={line} />
           ))}
           {lines.length > SHORT ? (
             <Touch aria-expanded={isOpen} onPress={() => setOpen(!isOpen)} reach={8} style={styles.toggle}>
-              <Label type="lightgray" size="xs" wrap text={isOpen ? '收起' : '展开'} />
+              <Label type="lightgray" size="xs" text={isOpen ? '收起' : '展开'} />
               <Icon icon={isOpen ? 'arrow_up' : 'arrow_down'} size={12} color={theme.textHint} />
             </Touch>
           ) : null}
         </View>
       </View>
-      <Label type="lightgray" size="xs" number wrap text={rule.timeText} />
+      <Label type="lightgray" size="xs" number text={rule.timeText} />
     </View>
   );
 }

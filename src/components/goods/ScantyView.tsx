@@ -59,7 +59,6 @@ export function ScantyView({ model, buyerId = 0, buyerMobile, onCloseBack }: Sca
       <Label
         type="gray"
         size="xs"
-        wrap
         style={styles.note}
         text="请在下面输入您的手机号码，当我们有现货供应时，我们将发送手机短信通知您！"
       />

@@ -51,7 +51,7 @@ export function SortBar<F extends string>({ sorts, sort, onSort, onFilter, isNar
             style={styles.cell}
             onPress={() => onSort(next(sort, field))}
           >
-            <Label type={isOn ? 'accent' : 'gray'} size="sm" bold={isOn} wrap text={name} />
+            <Label type={isOn ? 'accent' : 'gray'} size="sm" bold={isOn} text={name} />
             <View>
               <View style={[styles.up, { borderBottomColor: colour('asc') }]} />
               <View style={[styles.down, { borderTopColor: colour('desc') }]} />

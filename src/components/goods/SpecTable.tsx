@@ -72,9 +72,7 @@ function showSpecAlbum(values: readonly SpecValue[], choose: (value: SpecValue) 
           if (shown[to].Enable !== false && !isChecked(shown[to])) choose(shown[to]);
         }}
         onClosed={() => Overlay.hide(key)}
-        onRenderFooter={(at) => (
-          <Label type="white" align="center" wrap style={styles.caption} text={shown[at]?.Value} />
-        )}
+        onRenderFooter={(at) => <Label type="white" align="center" style={styles.caption} text={shown[at]?.Value} />}
       />
     </Overlay.PopView>,
   );
@@ -83,7 +81,7 @@ function showSpecAlbum(values: readonly SpecValue[], choose: (value: SpecValue) 
 function Line({ title, children }: { title: string; children: ReactNode }) {
   return (
     <View style={styles.line}>
-      <Label type="gray" size="sm" wrap style={styles.title} text={title} />
+      <Label type="gray" size="sm" style={styles.title} text={title} />
       <View style={styles.body}>{children}</View>
     </View>
   );
@@ -212,7 +210,7 @@ export function SpecTable(props: SpecTableProps) {
           <View style={styles.quantity}>
             {buying(goods)}
             {canBuy && hasStock ? (
-              <Label type="gray" size="xs" number wrap>
+              <Label type="gray" size="xs" number>
                 库存：{goods.stockText}
               </Label>
             ) : null}
@@ -228,12 +226,12 @@ export function SpecTable(props: SpecTableProps) {
         ) : null}
         {goods.buyLimitText && !isOff(props.enableLimitText) ? (
           <Line title="起订量">
-            <Label size="sm" wrap text={goods.buyLimitText} />
+            <Label size="sm" text={goods.buyLimitText} />
           </Line>
         ) : null}
         {ladder(goods) ? (
           <Line title="阶梯价">
-            <Label size="sm" wrap text={ladder(goods)} />
+            <Label size="sm" text={ladder(goods)} />
           </Line>
         ) : null}
       </View>
@@ -256,7 +254,7 @@ export function SpecTable(props: SpecTableProps) {
         <View key={goods.goodsId} style={styles.goods}>
           <View style={styles.row}>
             <View style={styles.spec}>
-              <Label size="sm" wrap>
+              <Label size="sm">
                 {goods.discountMark ? <Mark text={goods.discountMark} /> : null}
                 {specText(goods.specValue) || '默认'}
               </Label>
@@ -280,11 +278,11 @@ export function SpecTable(props: SpecTableProps) {
                 ) : null}
               </View>
             ) : null}
-            {hasStock ? <Label type="gray" size="xs" number wrap style={styles.stock} text={goods.stockText} /> : null}
+            {hasStock ? <Label type="gray" size="xs" number style={styles.stock} text={goods.stockText} /> : null}
             <View style={styles.action}>{buying(goods)}</View>
           </View>
           {enableZeroStockBuy || isStocked(goods) ? units(goods, true) : null}
-          {ladder(goods) ? <Label type="gray" size="xs" number wrap text={ladder(goods)} /> : null}
+          {ladder(goods) ? <Label type="gray" size="xs" number text={ladder(goods)} /> : null}
         </View>
       ))}
     </View>

@@ -52,7 +52,7 @@ export function SteppedPrice({ sources, priceDigits = 2, quantityDigits = 0, onC
             onDone={() => leave(at)}
             style={styles.field}
           />
-          <Label type="gray" wrap text={currency()} />
+          <Label type="gray" text={currency()} />
           <NumberInput
             placeholder="单价"
             value={step.Price}

@@ -41,7 +41,7 @@ export function StockView({ product, userId = 0 }: StockViewProps) {
       <Goods {...product} type="barCode" isShowPrice={false} />
       <View style={[styles.row, styles.head]}>
         {['规格', '仓库', '实际', '可用'].map((title) => (
-          <Label type="gray" size="xs" wrap key={title} style={styles.title} text={title} />
+          <Label type="gray" size="xs" key={title} style={styles.title} text={title} />
         ))}
       </View>
       <ScrollView>
@@ -57,7 +57,7 @@ export function StockView({ product, userId = 0 }: StockViewProps) {
           return (
             <View key={`${row.GoodsId} ${row.DepotName}`} style={styles.row}>
               {cells.map((cell, at) => (
-                <Label size="sm" number wrap key={at} style={styles.cell} text={cell} />
+                <Label size="sm" number key={at} style={styles.cell} text={cell} />
               ))}
             </View>
           );

@@ -40,7 +40,7 @@ export function UnitButton({ units, unit, auxUnit, translated = 1, onChangeUnit 
                   checked={Translated === translated}
                   onPress={() => choose(Name, Translated)}
                   text={
-                    <Label type={Translated === translated ? 'accent' : 'default'} size="sm" wrap>
+                    <Label type={Translated === translated ? 'accent' : 'default'} size="sm">
                       {Name}
                       {rate ? <Run size="xxs"> {rate}</Run> : null}
                     </Label>

@@ -254,7 +254,7 @@ export function MarketList({ market }: { market?: readonly Market[] }) {
   return market.map(({ name = '', detail }, i) => (
     <View key={`${i} ${name}`} style={styles.market}>
       {name ? <Tag text={name} /> : null}
-      <Label type="gray" size="xs" number wrap style={styles.shrink} text={deUnicode(detail)} />
+      <Label type="gray" size="xs" number style={styles.shrink} text={deUnicode(detail)} />
     </View>
   ));
 }

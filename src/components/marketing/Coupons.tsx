@@ -115,11 +115,11 @@ const Ticket = ({ coupon, faded, ribbon, ribbonTone = 'gray', action, press, chi
             {coupon.discountText ? <Tag tone={faded ? 'gray' : 'accent'} text={coupon.discountText} /> : null}
             <Label type={faded ? 'gray' : 'default'} bold numberOfLines={2} style={styles.name} text={coupon.name} />
           </View>
-          {coupon.useTxt ? <Label type="gray" size="xs" wrap text={`使用终端：${coupon.useTxt}`} /> : null}
+          {coupon.useTxt ? <Label type="gray" size="xs" text={`使用终端：${coupon.useTxt}`} /> : null}
         </Tap>
         {action}
       </View>
-      <Label type="gray" size="xs" number wrap text={coupon.discountTime} />
+      <Label type="gray" size="xs" number text={coupon.discountTime} />
       {children}
     </View>
   </View>
@@ -171,7 +171,7 @@ function NormalCoupon(props: CouponsProps) {
       {open ? (
         <View style={styles.notes}>
           {[...notes, { name: '使用时间', value: props.discountTime ?? '' }].map((note) => (
-            <Label key={note.name} type="gray" size="xs" number wrap text={`${note.name}：${note.value}`} />
+            <Label key={note.name} type="gray" size="xs" number text={`${note.name}：${note.value}`} />
           ))}
         </View>
       ) : null}

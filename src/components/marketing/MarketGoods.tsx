@@ -66,13 +66,7 @@ function Countdown({ item, boxes }: { item: MarketGoodsProps; boxes?: boolean })
     return (
       <View role="timer" style={styles.time}>
         <Icon icon="time" size={14} color={running ? theme.warningColor : theme.successColor} />
-        <Label
-          type={tone}
-          size="xs"
-          number
-          wrap
-          text={format('{0}天{1}小时{2}分{3}秒', days, hours, minutes, seconds)}
-        />
+        <Label type={tone} size="xs" number text={format('{0}天{1}小时{2}分{3}秒', days, hours, minutes, seconds)} />
       </View>
     );
   }

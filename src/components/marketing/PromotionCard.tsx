@@ -26,11 +26,11 @@ export const PromotionCard = ({ item, isChoice, onPress }: PromotionCardProps) =
   <Touch role={isChoice ? 'button' : 'link'} onPress={onPress} style={styles.card}>
     <View style={styles.head}>
       <Tag text={item.mark} />
-      <Label bold wrap style={pageStyles.flex1} text={item.name} />
+      <Label bold style={pageStyles.flex1} text={item.name} />
       {item.statusText ? <Tag text={item.statusText} tone={tones[item.dataType] ?? 'gray'} /> : null}
     </View>
     {item.ladders.map((line, at) => (
-      <Label key={at} type="gray" size="sm" number wrap text={line} />
+      <Label key={at} type="gray" size="sm" number text={line} />
     ))}
     <Label type="lightgray" size="xs" number text={item.timeText} />
   </Touch>

@@ -28,7 +28,6 @@ export const PunchSlots = ({ slots, onPress }: PunchSlotsProps) => (
               />
             ) : null}
             <Label
-              wrap
               number
               size="sm"
               type={result && !result.isNormal ? 'warning' : 'gray'}

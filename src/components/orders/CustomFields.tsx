@@ -242,7 +242,7 @@ export class CustomFields extends Part<Props, State> {
               at === entries.length - 1 && styles.last,
             ]}
           >
-            <Label wrap style={styles.title}>
+            <Label style={styles.title}>
               {entry.field.FieldName}
               {Number(entry.field.IsRequired) === 1 ? <Run type="danger"> *</Run> : null}
             </Label>

@@ -35,8 +35,7 @@ export function LoadedRows<T>({ emptyText, load, render }: LoadedRowsProps<T>) {
 
   if (isLost) return <Button type="link" size="sm" title="获取失败，请点击重试" onPress={ask} />;
   if (!rows) return <ActivityIndicator color={theme.primaryColor} />;
-  if (!rows.length)
-    return <Label type="lightgray" size="sm" align="center" wrap style={styles.empty} text={emptyText} />;
+  if (!rows.length) return <Label type="lightgray" size="sm" align="center" style={styles.empty} text={emptyText} />;
   return rows.map((row, at) => (
     <View key={at} style={at > 0 && styles.next}>
       {render(row, at)}

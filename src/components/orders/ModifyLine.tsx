@@ -88,7 +88,7 @@ export function ModifyLine({ line, digits, change, onRemark, isSales, children }
         <View style={styles.line}>
           {Number(auxPricePre) > 0 || isSales ? (
             <>
-              <Label type="danger" size="sm" bold wrap text={currency()} />
+              <Label type="danger" size="sm" bold text={currency()} />
               <NumberInput
                 size="sm"
                 isPrice
@@ -103,12 +103,12 @@ export function ModifyLine({ line, digits, change, onRemark, isSales, children }
             </>
           ) : null}
           {points > 0 ? (
-            <Label type="gray" size="xs" number wrap>
+            <Label type="gray" size="xs" number>
               +{points}积分
             </Label>
           ) : null}
           {deduction > 0 ? (
-            <Label type="gray" size="xs" number wrap>
+            <Label type="gray" size="xs" number>
               用{deduction}积分抵扣
             </Label>
           ) : null}

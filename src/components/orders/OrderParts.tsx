@@ -21,18 +21,18 @@ interface FactProps {
 /** A fact with its name before it. */
 export const Fact = ({ name, value, children }: FactProps) => (
   <View style={styles.fact}>
-    <Label type="gray" size="sm" wrap>
+    <Label type="gray" size="sm">
       {name}：
     </Label>
-    {children ?? <Label size="sm" wrap selectable style={styles.value} text={value || value === 0 ? value : '-'} />}
+    {children ?? <Label size="sm" selectable style={styles.value} text={value || value === 0 ? value : '-'} />}
   </View>
 );
 
 /** An amount with its name. */
 export const AmountRow = ({ name, text, children }: { name: string; text?: string; children?: ReactNode }) => (
   <View style={styles.amount}>
-    <Label wrap text={name} />
-    {children ?? <Label wrap number text={text} />}
+    <Label text={name} />
+    {children ?? <Label number text={text} />}
   </View>
 );
 
@@ -79,7 +79,7 @@ export const GoodsStrip = ({ goods, kinds, quantity, digits, open }: StripProps)
         style={styles.more}
       >
         <View>
-          <Label type="gray" size="sm" number align="right" wrap text={`种类:${kinds}`} />
+          <Label type="gray" size="sm" number align="right" text={`种类:${kinds}`} />
           <Label type="gray" size="sm" number align="right" text={`数量:${formatFloat(quantity, digits)}`} />
         </View>
         <Icon icon="arrow_right" size={16} color={theme.textHint} />

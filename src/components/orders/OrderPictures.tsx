@@ -110,7 +110,7 @@ export const OrderPictures = ({ order, room, kept }: OrderPicturesProps) =>
     return (
       <Card key={kind}>
         <View style={styles.section}>
-          <Label wrap text={title} />
+          <Label text={title} />
           <PictureRow size={50} pictures={order[kind]} />
           {maxCount ? (
             <PictureUpload

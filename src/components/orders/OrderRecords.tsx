@@ -33,7 +33,7 @@ interface LinkedFactProps {
 export const LinkedFact = ({ name, value, link, onPress }: LinkedFactProps) => (
   <Fact name={name}>
     <View style={styles.linked}>
-      <Label size="sm" wrap selectable text={value} />
+      <Label size="sm" selectable text={value} />
       {onPress ? (
         <Touch role="link" reach={12} onPress={onPress}>
           <Label type="link" size="sm" style={styles.link} text={link} />

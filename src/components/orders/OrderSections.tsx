@@ -41,7 +41,7 @@ export function OrderPlace({ order, consignee, edit }: PlaceProps) {
             <View style={styles.point}>
               <Badge type="square" count="自提" />
               <View style={pageStyles.flex1}>
-                <Label size="sm" wrap text={order.PointName} />
+                <Label size="sm" text={order.PointName} />
                 <Label type="gray" size="sm" numberOfLines={2} text={order.PointAddress} />
               </View>
             </View>
@@ -77,7 +77,7 @@ export function Amounts({ order, isStaff, askFreight }: AmountsProps) {
           <AmountRow name="优惠信息">
             <View style={styles.discounts}>
               {order.discounts.map((line, at) => (
-                <Label type="gray" size="sm" align="right" wrap key={at} text={line} />
+                <Label type="gray" size="sm" align="right" key={at} text={line} />
               ))}
             </View>
           </AmountRow>
@@ -115,7 +115,7 @@ export function OrderFacts({ order, isStaff, choosePayWay }: FactsProps) {
       <Fact name="支付方式" value={payName}>
         {choosePayWay ? (
           <Touch onPress={choosePayWay} reach={12} aria-label={`修改支付方式 ${payName}`} style={styles.payWay}>
-            <Label size="sm" wrap text={payName} />
+            <Label size="sm" text={payName} />
             <Icon icon="edit" size={16} color={theme.linkColor} />
           </Touch>
         ) : undefined}

@@ -21,7 +21,7 @@ export const BalanceHead = ({ title, text, unit, note, children }: BalanceHeadPr
     <View style={styles.texts}>
       <Label type="white" size="sm" text={title} />
       <Figure type="white" size="hero" text={text} unit={unit} />
-      {note ? <Label type="white" size="sm" number wrap text={note} /> : null}
+      {note ? <Label type="white" size="sm" number text={note} /> : null}
     </View>
     {children}
   </View>

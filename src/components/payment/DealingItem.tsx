@@ -48,7 +48,7 @@ export function DealingItem({ mode = 'default', ...props }: DealingItemProps) {
         ) : null}
         <Label size="sm" text={isCustomer ? name : orderNumber} style={styles.title} />
         {isCustomer ? (
-          <Label type="gray" size="sm" wrap>
+          <Label type="gray" size="sm">
             往来：
             <Label type={Number(dealingAmount) < 0 ? 'danger' : 'success'} size="sm" text={money(dealingAmount)} />
           </Label>

@@ -46,7 +46,7 @@ export function DueRow<T>({ chosen, row, name = '', title, note, mark, amount, c
             <Label size="sm" number text={title} />
             {mark ? <Tag tone="gray" text={mark} /> : null}
           </View>
-          <Label type="gray" size="xs" number wrap text={note} />
+          <Label type="gray" size="xs" number text={note} />
         </View>
         <Price price={due?.amount ?? amount} grade={due?.points} diGrade={due?.deducted} />
       </Touch>

@@ -52,10 +52,10 @@ export function Address(props: AddressProps) {
             <View style={styles.who}>
               {showDefault && isDefault ? <Tag text="默认" /> : null}
               <Label bold style={styles.name} text={name} />
-              <Label type="gray" size="sm" number wrap text={mobile} />
+              <Label type="gray" size="sm" number text={mobile} />
             </View>
           ) : null}
-          <Label type="gray" size="sm" wrap text={detail} />
+          <Label type="gray" size="sm" text={detail} />
         </View>
         {link && !isEdit ? <Icon icon="arrow_right" size={16} color={theme.textHint} /> : null}
       </Touch>

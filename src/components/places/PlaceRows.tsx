@@ -44,7 +44,7 @@ export function PlaceRows({ title, value, required, onChange }: PlaceRowsProps) 
               )
             }
           >
-            <Label type={region ? 'default' : 'lightgray'} align="right" wrap text={region || '请选择省市区'} />
+            <Label type={region ? 'default' : 'lightgray'} align="right" text={region || '请选择省市区'} />
           </Touch>
           <Touch
             aria-label="在地图上选择"

@@ -88,7 +88,6 @@ export function ParcelForm({ start, takesFirst, onChange, chooseAddress }: Parce
             <Label
               type="gray"
               size="sm"
-              wrap
               style={styles.none}
               text={address ? '未设置收货地址，请新增收货地址' : NO_ADDRESS}
             />

@@ -34,7 +34,7 @@ export function RefundCard(props: RefundCardProps) {
     <Card>
       <ListRow title="商品金额" detail={<Price price={amount} tone="default" />} />
       <ListRow title="退款金额" detail={<Price price={amount} />} />
-      <Label type="gray" size="xs" wrap style={styles.note} text="如果有使用积分，系统将自动退还相应积分" />
+      <Label type="gray" size="xs" style={styles.note} text="如果有使用积分，系统将自动退还相应积分" />
       {amount > 0 ? (
         <ChoiceRow
           required

@@ -201,7 +201,7 @@ export function RetreatHistory({ log }: { log: RetreatDetail['RetreatLog'] }) {
                 <View style={[styles.grow, !isLast && styles.apart]}>
                   <View style={styles.what}>
                     <Tag tone="gray" text={ProcInfo} />
-                    <Label size="sm" wrap style={styles.shrink} text={decoded(Descs)} />
+                    <Label size="sm" style={styles.shrink} text={decoded(Descs)} />
                   </View>
                   <View style={styles.who}>
                     <Label type="gray" size="xs" style={styles.grow} text={`操作人：${Operator}`} />

@@ -179,7 +179,7 @@ export class PosterView extends Part<PosterViewProps, State> {
         <View style={styles.row}>
           <View style={styles.facts}>
             {sharePrice ? <Price price={price} priceDigits={priceDigits} unit={unit} size="xxl" /> : null}
-            {mark ? <Label type="danger" size="xxs" wrap style={styles.mark} text={mark} /> : null}
+            {mark ? <Label type="danger" size="xxs" style={styles.mark} text={mark} /> : null}
             <Label numberOfLines={2} text={product.productName} />
             {product.viceTitle ? <Label type="lightgray" size="xs" numberOfLines={2} text={product.viceTitle} /> : null}
           </View>
@@ -196,15 +196,13 @@ export class PosterView extends Part<PosterViewProps, State> {
       <>
         {user.fkFlag === 2 ? (
           <View style={styles.centred}>
-            <Label size="lg" bold wrap>
+            <Label size="lg" bold>
               [{order.BuyerName}]
             </Label>
-            <Label align="center" wrap text="我们帮您下了一个订单，请赶紧确认哟" />
+            <Label align="center" text="我们帮您下了一个订单，请赶紧确认哟" />
           </View>
         ) : (
-          <Label align="center" wrap>
-            我在{siteName}上下了一个订单，赶快来看看吧
-          </Label>
+          <Label align="center">我在{siteName}上下了一个订单，赶快来看看吧</Label>
         )}
         {this.renderCode(150)}
         <View style={styles.order}>
@@ -212,7 +210,7 @@ export class PosterView extends Part<PosterViewProps, State> {
             订单编号：{order.OddNumber}
           </Label>
           <View style={styles.counts}>
-            <Label type="gray" size="sm" wrap>
+            <Label type="gray" size="sm">
               商品种类：{goods.length}
             </Label>
             <Label type="gray" size="sm">
@@ -236,7 +234,7 @@ export class PosterView extends Part<PosterViewProps, State> {
       <View style={styles.screen}>
         <View style={styles.middle}>
           <ScrollView style={styles.scroll} contentContainerStyle={styles.content}>
-            {title ? <Label type="white" size="xl" align="center" wrap style={styles.title} text={title} /> : null}
+            {title ? <Label type="white" size="xl" align="center" style={styles.title} text={title} /> : null}
             <View style={styles.corners}>
               <View ref={this.card} collapsable={false} style={[styles.card, { width }]}>
                 {logo ? (

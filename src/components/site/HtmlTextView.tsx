@@ -25,7 +25,7 @@ export function HtmlTextView({ value, stylesheet = {} }: HtmlTextViewProps) {
   return (
     <View>
       {blocks.map((runs, at) => (
-        <Label wrap key={at}>
+        <Label key={at}>
           {runs.map(({ text, tags }, place) => (
             <Run key={place} style={tags.map((tag) => [own[tag], stylesheet[tag]])}>
               {text}

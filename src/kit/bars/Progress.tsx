@@ -32,9 +32,7 @@ export function Progress({
       <View style={[styles.fill, outside && styles.outerFill, { width: `${Math.min(Math.max(count, 0), 100)}%` }]}>
         {label ? <Label size="xxs" align="center" style={styles.label} text={label} /> : null}
       </View>
-      {label || outside ? null : (
-        <Label size="xxs" align="center" wrap style={[styles.label, styles.share]} text={share} />
-      )}
+      {label || outside ? null : <Label size="xxs" align="center" style={[styles.label, styles.share]} text={share} />}
     </View>
   );
   return (
@@ -49,7 +47,7 @@ export function Progress({
       style={[outside && styles.row, style]}
     >
       {bar}
-      {outside && !label ? <Label type="white" size="xs" wrap text={share} /> : null}
+      {outside && !label ? <Label type="white" size="xs" text={share} /> : null}
     </View>
   );
 }

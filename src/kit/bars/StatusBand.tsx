@@ -24,7 +24,7 @@ export const StatusBand = ({ tone = 'warning', text, note, children }: StatusBan
     <Icon icon={icons[tone]} size={20} color={theme[colours[tone]]} />
     <View style={children ? styles.beside : styles.texts}>
       <Label type={tone} size="lg" bold role="heading" text={text} />
-      {note ? <Label type={tone} size="sm" wrap text={note} /> : null}
+      {note ? <Label type={tone} size="sm" text={note} /> : null}
     </View>
     {children}
   </View>

@@ -131,7 +131,7 @@ export class AInput extends Component<AInputProps, State> {
       case 'authGet':
         return (
           <Touch disabled={disabled} onPress={this.bindSmsVerifyCode} style={styles.get}>
-            <Label type={disabled ? 'lightgray' : 'accent'} size="sm" number wrap text={msg} />
+            <Label type={disabled ? 'lightgray' : 'accent'} size="sm" number text={msg} />
           </Touch>
         );
       default:

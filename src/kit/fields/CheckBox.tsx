@@ -65,7 +65,6 @@ export function CheckBox({
         <Label
           type={size === 'sm' ? 'gray' : 'default'}
           size={size === 'sm' ? 'sm' : 'md'}
-          wrap
           style={styles.title}
           text={title}
         />

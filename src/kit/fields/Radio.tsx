@@ -92,7 +92,6 @@ export function Radio(props: RadioProps) {
             )}
             {isText(label) ? (
               <Label
-                wrap
                 style={[styles.label, { color: disabled ? noneColor : on ? activeTxtColor : txtColor }, labelStyle]}
                 text={label}
               />

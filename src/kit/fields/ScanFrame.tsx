@@ -50,7 +50,7 @@ export function ScanFrame({ moving, hint, children }: ScanFrameProps) {
         <View style={[styles.dark, styles.band]} />
       </View>
       <View style={[styles.dark, styles.hint]}>
-        <Label type="white" wrap text={hint} />
+        <Label type="white" text={hint} />
       </View>
       <View style={[styles.dark, styles.band, styles.buttons]}>{children}</View>
     </View>

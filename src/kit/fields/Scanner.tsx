@@ -62,11 +62,11 @@ export function Scanner({ onScanCallback, onLeftPress, onRead }: ScannerProps) {
           <ScanFrame moving={show} hint={`将${isBarcode ? '条码' : '二维码/条码'}放入框内，即可自动扫描`}>
             <Touch style={styles.button} onPress={() => setBarcode(!isBarcode)}>
               <Icon icon="conversion" size={26} color={theme.textInverse} />
-              <Label type="white" size="sm" wrap text={isBarcode ? '二维码/条码' : '仅扫描条码'} />
+              <Label type="white" size="sm" text={isBarcode ? '二维码/条码' : '仅扫描条码'} />
             </Touch>
             <Touch style={styles.button} onPress={() => setFlash(!openFlash)}>
               <Icon icon="tips" size={26} color={openFlash ? LIT : theme.textInverse} />
-              <Label type="white" size="sm" wrap text={openFlash ? '点击关闭' : '轻触点亮'} />
+              <Label type="white" size="sm" text={openFlash ? '点击关闭' : '轻触点亮'} />
             </Touch>
           </ScanFrame>
         ) : (

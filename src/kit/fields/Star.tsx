@@ -61,7 +61,7 @@ export function Star({ score = 0, starArray = [1, 2, 3, 4, 5], clickable, hasSco
           </View>
         ),
       )}
-      {hasScore && <Label type="warning" wrap style={styles.text} text={text} />}
+      {hasScore && <Label type="warning" style={styles.text} text={text} />}
     </View>
   );
 }

@@ -20,7 +20,7 @@ export const Fact = ({ name, value, wide = isLong(value) }: FactProps) => (
   <View style={[styles.fact, wide && styles.wide]}>
     <Label type="gray" size="sm" text={name} />
     {typeof value === 'string' || typeof value === 'number' || !value ? (
-      <Label number wrap selectable text={value || value === 0 ? value : '-'} />
+      <Label number selectable text={value || value === 0 ? value : '-'} />
     ) : (
       value
     )}

@@ -49,7 +49,7 @@ export function ListRow({
       {icon ? <View style={styles.icon}>{icon}</View> : null}
       <View style={[styles.body, stacked ? styles.stacked : styles.beside]}>
         {titlePlace === 'none' ? null : isText(title) ? (
-          <Label wrap style={stacked ? null : detail || placeholder || children ? styles.title : styles.alone}>
+          <Label style={stacked ? null : detail || placeholder || children ? styles.title : styles.alone}>
             {title}
             {required ? <Run type="danger"> *</Run> : null}
           </Label>
@@ -58,9 +58,9 @@ export function ListRow({
         )}
         {isText(detail) ? (
           stacked ? (
-            <Label type="gray" size="sm" wrap text={detail} />
+            <Label type="gray" size="sm" text={detail} />
           ) : (
-            <Label type={detailType} number align="right" wrap style={styles.right} text={detail} />
+            <Label type={detailType} number align="right" style={styles.right} text={detail} />
           )
         ) : !detail && placeholder ? (
           <Label type="lightgray" align="right" style={styles.right} text={placeholder} />

@@ -34,7 +34,7 @@ export function Placeholder({ state = 'empty', text, again, shape = 'rows', chil
   return (
     <View style={[styles.box, style]} role={state === 'failed' ? 'alert' : undefined}>
       <EmptyPicture />
-      <Label type="gray" size="sm" align="center" wrap text={message} />
+      <Label type="gray" size="sm" align="center" text={message} />
       <View style={styles.way}>
         {again ? <Button type="primary" title="点击重新加载" onPress={again} /> : children}
       </View>

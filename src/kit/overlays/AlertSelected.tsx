@@ -52,11 +52,11 @@ export class AlertSelected extends Component {
     return (
       <Overlay.PullView modal overlayOpacity={0.3} style={styles.sheet} onCloseRequest={this.cancel}>
         <View style={styles.block}>
-          <Label type="gray" size="sm" align="center" wrap style={styles.title} text={this.title} />
+          <Label type="gray" size="sm" align="center" style={styles.title} text={this.title} />
           <ScrollView style={styles.list}>
             {this.items.map((item, index) => (
               <Pressable key={index} role="button" style={row} onPress={() => this.choose(index)}>
-                <Label size="lg" align="center" wrap style={{ color: this.color }} text={item} />
+                <Label size="lg" align="center" style={{ color: this.color }} text={item} />
               </Pressable>
             ))}
           </ScrollView>

@@ -36,8 +36,8 @@ function ConfirmView({ title, discrib, button, contStyle, titleStyle, discribSty
   return (
     <Overlay.View modal overlayOpacity={0.5} onCloseRequest={() => cancel?.onPress?.()} {...overlay}>
       <View role="alertdialog" aria-modal aria-label={title} style={[styles.box, contStyle]}>
-        {title ? <Label size="xl" bold wrap style={[styles.title, titleStyle]} text={title} /> : null}
-        {discrib ? <Label wrap style={discribStyle} text={discrib} /> : null}
+        {title ? <Label size="xl" bold style={[styles.title, titleStyle]} text={title} /> : null}
+        {discrib ? <Label style={discribStyle} text={discrib} /> : null}
         {button?.length ? (
           <View style={styles.buttons}>
             {mainLast(button).map((item) => (

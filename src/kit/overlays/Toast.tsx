@@ -45,7 +45,7 @@ function ToastView({ text, icon, position }: ToastViewProps) {
     <View style={[styles.layer, position === 'top' && styles.top, position === 'bottom' && styles.bottom]}>
       <Animated.View role="alert" style={[styles.box, picture && styles.withPicture, { opacity: shown }]}>
         {picture ? <Icon icon={picture} size={theme.toastIconWidth} color={theme.toastIconTintColor} /> : null}
-        <Label align="center" wrap style={styles.text} text={text} />
+        <Label align="center" style={styles.text} text={text} />
       </Animated.View>
     </View>
   );

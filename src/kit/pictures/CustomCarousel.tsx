@@ -15,7 +15,7 @@ export function PageControl({ index, total }: { index: number; total: number }) 
   const text = `${total ? index + 1 : 0}/${total}`;
   return (
     <View style={styles.control} pointerEvents="none" accessible accessibilityLabel={`第${index + 1}张，共${total}张`}>
-      <Label type="white" size="xs" number wrap text={text} />
+      <Label type="white" size="xs" number text={text} />
     </View>
   );
 }

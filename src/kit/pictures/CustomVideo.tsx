@@ -126,9 +126,9 @@ export function CustomVideo(props: CustomVideoProps) {
         {paused && <FontIcon name="fontAwesome|play" size={50} color={theme.textInverse} />}
       </Pressable>
       <View style={[styles.bar, { width: videoWidth }]}>
-        <Label type="white" size="xs" number wrap text={timeText(current)} />
+        <Label type="white" size="xs" number text={timeText(current)} />
         <SeekBar duration={duration} current={current} onSeek={seek} />
-        <Label type="white" size="xs" number wrap text={timeText(duration)} />
+        <Label type="white" size="xs" number text={timeText(duration)} />
       </View>
     </View>
   );

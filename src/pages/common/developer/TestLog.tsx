@@ -33,7 +33,7 @@ function Message({ message }: { message: string }) {
   const { height } = useWindowDimensions();
   return (
     <ScrollView style={{ maxHeight: height / 2 }} contentContainerStyle={styles.message}>
-      <Label wrap selectable text={message} />
+      <Label selectable text={message} />
     </ScrollView>
   );
 }
@@ -83,7 +83,7 @@ export default class TestLog extends BasePage<State> {
         <ScrollView contentContainerStyle={styles.rows}>
           {rows?.map((row) => (
             <Touch key={text(row.Id ?? row.id)} style={styles.row} onPress={() => this.showOverlay(row)}>
-              <Label wrap text={text(row.module)} />
+              <Label text={text(row.module)} />
               <Label type="gray" size="sm" numberOfLines={2} text={text(row.message)} />
               <Label
                 type="lightgray"

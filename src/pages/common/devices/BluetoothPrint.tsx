@@ -184,7 +184,6 @@ export default class BluetoothPrint extends BasePage<State> {
                 type="lightgray"
                 size="sm"
                 align="center"
-                wrap
                 style={styles.hint}
                 text={isScanning ? '正在搜索附近的打印机……' : '打开打印机后点击“搜索”'}
               />

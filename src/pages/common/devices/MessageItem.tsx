@@ -21,7 +21,7 @@ export function MessageItem({ icon, title, time, desc, onPress }: MessageItemPro
       <View style={styles.body}>
         <View style={styles.head}>
           <Label bold style={styles.title} text={title} />
-          {time ? <Label type="lightgray" size="xs" wrap text={time} /> : null}
+          {time ? <Label type="lightgray" size="xs" text={time} /> : null}
         </View>
         <Label type="gray" size="sm" numberOfLines={2} text={desc} />
       </View>

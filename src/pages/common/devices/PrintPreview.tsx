@@ -27,7 +27,7 @@ function Fields({ rows }: { rows: PrintedField[] }) {
   return rows.map(({ name, value }) => (
     <View key={name} style={styles.line}>
       <Label type="gray" size="sm" text={name} />
-      <Label size="sm" number align="right" wrap style={styles.value} text={value} />
+      <Label size="sm" number align="right" style={styles.value} text={value} />
     </View>
   ));
 }
@@ -42,7 +42,6 @@ function Columns({ texts }: { texts: string[] }) {
           size="xs"
           number
           align={index > 0 && index === texts.length - 1 ? 'right' : undefined}
-          wrap
           key={index}
           style={styles.column}
           text={text}
@@ -61,7 +60,7 @@ function Goods({ goodsField, goodsList }: PrintDetail['body']) {
       <Columns texts={['单价', '数量/单位', '小计']} />
       {(goodsList as SampleGoods[]).map((row) => (
         <View key={row.GoodsCode} style={styles.row}>
-          <Label size="sm" bold wrap text={row.Name} />
+          <Label size="sm" bold text={row.Name} />
           <Columns texts={shown.map(([key]) => row[key])} />
           <Columns
             texts={[
@@ -117,7 +116,6 @@ export default class PrintPreview extends BasePage<State> {
             size="xxl"
             bold
             align="center"
-            wrap
             role="heading"
             style={styles.heading}
             text={this.type === 2 ? '发货单' : '购物单'}

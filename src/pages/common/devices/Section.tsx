@@ -16,7 +16,7 @@ export function Section({ title, side, children }: SectionProps) {
   return (
     <Card>
       <View style={styles.head}>
-        <Label bold wrap role="heading" text={title} />
+        <Label bold role="heading" text={title} />
         {side}
       </View>
       {children}

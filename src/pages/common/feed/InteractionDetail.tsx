@@ -55,7 +55,7 @@ export default class InteractionDetail extends PostPage {
         <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.page}>
           <Card inside>
             <View style={styles.post}>
-              {title ? <Label size="xl" bold wrap role="heading" text={title} /> : null}
+              {title ? <Label size="xl" bold role="heading" text={title} /> : null}
               {this.renderPublisher(interaction)}
               {images.length ? (
                 <ProductSwiper
@@ -64,7 +64,7 @@ export default class InteractionDetail extends PostPage {
                   swiperHeight={width * 0.75}
                 />
               ) : null}
-              {type === 0 ? <Html source={content} /> : <Label wrap selectable text={content} />}
+              {type === 0 ? <Html source={content} /> : <Label selectable text={content} />}
               <PostOffers {...interaction} />
               {linkSrc ? (
                 <Touch role="link" reach={8} onPress={() => openWebsite(linkSrc)} style={styles.count}>

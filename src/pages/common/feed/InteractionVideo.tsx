@@ -98,13 +98,13 @@ export default class InteractionVideo extends PostPage<State> {
             </View>
             <View style={styles.caption} pointerEvents="none">
               <Label type="white" size="lg" bold style={styles.shadow} text={`@${name || '发布者'}`} />
-              <Label type="white" wrap style={styles.shadow} text={content} />
+              <Label type="white" style={styles.shadow} text={content} />
             </View>
           </>
         ) : null}
         {problem ? (
           <View style={styles.failure} pointerEvents="box-none">
-            <Label type="white" align="center" wrap text={problem} />
+            <Label type="white" align="center" text={problem} />
             <Button type="primary" title="点击重新加载" onPress={() => this.refresh()} />
           </View>
         ) : null}

@@ -52,7 +52,7 @@ export default class NoticeDetail extends PostPage<State> {
     if (!isOffcial) {
       return (
         <>
-          {title ? <Label size="xl" bold wrap role="heading" text={title} /> : null}
+          {title ? <Label size="xl" bold role="heading" text={title} /> : null}
           <View style={styles.from}>
             <Label type="gray" size="sm" text={name || '发布者'} />
             <Label type="gray" size="sm" number text={stampDate(time, 'yyyy年MM月dd日 HH:mm')} />
@@ -62,13 +62,13 @@ export default class NoticeDetail extends PostPage<State> {
     }
     return (
       <>
-        <Label type="danger" size="xxl" bold wrap align="center" text={companyName || name} />
+        <Label type="danger" size="xxl" bold align="center" text={companyName || name} />
         <View style={styles.divider}>
           <View style={styles.line} />
           <Icon icon="pentagram" size={18} color={theme.priceColor} />
           <View style={styles.line} />
         </View>
-        {title ? <Label size="lg" bold wrap align="center" role="heading" text={title} /> : null}
+        {title ? <Label size="lg" bold align="center" role="heading" text={title} /> : null}
       </>
     );
   }
@@ -111,7 +111,7 @@ export default class NoticeDetail extends PostPage<State> {
         <ScrollView style={pageStyles.flex1}>
           <View style={styles.notice}>
             {this.renderHead(interaction)}
-            {type === 0 ? <Html source={content} /> : <Label wrap selectable text={content} />}
+            {type === 0 ? <Html source={content} /> : <Label selectable text={content} />}
             {images.length ? <ProductSwiper images={images.map((uri) => ({ uri }))} swiperWidth={width} /> : null}
             {isOffcial ? this.renderSeal(interaction) : null}
           </View>
@@ -127,7 +127,7 @@ export default class NoticeDetail extends PostPage<State> {
             </Touch>
             <Label type="gray" size="sm" number text={`留言 ${commentCount}`} />
           </View>
-          {showReceiver ? <Label type="gray" size="xs" wrap style={styles.receivers} text={receiver} /> : null}
+          {showReceiver ? <Label type="gray" size="xs" style={styles.receivers} text={receiver} /> : null}
           <CommentView ref={this.comments} interactionId={id} interactionType="notice" />
         </ScrollView>
         <View style={pageStyles.footer}>

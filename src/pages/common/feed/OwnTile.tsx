@@ -15,9 +15,9 @@ interface VeilProps {
 const Veil = ({ text, hint }: VeilProps) => (
   <View style={styles.veil}>
     <View style={styles.ring}>
-      <Label type="white" bold align="center" wrap text={text} />
+      <Label type="white" bold align="center" text={text} />
     </View>
-    {hint ? <Label type="white" size="xs" align="center" wrap text={hint} /> : null}
+    {hint ? <Label type="white" size="xs" align="center" text={hint} /> : null}
   </View>
 );
 

@@ -43,7 +43,7 @@ export function PostOffers({ goodsCont, promote, coupon }: Pick<InteractionModel
             <Label bold style={styles.shrink} text={promotion.name} />
           </View>
           {promotion.discrib.map((line, at) => (
-            <Label key={at} type="gray" size="sm" wrap text={line} />
+            <Label key={at} type="gray" size="sm" text={line} />
           ))}
           <Label type="gray" size="xs" number text={promotion.time} />
         </Touch>

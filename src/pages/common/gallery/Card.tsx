@@ -16,7 +16,7 @@ interface CardProps {
 export function Card({ title, row, flush, children }: CardProps) {
   return (
     <View style={[styles.card, flush && styles.flush]}>
-      {title ? <Label type="lightgray" size="sm" wrap style={flush ? styles.flushTitle : null} text={title} /> : null}
+      {title ? <Label type="lightgray" size="sm" style={flush ? styles.flushTitle : null} text={title} /> : null}
       <View style={row ? styles.row : flush ? null : styles.column}>{children}</View>
     </View>
   );

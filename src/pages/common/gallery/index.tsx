@@ -13,7 +13,7 @@ export default class Gallery extends BasePage<FrameState> {
     return (
       <ScrollView style={styles.page} contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
         {sections.map(({ title, Section }) => [
-          <Label size="xl" bold wrap key={title} role="heading" style={styles.title} text={title} />,
+          <Label size="xl" bold key={title} role="heading" style={styles.title} text={title} />,
           <Section key={`${title}-body`} />,
         ])}
       </ScrollView>

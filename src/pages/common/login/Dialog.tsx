@@ -15,7 +15,7 @@ export function Dialog({ title, onCloseRequest, children }: Props) {
   return (
     <Overlay.View overlayOpacity={0.5} onCloseRequest={onCloseRequest}>
       <View role="dialog" aria-modal aria-label={title} style={styles.box}>
-        <Label size="lg" bold align="center" wrap role="heading" style={styles.title} text={title} />
+        <Label size="lg" bold align="center" role="heading" style={styles.title} text={title} />
         {children}
       </View>
     </Overlay.View>

@@ -66,7 +66,7 @@ export default class Login extends BaseLogin {
             {accounts.map((account) => (
               <Touch key={account.Token} style={styles.account} onPress={() => choose(account)}>
                 <Imager source={getImageUrl(account.pic, 80, 80)} style={styles.picture} />
-                <Label wrap style={styles.name} text={account.Name} />
+                <Label style={styles.name} text={account.Name} />
                 <Icon icon="arrow_right" size={16} color={theme.textHint} />
               </Touch>
             ))}
@@ -118,7 +118,7 @@ export default class Login extends BaseLogin {
       <LoginBackground bgstyle={styles.page}>
         <View style={styles.head}>
           <Logo size={64} />
-          <Label size="xxl" bold wrap style={styles.app} text={ApiConfig.appName} />
+          <Label size="xxl" bold style={styles.app} text={ApiConfig.appName} />
         </View>
         <AInput
           type="phone"

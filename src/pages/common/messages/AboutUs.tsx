@@ -30,7 +30,7 @@ export default class AboutUs extends BasePage<FrameState> {
       <View style={styles.page}>
         <View style={styles.head}>
           <Logo size={72} />
-          <Label size="xl" bold wrap onPress={this.onClickVersion}>
+          <Label size="xl" bold onPress={this.onClickVersion}>
             {apiConfig.appName || appConfig.app_name}{' '}
             <Run type="gray" size="md">
               V{appConfig.app_version}
@@ -42,7 +42,7 @@ export default class AboutUs extends BasePage<FrameState> {
         </ScrollView>
         <View style={styles.foot}>
           {apiConfig.copyRights?.filter(Boolean).map((line, at) => (
-            <Label type="lightgray" size="xs" wrap key={at} text={line} />
+            <Label type="lightgray" size="xs" key={at} text={line} />
           ))}
         </View>
       </View>

@@ -35,7 +35,7 @@ export default class MessageDetail extends BasePage<State> {
     const { Title, AddTime, Content } = this.state.message ?? {};
     return (
       <View style={styles.page}>
-        <Label size="xl" bold wrap role="heading" text={Title || '通知'} />
+        <Label size="xl" bold role="heading" text={Title || '通知'} />
         {AddTime ? (
           <Label
             type="lightgray"
@@ -47,7 +47,7 @@ export default class MessageDetail extends BasePage<State> {
         ) : null}
         {this.state.message ? (
           <ScrollView style={styles.body}>
-            <Label wrap selectable text={Content} />
+            <Label selectable text={Content} />
           </ScrollView>
         ) : (
           <Placeholder />

@@ -85,7 +85,7 @@ export default class MessageList extends BasePage<FrameState> {
         <View style={styles.head}>
           {isRead ? null : <Badge type="dot" />}
           <Label bold={!isRead} style={styles.title} text={item.Title} />
-          <Label type={isRead ? 'lightgray' : 'gray'} size="xs" wrap text={isRead ? '已读' : '未读'} />
+          <Label type={isRead ? 'lightgray' : 'gray'} size="xs" text={isRead ? '已读' : '未读'} />
         </View>
         <Label type="gray" size="sm" numberOfLines={2} text={item.Content} />
         <Label type="lightgray" size="xs" number text={formatDateTime(item.AddTime, 'yyyy-MM-dd HH:mm:ss')} />

@@ -167,8 +167,8 @@ export default class AMap extends BasePage<State> {
         {picked.address ? (
           <View style={styles.panel}>
             <View style={styles.texts}>
-              <Label size="lg" bold wrap role="heading" text={this.params.title || '当前位置'} />
-              <Label type="gray" size="sm" wrap text={picked.address} />
+              <Label size="lg" bold role="heading" text={this.params.title || '当前位置'} />
+              <Label type="gray" size="sm" text={picked.address} />
             </View>
             {this.isPick ? null : (
               <Touch aria-label="导航" style={styles.go} onPress={this.showAlertSelected}>

@@ -268,7 +268,7 @@ export default class AddressAdd extends BasePage<State> {
             <ListRow title="地区：">
               <View style={styles.place}>
                 <Touch style={styles.region} onPress={this.onChoseArea} aria-label={`地区 ${region || '请选择'}`}>
-                  <Label type={region ? 'default' : 'lightgray'} align="right" wrap text={region || '请选择省市区'} />
+                  <Label type={region ? 'default' : 'lightgray'} align="right" text={region || '请选择省市区'} />
                 </Touch>
                 <Touch reach={10} onPress={this.onLocationPress} aria-label="在地图上选择">
                   <Icon icon="location" size={20} color={theme.textSecond} />

@@ -57,10 +57,10 @@ export default class PickPointList extends BasePage {
         <Icon icon="location" size={18} color={chosen ? theme.primaryColor : theme.textHint} />
         <View style={styles.texts}>
           <View style={styles.line}>
-            <Label bold wrap style={styles.name} text={Name} />
+            <Label bold style={styles.name} text={Name} />
             {isLocated ? <Label type="gray" size="sm" number text={`距离${distanceText(distance)}`} /> : null}
           </View>
-          <Label type="gray" size="sm" wrap number text={[Contact, Tel].filter(Boolean).join('  ')} />
+          <Label type="gray" size="sm" number text={[Contact, Tel].filter(Boolean).join('  ')} />
           <Label type="gray" size="sm" numberOfLines={2} text={Province + City + Area + Address} />
         </View>
       </Touch>

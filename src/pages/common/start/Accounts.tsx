@@ -147,7 +147,7 @@ export default class Accounts extends BasePage<State> {
         <Touch style={styles.account} onPress={() => this.onUserChange(row)}>
           <View style={pageStyles.flex1}>
             <View style={styles.names}>
-              <Label bold wrap text={row.userName} />
+              <Label bold text={row.userName} />
               {row.name ? <Tag tone="gray" text={row.name} /> : null}
             </View>
             <Label type="gray" size="sm" style={styles.site} text={row.siteName} />
@@ -173,7 +173,7 @@ export default class Accounts extends BasePage<State> {
           stickySectionHeadersEnabled
           keyExtractor={(row) => `${row.domain}_${row.fkFlag}_${row.fkId}_${row.userName}`}
           renderSectionHeader={({ section }) => (
-            <Label type="gray" size="sm" wrap role="heading" style={styles.heading} text={section.title} />
+            <Label type="gray" size="sm" role="heading" style={styles.heading} text={section.title} />
           )}
           renderItem={({ item }) => this.renderAccount(item)}
           ListEmptyComponent={accounts ? <NoData text="尚未有被记住的账户" /> : null}

@@ -49,7 +49,6 @@ export default class ErrorPage extends BasePage<FrameState> {
         <Label
           type="lightgray"
           align="center"
-          wrap
           style={styles.title}
           text={title || `哎呀，访问出现错误啦${reasons.length ? '，可能的原因：' : ''}`}
         />
@@ -58,7 +57,6 @@ export default class ErrorPage extends BasePage<FrameState> {
             type="lightgray"
             size="sm"
             align="center"
-            wrap
             key={reason}
             style={styles.reason}
             text={`${at + 1}、${reason}`}

@@ -21,10 +21,10 @@ export const Splash = ({ loading, trouble, way, again }: SplashProps) => (
   <View style={pageStyles.container}>
     <View style={styles.mark}>
       <Logo size={88} />
-      <Label size="xxl" bold wrap text={ApiConfig.appName} />
+      <Label size="xxl" bold text={ApiConfig.appName} />
       {trouble ? (
         <View style={styles.below} role="alert">
-          <Label wrap align="center" text={trouble} />
+          <Label align="center" text={trouble} />
           <Button type="secondary" title={way} onPress={again} />
         </View>
       ) : loading ? (

@@ -62,11 +62,11 @@ export function askConsent(agree: () => void, refuse: () => void): void {
     >
       <Label size="xl" bold align="center" style={styles.title} text="温馨提示" />
       <ScrollView style={styles.scroll}>
-        <Label wrap style={styles.text} text={`欢迎使用${ApiConfig.appName}!`} />
+        <Label style={styles.text} text={`欢迎使用${ApiConfig.appName}!`} />
         {PARAGRAPHS.map((text) => (
-          <Label wrap key={text} style={styles.text} text={text} />
+          <Label key={text} style={styles.text} text={text} />
         ))}
-        <Label bold wrap style={styles.text}>
+        <Label bold style={styles.text}>
           您点击我同意即表示您已阅读并同意我们的
           <Run type="link" role="link" onPress={PrivacyService.showServiceBrowser}>
             《服务协议》
@@ -101,7 +101,6 @@ export function offerUpgrade(config: Partial<ServerConfig>, later: () => void): 
       </View>
       <Label size="xl" bold align="center" style={styles.title} text="版本更新" />
       <Label
-        wrap
         style={styles.text}
         text={
           required

@@ -66,7 +66,6 @@ export default class ModifyPayPassword extends BasePage {
         <Label
           type="gray"
           size="sm"
-          wrap
           text={`初始的旧支付密码为${BuildSettings.initialPayPassword}；如果您还没修改过支付密码，请立即修改后再使用预存款支付功能；已经修改过支付密码，请输入您设定的支付密码`}
         />
       </PasswordForm>

@@ -68,7 +68,7 @@ export default class MySalesMan extends BasePage<State> {
             <View style={styles.face}>
               <Icon icon="user-4-fill" size={44} color={theme.primaryColor} />
             </View>
-            <Label size="xl" bold align="center" wrap text={name} />
+            <Label size="xl" bold align="center" text={name} />
             <Touch reach={10} style={styles.phone} onPress={this.call}>
               <Label type="gray" text="联系电话：" />
               <Label type="link" number text={mobile} />
@@ -80,7 +80,7 @@ export default class MySalesMan extends BasePage<State> {
             </Touch>
             {tip ? (
               <View style={styles.tip}>
-                <Label type="gray" size="sm" align="center" wrap text={tip} />
+                <Label type="gray" size="sm" align="center" text={tip} />
               </View>
             ) : null}
           </View>

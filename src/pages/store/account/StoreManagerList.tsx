@@ -35,7 +35,7 @@ export default class StoreManagerList extends BasePage {
   private renderRow = ({ item: row }: { item: StoreManager }) => (
     <View style={styles.card}>
       <Touch style={styles.facts} onPress={() => this.open(row)}>
-        <Label wrap text={`姓名：${row.Name ?? ''}`} />
+        <Label text={`姓名：${row.Name ?? ''}`} />
         <View style={styles.line}>
           <Label type="gray" size="sm" number style={pageStyles.flex1} text={`登录账号：${row.UserName ?? ''}`} />
           <Label type="link" size="sm" text="修改" />

@@ -55,7 +55,7 @@ export const GoodsLine = memo(function GoodsLine({ checked, isChecked: _, handle
       <SwiperRow actWidth={ACTION * actions.length}>
         {actions.map(({ text, press, style }) => (
           <Touch key={text} onPress={press} style={[styles.action, style]}>
-            <Label type="white" size="sm" align="center" wrap style={styles.actionText} text={text} />
+            <Label type="white" size="sm" align="center" style={styles.actionText} text={text} />
           </Touch>
         ))}
         <View style={styles.row}>

@@ -19,7 +19,7 @@ export const EnterpriseNotes = () => (
       {tags.map((tag, at) => (
         <View key={tag} style={styles.tag}>
           {at ? null : <Icon icon="gift-line" size={12} color={theme.primaryOnTint} />}
-          <Label type="accent" size="xxs" wrap text={tag} />
+          <Label type="accent" size="xxs" text={tag} />
         </View>
       ))}
     </View>

@@ -37,7 +37,7 @@ function Code({ codeText, codeErrorText, due }: PayCode & { due: number }) {
           {amountText(due)}
         </Run>
       </Label>
-      {codeErrorText ? <Label type="danger" size="sm" wrap role="alert" text={codeErrorText} /> : null}
+      {codeErrorText ? <Label type="danger" size="sm" role="alert" text={codeErrorText} /> : null}
     </View>
   );
 }

@@ -34,7 +34,7 @@ function ModifyPayPasswordForm({ onChangeNotice }: { onChangeNotice: (typed: Typ
     <View>
       {rows.map(([name, title, placeholder]) => (
         <View key={name} style={pageStyles.formItem}>
-          <Label type="gray" wrap style={styles.title} text={title} />
+          <Label type="gray" style={styles.title} text={title} />
           <Input
             secureTextEntry
             value={typed[name]}
@@ -47,7 +47,6 @@ function ModifyPayPasswordForm({ onChangeNotice }: { onChangeNotice: (typed: Typ
       <Label
         type="danger"
         size="sm"
-        wrap
         style={styles.hint}
         text={`提示：如果未修改过初始支付密码，请修改后再进行支付；初始旧支付密码为${BuildSettings.initialPayPassword}`}
       />

@@ -69,7 +69,7 @@ function PayPasswordForm(props: PayPasswordFormProps) {
       buttons={mayPay ? [{ text: '取消' }, { ...pay, press: submit }] : undefined}
     >
       <View style={styles.body}>
-        <Label wrap>
+        <Label>
           {`可用${props.isCredit ? '额度' : '余额'}：`}
           <Run bold number>
             {amountText(props.balance)}

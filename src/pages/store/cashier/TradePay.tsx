@@ -339,7 +339,7 @@ export default class TradePay extends BasePage<State> implements Till {
         </ScrollView>
         {byCode(selected) ? null : (
           <View style={[pageStyles.footerOrder, styles.footer]}>
-            <Label wrap text={isPayer ? '实付：' : '应收：'} />
+            <Label text={isPayer ? '实付：' : '应收：'} />
             <View style={pageStyles.flex1}>{record ? <Price price={dueOf(record)} size="xl" /> : null}</View>
             <Button
               size="lg"

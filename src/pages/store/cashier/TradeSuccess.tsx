@@ -123,12 +123,12 @@ export default class TradeSuccess extends BasePage<State> {
           {tradeTitle ? (
             <Label type="success" size="lg" bold align="center" numberOfLines={2} text={tradeTitle} />
           ) : null}
-          {tradeMessage ? <Label align="center" wrap text={tradeMessage} /> : null}
+          {tradeMessage ? <Label align="center" text={tradeMessage} /> : null}
         </View>
         <Card title="支付信息" inside>
           <View style={styles.facts}>
             {showItems.map(({ name, value, money }) => (
-              <Label type="gray" size="sm" number wrap key={name}>
+              <Label type="gray" size="sm" number key={name}>
                 {name + value}
                 {money ? (
                   <Run type="danger" bold>

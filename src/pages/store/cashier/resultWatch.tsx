@@ -69,7 +69,7 @@ export class ResultWatch {
     this.hideConfirm = openSheet({
       title: '支付提示',
       modal: true,
-      render: () => <Label align="center" wrap style={styles.text} text={'等待支付结果超时，\n是否要继续等待？'} />,
+      render: () => <Label align="center" style={styles.text} text={'等待支付结果超时，\n是否要继续等待？'} />,
       buttons: [
         { text: `返回${this.cashier.homeName()}`, press: () => this.cashier.leave() },
         { text: '继续等待', main: true, press: () => this.onMonitorPay() },

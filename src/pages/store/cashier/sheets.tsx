@@ -18,7 +18,7 @@ const openPaying = (sheet: Omit<SheetOptions, 'buttons'>, pay: Pay) =>
     buttons: [{ text: '取消' }, { text: '确定', main: true, press: (close) => pay((ok) => ok && close()) }],
   });
 
-const ReceivedQuestion = () => <Label wrap text={'您确定已收到款项吗？\n若确定，请继续，支付状态将改变为已付款。'} />;
+const ReceivedQuestion = () => <Label text={'您确定已收到款项吗？\n若确定，请继续，支付状态将改变为已付款。'} />;
 
 /** Asks who collects whether the money is there. */
 export const openReceived = (title: string, pay: Pay) =>
@@ -65,7 +65,7 @@ export function openRemittance({ isPayable, due, text, credentials }: Remittance
     const render = () => (
       <View style={styles.body}>
         <ReceivedQuestion />
-        <Label type="danger" size="sm" wrap text="转账汇款：由买家线下打款给卖家，请自行核对后，再进行此操作。" />
+        <Label type="danger" size="sm" text="转账汇款：由买家线下打款给卖家，请自行核对后，再进行此操作。" />
         {voucher}
       </View>
     );

@@ -264,7 +264,7 @@ export default class OrderConfirm extends BasePage {
     const open = () => NavigateHelper.navigate('MySalesMan');
     return (
       <View style={styles.contact}>
-        <Label wrap style={[styles.label, pageStyles.flex1]} text={contactButtonTip} />
+        <Label style={[styles.label, pageStyles.flex1]} text={contactButtonTip} />
         <Button size="sm" type="secondary" title="联系管家" onPress={open} />
       </View>
     );

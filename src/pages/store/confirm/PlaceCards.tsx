@@ -73,7 +73,7 @@ function PointRow({ place }: PlaceProps) {
         <Label type="lightgray" size="xs" text="自提点" />
         {Id ? (
           <>
-            <Label bold wrap style={styles.pointName} text={`${Name ?? ''}  ${Tel ?? ''}`} />
+            <Label bold style={styles.pointName} text={`${Name ?? ''}  ${Tel ?? ''}`} />
             <Label
               type="gray"
               size="sm"
@@ -81,10 +81,10 @@ function PointRow({ place }: PlaceProps) {
               style={styles.small}
               text={Province + City + Area + street}
             />
-            <Label type="gray" size="sm" wrap style={styles.small} text={distanceText(distance)} />
+            <Label type="gray" size="sm" style={styles.small} text={distanceText(distance)} />
           </>
         ) : (
-          <Label type="gray" size="sm" wrap style={styles.small} text={place.pickHint} />
+          <Label type="gray" size="sm" style={styles.small} text={place.pickHint} />
         )}
       </View>
       <Icon icon="arrow_right" size={16} color={theme.textHint} />

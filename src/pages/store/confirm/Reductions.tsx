@@ -62,7 +62,6 @@ export function MarketingCard({ desk }: Props) {
           <Label
             type="gray"
             size="sm"
-            wrap
             style={styles.hint}
             text={`您有${accountIntegral}积分，可用${maxUseIntegral}积分`}
           />

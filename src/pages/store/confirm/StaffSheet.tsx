@@ -40,7 +40,7 @@ export function onWorkerSuccess(desk: Desk, { oddNumber = '', collect, wentBack 
     render: (close) => (
       <View style={styles.body}>
         <Icon icon="icon_success" size={56} color={theme.successColor} />
-        <Label size="lg" wrap text={toAffirm ? '订单已提交，请等待客户确认!' : '订单提交成功!'} />
+        <Label size="lg" text={toAffirm ? '订单已提交，请等待客户确认!' : '订单提交成功!'} />
         <View style={styles.ways}>
           {ways.map(([text, step]) => (
             <Button

@@ -64,19 +64,19 @@ export default class CouponDetail extends BasePage<State> {
     return (
       <View style={pageStyles.flex1}>
         <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.content}>
-          <Label size="xl" bold align="center" wrap role="heading" text={coupon.title} />
+          <Label size="xl" bold align="center" role="heading" text={coupon.title} />
           <View style={styles.face}>
             <Label type="white" size="clock" bold number>
               <Run size="xl">{coupon.discountType === 1 ? '折' : currency()}</Run>
               {formatFloat(coupon.discountValue, 2, 1)}
             </Label>
-            <Label type="white" align="center" wrap text={`${coupon.discountName}(${coupon.terminalText})`} />
-            <Label type="white" size="sm" number align="center" wrap text={`使用时间：${coupon.discountTime}`} />
+            <Label type="white" align="center" text={`${coupon.discountName}(${coupon.terminalText})`} />
+            <Label type="white" size="sm" number align="center" text={`使用时间：${coupon.discountTime}`} />
             <View style={[styles.notch, styles.left]} />
             <View style={[styles.notch, styles.right]} />
           </View>
-          <Label type="gray" align="center" wrap text={coupon.issueName} />
-          <Label type="gray" size="sm" number align="center" wrap>
+          <Label type="gray" align="center" text={coupon.issueName} />
+          <Label type="gray" size="sm" number align="center">
             领取时间：{coupon.pullStartTime}至{coupon.pullEndTime}
           </Label>
         </ScrollView>

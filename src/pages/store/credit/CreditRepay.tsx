@@ -114,7 +114,6 @@ export default class CreditRepay extends BasePage<State> {
               <Label
                 type="gray"
                 size="sm"
-                wrap
                 style={pageStyles.flex1}
                 text={`请在${invalidMinutes}分钟以内支付，还款单超时作废，作废后，需重新发起还款！`}
               />

@@ -29,7 +29,7 @@ export default class DecorateNotice extends BasePage<State> {
     const { notice } = this.state;
     return (
       <ScrollView style={pageStyles.container} contentContainerStyle={styles.page}>
-        <Label role="heading" size="xl" bold wrap text={notice.Title || '公告'} />
+        <Label role="heading" size="xl" bold text={notice.Title || '公告'} />
         <Html source={notice.Content || '未设置公告内容！'} />
       </ScrollView>
     );

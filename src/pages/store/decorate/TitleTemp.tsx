@@ -50,7 +50,7 @@ export function TitleTemp({ widget, onLinkTo }: WidgetProps) {
         {mark === 'bar' ? <View style={[styles.bar, stacked && styles.highBar]} /> : null}
         <View style={styles.shrink}>
           <View style={[stacked ? styles.stacked : styles.beside, centred && styles.centred]}>
-            {Title ? <Label size="lg" bold wrap style={own} text={Title} /> : null}
+            {Title ? <Label size="lg" bold style={own} text={Title} /> : null}
             {Subtitle ? <Label type="gray" style={[styles.subtitle, own]} text={Subtitle} /> : null}
           </View>
           {mark === 'rule' ? <View style={styles.rule} /> : null}

@@ -69,7 +69,7 @@ export default class CameraOrderList extends BasePage {
           <Label type="gray" size="sm" number style={styles.fill} text={AddTime} />
           <Tag {...state} />
         </View>
-        {number ? <Label number wrap text={`订单编号：${number}`} /> : null}
+        {number ? <Label number text={`订单编号：${number}`} /> : null}
         <View style={styles.photos}>
           {photos.map((path, at) => (
             <Touch

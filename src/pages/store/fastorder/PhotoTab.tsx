@@ -82,8 +82,8 @@ export class PhotoTab extends Part<object, { cameraImages: SelectImage[] }> {
       <View style={pageStyles.flex1}>
         <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.page}>
           <View style={styles.words}>
-            <Label size="lg" bold align="center" wrap text="您可以拍照或从相册选择照片" />
-            <Label type="gray" size="sm" align="center" wrap text="我们将尽快与您联系" />
+            <Label size="lg" bold align="center" text="您可以拍照或从相册选择照片" />
+            <Label type="gray" size="sm" align="center" text="我们将尽快与您联系" />
           </View>
           {cameraImages.length ? null : <CameraPicture />}
           <Card inside>

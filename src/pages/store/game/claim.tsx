@@ -58,13 +58,7 @@ function Fields({ form }: { form: ClaimForm }) {
   const redraw = useRedraw();
   return (
     <View>
-      <Label
-        type="gray"
-        size="sm"
-        wrap
-        style={styles.note}
-        text="请如实填写领奖信息，以便我们发放奖品，感谢您的支持！"
-      />
+      <Label type="gray" size="sm" style={styles.note} text="请如实填写领奖信息，以便我们发放奖品，感谢您的支持！" />
       {rows.map(({ name, title, ...input }) => (
         <InputRow
           key={name}

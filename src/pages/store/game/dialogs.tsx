@@ -24,12 +24,12 @@ export function openRules({ StartTime = '', EndTime = '', Descr = '' }: GameInfo
     render: () => (
       <View style={styles.rules}>
         <Label bold text="游戏时间" />
-        <Label type="gray" size="sm" number wrap text={`${StartTime} 至 ${EndTime}`} />
+        <Label type="gray" size="sm" number text={`${StartTime} 至 ${EndTime}`} />
         <Label bold text="游戏规则" />
         {rules ? (
           <Html source={rules} />
         ) : (
-          OWN_RULES.map((line) => <Label key={line} type="gray" size="sm" wrap text={line} />)
+          OWN_RULES.map((line) => <Label key={line} type="gray" size="sm" text={line} />)
         )}
       </View>
     ),
@@ -77,7 +77,7 @@ export function openWin({ PrizeName = '', PrizePic, PrizeType }: GamePrize, clai
     <>
       <Label size="xl" bold align="center" text="恭喜您中了" />
       <Imager source={{ uri: PrizePic }} style={styles.prize} />
-      <Label size="lg" bold align="center" wrap text={PrizeName} />
+      <Label size="lg" bold align="center" text={PrizeName} />
     </>,
     <Corner />,
   );
@@ -89,7 +89,7 @@ export function openLoss(): void {
     '知道了',
     undefined,
     <>
-      <Label align="center" wrap>
+      <Label align="center">
         <Run size="xxl">奖品</Run>被小伙伴抢走了！
       </Label>
       <NoGiftPicture size={130} />

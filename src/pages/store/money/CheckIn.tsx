@@ -20,7 +20,7 @@ function open(title: string, content: ReactNode, closed?: () => void) {
   const key = Overlay.show(
     <Overlay.View modal overlayOpacity={0.5} onCloseRequest={() => Overlay.hide(key)} onDisappearCompleted={closed}>
       <View role="dialog" aria-modal aria-label={title} style={styles.box}>
-        <Label size="xl" bold align="center" wrap role="heading" text={title} />
+        <Label size="xl" bold align="center" role="heading" text={title} />
         {content}
         <Button type="primary" size="lg" title="我知道了" onPress={() => Overlay.hide(key)} />
       </View>
@@ -33,7 +33,7 @@ export const showRule = (): void =>
     '签到规则',
     <View style={styles.rules}>
       {RULES.map((rule) => (
-        <Label key={rule} type="gray" wrap text={rule} />
+        <Label key={rule} type="gray" text={rule} />
       ))}
     </View>,
   );
@@ -67,7 +67,7 @@ export const CheckIn = ({ info }: { info: CheckInInfo }) => (
     }
     inside
   >
-    <Label type="gray" size="sm" number wrap text={`签到要连续哦，明天签到奖${info.nextDayCheckinIntegral}积分`} />
+    <Label type="gray" size="sm" number text={`签到要连续哦，明天签到奖${info.nextDayCheckinIntegral}积分`} />
     <View style={styles.strip}>
       {info.checkinIntegralRule.map(({ Day, Integral }, at) => {
         const isLit = info.continuousDay > at;

@@ -171,7 +171,7 @@ export default class Recharge extends BasePage<State> {
           <View style={styles.tips}>
             <Label type="gray" size="sm" bold text="充值比率奖励方案" />
             {rates.map((rule, at) => (
-              <Label key={rule.Id ?? at} type="gray" size="sm" number wrap text={rateText(rule, at)} />
+              <Label key={rule.Id ?? at} type="gray" size="sm" number text={rateText(rule, at)} />
             ))}
           </View>
         ) : null}
@@ -185,7 +185,7 @@ export default class Recharge extends BasePage<State> {
           />
         ) : null}
         <View style={styles.result}>
-          <Label number align="right" wrap>
+          <Label number align="right">
             实际到账：{money(toFloat(amount + reward))}元 {reward > 0 ? `（奖励${money(reward)}元）` : ''}
           </Label>
         </View>

@@ -57,7 +57,7 @@ export default class Logistics extends BasePage<State> {
           {isLast ? null : <View style={styles.line} />}
         </View>
         <View style={[pageStyles.flex1, !isLast && styles.apart]}>
-          <Label type={at === 0 ? 'success' : 'gray'} bold={at === 0} wrap text={AcceptStation} />
+          <Label type={at === 0 ? 'success' : 'gray'} bold={at === 0} text={AcceptStation} />
           <Label type="lightgray" size="xs" number style={styles.time} text={AcceptTime} />
         </View>
       </View>
@@ -69,9 +69,7 @@ export default class Logistics extends BasePage<State> {
     return (
       <ScrollView contentContainerStyle={styles.body}>
         <View style={styles.card}>
-          <Label wrap style={styles.fact}>
-            快递公司：{expressName}
-          </Label>
+          <Label style={styles.fact}>快递公司：{expressName}</Label>
           <View style={styles.number}>
             <Label selectable number style={styles.fact}>
               快递单号：{expressNumber}

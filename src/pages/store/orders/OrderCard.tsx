@@ -47,7 +47,7 @@ export const OrderCard = memo(function OrderCard(props: OrderCardProps) {
   return (
     <View style={pageStyles.listCard}>
       {order.CancelStatus === 0 && order.CancelReason ? (
-        <Label type="warning" size="sm" wrap style={styles.tip} text={order.CancelReason} />
+        <Label type="warning" size="sm" style={styles.tip} text={order.CancelReason} />
       ) : null}
       <View style={styles.head}>
         {merged === undefined ? null : (

@@ -122,7 +122,7 @@ export default class OrderGoodsList extends BasePage {
       if (this.mode === Mode.GroupDetail) {
         const earnest = earnestText(line, 2);
         const children = earnest ? (
-          <Label type="gray" size="xs" wrap>
+          <Label type="gray" size="xs">
             含定金：{earnest}
           </Label>
         ) : null;
@@ -152,7 +152,7 @@ export default class OrderGoodsList extends BasePage {
       hasPrice: line.isGift !== 1,
       ...{ quantity, unit, auxQty: line.auxQty, auxUnit: line.auxUnit },
       onClickEvent: () => this.onClickGoods(line),
-      children: <Label type="gray" size="xs" wrap text={facts.filter(Boolean).join('   ')} />,
+      children: <Label type="gray" size="xs" text={facts.filter(Boolean).join('   ')} />,
     };
   }
 
@@ -187,7 +187,7 @@ export default class OrderGoodsList extends BasePage {
             <RemarkField value={remark} onChangeText={onRemark} />
           </View>
         ) : remark ? (
-          <Label type="gray" size="xs" wrap style={styles.remark} text={remark} />
+          <Label type="gray" size="xs" style={styles.remark} text={remark} />
         ) : null}
       </Card>
     );

@@ -26,8 +26,8 @@ export function Fold<T>({ title, ...rows }: FoldProps<T>) {
   return (
     <Card>
       <Touch onPress={toggle} aria-expanded={isOpen} style={styles.head}>
-        <Label wrap text={title} />
-        <Label type="link" size="sm" wrap text={isOpen ? '收起' : '展开'} />
+        <Label text={title} />
+        <Label type="link" size="sm" text={isOpen ? '收起' : '展开'} />
       </Touch>
       {wasOpen ? (
         <View style={isOpen ? styles.rows : styles.closed}>

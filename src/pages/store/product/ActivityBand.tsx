@@ -29,7 +29,7 @@ export function ActivityBand({ data }: { data: DetailLoader }) {
           ) : null}
         </View>
         <View style={styles.row}>
-          {model.tipTitle ? <Label type="white" size="xs" wrap text={model.tipTitle} /> : null}
+          {model.tipTitle ? <Label type="white" size="xs" text={model.tipTitle} /> : null}
           {tipMinPrice > 0 ? <Price {...former} price={tipMinPrice} grade={model.tipMinIntegral} /> : null}
           {tipMaxPrice > 0 && tipMaxPrice !== tipMinPrice ? (
             <Price {...former} isMax price={tipMaxPrice} grade={model.tipMaxIntegral} />
@@ -38,7 +38,7 @@ export function ActivityBand({ data }: { data: DetailLoader }) {
       </View>
       {downTime > 0 ? (
         <View style={styles.time}>
-          <Label type="white" size="xs" wrap text={rest} />
+          <Label type="white" size="xs" text={rest} />
           <CountDownTimer type="single" millisUntilFinished={downTime} refreshData={data.setTicks} />
         </View>
       ) : null}

@@ -23,7 +23,7 @@ interface GroupSpecChipsProps {
 function GroupSpecChips({ title = '规格', defaultGoodsId, goodsArray, onSpecClick }: GroupSpecChipsProps) {
   return (
     <View style={styles.line}>
-      <Label type="gray" size="sm" wrap style={styles.title} text={title} />
+      <Label type="gray" size="sm" style={styles.title} text={title} />
       <View role="radiogroup" aria-label={title} style={styles.chips}>
         {goodsArray.map((goods) => (
           <ChoseItem

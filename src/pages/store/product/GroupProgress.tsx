@@ -10,11 +10,11 @@ export function GroupProgress({ data: { model, digits } }: { data: DetailData })
   const { unit, priceRules, groupPrice, groupNextQuantity, actualQuantity } = model;
   const count = (value?: number) => formatFloat(value ?? 0, digits.quantityDigits);
   const money = (value?: number) => formatFloat(value ?? 0, digits.priceDigits);
-  const strong = (value: string | number, type?: LabelType) => <Label type={type} bold wrap text={value} />;
+  const strong = (value: string | number, type?: LabelType) => <Label type={type} bold text={value} />;
   const reached = actualQuantity >= model.groupMinQuantity;
   return (
     <View style={styles.box}>
-      <Label size="sm" number align="center" wrap>
+      <Label size="sm" number align="center">
         已拼{strong(count(actualQuantity))}
         {groupNextQuantity > 0 ? (
           <>

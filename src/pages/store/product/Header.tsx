@@ -52,7 +52,7 @@ export function Header({ data }: { data: DetailData }) {
               onPress={() => setShowHeader(key)}
               style={[styles.chip, key === showHeader && styles.on]}
             >
-              <Label type="white" size="sm" bold={key === showHeader} wrap text={text} />
+              <Label type="white" size="sm" bold={key === showHeader} text={text} />
             </Touch>
           ))}
         </View>

@@ -82,7 +82,7 @@ function NormalPrice({ data }: { data: DetailData }) {
         ) : null}
       </View>
       {tipMinPrice > 0 ? (
-        <Label type="gray" size="sm" number wrap>
+        <Label type="gray" size="sm" number>
           积分价：{deduct(min, tipMinPrice)}
           {max > 0 || tipMaxPrice > 0 ? ` ~ ${deduct(max, tipMaxPrice)}` : ''}
         </Label>
@@ -104,7 +104,7 @@ function ActivityPrice({ data }: { data: DetailData }) {
         <Price disabled {...former} priceDigits={digits.priceDigits} price={model.salesPrice} unit={unit} />
       </View>
       <View style={styles.prices}>
-        <Label type="gray" size="sm" number wrap text={isGroupBuy ? '拼团价：' : '预售价：'} />
+        <Label type="gray" size="sm" number text={isGroupBuy ? '拼团价：' : '预售价：'} />
         <Price {...figures} price={minPrice} />
         {maxPrice > 0 && maxPrice !== minPrice ? <Price {...figures} isMax price={maxPrice} /> : null}
         {isGroupBuy ? (
@@ -144,29 +144,29 @@ export function Information({ data, nameRef, onCopy }: InformationProps) {
     <Section>
       <View style={styles.body}>
         <Touch role="none" onLongPress={onCopy} style={styles.nameLine}>
-          <Label size="lg" bold wrap ref={nameRef} style={styles.name}>
+          <Label size="lg" bold ref={nameRef} style={styles.name}>
             {model.displayTags.map((tag) => (
               <Mark key={tag} text={tag} />
             ))}
             {model.productName}
           </Label>
           {pageType === ItemDiscount.None && model.stockText ? (
-            <Label type="gray" size="sm" number wrap text={model.stockText.replace(/^(?=\d)/, '库存 ')} />
+            <Label type="gray" size="sm" number text={model.stockText.replace(/^(?=\d)/, '库存 ')} />
           ) : null}
         </Touch>
-        {model.viceTitle ? <Label type="gray" size="sm" wrap text={model.viceTitle} /> : null}
+        {model.viceTitle ? <Label type="gray" size="sm" text={model.viceTitle} /> : null}
         {packageFacts(data).map((fact) => (
-          <Label type="gray" size="sm" number wrap key={fact} text={fact} />
+          <Label type="gray" size="sm" number key={fact} text={fact} />
         ))}
         {pageType === ItemDiscount.None ? <NormalPrice data={data} /> : null}
         {isGroup ? <ActivityPrice data={data} /> : null}
         {lines.map((line) => (
-          <Label type="gray" size="sm" number wrap key={line} text={line} />
+          <Label type="gray" size="sm" number key={line} text={line} />
         ))}
         {isGroup ? null : (
           <View style={styles.facts}>
             {productFacts(data).map((fact) => (
-              <Label type="gray" size="sm" number wrap key={fact} style={styles.fact} text={fact} />
+              <Label type="gray" size="sm" number key={fact} style={styles.fact} text={fact} />
             ))}
           </View>
         )}

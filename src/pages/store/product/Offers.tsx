@@ -37,14 +37,14 @@ export function Offers({ data }: { data: DetailData }) {
       {coupons.length ? (
         <Entry onPress={() => NavigateHelper.navigate('CouponList', { productId: data.productId })}>
           <Tag text="领券" />
-          <Label size="sm" wrap style={styles.text} text={`共${coupons.length}张，点击查看`} />
+          <Label size="sm" style={styles.text} text={`共${coupons.length}张，点击查看`} />
         </Entry>
       ) : null}
       {gifts.map((gift, at) => (
         <Entry key={`${gift.goodsId} ${at}`}>
           <Tag text="赠品" />
           <View style={styles.gift}>
-            <Label size="sm" wrap style={styles.text}>
+            <Label size="sm" style={styles.text}>
               {`${gift.name} x${gift.quantity}`}
               <Run type="lightgray" size="xs">
                 （赠完即止）

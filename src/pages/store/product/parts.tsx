@@ -9,7 +9,7 @@ import { sheetOnUse, theme } from '@/kit/theme';
 export function Section({ title, children }: { title?: string; children: ReactNode }) {
   return (
     <View style={styles.section}>
-      {title ? <Label bold wrap role="heading" style={styles.title} text={title} /> : null}
+      {title ? <Label bold role="heading" style={styles.title} text={title} /> : null}
       {children}
     </View>
   );

@@ -146,8 +146,8 @@ export default class PerfectProfile extends BasePage<State> {
     return (
       <View style={styles.review}>
         <Icon icon={review.icon} size={72} color={review.color} />
-        <Label size="lg" align="center" wrap text={review.text} />
-        {status === -1 && remark ? <Label type="gray" size="sm" align="center" wrap text={remark} /> : null}
+        <Label size="lg" align="center" text={review.text} />
+        {status === -1 && remark ? <Label type="gray" size="sm" align="center" text={remark} /> : null}
         {step === 3 ? null : status === 1 ? (
           <Button type="primary" size="lg" title="返回登录" onPress={() => this.goLeftBack()} />
         ) : status === -1 ? (

@@ -79,7 +79,7 @@ export function ReturnLineCard({ line, digits, onChange }: ReturnLineCardProps) 
           </>
         ) : max > 0 ? (
           <View style={styles.row}>
-            <Label type="gray" size="sm" wrap style={pageStyles.flex1} text="申请退换数量：" />
+            <Label type="gray" size="sm" style={pageStyles.flex1} text="申请退换数量：" />
             <Stepper
               isMost
               style={styles.stepper}

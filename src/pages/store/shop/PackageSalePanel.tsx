@@ -206,7 +206,7 @@ export class PackageSalePanel extends Part<PackageSalePanelProps, State> {
           />
         </View>
         <View style={styles.row}>
-          <Label type="gray" size="sm" number wrap style={styles.counts}>
+          <Label type="gray" size="sm" number style={styles.counts}>
             {sorts}种商品,总数{formatFloat(quantity, QuantityDigits)}
           </Label>
           <View style={styles.buttons}>
@@ -241,7 +241,7 @@ export class PackageSalePanel extends Part<PackageSalePanelProps, State> {
       <View style={pageStyles.flex1}>
         <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.body}>
           <Card inside>
-            <Label size="lg" bold wrap text={info.Name} />
+            <Label size="lg" bold text={info.Name} />
             <View style={styles.period}>
               <Icon icon="time" size={14} color={theme.textSecond} />
               <Label type="gray" size="xs" number text={`${from}至${to} 结束`} />

@@ -12,11 +12,11 @@ export default class SupplierMsgDetail extends BasePage {
     return (
       <View style={styles.page}>
         <View style={styles.head}>
-          <Label size="lg" bold wrap role="heading" text="预存款账户变动通知" />
+          <Label size="lg" bold role="heading" text="预存款账户变动通知" />
           <Label type="lightgray" size="xs" number text="2026-12-01 10:00:00" />
         </View>
         <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body}>
-          <Label wrap selectable text="您的预存款账户发生变动，充值金额500.00元，请登录管理中心查看预存款明细。" />
+          <Label selectable text="您的预存款账户发生变动，充值金额500.00元，请登录管理中心查看预存款明细。" />
         </ScrollView>
       </View>
     );

@@ -114,16 +114,16 @@ export default class SupplierSite extends BasePage<State> {
       <Card inside>
         <View style={styles.summary}>
           {isDone ? <Icon icon="icon_success" size={44} color={theme.successColor} /> : null}
-          <Label wrap>
+          <Label>
             您已选择商品数据：<Run bold>{nameOf(industries, industryId)}</Run>
           </Label>
-          <Label wrap>
+          <Label>
             您已选择模板包：<Run bold>{nameOf(packages, packageId)}</Run>
           </Label>
-          {progress ? <Label type="gray" wrap align="center" aria-live="polite" text={progress} /> : null}
+          {progress ? <Label type="gray" align="center" aria-live="polite" text={progress} /> : null}
           <View style={styles.note}>
-            <Label type="gray" size="sm" wrap text="创建商品数据并完成商城装修后，" />
-            <Label type="gray" size="sm" wrap>
+            <Label type="gray" size="sm" text="创建商品数据并完成商城装修后，" />
+            <Label type="gray" size="sm">
               {`更多设置请前往PC商城(${ApiConfig.domain})登录设置，然后开始您的销售。`}
             </Label>
           </View>
@@ -163,7 +163,6 @@ export default class SupplierSite extends BasePage<State> {
             <Label
               type="gray"
               size="sm"
-              wrap
               text={
                 step
                   ? '可以挑选您最喜欢的模板包，进行初始化'

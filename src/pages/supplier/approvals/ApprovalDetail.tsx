@@ -62,7 +62,7 @@ export default class ApprovalDetail extends BasePage<State> {
             <View style={styles.portrait}>
               <Logo size={44} />
             </View>
-            <Label type="white" size="lg" bold wrap style={styles.who} text={`${name}的${modelName}`} />
+            <Label type="white" size="lg" bold style={styles.who} text={`${name}的${modelName}`} />
             <Tag text="审核中" tone="warning" />
           </View>
           <View style={styles.cards}>

@@ -38,7 +38,7 @@ function Row({ record, hasNames }: { record: ApprovalRecord; hasNames?: boolean 
           {kind.lines.map(([label, field]) => (
             <View key={label} style={styles.line}>
               <Label type="gray" size="sm" text={label} />
-              <Label size="sm" number wrap style={styles.value}>
+              <Label size="sm" number style={styles.value}>
                 {record[field] ?? ''}
                 {field === 'Amount' ? '元' : ''}
               </Label>

@@ -109,10 +109,9 @@ export default class ClockInAlgorithm extends PeriodPage<State> {
               type="gray"
               size="sm"
               number
-              wrap
               text={`打卡时间：${weekdays(Week)}|${hourOf(WorkTime)} - ${hourOf(OffWorkTime)}`}
             />
-            <Label type="gray" size="sm" wrap text={`打卡地点：${where}`} />
+            <Label type="gray" size="sm" text={`打卡地点：${where}`} />
           </View>
           <Icon icon="arrow_right" size={20} color={theme.textHint} />
         </Touch>
@@ -131,7 +130,7 @@ export default class ClockInAlgorithm extends PeriodPage<State> {
           {result?.isNormal ? (
             <Label type="gray" size="sm" number text={`${kind}打卡（${result.time}）`} />
           ) : (
-            <Label type="warning" size="sm" wrap text={`${kind} ${result?.text || '未打卡'}`} />
+            <Label type="warning" size="sm" text={`${kind} ${result?.text || '未打卡'}`} />
           )}
         </View>
         {slot.Id > 0 && !result?.isNormal ? (
@@ -167,7 +166,7 @@ export default class ClockInAlgorithm extends PeriodPage<State> {
                 <Icon icon="walk-line" size={28} color={theme.textSecond} />
                 <View style={styles.texts}>
                   <Label size="lg" bold number text={hourOf(CheckinTime)} />
-                  <Label type="gray" size="sm" wrap text={`${LocationTitle}(${LocationDetail})`} />
+                  <Label type="gray" size="sm" text={`${LocationTitle}(${LocationDetail})`} />
                 </View>
                 {this.renderPhoto(PhotoURL)}
               </Touch>

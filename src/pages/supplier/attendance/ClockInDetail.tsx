@@ -63,7 +63,7 @@ export default class ClockInDetail extends BasePage<State> {
               <Fact name="打卡时间：" value={stampToTime(CheckinTime, 'yyyy-MM-dd HH:mm')} />
               <Fact
                 name={`${punchKind(OpenCheckinDataType)}打卡：`}
-                value={<Label wrap type={result?.isNormal ? 'default' : 'warning'} text={state} />}
+                value={<Label type={result?.isNormal ? 'default' : 'warning'} text={state} />}
               />
             </Facts>
           </View>
@@ -79,7 +79,7 @@ export default class ClockInDetail extends BasePage<State> {
         </Card>
         {Notes ? (
           <Card title="备注" inside>
-            <Label type="gray" wrap text={Notes} />
+            <Label type="gray" text={Notes} />
           </Card>
         ) : null}
       </ScrollView>

@@ -347,7 +347,7 @@ export default class ClockInHome extends BasePage<State> {
       if (!failure) return <ActivityIndicator color={theme.primaryColor} />;
       return (
         <View style={styles.lines}>
-          <Label type="gray" wrap align="center" text={failure} />
+          <Label type="gray" align="center" text={failure} />
           <Button type="secondary" title="点击重新加载" onPress={() => this.refresh()} />
         </View>
       );
@@ -366,7 +366,7 @@ export default class ClockInHome extends BasePage<State> {
             <Label type="gray" size="sm" text="已进入打卡范围" />
             <View style={styles.address}>
               <Icon icon="check-line" size={18} color={theme.successColor} />
-              <Label wrap style={styles.text} text={fullAddress || '定位中……'} />
+              <Label style={styles.text} text={fullAddress || '定位中……'} />
             </View>
           </View>
         ) : place && isSure ? null : (
@@ -433,10 +433,10 @@ export default class ClockInHome extends BasePage<State> {
               {this.renderCamera(this.onClockOut)}
             </View>
             <View style={styles.lines}>
-              {fullAddress ? <Label size="lg" bold wrap align="center" text={fullAddress} /> : this.renderUnplaced()}
+              {fullAddress ? <Label size="lg" bold align="center" text={fullAddress} /> : this.renderUnplaced()}
               {outRemark ? (
                 <Touch style={styles.remark} onPress={editRemark}>
-                  <Label type="gray" wrap text={outRemark} />
+                  <Label type="gray" text={outRemark} />
                 </Touch>
               ) : (
                 <Button type="link" title="添加备注" onPress={editRemark} />

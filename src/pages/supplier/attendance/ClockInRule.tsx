@@ -16,7 +16,7 @@ import { SupplierWorkService } from '@/services/office/work';
 const Line = ({ name, value }: { name: string; value: string }) => (
   <View style={styles.line}>
     <Label type="gray" size="sm" style={styles.name} text={name} />
-    <Label size="sm" number wrap style={pageStyles.flex1} text={value} />
+    <Label size="sm" number style={pageStyles.flex1} text={value} />
   </View>
 );
 

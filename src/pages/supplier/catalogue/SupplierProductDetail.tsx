@@ -129,8 +129,8 @@ export default class SupplierProductDetail extends BasePage<State> {
       <Card>
         <View style={styles.head}>
           <View style={pageStyles.flex1}>
-            <Label size="lg" bold wrap selectable text={productName} />
-            {viceTitle ? <Label type="gray" size="sm" wrap text={viceTitle} /> : null}
+            <Label size="lg" bold selectable text={productName} />
+            {viceTitle ? <Label type="gray" size="sm" text={viceTitle} /> : null}
             <View style={styles.tags}>{tagsOf(tags)}</View>
           </View>
           <View style={styles.stock}>

@@ -26,7 +26,7 @@ export const Face = ({ picture, size = 48 }: { picture?: string; size?: number }
 
 const Way = ({ text, icon, name, press }: { text: string; icon: IconName; name: string; press: () => void }) => (
   <View style={styles.row}>
-    <Label number wrap style={pageStyles.flex1} text={text} />
+    <Label number style={pageStyles.flex1} text={text} />
     <Touch reach={12} aria-label={name} onPress={press}>
       <Icon icon={icon} size={20} />
     </Touch>
@@ -41,7 +41,7 @@ export function CustomerHeader({ head, edit }: { head: CustomerHead; edit: () =>
       <View style={styles.top}>
         <Face picture={head.logo} size={52} />
         <View style={styles.name}>
-          <Label size="xl" bold wrap text={name} />
+          <Label size="xl" bold text={name} />
           <View style={styles.tags}>
             {tag.map((text) => (
               <Tag key={text} tone="gray" text={text} />

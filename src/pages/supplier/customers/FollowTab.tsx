@@ -62,7 +62,7 @@ export function FollowTab({ storeId, storeName, stamp, added }: TabProps & { sto
             <Label size="sm" bold number text={day} />
             {records.map((record, at) => (
               <View key={at} style={styles.record}>
-                <Label number wrap text={lineOf(record)} />
+                <Label number text={lineOf(record)} />
                 <PictureRow pictures={pictureUrls(record.Picture)} />
               </View>
             ))}

@@ -103,13 +103,7 @@ function CartRow({ row }: { row: CustomerCartRow }) {
           <Price {...figures(AuxQty)} size="md" enableZero />
         </View>
         {Addtime ? (
-          <Label
-            type="gray"
-            size="xs"
-            number
-            wrap
-            text={`加入购物车时间：${Addtime}${days > 0 ? `(${days}天前)` : ''}`}
-          />
+          <Label type="gray" size="xs" number text={`加入购物车时间：${Addtime}${days > 0 ? `(${days}天前)` : ''}`} />
         ) : null}
       </Goods>
     </Card>

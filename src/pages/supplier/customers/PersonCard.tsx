@@ -63,9 +63,9 @@ export const PersonCard = <T extends Person>({ row, actions, picture, name, line
     <View style={styles.row}>
       <Face picture={picture} />
       <View style={styles.text}>
-        <Label bold number wrap text={name} />
+        <Label bold number text={name} />
         {lines.map((line) => (
-          <Label key={line} type="gray" size="sm" wrap text={line} />
+          <Label key={line} type="gray" size="sm" text={line} />
         ))}
       </View>
       <Touch reach={12} aria-label={`编辑 ${name}`} onPress={onEdit}>

@@ -71,9 +71,9 @@ export function WaitingCard({ row, onPress }: Pick<StoreCardProps, 'row' | 'onPr
   const place = placeOf(row);
   return (
     <Touch onPress={onPress} style={[styles.card, styles.waiting]}>
-      <Label bold wrap text={row.ShopName} />
-      {who ? <Label type="gray" size="sm" wrap text={`联系人：${who}`} /> : null}
-      {place ? <Label type="gray" size="sm" wrap text={`地址：${place}`} /> : null}
+      <Label bold text={row.ShopName} />
+      {who ? <Label type="gray" size="sm" text={`联系人：${who}`} /> : null}
+      {place ? <Label type="gray" size="sm" text={`地址：${place}`} /> : null}
     </Touch>
   );
 }

@@ -41,7 +41,7 @@ export const CustomerCard = ({ customer, facts, onPress }: CustomerCardProps) =>
     <Touch role={onPress ? 'link' : 'none'} disabled={!onPress} onPress={onPress} style={styles.body}>
       <View style={styles.facts}>
         {facts.map(([name, value]) => (
-          <Label key={name} type="gray" size="sm" number wrap>
+          <Label key={name} type="gray" size="sm" number>
             {name}：{value || '-'}
           </Label>
         ))}

@@ -69,7 +69,7 @@ export default class SupplierDasVisitDetail extends BasePage<State> {
         <Label number text={`${item.views ?? 0}次`} />
       </View>
       {this.lists.tab === 'product' && item.detailText ? (
-        <Label type="gray" size="sm" wrap text={`商品名称：${item.detailText}`} />
+        <Label type="gray" size="sm" text={`商品名称：${item.detailText}`} />
       ) : null}
       <View style={styles.line}>
         <Label type="gray" size="xs" style={pageStyles.flex1} text={`访问终端：${terminalName(item.terminalId)}`} />

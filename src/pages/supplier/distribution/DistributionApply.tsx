@@ -94,7 +94,7 @@ export default class DistributionApply extends BasePage<State> {
                 </View>
                 <View style={styles.about}>
                   <View style={styles.head}>
-                    <Label number wrap style={pageStyles.flex1} text={title} />
+                    <Label number style={pageStyles.flex1} text={title} />
                     <Tag text={mark} tone={isDone ? 'success' : 'warning'} />
                   </View>
                   {note ? <Label type="gray" size="sm" number text={note} /> : null}
@@ -103,8 +103,8 @@ export default class DistributionApply extends BasePage<State> {
             ))}
           </Card>
           <Card title="分销商特权" inside>
-            <Label type="gray" size="sm" wrap text="拥有自己专属推广链接和二维码，快速发展下级分销商和会员。" />
-            <Label type="gray" size="sm" wrap text="下级会员消费，您可以获得佣金收益。" style={styles.next} />
+            <Label type="gray" size="sm" text="拥有自己专属推广链接和二维码，快速发展下级分销商和会员。" />
+            <Label type="gray" size="sm" text="下级会员消费，您可以获得佣金收益。" style={styles.next} />
           </Card>
         </ScrollView>
         <FootBar>

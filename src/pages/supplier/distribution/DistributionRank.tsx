@@ -56,7 +56,7 @@ export default class DistributionRank extends BasePage {
         style={styles.rank}
         text={index + 1}
       />
-      <Label wrap style={pageStyles.flex1} text={item.Name} />
+      <Label style={pageStyles.flex1} text={item.Name} />
       {this.board === 0 ? (
         <Figure size="lg" text={num(item.count)} unit="人" />
       ) : (

@@ -37,7 +37,7 @@ function Text({ moment, onPress }: { moment: Moment; onPress?: () => void }) {
   const { text, names } = readMoment(moment.Text);
   if (!text && !names.length) return null;
   return (
-    <Label wrap onPress={onPress}>
+    <Label onPress={onPress}>
       {text}
       {names.length ? <Run type="link"> {names.join(',')}</Run> : null}
     </Label>
@@ -92,7 +92,7 @@ function CommentLine({ moment, comment, actions }: LineProps) {
     isMine(comment) ? actions.openOwn(moment, comment, line.current) : actions.comment(moment, comment);
   return (
     <Touch ref={line} reach={{ top: 3, bottom: 3 }} onPress={press}>
-      <Label size="sm" wrap>
+      <Label size="sm">
         <Run type="link">{Name}</Run>
         {receiverId > 0 ? ' 回复 ' : ''}
         {receiver ? <Run type="link">{receiver}</Run> : null}：{plainLines(Comment)}
@@ -131,7 +131,7 @@ export const MomentRow = memo(function MomentRow({ moment, actions }: { moment: 
         {TextType === 'checkinEarly' || TextType === 'checkinLate' ? (
           <FramedPhoto path={PhotoURL} isEarly={TextType === 'checkinEarly'} />
         ) : null}
-        {LocationDetail ? <Label type="gray" size="xs" wrap text={LocationDetail} /> : null}
+        {LocationDetail ? <Label type="gray" size="xs" text={LocationDetail} /> : null}
         <View style={styles.foot}>
           <Label type="lightgray" size="xs" number text={`发布时间：${stampDate(AddTime, 'MM-dd HH:mm')}`} />
           {TextType === 'moment' && ManagerId === user.managerId ? (
@@ -147,13 +147,7 @@ export const MomentRow = memo(function MomentRow({ moment, actions }: { moment: 
             {likes.length ? (
               <View style={[styles.likes, comments.length > 0 && styles.rule]}>
                 <Icon icon="focus" size={16} color={theme.linkColor} />
-                <Label
-                  type="link"
-                  size="sm"
-                  wrap
-                  style={styles.shrink}
-                  text={likes.map(({ Name }) => Name).join('，')}
-                />
+                <Label type="link" size="sm" style={styles.shrink} text={likes.map(({ Name }) => Name).join('，')} />
               </View>
             ) : null}
             {comments.map((comment, at) => (

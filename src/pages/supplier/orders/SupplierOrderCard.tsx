@@ -32,7 +32,7 @@ export const SupplierOrderCard = memo(function SupplierOrderCard(props: Supplier
     <View style={pageStyles.listCard}>
       <Touch role="link" onPress={() => open(order)}>
         {order.CancelStatus === 0 ? (
-          <Label type="warning" size="sm" wrap style={styles.tip} text={order.CancelReason || '客户申请取消'} />
+          <Label type="warning" size="sm" style={styles.tip} text={order.CancelReason || '客户申请取消'} />
         ) : null}
         <View style={styles.body}>
           <View style={styles.line}>

@@ -62,9 +62,7 @@ export default class AchievementRoyaltyDetail extends BasePage {
     const amount = num(item.PercentageAmount);
     return (
       <>
-        {index === 0 ? (
-          <Label type="gray" size="sm" number align="center" wrap style={styles.sum} text={item.sum} />
-        ) : null}
+        {index === 0 ? <Label type="gray" size="sm" number align="center" style={styles.sum} text={item.sum} /> : null}
         <View style={pageStyles.listCard}>
           <View style={styles.head}>
             <Label bold text={item.PercentageType} />

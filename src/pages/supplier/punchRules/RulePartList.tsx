@@ -63,7 +63,7 @@ export abstract class RulePartList<T> extends BasePage<{ list: T[] }> {
                   {this.factsOf(item).map(([name, value]) => (
                     <View key={name} style={styles.fact}>
                       <Label type="gray" style={styles.name} text={name} />
-                      <Label number wrap style={pageStyles.flex1} text={value} />
+                      <Label number style={pageStyles.flex1} text={value} />
                     </View>
                   ))}
                 </View>

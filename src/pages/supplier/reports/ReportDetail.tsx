@@ -86,7 +86,7 @@ export default class ReportDetail extends BasePage<State> {
           {texts.map(([title, text]) => (
             <View key={title} style={styles.text}>
               <Label type="gray" size="sm" text={title} />
-              <Label wrap selectable text={text || '无'} />
+              <Label selectable text={text || '无'} />
             </View>
           ))}
           <View style={styles.receivers}>
@@ -132,7 +132,7 @@ export default class ReportDetail extends BasePage<State> {
                       <Label type="gray" size="sm" text={name} />
                       <Label type="lightgray" size="xs" number text={stampDate(CommentsTime, 'yyyy-MM-dd HH:mm')} />
                     </View>
-                    <Label wrap text={plainLines(Content)} />
+                    <Label text={plainLines(Content)} />
                   </View>
                 </View>
               ))}

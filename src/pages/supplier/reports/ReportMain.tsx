@@ -40,7 +40,7 @@ const ReportRow = ({ report, onPress }: RowProps) => (
       ['今日工作：', report.SubmitContent],
       ['明日计划：', report.PlanContent],
     ].map(([title, text]) => (
-      <Label key={title} size="sm" wrap>
+      <Label key={title} size="sm">
         <Run type="gray">{title}</Run>
         {plainLines(text) || '无'}
       </Label>

@@ -27,14 +27,14 @@ interface State extends FrameState {
 /** A rule, and under it what it brings. */
 const Ladder = ({ ladder }: { ladder: LadderEntry }) => (
   <View style={styles.ladder}>
-    <Label wrap text={ladder.name} />
+    <Label text={ladder.name} />
     {ladder.detail.map(({ name, data }) => (
       <View key={name} style={styles.group}>
         <Label type="gray" size="sm" text={`${name}：`} />
         <View style={pageStyles.flex1}>
           {data.map((item, at) => (
             <View key={at} style={styles.item}>
-              <Label size="sm" wrap style={pageStyles.flex1} text={item.name} />
+              <Label size="sm" style={pageStyles.flex1} text={item.name} />
               <Label type="gray" size="sm" number text={`×${item.num}`} />
             </View>
           ))}
@@ -103,13 +103,13 @@ export default class PromotionDetail extends BasePage<State> {
     return (
       <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.content}>
         <Card inside>
-          <Label size="lg" bold wrap role="heading" text={name + terminal} />
+          <Label size="lg" bold role="heading" text={name + terminal} />
           <View style={styles.tag}>
             <Tag text={detail} />
           </View>
           {goodsList.map((goods) => (
             <View key={goods.name} style={styles.goods}>
-              <Label bold wrap text={goods.name} />
+              <Label bold text={goods.name} />
               {goods.ladders.map((ladder, at) => (
                 <Ladder key={at} ladder={ladder} />
               ))}

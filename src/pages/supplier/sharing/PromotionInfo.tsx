@@ -64,7 +64,7 @@ export default class PromotionInfo extends BasePage {
   private renderCustomer = ({ Name, Province, City, Area, Address }: Customer) => (
     <View style={styles.row}>
       <Label numberOfLines={2} text={Name} />
-      <Label type="gray" size="sm" wrap text={[Province, City, Area].map(regionOf).join('') + (Address ?? '')} />
+      <Label type="gray" size="sm" text={[Province, City, Area].map(regionOf).join('') + (Address ?? '')} />
     </View>
   );
 

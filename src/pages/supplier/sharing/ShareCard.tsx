@@ -90,8 +90,8 @@ export default class ShareCard extends BasePage<State> {
           <View style={styles.face}>
             <Icon icon="default_ico" size={40} color={theme.primaryColor} />
           </View>
-          <Label size="xl" bold align="center" wrap text={this.name} />
-          <Label type="gray" align="center" wrap>
+          <Label size="xl" bold align="center" text={this.name} />
+          <Label type="gray" align="center">
             向您推荐{' '}
             <Run type="default" bold>
               {this.state.siteName}
@@ -102,7 +102,7 @@ export default class ShareCard extends BasePage<State> {
             <View style={[styles.notch, styles.right]} />
           </View>
           <QrCode value={this.qrValue} size={200} onDrawn={() => this.setState({ isDrawn: true })} />
-          <Label type="lightgray" size="sm" align="center" wrap text="扫一扫/长按识别，即享订购专属服务" />
+          <Label type="lightgray" size="sm" align="center" text="扫一扫/长按识别，即享订购专属服务" />
         </View>
       </View>
     );

@@ -63,7 +63,7 @@ export default class SupplierCouponList extends BasePage<State> {
             return (
               <ChosenFrame chosen={isChosen} style={styles.card}>
                 <Touch role="checkbox" aria-checked={isChosen} onPress={() => this.toggle(item)} style={styles.row}>
-                  <Label wrap text={item.Name} />
+                  <Label text={item.Name} />
                 </Touch>
               </ChosenFrame>
             );

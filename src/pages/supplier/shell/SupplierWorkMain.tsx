@@ -120,8 +120,8 @@ export default class SupplierWorkMain extends BasePage<State> {
       <Touch style={styles.report} onPress={() => this.openReports('ReportAdd')}>
         {Number(todayDaily?.Id) > 0 ? (
           <>
-            <Label wrap numberOfLines={3} text={`今日工作：${plainLines(todayDaily?.SubmitContent)}`} />
-            <Label type="gray" wrap numberOfLines={3} text={`明日计划：${plainLines(todayDaily?.PlanContent)}`} />
+            <Label numberOfLines={3} text={`今日工作：${plainLines(todayDaily?.SubmitContent)}`} />
+            <Label type="gray" numberOfLines={3} text={`明日计划：${plainLines(todayDaily?.PlanContent)}`} />
           </>
         ) : (
           <Label type="gray" text="今日还未提交日报，立即填写" />

@@ -67,11 +67,10 @@ export default class SupplierVisitMain extends BasePage<State> {
 
   private renderRow = ({ item: visit }: { item: Visit }) => (
     <Card inside style={styles.card}>
-      {visit.StoreName ? <Label bold wrap text={visit.StoreName} /> : null}
+      {visit.StoreName ? <Label bold text={visit.StoreName} /> : null}
       <Label
         type="gray"
         size="sm"
-        wrap
         style={styles.place}
         text={[visit.Province, visit.City, visit.Area, visit.Address].filter(Boolean).join('')}
       />

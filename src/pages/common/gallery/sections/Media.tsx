@@ -119,7 +119,7 @@ export function Media() {
           <SwiperRow key={name} actWidth={60}>
             <Button type="danger" title="删除" style={styles.action} onPress={() => Toast.message(`删除${name}`)} />
             <View style={styles.row}>
-              <Label wrap text={name} />
+              <Label text={name} />
               <Button size="sm" title="加购" onPress={() => Toast.message(`加购${name}`)} />
             </View>
           </SwiperRow>

@@ -12,7 +12,7 @@ function sheet(side: 'bottom' | 'right', modal = false) {
   const key = Overlay.show(
     <Overlay.PullView side={side} modal={modal}>
       <View style={styles.sheet}>
-        <Label size="lg" align="center" wrap text={side === 'bottom' ? '从底部滑入' : '从右侧滑入'} />
+        <Label size="lg" align="center" text={side === 'bottom' ? '从底部滑入' : '从右侧滑入'} />
         <Button type="primary" size="lg" title="关闭" onPress={() => Overlay.hide(key)} />
       </View>
     </Overlay.PullView>,

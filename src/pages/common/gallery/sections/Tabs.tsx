@@ -19,7 +19,7 @@ export function Tabs() {
         <SegmentedView type="carousel" style={styles.pages}>
           {['商品', '详情', '评价'].map((title, index) => (
             <SegmentedView.Sheet key={title} title={title} badge={index === 2 ? 12 : undefined}>
-              <Label type="gray" align="center" wrap style={styles.page}>
+              <Label type="gray" align="center" style={styles.page}>
                 {title}页
               </Label>
             </SegmentedView.Sheet>
