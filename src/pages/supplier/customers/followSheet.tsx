@@ -1,12 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { reading } from '@/core/answer';
-import { newDocument } from '@/core/flow/newDocument';
-import { writeAction } from '@/core/flow/write';
+import { type Done, reading } from '@/core/answer';
+import { reporting } from '@/core/feedback';
+import { newDocument, type Writing } from '@/core/flow/newDocument';
+import { type SheetWrite, sheetWrite } from '@/core/flow/rowActions';
 import { readDate } from '@/core/utils/dates';
 import type { SelectImage } from '@/core/utils/fileUtils';
-import { Button } from '@/kit/Button';
-import { FootBar } from '@/kit/bars/FootBar';
 import { ChoiceRow } from '@/kit/fields/ChoiceRow';
 import { TextRow } from '@/kit/fields/InputRow';
 import { Label } from '@/kit/Label';
@@ -52,7 +51,13 @@ const PickRow = ({ title, rows: { of, again }, id, choose }: PickRowProps) => {
   );
 };
 
-function FollowForm({ storeId, storeName, added, close }: FollowSheetProps & { close: () => void }) {
+interface FormProps extends Omit<FollowSheetProps, 'added'> {
+  sending: SheetWrite;
+  /** What the button at the foot does, as the form stands. */
+  ready: (save: (close: () => void) => void) => void;
+}
+
+function FollowForm({ storeId, storeName, sending, ready }: FormProps) {
   const types = useBlock<Named[]>(0, storeId, (done) =>
     SupplierStoreService.getFollowTypeList(
       reading((rows) => rows.map(({ Id, TypeName }) => ({ Id, Name: TypeName })), done),
@@ -63,8 +68,6 @@ function FollowForm({ storeId, storeName, added, close }: FollowSheetProps & { c
   const [contactId, setContact] = useState(0);
   const [images, setImages] = useState<SelectImage[]>([]);
   const [content, setContent] = useState('');
-  const [isSaving, setSaving] = useState(false);
-  const [write] = useState(() => writeAction(setSaving));
   const [records] = useState(() =>
     newDocument<FollowRecord & { Id: number }>({
       name: `follow ${storeId}`,
@@ -80,27 +83,17 @@ function FollowForm({ storeId, storeName, added, close }: FollowSheetProps & { c
     }),
   );
 
-  const save = () => {
+  ready((close) => {
     if (!followType) return void Toast.message('请选择跟进类型', 2);
     const type = types.of.content?.find(({ Id }) => Id === followType)?.Name;
-    write.run((end) =>
-      records.write(
-        {
-          text: `${followType} ${contactId} ${content}`,
-          send: (done) =>
-            SupplierStoreService.saveFollowRecord({ storeId, contactId, followType, content, images }, done),
-          isIt: ({ Typename, Content }, done) => done(true, Typename === type && Content === content),
-        },
-        (ok, answer) => {
-          end(ok);
-          added();
-          if (!ok) return void Toast.error(String(answer) || '添加失败！', 1);
-          Toast.message('添加成功！', 1);
-          close();
-        },
-      ),
-    );
-  };
+    const writing: Writing<FollowRecord & { Id: number }> = {
+      text: `${followType} ${contactId} ${content}`,
+      send: (done) => SupplierStoreService.saveFollowRecord({ storeId, contactId, followType, content, images }, done),
+      isIt: ({ Typename, Content }, done) => done(true, Typename === type && Content === content),
+    };
+    const told = (done: Done<unknown>) => reading(() => '添加成功！', reporting(done));
+    sending.send((done) => records.write(writing, told(done)), close);
+  });
 
   return (
     <>
@@ -124,21 +117,25 @@ function FollowForm({ storeId, storeName, added, close }: FollowSheetProps & { c
         placeholder="请输入跟进描述"
         onChangeText={setContent}
       />
-      <FootBar>
-        <Button
-          type="primary"
-          size="lg"
-          title={isSaving ? '正在保存...' : '添加'}
-          disabled={write.busy}
-          onPress={save}
-        />
-      </FootBar>
     </>
   );
 }
 
 /** Lets staff note what they did with a customer. */
-export const openFollowSheet = (props: FollowSheetProps): void =>
-  void openSheet({ title: '添加跟进记录', render: (close) => <FollowForm {...props} close={close} /> });
+export function openFollowSheet({ added, ...of }: FollowSheetProps): void {
+  let save = (_close: () => void) => {};
+  const ready: FormProps['ready'] = (next) => {
+    save = next;
+  };
+  const sending = sheetWrite((ok, answer) => {
+    if (ok || answer) added();
+  });
+  openSheet({
+    title: '添加跟进记录',
+    render: () => <FollowForm {...of} sending={sending} ready={ready} />,
+    buttons: [{ text: '取消' }, { text: '添加', main: true, press: (close) => save(close) }],
+    closed: sending.closed,
+  });
+}
 
 const styles = StyleSheet.create({ pictures: { gap: 6, padding: theme.cardPadding, paddingBottom: 0 } });
