@@ -132,7 +132,8 @@ test('whoever keeps his place to himself reads why he cannot punch', async ({ ap
   await app.show('ClockInMain');
   await expect(app.text('未获取到您的位置')).toBeVisible();
   await page.context().grantPermissions(['geolocation']);
-  await app.button('开启定位').click();
+  // A rule that comes late has the page look for the place by itself.
+  await Promise.race([app.button('开启定位').click(), app.text('已进入打卡范围').waitFor()]);
   await expect(app.text('已进入打卡范围')).toBeVisible();
 });
 
