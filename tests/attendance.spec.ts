@@ -122,6 +122,8 @@ test('staff punch at each place of their rule, by the hours of the day', async (
   await page.evaluate(() => {
     const real = Date.now;
     Date.now = () => real() + 86_400_000;
+    // The app comes back to the front, before a reply tells it the server's time.
+    document.dispatchEvent(new Event('visibilitychange'));
   });
   await expect.poll(async () => (await app.calls('oa.check.group.get')).length).toBeGreaterThan(asked);
 });
