@@ -173,3 +173,15 @@ test('an account edited without a reply, or on another device, is edited as it i
   await expect(app.text('修改子账号成功')).toBeVisible();
   expect((await app.calls('store.manager.update')).map(({ fields }) => fields.Status)).toEqual(['0', '0']);
 });
+
+test('a store whose profile was turned down opens it again, and reads why that was refused', async ({ app }) => {
+  await app.open({ mustLogin: true, scenario: 'rejectedProfile' });
+  await app.login('newStore');
+  await expect(app.text('营业执照不清晰')).toBeVisible();
+  await app.fault({ operation: 'credit.profile.reapply', kind: 'refuse', message: '资料正在复核', times: 1 });
+  await app.button('重新提交').click();
+  await expect(app.text('资料正在复核')).toBeVisible();
+  await app.loseReply('credit.profile.reapply');
+  await app.button('重新提交').click();
+  await expect(app.button('保存并提交')).toBeVisible();
+});

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { found, isLost } from '@/core/answer';
+import { type Done, found } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { storePictures } from '@/core/http/upload';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -100,44 +100,32 @@ export default class PerfectProfile extends BasePage<State> {
   private save = () => {
     const { fields, entries } = this.state;
     if (!fields.length || !forms.formValidate(toForm(fields, entries))) return;
-    this.saving.run((end) => {
-      const pictures = fields.filter(isPicture).flatMap((field) => entries[keyOf(field)].images);
-      const { profileToken } = this;
-      const send = (ok: boolean, customize: string) => {
-        if (!ok) {
-          end(false);
-          return void Toast.error(customize || '图片上传失败，请稍后再试', 1.5);
-        }
-        Profile.saveProfileSetting(profileToken, customize, (saved, answer) => {
-          end(false);
-          if (!this.alive) return;
-          if (!saved) {
-            Toast.error(answer || '保存失败，请稍后再试', 1.5);
-            // It may have arrived all the same.
-            return isLost(answer) ? this.refresh() : undefined;
-          }
-          if (answer?.stepIndex === 3) return this.complete(answer.token, '保存成功');
-          Toast.success('保存成功，请等待管理员审核！', 2);
-          this.setState({ step: 2, status: 0, remark: '', fields: [], entries: {} });
-          this.refresh();
-        });
-      };
+    const { profileToken } = this;
+    const pictures = fields.filter(isPicture).flatMap((field) => entries[keyOf(field)].images);
+    const send = (done: Done<ProfileSetting | null>) =>
       storePictures(
         pictures,
-        (ok, stored) => (ok ? send(true, forms.getValueXmls(toForm(fields, entries, stored))) : send(false, stored)),
+        (ok, stored) =>
+          ok
+            ? Profile.saveProfileSetting(profileToken, forms.getValueXmls(toForm(fields, entries, stored)), done)
+            : done(false, stored),
         { profileToken },
       );
-    });
+    this.commit(this.saving, send, { failure: '保存失败，请稍后再试', stays: true, onward: this.saved });
+  };
+
+  private saved = (answer: ProfileSetting | null) => {
+    if (answer?.stepIndex === 3) return this.complete(answer.token, '保存成功');
+    Toast.success('保存成功，请等待管理员审核！', 2);
+    this.setState({ step: 2, status: 0, remark: '', fields: [], entries: {} });
+    this.refresh();
   };
 
   private reapply = () =>
-    this.reapplying.run((end) =>
-      Profile.reapplyProfileSetting(this.profileToken, () => {
-        end(false);
-        // The server knows where things stand, also after a lost reply.
-        this.refresh();
-      }),
-    );
+    this.commit(this.reapplying, (done) => Profile.reapplyProfileSetting(this.profileToken, done), {
+      success: '',
+      stays: true,
+    });
 
   private renderReview() {
     const { step, status, remark } = this.state;
