@@ -1,7 +1,9 @@
 import { StyleSheet, View } from 'react-native';
-import { isLost } from '@/core/answer';
+import { reading } from '@/core/answer';
 import { user } from '@/core/context/account';
-import { writeAction } from '@/core/flow/write';
+import { telling } from '@/core/feedback';
+import { lookFirst } from '@/core/flow/lookFirst';
+import { sheetWrite } from '@/core/flow/rowActions';
 import { InputRow } from '@/kit/fields/InputRow';
 import { Label } from '@/kit/Label';
 import { openSheet } from '@/kit/overlays/Sheet';
@@ -78,35 +80,31 @@ function Fields({ form }: { form: ClaimForm }) {
 
 /** Asks where the prize of a draw is to be sent. */
 export function openClaim(form: ClaimForm, resultId: number, claimed: () => void = () => {}): void {
-  const saving = writeAction();
+  const sent = lookFirst<object, unknown>({
+    name: `award ${resultId}`,
+    find: (_, told) =>
+      Squared.loadList(
+        1,
+        20,
+        reading(({ rows }) => rows.some(({ Id, AwardStatus }) => Id === resultId && !!AwardStatus) || null, told),
+      ),
+  });
+  const saving = sheetWrite((ok, _) => {
+    if (!ok) return;
+    Toast.message('提交成功');
+    claimed();
+  });
+  const send = (close: () => void) =>
+    saving.send(
+      (done) => sent.write({}, (told) => Squared.submitReceivedAward(form, resultId, told), telling(done)),
+      close,
+    );
   openSheet({
     title: '完善您的领奖信息',
     modal: true,
     render: () => <Fields form={form} />,
-    buttons: [
-      {
-        text: '我要领奖',
-        main: true,
-        press: (close) =>
-          void saving.run((end) => {
-            const answer = (isClaimed: boolean, why: string) => {
-              end(isClaimed);
-              if (!isClaimed) return void Toast.message(why);
-              Toast.message('提交成功');
-              claimed();
-              close();
-            };
-            Squared.submitReceivedAward(form, resultId, (ok, message) => {
-              if (ok) return answer(true, '');
-              if (!isLost(message)) return answer(false, message);
-              // It may have arrived all the same: the records know.
-              Squared.loadList(1, 20, (isRead, page) =>
-                answer(isRead && page.rows.some(({ Id, AwardStatus }) => Id === resultId && !!AwardStatus), message),
-              );
-            });
-          }),
-      },
-    ],
+    buttons: [{ text: '我要领奖', main: true, press: send }],
+    closed: saving.closed,
   });
 }
 
