@@ -35,18 +35,20 @@ export const LoginPasswordForm = ({ role }: { role: 'store' | 'supplier' }) => (
     fields={fields}
     pictureError="请输入正确的校验码"
     cancel={() => NavigateHelper.navigate(role === 'store' ? 'StoreMain' : user.staffHome())}
-    save={(form, end) =>
-      Password.update_login_pwd(
-        role,
-        form,
-        forThisLogin((ok, message) => {
-          end(ok);
-          if (!ok) return void Toast.message(message);
-          // The old login has ended, wherever the user is by now.
-          Toast.message('修改密码成功,为保障您账号安全，请重新登录', 1, () =>
-            GlobalContext.loginOut(true, () => NavigateHelper.navigate('Login', { canBack: false })),
-          );
-        }),
+    save={(form, saving) =>
+      saving.run((end) =>
+        Password.update_login_pwd(
+          role,
+          form,
+          forThisLogin((ok, message) => {
+            end(ok);
+            if (!ok) return void Toast.message(message);
+            // The old login has ended, wherever the user is by now.
+            Toast.message('修改密码成功,为保障您账号安全，请重新登录', 1, () =>
+              GlobalContext.loginOut(true, () => NavigateHelper.navigate('Login', { canBack: false })),
+            );
+          }),
+        ),
       )
     }
   />

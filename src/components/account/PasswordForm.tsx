@@ -1,6 +1,6 @@
 import { Fragment, type ReactNode, useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
-import { writeAction } from '@/core/flow/write';
+import { type WriteAction, writeAction } from '@/core/flow/write';
 import { Button } from '@/kit/Button';
 import { EditorFrame } from '@/kit/EditorFrame';
 import { AInput, type AInputProps } from '@/kit/fields/AInput';
@@ -17,8 +17,8 @@ interface PasswordFormProps<K extends string> {
   /** The passwords to type, in order; the picture code follows them. */
   fields: Record<K, PasswordField>;
   pictureError: string;
-  /** Changes the password; `end` hears whether that was done. */
-  save: (form: Record<K | 'PicVerifyCode', FormField>, end: (done: boolean) => void) => void;
+  /** Changes the password. */
+  save: (form: Record<K | 'PicVerifyCode', FormField>, saving: WriteAction) => void;
   cancel: () => void;
   children?: ReactNode;
 }
@@ -44,7 +44,7 @@ export function PasswordForm<K extends string>(props: PasswordFormProps<K>) {
       names.map((name) => [name, { ...fields[name], value: typed[name] ?? '' }]),
     ) as unknown as Record<K | 'PicVerifyCode', FormField>;
     form.PicVerifyCode = { value: typed.PicVerifyCode ?? '', validate: 'isnull', error: pictureError };
-    write.run((end) => save(form, end));
+    save(form, write);
   };
   const bound = (name: string): AInputProps => ({
     value: typed[name] ?? '',

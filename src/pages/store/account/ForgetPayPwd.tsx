@@ -119,24 +119,18 @@ export default class ForgetPayPwd extends BasePage<State, Props> {
     );
   };
 
-  /** `said`: to whoever has left the page meanwhile. */
-  private step(send: (done: (ok: boolean, message: string) => void) => void, said = '') {
-    this.writing.run((end) =>
-      send((ok, message) => {
-        end(false);
-        if (ok && this.alive) return this.setState(({ step }) => ({ step: step + 1 }));
-        const words = ok ? said : message;
-        if (words) Toast.message(words);
-      }),
-    );
-  }
-
   private verify = () => {
     const mobile = this.mobile();
     if (!mobile) return;
-    this.step((done) =>
-      Info.validate_sms('account.store.validatecode.validate', mobile, this.state.code, (ok, answer) =>
-        done(ok, String(answer)),
+    this.writing.run((end) =>
+      Info.validate_sms(
+        'account.store.validatecode.validate',
+        mobile,
+        this.state.code,
+        telling((ok, _) => {
+          end(false);
+          if (ok) this.setState({ step: 1 });
+        }),
       ),
     );
   };
@@ -146,10 +140,13 @@ export default class ForgetPayPwd extends BasePage<State, Props> {
     const first = { value: password, validate: 'isnull|pwd', error: RULE };
     const second = { value: again, validate: 'isnull|pwd', error: `确认${RULE}` };
     if (!forms.validate(first) || !forms.validate(second) || !forms.compare(first, second)) return;
-    this.step(
-      (done) => Password.find_pay_pwd('store', password, (ok, answer) => done(ok, String(answer))),
-      '密码重置成功',
-    );
+    this.commit(this.writing, (done) => Password.find_pay_pwd('store', password, done), {
+      // To whoever sees the page it says so itself.
+      success: () => (this.isOnTop() ? '' : '密码重置成功'),
+      failure: '',
+      stays: true,
+      next: () => this.setState({ step: 2 }),
+    });
   };
 
   private leave = () => {

@@ -4,7 +4,6 @@ import { BuildSettings } from '@/core/config/build';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Label } from '@/kit/Label';
-import { Toast } from '@/kit/overlays/Toast';
 import { Touch } from '@/kit/Touch';
 import { Password } from '@/services/account/account';
 
@@ -53,12 +52,10 @@ export default class ModifyPayPassword extends BasePage {
         fields={this.fields}
         pictureError="请输入右侧验证码"
         cancel={() => NavigateHelper.navigate('StoreMain')}
-        save={(form, end) =>
-          Password.update_pay_pwd('store', form, (ok, message) => {
-            end(ok);
-            if (!ok) return void Toast.message(message);
-            Toast.message('修改支付密码成功！', 2);
-            if (this.isOnTop()) this.goToBack();
+        save={(form, saving) =>
+          this.commit(saving, (done) => Password.update_pay_pwd('store', form, done), {
+            success: '修改支付密码成功！',
+            failure: '',
           })
         }
       >
