@@ -88,6 +88,8 @@ test('the order is found in another tab and after a reload', async ({ app, page 
   await expect.poll(() => app.calls(SUBMIT)).toHaveLength(2);
   await page.reload();
   await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
+  // Requests are signed with their second: asked again within it, the tenant repeats what it said to the page before.
+  await page.waitForTimeout(1000);
   await app.show('OrderConfirm', { productinfo });
   await expect(page.getByText('应付金额：¥119.00')).toBeVisible();
   expect(await app.calls(SUBMIT)).toHaveLength(2);
