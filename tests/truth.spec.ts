@@ -20,18 +20,23 @@ async function joinCart(page: Page, on: Page | Locator = page) {
   await expect(page.getByText('恭喜您，加入购物车成功')).toBeVisible();
 }
 
-test('a product opened at once shows what has just been counted in a list, and adds to it', async ({ app, page }) => {
-  await app.open({ as: 'store', scenario: 'emptyCart' });
-  await app.show('ProductList', { keyword: '啤酒' });
-  await app.fault({ operation: 'order.speed.join', kind: 'delay' });
-  for (let time = 0; time < 5; time += 1) await plus(page).first().click();
-  await page.getByRole('button', { name: '冰川纯生啤酒' }).click();
+/** The product's page shows the five that are still on their way to the cart, and one more there makes six. */
+async function expectSixth(app: App, page: Page) {
   await expect(page.getByText('规格列表')).toBeVisible();
   await expect(counts(page).first()).toHaveValue('5');
   await app.release();
   await plus(page).first().click();
   await joinCart(page);
   expect(await cartOf(app)).toEqual(['6']);
+}
+
+test('a product opened at once shows what has just been counted in a list, and adds to it', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'emptyCart' });
+  await app.show('ProductList', { keyword: '啤酒' });
+  await app.fault({ operation: 'order.speed.join', kind: 'delay' });
+  for (let time = 0; time < 5; time += 1) await plus(page).first().click();
+  await page.getByRole('button', { name: '冰川纯生啤酒' }).click();
+  await expectSixth(app, page);
 });
 
 test('a product opened from the cart shows what has just been changed there', async ({ app, page }) => {
@@ -44,12 +49,7 @@ test('a product opened from the cart shows what has just been changed there', as
   await app.fault({ operation: 'order.cart.change', kind: 'delay' });
   for (let time = 0; time < 4; time += 1) await plus(page).first().click();
   await page.getByText('冰川纯生啤酒').first().click();
-  await expect(page.getByText('规格列表')).toBeVisible();
-  await expect(counts(page).first()).toHaveValue('5');
-  await app.release();
-  await plus(page).first().click();
-  await joinCart(page);
-  expect(await cartOf(app)).toEqual(['6']);
+  await expectSixth(app, page);
 });
 
 test('the panel of a bar code knows what has just been counted in a list', async ({ app, page }) => {
