@@ -1,8 +1,9 @@
 import { ScrollView, StyleSheet } from 'react-native';
 import { AreaMultiSelector } from '@/components/places/AreaMultiSelector';
-import { isLost } from '@/core/answer';
+import { type Done, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { telling } from '@/core/feedback';
+import { lookFirst } from '@/core/flow/lookFirst';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
@@ -10,7 +11,6 @@ import { Card } from '@/kit/Card';
 import { ChoiceRow } from '@/kit/fields/ChoiceRow';
 import { InputRow, TextRow } from '@/kit/fields/InputRow';
 import { ListRow } from '@/kit/lists/ListRow';
-import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 import { managerToken } from '@/services/identity';
@@ -71,33 +71,28 @@ export default class BankAccountPage extends BasePage<State> {
       return { forms: next };
     });
 
-  onSubmit = () =>
-    this.saving.run((end) => {
-      const { forms } = this.state;
-      Finance.add_account(forms, (ok, account) => {
-        if (ok) return this.finish(account as CashAccount, end);
-        if (!isLost(account)) {
-          end(false);
-          return Toast.message(account);
-        }
-        // It may have been added all the same.
-        Finance.get_account_list({ token: managerToken(), fkId: user.fkId, fkFlag: user.fkFlag }, (heard, accounts) => {
-          const added = heard && accounts.find(({ Account }) => Account === forms.Account.value);
-          if (!added) {
-            end(false);
-            return Toast.message(account);
-          }
-          Toast.success('添加成功');
-          this.finish(added, end);
-        });
-      });
-    });
+  private added = lookFirst<{ number: unknown }, CashAccount>({
+    name: 'bank account',
+    find: ({ number }, done) => {
+      if (number !== this.state.forms.Account.value) return done(true, null);
+      const whose = { token: managerToken(), fkId: user.fkId, fkFlag: user.fkFlag };
+      Finance.get_account_list(
+        whose,
+        reading((accounts) => accounts.find(({ Account }) => Account === number) ?? null, done),
+      );
+    },
+  });
 
-  private finish(account: CashAccount, end: (finished: boolean) => void) {
-    end(true);
-    this.params.onCallBackEvent?.('set', account);
-    if (this.isOnTop()) this.goToBack();
-  }
+  onSubmit = () => {
+    const { forms } = this.state;
+    const add = (done: Done<CashAccount>) => Finance.add_account(forms, done as Done<CashAccount & { Id: number }>);
+    const send = (done: Done<CashAccount>) =>
+      this.added.write({ number: forms.Account.value }, add, (...answer) => {
+        if (answer[0]) this.params.onCallBackEvent?.('set', answer[1]);
+        done(...answer);
+      });
+    this.commit(this.saving, send, { success: '', failure: '' });
+  };
 
   private choice(title: string, name: FieldName, choices: Choice[], pickerTitle: string) {
     const at = choices.findIndex(([, value]) => value === this.state.forms[name].value);

@@ -6,7 +6,7 @@ import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { type CommandParams, onCommander, pushCommander } from '@/core/events';
 import { afterPress, isLeaving } from '@/core/flow/afterPress';
-import type { WriteAction } from '@/core/flow/write';
+import { sendOnce, type Telling, type WriteAction } from '@/core/flow/write';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper, NavigateRouter, type Params } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
@@ -56,14 +56,8 @@ export interface FrameState {
   allowHardwareBack?: boolean;
 }
 
-/** How a write ends. */
-interface Ending<T> {
-  /** Said once it is done. */
-  success?: string | ((content: T) => string);
-  /** Said where the server gives no reason. */
-  failure?: string;
-  /** The service says how it went. */
-  isTold?: boolean;
+/** What follows a write. */
+interface Ending<T> extends Telling<T> {
   /** The page shows what is written: it stays, and reads itself anew however the write ends. */
   stays?: boolean;
   /** What follows a success in place of the way back. */
@@ -232,33 +226,22 @@ export class BasePage<S extends object = object, P extends object = object> exte
   protected commit<T>(
     action: WriteAction,
     send: (done: Done<T>) => void,
-    { success = '提交成功！', failure = '保存失败！', isTold, stays, next, onward }: Ending<T> = {},
+    { success = '提交成功！', failure = '保存失败！', stays, next, onward, isTold }: Ending<T> = {},
   ): void {
-    action.run((end) =>
-      send((...answer) => {
-        end(answer[0] && !onward);
-        if (answer[0] && onward) return void (this.isOnTop() && onward(answer[1]));
-        const why = answer[0] ? '' : answer[1] || (isTold ? '' : failure);
-        // Who thinks better of it has sent nothing.
-        if (!answer[0] && !why) return;
-        this.refreshNavigation();
-        if (stays && this.alive) {
-          if (answer[0]) this.resting = action;
-          this.refresh();
-          if (!this.isLoading) this.endRest();
-        }
-        if (answer[0]) {
-          const said = typeof success === 'function' ? success(answer[1]) : success;
-          if (said && !isTold) Toast.success(said, 2);
-          if (!this.isOnTop()) return;
-          if (next) next(answer[1]);
-          else if (!stays) this.goToBack();
-        } else {
-          if (!isTold) Toast.error(why, 2);
-          if (this.alive) this.readAgain();
-        }
-      }),
-    );
+    const over: Done<T> = (...answer) => {
+      if (answer[0] && onward) return void (this.isOnTop() && onward(answer[1]));
+      this.refreshNavigation();
+      if (stays && this.alive) {
+        if (answer[0]) this.resting = action;
+        this.refresh();
+        if (!this.isLoading) this.endRest();
+      }
+      if (!answer[0]) return void (this.alive && this.readAgain());
+      if (!this.isOnTop()) return;
+      if (next) next(answer[1]);
+      else if (!stays) this.goToBack();
+    };
+    sendOnce(action, send, { success: onward ? '' : success, failure, isTold, again: !!onward, over });
   }
 
   /** Whether a write has rested until now. */

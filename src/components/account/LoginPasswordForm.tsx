@@ -1,5 +1,6 @@
 import { user } from '@/core/context/account';
 import { forThisLogin } from '@/core/flow/thisLogin';
+import { sendOnce } from '@/core/flow/write';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Toast } from '@/kit/overlays/Toast';
@@ -36,20 +37,14 @@ export const LoginPasswordForm = ({ role }: { role: 'store' | 'supplier' }) => (
     pictureError="请输入正确的校验码"
     cancel={() => NavigateHelper.navigate(role === 'store' ? 'StoreMain' : user.staffHome())}
     save={(form, saving) =>
-      saving.run((end) =>
-        Password.update_login_pwd(
-          role,
-          form,
-          forThisLogin((ok, message) => {
-            end(ok);
-            if (!ok) return void Toast.message(message);
-            // The old login has ended, wherever the user is by now.
-            Toast.message('修改密码成功,为保障您账号安全，请重新登录', 1, () =>
-              GlobalContext.loginOut(true, () => NavigateHelper.navigate('Login', { canBack: false })),
-            );
-          }),
-        ),
-      )
+      sendOnce(saving, (done) => Password.update_login_pwd(role, form, forThisLogin(done)), {
+        // The old login has ended, wherever the user is by now.
+        over: (ok, _) =>
+          ok &&
+          Toast.message('修改密码成功,为保障您账号安全，请重新登录', 1, () =>
+            GlobalContext.loginOut(true, () => NavigateHelper.navigate('Login', { canBack: false })),
+          ),
+      })
     }
   />
 );

@@ -1,12 +1,11 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Face } from '@/components/account/Face';
-import { writeAction } from '@/core/flow/write';
+import { sendOnce, writeAction } from '@/core/flow/write';
 import { stampDate } from '@/core/utils/dates';
 import { Icon } from '@/kit/Icon';
 import { Label, Run } from '@/kit/Label';
 import { ask } from '@/kit/overlays/ask';
-import { Toast } from '@/kit/overlays/Toast';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { ReplyNode } from '@/models/feed/replyTree';
@@ -90,54 +89,29 @@ const Link = ({ text, onPress }: { text: string; onPress: () => void }) => (
 
 /** One comment on a post, with its replies and what can be done with it. */
 export function CommentItem(props: CommentItemProps) {
-  const { Id, InteractionId = 0, Publisher, Content, CommentTime, IsAuthority, Replys = 0 } = props;
+  const { Id, InteractionId = 0, Publisher, Content, CommentTime, IsAuthority, Hots = 0, Replys = 0 } = props;
   const { ReplyList = [], child = [], showAll, commentType, callback, toDiscover, onLiked, children } = props;
   const [liking] = useState(() => writeAction());
   const [deleting] = useState(() => writeAction());
 
-  // A like counts until the server tells other numbers.
-  const told = `${props.IsSupport} ${props.Hots}`;
-  const [own, setOwn] = useState<{ told: string; liking?: Liking }>({ told });
-  if (own.told !== told) setOwn({ told });
-  const { IsSupport, Hots } = (own.told === told && own.liking) || {
-    IsSupport: props.IsSupport,
-    Hots: props.Hots ?? 0,
-  };
-  const isSupport = Number(IsSupport) === 1;
+  const isSupport = Number(props.IsSupport) === 1;
 
   const like = () =>
-    liking.run((end) =>
-      InteractionService.addInteractionFavorite({ type: 1, id: Id, isSupport }, (ok, answer) => {
-        end(false);
-        if (!ok) {
-          // It may be liked already, or gone.
-          if (answer) callback?.();
-          return void (answer && Toast.error(answer));
-        }
-        const next = { IsSupport: isSupport ? 0 : 1, Hots: Hots + (isSupport ? -1 : 1) };
-        setOwn({ told, liking: next });
-        onLiked?.(next);
-      }),
-    );
+    sendOnce(liking, (done) => InteractionService.addInteractionFavorite({ type: 1, id: Id, isSupport }, done), {
+      again: true,
+      over(ok, _) {
+        if (ok) onLiked?.({ IsSupport: isSupport ? 0 : 1, Hots: Hots + (isSupport ? -1 : 1) });
+        // It may be liked already, or gone.
+        else callback?.();
+      },
+    });
   const answer = (commentId: number, parentId: number, publisher?: string) =>
     openReply({ interactionId: InteractionId, commentId, parentId, publisher }, callback);
 
   /** Asks, then deletes once. */
   const remove = (text: string, send: typeof InteractionService.deleteInteractionComment, id: number) => {
     const press = () =>
-      deleting.run((end) =>
-        send(id, (ok, message) => {
-          if (!ok) {
-            end(false);
-            if (message) callback?.();
-            return void (message && Toast.error(message));
-          }
-          Toast.success('删除成功', 2, () => {
-            end(false);
-            callback?.();
-          });
-        }),
-      );
+      sendOnce(deleting, (done) => send(id, done), { success: '删除成功', again: true, over: () => callback?.() });
     ask({ title: '提示', text, buttons: [{ text: '确定', main: true, press }, { text: '取消' }] });
   };
 

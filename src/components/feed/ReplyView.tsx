@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { type Done, isLost } from '@/core/answer';
-import { writeAction } from '@/core/flow/write';
+import { sendOnce, writeAction } from '@/core/flow/write';
 import { Button } from '@/kit/Button';
 import { TextArea } from '@/kit/fields/TextArea';
 import { Label } from '@/kit/Label';
@@ -31,14 +31,11 @@ function ReplyView<T>({ publisher, button, send, saved, unsure }: Writing<T>) {
 
   const save = () => {
     if (!content) return void Toast.message(EMPTY);
-    action.run((end) =>
-      send(content, (ok, answer) => {
-        end(ok);
-        if (ok) return saved(content, answer);
-        if (answer) Toast.error(answer);
-        if (isLost(answer)) unsure?.();
-      }),
-    );
+    const over: Done<T> = (...answer) => {
+      if (answer[0]) saved(content, answer[1]);
+      else if (isLost(answer[1])) unsure?.();
+    };
+    sendOnce(action, (done: Done<T>) => send(content, done), { over });
   };
 
   return (

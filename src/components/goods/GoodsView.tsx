@@ -1,9 +1,10 @@
 import { useLayoutEffect, useState } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import type { Done } from '@/core/answer';
 import type { wholesale } from '@/core/context/wholesale';
 import { pushCommander } from '@/core/events';
 import { mayBeDone } from '@/core/flow/lookFirst';
-import { writeAction } from '@/core/flow/write';
+import { sendOnce, writeAction } from '@/core/flow/write';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
@@ -27,7 +28,7 @@ import { ItemDiscount } from '@/models/goods/prices';
 import type { SpecGroup } from '@/models/goods/specs';
 import { marketLines } from '@/models/marketing/marketLines';
 import { handOver } from '@/services/cart/listCart';
-import { onceBuy } from '@/services/cart/quickBuy';
+import { type JoinResult, onceBuy } from '@/services/cart/quickBuy';
 import { ProductService } from '@/services/goods/product';
 import { Goods } from './Goods';
 import { isLowestPrice } from './rules';
@@ -144,21 +145,20 @@ export function GoodsView(props: GoodsViewProps) {
     if (!page) return;
     if (worker && !isScan) return collect(page);
     const { product, goods } = page;
-    adding.run((end) =>
-      putIn(
-        goods,
-        { ...options, userId: buyerId },
-        mayBeDone((ok, answer) => {
-          end(ok);
-          if (!ok) return Toast.message(answer);
-          Toast.message(`恭喜您，加入${cartName}成功！`);
+    sendOnce(
+      adding,
+      (done: Done<JoinResult | null>) => putIn(goods, { ...options, userId: buyerId }, mayBeDone(done)),
+      {
+        success: `恭喜您，加入${cartName}成功！`,
+        over: (ok, answer) => {
+          if (!ok) return;
           const row = answer?.Products?.find(({ ProductId }) => ProductId === product.productId);
           const quantity = row ? row.Quantity || 0 : product.cartCount;
           pushCommander('refresh_product_number', { type: 'goods', key: product.pKey, quantity });
           if (!worker) GlobalContext.refreshCartCount(buyerId);
           onCloseBack();
-        }),
-      ),
+        },
+      },
     );
   };
 

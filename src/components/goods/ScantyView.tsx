@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { VerifyCode } from '@/components/account/VerifyCode';
-import { reporting } from '@/core/feedback';
-import { writeAction } from '@/core/flow/write';
+import type { Done } from '@/core/answer';
+import { sendOnce, writeAction } from '@/core/flow/write';
 import { isMobile } from '@/core/utils/validation';
 import { Button } from '@/kit/Button';
 import { Input } from '@/kit/fields/Input';
@@ -42,15 +42,11 @@ export function ScantyView({ model, buyerId = 0, buyerMobile, onCloseBack }: Sca
     if (!imageCode) return Toast.message('请输入图片验证码！');
     const { fkFlag = 0, fkId = 0, goodsId = 0, productId = 0, productName = '', brandId } = model;
     const goods = { fkFlag, fkId, goodsId, productId, productName, brandId };
-    saving.run((end) =>
-      ProductService.addScanty(
-        { ...goods, toFKId: buyerId, mobile, imageCode, codeToken },
-        reporting((ok, _) => {
-          end(ok);
-          if (ok) onCloseBack?.();
-        }),
-      ),
-    );
+    const registration = { ...goods, toFKId: buyerId, mobile, imageCode, codeToken };
+    sendOnce(saving, (done: Done<string>) => ProductService.addScanty(registration, done), {
+      success: (said) => said,
+      over: (ok, _) => ok && onCloseBack?.(),
+    });
   };
 
   return (

@@ -1,14 +1,13 @@
 import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { PictureRow } from '@/components/site/PictureRow';
-import { telling } from '@/core/feedback';
-import { writeAction } from '@/core/flow/write';
+import type { Done } from '@/core/answer';
+import { sendOnce, writeAction } from '@/core/flow/write';
 import { storePictures } from '@/core/http/upload';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';
 import { Label } from '@/kit/Label';
-import { Toast } from '@/kit/overlays/Toast';
 import { UploadImager } from '@/kit/pictures/UploadImager';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { type DetailOrder, pictureUrl } from '@/models/orders/detailOrder';
@@ -17,31 +16,34 @@ import { OrderService } from '@/services/orders/order';
 interface UploadProps {
   maxCount: number;
   /** Keeps the stored pictures with the order. */
-  save: (paths: string[], done: (saved: boolean) => void) => void;
+  save: (paths: string[], done: Done<unknown>) => void;
+  success: string;
+  saved: (paths: string[]) => void;
 }
 
 /** Pictures that are kept with the order once they are chosen. What fails stays here, to be sent again or taken out. */
-export function PictureUpload({ maxCount, save }: UploadProps) {
+export function PictureUpload({ maxCount, save, success, saved }: UploadProps) {
   const [images, setImages] = useState<SelectImage[]>([]);
   const [isSending, setSending] = useState(false);
   const [write] = useState(() => writeAction(setSending));
 
-  const send = (chosen: SelectImage[]) =>
-    write.run((end) =>
+  const send = (chosen: SelectImage[]) => {
+    let paths: string[] = [];
+    const store = (done: Done<unknown>) =>
       storePictures(chosen, (ok, stored) => {
-        if (!ok) {
-          end(false);
-          return Toast.error(stored);
-        }
-        const paths = stored.map(({ path }) => path);
-        if (!paths.length) return end(false);
-        save(paths, (saved) => {
-          end(false);
-          // What the server has is not sent to it twice, and an order that got it after all shows it once.
-          setImages(saved ? [] : chosen.map((image, at) => ({ ...image, imageUrl: paths[at], exist: true })));
-        });
-      }),
-    );
+        if (!ok) return done(false, stored);
+        paths = stored.map(({ path }) => path);
+        if (paths.length) save(paths, done);
+        else done(false, '');
+      });
+    const over: Done<unknown> = (ok, _) => {
+      if (ok) saved(paths);
+      // What the server has is not sent to it twice, and an order that got it after all shows it once.
+      const kept = chosen.map((image, at) => (paths[at] ? { ...image, imageUrl: paths[at], exist: true } : image));
+      setImages(ok ? [] : kept);
+    };
+    sendOnce(write, store, { success, again: true, over });
+  };
   // The grid changes its own list and hands it over after every change.
   const change = (all: SelectImage[]) => {
     setImages([...all]);
@@ -115,18 +117,9 @@ export const OrderPictures = ({ order, room, kept }: OrderPicturesProps) =>
           {maxCount ? (
             <PictureUpload
               maxCount={maxCount}
-              save={(paths, done) =>
-                saves[kind](
-                  order.Id,
-                  paths,
-                  telling((ok, _) => {
-                    done(ok);
-                    if (!ok) return;
-                    Toast.message(kind === 'attachments' ? '上传附件成功' : '上传凭证成功');
-                    kept(kind, paths.map(pictureUrl));
-                  }),
-                )
-              }
+              save={(paths, done) => saves[kind](order.Id, paths, done)}
+              success={kind === 'attachments' ? '上传附件成功' : '上传凭证成功'}
+              saved={(paths) => kept(kind, paths.map(pictureUrl))}
             />
           ) : order[kind].length ? null : (
             <Label type="lightgray" size="sm" text="暂无图片" />

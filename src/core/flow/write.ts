@@ -1,3 +1,6 @@
+import type { Done } from '../answer';
+import { feedback } from '../feedback';
+
 export interface WriteAction {
   /** A write is under way, or one has succeeded and the page is about to close. */
   readonly busy: boolean;
@@ -71,4 +74,40 @@ export function writeAction(changed?: Changed): WriteAction {
       if (was === 'running') tell(false);
     },
   };
+}
+
+/** How a write is told of. */
+export interface Telling<T> {
+  /** Said once it is done. */
+  success?: string | ((content: T) => string);
+  /** Said where the server gives no reason. */
+  failure?: string;
+  /** The service says how it went. */
+  isTold?: boolean;
+}
+
+interface Sending<T> extends Telling<T> {
+  /** What has sent it stays, and sends again after a success. */
+  again?: boolean;
+  /** Hears the answer to what was sent, once the user has been told. Who thinks better of it has sent nothing. */
+  over?: Done<T>;
+}
+
+/** Sends a write once, and says how it went. Pages have `commit()` for it, which also leads on. */
+export function sendOnce<T>(action: WriteAction, send: (done: Done<T>) => void, sending: Sending<T> = {}): void {
+  const { success = '', failure = '', isTold, again, over } = sending;
+  action.run((end) =>
+    send((...answer) => {
+      end(answer[0] && !again);
+      if (answer[0]) {
+        const said = typeof success === 'function' ? success(answer[1]) : success;
+        if (said && !isTold) feedback.success(said, 2);
+        return over?.(...answer);
+      }
+      const why = answer[1] || (isTold ? '' : failure);
+      if (!why) return;
+      if (!isTold) feedback.error(why, 2);
+      over?.(false, why);
+    }),
+  );
 }

@@ -5,6 +5,7 @@ import { openReply } from '@/components/feed/reply';
 import { user } from '@/core/context/account';
 import type { CommandParams } from '@/core/events';
 import { ListStatus } from '@/core/flow/pagedList';
+import { sendOnce } from '@/core/flow/write';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
@@ -16,10 +17,9 @@ import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { InteractionService, type PostRow, type UserStatistics } from '@/services/feed/interaction';
 import { isStaff } from '@/services/identity';
-import { deletePost, leaveOut } from './deletePost';
-import { followPosts, likePost } from './likes';
 import { OwnTile } from './OwnTile';
 import { gridStyle } from './PostCard';
+import { deletePost, followPosts, POST, postLikes } from './posts';
 
 interface State extends FrameState {
   statistic: UserStatistics;
@@ -47,7 +47,6 @@ export default class InteractionDiscover extends BasePage<State> {
   override state: State = { pageTitle: '发现', statistic: {}, tabIndex: 0, deleted: new Set() };
   private userId = Number(this.getNavigationParams<'InteractionDiscover'>().userId) || 0;
   private isMyself = !this.userId || this.userId === user.manager.ManagerId;
-  private liking = new Set<number>();
   private view = createRef<RefreshListHandle>();
   private following = this.writeAction();
   private deleting = this.writeAction();
@@ -65,8 +64,12 @@ export default class InteractionDiscover extends BasePage<State> {
     this.list.refresh();
   }
 
+  private likes = postLikes(this.list);
+
   override parseCommander(command: string, params: CommandParams) {
-    followPosts(this.list, command, params);
+    if (command === POST.GONE && this.isOnTop()) {
+      this.setState(({ deleted }) => ({ deleted: new Set([...deleted, Number(params.Id)]) }));
+    } else followPosts(this.list, command, params, this.reload);
   }
 
   private loadStatistics() {
@@ -106,13 +109,10 @@ export default class InteractionDiscover extends BasePage<State> {
   private follow = () => {
     const { IsFollow, SourceFKFlag = 1, SourceFKId = 0, SourceManagerId = 0 } = this.state.statistic;
     const whom = { fkFlag: SourceFKFlag, fkId: SourceFKId, managerId: SourceManagerId, isFollow: IsFollow === 1 };
-    this.following.run((end) =>
-      InteractionService.addInteractionFollow(whom, (ok, answer) => {
-        end(false);
-        if (!ok && answer) Toast.error(String(answer));
-        if (ok || answer) this.loadStatistics();
-      }),
-    );
+    sendOnce(this.following, (done) => InteractionService.addInteractionFollow(whom, done), {
+      again: true,
+      over: () => this.loadStatistics(),
+    });
   };
 
   // ---- what a post can do
@@ -120,28 +120,13 @@ export default class InteractionDiscover extends BasePage<State> {
   private open = (post: PostRow) =>
     NavigateHelper.navigate(post.Type === 2 ? 'InteractionVideo' : 'InteractionDetail', {
       interactionId: post.Id,
-      refresh: () => {
-        if (!this.alive) return;
-        leaveOut(this.list, post, this.reload);
-        this.refreshNavigation();
-      },
     });
 
-  private renew = (post: PostRow) => this.alive && this.list.renew(post, 'Id');
   private openAuthor = ({ ManagerId }: PostRow) => NavigateHelper.pushTo('InteractionDiscover', { userId: ManagerId });
-  private comment = (post: PostRow) => openReply({ interactionId: post.Id }, () => this.renew(post));
+  private comment = (post: PostRow) => openReply({ interactionId: post.Id }, () => this.list.renew(post, 'Id'));
 
-  private like = (post: PostRow) => {
-    if (this.liking.has(post.Id)) return;
-    this.liking.add(post.Id);
-    likePost(this.list, post, () => this.liking.delete(post.Id));
-  };
-
-  private remove = ({ Id }: PostRow) =>
-    deletePost(this, Id, this.deleting, () => {
-      this.deleting.reset();
-      this.setState(({ deleted }) => ({ deleted: new Set([...deleted, Id]) }));
-    });
+  private like = (post: PostRow) => this.likes.run('like', post);
+  private remove = ({ Id }: PostRow) => deletePost(this, Id, this.deleting);
 
   // ---- drawing
 
@@ -150,7 +135,7 @@ export default class InteractionDiscover extends BasePage<State> {
     if (this.isMyself) {
       // Stores post from the feed.
       if (!isStaff()) return null;
-      const add = () => NavigateHelper.navigate('InteractionAdd', { refresh: this.reload });
+      const add = () => NavigateHelper.navigate('InteractionAdd', {});
       return <Button type="secondary" title="发布" onPress={add} />;
     }
     if (!SourceManagerId && !SourceFKId) return null;

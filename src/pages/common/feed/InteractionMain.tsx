@@ -17,11 +17,10 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { InteractionService, type PostRow, type Section } from '@/services/feed/interaction';
-import { leaveOut } from './deletePost';
-import { followPosts, likePost } from './likes';
 import { NewsTile } from './NewsTile';
 import { NoticeRow } from './NoticeRow';
 import { gridStyle } from './PostCard';
+import { followPosts, postLikes } from './posts';
 
 interface State extends FrameState {
   /** The newest posts, the notices where the site has them, the news. */
@@ -58,8 +57,6 @@ const start = () => ({
 export default class InteractionMain extends BasePage<State> {
   /** Somebody else has logged in since it was loaded. */
   private isStale = false;
-  /** Posts whose like is on its way. */
-  private liking = new Set<number>();
   private view = createRef<RefreshListHandle>();
 
   private list = this.pagedList<PostRow, Search>({
@@ -67,6 +64,8 @@ export default class InteractionMain extends BasePage<State> {
     load: (query, pageIndex, pageSize, answer) =>
       InteractionService.getInteractionList({ ...query, pageIndex, pageSize }, answer),
   });
+
+  private likes = postLikes(this.list);
 
   constructor(props: PageProps) {
     super(props);
@@ -95,7 +94,7 @@ export default class InteractionMain extends BasePage<State> {
 
   override parseCommander(command: string, params: CommandParams) {
     if (command === 'navigate_refresh' && params.identity === 'discover') this.comeToFront();
-    followPosts(this.list, command, params);
+    followPosts(this.list, command, params, this.reload);
   }
 
   private comeToFront = () => {
@@ -156,9 +155,7 @@ export default class InteractionMain extends BasePage<State> {
 
   // ---- what a post can do
 
-  /** A page opened from here has changed something. */
   private reload = () => {
-    if (!this.alive) return;
     // What is new stands at the top.
     this.view.current?.scrollToOffset({ offset: 0 });
     this.list.refresh();
@@ -167,18 +164,13 @@ export default class InteractionMain extends BasePage<State> {
   private open = (post: PostRow) =>
     NavigateHelper.navigate(post.Type === 2 ? 'InteractionVideo' : 'InteractionDetail', {
       interactionId: post.Id,
-      refresh: () => this.alive && leaveOut(this.list, post, this.reload),
     });
 
   private openNotice = ({ Id }: PostRow) => NavigateHelper.navigate('NoticeDetail', { interactionId: Id });
   private openAuthor = ({ ManagerId }: PostRow) =>
-    NavigateHelper.navigate('InteractionDiscover', { userId: ManagerId, refresh: this.reload });
+    NavigateHelper.navigate('InteractionDiscover', { userId: ManagerId });
 
-  private addOrCancelFavorite = (post: PostRow) => {
-    if (this.liking.has(post.Id)) return;
-    this.liking.add(post.Id);
-    likePost(this.list, post, () => this.liking.delete(post.Id));
-  };
+  private like = (post: PostRow) => this.likes.run('like', post);
 
   // ---- drawing
 
@@ -188,7 +180,7 @@ export default class InteractionMain extends BasePage<State> {
     const search = () => NavigateHelper.navigate('InteractionSearch', { keywords, callback: this.onSearchCallBack });
     return (
       <View style={styles.header}>
-        <HeadIcon onWhite icon="icon_interaction_add" name="发布" link={['InteractionAdd', { refresh: this.reload }]} />
+        <HeadIcon onWhite icon="icon_interaction_add" name="发布" link={['InteractionAdd', {}]} />
         <View role="tablist" style={styles.tabs}>
           {(hasTabs ? tabs : []).map(({ Name }, at) => {
             const isChosen = at === tabIndex;
@@ -209,12 +201,7 @@ export default class InteractionMain extends BasePage<State> {
         <Touch aria-label="搜索" aria-pressed={!!keywords} reach={10} onPress={search}>
           <Icon icon="icon_interaction_search" size={24} color={keywords ? theme.primaryColor : theme.textColor} />
         </Touch>
-        <HeadIcon
-          onWhite
-          icon="icon_interaction_user"
-          name="我的主页"
-          link={['InteractionDiscover', { refresh: this.reload }]}
-        />
+        <HeadIcon onWhite icon="icon_interaction_user" name="我的主页" link={['InteractionDiscover', {}]} />
       </View>
     );
   }
@@ -228,7 +215,7 @@ export default class InteractionMain extends BasePage<State> {
   );
 
   private renderItem = ({ item }: { item: PostRow }) => (
-    <NewsTile post={item} onOpen={this.open} onAuthor={this.openAuthor} onLike={this.addOrCancelFavorite} />
+    <NewsTile post={item} onOpen={this.open} onAuthor={this.openAuthor} onLike={this.like} />
   );
 
   private renderNews() {

@@ -3,13 +3,11 @@ import { CommentView } from '@/components/feed/CommentView';
 import { sayer } from '@/components/feed/reply';
 import { ProductSwiper } from '@/components/goods/ProductSwiper';
 import { Html } from '@/components/site/Html';
-import { type Data, IN_DOUBT_TEXT } from '@/core/answer';
 import { withLogin } from '@/core/navigation/navigate';
 import { formatDateTime, stampDate } from '@/core/utils/dates';
 import { Icon } from '@/kit/Icon';
 import type { IconName } from '@/kit/iconTable';
 import { Label } from '@/kit/Label';
-import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -25,27 +23,15 @@ interface State extends PostState {
 export default class NoticeDetail extends PostPage<State> {
   override state: State = { pageTitle: '公告详情', menuRightIcon: 'share' };
   protected override shareTitle = '分享公告';
-  /** Locked until the notice has been read again, which tells whether it has been signed. */
   private signing = this.writeAction();
   private say = sayer({ interactionId: this.id });
 
-  protected override take(post: Data) {
-    super.take(post);
-    if (!this.signing.running) this.signing.reset();
-  }
+  override readAgain = () => this.comments.current?.loadComment();
 
   private sign = () => {
-    const { interaction } = this.state;
-    if (!interaction || interaction.isSign) return;
-    this.signing.run((end) =>
-      this.say('收到', (ok, answer) => {
-        const isOpen = ok || answer === IN_DOUBT_TEXT;
-        end(isOpen);
-        if (ok) Toast.success('收到成功！');
-        else if (answer) Toast.error(String(answer));
-        if (isOpen) this.afterSaying();
-      }),
-    );
+    if (this.state.interaction?.isSign !== false) return;
+    const ending = { success: '收到成功！', failure: '', stays: true, next: this.readAgain };
+    this.commit(this.signing, (done) => this.say('收到', done), ending);
   };
 
   private renderHead({ isOffcial, companyName, name, title, time }: InteractionModel) {

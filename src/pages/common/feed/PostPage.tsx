@@ -3,7 +3,7 @@ import type { CommentView } from '@/components/feed/CommentView';
 import { openReply } from '@/components/feed/reply';
 import { openShare } from '@/components/sharing/openShare';
 import { plainText } from '@/components/site/htmlText';
-import type { Data } from '@/core/answer';
+import type { Data, Done } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { dns } from '@/core/context/site';
 import { wholesale } from '@/core/context/wholesale';
@@ -11,11 +11,9 @@ import type { CommandParams } from '@/core/events';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { parseImageDomain } from '@/core/utils/images';
 import { BasePage, type FrameState } from '@/frame/BasePage';
-import { Toast } from '@/kit/overlays/Toast';
 import { type InteractionModel, toInteractionModel } from '@/models/feed/posts';
 import { InteractionService } from '@/services/feed/interaction';
-import { deletePost } from './deletePost';
-import { POST_READ, tellLike, tellPost } from './likes';
+import { deletePost, likePost, offerRewriting, POST, tellPost } from './posts';
 
 export interface PostState extends FrameState {
   interaction?: InteractionModel;
@@ -27,6 +25,7 @@ export class PostPage<S extends PostState = PostState> extends BasePage<S> {
   protected comments = createRef<CommentView>();
   private liking = this.writeAction();
   private deleting = this.writeAction();
+  private isGone = false;
   /** Where the post stands on the web. */
   protected webPage = 'postDetail';
   /** What is shared before the post has come. */
@@ -54,7 +53,9 @@ export class PostPage<S extends PostState = PostState> extends BasePage<S> {
   }
 
   override parseCommander(command: string, { Id, IsSupport, LikeCount }: CommandParams) {
-    if (command !== POST_READ || Id !== this.id) return;
+    if (Id !== this.id) return;
+    if (command === POST.GONE) this.isGone = true;
+    if (command !== POST.READ) return;
     const figures = { isSupport: IsSupport === 1, likeCount: Number(LikeCount) };
     this.setState(
       ({ interaction }) => ({ interaction: interaction && { ...interaction, ...figures } }) as Pick<S, never>,
@@ -81,15 +82,10 @@ export class PostPage<S extends PostState = PostState> extends BasePage<S> {
   protected addOrCancelFavorite = () => {
     const { interaction } = this.state;
     if (!interaction) return;
-    const { id, isSupport, likeCount } = interaction;
-    this.liking.run((end) =>
-      InteractionService.addInteractionFavorite({ type: 0, id, isSupport }, (ok, answer) => {
-        end(false);
-        if (ok) tellLike(id, !isSupport, likeCount);
-        else if (answer) Toast.error(answer);
-        if (ok || answer) this.renew();
-      }),
-    );
+    const { id: Id, isSupport, likeCount: LikeCount } = interaction;
+    const send = (done: Done<unknown>) => likePost({ Id, IsSupport: isSupport ? 1 : 0, LikeCount }, done);
+    // What has been told of the like stands there already.
+    this.commit(this.liking, send, { success: '', failure: '', stays: true, next: this.liking.reset });
   };
 
   protected replyModel = () => openReply({ interactionId: this.id }, this.afterSaying);
@@ -99,7 +95,11 @@ export class PostPage<S extends PostState = PostState> extends BasePage<S> {
     this.comments.current?.loadComment();
   };
 
-  protected onDeleteInteraction = () => deletePost(this, this.id, this.deleting);
+  protected onDeleteInteraction = () => {
+    // It stays on its page: who presses again may have changed his mind.
+    if (this.isGone) offerRewriting(this, this.id);
+    else if (!this.deleting.busy) deletePost(this, this.id, this.deleting);
+  };
 
   protected toDiscover = () =>
     NavigateHelper.pushTo('InteractionDiscover', { userId: this.state.interaction?.managerId });

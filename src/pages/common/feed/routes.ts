@@ -4,19 +4,18 @@ declare module '@/core/navigation/pages' {
   interface Pages {
     InteractionMain: { showTitleBar?: boolean };
     /** `interactionId` is a post just deleted, to be written again. */
-    InteractionAdd: { interactionId?: number; refresh?: (reload: boolean) => void };
+    InteractionAdd: { interactionId?: number };
     InteractionRange: {
       scopeType: number;
       chooseIds: number[];
       chooseNames: string[];
       onCallBack: (scopeType: number, ids: number[], names: string[]) => void;
     };
-    /** `refresh` runs when the post is gone. */
-    InteractionDetail: { interactionId: number; refresh?: () => void };
-    InteractionVideo: { interactionId: number; refresh?: () => void };
+    InteractionDetail: { interactionId: number };
+    InteractionVideo: { interactionId: number };
     InteractionSuccess: { id: number; type: 1 | 2 };
-    /** `userId` is a `ManagerId`; none or 0 is the user's own page. `refresh` runs when a post is gone. */
-    InteractionDiscover: { userId?: number; refresh?: () => void };
+    /** `userId` is a `ManagerId`; none or 0 is the user's own page. */
+    InteractionDiscover: { userId?: number };
     /** `type` 2 starts on the fans tab. */
     InteractionFans: { type?: number; userId?: number };
     InteractionSearch: { keywords: string; callback: (keyword: string) => void };

@@ -1,7 +1,8 @@
 import { createRef } from 'react';
 import { allowCode, typed } from '@/components/account/fields';
+import type { Done } from '@/core/answer';
 import { dns } from '@/core/context/site';
-import { writeAction } from '@/core/flow/write';
+import { sendOnce, writeAction } from '@/core/flow/write';
 import { text } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import type { AInput, AInputChange } from '@/kit/fields/AInput';
@@ -70,40 +71,28 @@ export class BaseForget extends BasePage<ForgetState> {
 
   bindSmsVerifyCode = (start: () => void) => {
     if (!this.step1_validate()) return;
-    this.sending.run((end) =>
-      Password.getSmsCode(this.role, { mobile: this.mobileToken, forgetType: 0 }, (ok, answer) => {
-        end(false);
-        if (ok) start();
-        else Toast.message(answer);
-      }),
-    );
+    const ask = (done: Done<unknown>) =>
+      Password.getSmsCode(this.role, { mobile: this.mobileToken, forgetType: 0 }, done);
+    sendOnce(this.sending, ask, { again: true, over: (ok, _) => ok && start() });
   };
 
   onBindVerify = (next: number) => {
     if (!this.step1_validate()) return;
     // The operation spells its field this way.
     const fields = { Mobile: this.mobileToken, ForgetType: 0, verfiyCode: this.state.forms.ValidateCode.value };
-    this.step.run((end) =>
-      Password.verify(this.role, fields, (ok, answer) => {
-        end(false);
-        if (ok) this.goStep(next);
-        else Toast.message(answer);
-      }),
-    );
+    this.take(next, (done) => Password.verify(this.role, fields, done));
   };
 
   onBindForget = (next: number) => {
     const { Password: fresh, RepPassword } = this.state.forms;
     if (!forms.validate(fresh) || !forms.validate(RepPassword) || !forms.compare(fresh, RepPassword)) return;
     const fields = { forgetToken: this.mobileToken, forgetType: 0, password: fresh.value };
-    this.step.run((end) =>
-      Password.forget(this.role, fields, (ok, answer) => {
-        end(false);
-        if (ok) this.goStep(next);
-        else Toast.message(answer);
-      }),
-    );
+    this.take(next, (done) => Password.forget(this.role, fields, done));
   };
+
+  private take(next: number, send: (done: Done<unknown>) => void) {
+    sendOnce(this.step, send, { again: true, over: (ok, _) => ok && this.goStep(next) });
+  }
 
   goStep(step: number) {
     this.setState({ step });

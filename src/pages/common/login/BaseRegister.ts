@@ -1,13 +1,12 @@
 import { createRef } from 'react';
 import { allowCode, typed } from '@/components/account/fields';
 import { PrivacyService } from '@/components/account/privacy';
-import type { Data } from '@/core/answer';
+import type { Data, Done } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { safeUrl, serverUrl } from '@/core/config/build';
 import { flags } from '@/core/context/flags';
 import { dns } from '@/core/context/site';
-import { telling } from '@/core/feedback';
-import { writeAction } from '@/core/flow/write';
+import { sendOnce, writeAction } from '@/core/flow/write';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { text } from '@/core/utils/read';
 import { BasePage, type FrameState, type PageProps } from '@/frame/BasePage';
@@ -192,29 +191,18 @@ export class BaseRegister extends BasePage<RegisterState> {
     if (!this.mobileToken) return void Toast.message('手机号未验证成功');
     const { proprietorId } = this.site();
     const fields = { mobile: this.mobileToken, code: VirtualDir.value, VerifyType: 1, proprietorId };
-    this.sending.run((end) =>
-      Service.getSmsVerifyCode(
-        this.registerUrl(),
-        this.state.role,
-        fields,
-        telling((ok, _) => {
-          end(false);
-          if (ok) start();
-        }),
-      ),
-    );
+    const ask = (done: Done<unknown>) => Service.getSmsVerifyCode(this.registerUrl(), this.state.role, fields, done);
+    sendOnce(this.sending, ask, { again: true, over: (ok, _) => ok && start() });
   };
 
   bindRegister = () => {
     if (this.lacksDealer()) return void Toast.message(NO_DEALER);
     if (this.submitting.busy || !forms.formValidate(this.state.forms)) return;
-    this.submitting.run((end) => {
-      const fields = { ...forms.getValues(this.state.forms), ...this.site(), zoneId: dns.zoneId, terminalId: 2 };
-      Service.submitRegister(this.registerUrl(), this.state.role, fields, (ok, answer) => {
-        end(ok);
-        if (ok) this.onRegistered(text(answer));
-        else Toast.error(answer || '注册失败，请稍后再试！');
-      });
+    const fields = { ...forms.getValues(this.state.forms), ...this.site(), zoneId: dns.zoneId, terminalId: 2 };
+    const register = (done: Done<unknown>) => Service.submitRegister(this.registerUrl(), this.state.role, fields, done);
+    sendOnce(this.submitting, register, {
+      failure: '注册失败，请稍后再试！',
+      over: (ok, answer) => ok && this.onRegistered(text(answer)),
     });
   };
 

@@ -1,9 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
 import { allowCode, codeField } from '@/components/account/fields';
+import type { Done } from '@/core/answer';
 import { dns } from '@/core/context/site';
-import { telling } from '@/core/feedback';
 import { latest } from '@/core/flow/latest';
-import { writeAction } from '@/core/flow/write';
+import { sendOnce, writeAction } from '@/core/flow/write';
 import { Setting } from '@/core/site/settings';
 import { Button } from '@/kit/Button';
 import { AInput } from '@/kit/fields/AInput';
@@ -38,19 +38,9 @@ export function SmsValidateView({ domain, mobile, callBack }: Props) {
 
   const bindSmsVerifyCode = (start: () => void) => {
     if (!mobile) return void Toast.message('手机号码不能为空');
-    actions.send.run((end) =>
-      withSite((proprietorId) =>
-        Info.getSmsVerifyCode(
-          { mobile, proprietorId },
-          'info.smscode.get',
-          telling((ok, _) => {
-            end(false);
-            if (ok) start();
-          }),
-          false,
-        ),
-      ),
-    );
+    const ask = (done: Done<unknown>) =>
+      withSite((proprietorId) => Info.getSmsVerifyCode({ mobile, proprietorId }, 'info.smscode.get', done, false));
+    sendOnce(actions.send, ask, { again: true, over: (ok, _) => ok && start() });
   };
 
   const onValidate = () => {
@@ -60,19 +50,13 @@ export function SmsValidateView({ domain, mobile, callBack }: Props) {
       ValidateCode: { value: code, validate: 'isnull', error: '请输入正确的短信校验码' },
     };
     if (!forms.formValidate(form)) return;
-    actions.check.run((end) =>
-      withSite((proprietorId) =>
-        Login.smsValidate(
-          { mobile, code, proprietorId },
-          actions.only((ok, answer) => {
-            end(ok);
-            if (!ok) return void Toast.error(answer || '手机验证失败，请稍后再试');
-            Toast.message('手机验证成功，正在登录');
-            callBack(true);
-          }),
-        ),
-      ),
-    );
+    const check = (done: Done<unknown>) =>
+      withSite((proprietorId) => Login.smsValidate({ mobile, code, proprietorId }, actions.only(done)));
+    sendOnce(actions.check, check, {
+      success: '手机验证成功，正在登录',
+      failure: '手机验证失败，请稍后再试',
+      over: (ok, _) => ok && callBack(true),
+    });
   };
 
   useEffect(() => {

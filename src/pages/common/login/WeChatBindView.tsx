@@ -1,9 +1,8 @@
 import { createRef } from 'react';
 import { allowCode, bound, codeField, mobileField, newPasswordField, typed } from '@/components/account/fields';
-import type { Data } from '@/core/answer';
+import type { Data, Done } from '@/core/answer';
 import { dns } from '@/core/context/site';
-import { telling } from '@/core/feedback';
-import { writeAction } from '@/core/flow/write';
+import { sendOnce, writeAction } from '@/core/flow/write';
 import { text } from '@/core/utils/read';
 import { Button } from '@/kit/Button';
 import type { AInputChange } from '@/kit/fields/AInput';
@@ -78,28 +77,18 @@ export class WeChatBindView extends Part<Props, State> {
     const verifyCode = this.state.forms.PicVerifyCode.value;
     if (!this.mobileToken) return void Toast.message('手机号未验证成功');
     if (!verifyCode) return void Toast.message('请先输入图片验证码');
-    this.sending.run((end) =>
-      Info.getSmsVerifyCode(
-        { mobile: this.mobileToken, verifyCode },
-        'account.store.validatecode.get',
-        telling((ok, _) => {
-          end(false);
-          if (ok) start();
-        }),
-      ),
-    );
+    const ask = (done: Done<unknown>) =>
+      Info.getSmsVerifyCode({ mobile: this.mobileToken, verifyCode }, 'account.store.validatecode.get', done);
+    sendOnce(this.sending, ask, { again: true, over: (ok, _) => ok && start() });
   };
 
   bindRegister = () => {
     if (this.binding.busy || !forms.formValidate(this.state.forms)) return;
-    this.binding.run((end) =>
-      Login.wxBind(this.state.forms, this.props.record, (ok, answer) => {
-        end(ok);
-        if (!ok) return void Toast.error(answer || '账号绑定失败，请联系客服处理');
-        Toast.success('账号绑定成功');
-        this.props.callBack(answer);
-      }),
-    );
+    sendOnce(this.binding, (done: Done<Data>) => Login.wxBind(this.state.forms, this.props.record, done), {
+      success: '账号绑定成功',
+      failure: '账号绑定失败，请联系客服处理',
+      over: (ok, answer) => ok && this.props.callBack(answer),
+    });
   };
 
   override render() {

@@ -2,7 +2,8 @@ import { createRef } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { allowCode, codeField, mobileField, newPasswordField } from '@/components/account/fields';
 import { StepRow } from '@/components/account/StepRow';
-import { telling } from '@/core/feedback';
+import type { Done } from '@/core/answer';
+import { sendOnce } from '@/core/flow/write';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { isOn } from '@/core/utils/read';
 import { BasePage, type FrameState, type PageProps } from '@/frame/BasePage';
@@ -106,33 +107,17 @@ export default class ForgetPayPwd extends BasePage<State, Props> {
   private sendCode = (start: () => void) => {
     const mobile = this.mobile();
     if (!mobile) return;
-    this.sending.run((end) =>
-      Info.getSmsVerifyCode(
-        { mobile },
-        'account.store.validatecode.get',
-        telling((ok, _) => {
-          end(false);
-          if (ok) start();
-        }),
-        false,
-      ),
-    );
+    const ask = (done: Done<unknown>) =>
+      Info.getSmsVerifyCode({ mobile }, 'account.store.validatecode.get', done, false);
+    sendOnce(this.sending, ask, { again: true, over: (ok, _) => ok && start() });
   };
 
   private verify = () => {
     const mobile = this.mobile();
     if (!mobile) return;
-    this.writing.run((end) =>
-      Info.validate_sms(
-        'account.store.validatecode.validate',
-        mobile,
-        this.state.code,
-        telling((ok, _) => {
-          end(false);
-          if (ok) this.setState({ step: 1 });
-        }),
-      ),
-    );
+    const check = (done: Done<unknown>) =>
+      Info.validate_sms('account.store.validatecode.validate', mobile, this.state.code, done);
+    sendOnce(this.writing, check, { again: true, over: (ok, _) => ok && this.setState({ step: 1 }) });
   };
 
   private reset = () => {

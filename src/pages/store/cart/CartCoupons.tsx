@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet } from 'react-native';
 import { Coupons } from '@/components/marketing/Coupons';
 import { feedback } from '@/core/feedback';
-import { writeAction } from '@/core/flow/write';
+import { sendOnce, writeAction } from '@/core/flow/write';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { openSheet } from '@/kit/overlays/Sheet';
 import { theme } from '@/kit/theme';
@@ -22,22 +22,15 @@ export function onShowCoupon(seller: CartSeller, received: () => void, missed: (
       return NavigateHelper.pushTo('ProductList', { ruleId: coupon.id });
     }
     if (coupon.receiveStatus === ALL_TAKEN) return feedback.message('此优惠券已领完！');
-    receive.run((end) =>
-      CouponService.OnlineReceived(coupon.couponId, (ok, message) => {
-        end(ok);
-        if (!ok && message) {
-          feedback.message(message);
-          missed();
-          close();
-        }
-        if (!ok) return;
-        feedback.success('恭喜您，优惠券领取成功！', 2);
-        coupon.pullCount += 1;
-        coupon.receiveStatus = USE;
-        received();
+    sendOnce(receive, (done) => CouponService.OnlineReceived(coupon.couponId, done), {
+      success: '恭喜您，优惠券领取成功！',
+      over(ok, _) {
+        if (ok) Object.assign(coupon, { pullCount: coupon.pullCount + 1, receiveStatus: USE });
+        if (ok) received();
+        else missed();
         close();
-      }),
-    );
+      },
+    });
   };
 
   openSheet({

@@ -1,5 +1,7 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
+import { type Done, reading } from '@/core/answer';
 import { lookFirst } from '@/core/flow/lookFirst';
+import { sendOnce } from '@/core/flow/write';
 import { storePictures } from '@/core/http/upload';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { SelectImage } from '@/core/utils/fileUtils';
@@ -44,25 +46,18 @@ export class PhotoTab extends Part<object, { cameraImages: SelectImage[] }> {
     // More may be chosen while these are sent.
     const sent = [...this.state.cameraImages];
     if (!sent.length) return Toast.message('请先添加照片');
-    this.submitting.run((end) =>
+    const submit = (done: Done<true>) =>
       storePictures(sent, (stored, answer) => {
-        if (!stored) {
-          end(false);
-          return Toast.error(answer);
-        }
+        if (!stored) return done(false, answer);
         const photos = answer.map(({ path }) => path);
-        this.orders.write(
-          { photos: photos.join(','), chosen: namesOf(sent) },
-          (done) =>
-            Order.submitCameraOrder({ photos }, (ok, message) => (ok ? done(true, true) : done(false, message))),
-          (ok, message) => {
-            end(false);
-            if (ok) this.celebrate(sent);
-            else if (message) Toast.error(message);
-          },
-        );
-      }),
-    );
+        const send = (told: Done<true>) =>
+          Order.submitCameraOrder(
+            { photos },
+            reading(() => true as const, told),
+          );
+        this.orders.write({ photos: photos.join(','), chosen: namesOf(sent) }, send, done);
+      });
+    sendOnce(this.submitting, submit, { again: true, over: (ok, _) => ok && this.celebrate(sent) });
   };
 
   private celebrate(sent: readonly SelectImage[]) {

@@ -1,5 +1,7 @@
 import { Dimensions, ScrollView, StyleSheet, View } from 'react-native';
+import type { Done } from '@/core/answer';
 import { flags } from '@/core/context/flags';
+import { sendOnce } from '@/core/flow/write';
 import { askLogin, NavigateHelper } from '@/core/navigation/navigate';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { FitLabel } from '@/kit/FitLabel';
@@ -9,7 +11,7 @@ import { Imager } from '@/kit/pictures/Imager';
 import { SegmentedCarousel } from '@/kit/pictures/SegmentedCarousel';
 import { Touch } from '@/kit/Touch';
 import { enlarged, sheetOnUse, theme } from '@/kit/theme';
-import { type GameInfo, type GamePrize, type PlayResult, Squared } from '@/services/marketing/prizeGame';
+import { type GameInfo, type GamePrize, Squared } from '@/services/marketing/prizeGame';
 import { claimForm, openClaim, prefill } from './claim';
 import { openLoss, openRules, openWin } from './dialogs';
 import { Background, Clouds, festive, PrizePicture, StartPicture } from './pictures';
@@ -113,33 +115,35 @@ export default class LuckDraw extends BasePage<State> {
       this.setState({ wheel: { ...wheel, cell: -1 } });
       return void Toast.message('机会用完啦！', 2);
     }
-    this.drawing.run((end) =>
+    const draw = (done: Done<Outcome | null>) =>
       Squared.getPreInfo(this.id, (ok, result) => {
-        if (!this.alive) return;
-        const cell = ok && result ? this.prizes().findIndex(({ Id }) => Id === result.PrizeId) : -1;
-        if (cell >= 0) {
-          this.setState({ wheel: startWheel(wheel) });
-          return this.roll(cell, result as PlayResult, end);
-        }
-        // It may count all the same.
-        end(false);
-        Toast.message(ok ? '抽奖结果请查看中奖记录' : result);
-        this.refresh();
-      }),
-    );
+        if (!ok) return done(false, result);
+        const cell = this.prizes().findIndex(({ Id }) => Id === result?.PrizeId);
+        if (cell < 0 || !this.alive) return done(true, null);
+        this.setState({ wheel: startWheel(wheel) });
+        this.roll(cell, () => done(true, { prize: this.prizes()[cell], resultId: result?.ResultId ?? 0 }));
+      });
+    sendOnce(this.drawing, draw, {
+      success: (outcome) => (outcome ? '' : '抽奖结果请查看中奖记录'),
+      again: true,
+      over: (ok, outcome) => {
+        // Refused, it may count all the same.
+        if (!ok || !outcome) return this.refresh();
+        this.setState(({ count }) => ({ count: Math.max(0, count - 1) }));
+        this.outcome = outcome;
+        this.showOutcome();
+        this.getWinningRecord();
+      },
+    });
   };
 
-  private roll(cell: number, result: PlayResult, end: (isOver: boolean) => void) {
+  private roll(cell: number, over: () => void) {
     const { delay } = this.state.wheel;
     this.step = setTimeout(() => {
       const { wheel, isOver } = turnWheel(this.state.wheel, cell);
       this.setState({ wheel });
-      if (!isOver) return this.roll(cell, result, end);
-      end(false);
-      this.setState(({ count }) => ({ count: Math.max(0, count - 1) }));
-      this.outcome = { prize: this.prizes()[cell], resultId: result.ResultId ?? 0 };
-      this.showOutcome();
-      this.getWinningRecord();
+      if (isOver) over();
+      else this.roll(cell, over);
     }, delay);
   }
 

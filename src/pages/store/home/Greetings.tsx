@@ -7,6 +7,7 @@ import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { onCommander } from '@/core/events';
 import { lookFirst } from '@/core/flow/lookFirst';
+import { sendOnce } from '@/core/flow/write';
 import { GlobalContext } from '@/core/GlobalContext';
 import { askLogin, NavigateHelper } from '@/core/navigation/navigate';
 import { dataCache } from '@/core/storage/dataCache';
@@ -138,16 +139,15 @@ export class Greetings extends Part<object, State> {
     const isTaken = (done: Done<true | null>) =>
       CouponService.getGift(reading((gift) => gift?.id !== id || null, done));
     const received = lookFirst<object, unknown>({ name: `gift ${id}`, find: (_, told) => isTaken(told) });
-    this.receiving.run((end) => {
+    const receive = (done: Done<unknown>) => {
       CouponService.totalGift(2, id);
-      const send = (done: Done<unknown>) => CouponService.receiveGift(id, done);
-      received.write({}, send, (ok, answer) => {
-        end(false);
-        if (ok) Toast.message('恭喜您，领取成功！');
-        else if (answer) Toast.message(answer, 2);
-        if (ok) this.onClickClose();
-        else isTaken((isKnown, taken) => isKnown && taken && this.onClickClose());
-      });
+      received.write({}, (sent) => CouponService.receiveGift(id, sent), done);
+    };
+    sendOnce(this.receiving, receive, {
+      success: '恭喜您，领取成功！',
+      again: true,
+      over: (ok, _) =>
+        ok ? this.onClickClose() : isTaken((isKnown, taken) => isKnown && taken && this.onClickClose()),
     });
   };
 

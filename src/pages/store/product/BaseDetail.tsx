@@ -8,8 +8,8 @@ import type { Done } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { user } from '@/core/context/account';
 import { on, pushCommander } from '@/core/events';
-import { telling } from '@/core/feedback';
 import { mayBeDone } from '@/core/flow/lookFirst';
+import { sendOnce } from '@/core/flow/write';
 import { GlobalContext } from '@/core/GlobalContext';
 import { askLogin, NavigateHelper, withLogin } from '@/core/navigation/navigate';
 import { getCartCount } from '@/core/site/cartCount';
@@ -159,12 +159,7 @@ export abstract class BaseDetail extends BasePage<DetailState> {
       // An order names the unit that its goods are counted in.
       goodModels: wanted.map((goods) => ({ ...goods, defaultUnit: goods.auxUnit || goods.defaultUnit })),
     };
-    this.buying.run((end) =>
-      ProductService.groupBuy(
-        request,
-        telling(() => end(false)),
-      ),
-    );
+    sendOnce(this.buying, (done) => ProductService.groupBuy(request, done), { again: true });
   };
 
   /** The same product at its ordinary price. */

@@ -17,7 +17,7 @@ export default class PackageSaleDetail extends BasePage<{ site: CoreConfig }> {
   /** Staff go on ordering where they came from. */
   private onJoined = () => {
     if (!this.isOnTop()) return;
-    this.refreshNavigation();
+    this.getNavigationParams<'PackageSaleDetail'>().joined?.();
     this.goToBack();
   };
 

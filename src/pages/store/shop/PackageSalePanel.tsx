@@ -5,6 +5,7 @@ import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import type { CoreConfig } from '@/core/context/wholesale';
 import { pushCommander } from '@/core/events';
+import { sendOnce } from '@/core/flow/write';
 import { GlobalContext } from '@/core/GlobalContext';
 import { askLogin } from '@/core/navigation/navigate';
 import { formatDateTime } from '@/core/utils/dates';
@@ -102,21 +103,18 @@ export class PackageSalePanel extends Part<PackageSalePanelProps, State> {
       packageNum: sets,
       goodsIds: goodsIds.join(','),
     };
-    this.joining.run((end) =>
-      joinPackage(added, (ok, answer) => {
+    sendOnce(this.joining, (done) => joinPackage(added, done), {
+      success: `加入${site.CartName}成功！`,
+      failure: `加入${site.CartName}失败！`,
+      again: true,
+      over: (ok, _) => {
         // Without a reply it may lie in the cart too.
         pushCommander('refresh_cart_product');
-        if (!ok) {
-          end(false);
-          return void Toast.error(String(answer) || `加入${site.CartName}失败！`);
-        }
+        if (!ok) return;
         if (user.fkFlag === 1) GlobalContext.refreshCartCount(user.fkId);
-        Toast.success(`加入${site.CartName}成功！`, 2, () => {
-          end(false);
-          if (this.alive && user.fkFlag !== 1) onJoined?.();
-        });
-      }),
-    );
+        else if (this.alive) onJoined?.();
+      },
+    });
   };
 
   private buy = () => {

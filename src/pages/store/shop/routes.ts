@@ -21,7 +21,8 @@ declare module '@/core/navigation/pages' {
       onCallBack?: (productIds: number[], items: ProductChooseItem[]) => void;
     };
     PackageSaleList: { showBack?: boolean };
-    PackageSaleDetail: { packageList: { Id?: number; BuyerId?: number }[]; refresh?: (reload: boolean) => void };
+    /** `joined` runs once staff have put the package into a customer's cart. */
+    PackageSaleDetail: { packageList: { Id?: number; BuyerId?: number }[]; joined?: () => void };
   }
 }
 

@@ -1,6 +1,7 @@
 import { onNewDay } from '@/components/office/newDay';
 import type { Done } from '@/core/answer';
 import { sharedRecord } from '@/core/flow/sharedRecord';
+import { sendOnce } from '@/core/flow/write';
 import { storePictures } from '@/core/http/upload';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { SelectImage } from '@/core/utils/fileUtils';
@@ -118,14 +119,12 @@ export default class ReportAdd extends BasePage<State> {
   }
 
   private generate = () =>
-    this.generating.run((end) =>
-      SupplierWorkService.autoTodayReport((ok, answer) => {
-        end(false);
-        if (!ok) return void (answer && Toast.error(answer));
-        this.setState(({ content }) => ({ content: (content && `${content}\n`) + plainLines(answer) }));
-        Toast.success('生成成功！');
-      }),
-    );
+    sendOnce(this.generating, SupplierWorkService.autoTodayReport, {
+      success: '生成成功！',
+      again: true,
+      over: (ok, answer) =>
+        ok && this.setState(({ content }) => ({ content: (content && `${content}\n`) + plainLines(answer) })),
+    });
 
   private chooseManagers = () =>
     NavigateHelper.navigate('ApprovalManagerList', {

@@ -34,8 +34,8 @@ export default class SupplierRetailPackedList extends BasePage {
   private open = (row: PackageRow) =>
     NavigateHelper.navigate('PackageSaleDetail', {
       packageList: [{ ...row, BuyerId: this.buyerId }],
-      // It lies in the cart now: both pages close.
-      refresh: () => this.alive && this.goLeftBack(),
+      // Both pages close.
+      joined: () => this.alive && this.goLeftBack(),
     });
 
   override _render() {

@@ -1,0 +1,79 @@
+import { type Done, isLost, UNHEARD_TEXT } from '@/core/answer';
+import { type CommandParams, pushCommander } from '@/core/events';
+import { telling } from '@/core/feedback';
+import type { PagedList } from '@/core/flow/pagedList';
+import { type RowActions, rowActions } from '@/core/flow/rowActions';
+import { sendOnce, type WriteAction } from '@/core/flow/write';
+import { NavigateHelper } from '@/core/navigation/navigate';
+import type { BasePage } from '@/frame/BasePage';
+import { ask } from '@/kit/overlays/ask';
+import { InteractionService, type PostRow } from '@/services/feed/interaction';
+
+/**
+ * What the feed's pages tell one another: a post may stand in lists, on its author's page and on its own. `READ` tells
+ * its figures.
+ */
+export const POST = { READ: 'feed_post_read', GONE: 'feed_post_gone', NEW: 'feed_post_new' };
+
+type Figures = Pick<PostRow, 'Id' | 'IsSupport' | 'LikeCount' | 'CommentCount'>;
+
+export const tellPost = (figures: Figures) => pushCommander(POST.READ, figures);
+
+/** Lets a list show what has been told of its posts. It stays where it is, until there is a new one. */
+export function followPosts<Q>(list: PagedList<PostRow, Q>, command: string, told: CommandParams, reload: () => void) {
+  if (command === POST.NEW) return reload();
+  if (!list.state.rows.some(({ Id }) => Id === told.Id)) return;
+  if (command === POST.GONE) list.edit((rows) => rows.filter(({ Id }) => Id !== told.Id));
+  if (command === POST.READ) list.edit((rows) => rows.map((row) => (row.Id === told.Id ? { ...row, ...told } : row)));
+}
+
+/** Likes a post, or takes the like back. */
+export function likePost({ Id, IsSupport, LikeCount = 0 }: Figures, done: Done<unknown>): void {
+  InteractionService.addInteractionFavorite({ type: 0, id: Id, isSupport: IsSupport }, (...answer) => {
+    if (answer[0]) tellPost({ Id, IsSupport: IsSupport ? 0 : 1, LikeCount: LikeCount + (IsSupport ? -1 : 1) });
+    done(...answer);
+  });
+}
+
+/** The likes of a list's posts. Others like them too, and a like without a reply may have been counted. */
+export function postLikes<Q>(list: PagedList<PostRow, Q>): RowActions<'like', PostRow> {
+  return rowActions({
+    flows: { like: (post, end) => likePost(post, telling(end)) },
+    changed() {},
+    renew: (post) => list.renew(post, 'Id'),
+    keyOf: ({ Id }) => Id,
+  });
+}
+
+/** Without a reply the post may be gone all the same: then it stands among the deleted ones. */
+const remove = (Id: number, done: Done<unknown>) =>
+  InteractionService.deleteInteraction(Id, (...answer) => {
+    if (!isLost(answer[1])) return done(...answer);
+    InteractionService.getDeleteInteraction(Id, (ok, post) =>
+      ok && post ? done(true, post) : done(false, UNHEARD_TEXT),
+    );
+  });
+
+type Page = Pick<BasePage, 'isOnTop' | 'goToBack' | 'refresh'>;
+
+/** Published posts can't be changed: one that has been deleted may be written anew. */
+export function offerRewriting(page: Page, interactionId: number): void {
+  const press = () => {
+    page.goToBack();
+    NavigateHelper.navigate('InteractionAdd', { interactionId });
+  };
+  const buttons = [{ text: '需要', main: true, press }, { text: '不需要' }];
+  ask({ title: '提示', text: '删除成功，是否需要重新编辑？', buttons });
+}
+
+/** Asks, then deletes a post. */
+export function deletePost(page: Page, Id: number, deleting: WriteAction): void {
+  const over: Done<unknown> = (ok, _) => {
+    if (!ok) return page.refresh();
+    pushCommander(POST.GONE, { Id });
+    if (page.isOnTop()) offerRewriting(page, Id);
+  };
+  const press = () => sendOnce(deleting, (done) => remove(Id, done), { again: true, over });
+  const buttons = [{ text: '确定', main: true, press }, { text: '取消' }];
+  ask({ title: '提示', text: '您确定要删除此条帖子吗？', buttons });
+}
