@@ -67,7 +67,8 @@ async function judgeLogout(page, seen) {
 
 /** How a write may end. The first one is spoiled, what follows arrives. */
 const endings = {
-  refused: refuse('', REASON),
+  refused: kinds.refused,
+  wordless: kinds.wordless,
   lost: async (route) => {
     await route.fetch();
     await route.abort();

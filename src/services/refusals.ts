@@ -1,10 +1,11 @@
-import { type Done, isLost, NO_REPLY, type Reply, reading } from '@/core/answer';
+import { type Done, isLost, NO_REPLY, type Reply, reading, reasonOf } from '@/core/answer';
 import { feedback } from '@/core/feedback';
 
 /** How a refusal reads: its own text, or words made from the server's message. */
 type Words = string | ((message: string) => string);
 
-const wordsFor = (words: Words, message: string) => (typeof words === 'string' ? words : words(message)) || message;
+const wordsFor = (words: Words, message: string) =>
+  (typeof words === 'string' ? words : words(reasonOf(message))) || message;
 
 /** The user has been told, and is on the way to the login page. */
 export const loginEnded = (reply: Reply): boolean => !reply.Message && ['4004', '4014'].includes(String(reply.Code));

@@ -1,4 +1,4 @@
-import type { Done } from '../answer';
+import { type Done, reasonOf } from '../answer';
 import { feedback } from '../feedback';
 
 export interface WriteAction {
@@ -104,7 +104,7 @@ export function sendOnce<T>(action: WriteAction, send: (done: Done<T>) => void, 
         if (said && !isTold) feedback.success(said, 2);
         return over?.(...answer);
       }
-      const why = answer[1] || (isTold ? '' : failure);
+      const why = reasonOf(answer[1]) || (isTold ? '' : failure) || answer[1];
       if (!why) return;
       if (!isTold) feedback.error(why, 2);
       over?.(false, why);

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { NO_REPLY_TEXT, UNHEARD_TEXT } from '../answer';
+import { NO_REPLY_TEXT, REFUSED_TEXT, UNHEARD_TEXT } from '../answer';
 import { ApiConfig } from '../config/apiConfig';
 import { flags } from '../context/flags';
 import { dns } from '../context/site';
@@ -70,6 +70,11 @@ describe('call', () => {
   ])('answers %s like a refusal', async (_what, got) => {
     answer = got;
     expect(await ask()).toEqual([false, UNHEARD_TEXT]);
+  });
+
+  it('refuses no write without a word', async () => {
+    answer = async () => reply({ Success: false, Message: '' });
+    expect(await ask()).toEqual([false, REFUSED_TEXT]);
   });
 
   it('answers content of another shape than declared like a refusal', async () => {

@@ -1,6 +1,6 @@
 import { deviceId } from '@/platform/device';
 import { reportFailure } from '@/platform/errors';
-import { type Data, type Done, NO_REPLY, noReply, type Reply, UNHEARD_TEXT } from '../answer';
+import { type Data, type Done, NO_REPLY, noReply, REFUSED_TEXT, type Reply, UNHEARD_TEXT } from '../answer';
 import { ApiConfig } from '../config/apiConfig';
 import { flags } from '../context/flags';
 import { dns } from '../context/site';
@@ -224,6 +224,12 @@ function shaped(reply: Reply, gives: CallOptions['gives']): Reply {
   return Content === undefined ? noReply() : { ...reply, Content };
 }
 
+/** What is heard of a write: without a reply nobody knows whether it failed, and no refusal goes without words. */
+function written(heard: Reply): Reply {
+  if (heard.Code === NO_REPLY) return noReply(UNHEARD_TEXT);
+  return heard.Success || heard.Message ? heard : { ...heard, Message: REFUSED_TEXT };
+}
+
 /**
  * Sends one operation of the tenant's API and hands on its whole envelope, exactly once. A lost, late or unreadable
  * reply is a refusal with the code "NoReply". When the reply ended the login, the user has been told already and the
@@ -242,7 +248,7 @@ export function callReply(
       (outcome.kind === 'loggedOut' && { ...outcome.reply, Message: '' }) ||
       noReply();
     const heard = shaped(reply, options.gives);
-    hand(() => done?.(options.writes && heard.Code === NO_REPLY ? noReply(UNHEARD_TEXT) : heard));
+    hand(() => done?.(options.writes && outcome.kind !== 'loggedOut' ? written(heard) : heard));
   });
 }
 
