@@ -127,3 +127,25 @@ test('a contact and a note come to a customer once, though their replies get los
   await expect.poll(async () => (await app.calls('scrm.head.info')).length).toBe(2);
   for (const write of ['scrm.add.linkman', 'scrm.add.followrecord']) expect(await app.calls(write)).toHaveLength(1);
 });
+
+test('whoever marks the usual contact or address leaves what a colleague has changed in it', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  const other = await app.beside('officeManager');
+  for (const tab of ['联系人', '收货地址']) {
+    for (const one of [app, other]) {
+      await one.show('SupplierStoreDetail', { storeId: 101 });
+      await one.page.getByRole('tab', { name: tab }).click();
+      await expect(one.button(/^编辑 /).first()).toBeVisible();
+    }
+    await other
+      .button(/^编辑 /)
+      .first()
+      .click();
+    await expect(other.page.getByLabel(/^姓名/)).toHaveValue('王女士');
+    await other.page.getByLabel(/^电话/).fill('13900001111');
+    await other.button('保存').click();
+    await expect(other.text(/^修改.+成功$/)).toBeVisible();
+    await page.getByRole('switch').first().click();
+    await expect(app.button('编辑 王女士（13900001111）')).toBeVisible();
+  }
+});

@@ -1,4 +1,4 @@
-import type { Data, Done } from '@/core/answer';
+import { type Data, type Done, found } from '@/core/answer';
 import { user } from '@/core/context/account';
 import type { ListPage } from '@/core/flow/pagedList';
 import { call, callList, callPage, callRecord } from '@/core/http/http';
@@ -185,8 +185,8 @@ export const customerRelations = {
   getStoreContact: (query: OfStore, done: Done<ListPage<Contact>>): void =>
     callPage('scrm.link.man', ofStore(query), done),
 
-  getContactDetail: (contactId: number, done: Done<Contact | undefined>): void =>
-    callList('scrm.load.linkmandetail', { Id: contactId }, firstRow(done)),
+  getContactDetail: (contactId: number, done: Done<Contact>): void =>
+    callList('scrm.load.linkmandetail', { Id: contactId }, firstRow(found('联系人不存在', done))),
 
   addStoreContact: (contact: ContactInput, done: Done<unknown>): void =>
     call('scrm.add.linkman', contactFields(contact), done),

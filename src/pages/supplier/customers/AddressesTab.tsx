@@ -30,6 +30,7 @@ export function AddressesTab({ storeId, stamp }: TabProps) {
 
   const actions = usePeople<AddressRow>({
     what: '收货地址',
+    read: AccountAddress.findAdress,
     setDefault: (row, isDefault, done) =>
       AccountAddress.modifyAddress({ ...toAreaAddress(row), fkId: storeId, isDefault }, done),
     remove: ({ Id }, done) => AccountAddress.deleteAddress(Id, done),

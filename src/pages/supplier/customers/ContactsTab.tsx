@@ -15,6 +15,7 @@ export function ContactsTab({ storeId, stamp }: TabProps) {
   useEffect(() => pages.load(), [stamp]);
   const actions = usePeople<Contact>({
     what: '联系人',
+    read: SupplierStoreService.getContactDetail,
     setDefault(
       { Id: contactId, Name: name = '', PhoneNumber: mobile = '', Title: position, Remark: remark },
       isDefault,

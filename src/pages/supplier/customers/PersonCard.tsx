@@ -20,7 +20,9 @@ interface Person {
 
 interface People<T> {
   what: string;
-  setDefault: (row: T, isDefault: boolean, done: Done<string>) => void;
+  /** One of them as it is now: the whole of it is written back. */
+  read: (id: number, done: Done<T>) => void;
+  setDefault: (now: T, isDefault: boolean, done: Done<string>) => void;
   remove: (row: T, done: Done<string>) => void;
   load: () => void;
 }
@@ -33,7 +35,11 @@ export function usePeople<T extends Person>(people: People<T>): RowActions<'mark
   const [actions] = useState(() =>
     rowActions<'mark' | 'remove', T>({
       flows: {
-        mark: (row, end) => latest.current.setDefault(row, Number(row.IsDefault) !== 1, reporting(end)),
+        mark(row, end) {
+          const { read, setDefault } = latest.current;
+          const done = reporting(end);
+          read(row.Id, (ok, now) => (ok ? setDefault(now, Number(row.IsDefault) !== 1, done) : done(false, now)));
+        },
         remove(row, end) {
           const { what, remove } = latest.current;
           const send = () => remove(row, reporting(end));

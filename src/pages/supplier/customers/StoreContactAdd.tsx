@@ -1,9 +1,11 @@
 import { createRef } from 'react';
 import type { TextInput } from 'react-native';
-import { found } from '@/core/answer';
-import { newDocument, type Writing } from '@/core/flow/newDocument';
+import type { Done } from '@/core/answer';
+import { newDocument } from '@/core/flow/newDocument';
+import { compare } from '@/core/utils/records';
 import { regular } from '@/core/utils/validation';
 import { BasePage, type FrameState } from '@/frame/BasePage';
+import { editedRecord } from '@/frame/editedRecord';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
 import { Card } from '@/kit/Card';
 import { EditorFrame } from '@/kit/EditorFrame';
@@ -14,13 +16,12 @@ import { Toast } from '@/kit/overlays/Toast';
 import type { Contact } from '@/services/customers/relations';
 import { SupplierStoreService } from '@/services/customers/supplierStore';
 
-interface State extends FrameState {
-  name: string;
-  mobile: string;
-  position: string;
-  remark: string;
-  isDefault: boolean;
-}
+const toForm = ({ Name, PhoneNumber, Title, Remark, IsDefault }: Partial<Contact>) => ({
+  ...{ name: Name ?? '', mobile: PhoneNumber ?? '', position: Title ?? '', remark: Remark ?? '' },
+  isDefault: Number(IsDefault) === 1,
+});
+
+type State = FrameState & ReturnType<typeof toForm>;
 
 /** Adds somebody to speak to at a customer's, or edits one. */
 export default class StoreContactAdd extends BasePage<State> {
@@ -33,13 +34,19 @@ export default class StoreContactAdd extends BasePage<State> {
     // Nobody says in which order they come.
     newest: (done) => SupplierStoreService.getStoreContact({ storeId: this.storeId, pageSize: 200 }, done),
   });
+  private contact = editedRecord<Contact>({
+    name: `contact ${this.contactId}`,
+    read: (done) => SupplierStoreService.getContactDetail(this.contactId, done),
+    ...this.asked,
+    take: (contact) => this.setState(toForm(contact)),
+  });
   private phone = createRef<TextInput>();
   private job = createRef<TextInput>();
   private remark = createRef<TextArea>();
 
   override state: State = {
     pageTitle: this.contactId > 0 ? '编辑联系人' : '新增联系人',
-    ...{ name: '', mobile: '', position: '', remark: '', isDefault: false },
+    ...toForm({}),
   };
 
   override _componentDidMount() {
@@ -47,13 +54,7 @@ export default class StoreContactAdd extends BasePage<State> {
   }
 
   override refresh() {
-    this.load(
-      (done) => SupplierStoreService.getContactDetail(this.contactId, found('联系人不存在', done)),
-      (contact: Contact) => {
-        const { Name: name = '', PhoneNumber: mobile = '', Title: position = '', Remark: remark = '' } = contact;
-        this.setState({ name, mobile, position, remark, isDefault: Number(contact.IsDefault) === 1 });
-      },
-    );
+    this.load(this.contact.read, (contact) => this.setState(toForm(contact)));
   }
 
   private fault(): string {
@@ -68,19 +69,24 @@ export default class StoreContactAdd extends BasePage<State> {
     const fault = this.fault();
     if (fault) return void Toast.message(fault, 2);
     const { name, mobile, position, remark, isDefault } = this.state;
-    const contact = { storeId: this.storeId, name, mobile, position, remark, isDefault };
-    const { contactId } = this;
-    const writing: Writing<Contact> = {
-      id: contactId,
-      text: name + mobile,
-      send: (done) =>
-        contactId > 0
-          ? SupplierStoreService.updateStoreContact({ ...contact, contactId }, done)
-          : SupplierStoreService.addStoreContact(contact, done),
-      isIt: ({ Name, PhoneNumber }, done) => done(true, Name === name && PhoneNumber === mobile),
+    const typed = { name, mobile, position, remark, isDefault };
+    const { storeId, contactId } = this;
+    const save = (done: Done<unknown>) => {
+      if (contactId > 0) {
+        const change = (sent: typeof done) =>
+          SupplierStoreService.updateStoreContact({ storeId, contactId, ...typed }, sent);
+        return this.contact.write(change, (now) => compare(toForm(now), typed), done);
+      }
+      const writing = {
+        text: name + mobile,
+        send: (sent: typeof done) => SupplierStoreService.addStoreContact({ storeId, ...typed }, sent),
+        isIt: ({ Name, PhoneNumber }: Contact, told: Done<boolean>) =>
+          told(true, Name === name && PhoneNumber === mobile),
+      };
+      this.contacts.write(writing, done);
     };
     const success = `${contactId > 0 ? '修改' : '添加'}联系人成功`;
-    this.commit(this.saving, (done) => this.contacts.write(writing, done), { success });
+    this.commit(this.saving, save, { success });
   };
 
   override _render() {
