@@ -2,8 +2,9 @@ import { createRef } from 'react';
 import { StyleSheet, type TextInput, View } from 'react-native';
 import { pickPlace } from '@/components/places/pickPlace';
 import { firstRegion, pickRegion, toRegion } from '@/components/places/RegionPicker';
-import { type Done, isLost } from '@/core/answer';
+import { type Done, reading } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
+import { lookFirst } from '@/core/flow/lookFirst';
 import { type AreaNode, loadAreas } from '@/core/site/loaders';
 import { isOn } from '@/core/utils/read';
 import { compare } from '@/core/utils/records';
@@ -207,18 +208,18 @@ export default class SupplierStoreAdd extends BasePage<State> {
       const wanted = { ...customer, passed: audit?.passed ?? draft.passed };
       const isDone = (now: Customer) => BORNE.every((key) => compare(now[key], wanted[key]));
       if (this.storeId) return this.customer.write(send, isDone, finish);
-      send((...reply) => {
-        if (reply[0] || !isLost(reply[1])) return finish(...reply);
-        // A new customer who came through after all would be refused the next time.
-        const asked = { passed: 1 as const, keyword: draft.name, pageIndex: 1, pageSize: 20 };
-        SupplierStoreService.getStoreList(asked, (ok, page) => {
+      lookFirst<object, unknown>({
+        name: `customer ${draft.userName}`,
+        find: (_, told) => {
           const isIt = ({ Name, ShopName, Tel = '' }: CustomerRow) =>
             Tel === draft.phone && [Name, ShopName].includes(draft.name);
-          const isThere = ok && page.rows.some(isIt);
-          if (isThere) finish(true, null);
-          else finish(...reply);
-        });
-      });
+          const asked = { passed: 1 as const, keyword: draft.name, pageIndex: 1, pageSize: 20 };
+          SupplierStoreService.getStoreList(
+            asked,
+            reading(({ rows }) => rows.some(isIt) || null, told),
+          );
+        },
+      }).write({}, send, finish);
     };
     this.commit(this.saving, save, { success });
   }
