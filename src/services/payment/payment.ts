@@ -1,8 +1,18 @@
-import { type Data, type Done, isLost, NO_REPLY_TEXT } from '@/core/answer';
+import { type Data, type Done, isLost, NO_REPLY_TEXT, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
 import type { ListPage } from '@/core/flow/pagedList';
-import { call, callCheck, callNumber, callOptional, callPage, callRecord, callReply, callText } from '@/core/http/http';
+import {
+  call,
+  callCheck,
+  callNumber,
+  callOptional,
+  callPage,
+  callRecord,
+  callReply,
+  callText,
+  WRITES,
+} from '@/core/http/http';
 import { regular } from '@/core/utils/validation';
 import { exact } from '@/services/cart/fee';
 import { partyFields, userToken } from '@/services/identity';
@@ -237,9 +247,8 @@ export const PaymentService = {
   /** Adds pictures of a voucher to a payment; their paths are joined by ",". */
   uploadVoucher(recordToken: string, pictures: string, done: Done<string>): void {
     const fields = { TransferPicture: pictures, Token: userToken(), RecordToken: recordToken };
-    callOptional<{ KeyValue?: string }>('payment.transfer.picture', fields, (ok, answer) =>
-      ok ? done(true, answer?.KeyValue ?? '') : done(false, answer),
-    );
+    const read = (content: { KeyValue?: string } | null) => content?.KeyValue ?? '';
+    callOptional('payment.transfer.picture', fields, reading(read, done), WRITES);
   },
 
   sendSmsCode: (recordToken: string, mobileToken: string, done: Done<unknown>): void =>
