@@ -56,6 +56,7 @@ export const writes: Write[] = [
     'scrm.add.followrecord',
     true,
   ),
+  write('manager', 'ReportDetail', {}, '写评论 > 请输入评论内容=好 | 发送', 'oa.record.comment.submit', true),
   write('manager', 'SupplierAccountEdit', {}, '主营：=饮料 | 保存', 'supplier.supplier.edit'),
   write(
     'manager',
@@ -102,6 +103,7 @@ export const writes: Write[] = [
     'scrm.add.linkman',
     true,
   ),
+  write('manager', 'WorkMomentList', {}, '点赞或评论 > 评论 > 请输入评论内容=好 | 发送', 'oa.moment.comment.add', true),
   write('manager', 'WorkMomentAdd', {}, '说点什么吧（必填）=早 | 发布', 'oa.moment.add', true),
 
   write(

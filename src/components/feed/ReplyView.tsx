@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { type Done, isLost } from '@/core/answer';
+import type { Done } from '@/core/answer';
 import { sendOnce, writeAction } from '@/core/flow/write';
 import { Button } from '@/kit/Button';
 import { TextArea } from '@/kit/fields/TextArea';
@@ -17,14 +17,14 @@ interface Writing<T> {
   send: (text: string, done: Done<T>) => void;
   /** The sheet has closed. */
   saved: (text: string, answer: T) => void;
-  /** Nobody knows whether the text has arrived: what stands beneath is to be read again. */
-  unsure?: () => void;
+  /** It was refused, or has no answer: what stands beneath may be another by now. */
+  failed?: () => void;
 }
 
 const LONGEST = 200;
 const EMPTY = '请输入评论内容';
 
-function ReplyView<T>({ publisher, button, send, saved, unsure }: Writing<T>) {
+function ReplyView<T>({ publisher, button, send, saved, failed }: Writing<T>) {
   const [content, setContent] = useState('');
   const [isSaving, setSaving] = useState(false);
   const [action] = useState(() => writeAction(setSaving));
@@ -33,7 +33,7 @@ function ReplyView<T>({ publisher, button, send, saved, unsure }: Writing<T>) {
     if (!content) return void Toast.message(EMPTY);
     const over: Done<T> = (...answer) => {
       if (answer[0]) saved(content, answer[1]);
-      else if (isLost(answer[1])) unsure?.();
+      else failed?.();
     };
     sendOnce(action, (done: Done<T>) => send(content, done), { over });
   };

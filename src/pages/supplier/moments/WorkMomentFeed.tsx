@@ -1,7 +1,8 @@
 import { createRef } from 'react';
 import type { View } from 'react-native';
 import { openWriting } from '@/components/feed/ReplyView';
-import { type Done, isLost } from '@/core/answer';
+import { saying } from '@/components/feed/saying';
+import { type Done, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { telling } from '@/core/feedback';
 import type { ListDone } from '@/core/flow/pagedList';
@@ -31,6 +32,8 @@ interface WorkMomentFeedProps {
   mentionMeHistory?: number;
 }
 
+const PAGE = 20;
+
 const isLike = ({ CommentType }: MomentComment) => Number(CommentType) !== 1;
 const same = (a: Moment, b: Moment) => a.Id === b.Id && a.TextType === b.TextType;
 
@@ -40,6 +43,7 @@ export class WorkMomentFeed extends Part<WorkMomentFeedProps> {
 
   private list = this.pagedList<Moment, MomentQuery>({
     query: { ...this.props },
+    pageSize: PAGE,
     load: (query, pageIndex, pageSize, answer) =>
       SupplierWorkService.getMomentPages({ ...query, pageIndex, pageSize }, (...reply) => {
         answer(...reply);
@@ -131,26 +135,24 @@ export class WorkMomentFeed extends Part<WorkMomentFeedProps> {
     openWriting<number>({
       publisher: to?.Name,
       button: '发送',
-      send: (text, done) => this.send(moment, text, to, done),
+      send: saying({
+        name: `${moment.TextType} ${moment.Id} ${to?.Userid ?? 0}`,
+        send: (text, done) => SupplierWorkService.addMomentComment(moment, text, to, done),
+        find: (isIt, done) => this.findComment(moment, isIt, done),
+      }),
       saved: (text, id) => this.say(moment, (said) => [...said, this.own(moment, id, 1, text, to)]),
-      unsure: this.initialize,
+      failed: () => this.renew(moment),
     });
 
-  private send(moment: Moment, text: string, to: MomentComment | undefined, done: Done<number>) {
-    const said = ({ rows }: { rows: readonly Moment[] }) =>
-      rows
-        .find((row) => same(row, moment))
-        ?.Comments?.filter((one) => one.Userid === user.managerId && plainLines(one.Comment) === text) ?? [];
-    const before = said(this.list.state).map(({ Id }) => Id);
-    SupplierWorkService.addMomentComment(moment, text, to, (...answer) => {
-      if (answer[0] || !isLost(answer[1])) return done(...answer);
-      // It may stand there all the same, and is not to be said twice.
-      SupplierWorkService.getMomentPages(this.list.query, (ok, page) => {
-        const found = ok && said(page).find(({ Id }) => !before.includes(Id));
-        if (found) done(true, found.Id);
-        else done(...answer);
-      });
-    });
+  /** Looks for one's own comment on the page where the moment stands. */
+  private findComment(moment: Moment, isIt: (text?: string, time?: string) => boolean, done: Done<number | null>) {
+    const { query, state } = this.list;
+    const pageIndex = Math.floor(state.rows.findIndex((row) => same(row, moment)) / PAGE) + 1;
+    const isOwn = ({ CommentType, Userid, Comment, AddTime }: MomentComment) =>
+      CommentType === 1 && Userid === user.managerId && isIt(plainLines(Comment), AddTime);
+    const own = ({ rows }: { rows: readonly Moment[] }) =>
+      rows.find((row) => same(row, moment))?.Comments?.find(isOwn)?.Id ?? null;
+    SupplierWorkService.getMomentPages({ ...query, pageIndex, pageSize: PAGE }, reading(own, done));
   }
 
   private openOwn = (moment: Moment, comment: MomentComment, line: View | null) => {

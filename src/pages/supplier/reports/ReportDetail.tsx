@@ -1,7 +1,8 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { Face } from '@/components/account/Face';
 import { openWriting } from '@/components/feed/ReplyView';
-import { type Done, isLost } from '@/core/answer';
+import { saying } from '@/components/feed/saying';
+import { reading } from '@/core/answer';
 import { GlobalContext } from '@/core/GlobalContext';
 import { stampDate } from '@/core/utils/dates';
 import { BasePage, type FrameState } from '@/frame/BasePage';
@@ -14,6 +15,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { plainLines } from '@/models/office/texts';
+import { operatorName } from '@/services/identity';
 import type { ReportDetail as Report, ReportComment } from '@/services/office/reports';
 import { SupplierWorkService } from '@/services/office/work';
 
@@ -44,34 +46,30 @@ export default class ReportDetail extends BasePage<State> {
     );
   }
 
-  private loadComments = () =>
+  /** `isSaid`: after a comment that has arrived a failure would read as if that had failed. */
+  private loadComments = (isSaid = false) =>
     SupplierWorkService.getReportComment(
       this.reportId,
       this.latest('comments', (ok, answer) => {
         if (ok) this.setState({ reportComments: answer });
-        else if (answer) Toast.error(answer);
+        else if (answer && !isSaid) Toast.error(answer);
       }),
     );
 
-  private write = () =>
-    openWriting<unknown>({
-      button: '发送',
-      send: this.send,
-      saved: this.loadComments,
-      unsure: this.loadComments,
-    });
-
-  private send = (text: string, done: Done<unknown>) => {
-    const said = (comments: ReportComment[]) => comments.filter(({ Content }) => plainLines(Content) === text).length;
-    const before = said(this.state.reportComments);
-    SupplierWorkService.addReportComment(this.reportId, text, (ok, answer) => {
-      if (ok || !isLost(answer)) return done(ok, answer as string);
-      // It may stand there all the same, and is not to be said twice.
-      SupplierWorkService.getReportComment(this.reportId, (isRead, comments) =>
-        isRead && said(comments) > before ? done(true, '') : done(false, answer),
+  private say = saying<unknown>({
+    name: `report ${this.reportId}`,
+    send: (text, done) => SupplierWorkService.addReportComment(this.reportId, text, done),
+    find: (isIt, done) => {
+      const isOwn = ({ UserName, Content, CommentsTime }: ReportComment) =>
+        UserName === operatorName() && isIt(plainLines(Content), CommentsTime);
+      SupplierWorkService.getReportComment(
+        this.reportId,
+        reading((comments) => comments.some(isOwn) || null, done),
       );
-    });
-  };
+    },
+  });
+
+  private write = () => openWriting({ button: '发送', send: this.say, saved: () => this.loadComments(true) });
 
   private renderReport({ Record = {}, Receivers = [], Files = [] }: Report) {
     const texts = [
