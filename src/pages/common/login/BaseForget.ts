@@ -87,11 +87,13 @@ export class BaseForget extends BasePage<ForgetState> {
     const { Password: fresh, RepPassword } = this.state.forms;
     if (!forms.validate(fresh) || !forms.validate(RepPassword) || !forms.compare(fresh, RepPassword)) return;
     const fields = { forgetToken: this.mobileToken, forgetType: 0, password: fresh.value };
-    this.take(next, (done) => Password.forget(this.role, fields, done));
+    // To whoever sees the page it says so itself.
+    const success = () => (this.isOnTop() ? '' : '密码重置成功');
+    this.take(next, (done) => Password.forget(this.role, fields, done), success);
   };
 
-  private take(next: number, send: (done: Done<unknown>) => void) {
-    sendOnce(this.step, send, { again: true, over: (ok, _) => ok && this.goStep(next) });
+  private take(next: number, send: (done: Done<unknown>) => void, success?: () => string) {
+    sendOnce(this.step, send, { success, again: true, over: (ok, _) => ok && this.goStep(next) });
   }
 
   goStep(step: number) {
