@@ -153,6 +153,7 @@ test('a store with the initial password and an unproven phone sets both right, a
   await app.button('获取短信校验码').click();
   await expect(page.getByText('校验码短信，发送成功！')).toBeVisible();
   await page.getByPlaceholder('短信校验码').fill('2103');
+  await app.loseReply('info.validate.mobile');
   await app.button('立即验证').click();
   await expect(page.getByText('恭喜您，手机号校验成功！请重新点击支付')).toBeVisible();
 

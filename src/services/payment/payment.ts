@@ -2,17 +2,7 @@ import { type Data, type Done, isLost, NO_REPLY_TEXT, reading } from '@/core/ans
 import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
 import type { ListPage } from '@/core/flow/pagedList';
-import {
-  call,
-  callCheck,
-  callNumber,
-  callOptional,
-  callPage,
-  callRecord,
-  callReply,
-  callText,
-  WRITES,
-} from '@/core/http/http';
+import { call, callNumber, callOptional, callPage, callRecord, callReply, callText, WRITES } from '@/core/http/http';
 import { regular } from '@/core/utils/validation';
 import { exact } from '@/services/cart/fee';
 import { partyFields, userToken } from '@/services/identity';
@@ -169,6 +159,14 @@ const toRechargeRow = (row: Data) => ({
 
 export type RechargeRow = ReturnType<typeof toRechargeRow>;
 
+/** After a refusal or a lost reply the payment tells whether what it needs has been done already. */
+const orDone =
+  (recordToken: string, isDone: (now: AppliedPayment) => boolean, done: Done<unknown>): Done<unknown> =>
+  (...answer) => {
+    if (answer[0]) return done(...answer);
+    PaymentService.getPayments(recordToken, (ok, now) => (ok && isDone(now) ? done(true, null) : done(...answer)));
+  };
+
 /** The cashier. A payment starts with a pay text, which is exchanged for the record token that opens `TradePay`. */
 export const PaymentService = {
   getPrestore: ({ UserId = 0, FKFlag = 0, FKId = 0 }: Owner, done: Done<Prestore | null>): void =>
@@ -308,10 +306,7 @@ export const PaymentService = {
   monitorPay: (recordToken: string, done: (isPaid: boolean) => void): void =>
     PaymentService.isPaid(recordToken, (ok, isPaid) => done(ok && isPaid)),
 
-  /**
-   * Changes the initial pay password; a wrong entry is answered without asking the server. After a refusal or a lost reply
-   * the payment tells whether it has been changed already.
-   */
+  /** Changes the initial pay password; a wrong entry is answered without asking the server. */
   modifyPassport(
     typed: { loginPwd?: string; oldPwd?: string; payPwd?: string; againPwd?: string; recordToken: string },
     done: Done<unknown>,
@@ -324,13 +319,8 @@ export const PaymentService = {
       (payPwd !== againPwd && '新支付密码与确认密码不一致！');
     if (fault) return done(false, fault);
     const fields = { modifyContent: [loginPwd, oldPwd, againPwd].join('|'), modifyType: 'nec' };
-    call('payment.modify.passport', { ...paid(recordToken), ...fields }, (...answer) => {
-      if (answer[0]) return done(...answer);
-      PaymentService.getPayments(recordToken, (ok, now) => {
-        if (ok && Number(now.UsePassword) === 1) done(true, null);
-        else done(...answer);
-      });
-    });
+    const isDone = ({ UsePassword }: AppliedPayment) => Number(UsePassword) === 1;
+    call('payment.modify.passport', { ...paid(recordToken), ...fields }, orDone(recordToken, isDone, done));
   },
 
   /** Sends the text message with which a mobile number is verified. */
@@ -343,7 +333,7 @@ export const PaymentService = {
   },
 
   verifyMobile(
-    typed: { mobileCode: string; securityToken: string; validateType: 'valid' | 'bind' },
+    typed: { mobileCode: string; securityToken: string; validateType: 'valid' | 'bind'; recordToken: string },
     done: Done<unknown>,
   ): void {
     const fields = {
@@ -354,6 +344,7 @@ export const PaymentService = {
       SecurityToken: typed.securityToken,
       ValidateType: typed.validateType,
     };
-    callCheck('Info.validate.mobile', fields, done);
+    const isDone = ({ MobileValidated }: AppliedPayment) => Number(MobileValidated) === 1;
+    call('Info.validate.mobile', fields, orDone(typed.recordToken, isDone, done));
   },
 };

@@ -95,10 +95,15 @@ interface Phone {
   mobile: string;
   /** Stands for the number towards the server. */
   token: string;
+  /** Of the payment that asks for it. */
+  recordToken: string;
 }
 
 /** Has a payer prove that he holds the phone of the account, or bind one. The result closes the sheet. */
-export function openVerifyMobile({ mobile: known, token }: Phone, verified: (mobile: string) => void): () => void {
+export function openVerifyMobile(
+  { mobile: known, token, recordToken }: Phone,
+  verified: (mobile: string) => void,
+): () => void {
   let newMobile = '';
   const securityToken = () => (known ? token : newMobile);
   const onSendVaildate: VerifyMobileFormProps['onSendVaildate'] = ({ mobile, verifyCode, codeToken }, done) => {
@@ -114,7 +119,8 @@ export function openVerifyMobile({ mobile: known, token }: Phone, verified: (mob
     verified(known || newMobile);
   });
   const onSubmitVaildate = (mobileCode: string, close: () => void) => {
-    const request = { mobileCode, securityToken: securityToken(), validateType: known ? 'valid' : 'bind' } as const;
+    const validateType = known ? 'valid' : 'bind';
+    const request = { mobileCode, securityToken: securityToken(), validateType, recordToken } as const;
     sending.send((done) => PaymentService.verifyMobile(request, telling(done)), close);
   };
   return openSheet({

@@ -114,7 +114,9 @@ export class Counter {
 
   private onClickVaildate({ Mobile = '', SecurityToken = '' }: AppliedPayment) {
     const verified = (mobile: string) => this.till.changeRecord({ Mobile: mobile, MobileValidated: 1 });
-    this.till.keep(openVerifyMobile({ mobile: Mobile, token: SecurityToken }, verified));
+    this.till.keep(
+      openVerifyMobile({ mobile: Mobile, token: SecurityToken, recordToken: this.till.recordToken }, verified),
+    );
   }
 
   showCashPay() {
