@@ -111,6 +111,24 @@ test('a gift that is disabled just now stays bound when another one comes', asyn
   for (const name of [/牙膏/, /牙刷/, /雨伞/]) await expect(app.text(name)).toBeVisible();
 });
 
+test('a gift that a colleague binds meanwhile stays bound', async ({ app }) => {
+  await app.open({ as: 'manager' });
+  const other = await app.beside('officeManager');
+  for (const one of [app, other]) {
+    await one.show('SupplierProductGiftList', { productId: 1001 });
+    await one.button('新增').click();
+  }
+  for (const [one, name] of [
+    [other, /雨伞/],
+    [app, /硬糖/],
+  ] as const) {
+    await one.page.getByRole('checkbox', { name }).click();
+    await one.button('保存').click();
+    await expect(one.text('设置成功！')).toBeVisible();
+  }
+  for (const name of [/牙膏/, /雨伞/, /硬糖/]) await expect(app.text(name)).toBeVisible();
+});
+
 for (const [route, given, field, operation] of [
   ['SupplierProductAdd', { productId: 1001 }, '包装规格', 'mall.management.productsave'],
   ['SupplierGiftModify', { giftId: 7 }, '备注', 'market.gift.updategift'],

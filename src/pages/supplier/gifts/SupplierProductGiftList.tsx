@@ -52,20 +52,25 @@ export default class SupplierProductGiftList extends BasePage {
     this.boundGifts(
       this.latest('bound', (ok, giftIds) => {
         if (!ok) return Toast.message(giftIds);
-        if (this.isOnTop())
-          NavigateHelper.navigate('SupplierGiftChoose', { productId, giftIds, onCallBack: this.bind });
+        const onCallBack = (chosen: number[]) => this.bind(giftIds, chosen);
+        if (this.isOnTop()) NavigateHelper.navigate('SupplierGiftChoose', { productId, giftIds, onCallBack });
       }),
     );
   }
 
-  private bind = (giftIds: number[]) => {
-    if (!giftIds.length) return;
-    this.commit(this.writing, (done) => SupplierMallService.setProductGift(this.productId, giftIds, mayBeDone(done)), {
-      success: '设置成功！',
-      failure: '设置失败！',
-      stays: true,
-    });
-  };
+  /** All are written at once: those that a colleague has bound or taken off meanwhile stay so. */
+  private bind(before: number[], chosen: number[]) {
+    if (!chosen.length) return;
+    const isKept = (id: number) => chosen.includes(id) || !before.includes(id);
+    const added = chosen.filter((id) => !before.includes(id));
+    const send = (done: Done<unknown>) =>
+      this.boundGifts((ok, now) => {
+        if (!ok) return done(false, now);
+        const giftIds = [...new Set([...now.filter(isKept), ...added])];
+        SupplierMallService.setProductGift(this.productId, giftIds, mayBeDone(done));
+      });
+    this.commit(this.writing, send, { success: '设置成功！', failure: '设置失败！', stays: true });
+  }
 
   private remove = ({ id }: GiftRow) =>
     askToDelete('赠品', () =>
