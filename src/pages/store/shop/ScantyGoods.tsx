@@ -41,7 +41,7 @@ export default class ScantyGoods extends BasePage {
               main: true,
               press: () =>
                 ScantyService.remove(id, (...answer) => {
-                  Toast.message(answer[1] || '删除成功');
+                  Toast.message(answer[1] || (answer[0] ? '删除成功' : ''));
                   end(...answer);
                 }),
             },
