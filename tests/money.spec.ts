@@ -138,6 +138,16 @@ test('a coupon is taken once however often it is pressed, and a day counts once'
   await page.goBack();
   await expect(page.getByRole('tab', { name: '我的' })).toBeVisible();
   await expect(app.button('签到')).toBeHidden();
+
+  // The next morning the app still stands open.
+  const asked = async () => (await app.calls('integral.checkininfo.get')).length;
+  const before = await asked();
+  await page.evaluate(() => {
+    const real = Date.now;
+    Date.now = () => real() + 86_400_000;
+    document.dispatchEvent(new Event('visibilitychange'));
+  });
+  await expect.poll(asked).toBeGreaterThan(before);
 });
 
 test('a field clerk sees what a customer owes, not what a store does', async ({ app, page }) => {

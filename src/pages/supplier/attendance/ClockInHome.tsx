@@ -1,10 +1,10 @@
 import { createRef, type ReactNode } from 'react';
 import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native';
-import { onNewDay } from '@/components/office/newDay';
 import { PunchSlots } from '@/components/office/PunchSlots';
 import { type Done, IN_DOUBT_TEXT, reading } from '@/core/answer';
 import { type CommandParams, pushCommander } from '@/core/events';
 import { lookFirst } from '@/core/flow/lookFirst';
+import { onNewDay } from '@/core/life/newDay';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { now } from '@/core/utils/clock';
 import { compareDateTime, getCurrentDate, getCurrentTime, getNowTime, stampToTime } from '@/core/utils/dates';

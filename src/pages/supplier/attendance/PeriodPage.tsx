@@ -1,5 +1,5 @@
-import { onNewDay } from '@/components/office/newDay';
 import type { CommandParams } from '@/core/events';
+import { onNewDay } from '@/core/life/newDay';
 import { getCurrentDate } from '@/core/utils/dates';
 import { BasePage } from '@/frame/BasePage';
 

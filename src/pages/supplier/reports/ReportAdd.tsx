@@ -1,8 +1,8 @@
-import { onNewDay } from '@/components/office/newDay';
 import type { Done } from '@/core/answer';
 import { sharedRecord } from '@/core/flow/sharedRecord';
 import { sendOnce } from '@/core/flow/write';
 import { storePictures } from '@/core/http/upload';
+import { onNewDay } from '@/core/life/newDay';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { getImageUrl } from '@/core/utils/images';

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
-import { onNewDay } from '@/components/office/newDay';
 import { FuncSec, type FuncSecProps } from '@/components/orders/FuncSec';
 import { type CoreConfig, wholesale } from '@/core/context/wholesale';
+import { onNewDay } from '@/core/life/newDay';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { PageLink } from '@/core/navigation/pages';
 import { formatFloat } from '@/core/utils/numbers';

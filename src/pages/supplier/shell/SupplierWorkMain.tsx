@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
-import { onNewDay } from '@/components/office/newDay';
 import { PunchSlots } from '@/components/office/PunchSlots';
 import { user } from '@/core/context/account';
 import type { CommandParams } from '@/core/events';
 import { GlobalContext } from '@/core/GlobalContext';
+import { onNewDay } from '@/core/life/newDay';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { getCurrentDate } from '@/core/utils/dates';
 import { isOn } from '@/core/utils/read';

@@ -1,5 +1,5 @@
 import { AppState } from 'react-native';
-import { getCurrentDate } from '@/core/utils/dates';
+import { getCurrentDate } from '../utils/dates';
 
 const EVERY = 5000;
 
