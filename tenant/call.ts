@@ -53,10 +53,17 @@ export class Call {
     return readXml(this.text(name));
   }
 
-  /** Who is logged in, told by the field `Token`; nobody when there is none. */
+  /** Whom a token lets in; nobody once the login, or its store, has been switched off. */
+  accountOf(token: string): Account | undefined {
+    const { accounts, stores } = this.state;
+    const account = accounts.find((one) => tokenOf(one) === token);
+    const store = account?.flag === 1 && stores.find((one) => one.Id === account.partyId);
+    return account?.manager.Status === 0 || (store && !store.Status) ? undefined : account;
+  }
+
+  /** Who is logged in, told by the field `Token`. */
   get account(): Account | undefined {
-    const token = this.text('Token');
-    return token ? this.state.accounts.find((one) => tokenOf(one) === token) : undefined;
+    return this.accountOf(this.text('Token'));
   }
 
   /** The same for operations that need a login: without a valid one the app is sent to its login page. */

@@ -118,9 +118,14 @@ test('staff get a login once though its reply got lost, and a refused switch goe
   await access.click();
   await expect(page.getByText('请稍后再试')).toBeVisible();
   await expect(access).toBeChecked();
+  const clerk = await app.beside('registered');
+  await clerk.show('Credit');
+  await expect(clerk.button('立即还款')).toBeVisible();
   await access.click();
   await expect(access).not.toBeChecked();
   expect(await app.calls('store.manager.add')).toHaveLength(1);
+  await clerk.button('立即还款').click();
+  await expect(clerk.text('登录已失效，请重新登录')).toBeVisible();
 });
 
 test('a store changes its phone, and a look at the map leaves its region as it was', async ({ app, page }) => {

@@ -5,7 +5,7 @@ import type { Account } from './seed.ts';
 
 /** A passport opens one login: what the check of a password hands out and the token login takes. */
 export const passportOf = (account: Account) => `pass.${tokenOf(account)}`;
-const holder = (call: Call, token: string) => call.state.accounts.find((one) => passportOf(one) === token);
+const holder = (call: Call, passport: string) => call.accountOf(passport.replace(/^pass\./, ''));
 
 const isStaff = (account: Account) => account.flag !== 1;
 

@@ -306,11 +306,11 @@ export const Profile = {
     call('store.manager.add', staffFields(input), done),
 
   /** Changes a login as it is now: what others have changed of it meanwhile, such as its being switched off, stays. */
-  updateStoreManager({ Id, UserName }: StoreManager, change: StoreManagerChange, done: Done<unknown>): void {
-    Profile.getStoreManagerList({ keyword: UserName }, (ok, page) => {
+  updateStoreManager({ Id }: StoreManager, change: StoreManagerChange, done: Done<unknown>): void {
+    Profile.getStoreManagerList({ pageSize: 1000 }, (ok, page) => {
       if (!ok) return done(false, page);
       const now = page.rows.find((row) => row.Id === Id);
-      if (!now) return done(false, '该子账号已在别处修改，请刷新后再试');
+      if (!now) return done(false, '该子账号已不存在');
       const { Status, UserName: userName = '', Name: name = '', NickName: nickName } = now;
       const { status = Status ?? 0, ...input } = change;
       call(
