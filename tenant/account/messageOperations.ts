@@ -1,4 +1,4 @@
-import { type Call, type Operations, refuse } from '../call.ts';
+import type { Call, Operations } from '../call.ts';
 import { ago } from '../dates.ts';
 import { records, remove } from '../records.ts';
 
@@ -54,7 +54,12 @@ const mine = (call: Call) => {
   return (row: Message) => row.ReceiverId === id && row.ReceiverFlag === flag;
 };
 
-const one = (call: Call) => messages(call).find((row) => row.Id === call.number('Id')) ?? refuse('消息不存在');
+/** One that has been deleted is nothing. */
+const read = (call: Call) => {
+  const rows = messages(call).filter((row) => row.Id === call.number('Id'));
+  for (const row of rows) row.IsRead = 1;
+  return rows;
+};
 
 export const operations: Operations = {
   'info.info.hasnewmsg': (call) => messages(call).filter((row) => mine(call)(row) && !row.IsRead).length,
@@ -62,14 +67,8 @@ export const operations: Operations = {
     const rows = messages(call).filter(mine(call));
     return { Data: call.page(rows), TotalCount: rows.length };
   },
-  'info.info.detail': (call) => {
-    const row = one(call);
-    row.IsRead = 1;
-    return [row];
-  },
-  'info.info.read': (call) => {
-    one(call).IsRead = 1;
-  },
+  'info.info.detail': read,
+  'info.info.read': (call) => void read(call),
   'info.info.readall': (call) => {
     for (const row of messages(call).filter(mine(call))) row.IsRead = 1;
   },
