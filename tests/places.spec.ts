@@ -118,4 +118,16 @@ test('an address that two people edit keeps what both have changed', async ({ ap
   await expect(app.text('修改收货地址成功')).toBeVisible();
   await expect(app.text('13900002047')).toBeVisible();
   await expect(app.text('天目山路188号')).toBeVisible();
+
+  // One that is gone can't be saved, and has not failed to go.
+  const remove = async (one: typeof app) => {
+    await one.text('删除此收货地址').click();
+    await one.button('确定').click();
+    await expect(one.text('删除收货地址成功')).toBeVisible();
+  };
+  for (const one of [app, other]) await one.page.getByText('王小林').click();
+  await remove(other);
+  await app.button('保存').click();
+  await expect(app.text('该收货地址已被删除')).toBeVisible();
+  await remove(app);
 });

@@ -9,6 +9,15 @@ export const mayBeDone =
   (...answer) =>
     isLost(answer[1]) ? done(false, IN_DOUBT_TEXT) : done(...answer);
 
+/** Deletes what may be gone however that is answered: the reply got lost, or somebody else was first. */
+export const deleting =
+  (send: (done: Done<unknown>) => void, isGone: (done: Done<boolean>) => void) =>
+  (done: Done<unknown>): void =>
+    send((...answer) => {
+      if (answer[0] || !answer[1]) return done(...answer);
+      isGone((ok, gone) => (ok && gone ? done(true, null) : done(...answer)));
+    });
+
 /** Said of what another page has written without hearing of it. */
 const EARLIER_TEXT = '此前提交的已成功，没有重复提交';
 /** So long an unanswered write is looked for. */

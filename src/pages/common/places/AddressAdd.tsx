@@ -2,8 +2,8 @@ import { createRef } from 'react';
 import { ScrollView, StyleSheet, type TextInput, View } from 'react-native';
 import { pickPlace } from '@/components/places/pickPlace';
 import { pickRegion, type Region } from '@/components/places/RegionPicker';
-import { type Done, reading } from '@/core/answer';
-import { lookFirst } from '@/core/flow/lookFirst';
+import { type Done, found, reading } from '@/core/answer';
+import { deleting } from '@/core/flow/lookFirst';
 import { newDocument } from '@/core/flow/newDocument';
 import { changesOf, sharedRecord } from '@/core/flow/sharedRecord';
 import { type AreaNode, loadAreas } from '@/core/site/loaders';
@@ -90,10 +90,7 @@ export default class AddressAdd extends BasePage<State> {
   private shown = this.params.address;
   private record = sharedRecord<AreaAddress | undefined>({
     name: `address ${this.params.fkFlag} ${this.shown?.id}`,
-    read: (done) => {
-      const own = (rows: AddressRow[]) => rows.map(toAreaAddress).find(({ id }) => id === this.shown?.id);
-      this.service.loadUserAddressList({ fkId: this.params.fkId ?? 0 }, reading(own, done));
-    },
+    read: (done) => this.find(found('该收货地址已被删除', done)),
     print: (address) => JSON.stringify(address) ?? '',
     renew: (now) => {
       if (!this.alive || !now) return;
@@ -123,6 +120,12 @@ export default class AddressAdd extends BasePage<State> {
 
   override _componentWillUnmount() {
     this.closePicker();
+  }
+
+  /** The address as it is now; nothing once it has been deleted. */
+  private find(done: Done<AreaAddress | undefined>) {
+    const own = (rows: AddressRow[]) => rows.map(toAreaAddress).find(({ id }) => id === this.shown?.id);
+    this.service.loadUserAddressList({ fkId: this.params.fkId ?? 0 }, reading(own, done));
   }
 
   private change = (part: Partial<Draft>) => this.setState(({ draft }) => ({ draft: { ...draft, ...part } }));
@@ -222,17 +225,10 @@ export default class AddressAdd extends BasePage<State> {
   };
 
   onDeleteAdress = () => {
-    const { fkId = 0 } = this.params;
-    const { id } = this.state.draft;
-    const deleted = lookFirst<object, unknown>({
-      name: `no address ${id}`,
-      find: (_, told) =>
-        this.service.loadUserAddressList(
-          { fkId },
-          reading((rows) => !rows.some(({ Id }) => Id === id) || null, told),
-        ),
-    });
-    const send = (done: Done<unknown>) => deleted.write({}, (sent) => this.service.deleteAddress(id, sent), done);
+    const send = deleting(
+      (done) => this.service.deleteAddress(this.state.draft.id, done),
+      (done) => this.find(reading((address) => !address, done)),
+    );
     const press = () => this.commit(this.saving, send, { success: '删除收货地址成功', failure: '' });
     const buttons = [{ text: '取消' }, { text: '确定', main: true, press }];
     ask({ title: '删除地址', text: '是否确认删除此收货地址？', buttons });

@@ -1,7 +1,8 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { type Done, isLost } from '@/core/answer';
+import { type Done, isLost, reading } from '@/core/answer';
 import { pushCommander } from '@/core/events';
-import { lookFirst } from '@/core/flow/lookFirst';
+import { deleting } from '@/core/flow/lookFirst';
+import { newDocument } from '@/core/flow/newDocument';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { num } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
@@ -17,7 +18,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 import type { ApprovalManagerListItem } from '@/models/office/chosenStaff';
 import { daysOf, peopleText, type RuleSlot, slotText } from '@/models/office/rules';
-import type { RuleDetail, RulePerson } from '@/services/office/punchRules';
+import type { RuleDetail, RulePerson, RuleRow } from '@/services/office/punchRules';
 import { SupplierWorkService } from '@/services/office/work';
 import type { ClockInPositionListItem } from './routes';
 
@@ -45,12 +46,16 @@ const toForm = (detail: RuleDetail): State => ({
   })),
 });
 
-const idsOf = (people: ApprovalManagerListItem[]) => people.map(({ Id }) => Id);
+const idsOf = (people: ApprovalManagerListItem[]) => people.map(({ Id }) => String(Id)).sort();
+
+/** What tells a rule from a colleague's. */
+const namesOf = ({ ruleName, ruleStaff }: Pick<State, 'ruleName' | 'ruleStaff'>): string =>
+  JSON.stringify([ruleName, idsOf(ruleStaff)]);
 
 /** All that a rule says. */
 const sumUp = (rule: Omit<State, keyof FrameState>): string =>
   JSON.stringify([
-    ...[rule.ruleName, idsOf(rule.ruleStaff), idsOf(rule.ruleUser), rule.ruleTime.map(slotText)],
+    ...[namesOf(rule), idsOf(rule.ruleUser), rule.ruleTime.map(slotText)],
     rule.rulePosition.map(({ location, scopeValue }) => [location, scopeValue]),
   ]);
 
@@ -59,14 +64,9 @@ export default class ClockInRuleAdd extends BasePage<State> {
   private ruleId = Number(this.getNavigationParams<'ClockInRuleAdd'>().ruleId) || 0;
   private writing = this.writeAction();
 
-  /** A new rule whose reply got lost may stand there already. */
-  private sent = lookFirst<{ last: number }, unknown>({
+  private added = newDocument<RuleRow>({
     name: 'punch rule',
-    find: ({ last }, done) =>
-      SupplierWorkService.getClockInRuleList({}, (ok, page) => {
-        if (!ok) return done(false, page);
-        done(true, page.rows.find((one) => one.Id > last && one.groupname === this.state.ruleName) ?? null);
-      }),
+    newest: (done) => SupplierWorkService.getClockInRuleList({}, done),
   });
 
   private rule = editedRecord<RuleDetail>({
@@ -101,26 +101,26 @@ export default class ClockInRuleAdd extends BasePage<State> {
     const { ruleName, ruleStaff, ruleTime, rulePosition, ruleUser } = this.state;
     const rule = { ruleId: this.ruleId, ruleName, ruleStaff, ruleTime, rulePosition, ruleUser };
     const send = (done: Done<unknown>) => SupplierWorkService.addClockInRule(rule, done);
-    const add = (done: Done<unknown>) =>
-      SupplierWorkService.getClockInRuleList({}, (ok, page) =>
-        ok ? this.sent.write({ last: Math.max(0, ...page.rows.map((one) => one.Id)) }, send, done) : done(false, page),
+    const text = namesOf(rule);
+    const isIt = ({ Id }: RuleRow, told: Done<boolean>) =>
+      SupplierWorkService.getClockInRuleDetail(
+        Id,
+        reading((detail) => namesOf(toForm(detail)) === text, told),
       );
+    const add = (done: Done<unknown>) => this.added.write({ text, send, isIt }, done);
     const isDone = (now: RuleDetail) => sumUp(toForm(now)) === sumUp(rule);
     const edit = (done: Done<unknown>) => this.rule.write(send, isDone, done);
     if (this.ruleId > 0) this.change(edit, '修改成功！');
     else this.change(add, '添加成功！');
   };
 
-  private remove = () =>
-    this.change((done) => {
-      SupplierWorkService.deleteClockInRule(this.ruleId, (...answer) => {
-        if (!isLost(answer[1])) return done(...answer);
-        // It may be gone all the same.
-        SupplierWorkService.getClockInRuleDetail(this.ruleId, (isThere, found) =>
-          isThere || isLost(found) ? done(...answer) : done(true, null),
-        );
-      });
-    }, '删除成功！');
+  private remove = () => {
+    const send = deleting(
+      (done) => SupplierWorkService.deleteClockInRule(this.ruleId, done),
+      (done) => SupplierWorkService.getClockInRuleDetail(this.ruleId, (ok, why) => done(true, !ok && !isLost(why))),
+    );
+    this.change(send, '删除成功！');
+  };
 
   /** Whoever shows the rule reads it anew, also after a failure: without a reply it may have changed. */
   private change(send: (done: Done<unknown>) => void, success: string) {
