@@ -54,6 +54,19 @@ test('a daily report reaches three colleagues, and one of them comments on it', 
   await page.getByPlaceholder('请输入评论内容').fill('明天我也去');
   await app.button('发送').click();
   await expect(page.getByText('评论 1', { exact: true })).toBeVisible();
+  // What a colleague has said is not taken for one's own.
+  const clerk = await app.beside('officeClerk');
+  await clerk.show('ReportDetail', { id: (await app.calls('oa.record.detail')).at(-1)?.fields.Id });
+  for (const one of [app, clerk]) {
+    await one.text('写评论').click();
+    await one.page.getByPlaceholder('请输入评论内容').fill('好的');
+  }
+  await clerk.button('发送').click();
+  await expect(clerk.text('评论 2', true)).toBeVisible();
+  await app.fault({ operation: 'oa.record.comment.submit', kind: 'drop' });
+  await app.button('发送').click();
+  await expect(app.text(/^暂未收到处理结果/)).toBeVisible();
+  await page.goBack();
   await app.button('返回').click();
   await expect(row).toBeVisible();
   await expect(row.getByLabel('未读')).toBeHidden();
@@ -100,4 +113,16 @@ test('a share with photos mentions a colleague, who finds it, likes it and answe
   await own.click();
   await page.getByRole('menuitem', { name: '删除' }).click();
   await expect(own).toBeHidden();
+
+  await more.click();
+  await page.getByRole('menuitem', { name: '评论' }).click();
+  await page.getByPlaceholder('请输入评论内容').fill('下午去看');
+  const author = await app.beside('officeManager');
+  await author.page.getByRole('tab', { name: /^工作圈/ }).click();
+  await author.text('删除', true).first().click();
+  await author.button('删除').last().click();
+  await expect(author.text('删除成功！')).toBeVisible();
+  await app.button('发送').click();
+  await expect(app.text('该动态已被删除')).toBeVisible();
+  await expect(share).toBeHidden();
 });

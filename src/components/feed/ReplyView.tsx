@@ -17,14 +17,14 @@ interface Writing<T> {
   send: (text: string, done: Done<T>) => void;
   /** The sheet has closed. */
   saved: (text: string, answer: T) => void;
-  /** It was refused, or has no answer: what stands beneath may be another by now. */
-  failed?: () => void;
+  /** Reads again what stands beneath: refused or without a reply, it may be another by now. */
+  renew?: () => void;
 }
 
 const LONGEST = 200;
 const EMPTY = '请输入评论内容';
 
-function ReplyView<T>({ publisher, button, send, saved, failed }: Writing<T>) {
+function ReplyView<T>({ publisher, button, send, saved, renew }: Writing<T>) {
   const [content, setContent] = useState('');
   const [isSaving, setSaving] = useState(false);
   const [action] = useState(() => writeAction(setSaving));
@@ -33,7 +33,7 @@ function ReplyView<T>({ publisher, button, send, saved, failed }: Writing<T>) {
     if (!content) return void Toast.message(EMPTY);
     const over: Done<T> = (...answer) => {
       if (answer[0]) saved(content, answer[1]);
-      else failed?.();
+      else renew?.();
     };
     sendOnce(action, (done: Done<T>) => send(content, done), { over });
   };

@@ -141,7 +141,7 @@ export class WorkMomentFeed extends Part<WorkMomentFeedProps> {
         find: (isIt, done) => this.findComment(moment, isIt, done),
       }),
       saved: (text, id) => this.say(moment, (said) => [...said, this.own(moment, id, 1, text, to)]),
-      failed: () => this.renew(moment),
+      renew: () => this.renew(moment),
     });
 
   /** Looks for one's own comment on the page where the moment stands. */

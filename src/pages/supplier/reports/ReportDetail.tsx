@@ -46,7 +46,7 @@ export default class ReportDetail extends BasePage<State> {
     );
   }
 
-  /** `isSaid`: after a comment that has arrived a failure would read as if that had failed. */
+  /** `isSaid`: what has been said of a comment is not to be covered. */
   private loadComments = (isSaid = false) =>
     SupplierWorkService.getReportComment(
       this.reportId,
@@ -69,7 +69,13 @@ export default class ReportDetail extends BasePage<State> {
     },
   });
 
-  private write = () => openWriting({ button: '发送', send: this.say, saved: () => this.loadComments(true) });
+  private write = () =>
+    openWriting({
+      button: '发送',
+      send: this.say,
+      saved: () => this.loadComments(true),
+      renew: () => this.loadComments(true),
+    });
 
   private renderReport({ Record = {}, Receivers = [], Files = [] }: Report) {
     const texts = [
