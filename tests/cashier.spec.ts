@@ -3,10 +3,13 @@ import { expect, test } from './app';
 
 type App = Parameters<Parameters<typeof test>[2]>[0]['app'];
 
-/** Soda water; with tax and freight 119 yuan for 林溪便利店. */
-const productinfo = Buffer.from(
-  '<Goods><GoodsId>10081</GoodsId><AuxRate>1</AuxRate><AuxUnit>瓶</AuxUnit><AuxQty>50</AuxQty></Goods>',
-).toString('base64');
+/** Soda water. */
+const productinfoOf = (bottles: number) =>
+  Buffer.from(
+    `<Goods><GoodsId>10081</GoodsId><AuxRate>1</AuxRate><AuxUnit>瓶</AuxUnit><AuxQty>${bottles}</AuxQty></Goods>`,
+  ).toString('base64');
+/** With tax and freight 119 yuan for 林溪便利店. */
+const productinfo = productinfoOf(50);
 
 const method = (page: Page, name: string) => page.getByRole('radio', { name });
 const centre = (page: Page) => page.getByRole('tab', { name: '我的', selected: true });
@@ -163,6 +166,38 @@ test('a store with the initial password and an unproven phone sets both right, a
   await page.getByPlaceholder('短信验证码').fill('2103');
   await app.button('确定').click();
   await expect(success(page)).toBeVisible();
+});
+
+test('what another device has set or spent meanwhile is told, and not named any more', async ({ app, page }) => {
+  await app.open({ as: 'otherStore' });
+  const other = await app.beside('otherStore');
+  const pay = async (one: App, password: string) => {
+    await one.button('立即支付').click();
+    await one.page.getByPlaceholder('请输入支付密码').fill(password);
+  };
+  for (const [one, password] of [
+    [app, '666666'],
+    [other, '777777'],
+  ] as const) {
+    await one.show('OrderConfirm', { productinfo: productinfoOf(500) });
+    await one.button('提交订单').click();
+    await method(one.page, '预存款支付').click();
+    const initial = (await one.text('初始旧支付密码为').textContent())?.slice(-6) ?? '';
+    const fields = one.page.getByRole('dialog').getByRole('textbox');
+    for (const [at, text] of ['laojie888', initial, password, password].entries()) await fields.nth(at).fill(text);
+  }
+  await other.button('确定').click();
+  await expect(other.text('恭喜您，支付密码修改成功！')).toBeVisible();
+  await app.button('确定').click();
+  await expect(app.text('初始支付密码已在别处修改，请使用新的支付密码')).toBeVisible();
+
+  for (const one of [app, other]) await pay(one, '777777');
+  await other.button('确定').click();
+  await expect(success(other.page)).toBeVisible();
+  await app.button('确定').click();
+  await expect(app.text('请求支付失败！预存款余额不足')).toBeVisible();
+  await expect(method(page, '预存款支付 可用余额不足，请先充值')).toBeVisible();
+  await expect(page.getByPlaceholder('请输入支付密码')).toHaveCount(0);
 });
 
 test('who forgot the payment password and has no phone on record is led out of the cashier', async ({ app, page }) => {

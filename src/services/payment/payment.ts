@@ -306,10 +306,13 @@ export const PaymentService = {
   monitorPay: (recordToken: string, done: (isPaid: boolean) => void): void =>
     PaymentService.isPaid(recordToken, (ok, isPaid) => done(ok && isPaid)),
 
-  /** Changes the initial pay password; a wrong entry is answered without asking the server. */
+  /**
+   * Changes the initial pay password, and answers with what to say of it; a wrong entry is answered without asking the
+   * server. After a refusal or a lost reply the payment tells whether it has been changed already.
+   */
   modifyPassport(
     typed: { loginPwd?: string; oldPwd?: string; payPwd?: string; againPwd?: string; recordToken: string },
-    done: Done<unknown>,
+    done: Done<string>,
   ): void {
     const { loginPwd = '', oldPwd = '', payPwd = '', againPwd = '', recordToken } = typed;
     const fault =
@@ -318,9 +321,15 @@ export const PaymentService = {
       (!regular.matchPwd(payPwd) && '您输入新支付密码格式不正确！') ||
       (payPwd !== againPwd && '新支付密码与确认密码不一致！');
     if (fault) return done(false, fault);
-    const fields = { modifyContent: [loginPwd, oldPwd, againPwd].join('|'), modifyType: 'nec' };
-    const isDone = ({ UsePassword }: AppliedPayment) => Number(UsePassword) === 1;
-    call('payment.modify.passport', { ...paid(recordToken), ...fields }, orDone(recordToken, isDone, done));
+    const fields = { modifyContent: [loginPwd, oldPwd, payPwd].join('|'), modifyType: 'nec' };
+    const success = '恭喜您，支付密码修改成功！';
+    call('payment.modify.passport', { ...paid(recordToken), ...fields }, (ok, why) => {
+      if (ok) return done(true, success);
+      PaymentService.getPayments(recordToken, (isRead, now) => {
+        if (!isRead || Number(now.UsePassword) !== 1) return done(false, String(why));
+        done(true, isLost(why) ? success : '初始支付密码已在别处修改，请使用新的支付密码');
+      });
+    });
   },
 
   /** Sends the text message with which a mobile number is verified. */

@@ -61,9 +61,9 @@ export function openModifyPassword(recordToken: string, changed: () => void): ((
   if (locks.get(LOCK)) return undefined;
   locks.lock(LOCK);
   let modify = NOTHING;
-  const saving = sheetWrite((ok, _) => {
+  const saving = sheetWrite((ok, said) => {
     if (!ok) return;
-    Toast.message('恭喜您，支付密码修改成功！', 2);
+    Toast.message(String(said), 2);
     changed();
   });
   const saveModify = (close: () => void) =>

@@ -23,7 +23,7 @@ import { type AppliedPayment, type PayMethod, PaymentService } from '@/services/
 import { Counter } from './counter';
 import { askToLeave, homeName, homeRoute } from './leaving';
 import { MethodRow, type PayCode } from './MethodRow';
-import { byCode, covers, dueOf, isPayable, offeredMethods, PayKind } from './methods';
+import { byCode, covers, dueOf, isPayable, leftOf, offeredMethods, PayKind } from './methods';
 import { ResultWatch } from './resultWatch';
 import { showEwmShadow } from './showEwmShadow';
 import type { End, Till } from './till';
@@ -134,9 +134,10 @@ export default class TradePay extends BasePage<State> implements Till {
     PaymentService.getPayments(this.recordToken, (ok, answer) => {
       if (this.isCompletedPay) return;
       if (!ok) return done(false, answer);
-      const isSame = dueOf(answer) === dueOf(this.state.record);
-      // They name the former amount.
-      if (!isSame) this.closeSheets();
+      const { record } = this.state;
+      const isSame = dueOf(answer) === dueOf(record);
+      // They name the former amounts.
+      if (!isSame || leftOf(answer) !== leftOf(record)) this.closeSheets();
       this.show(answer, () => (isSame ? done(true, null) : done(false, '应付金额已变化，请核对后再支付')));
     });
   }

@@ -46,6 +46,8 @@ export function payIcon(icon = ''): IconName {
 }
 
 export const dueOf = (record: AppliedPayment | null): number => toFloat(record?.Payable, 2);
+/** What a store may pay from, to be compared. */
+export const leftOf = (record: AppliedPayment | null): string => `${record?.EnbBalance} ${record?.CreditBalance}`;
 export const isPayable = (record: AppliedPayment | null): boolean => Number(record?.IsPayable) === 1;
 
 /** Whether the balance or the credit line covers the payment; other methods have no such limit. */
