@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { coreDefaults } from '@/core/context/wholesale';
 import { newDraft } from './draft';
-import { deliveryDayFault, orderTerms, readOutcome } from './order';
+import { deliveryDayFault, orderTerms, placedOf, readOutcome, wantedIn } from './order';
 
 it.each([
   ['2026-12-24', '', ''],
@@ -22,6 +22,24 @@ it.each([
   [{ IsBack: 1, Success: 0, Content: '商品已下架' }, [false, '订单提交失败！商品已下架']],
 ])('reads the outcome %j', (outcome, read) => {
   expect(readOutcome(outcome)).toEqual(read);
+});
+
+const order = (Id: number, ...counts: [GoodsId: number, Quantity: number][]) => {
+  const Children = counts.map(([GoodsId, Quantity]) => ({ GoodsId, Quantity }));
+  return { Id, OddNumber: '', PayTypeId: 2, Payables: 1, Status: 1, PayStatus: 0, Children };
+};
+
+it.each([
+  ['its own', [order(2, [7, 24], [8, 5])], 2],
+  ['one that stands there in lines, with a gift', [order(2, [7, 12], [7, 12], [7, 1], [8, 5])], 2],
+  ['the parts of several suppliers', [order(3, [8, 5]), order(2, [7, 24])], 3],
+  ["no colleague's with other counts", [order(2, [7, 12], [8, 3])], undefined],
+  ["no colleague's with less goods", [order(2, [7, 24])], undefined],
+])('finds among new orders %s', (_, orders, found) => {
+  const text =
+    '<Goods><GoodsId>7</GoodsId><Quantity>12</Quantity></Goods>\n<Goods><GoodsId>7</GoodsId><Quantity>12</Quantity></Goods>' +
+    '<Goods><goodsid>8</goodsid><AuxRate>1</AuxRate><AuxQty>5</AuxQty></Goods>';
+  expect(placedOf(orders, wantedIn(text))?.Id).toBe(found);
 });
 
 it('sends no receiver who has not been chosen', () => {

@@ -1,6 +1,8 @@
 import type { Answer } from '@/core/answer';
 import { present } from '@/core/utils/clock';
 import { formatDate } from '@/core/utils/dates';
+import { addUp, toFloat } from '@/core/utils/numbers';
+import { CartDiscount } from '@/models/cart/records';
 import type { NewestOrder, OrderOutcome, OrderParam, OrderTerms } from '@/services/orders/placing';
 import { discountKinds, sentPoints } from './costs';
 import { type Draft, mayDiscount } from './draft';
@@ -79,12 +81,45 @@ export interface PlacedOrder {
   order?: NewestOrder;
 }
 
+/** Goods that are ordered, each with its count in base units; 0: it isn't known. */
+type Wanted = [goodsId: number, count: number][];
+
 /** What an order on its way is found by: it is newer than `last` and has these goods. */
 export interface OrderTrace {
   last: number;
-  goods: number[];
+  goods: Wanted;
   /** The number under which the server tells how the placement ended. */
   ticket?: string;
+}
+
+/** The goods that a text of the cart, or of 立即购买, wants. */
+export function wantedIn(text: string): Wanted {
+  const wanted = new Map<number, number>();
+  for (const [goods] of text.matchAll(/<goods>.*?<\/goods>/gis)) {
+    const read = (name: string) => Number(new RegExp(`<${name}>([^<]*)`, 'i').exec(goods)?.[1]) || 0;
+    const [id, isPacked] = [read('GoodsId'), read('DiscountType') === CartDiscount.Package];
+    const count = isPacked ? 0 : read('Quantity') || read('AuxQty') * read('AuxRate');
+    const before = wanted.get(id);
+    wanted.set(id, count && before !== 0 ? toFloat(count + (before ?? 0), 6) : 0);
+  }
+  return [...wanted];
+}
+
+/**
+ * The order of these goods among new ones, of which a colleague may have placed some. One with goods of several suppliers
+ * comes as several.
+ */
+export function placedOf(orders: readonly NewestOrder[], wanted: Wanted): NewestOrder | undefined {
+  const isOf = ({ Children = [] }: NewestOrder) =>
+    wanted.some(([id, count]) => {
+      const counts = Children.filter(({ GoodsId }) => GoodsId === id).map(({ Quantity }) => toFloat(Quantity, 6));
+      // Bought at two prices it stands there twice, and a gift may stand beside it.
+      const isSame = [...counts, addUp(counts, (one) => one)].includes(count) || counts.includes(0);
+      return counts.length > 0 && (!count || isSame);
+    });
+  const mine = orders.filter(isOf);
+  const ids = mine.flatMap(({ Children = [] }) => Children.map(({ GoodsId }) => GoodsId));
+  return wanted.every(([id]) => ids.includes(id)) ? mine[0] : undefined;
 }
 
 /** Whether an order has been paid, or is void. One that cost nothing counts as paid from the start. */

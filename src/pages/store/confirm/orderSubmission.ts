@@ -10,7 +10,16 @@ import { goodsText, type NewestOrder, Order } from '@/services/orders/placing';
 import { PaymentService } from '@/services/payment/payment';
 import { clean } from './costs';
 import type { Desk } from './desk';
-import { isSettled, type OrderTrace, orderFault, orderParam, type PlacedOrder, readOutcome } from './order';
+import {
+  isSettled,
+  type OrderTrace,
+  orderFault,
+  orderParam,
+  type PlacedOrder,
+  placedOf,
+  readOutcome,
+  wantedIn,
+} from './order';
 import { onWorkerSuccess } from './StaffSheet';
 import { EARLIER_TEXT, PLACED_TEXT, Submission } from './submission';
 
@@ -26,7 +35,7 @@ interface Parts {
 
 /** Places an ordinary order: its pictures first, then the order, whose outcome is asked for until there is one. */
 export class OrderSubmission extends Submission {
-  private readonly goods: number[];
+  private readonly goods: OrderTrace['goods'];
   /** The buyer's newest order when the page opened. */
   private last = Number.MAX_SAFE_INTEGER;
   private sent = lookFirst<OrderTrace, PlacedOrder>({
@@ -40,12 +49,11 @@ export class OrderSubmission extends Submission {
     private parts: Parts,
   ) {
     super(desk);
-    // The cart writes GoodsId, 立即购买 goodsid.
-    this.goods = [...goodsText(parts.productinfo).matchAll(/<goodsid>(\d+)/gi)].map(([, id]) => Number(id));
+    this.goods = wantedIn(goodsText(parts.productinfo));
   }
 
   protected get subjects() {
-    return this.goods;
+    return this.goods.map(([id]) => id);
   }
 
   override resume(next: () => void): void {
@@ -72,13 +80,12 @@ export class OrderSubmission extends Submission {
 
   /** Who has other goods before him wants another order. */
   private find({ last, goods, ticket }: OrderTrace, done: Done<PlacedOrder | null>): void {
-    if (!goods.some((id) => this.goods.includes(id))) return done(true, null);
+    if (!goods.some(([id]) => this.subjects.includes(id))) return done(true, null);
     const search = () =>
       Order.getNewest(this.desk.draft.buyerId, (ok, orders) => {
         if (!ok) return done(false, orders);
-        const order = orders.find(
-          ({ Id, Children }) => Id > last && Children?.some((one) => goods.includes(one.GoodsId)),
-        );
+        const since = orders.filter(({ Id }) => Id > last);
+        const order = placedOf(since, goods);
         done(true, order ? { OddNumber: order.OddNumber, order } : null);
       });
     if (ticket) this.selectOrderById(ticket, search);
