@@ -26,10 +26,7 @@ export default class GameRecord extends BasePage {
     prefill(this.contact);
   }
 
-  private claim = ({ Id }: PrizeRow) =>
-    openClaim(this.contact, Id, () =>
-      this.list.edit((rows) => rows.map((row) => (row.Id === Id ? { ...row, AwardStatus: TO_BE_SENT } : row))),
-    );
+  private claim = (row: PrizeRow) => openClaim(this.contact, row.Id, () => this.list.renew(row, 'Id'));
 
   private renderRow = ({ item }: { item: PrizeRow }) => (
     <View style={styles.row}>

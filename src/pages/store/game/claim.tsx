@@ -78,8 +78,8 @@ function Fields({ form }: { form: ClaimForm }) {
   );
 }
 
-/** Asks where the prize of a draw is to be sent. */
-export function openClaim(form: ClaimForm, resultId: number, claimed: () => void = () => {}): void {
+/** Asks where the prize of a draw is to be sent. `renew` reads it again: another device may have been first. */
+export function openClaim(form: ClaimForm, resultId: number, renew: () => void = () => {}): void {
   const sent = lookFirst<object, unknown>({
     name: `award ${resultId}`,
     find: (_, told) =>
@@ -89,10 +89,9 @@ export function openClaim(form: ClaimForm, resultId: number, claimed: () => void
         reading(({ rows }) => rows.some(({ Id, AwardStatus }) => Id === resultId && !!AwardStatus) || null, told),
       ),
   });
-  const saving = sheetWrite((ok, _) => {
-    if (!ok) return;
-    Toast.message('提交成功');
-    claimed();
+  const saving = sheetWrite((ok, answer) => {
+    if (ok) Toast.message('提交成功');
+    if (ok || answer) renew();
   });
   const send = (close: () => void) =>
     saving.send(
