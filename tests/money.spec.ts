@@ -63,7 +63,11 @@ test('a bill is repaid in two parts; a repayment that was left is found again', 
   await app.button('按订单还款').click();
   await page.getByRole('checkbox', { name: '全选' }).click();
   await expect(app.text('选中金额：11000元')).toBeVisible();
-  await app.button('取消').click();
+  // What a refused sheet says may be over, as when another device has repaid some of it.
+  await app.fault({ operation: 'credit.repay.prepay', kind: 'refuse', message: '还款金额与所选订单不符', times: 1 });
+  await app.button('确定').click();
+  await expect(app.text('还款金额与所选订单不符')).toBeVisible();
+  await expect(app.text('选中金额：')).toHaveCount(0);
   // The reply gets lost: the bill knows of the repayment.
   await app.loseReply('credit.repay.prepay');
   await repay('500');
@@ -80,7 +84,7 @@ test('a bill is repaid in two parts; a repayment that was left is found again', 
   await page.getByText('点击重新加载').click();
   await app.button('立即还款').click();
   await pay(app, '500.00');
-  expect(await app.calls('credit.repay.prepay')).toHaveLength(2);
+  expect(await app.calls('credit.repay.prepay')).toHaveLength(3);
 
   await page.getByText('我的授信', { exact: true }).click();
   await page.getByRole('link', { name: '部分还清' }).first().click();
@@ -88,7 +92,8 @@ test('a bill is repaid in two parts; a repayment that was left is found again', 
   await repay('100');
   await app.loseReply('credit.repay.canel');
   await app.button('取消还款').click();
-  await expect(page.getByText('取消还款成功！')).toBeVisible();
+  // It may have been paid on another device.
+  await expect(page.getByText('还款单已失效，请核对账单')).toBeVisible();
 });
 
 test('orders on account are settled together, also those that a search hides', async ({ app, page }) => {

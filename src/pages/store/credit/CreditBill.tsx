@@ -108,8 +108,9 @@ export default class CreditBill extends BasePage<State> {
     });
   }
 
-  /** The bill says whether a repayment waits to be paid now. */
+  /** The bill says whether a repayment waits to be paid now. The sheet names what was due before. */
   override readAgain() {
+    this.closeSheet();
     this.refresh();
   }
 

@@ -67,7 +67,7 @@ export default class CreditRepay extends BasePage<State> {
 
   onCancel = () =>
     this.commit(this.writing, (done) => this.cancel(done), {
-      ...{ success: '取消还款成功！', failure: '' },
+      ...{ success: (said: string) => said, failure: '' },
       next: () => {
         this.goToBack();
         NavigateHelper.navigate('Credit');
@@ -79,15 +79,16 @@ export default class CreditRepay extends BasePage<State> {
     this.refresh();
   }
 
-  /** Without a reply the server tells whether the repayment is still there. */
-  private cancel(done: Done<unknown>) {
+  /** Answers with what to say. Without a reply the server tells whether the repayment is still there, not who has ended it. */
+  private cancel(done: Done<string>) {
     const { repayId } = this;
-    CreditService.cancelRepay(repayId, (...answer) => {
-      if (answer[0] || !isLost(answer[1])) return done(...answer);
-      CreditService.loadRepay({ repayId }, (ok, message) => {
-        const isGone = !ok && message && !isLost(message);
-        if (isGone) done(true, null);
-        else done(...answer);
+    CreditService.cancelRepay(repayId, (ok, why) => {
+      if (ok) return done(true, '取消还款成功！');
+      if (!isLost(why)) return done(false, String(why));
+      CreditService.loadRepay({ repayId }, (isThere, message) => {
+        const isGone = !isThere && message && !isLost(message);
+        if (isGone) done(true, '还款单已失效，请核对账单');
+        else done(false, String(why));
       });
     });
   }
