@@ -96,7 +96,7 @@ export class DocumentPage extends BasePage<State> {
     return (
       <>
         <StatusBand tone={tone} text={state} />
-        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body}>
+        <ScrollView style={pageStyles.flex1} contentContainerStyle={pageStyles.cards}>
           <Card style={styles.facts}>
             <Facts>
               {facts.map(([name, value]) => (
@@ -135,6 +135,5 @@ export class DocumentPage extends BasePage<State> {
 }
 
 const styles = StyleSheet.create({
-  body: { padding: theme.cardGap, gap: theme.cardGap },
   facts: { paddingTop: theme.cardPadding },
 });

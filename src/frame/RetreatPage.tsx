@@ -1,5 +1,4 @@
 import type { ReactNode } from 'react';
-import { StyleSheet } from 'react-native';
 import { RetreatBand } from '@/components/returns/RetreatRecord';
 import type { Done } from '@/core/answer';
 import { pushCommander } from '@/core/events';
@@ -7,7 +6,6 @@ import { sharedRecord } from '@/core/flow/sharedRecord';
 import { FootBar } from '@/kit/bars/FootBar';
 import { ask } from '@/kit/overlays/ask';
 import { pageStyles } from '@/kit/pageStyles';
-import { theme } from '@/kit/theme';
 import { ScrollView } from '@/platform/scroll';
 import type { RetreatDetail } from '@/services/returns/documents';
 import { RetreatService } from '@/services/returns/retreat';
@@ -96,7 +94,7 @@ export class RetreatPage extends BasePage<State> {
     return (
       <>
         {this.renderBand(record)}
-        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body}>
+        <ScrollView style={pageStyles.flex1} contentContainerStyle={pageStyles.cards}>
           {this.renderRecord(record)}
         </ScrollView>
         {steps.length ? <FootBar>{steps}</FootBar> : null}
@@ -104,5 +102,3 @@ export class RetreatPage extends BasePage<State> {
     );
   }
 }
-
-const styles = StyleSheet.create({ body: { padding: theme.cardGap, gap: theme.cardGap } });

@@ -1,10 +1,9 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import type { WriteAction } from '@/core/flow/write';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { pageStyles } from '@/kit/pageStyles';
-import { theme } from '@/kit/theme';
 import { ScrollView } from '@/platform/scroll';
 
 interface EditorFrameProps {
@@ -31,7 +30,7 @@ export const EditorFrame = ({
 }: EditorFrameProps) => (
   <>
     <ScrollView style={pageStyles.flex1} keyboardShouldPersistTaps="handled">
-      <View style={styles.body} pointerEvents={saving.busy ? 'none' : 'auto'}>
+      <View style={pageStyles.cards} pointerEvents={saving.busy ? 'none' : 'auto'}>
         {children}
       </View>
     </ScrollView>
@@ -49,5 +48,3 @@ export const EditorFrame = ({
     ) : null}
   </>
 );
-
-const styles = StyleSheet.create({ body: { padding: theme.cardGap, gap: theme.cardGap } });

@@ -18,7 +18,17 @@ export const pageStyles = sheetOnUse(() => {
     bgGray: { backgroundColor: theme.groundColor },
     bgWhite: { backgroundColor: theme.cardColor },
     flex1: { flex: 1 },
-    // a record in a list of cards
+    shrink: { flexShrink: 1 },
+    /** What stands side by side. */
+    line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+    /** The same where it belongs together, as an icon and its text. */
+    pair: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+    /** Around several `ChoseItem`s. */
+    choices: { flexDirection: 'row', flexWrap: 'wrap', marginHorizontal: -4 },
+    /** Around cards that stand under one another. */
+    cards: { gap: theme.cardGap, padding: theme.cardGap },
+    // a list of records, and a record in it
+    cardList: { paddingTop: theme.cardGap },
     listCard: {
       marginHorizontal: theme.cardGap,
       marginBottom: theme.cardGap,

@@ -6,6 +6,7 @@ import { CheckBox } from '@/kit/fields/CheckBox';
 import { Stepper } from '@/kit/fields/Stepper';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
+import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -28,7 +29,7 @@ export function SellerHead({ seller, checked, onCheck, onCoupons, onDelete }: Se
       <View style={styles.seller}>
         <CheckBox checked={checked} onChange={onCheck} aria-label={`选择${seller.name}的商品`} />
         <Icon icon="icon_mall" size={18} color={theme.textColor} />
-        <Label bold style={styles.sellerName} text={seller.name} />
+        <Label bold style={pageStyles.flex1} text={seller.name} />
         {onCoupons ? <Link arrow text="领取优惠券" onPress={onCoupons} /> : null}
         {onDelete ? <Link text="删除" onPress={onDelete} /> : null}
       </View>
@@ -57,14 +58,14 @@ export function PackageHead({ rule, priceDigits, onCheck, onCount, onDelete }: P
   const multiple = rule.multiple || 1;
   return (
     <View style={styles.rule}>
-      <View style={styles.line}>
+      <View style={pageStyles.pair}>
         <CheckBox checked={rule.isChecked} onChange={onCheck} aria-label={`选择套餐${discountName}`} />
         <Tag text="套餐" />
-        <Label bold style={styles.packageName} text={discountName} />
+        <Label bold style={pageStyles.flex1} text={discountName} />
         <TrashButton onPress={onDelete} />
       </View>
-      <View style={[styles.line, styles.packageCount]}>
-        <Price price={packagePrice} priceDigits={priceDigits} style={styles.grow} />
+      <View style={[pageStyles.pair, styles.packageCount]}>
+        <Price price={packagePrice} priceDigits={priceDigits} style={pageStyles.flex1} />
         <Stepper
           primaryId={rule.id}
           value={multiple}
@@ -76,7 +77,7 @@ export function PackageHead({ rule, priceDigits, onCheck, onCount, onDelete }: P
         />
       </View>
       {multiple === 1 ? null : (
-        <View style={[styles.line, styles.right]}>
+        <View style={[pageStyles.pair, styles.right]}>
           <Label type="gray" size="sm" text="小计：" />
           <Price price={packagePrice * multiple} size="md" tone="default" />
         </View>
@@ -101,7 +102,7 @@ function OfferText({ name, text, difference, type, unit }: Offer) {
   return (
     <>
       <Tag text={name} />
-      <Label type="gray" size="xs" numberOfLines={2} style={styles.text}>
+      <Label type="gray" size="xs" numberOfLines={2} style={pageStyles.flex1}>
         {text}
         {left}
       </Label>
@@ -112,7 +113,7 @@ function OfferText({ name, text, difference, type, unit }: Offer) {
 /** A promotion that several goods share. */
 export function PromotionHead({ rule, onLink }: { rule: Offer & { linkText?: string }; onLink?: () => void }) {
   return (
-    <View style={[styles.rule, styles.line]}>
+    <View style={[styles.rule, pageStyles.pair]}>
       <OfferText {...rule} />
       {onLink && rule.linkText ? <Link arrow text={rule.linkText} onPress={onLink} /> : null}
     </View>
@@ -121,7 +122,7 @@ export function PromotionHead({ rule, onLink }: { rule: Offer & { linkText?: str
 
 /** A promotion of one goods, which is counted in `unit`. */
 export const GoodsOffer = ({ unit, ...offer }: Offer) => (
-  <View style={[styles.rule, styles.line]}>
+  <View style={[styles.rule, pageStyles.pair]}>
     <OfferText {...offer} unit={offer.type === QUANTITY ? unit : '元'} />
   </View>
 );
@@ -141,14 +142,9 @@ const styles = sheetOnUse(() =>
       borderBottomColor: theme.hairlineColor,
       backgroundColor: theme.cardColor,
     },
-    sellerName: { flex: 1 },
     link: { flexDirection: 'row', alignItems: 'center' },
     rule: { paddingTop: 8, paddingHorizontal: theme.cardPadding, backgroundColor: theme.cardColor },
-    line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
     right: { justifyContent: 'flex-end' },
-    grow: { flex: 1 },
-    packageName: { flex: 1 },
     packageCount: { paddingTop: 6, paddingLeft: 28 },
-    text: { flex: 1 },
   }),
 );

@@ -3,6 +3,7 @@ import { type StyleProp, StyleSheet, View, type ViewProps, type ViewStyle } from
 import { distanceText } from '@/core/utils/numbers';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
+import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -63,8 +64,8 @@ export function ClerkCustomer(props: ClerkCustomerProps) {
     <View {...view} style={[styles.card, style]}>
       {/* The card has buttons of its own: screen readers and keyboards open it by its name. */}
       <Touch disabled={!onPress} role="none" tabIndex={-1} onPress={onPress} style={styles.main}>
-        <View style={styles.row}>
-          <Label bold text={company} onPress={onPress} style={styles.company} />
+        <View style={pageStyles.line}>
+          <Label bold text={company} onPress={onPress} style={pageStyles.flex1} />
           {isDetail ? null : (
             <Label type="lightgray" size="xs" text={placeText(distance, type === 'choose' ? 'km' : 'Km')} />
           )}
@@ -79,11 +80,11 @@ export function ClerkCustomer(props: ClerkCustomerProps) {
         {type === 'choose' ? (
           address
         ) : (
-          <View style={styles.row}>
+          <View style={pageStyles.line}>
             <View style={styles.contact}>
               {name || phone ? (
                 <View style={styles.who}>
-                  {name ? <Label type="lightgray" size="sm" text={name} style={styles.name} /> : null}
+                  {name ? <Label type="lightgray" size="sm" text={name} style={pageStyles.shrink} /> : null}
                   {phone ? <Label type="lightgray" size="sm" text={phone} number style={styles.phone} /> : null}
                 </View>
               ) : null}
@@ -107,12 +108,9 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     card: { backgroundColor: theme.cardColor },
     main: { gap: 6, padding: theme.cardPadding },
-    row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-    company: { flex: 1 },
     marks: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
     contact: { flex: 1, gap: 2 },
     who: { flexDirection: 'row', alignItems: 'baseline', gap: 10 },
-    name: { flexShrink: 1 },
     phone: { flexShrink: 0 },
     button: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center' },
   }),

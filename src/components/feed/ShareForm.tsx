@@ -38,7 +38,7 @@ export function ShareForm(props: ShareFormProps) {
         pointerEvents={isSaving ? 'none' : 'auto'}
         style={pageStyles.flex1}
         keyboardShouldPersistTaps="handled"
-        contentContainerStyle={styles.page}
+        contentContainerStyle={pageStyles.cards}
       >
         <Card inside>
           <UploadImager
@@ -69,7 +69,6 @@ export function ShareForm(props: ShareFormProps) {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    page: { gap: theme.cardGap, padding: theme.cardGap },
     text: { marginTop: 12, minHeight: 110 },
   }),
 );

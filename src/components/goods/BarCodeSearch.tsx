@@ -7,6 +7,7 @@ import { Search } from '@/kit/fields/Search';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 import { findByBarCode } from './findByBarCode';
@@ -79,7 +80,7 @@ export function BarCodeSearch({
         <Icon icon="scan_bg" size={130} color={theme.primaryColor} />
         <Label type="gray" size="sm" text="点击扫描商品条码" />
       </Touch>
-      <View style={styles.line}>
+      <View style={pageStyles.line}>
         <Search
           placeholder={placeholder}
           value={barContent}
@@ -88,7 +89,7 @@ export function BarCodeSearch({
           // The next code takes the place of the last.
           selectTextOnFocus
           onBrand
-          style={styles.field}
+          style={pageStyles.flex1}
         />
         <Button type="primary" title="确定" disabled={isLooking} onPress={() => find(barContent)} />
       </View>
@@ -99,6 +100,4 @@ export function BarCodeSearch({
 const styles = StyleSheet.create({
   page: { flexGrow: 1, gap: 24, padding: theme.cardPadding, paddingTop: 48 },
   scan: { alignSelf: 'center', alignItems: 'center', gap: 8, padding: 12 },
-  line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  field: { flex: 1 },
 });

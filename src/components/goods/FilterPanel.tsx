@@ -6,6 +6,7 @@ import { Search } from '@/kit/fields/Search';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { LongRows } from '@/kit/lists/LongRows';
+import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { useRedraw } from '@/kit/useRedraw';
@@ -57,7 +58,7 @@ export function CategoryFilterPanel({ items, onSaveFilter, ...chosen }: Category
       {items.map((group, at) => (
         <View key={`${group.type} ${at}`} style={styles.group}>
           <View style={styles.head}>
-            <Label bold style={styles.name} text={group.name} />
+            <Label bold style={pageStyles.flex1} text={group.name} />
             {group.hasSearch ? (
               <Search
                 placeholder="搜索"
@@ -69,7 +70,7 @@ export function CategoryFilterPanel({ items, onSaveFilter, ...chosen }: Category
               <Icon icon={group.open ? 'up' : 'down'} size={20} color={theme.textHint} />
             </Touch>
           </View>
-          <View style={[styles.chips, !group.open && styles.folded]}>
+          <View style={[pageStyles.choices, !group.open && styles.folded]}>
             <LongRows
               rows={chipsOf(group)}
               mark={({ key }) => Boolean(checkMap[key])}
@@ -97,9 +98,7 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     group: { paddingHorizontal: theme.cardPadding },
     head: { flexDirection: 'row', alignItems: 'center', gap: 8, height: 40, marginTop: 6 },
-    name: { flex: 1 },
     search: { width: 140, height: 30 },
-    chips: { flexDirection: 'row', flexWrap: 'wrap', marginHorizontal: -4 },
     // Two rows.
     folded: { maxHeight: 80, overflow: 'hidden' },
   }),

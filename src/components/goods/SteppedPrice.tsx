@@ -4,6 +4,7 @@ import { NumberInput } from '@/kit/fields/NumberInput';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, tabular, theme } from '@/kit/theme';
 import { useRedraw } from '@/kit/useRedraw';
@@ -41,7 +42,7 @@ export function SteppedPrice({ sources, priceDigits = 2, quantityDigits = 0, onC
   return (
     <View style={styles.list}>
       {steps.map((step, at) => (
-        <View key={at} style={styles.row}>
+        <View key={at} style={pageStyles.line}>
           <Label number align="right" style={styles.from} text={step.MinQuantity} />
           <Label type="gray" text="~" />
           <NumberInput
@@ -76,7 +77,6 @@ export function SteppedPrice({ sources, priceDigits = 2, quantityDigits = 0, onC
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     list: { gap: 8 },
-    row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
     from: { minWidth: 36 },
     field: { flex: 1, minHeight: 36, paddingHorizontal: 10, ...tabular },
     noDelete: { width: 26 },

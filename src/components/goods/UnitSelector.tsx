@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { ChoseItem } from '@/kit/fields/ChoseItem';
+import { pageStyles } from '@/kit/pageStyles';
 import type { AuxiliaryUnit } from '@/models/goods/prices';
 
 export interface UnitSelectorProps {
@@ -25,7 +26,7 @@ export function UnitSelector(props: UnitSelectorProps) {
   useEffect(() => choose(translated), [translated]);
   if (!auxiliaryUnits?.length) return null;
   return (
-    <View role="radiogroup" aria-label="单位" style={styles.chips}>
+    <View role="radiogroup" aria-label="单位" style={pageStyles.choices}>
       {auxiliaryUnits.map((each) => {
         const { Name = '', Translated: rate = 1 } = each;
         return (
@@ -43,5 +44,3 @@ export function UnitSelector(props: UnitSelectorProps) {
     </View>
   );
 }
-
-const styles = StyleSheet.create({ chips: { flexDirection: 'row', flexWrap: 'wrap', marginHorizontal: -4 } });

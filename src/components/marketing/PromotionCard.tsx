@@ -24,7 +24,7 @@ interface PromotionCardProps {
 /** A promotion of a list: its rules, and how far it has come. */
 export const PromotionCard = ({ item, isChoice, onPress }: PromotionCardProps) => (
   <Touch role={isChoice ? 'button' : 'link'} onPress={onPress} style={styles.card}>
-    <View style={styles.head}>
+    <View style={pageStyles.line}>
       <Tag text={item.mark} />
       <Label bold style={pageStyles.flex1} text={item.name} />
       {item.statusText ? <Tag text={item.statusText} tone={tones[item.dataType] ?? 'gray'} /> : null}
@@ -46,6 +46,5 @@ const styles = sheetOnUse(() =>
       borderRadius: theme.cardRadius,
       backgroundColor: theme.cardColor,
     },
-    head: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   }),
 );

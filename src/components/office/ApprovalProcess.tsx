@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import type { StatusTone } from '@/kit/bars/StatusBand';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
+import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
 import { sheetOnUse, theme } from '@/kit/theme';
 
@@ -14,7 +15,7 @@ interface PartProps {
 
 const Part = ({ title, note, children }: PartProps) => (
   <View style={styles.part}>
-    <View style={styles.head}>
+    <View style={pageStyles.line}>
       <Label text={title} />
       {note ? <Tag tone="gray" text={note} /> : null}
     </View>
@@ -107,7 +108,6 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     panel: { gap: 16, paddingHorizontal: theme.cardPadding, paddingBottom: theme.cardPadding },
     part: { gap: 10 },
-    head: { flexDirection: 'row', alignItems: 'center', gap: 8 },
     chain: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 8, rowGap: 10 },
     chip: { alignItems: 'center', gap: 6, minWidth: SIZE },
     portrait: {

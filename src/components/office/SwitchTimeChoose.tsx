@@ -4,6 +4,7 @@ import { DateSelect } from '@/kit/fields/DateSelect';
 import { type DateKind, readParts, writeParts } from '@/kit/fields/dateParts';
 import { SwitchBtn } from '@/kit/fields/SwitchBtn';
 import { Icon } from '@/kit/Icon';
+import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 
 export type PeriodKind = Exclude<DateKind, 'time'>;
@@ -43,7 +44,7 @@ export function SwitchTimeChoose({ type = 'day', beginTime = '', noDay, onChange
         activeIndex={buttons.findIndex((button) => button.kind === kind)}
         onSwitch={(at) => change(buttons[at].kind, writeParts(buttons[at].kind, readParts(buttons[at].kind, '')))}
       />
-      <View style={styles.date}>
+      <View style={pageStyles.pair}>
         <DateSelect
           type={kind}
           currentDate={held.period}
@@ -58,5 +59,4 @@ export function SwitchTimeChoose({ type = 'day', beginTime = '', noDay, onChange
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12 },
-  date: { flexDirection: 'row', alignItems: 'center', gap: 6 },
 });

@@ -7,6 +7,7 @@ import { Figure } from '@/kit/Figure';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { LongRows } from '@/kit/lists/LongRows';
+import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
@@ -44,7 +45,7 @@ export function FinishedOrder(props: FinishedOrderProps) {
       rows={data}
       draw={({ market: _, ...one }) =>
         isNamed ? (
-          <View style={data.length > 1 ? styles.half : styles.fill}>
+          <View style={data.length > 1 ? styles.half : pageStyles.flex1}>
             <Goods
               {...one}
               type="orderItem"
@@ -68,8 +69,8 @@ export function FinishedOrder(props: FinishedOrderProps) {
     <View style={styles.card}>
       <Touch role="link" onPress={onOpen} style={styles.head}>
         {head}
-        <View style={styles.line}>
-          <Label type="gray" number style={styles.fill} text={`订单编号：${order.OddNumber}`} />
+        <View style={pageStyles.line}>
+          <Label type="gray" number style={pageStyles.flex1} text={`订单编号：${order.OddNumber}`} />
           {side ?? <Icon icon="arrow_right" size={16} color={theme.textHint} />}
         </View>
       </Touch>
@@ -81,7 +82,7 @@ export function FinishedOrder(props: FinishedOrderProps) {
         <View style={styles.pair}>{goods}</View>
       )}
       <View style={[styles.foot, data.length === 1 && styles.underGoods]}>
-        <View style={styles.fill}>
+        <View style={pageStyles.flex1}>
           {note ? <Label type="lightgray" size="xs" number text={note} /> : null}
           <Label type="gray" size="sm" number>
             种类:{order.ChildrenCount} 数量:{formatFloat(order.ProductNum, quantityDigits)}
@@ -107,8 +108,6 @@ const styles = sheetOnUse(() =>
       backgroundColor: theme.cardColor,
     },
     head: { gap: 6, paddingVertical: 12, paddingHorizontal: theme.cardPadding },
-    line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-    fill: { flex: 1 },
     // The goods cards bring an inner space of their own.
     pair: { flexDirection: 'row', marginTop: -theme.cardPadding },
     half: { width: 300 },

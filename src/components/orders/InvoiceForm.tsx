@@ -1,5 +1,5 @@
 import { Component, createRef } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { regular } from '@/core/utils/validation';
 import { ChoseItem } from '@/kit/fields/ChoseItem';
 import { InputRow } from '@/kit/fields/InputRow';
@@ -7,6 +7,7 @@ import { ListRow } from '@/kit/lists/ListRow';
 import { Overlay, type OverlayHandle } from '@/kit/overlays/Overlay';
 import { SheetFrame } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
 import { FeeService, type InvoiceInfo } from '@/services/cart/fee';
 
 interface Choice {
@@ -131,7 +132,7 @@ export class InvoiceForm extends Component<InvoiceFormProps, InvoiceState> {
 
   private renderChoices = (title: string, { data }: Choices, chosen: string, choose: (choice: Choice) => void) => (
     <ListRow titlePlace="top" title={title}>
-      <View style={styles.choices} role="radiogroup">
+      <View style={pageStyles.choices} role="radiogroup">
         {data.map((choice) => (
           <ChoseItem
             key={choice.content}
@@ -192,5 +193,3 @@ export function openInvoice(options: InvoiceOptions): void {
     </Overlay.PullView>,
   );
 }
-
-const styles = StyleSheet.create({ choices: { flexDirection: 'row', flexWrap: 'wrap', marginHorizontal: -4 } });

@@ -114,7 +114,7 @@ export function OrderFacts({ order, isStaff, choosePayWay }: FactsProps) {
       <Fact name="支付状态" value={payStatusText(order.PayStatus)} />
       <Fact name="支付方式" value={payName}>
         {choosePayWay ? (
-          <Touch onPress={choosePayWay} reach={12} aria-label={`修改支付方式 ${payName}`} style={styles.payWay}>
+          <Touch onPress={choosePayWay} reach={12} aria-label={`修改支付方式 ${payName}`} style={pageStyles.pair}>
             <Label size="sm" text={payName} />
             <Icon icon="edit" size={16} color={theme.linkColor} />
           </Touch>
@@ -154,6 +154,5 @@ const styles = sheetOnUse(() =>
     amounts: { paddingVertical: 6 },
     discounts: { flexShrink: 1, marginLeft: 20, paddingVertical: 6, gap: 2 },
     facts: { padding: theme.cardPadding, paddingVertical: 8 },
-    payWay: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   }),
 );

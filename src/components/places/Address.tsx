@@ -3,6 +3,7 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
+import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -49,9 +50,9 @@ export function Address(props: AddressProps) {
         {hasLocIcon ? <Icon icon="location" size={20} color={isChecked ? theme.primaryColor : theme.textHint} /> : null}
         <View style={styles.text}>
           {name || mobile ? (
-            <View style={styles.who}>
+            <View style={pageStyles.line}>
               {showDefault && isDefault ? <Tag text="默认" /> : null}
-              <Label bold style={styles.name} text={name} />
+              <Label bold style={pageStyles.shrink} text={name} />
               <Label type="gray" size="sm" number text={mobile} />
             </View>
           ) : null}
@@ -73,8 +74,6 @@ const styles = sheetOnUse(() =>
     card: { flexDirection: 'row', alignItems: 'center', backgroundColor: theme.cardColor },
     main: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 10, padding: theme.cardPadding, minHeight: 64 },
     text: { flex: 1, gap: 6 },
-    who: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-    name: { flexShrink: 1 },
     edit: { width: theme.touchSize, alignSelf: 'stretch', alignItems: 'center', justifyContent: 'center' },
   }),
 );

@@ -20,7 +20,7 @@ interface RetreatCardProps {
 /** A return in its list, on both sides. */
 export const RetreatCard = ({ item, party, open, children }: RetreatCardProps) => (
   <Touch role="link" style={[pageStyles.listCard, styles.card]} onPress={open}>
-    <View style={styles.line}>
+    <View style={pageStyles.line}>
       <Label
         type="gray"
         size="sm"
@@ -30,9 +30,9 @@ export const RetreatCard = ({ item, party, open, children }: RetreatCardProps) =
       />
       <Tag tone={retreatTone(item.Status)} text={item.StatusText} />
     </View>
-    <View style={styles.line}>
+    <View style={pageStyles.line}>
       <Icon icon="ft_user" size={16} color={theme.textSecond} />
-      <Label bold style={styles.party} text={party} />
+      <Label bold style={pageStyles.shrink} text={party} />
     </View>
     {children}
   </Touch>
@@ -41,7 +41,5 @@ export const RetreatCard = ({ item, party, open, children }: RetreatCardProps) =
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     card: { gap: 6, padding: theme.cardPadding },
-    line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-    party: { flexShrink: 1 },
   }),
 );

@@ -13,6 +13,7 @@ import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Fact, Facts } from '@/kit/lists/Facts';
 import { LongRows } from '@/kit/lists/LongRows';
+import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -63,7 +64,7 @@ export const RetreatGoods = ({ party, type = '', items, open }: GoodsProps) => (
     title={
       <View style={styles.party}>
         <Icon icon="ft_user" size={18} color={theme.textSecond} />
-        <Label role="heading" size="lg" bold style={styles.shrink} text={party} />
+        <Label role="heading" size="lg" bold style={pageStyles.shrink} text={party} />
       </View>
     }
   >
@@ -118,7 +119,7 @@ export const RetreatGoods = ({ party, type = '', items, open }: GoodsProps) => (
                   <Label type="gray" size="sm" text="申请退换数量（多批次）：" />
                   {morebatch.map(({ batch, num }) => (
                     <View key={batch} style={styles.batch}>
-                      <Label size="sm" number selectable text={batch} style={styles.shrink} />
+                      <Label size="sm" number selectable text={batch} style={pageStyles.shrink} />
                       <Label type="gray" size="sm" number text={`×${num}`} />
                     </View>
                   ))}
@@ -172,7 +173,7 @@ export const RetreatParcels = ({ parcels }: { parcels: RetreatDetail['RetreatLog
             name={LogisticsName}
             mobile={decoded(OddNumber)}
             detail={TakeAddress}
-            style={styles.shrink}
+            style={pageStyles.shrink}
           />
         </View>
       ))}
@@ -199,9 +200,9 @@ export function RetreatHistory({ log }: { log: RetreatDetail['RetreatLog'] }) {
                   {isLast ? null : <View style={styles.thread} />}
                 </View>
                 <View style={[styles.grow, !isLast && styles.apart]}>
-                  <View style={styles.what}>
+                  <View style={pageStyles.line}>
                     <Tag tone="gray" text={ProcInfo} />
-                    <Label size="sm" style={styles.shrink} text={decoded(Descs)} />
+                    <Label size="sm" style={pageStyles.shrink} text={decoded(Descs)} />
                   </View>
                   <View style={styles.who}>
                     <Label type="gray" size="xs" style={styles.grow} text={`操作人：${Operator}`} />
@@ -246,7 +247,6 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     facts: { paddingTop: theme.cardPadding },
     party: { flexDirection: 'row', alignItems: 'center', gap: 6, flexShrink: 1 },
-    shrink: { flexShrink: 1 },
     grow: { flex: 1, minWidth: 0 },
     order: { paddingHorizontal: theme.cardPadding, paddingTop: 4 },
     last: { borderBottomWidth: 0 },
@@ -267,7 +267,6 @@ const styles = sheetOnUse(() =>
     newest: { width: 12, height: 12, marginVertical: 0, borderRadius: 6, backgroundColor: theme.primaryColor },
     thread: { flex: 1, width: 1, marginBottom: -4, backgroundColor: theme.hairlineColor },
     apart: { paddingBottom: 14 },
-    what: { flexDirection: 'row', alignItems: 'center', gap: 8 },
     who: { flexDirection: 'row', gap: 8, marginTop: 4 },
   }),
 );

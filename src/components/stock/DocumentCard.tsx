@@ -26,11 +26,11 @@ export function DocumentCard({ number, state, tone, time, children, open, action
   return (
     <View style={pageStyles.listCard}>
       <Touch role="link" onPress={open} style={styles.body}>
-        <View style={styles.line}>
+        <View style={pageStyles.line}>
           <Label bold number style={pageStyles.flex1} text={number} />
           {state ? <Tag tone={tone} text={state} /> : null}
         </View>
-        <View style={styles.line}>
+        <View style={pageStyles.line}>
           <Label type="gray" size="sm" number style={pageStyles.flex1} text={time} />
           {children}
         </View>
@@ -56,7 +56,6 @@ export function DocumentCard({ number, state, tone, time, children, open, action
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     body: { gap: 8, padding: theme.cardPadding },
-    line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
     buttons: {
       flexDirection: 'row',
       justifyContent: 'flex-end',

@@ -2,6 +2,7 @@ import { type ReactElement, type ReactNode, useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
+import { pageStyles } from '@/kit/pageStyles';
 import { Touch, type TouchProps } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 
@@ -50,7 +51,7 @@ export function CheckBox({
         onChange?.(!on);
         onPress?.(event);
       }}
-      style={[styles.box, disabled && styles.off, style]}
+      style={[pageStyles.line, disabled && styles.off, style]}
     >
       {picture ? (
         <View style={on ? checkedIconStyle : uncheckedIconStyle}>{picture}</View>
@@ -65,7 +66,7 @@ export function CheckBox({
         <Label
           type={size === 'sm' ? 'gray' : 'default'}
           size={size === 'sm' ? 'sm' : 'md'}
-          style={styles.title}
+          style={pageStyles.shrink}
           text={title}
         />
       ) : (
@@ -76,7 +77,6 @@ export function CheckBox({
 }
 
 const styles = StyleSheet.create({
-  box: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   mark: {
     alignItems: 'center',
     justifyContent: 'center',
@@ -86,6 +86,5 @@ const styles = StyleSheet.create({
     backgroundColor: theme.cardColor,
   },
   on: { backgroundColor: theme.radioCheckedTintColor, borderColor: theme.radioCheckedTintColor },
-  title: { flexShrink: 1 },
   off: { opacity: 0.4 },
 });

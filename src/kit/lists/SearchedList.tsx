@@ -1,9 +1,8 @@
 import type { ReactElement } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import type { PagedList } from '@/core/flow/pagedList';
 import { SearchBar } from '@/kit/fields/SearchBar';
 import { pageStyles } from '@/kit/pageStyles';
-import { theme } from '@/kit/theme';
 import { RefreshListView } from './RefreshListView';
 
 interface SearchedListProps<T> {
@@ -23,10 +22,8 @@ export function SearchedList<T>({ list, placeholder, emptyText, ...rows }: Searc
         {...rows}
         list={list}
         emptyText={list.query ? '没有符合条件的记录' : emptyText}
-        contentContainerStyle={styles.list}
+        contentContainerStyle={pageStyles.cardList}
       />
     </View>
   );
 }
-
-const styles = StyleSheet.create({ list: { paddingTop: theme.cardGap } });

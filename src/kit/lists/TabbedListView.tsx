@@ -4,7 +4,7 @@ import { ListStatus } from '@/core/flow/pagedList';
 import type { TabbedLists } from '@/core/flow/tabbedLists';
 import { SegmentedView } from '@/kit/bars/SegmentedView';
 import { Label } from '@/kit/Label';
-import { theme } from '@/kit/theme';
+import { pageStyles } from '@/kit/pageStyles';
 import type { Loaders } from './loads';
 import { RefreshListView } from './RefreshListView';
 
@@ -40,7 +40,7 @@ export function TabbedListView<T, K extends string | number>(props: TabbedListVi
           >
             <RefreshListView
               data={rows}
-              contentContainerStyle={styles.list}
+              contentContainerStyle={pageStyles.cardList}
               keyExtractor={keyExtractor}
               refreshStatus={refreshStatus || ListStatus.loading}
               loadPage={loadPage}
@@ -54,4 +54,4 @@ export function TabbedListView<T, K extends string | number>(props: TabbedListVi
   );
 }
 
-const styles = StyleSheet.create({ list: { paddingTop: theme.cardGap }, count: { marginTop: 10, marginLeft: 7 } });
+const styles = StyleSheet.create({ count: { marginTop: 10, marginLeft: 7 } });

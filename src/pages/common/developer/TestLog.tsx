@@ -77,10 +77,10 @@ export default class TestLog extends BasePage<State> {
     return (
       <View style={pageStyles.flex1}>
         <View style={styles.tools}>
-          <Search placeholder="请输入关键词" onPress={this.onSearch} style={styles.search} />
+          <Search placeholder="请输入关键词" onPress={this.onSearch} style={pageStyles.flex1} />
           <Button size="sm" type="primary" title="清除日志" onPress={this.onClear} />
         </View>
-        <ScrollView contentContainerStyle={styles.rows}>
+        <ScrollView contentContainerStyle={pageStyles.cards}>
           {rows?.map((row) => (
             <Touch key={text(row.Id ?? row.id)} style={styles.row} onPress={() => this.showOverlay(row)}>
               <Label text={text(row.module)} />
@@ -109,8 +109,6 @@ const styles = sheetOnUse(() =>
       padding: theme.cardGap,
       backgroundColor: theme.cardColor,
     },
-    search: { flex: 1 },
-    rows: { gap: theme.cardGap, padding: theme.cardGap },
     row: { gap: 6, padding: theme.cardPadding, borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
     message: { padding: 16 },
   }),

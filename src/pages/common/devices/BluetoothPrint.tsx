@@ -135,7 +135,7 @@ export default class BluetoothPrint extends BasePage<State> {
     const { specId, machineList, machineIds, isScanning, isOperating } = this.state;
     return (
       <View style={pageStyles.flex1}>
-        <ScrollView contentContainerStyle={styles.content}>
+        <ScrollView contentContainerStyle={pageStyles.cards}>
           <Section title="设置打印内容">
             {documents.map((title, index) => (
               <ListRow
@@ -160,7 +160,7 @@ export default class BluetoothPrint extends BasePage<State> {
           <Section
             title="连接蓝牙打印机"
             side={
-              <View style={styles.search}>
+              <View style={pageStyles.pair}>
                 {isScanning ? <ActivityIndicator size="small" color={theme.primaryColor} /> : null}
                 <Button size="sm" type="link" title={isScanning ? '停止' : '搜索'} onPress={this.onScanPress} />
               </View>
@@ -200,8 +200,6 @@ export default class BluetoothPrint extends BasePage<State> {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    content: { gap: theme.cardGap, padding: theme.cardGap },
-    search: { flexDirection: 'row', alignItems: 'center', gap: 6 },
     hint: { padding: 24 },
   }),
 );

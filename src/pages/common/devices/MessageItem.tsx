@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { Label } from '@/kit/Label';
+import { pageStyles } from '@/kit/pageStyles';
 import type { PictureSource } from '@/kit/pictures/Imager';
 import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
@@ -19,8 +20,8 @@ export function MessageItem({ icon, title, time, desc, onPress }: MessageItemPro
     <Touch style={styles.row} onPress={onPress}>
       {icon ? <Imager source={icon} resizeMode="contain" style={styles.icon} /> : null}
       <View style={styles.body}>
-        <View style={styles.head}>
-          <Label bold style={styles.title} text={title} />
+        <View style={pageStyles.line}>
+          <Label bold style={pageStyles.flex1} text={title} />
           {time ? <Label type="lightgray" size="xs" text={time} /> : null}
         </View>
         <Label type="gray" size="sm" numberOfLines={2} text={desc} />
@@ -47,7 +48,5 @@ const styles = sheetOnUse(() =>
       borderBottomWidth: theme.hairline,
       borderBottomColor: theme.hairlineColor,
     },
-    head: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-    title: { flex: 1 },
   }),
 );

@@ -64,7 +64,7 @@ export default class PrintSetting extends BasePage<State> {
     const { printList } = this.state;
     return (
       <View style={pageStyles.flex1}>
-        <ScrollView contentContainerStyle={styles.content}>
+        <ScrollView contentContainerStyle={pageStyles.cards}>
           {sections.map(([part, title]) => (
             <Section key={part} title={title}>
               <View style={styles.fields}>
@@ -93,7 +93,6 @@ export default class PrintSetting extends BasePage<State> {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    content: { gap: theme.cardGap, padding: theme.cardGap },
     fields: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: theme.cardPadding, paddingBottom: 6 },
     field: { width: '50%', minHeight: theme.rowHeight, paddingRight: 8 },
   }),

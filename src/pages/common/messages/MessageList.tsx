@@ -82,9 +82,9 @@ export default class MessageList extends BasePage<FrameState> {
     const isRead = this.isRead(item);
     return (
       <Touch style={styles.row} onPress={() => this.onItemNavigate(item)}>
-        <View style={styles.head}>
+        <View style={pageStyles.pair}>
           {isRead ? null : <Badge type="dot" />}
-          <Label bold={!isRead} style={styles.title} text={item.Title} />
+          <Label bold={!isRead} style={pageStyles.flex1} text={item.Title} />
           <Label type={isRead ? 'lightgray' : 'gray'} size="xs" text={isRead ? '已读' : '未读'} />
         </View>
         <Label type="gray" size="sm" numberOfLines={2} text={item.Content} />
@@ -130,7 +130,5 @@ const styles = sheetOnUse(() =>
       borderRadius: theme.cardRadius,
       backgroundColor: theme.cardColor,
     },
-    head: { flexDirection: 'row', alignItems: 'center', gap: 6 },
-    title: { flex: 1 },
   }),
 );

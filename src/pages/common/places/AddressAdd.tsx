@@ -239,7 +239,11 @@ export default class AddressAdd extends BasePage<State> {
     const region = [draft.province, draft.city, draft.area].filter(Boolean).join('-');
     return (
       <View style={pageStyles.flex1}>
-        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body} keyboardShouldPersistTaps="handled">
+        <ScrollView
+          style={pageStyles.flex1}
+          contentContainerStyle={pageStyles.cards}
+          keyboardShouldPersistTaps="handled"
+        >
           <Card>
             <InputRow
               title="姓名："
@@ -325,7 +329,6 @@ export default class AddressAdd extends BasePage<State> {
 }
 
 const styles = StyleSheet.create({
-  body: { padding: theme.cardGap, gap: theme.cardGap },
   card: { backgroundColor: theme.cardColor, borderRadius: theme.cardRadius, overflow: 'hidden' },
   input: {
     flex: 1,

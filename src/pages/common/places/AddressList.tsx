@@ -112,7 +112,7 @@ export default class AddressList extends BasePage<State> {
         <FlatList
           data={rows}
           style={pageStyles.flex1}
-          contentContainerStyle={styles.list}
+          contentContainerStyle={pageStyles.cards}
           keyExtractor={(row) => String(row.id)}
           ListEmptyComponent={<Placeholder text={this.keyword ? '没有符合条件的收货地址' : '还没有收货地址'} />}
           renderItem={({ item }) => (
@@ -139,6 +139,5 @@ export default class AddressList extends BasePage<State> {
 
 const styles = StyleSheet.create({
   search: { margin: theme.cardGap, marginBottom: 0, backgroundColor: theme.cardColor },
-  list: { padding: theme.cardGap, gap: theme.cardGap },
   card: { borderRadius: theme.cardRadius },
 });

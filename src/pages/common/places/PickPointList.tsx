@@ -5,6 +5,7 @@ import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 import type { Position } from '@/platform/map';
@@ -56,8 +57,8 @@ export default class PickPointList extends BasePage {
       <Touch role="radio" aria-checked={chosen} style={styles.row} onPress={() => this.onClickNavigate(item)}>
         <Icon icon="location" size={18} color={chosen ? theme.primaryColor : theme.textHint} />
         <View style={styles.texts}>
-          <View style={styles.line}>
-            <Label bold style={styles.name} text={Name} />
+          <View style={pageStyles.line}>
+            <Label bold style={pageStyles.flex1} text={Name} />
             {isLocated ? <Label type="gray" size="sm" number text={`距离${distanceText(distance)}`} /> : null}
           </View>
           <Label type="gray" size="sm" number text={[Contact, Tel].filter(Boolean).join('  ')} />
@@ -91,6 +92,4 @@ const styles = StyleSheet.create({
     backgroundColor: theme.cardColor,
   },
   texts: { flex: 1, gap: 6 },
-  line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  name: { flex: 1 },
 });

@@ -155,7 +155,7 @@ export default class StoreMain extends BasePage<State> {
         </View>
         <Label type="white" size="xxl" bold role="heading" numberOfLines={2} text={name} />
         <View style={styles.line}>
-          <Label type="white" size="sm" style={styles.userName} text={userName} />
+          <Label type="white" size="sm" style={pageStyles.flex1} text={userName} />
           {showMySalesMan ? (
             <Touch reach={8} style={styles.salesman} onPress={() => NavigateHelper.navigate('MySalesMan')}>
               <Icon icon="icon_salesman" size={16} color={theme.warningColor} />
@@ -175,7 +175,7 @@ export default class StoreMain extends BasePage<State> {
         <PullFrame onPull={this.pull}>
           <ScrollView
             style={pageStyles.flex1}
-            contentContainerStyle={styles.sections}
+            contentContainerStyle={pageStyles.cards}
             refreshControl={<RefreshControl refreshing={false} onRefresh={this.pull} />}
           >
             <Head reloading={refreshing} />
@@ -202,7 +202,6 @@ const styles = sheetOnUse(() =>
     header: { padding: 20, paddingTop: 12 + statusBarHeight(), paddingBottom: 10, backgroundColor: theme.primaryColor },
     icons: { flexDirection: 'row', justifyContent: 'flex-end', gap: 22 },
     line: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 28, marginTop: 4 },
-    userName: { flex: 1 },
     salesman: {
       flexDirection: 'row',
       alignItems: 'center',
@@ -212,6 +211,5 @@ const styles = sheetOnUse(() =>
       borderRadius: 14,
       backgroundColor: theme.cardColor,
     },
-    sections: { gap: theme.cardGap, padding: theme.cardGap },
   }),
 );

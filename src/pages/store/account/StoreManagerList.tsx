@@ -36,7 +36,7 @@ export default class StoreManagerList extends BasePage {
     <View style={styles.card}>
       <Touch style={styles.facts} onPress={() => this.open(row)}>
         <Label text={`姓名：${row.Name ?? ''}`} />
-        <View style={styles.line}>
+        <View style={pageStyles.line}>
           <Label type="gray" size="sm" number style={pageStyles.flex1} text={`登录账号：${row.UserName ?? ''}`} />
           <Label type="link" size="sm" text="修改" />
         </View>
@@ -80,5 +80,4 @@ const styles = StyleSheet.create({
     backgroundColor: theme.cardColor,
   },
   facts: { flex: 1, gap: 4, padding: theme.cardPadding, paddingRight: 0 },
-  line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
 });

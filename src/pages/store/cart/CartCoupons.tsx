@@ -4,6 +4,7 @@ import { feedback } from '@/core/feedback';
 import { sendOnce, writeAction } from '@/core/flow/write';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { openSheet } from '@/kit/overlays/Sheet';
+import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 import type { CartSeller } from '@/models/cart';
 import type { CouponReceiveModel } from '@/models/marketing/coupons';
@@ -37,7 +38,7 @@ export function onShowCoupon(seller: CartSeller, received: () => void, missed: (
     title: '优惠券',
     height: '50%',
     render: (close) => (
-      <ScrollView contentContainerStyle={styles.list} style={styles.ground}>
+      <ScrollView contentContainerStyle={pageStyles.cards} style={styles.ground}>
         {seller.coupons.map((coupon) => (
           <Coupons {...coupon} key={coupon.index} onClickEvent={() => onlineReceivedCoupon(coupon, close)} />
         ))}
@@ -48,5 +49,4 @@ export function onShowCoupon(seller: CartSeller, received: () => void, missed: (
 
 const styles = StyleSheet.create({
   ground: { backgroundColor: theme.groundColor },
-  list: { padding: theme.cardGap, gap: theme.cardGap },
 });

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
+import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
 
 /** The enterprise wallet's mark, in place of an icon and a name. */
@@ -23,7 +24,7 @@ export const EnterpriseNotes = () => (
         </View>
       ))}
     </View>
-    <View style={styles.banks}>
+    <View style={pageStyles.pair}>
       <Label type="lightgray" size="xs" style={styles.hint} text="支持的银行储蓄卡" />
       <Icon icon="pay_remit" size={16} />
       <Label size="xs" text="渤海银行" />
@@ -45,7 +46,6 @@ const styles = sheetOnUse(() =>
       borderRadius: 4,
       backgroundColor: theme.primaryTint,
     },
-    banks: { flexDirection: 'row', alignItems: 'center', gap: 6 },
     hint: { marginRight: 6 },
   }),
 );

@@ -59,7 +59,7 @@ function VerifyMobileForm({ mobileNumber, onSendVaildate, onSubmit }: VerifyMobi
             autoComplete="tel"
             placeholder="请输入手机号码"
             onChangeText={setMobile}
-            style={styles.input}
+            style={pageStyles.flex1}
           />
         )}
       </View>
@@ -75,7 +75,7 @@ function VerifyMobileForm({ mobileNumber, onSendVaildate, onSubmit }: VerifyMobi
           autoComplete="one-time-code"
           placeholder="短信校验码"
           onChangeText={setMobileCode}
-          style={styles.input}
+          style={pageStyles.flex1}
         />
         <Button
           type="primary"
@@ -139,7 +139,6 @@ export function openVerifyMobile(
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     body: { paddingBottom: 16 },
-    input: { flex: 1 },
     send: { marginLeft: 8 },
     submit: { marginTop: 20, marginHorizontal: 16 },
   }),

@@ -7,7 +7,8 @@ import { BasePage, type PageProps } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';
 import { Star } from '@/kit/fields/Star';
 import { Label } from '@/kit/Label';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { pageStyles } from '@/kit/pageStyles';
+import { sheetOnUse } from '@/kit/theme';
 import { type CommentDetailModel, CommentService } from '@/services/feed/comment';
 import { CommentedGoods } from './CommentedGoods';
 
@@ -31,7 +32,7 @@ export default class CommentDetail extends BasePage<{ comment?: CommentDetailMod
     if (!comment) return null;
     const { sellerId, productId } = comment;
     return (
-      <ScrollView contentContainerStyle={styles.page}>
+      <ScrollView contentContainerStyle={pageStyles.cards}>
         <Card inside>
           <CommentedGoods
             {...comment}
@@ -56,7 +57,6 @@ export default class CommentDetail extends BasePage<{ comment?: CommentDetailMod
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    page: { gap: theme.cardGap, padding: theme.cardGap },
     line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginBottom: 8 },
   }),
 );

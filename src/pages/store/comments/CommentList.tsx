@@ -10,6 +10,7 @@ import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
 import { Imager } from '@/kit/pictures/Imager';
 import { Tag } from '@/kit/Tag';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -78,9 +79,9 @@ export default class CommentList extends BasePage<State> {
         quantityDigits={quantityDigits}
         onOpen={() => NavigateHelper.navigate('OrderDetail', { oddNumber: OddNumber, refresh: this.refresh })}
         head={
-          <View style={styles.line}>
+          <View style={pageStyles.line}>
             <Icon icon="ft_user" size={16} color={theme.textSecond} />
-            <Label bold style={styles.fill} text={item.SellerName} />
+            <Label bold style={pageStyles.flex1} text={item.SellerName} />
             {PayName ? <Label type="lightgray" size="sm" text={PayName} /> : null}
           </View>
         }
@@ -123,7 +124,7 @@ export default class CommentList extends BasePage<State> {
             keyExtractor={({ OddNumber }) => OddNumber}
             emptyText="暂无待评价的订单"
             renderItem={this.renderOrder}
-            contentContainerStyle={styles.list}
+            contentContainerStyle={pageStyles.cardList}
           />
         </SegmentedView.Sheet>
         <SegmentedView.Sheet title="已评价">
@@ -132,7 +133,7 @@ export default class CommentList extends BasePage<State> {
             keyExtractor={({ id }) => `already_${id}`}
             emptyText="还没有评价过商品"
             renderItem={this.renderComment}
-            contentContainerStyle={styles.list}
+            contentContainerStyle={pageStyles.cardList}
           />
         </SegmentedView.Sheet>
       </SegmentedView>
@@ -142,9 +143,6 @@ export default class CommentList extends BasePage<State> {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    list: { paddingTop: theme.cardGap },
-    line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-    fill: { flex: 1 },
     comment: {
       flexDirection: 'row',
       alignItems: 'center',

@@ -1,4 +1,3 @@
-import { StyleSheet } from 'react-native';
 import { type Done, isLost } from '@/core/answer';
 import { pushCommander } from '@/core/events';
 import { lookFirst } from '@/core/flow/lookFirst';
@@ -12,7 +11,6 @@ import { LongRows } from '@/kit/lists/LongRows';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { UploadImager } from '@/kit/pictures/UploadImager';
-import { theme } from '@/kit/theme';
 import { ScrollView } from '@/platform/scroll';
 import { type CommentItem, CommentService, type OrderComments } from '@/services/feed/comment';
 import { CommentedGoods } from './CommentedGoods';
@@ -112,7 +110,11 @@ export default class CommentPost extends BasePage<State> {
     const { busy } = this.saving;
     return (
       <>
-        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.page} keyboardShouldPersistTaps="handled">
+        <ScrollView
+          style={pageStyles.flex1}
+          contentContainerStyle={pageStyles.cards}
+          keyboardShouldPersistTaps="handled"
+        >
           <LongRows rows={this.state.order?.items ?? []} draw={this.renderItem} />
         </ScrollView>
         <FootBar>
@@ -127,5 +129,3 @@ export default class CommentPost extends BasePage<State> {
     );
   }
 }
-
-const styles = StyleSheet.create({ page: { gap: theme.cardGap, padding: theme.cardGap } });

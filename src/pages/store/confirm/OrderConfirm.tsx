@@ -354,7 +354,7 @@ export default class OrderConfirm extends BasePage {
       <View style={pageStyles.flex1}>
         <ScrollView style={pageStyles.flex1} keyboardShouldPersistTaps="handled">
           {/* What is on its way to the server is what stands here. */}
-          <View style={styles.body} pointerEvents={draft.isSubmitOrder || draft.isPlaced ? 'none' : 'auto'}>
+          <View style={pageStyles.cards} pointerEvents={draft.isSubmitOrder || draft.isPlaced ? 'none' : 'auto'}>
             <PlaceCard place={place} />
             <Card>
               <DeliveryRows place={place} />
@@ -384,7 +384,6 @@ export default class OrderConfirm extends BasePage {
 }
 
 const styles = StyleSheet.create({
-  body: { padding: theme.cardGap, gap: theme.cardGap },
   label: { marginRight: 12 },
   remark: { minHeight: 60, paddingVertical: theme.cardPadding, borderWidth: 0, backgroundColor: 'transparent' },
   contact: {

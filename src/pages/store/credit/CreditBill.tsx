@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 import { BalanceHead } from '@/components/payment/BalanceHead';
 import { found } from '@/core/answer';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -15,7 +15,6 @@ import { ListRow } from '@/kit/lists/ListRow';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import { ChosenDues } from '@/models/payment/dues';
 import { type CreditBill as Bill, type BillOrder, CreditService } from '@/services/payment/credit';
@@ -177,7 +176,7 @@ export default class CreditBill extends BasePage<State> {
         >
           {isPaying(bill) ? <Label type="white" size="sm" text="(部分|全额)还款中" /> : null}
         </BalanceHead>
-        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.content}>
+        <ScrollView style={pageStyles.flex1} contentContainerStyle={pageStyles.cards}>
           {this.renderRows(bill)}
         </ScrollView>
         {buttons.length ? (
@@ -191,5 +190,3 @@ export default class CreditBill extends BasePage<State> {
     );
   }
 }
-
-const styles = sheetOnUse(() => StyleSheet.create({ content: { padding: theme.cardGap, gap: theme.cardGap } }));

@@ -413,7 +413,7 @@ export default class Decorate extends BasePage<State, DecorateProps> {
     if (!failure || !pageWidgets.some(({ Datas }) => Datas?.length)) return null;
     return (
       <View role="alert" style={styles.old}>
-        <Label type="warning" size="sm" style={styles.oldText} text="网络繁忙，显示的是上次的页面" />
+        <Label type="warning" size="sm" style={pageStyles.flex1} text="网络繁忙，显示的是上次的页面" />
         <Button size="sm" title="重新加载" onPress={this.onHeaderRefresh} />
       </View>
     );
@@ -483,6 +483,5 @@ const styles = sheetOnUse(() =>
       paddingHorizontal: theme.cardPadding,
       backgroundColor: theme.warningTint,
     },
-    oldText: { flex: 1 },
   }),
 );

@@ -9,6 +9,7 @@ import { BasePage } from '@/frame/BasePage';
 import { Label } from '@/kit/Label';
 import { RefreshSectionList } from '@/kit/lists/RefreshSectionList';
 import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
 import { Imager } from '@/kit/pictures/Imager';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
@@ -65,8 +66,8 @@ export default class CameraOrderList extends BasePage {
         onPress={() => number && NavigateHelper.navigate('OrderDetail', { oddNumber: number })}
         style={styles.card}
       >
-        <View style={styles.head}>
-          <Label type="gray" size="sm" number style={styles.fill} text={AddTime} />
+        <View style={pageStyles.line}>
+          <Label type="gray" size="sm" number style={pageStyles.flex1} text={AddTime} />
           <Tag {...state} />
         </View>
         {number ? <Label number text={`订单编号：${number}`} /> : null}
@@ -120,8 +121,6 @@ const styles = sheetOnUse(() =>
       borderRadius: theme.cardRadius,
       backgroundColor: theme.cardColor,
     },
-    head: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-    fill: { flex: 1 },
     photos: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
     photo: {
       width: 80,

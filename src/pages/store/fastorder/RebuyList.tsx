@@ -1,4 +1,3 @@
-import { StyleSheet } from 'react-native';
 import { orderActions } from '@/components/orders/buyerActions';
 import { FinishedOrder } from '@/components/orders/FinishedOrder';
 import { user } from '@/core/context/account';
@@ -6,7 +5,7 @@ import type { PageAnswer } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Button } from '@/kit/Button';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
-import { theme } from '@/kit/theme';
+import { pageStyles } from '@/kit/pageStyles';
 import { ModelTypes } from '@/models/goods/item';
 import { type OrderModel, toOrderModels } from '@/models/orders/orderRecord';
 import { ProductService } from '@/services/goods/product';
@@ -59,10 +58,8 @@ export class RebuyList extends TabList<OrderModel, RebuyListProps> {
         keyExtractor={(order) => order.OddNumber}
         emptyText="还没有已完成的订单"
         renderItem={this.renderOrder}
-        contentContainerStyle={styles.list}
+        contentContainerStyle={pageStyles.cardList}
       />
     );
   }
 }
-
-const styles = StyleSheet.create({ list: { paddingTop: theme.cardGap } });

@@ -3,6 +3,7 @@ import { BasePage } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { type PrizeRow, Squared } from '@/services/marketing/prizeGame';
@@ -31,9 +32,9 @@ export default class GameRecord extends BasePage {
   private renderRow = ({ item }: { item: PrizeRow }) => (
     <View style={styles.row}>
       <View style={styles.texts}>
-        <View style={styles.line}>
+        <View style={pageStyles.line}>
           {item.GameTypeText ? <Tag tone="gray" text={item.GameTypeText} /> : null}
-          <Label bold numberOfLines={2} style={styles.name} text={item.PrizeName} />
+          <Label bold numberOfLines={2} style={pageStyles.shrink} text={item.PrizeName} />
         </View>
         <Label type="lightgray" size="xs" number text={item.GameTime} />
       </View>
@@ -54,7 +55,7 @@ export default class GameRecord extends BasePage {
         keyExtractor={({ Id }) => String(Id)}
         emptyText="还没有中奖记录"
         renderItem={this.renderRow}
-        contentContainerStyle={styles.list}
+        contentContainerStyle={pageStyles.cardList}
       />
     );
   }
@@ -62,7 +63,6 @@ export default class GameRecord extends BasePage {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    list: { paddingTop: theme.cardGap },
     row: {
       flexDirection: 'row',
       alignItems: 'center',
@@ -75,7 +75,5 @@ const styles = sheetOnUse(() =>
       borderBottomColor: theme.hairlineColor,
     },
     texts: { flex: 1, minWidth: 0, gap: 6 },
-    line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-    name: { flexShrink: 1 },
   }),
 );

@@ -129,7 +129,7 @@ export class GroupOrderPage extends BasePage<State> {
     return (
       <View style={styles.card}>
         <Touch role="link" onPress={open} style={styles.head}>
-          <View style={styles.line}>
+          <View style={pageStyles.line}>
             <Icon icon="ft_user" size={16} color={theme.textSecond} />
             <Label bold style={pageStyles.flex1} text={order.SellerName} />
             <Tag tone={tone} text={order.StatusText} />
@@ -138,7 +138,7 @@ export class GroupOrderPage extends BasePage<State> {
         </Touch>
         {this.renderGoods(order, open)}
         <View style={styles.foot}>
-          <View style={styles.line}>
+          <View style={pageStyles.line}>
             <Label
               type="lightgray"
               size="xs"
@@ -213,7 +213,6 @@ const styles = sheetOnUse(() =>
       borderBottomWidth: theme.hairline,
       borderBottomColor: theme.hairlineColor,
     },
-    line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
     foot: { gap: 10, padding: theme.cardPadding },
     buttons: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: 8 },
   }),

@@ -139,7 +139,7 @@ export default class MOrderDetail extends BasePage<State> {
             />
           ) : null}
         </StatusBand>
-        <ScrollView contentContainerStyle={styles.body}>
+        <ScrollView contentContainerStyle={pageStyles.cards}>
           <Card>
             <Address name={to.Name} mobile={to.Mobile} detail={Province + City + Area + (to.Address ?? '')} isChecked />
           </Card>
@@ -170,7 +170,6 @@ export default class MOrderDetail extends BasePage<State> {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    body: { padding: theme.cardGap, gap: theme.cardGap },
     amounts: { paddingVertical: 6 },
     facts: { padding: theme.cardPadding, paddingVertical: 8 },
   }),

@@ -126,7 +126,7 @@ export default class PanicBuy extends BasePage<{ typed: string; priceDigits: num
               <SegmentedView.Sheet
                 key={key}
                 title={
-                  <View style={styles.tab}>
+                  <View style={pageStyles.pair}>
                     <Icon icon={icon} size={22} color={isOn ? theme.primaryColor : theme.textSecond} />
                     <Label type={isOn ? 'accent' : 'gray'} bold={isOn} text={name} />
                   </View>
@@ -154,7 +154,6 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     head: { paddingBottom: 8, paddingHorizontal: theme.cardPadding, backgroundColor: theme.primaryColor },
     bar: { borderTopWidth: theme.hairline, borderTopColor: theme.hairlineColor },
-    tab: { flexDirection: 'row', alignItems: 'center', gap: 6 },
     progress: { width: 100 },
   }),
 );

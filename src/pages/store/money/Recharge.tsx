@@ -130,7 +130,7 @@ export default class Recharge extends BasePage<State> {
           </View>
           <View style={styles.lines}>
             {lines.map(([name, value]) => (
-              <View key={name} style={styles.line}>
+              <View key={name} style={pageStyles.pair}>
                 <View style={styles.dot} />
                 <Label type="gray" size="sm" text={name} />
                 <Label size="sm" number align="right" style={pageStyles.flex1} text={money(value)} />
@@ -197,7 +197,11 @@ export default class Recharge extends BasePage<State> {
     const { isRecharge } = this.state;
     return (
       <View style={pageStyles.flex1}>
-        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
+        <ScrollView
+          style={pageStyles.flex1}
+          contentContainerStyle={pageStyles.cards}
+          keyboardShouldPersistTaps="handled"
+        >
           {this.renderBalance()}
           {isRecharge ? this.renderChoice() : null}
         </ScrollView>
@@ -213,10 +217,8 @@ export default class Recharge extends BasePage<State> {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    content: { padding: theme.cardGap, gap: theme.cardGap },
     balance: { flexDirection: 'row', alignItems: 'center', gap: 12 },
     lines: { gap: 6, minWidth: 150 },
-    line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
     dot: { width: 5, height: 5, borderRadius: 3, backgroundColor: theme.textDisabled },
     chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 10, paddingHorizontal: theme.cardPadding, paddingBottom: 12 },
     chip: { flexBasis: '30%', flexGrow: 1, maxWidth: '32%', height: 44, margin: 0, paddingHorizontal: 4 },

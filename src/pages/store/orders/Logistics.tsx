@@ -67,11 +67,11 @@ export default class Logistics extends BasePage<State> {
   override _render() {
     const { expressName, expressNumber, traces, failure } = this.state;
     return (
-      <ScrollView contentContainerStyle={styles.body}>
+      <ScrollView contentContainerStyle={pageStyles.cards}>
         <View style={styles.card}>
-          <Label style={styles.fact}>快递公司：{expressName}</Label>
+          <Label style={pageStyles.shrink}>快递公司：{expressName}</Label>
           <View style={styles.number}>
-            <Label selectable number style={styles.fact}>
+            <Label selectable number style={pageStyles.shrink}>
               快递单号：{expressNumber}
             </Label>
             <Touch onPress={this.onCopyPress} aria-label="复制快递单号" style={styles.copy}>
@@ -91,9 +91,7 @@ export default class Logistics extends BasePage<State> {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    body: { padding: theme.cardGap, gap: theme.cardGap },
     card: { padding: theme.cardPadding, borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
-    fact: { flexShrink: 1 },
     number: { flexDirection: 'row', alignItems: 'center', marginVertical: -6 },
     copy: { width: theme.touchSize, height: theme.touchSize, alignItems: 'center', justifyContent: 'center' },
     trace: { flexDirection: 'row', gap: 12 },

@@ -57,15 +57,15 @@ export const OrderCard = memo(function OrderCard(props: OrderCardProps) {
           <CheckBox aria-label={`批量提交${OddNumber}`} checked={committed} onChange={() => on.commit(order)} />
         )}
         <Touch role="link" onPress={open} style={styles.title}>
-          <View style={styles.line}>
-            <Label type="gray" size="sm" number style={styles.fill}>
+          <View style={pageStyles.line}>
+            <Label type="gray" size="sm" number style={pageStyles.flex1}>
               订单编号：{OddNumber}
             </Label>
             <Tag tone={statusTone(Status)} text={order.StatusText} />
           </View>
-          <View style={styles.line}>
+          <View style={pageStyles.line}>
             <Icon icon="ft_user" size={16} color={theme.textSecond} />
-            <Label bold style={styles.seller} text={order.SellerName} />
+            <Label bold style={pageStyles.shrink} text={order.SellerName} />
             {order.PayName ? <Tag tone="gray" text={order.PayName} /> : null}
           </View>
         </Touch>
@@ -97,8 +97,8 @@ export const OrderCard = memo(function OrderCard(props: OrderCardProps) {
       )}
 
       <View style={styles.foot}>
-        <View style={styles.line}>
-          <Label type="gray" size="xs" number style={styles.fill} text={order.AddTime} />
+        <View style={pageStyles.line}>
+          <Label type="gray" size="xs" number style={pageStyles.flex1} text={order.AddTime} />
           <Label type="gray" size="xs" number>
             种类:{order.ChildrenCount}
           </Label>
@@ -148,9 +148,6 @@ const styles = sheetOnUse(() =>
       borderBottomColor: theme.hairlineColor,
     },
     title: { flex: 1, minWidth: 0, gap: 6, paddingVertical: 10 },
-    line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-    fill: { flex: 1 },
-    seller: { flexShrink: 1 },
     strip: { borderBottomWidth: theme.hairline, borderBottomColor: theme.hairlineColor },
     pictures: { flexDirection: 'row', gap: 8, padding: theme.cardPadding },
     foot: { gap: 10, padding: theme.cardPadding },

@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 import { orderActions } from '@/components/orders/buyerActions';
 import { OrderFoot } from '@/components/orders/OrderFoot';
 import { Fact, GoodsStrip } from '@/components/orders/OrderParts';
@@ -21,7 +21,6 @@ import { Placeholder } from '@/kit/lists/Placeholder';
 import { openSheet } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, theme } from '@/kit/theme';
 import { orderButtons } from '@/models/orders/buyerButtons';
 import { type DetailOrder, readOrder, timeUntil } from '@/models/orders/detailOrder';
 import { FeeService } from '@/services/cart/fee';
@@ -239,7 +238,7 @@ export default class OrderDetail extends BasePage<State> {
         <OrderHeader order={order} payEndTime={payEndTime} countdown={this.countdown} refresh={this.refreshAll} />
         <ScrollView style={pageStyles.flex1} keyboardShouldPersistTaps="handled">
           {/* What is on its way to the server is what stands here. */}
-          <View style={styles.body} pointerEvents={isEditable && this.actions.isBusy(order) ? 'none' : 'auto'}>
+          <View style={pageStyles.cards} pointerEvents={isEditable && this.actions.isBusy(order) ? 'none' : 'auto'}>
             <OrderPlace order={order} consignee={this.consignee} edit={isEditable ? this.openAddresses : undefined} />
             <GoodsStrip
               goods={order.data.map(({ goodsId, defaultPic, productName }) => ({
@@ -276,9 +275,3 @@ export default class OrderDetail extends BasePage<State> {
     );
   }
 }
-
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    body: { padding: theme.cardGap, gap: theme.cardGap },
-  }),
-);

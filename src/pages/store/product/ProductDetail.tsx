@@ -54,7 +54,7 @@ export default class ProductDetail extends BaseDetail {
         {site.AddressAssignDepot ? (
           <Section>
             <Entry title="配送至" onPress={this.showDelivery}>
-              <Label size="sm" style={styles.area} text={detailAddress || areaName || '请选择'} />
+              <Label size="sm" style={pageStyles.flex1} text={detailAddress || areaName || '请选择'} />
             </Entry>
           </Section>
         ) : null}
@@ -135,7 +135,6 @@ export default class ProductDetail extends BaseDetail {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    area: { flex: 1 },
     head: { paddingBottom: theme.cardGap },
     end: { paddingBottom: theme.cardGap },
   }),

@@ -11,6 +11,7 @@ import { Select } from '@/kit/fields/Select';
 import { Label, Run } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Overlay } from '@/kit/overlays/Overlay';
+import { pageStyles } from '@/kit/pageStyles';
 import { UploadImager } from '@/kit/pictures/UploadImager';
 import { sheetOnUse, theme } from '@/kit/theme';
 import type { ProfileField } from '@/services/account/profile';
@@ -125,7 +126,7 @@ export function ProfileFieldRow(props: Props) {
     case 'checkbox':
       return (
         <Block {...row}>
-          <View style={styles.chips}>
+          <View style={pageStyles.choices}>
             {items.map((item) => (
               <ChoseItem
                 key={item.value}
@@ -177,6 +178,5 @@ const styles = sheetOnUse(() =>
       borderBottomWidth: theme.hairline,
       borderBottomColor: theme.hairlineColor,
     },
-    chips: { flexDirection: 'row', flexWrap: 'wrap', marginHorizontal: -4 },
   }),
 );

@@ -14,7 +14,7 @@ import { TextArea } from '@/kit/fields/TextArea';
 import { LongRows } from '@/kit/lists/LongRows';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { sheetOnUse } from '@/kit/theme';
 import type { RefundWay } from '@/models/returns/retreat';
 import { ScrollView } from '@/platform/scroll';
 import { managerToken } from '@/services/identity';
@@ -216,7 +216,7 @@ export default class RetreatApply extends BasePage<State> {
       <>
         <ScrollView style={pageStyles.flex1} keyboardShouldPersistTaps="handled">
           {/* What is on its way to the server is what stands here. */}
-          <View style={styles.body} pointerEvents={this.sending.busy ? 'none' : 'auto'}>
+          <View style={pageStyles.cards} pointerEvents={this.sending.busy ? 'none' : 'auto'}>
             <Card>
               <LongRows
                 rows={lines}
@@ -258,7 +258,6 @@ const isEqual = (a: Sent['lines'][number], b: Sent['lines'][number]) =>
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    body: { padding: theme.cardGap, gap: theme.cardGap },
     kinds: { flexDirection: 'row', marginLeft: -4 },
   }),
 );

@@ -237,7 +237,7 @@ export class PackageSalePanel extends Part<PackageSalePanelProps, State> {
     const [from, to] = [info.StartTime, info.EndTime].map((time) => formatDateTime(time, MINUTES));
     return (
       <View style={pageStyles.flex1}>
-        <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.body}>
+        <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={pageStyles.cards}>
           <Card inside>
             <Label size="lg" bold text={info.Name} />
             <View style={styles.period}>
@@ -255,7 +255,6 @@ export class PackageSalePanel extends Part<PackageSalePanelProps, State> {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    body: { gap: theme.cardGap, padding: theme.cardGap },
     period: { flexDirection: 'row', alignItems: 'center', gap: 4, marginTop: 6 },
     line: {
       flexDirection: 'row',

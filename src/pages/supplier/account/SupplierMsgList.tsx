@@ -25,7 +25,7 @@ export default class SupplierMsgList extends BasePage {
           <Button size="sm" title="标记全部已读" />
           <Button size="sm" title="全部删除" />
         </View>
-        <ScrollView contentContainerStyle={styles.list}>
+        <ScrollView contentContainerStyle={pageStyles.cards}>
           {notices.map(({ title, isRead, time, content: text }, at) => (
             <Touch
               key={at}
@@ -33,7 +33,7 @@ export default class SupplierMsgList extends BasePage {
               style={styles.card}
               onPress={() => NavigateHelper.navigate('SupplierMsgDetail')}
             >
-              <View style={styles.line}>
+              <View style={pageStyles.line}>
                 {isRead ? null : <Badge type="dot" />}
                 <Label bold={!isRead} style={pageStyles.flex1} text={title} />
                 <Label type={isRead ? 'lightgray' : 'gray'} size="xs" text={isRead ? '已读' : '未读'} />
@@ -56,7 +56,5 @@ const styles = StyleSheet.create({
     padding: theme.cardGap,
     backgroundColor: theme.cardColor,
   },
-  list: { gap: theme.cardGap, padding: theme.cardGap },
   card: { gap: 6, padding: theme.cardPadding, borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
-  line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
 });

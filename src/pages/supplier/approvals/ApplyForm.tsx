@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet } from 'react-native';
+import { ScrollView } from 'react-native';
 import { ApprovalProcess } from '@/components/office/ApprovalProcess';
 import { flags } from '@/core/context/flags';
 import { BasePage, type PageProps } from '@/frame/BasePage';
@@ -7,7 +7,6 @@ import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { Card } from '@/kit/Card';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, theme } from '@/kit/theme';
 import { Department, FieldRows, type Values } from './FieldRows';
 import type { Form } from './forms';
 
@@ -64,7 +63,11 @@ export class ApplyForm extends BasePage<ApplyState> {
     ));
     return (
       <>
-        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body} keyboardShouldPersistTaps="handled">
+        <ScrollView
+          style={pageStyles.flex1}
+          contentContainerStyle={pageStyles.cards}
+          keyboardShouldPersistTaps="handled"
+        >
           {first}
           {this.renderBetween()}
           {others}
@@ -86,5 +89,3 @@ export class ApplyForm extends BasePage<ApplyState> {
     );
   }
 }
-
-const styles = sheetOnUse(() => StyleSheet.create({ body: { padding: theme.cardGap, gap: theme.cardGap } }));

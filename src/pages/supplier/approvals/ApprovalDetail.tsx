@@ -62,7 +62,7 @@ export default class ApprovalDetail extends BasePage<State> {
             <View style={styles.portrait}>
               <Logo size={44} />
             </View>
-            <Label type="white" size="lg" bold style={styles.who} text={`${name}的${modelName}`} />
+            <Label type="white" size="lg" bold style={pageStyles.flex1} text={`${name}的${modelName}`} />
             <Tag text="审核中" tone="warning" />
           </View>
           <View style={styles.cards}>
@@ -92,7 +92,6 @@ const styles = sheetOnUse(() =>
       backgroundColor: theme.primaryColor,
     },
     portrait: { borderRadius: 22, overflow: 'hidden' },
-    who: { flex: 1 },
     cards: { padding: theme.cardGap, paddingTop: 0, gap: theme.cardGap },
     part: { paddingHorizontal: theme.cardPadding, paddingBottom: 8 },
     total: { paddingBottom: theme.cardPadding },

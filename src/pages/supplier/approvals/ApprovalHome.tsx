@@ -8,7 +8,7 @@ import { UnderHead } from '@/kit/bars/UnderHead';
 import { Card } from '@/kit/Card';
 import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { sheetOnUse } from '@/kit/theme';
 import type { ApprovalCounts, ApprovalTemplate } from '@/services/office/approvals';
 import { SupplierWorkService } from '@/services/office/work';
 import { type ApplyMenuEntry, applyMenu } from './kinds';
@@ -50,7 +50,7 @@ export default class ApprovalHome extends BasePage<State> {
   override _render() {
     const { showNumber, funcDatas } = this.state;
     return (
-      <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body}>
+      <ScrollView style={pageStyles.flex1} contentContainerStyle={pageStyles.cards}>
         <UnderHead>
           <Card>
             <View style={styles.counts}>
@@ -76,7 +76,6 @@ export default class ApprovalHome extends BasePage<State> {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    body: { gap: theme.cardGap, padding: theme.cardGap },
     counts: { flexDirection: 'row', paddingVertical: 14 },
     count: { flex: 1, alignItems: 'center', gap: 4 },
     dot: { position: 'absolute', top: 0, right: -10 },

@@ -3,6 +3,7 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -29,7 +30,7 @@ function Row({ record, hasNames }: { record: ApprovalRecord; hasNames?: boolean 
       onPress={() => NavigateHelper.navigate('ApprovalDetail', { ...record })}
       style={styles.row}
     >
-      <View style={styles.head}>
+      <View style={pageStyles.line}>
         <Label size="lg" bold text={title} />
         <Tag text={record.Status} tone="warning" />
       </View>
@@ -38,7 +39,7 @@ function Row({ record, hasNames }: { record: ApprovalRecord; hasNames?: boolean 
           {kind.lines.map(([label, field]) => (
             <View key={label} style={styles.line}>
               <Label type="gray" size="sm" text={label} />
-              <Label size="sm" number style={styles.value}>
+              <Label size="sm" number style={pageStyles.flex1}>
                 {record[field] ?? ''}
                 {field === 'Amount' ? '元' : ''}
               </Label>
@@ -95,11 +96,9 @@ const styles = sheetOnUse(() =>
       borderRadius: theme.cardRadius,
       backgroundColor: theme.cardColor,
     },
-    head: { flexDirection: 'row', alignItems: 'center', gap: 8 },
     body: { flexDirection: 'row', alignItems: 'flex-start', gap: 10 },
     lines: { flex: 1, gap: 6 },
     line: { flexDirection: 'row' },
-    value: { flex: 1 },
     picture: {
       width: 48,
       height: 48,

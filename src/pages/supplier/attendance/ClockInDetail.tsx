@@ -9,6 +9,7 @@ import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Fact, Facts } from '@/kit/lists/Facts';
 import { Placeholder } from '@/kit/lists/Placeholder';
+import { pageStyles } from '@/kit/pageStyles';
 import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -50,7 +51,7 @@ export default class ClockInDetail extends BasePage<State> {
     const state = !result ? '未打卡' : result.isNormal ? '打卡正常' : result.text;
     const marker = <Icon icon="location-fill" size={34} color={theme.primaryColor} />;
     return (
-      <ScrollView contentContainerStyle={styles.page}>
+      <ScrollView contentContainerStyle={pageStyles.cards}>
         <Card>
           {longitude > 0 && latitude > 0 ? (
             <View style={styles.map}>
@@ -89,7 +90,6 @@ export default class ClockInDetail extends BasePage<State> {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    page: { gap: theme.cardGap, padding: theme.cardGap },
     map: { height: 200 },
     facts: { paddingTop: theme.cardPadding },
     photo: { width: 80, height: 80, borderRadius: 10, overflow: 'hidden' },

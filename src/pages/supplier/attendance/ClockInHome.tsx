@@ -364,9 +364,9 @@ export default class ClockInHome extends BasePage<State> {
         {isInRange ? (
           <View style={styles.lines}>
             <Label type="gray" size="sm" text="已进入打卡范围" />
-            <View style={styles.address}>
+            <View style={pageStyles.pair}>
               <Icon icon="check-line" size={18} color={theme.successColor} />
-              <Label style={styles.text} text={fullAddress || '定位中……'} />
+              <Label style={pageStyles.shrink} text={fullAddress || '定位中……'} />
             </View>
           </View>
         ) : place && isSure ? null : (
@@ -466,8 +466,6 @@ const styles = sheetOnUse(() =>
       justifyContent: 'center',
       backgroundColor: theme.primaryColor,
     },
-    address: { flexDirection: 'row', alignItems: 'center', gap: 6 },
-    text: { flexShrink: 1 },
     remark: {
       alignSelf: 'stretch',
       padding: theme.cardPadding,

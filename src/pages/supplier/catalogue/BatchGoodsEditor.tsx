@@ -38,7 +38,7 @@ export function BatchGoodsEditor({ goods, unit, priceDigits, quantityDigits, onC
     onChange(goods.map((one, i) => (i === at ? { ...one, ...part } : one)));
   const ladder = { priceDigits, quantityDigits };
   const each = unit ? <Label type="gray" size="sm" text={`每${unit}`} /> : null;
-  const body = { style: pageStyles.bgGray, contentContainerStyle: styles.body };
+  const body = { style: pageStyles.bgGray, contentContainerStyle: pageStyles.cards };
 
   return (
     <SegmentedView>
@@ -129,6 +129,5 @@ export function batchFault(goods: readonly EditedGoods[]): string {
 }
 
 const styles = StyleSheet.create({
-  body: { padding: theme.cardGap, gap: theme.cardGap },
   apply: { marginTop: 12 },
 });

@@ -5,6 +5,7 @@ import { ChosenFrame } from '@/kit/fields/ChosenFrame';
 import { Label } from '@/kit/Label';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
 import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
@@ -30,7 +31,7 @@ export function SpecPicker({ groups, ticked, onChange }: SpecPickerProps) {
       {groups.map((group) => (
         <View key={group.name}>
           <Label bold style={styles.name} text={group.name} />
-          <View style={styles.chips}>
+          <View style={pageStyles.choices}>
             {group.specValues.map((value) => {
               const checked = ticked.has(value.id);
               const press = { role: 'checkbox' as const, onPress: () => toggle(value) };
@@ -56,7 +57,6 @@ export function SpecPicker({ groups, ticked, onChange }: SpecPickerProps) {
 const styles = StyleSheet.create({
   body: { padding: theme.cardPadding, gap: 18 },
   name: { marginBottom: 6 },
-  chips: { flexDirection: 'row', flexWrap: 'wrap', marginHorizontal: -4 },
   tile: { width: 72, margin: 4, padding: 5, gap: 4 },
   picture: { width: 60, height: 60 },
 });

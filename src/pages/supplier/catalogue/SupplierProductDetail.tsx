@@ -185,7 +185,7 @@ export default class SupplierProductDetail extends BasePage<State> {
     return (
       <View style={[pageStyles.footer, styles.foot]}>
         {mayShelve ? (
-          <View style={styles.shelf}>
+          <View style={pageStyles.line}>
             <Label text="上架销售" />
             <SwitchBar
               aria-label="上架销售"
@@ -208,7 +208,7 @@ export default class SupplierProductDetail extends BasePage<State> {
       <View style={pageStyles.flex1}>
         <ScrollView style={pageStyles.flex1}>
           <Pictures images={product.images.map((one) => one.imageUri)} />
-          <View style={styles.cards}>
+          <View style={pageStyles.cards}>
             {this.renderHead(product)}
             {product.goods.map(this.renderGoods)}
             <Card>
@@ -251,11 +251,9 @@ function Pictures({ images }: { images: { uri: string }[] }) {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    cards: { padding: theme.cardGap, gap: theme.cardGap },
     head: { flexDirection: 'row', gap: 12, padding: theme.cardPadding },
     tags: { flexDirection: 'row', flexWrap: 'wrap', gap: 6, marginTop: 6 },
     stock: { alignItems: 'flex-end' },
     foot: { gap: 16, paddingHorizontal: 12 },
-    shelf: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   }),
 );

@@ -49,7 +49,7 @@ export function UnitEditor({ model, quantityDigits, onChange }: UnitEditorProps)
   const all = [{ key: 0, Name: unit || '基础单位' }, ...auxiliaryUnits];
 
   return (
-    <ScrollView style={pageStyles.bgGray} contentContainerStyle={styles.body} keyboardShouldPersistTaps="handled">
+    <ScrollView style={pageStyles.bgGray} contentContainerStyle={pageStyles.cards} keyboardShouldPersistTaps="handled">
       <Card>
         <InputRow
           title="基础单位"
@@ -102,7 +102,7 @@ export function UnitEditor({ model, quantityDigits, onChange }: UnitEditorProps)
           </Card>
           {CHOICES.map(([which, title]) => (
             <Card inside key={which} title={title}>
-              <View role="radiogroup" aria-label={title} style={styles.chips}>
+              <View role="radiogroup" aria-label={title} style={pageStyles.choices}>
                 {all.map(({ key, Name }, at) => (
                   <ChoseItem
                     key={key}
@@ -122,10 +122,8 @@ export function UnitEditor({ model, quantityDigits, onChange }: UnitEditorProps)
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    body: { padding: theme.cardGap, gap: theme.cardGap },
     unit: { flexDirection: 'row', alignItems: 'center', gap: 8, marginBottom: 8 },
     field: { flex: 1, minHeight: 36, paddingHorizontal: 10 },
     base: { minWidth: 24 },
-    chips: { flexDirection: 'row', flexWrap: 'wrap', marginHorizontal: -4 },
   }),
 );

@@ -7,7 +7,6 @@ import { FootBar } from '@/kit/bars/FootBar';
 import { SegmentedBar } from '@/kit/bars/SegmentedBar';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { pageStyles } from '@/kit/pageStyles';
-import { theme } from '@/kit/theme';
 import type { CustomerDetail, CustomerHead } from '@/services/customers/relations';
 import { SupplierStoreService } from '@/services/customers/supplierStore';
 import { AddressesTab } from './AddressesTab';
@@ -146,7 +145,7 @@ export default class SupplierStoreDetail extends BasePage<State> {
           <View>
             {tabs.map((render, at) =>
               at === DETAILS || stamps[at] ? (
-                <View key={TABS[at]} style={at === tab ? styles.tab : styles.hidden}>
+                <View key={TABS[at]} style={at === tab ? pageStyles.cards : styles.hidden}>
                   {render(stamps[at])}
                 </View>
               ) : null,
@@ -160,7 +159,6 @@ export default class SupplierStoreDetail extends BasePage<State> {
 }
 
 const styles = StyleSheet.create({
-  tab: { gap: theme.cardGap, padding: theme.cardGap },
   hidden: { display: 'none' },
   // Leaves the text whole on a narrow phone.
   long: { paddingHorizontal: 8 },

@@ -212,7 +212,7 @@ export default class SupplierStoreList extends BasePage {
           }}
           emptyText={none('客户', [filtered, keyword])}
           renderItem={this.renderRow}
-          contentContainerStyle={styles.list}
+          contentContainerStyle={pageStyles.cardList}
         />
         {this.kind === 1 && wholesale.canOperate('KH_LB_TJ') ? (
           <FootBar>
@@ -240,7 +240,6 @@ const styles = sheetOnUse(() =>
       backgroundColor: theme.cardColor,
     },
     filter: { width: '85%' },
-    list: { paddingTop: theme.cardGap },
     card: { marginHorizontal: theme.cardGap, marginBottom: theme.cardGap },
   }),
 );

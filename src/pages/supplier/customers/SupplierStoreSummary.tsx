@@ -18,6 +18,7 @@ import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Fact, Facts } from '@/kit/lists/Facts';
 import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
@@ -173,7 +174,7 @@ export default class SupplierStoreSummary extends BasePage<State> {
     return (
       <Card
         title={
-          <View style={styles.month}>
+          <View style={pageStyles.pair}>
             <DateSelect type="month" currentDate={month} placeholder="请选择时间" onChanged={this.chooseMonth} />
             <Icon icon="calendar-line" size={18} color={theme.textSecond} />
           </View>
@@ -206,7 +207,7 @@ export default class SupplierStoreSummary extends BasePage<State> {
     return (
       <Card
         title={
-          <View style={styles.title}>
+          <View style={pageStyles.line}>
             <Label role="heading" size="lg" bold text="最近一次下单" />
             {state ? <Tag text={state} tone={tone} /> : null}
           </View>
@@ -246,7 +247,7 @@ export default class SupplierStoreSummary extends BasePage<State> {
     const { customer } = this.state;
     if (!customer) return null;
     return (
-      <ScrollView contentContainerStyle={styles.body}>
+      <ScrollView contentContainerStyle={pageStyles.cards}>
         {this.renderHead(customer)}
         {this.renderMenu()}
         {this.renderFigures()}
@@ -258,11 +259,8 @@ export default class SupplierStoreSummary extends BasePage<State> {
 }
 
 const styles = StyleSheet.create({
-  body: { padding: theme.cardGap, gap: theme.cardGap },
   head: { borderRadius: theme.cardRadius, overflow: 'hidden' },
   menu: { paddingTop: 8 },
-  title: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  month: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   figures: { flexDirection: 'row', flexWrap: 'wrap', paddingBottom: 8 },
   figure: { width: '50%', alignItems: 'center', gap: 2, paddingVertical: 10 },
   amount: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', gap: 8 },

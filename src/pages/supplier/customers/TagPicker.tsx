@@ -5,6 +5,7 @@ import { Label } from '@/kit/Label';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { SheetFrame } from '@/kit/overlays/Sheet';
+import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 import type { TagGroup } from '@/services/customers/customerList';
 import { SupplierStoreService } from '@/services/customers/supplierStore';
@@ -54,7 +55,7 @@ function TagPicker({ storeId, tagIds, onSave, close }: TagPickerProps & { close:
           {groups.map((group) => (
             <View key={group.name}>
               <Label bold style={styles.name} text={group.name} />
-              <View style={styles.chips}>
+              <View style={pageStyles.choices}>
                 {group.data.map((tag) => (
                   <ChoseItem
                     key={tag.Id}
@@ -90,5 +91,4 @@ const styles = StyleSheet.create({
   sheet: { width: '100%' },
   body: { padding: theme.cardPadding, gap: 18 },
   name: { marginBottom: 6 },
-  chips: { flexDirection: 'row', flexWrap: 'wrap', marginHorizontal: -4 },
 });

@@ -9,7 +9,7 @@ import { sheetOnUse, theme } from '@/kit/theme';
 import type { DasCustomer } from '@/services/figures/das';
 
 export const CustomerName = ({ name, code, tel }: Partial<DasCustomer>) => (
-  <View style={styles.line}>
+  <View style={pageStyles.line}>
     <Label bold ellipsizeMode="middle" style={pageStyles.flex1}>
       {name || '游客'}
       {code ? (
@@ -38,7 +38,7 @@ interface CustomerCardProps {
 export const CustomerCard = ({ customer, facts, onPress }: CustomerCardProps) => (
   <View style={styles.card}>
     <CustomerName {...customer} />
-    <Touch role={onPress ? 'link' : 'none'} disabled={!onPress} onPress={onPress} style={styles.body}>
+    <Touch role={onPress ? 'link' : 'none'} disabled={!onPress} onPress={onPress} style={pageStyles.line}>
       <View style={styles.facts}>
         {facts.map(([name, value]) => (
           <Label key={name} type="gray" size="sm" number>
@@ -61,9 +61,7 @@ const styles = sheetOnUse(() =>
       borderRadius: theme.cardRadius,
       backgroundColor: theme.cardColor,
     },
-    line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
     phone: { flexDirection: 'row', alignItems: 'center', gap: 4 },
-    body: { flexDirection: 'row', alignItems: 'center', gap: 8 },
     facts: { flex: 1, gap: 4 },
   }),
 );

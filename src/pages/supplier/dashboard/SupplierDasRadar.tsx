@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet } from 'react-native';
+import { ScrollView } from 'react-native';
 import { Block } from '@/components/figures/Block';
 import { FigureGrid } from '@/components/figures/FigureGrid';
 import { TrendChart } from '@/components/figures/TrendChart';
@@ -9,7 +9,7 @@ import { Card } from '@/kit/Card';
 import { SwitchBtn } from '@/kit/fields/SwitchBtn';
 import type { IconName } from '@/kit/iconTable';
 import { Placeholder } from '@/kit/lists/Placeholder';
-import { theme } from '@/kit/theme';
+import { pageStyles } from '@/kit/pageStyles';
 import { DasService, type Overall } from '@/services/figures/das';
 import { timedAnswers } from './timedAnswers';
 
@@ -68,7 +68,7 @@ export default class SupplierDasRadar extends BasePage<State> {
     const type = PERIODS[period];
     const [customerDays, orderDays] = [RANGES[customerRange], RANGES[orderRange]];
     return (
-      <ScrollView contentContainerStyle={styles.page}>
+      <ScrollView contentContainerStyle={pageStyles.cards}>
         {this.card(
           '数据总览',
           periodNames,
@@ -126,5 +126,3 @@ export default class SupplierDasRadar extends BasePage<State> {
     );
   }
 }
-
-const styles = StyleSheet.create({ page: { gap: theme.cardGap, padding: theme.cardGap } });

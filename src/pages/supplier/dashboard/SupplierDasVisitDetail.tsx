@@ -64,14 +64,14 @@ export default class SupplierDasVisitDetail extends BasePage<State> {
 
   private renderPage = ({ item }: { item: ViewedPage }) => (
     <View style={styles.row}>
-      <View style={styles.line}>
+      <View style={pageStyles.line}>
         <Label style={pageStyles.flex1} text={item.pageTitle || '未知页面'} />
         <Label number text={`${item.views ?? 0}次`} />
       </View>
       {this.lists.tab === 'product' && item.detailText ? (
         <Label type="gray" size="sm" text={`商品名称：${item.detailText}`} />
       ) : null}
-      <View style={styles.line}>
+      <View style={pageStyles.line}>
         <Label type="gray" size="xs" style={pageStyles.flex1} text={`访问终端：${terminalName(item.terminalId)}`} />
         <Label type="lightgray" size="xs" number text={stampDate(item.lastViewTime)} />
       </View>
@@ -126,6 +126,5 @@ const styles = sheetOnUse(() =>
       borderBottomWidth: theme.hairline,
       borderBottomColor: theme.hairlineColor,
     },
-    line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   }),
 );

@@ -10,7 +10,7 @@ import { Figure } from '@/kit/Figure';
 import { Label, type LabelType } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Placeholder } from '@/kit/lists/Placeholder';
-import { theme } from '@/kit/theme';
+import { pageStyles } from '@/kit/pageStyles';
 import { type Activity, DasService, type Debts, type WarnKind } from '@/services/figures/das';
 
 type ActivityKind = 'login' | 'order' | 'visit';
@@ -112,7 +112,7 @@ export default class SupplierDasWarn extends BasePage<State> {
 
   override _render() {
     return (
-      <ScrollView contentContainerStyle={styles.page}>
+      <ScrollView contentContainerStyle={pageStyles.cards}>
         {this.sections.map(this.renderActivity)}
         <Card title="欠款预警">
           <Block of={this.state.debts} again={this.loadDebts} height={150}>
@@ -140,7 +140,6 @@ export default class SupplierDasWarn extends BasePage<State> {
 }
 
 const styles = StyleSheet.create({
-  page: { gap: theme.cardGap, padding: theme.cardGap },
   line: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingVertical: 8 },
   none: { minHeight: 150 },
 });

@@ -113,7 +113,7 @@ export default class SupplierDasWarnList extends BasePage {
           list={this.list}
           keyExtractor={({ userId }) => String(userId)}
           emptyText="暂无这样的客户"
-          contentContainerStyle={styles.list}
+          contentContainerStyle={pageStyles.cardList}
           renderItem={({ item }) => (
             <CustomerCard customer={item} facts={factsOf(Math.abs(this.type), item)} onPress={() => this.open(item)} />
           )}
@@ -131,6 +131,5 @@ const styles = sheetOnUse(() =>
       paddingHorizontal: theme.cardPadding,
       backgroundColor: theme.primaryColor,
     },
-    list: { paddingTop: theme.cardGap },
   }),
 );

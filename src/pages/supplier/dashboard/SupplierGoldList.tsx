@@ -7,7 +7,7 @@ import { SegmentedView } from '@/kit/bars/SegmentedView';
 import { Figure } from '@/kit/Figure';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Toast } from '@/kit/overlays/Toast';
-import { theme } from '@/kit/theme';
+import { pageStyles } from '@/kit/pageStyles';
 import { amountText } from '@/models/goods/prices';
 import { clerkReports, type Period } from '@/services/figures/clerkReports';
 import { RankRow } from './RankRow';
@@ -104,7 +104,7 @@ export default class SupplierGoldList extends BasePage {
                 emptyText="这段时间没有数据"
                 // Nothing in the rows can be reached: the keyboard scrolls the list itself.
                 tabIndex={0}
-                contentContainerStyle={styles.list}
+                contentContainerStyle={pageStyles.cardList}
                 renderItem={({ item: { face, name, figures }, index }) => (
                   <RankRow at={index} face={face} name={name}>
                     {figures.map((figure, at) => (
@@ -121,4 +121,4 @@ export default class SupplierGoldList extends BasePage {
   }
 }
 
-const styles = StyleSheet.create({ list: { paddingTop: theme.cardGap }, last: { minWidth: 100 } });
+const styles = StyleSheet.create({ last: { minWidth: 100 } });

@@ -1,11 +1,10 @@
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { type Sort, SortBar } from '@/components/goods/SortBar';
 import { BasePage } from '@/frame/BasePage';
 import { Figure } from '@/kit/Figure';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
-import { theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import { clerkReports } from '@/services/figures/clerkReports';
 import { RankRow } from './RankRow';
@@ -42,7 +41,7 @@ export default class SupplierPurchase extends BasePage {
           list={this.list}
           keyExtractor={(_, at) => String(at)}
           emptyText="暂无进货数据"
-          contentContainerStyle={styles.list}
+          contentContainerStyle={pageStyles.cardList}
           renderItem={({ item, index }) => (
             <RankRow at={index} name={item.Name}>
               <Figure size="lg" text={amountText(item.Payables)} />
@@ -53,5 +52,3 @@ export default class SupplierPurchase extends BasePage {
     );
   }
 }
-
-const styles = StyleSheet.create({ list: { paddingTop: theme.cardGap } });

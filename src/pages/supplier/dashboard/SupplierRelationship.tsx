@@ -139,7 +139,7 @@ export default class SupplierRelationship extends BasePage<State> {
     return (
       <View style={pageStyles.flex1}>
         <PeriodHead period={this.state.period} onChange={this.changePeriod} />
-        <ScrollView contentContainerStyle={styles.page}>
+        <ScrollView contentContainerStyle={pageStyles.cards}>
           {this.renderOrders(wholesale.canOperate('YD_M_KH') ? openStores : undefined)}
           {this.renderVisits(wholesale.canOperate('YD_M_BF') && isClerk ? openVisits : undefined)}
         </ScrollView>
@@ -149,6 +149,5 @@ export default class SupplierRelationship extends BasePage<State> {
 }
 
 const styles = StyleSheet.create({
-  page: { gap: theme.cardGap, padding: theme.cardGap },
   inside: { padding: theme.cardPadding },
 });

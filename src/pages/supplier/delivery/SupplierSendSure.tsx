@@ -304,7 +304,7 @@ export default class SupplierSendSure extends BasePage<State> {
             isVendors(line) ? (
               count(actualQuantity)
             ) : (
-              <View style={styles.quantity}>
+              <View style={pageStyles.pair}>
                 <Stepper
                   isMost
                   primaryId={line.Id}
@@ -376,7 +376,6 @@ export default class SupplierSendSure extends BasePage<State> {
 const styles = StyleSheet.create({
   body: { padding: theme.cardGap },
   lines: { gap: theme.cardGap },
-  quantity: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   counts: {
     flexDirection: 'row',
     justifyContent: 'space-between',

@@ -84,7 +84,7 @@ export default class DistributionApply extends BasePage<State> {
     ];
     return (
       <View style={pageStyles.flex1}>
-        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.content}>
+        <ScrollView style={pageStyles.flex1} contentContainerStyle={pageStyles.cards}>
           <Card title="申请分销的前提" inside>
             {steps.map(([title, isDone, mark, note], at) => (
               <View key={title} style={styles.step}>
@@ -93,7 +93,7 @@ export default class DistributionApply extends BasePage<State> {
                   {at < steps.length - 1 ? <View style={styles.line} /> : null}
                 </View>
                 <View style={styles.about}>
-                  <View style={styles.head}>
+                  <View style={pageStyles.line}>
                     <Label number style={pageStyles.flex1} text={title} />
                     <Tag text={mark} tone={isDone ? 'success' : 'warning'} />
                   </View>
@@ -123,13 +123,11 @@ export default class DistributionApply extends BasePage<State> {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    content: { padding: theme.cardGap, gap: theme.cardGap },
     step: { flexDirection: 'row', gap: 10 },
     side: { width: 8, alignItems: 'center', paddingTop: 7 },
     dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: theme.primaryColor },
     line: { flex: 1, width: 1, marginTop: 4, backgroundColor: theme.hairlineColor },
     about: { flex: 1, gap: 4, paddingBottom: 16 },
-    head: { flexDirection: 'row', alignItems: 'center', gap: 8 },
     next: { marginTop: 6 },
   }),
 );

@@ -149,7 +149,7 @@ export default class DistributionMain extends BasePage<State> {
     return (
       <View style={pageStyles.flex1}>
         {this.renderHead(statistics)}
-        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.content}>
+        <ScrollView style={pageStyles.flex1} contentContainerStyle={pageStyles.cards}>
           <UnderHead>
             <Card>
               <Block of={statistics} again={this.getDistributionStatistics} height={140}>
@@ -179,7 +179,6 @@ export default class DistributionMain extends BasePage<State> {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    content: { padding: theme.cardGap, gap: theme.cardGap },
     row: { flexDirection: 'row', marginHorizontal: theme.cardPadding, paddingVertical: 12 },
     below: { borderTopWidth: theme.hairline, borderTopColor: theme.hairlineColor },
     figure: { flex: 1, minWidth: 0, alignItems: 'center', gap: 2 },

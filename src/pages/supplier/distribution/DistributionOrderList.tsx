@@ -30,7 +30,7 @@ export default class DistributionOrderList extends BasePage {
       style={styles.card}
       onPress={() => NavigateHelper.navigate('DistributionOrderDetail', { orderId: item.Id })}
     >
-      <View style={styles.line}>
+      <View style={pageStyles.line}>
         <Label
           style={pageStyles.flex1}
           text={`${num(item.Relationallevel) === 1 ? '一级客户' : '二级客户'}：${item.BuyerName ?? ''}`}
@@ -42,7 +42,7 @@ export default class DistributionOrderList extends BasePage {
       </View>
       <Label type="gray" size="sm" number text={`订单编号：${item.OddNumber ?? ''}`} />
       <Label type="gray" size="sm" number text={`下单时间：${item.OrderTime || item.AddTime || ''}`} />
-      <View style={styles.line}>
+      <View style={pageStyles.line}>
         <Label type="gray" size="sm" style={pageStyles.flex1} text="分销佣金：" />
         <Figure size="lg" text={earnedText(item)} />
       </View>
@@ -72,6 +72,5 @@ const styles = sheetOnUse(() =>
       borderRadius: theme.cardRadius,
       backgroundColor: theme.cardColor,
     },
-    line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   }),
 );

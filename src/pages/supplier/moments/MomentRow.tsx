@@ -120,8 +120,8 @@ export const MomentRow = memo(function MomentRow({ moment, actions }: { moment: 
         <Face path={moment.Face} size={50} />
       </Touch>
       <View style={styles.main}>
-        <View style={styles.head}>
-          <Label bold style={styles.shrink} text={UserName} />
+        <View style={pageStyles.line}>
+          <Label bold style={pageStyles.shrink} text={UserName} />
           {kind ? <Tag text={kind} tone="link" /> : null}
         </View>
         <Text moment={moment} onPress={TextType === 'daily' ? () => actions.openReport(moment) : undefined} />
@@ -147,7 +147,12 @@ export const MomentRow = memo(function MomentRow({ moment, actions }: { moment: 
             {likes.length ? (
               <View style={[styles.likes, comments.length > 0 && styles.rule]}>
                 <Icon icon="focus" size={16} color={theme.linkColor} />
-                <Label type="link" size="sm" style={styles.shrink} text={likes.map(({ Name }) => Name).join('，')} />
+                <Label
+                  type="link"
+                  size="sm"
+                  style={pageStyles.shrink}
+                  text={likes.map(({ Name }) => Name).join('，')}
+                />
               </View>
             ) : null}
             {comments.map((comment, at) => (
@@ -172,8 +177,6 @@ const styles = sheetOnUse(() =>
     },
     face: { width: 50, height: 50 },
     main: { flex: 1, gap: 8, minWidth: 0 },
-    head: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-    shrink: { flexShrink: 1 },
     frame: {
       width: 150,
       height: 150,

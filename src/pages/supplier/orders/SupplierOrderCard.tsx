@@ -35,18 +35,18 @@ export const SupplierOrderCard = memo(function SupplierOrderCard(props: Supplier
           <Label type="warning" size="sm" style={styles.tip} text={order.CancelReason || '客户申请取消'} />
         ) : null}
         <View style={styles.body}>
-          <View style={styles.line}>
-            <Label type="gray" size="sm" number style={styles.fill}>
+          <View style={pageStyles.line}>
+            <Label type="gray" size="sm" number style={pageStyles.flex1}>
               订单编号：{order.OddNumber}
             </Label>
             <Tag tone={statusTone(order.Status)} text={order.StatusText} />
           </View>
-          <View style={styles.line}>
+          <View style={pageStyles.line}>
             <Icon icon="ft_user" size={18} color={theme.textSecond} />
-            <Label size="lg" bold style={styles.buyer} text={order.BuyerName} />
+            <Label size="lg" bold style={pageStyles.shrink} text={order.BuyerName} />
             {order.SourceName ? <Tag tone="gray" text={order.SourceName} /> : null}
           </View>
-          <View style={[styles.line, styles.sums]}>
+          <View style={[pageStyles.line, styles.sums]}>
             <Label type="gray" size="sm" number text={formatDateTime(order.AddTime, 'yyyy-MM-dd HH:mm')} />
             <Label type="gray" size="sm" number>
               {`种类:${order.ChildrenCount}  数量:${formatFloat(order.ProductNum, quantityDigits)}`}
@@ -84,11 +84,8 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     tip: { paddingHorizontal: theme.cardPadding, paddingVertical: 8, backgroundColor: theme.warningTint },
     body: { gap: 6, padding: theme.cardPadding },
-    line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-    fill: { flex: 1 },
     sums: { flexWrap: 'wrap', rowGap: 0 },
     amount: { marginLeft: 'auto' },
-    buyer: { flexShrink: 1 },
     buttons: {
       flexDirection: 'row',
       flexWrap: 'wrap',

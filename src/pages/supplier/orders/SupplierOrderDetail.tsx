@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 import { OrderFoot } from '@/components/orders/OrderFoot';
 import { GoodsStrip } from '@/components/orders/OrderParts';
 import {
@@ -18,7 +18,6 @@ import { StatusBand } from '@/kit/bars/StatusBand';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
-import { theme } from '@/kit/theme';
 import { statusTone } from '@/models/orders/buyerButtons';
 import { type DetailOrder, readOrder } from '@/models/orders/detailOrder';
 import { staffButtons } from '@/models/orders/staffButtons';
@@ -102,7 +101,11 @@ export default class SupplierOrderDetail extends BasePage<State> {
           text={order.StatusText}
           note={order.CancelStatus === 0 ? order.CancelReason : undefined}
         />
-        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body} keyboardShouldPersistTaps="handled">
+        <ScrollView
+          style={pageStyles.flex1}
+          contentContainerStyle={pageStyles.cards}
+          keyboardShouldPersistTaps="handled"
+        >
           <OrderPlace order={order} consignee={{ name, mobile, detail: Province + City + Area + Address }} />
           <GoodsStrip
             goods={order.data.map(({ goodsId, defaultPic, productName }) => ({
@@ -138,5 +141,3 @@ export default class SupplierOrderDetail extends BasePage<State> {
     );
   }
 }
-
-const styles = StyleSheet.create({ body: { padding: theme.cardGap, gap: theme.cardGap } });

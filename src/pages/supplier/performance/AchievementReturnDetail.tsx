@@ -54,7 +54,7 @@ export default class AchievementReturnDetail extends BasePage {
     <View style={styles.row}>
       <Icon icon={ICONS[item.PaymentName ?? ''] ?? 'pay_cash'} size={30} />
       <View style={styles.texts}>
-        <View style={styles.line}>
+        <View style={pageStyles.line}>
           <Label style={pageStyles.flex1} text={item.PaymentName} />
           <Price price={num(item.TotalAmount)} />
         </View>
@@ -88,6 +88,5 @@ const styles = sheetOnUse(() =>
       backgroundColor: theme.cardColor,
     },
     texts: { flex: 1, minWidth: 0, gap: 2 },
-    line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   }),
 );

@@ -6,6 +6,7 @@ import { DayRows } from '@/kit/fields/DayRows';
 import { Icon } from '@/kit/Icon';
 import type { TableIcon } from '@/kit/iconTable';
 import { Label } from '@/kit/Label';
+import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 import { ClerkService } from '@/services/customers/clerk';
 import type { PaymentKind } from '@/services/figures/clerkReports';
@@ -59,7 +60,7 @@ export default class AchievementReturnFilter extends BasePage<State> {
         checked={checked}
         onPress={() => this.set({ paymentId: checked ? 0 : Id })}
         text={
-          <View style={styles.kind}>
+          <View style={pageStyles.pair}>
             <Icon icon={ICONS[code] ?? 'pay_prestore'} size={20} />
             <Label type={checked ? 'accent' : 'default'} bold={checked} text={Name + (CHANNELS[ChannelId] ?? '')} />
           </View>
@@ -100,5 +101,4 @@ export default class AchievementReturnFilter extends BasePage<State> {
 
 const styles = StyleSheet.create({
   chips: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: theme.cardPadding - 4, paddingBottom: 8 },
-  kind: { flexDirection: 'row', alignItems: 'center', gap: 6 },
 });

@@ -144,7 +144,7 @@ export default class AchievementRoyalty extends BasePage<State> {
         <Touch role="link" onPress={this.toDetails}>
           <BalanceHead title="累计提成" text={content ? amountText(num(content.TotalAmount)) : '-'} />
         </Touch>
-        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.content}>
+        <ScrollView style={pageStyles.flex1} contentContainerStyle={pageStyles.cards}>
           <UnderHead>
             <Card>
               <Block of={report} again={this.initReportData}>
@@ -168,7 +168,6 @@ export default class AchievementRoyalty extends BasePage<State> {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    content: { padding: theme.cardGap, gap: theme.cardGap },
     row: { flexDirection: 'row', marginHorizontal: theme.cardPadding, paddingVertical: 12 },
     below: { borderTopWidth: theme.hairline, borderTopColor: theme.hairlineColor },
     figure: { flex: 1, minWidth: 0, alignItems: 'center', gap: 2 },

@@ -171,7 +171,7 @@ export default class AchievementSale extends BasePage<State> {
     return (
       <View style={pageStyles.flex1}>
         <PeriodHead period={{ dateType, dateTime }} onChange={this.timeChange} />
-        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.content}>
+        <ScrollView style={pageStyles.flex1} contentContainerStyle={pageStyles.cards}>
           {hasSteps ? (
             <Card title="目标完成率">
               <Block of={goal} again={this.initSaleGoalData}>
@@ -208,7 +208,6 @@ export default class AchievementSale extends BasePage<State> {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    content: { padding: theme.cardGap, gap: theme.cardGap },
     goals: { flexDirection: 'row', paddingHorizontal: theme.cardPadding },
     goal: { flex: 1, minWidth: 0, alignItems: 'center' },
     ring: { alignSelf: 'stretch' },

@@ -1,12 +1,11 @@
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import type { DaySpan } from '@/kit/fields/DayRows';
 import { ListRow } from '@/kit/lists/ListRow';
 import { pageStyles } from '@/kit/pageStyles';
-import { theme } from '@/kit/theme';
 
 /** What both lists can be narrowed by. */
 export interface Narrowed extends DaySpan {
@@ -25,7 +24,7 @@ interface FilterPageProps {
 
 export const FilterPage = ({ onReset, onConfirm, children }: FilterPageProps) => (
   <View style={pageStyles.flex1}>
-    <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.content}>
+    <ScrollView style={pageStyles.flex1} contentContainerStyle={pageStyles.cards}>
       {children}
     </ScrollView>
     <FootBar>
@@ -54,5 +53,3 @@ export const CustomerRow = ({ title, filter, set }: RowProps) => (
     }
   />
 );
-
-const styles = StyleSheet.create({ content: { padding: theme.cardGap, gap: theme.cardGap } });

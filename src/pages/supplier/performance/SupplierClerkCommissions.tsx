@@ -85,7 +85,7 @@ export default class SupplierClerkCommissions extends BasePage {
         </View>
         <RefreshListView
           list={this.list}
-          contentContainerStyle={styles.list}
+          contentContainerStyle={pageStyles.cardList}
           emptyText="没有符合条件的业务员"
           renderItem={this.renderItem}
         />
@@ -104,7 +104,6 @@ const styles = sheetOnUse(() =>
       paddingVertical: 8,
       backgroundColor: theme.cardColor,
     },
-    list: { paddingTop: theme.cardGap },
     head: { flexDirection: 'row', alignItems: 'center', gap: 8, padding: theme.cardPadding, paddingBottom: 8 },
   }),
 );

@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { BasePage, type PageProps } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
@@ -8,7 +8,6 @@ import { pickDate } from '@/kit/fields/DateSelect';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
-import { theme } from '@/kit/theme';
 import { namesOf, type RuleSlot } from '@/models/office/rules';
 
 /** The hours of some weekdays. */
@@ -47,7 +46,7 @@ export default class ClockInTimeAdd extends BasePage<RuleSlot> {
     const { workDays, beginTime, endTime } = this.state;
     return (
       <View style={pageStyles.flex1}>
-        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.page}>
+        <ScrollView style={pageStyles.flex1} contentContainerStyle={pageStyles.cards}>
           <Card>
             <ListRow
               required
@@ -81,5 +80,3 @@ export default class ClockInTimeAdd extends BasePage<RuleSlot> {
     );
   }
 }
-
-const styles = StyleSheet.create({ page: { gap: theme.cardGap, padding: theme.cardGap } });

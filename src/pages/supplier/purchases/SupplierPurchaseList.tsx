@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { cancelDocument } from '@/components/stock/cancelDocument';
 import { DocumentCard } from '@/components/stock/DocumentCard';
 import { ALL_DAYS, openDayFilter } from '@/components/stock/openDayFilter';
@@ -16,7 +16,6 @@ import { Label } from '@/kit/Label';
 import { none } from '@/kit/lists/none';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
-import { theme } from '@/kit/theme';
 import { type PurchaseRow, purchases } from '@/services/stock/purchases';
 import { isOpen, purchaseTone } from './purchaseState';
 
@@ -89,7 +88,7 @@ export default class SupplierPurchaseList extends BasePage {
           emptyText={none('采购入库单', this.list.query)}
           list={this.list}
           keyExtractor={({ Id }, at) => String(Id || at)}
-          contentContainerStyle={styles.list}
+          contentContainerStyle={pageStyles.cardList}
           renderItem={this.renderRow}
         />
         <FootBar>
@@ -99,5 +98,3 @@ export default class SupplierPurchaseList extends BasePage {
     );
   }
 }
-
-const styles = StyleSheet.create({ list: { paddingTop: theme.cardGap } });

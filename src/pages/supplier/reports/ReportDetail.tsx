@@ -124,7 +124,7 @@ export default class ReportDetail extends BasePage<State> {
             <Label type="white" size="sm" number text={stampDate(SubmitTime, 'yyyy-MM-dd')} />
           </View>
         </View>
-        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.page}>
+        <ScrollView style={pageStyles.flex1} contentContainerStyle={pageStyles.cards}>
           <UnderHead>{this.renderReport(report)}</UnderHead>
           {reportComments.length ? (
             <Card title={`评论 ${reportComments.length}`}>
@@ -163,7 +163,6 @@ const styles = sheetOnUse(() =>
       paddingBottom: 14,
       backgroundColor: theme.primaryColor,
     },
-    page: { gap: theme.cardGap, padding: theme.cardGap },
     texts: { gap: 14 },
     text: { flexShrink: 1, gap: 4 },
     receivers: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 10, rowGap: 4 },

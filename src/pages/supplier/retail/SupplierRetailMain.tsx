@@ -229,7 +229,7 @@ export default class SupplierRetailMain extends BasePage<State> {
         keyExtractor={({ row }) => String(row.Id)}
         renderItem={this.renderLine}
         keyboardShouldPersistTaps="handled"
-        contentContainerStyle={styles.list}
+        contentContainerStyle={pageStyles.cardList}
       />
     );
   }
@@ -278,7 +278,6 @@ const styles = sheetOnUse(() =>
     buyer: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: theme.cardPadding, paddingTop: 10 },
     sources: { flexDirection: 'row', paddingVertical: 4 },
     source: { flex: 1, alignItems: 'center', gap: 4, paddingVertical: 8 },
-    list: { paddingTop: theme.cardGap },
     line: { marginHorizontal: theme.cardGap, overflow: 'hidden', backgroundColor: theme.cardColor },
     first: { borderTopLeftRadius: theme.cardRadius, borderTopRightRadius: theme.cardRadius },
     last: {

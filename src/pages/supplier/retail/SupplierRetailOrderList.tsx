@@ -1,4 +1,3 @@
-import { StyleSheet } from 'react-native';
 import { FinishedOrder } from '@/components/orders/FinishedOrder';
 import { type Done, isLost } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
@@ -9,7 +8,7 @@ import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Toast } from '@/kit/overlays/Toast';
-import { theme } from '@/kit/theme';
+import { pageStyles } from '@/kit/pageStyles';
 import { SupplierCartService } from '@/models/cart';
 import { ModelTypes } from '@/models/goods/item';
 import { type OrderModel, toOrderModels } from '@/models/orders/orderRecord';
@@ -64,7 +63,7 @@ export default class SupplierRetailOrderList extends BasePage {
         list={this.list}
         emptyText="该客户还没有已完成的订单"
         keyExtractor={(order) => order.OddNumber}
-        contentContainerStyle={styles.list}
+        contentContainerStyle={pageStyles.cardList}
         renderItem={({ item: order }) => (
           <FinishedOrder
             order={order}
@@ -86,5 +85,3 @@ export default class SupplierRetailOrderList extends BasePage {
     );
   }
 }
-
-const styles = StyleSheet.create({ list: { paddingTop: theme.cardGap } });

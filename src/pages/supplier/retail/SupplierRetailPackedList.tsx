@@ -5,6 +5,7 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { isOff } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
+import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 import { Authorize } from '@/services/account/authorize';
@@ -44,7 +45,7 @@ export default class SupplierRetailPackedList extends BasePage {
         list={this.list}
         emptyText="暂无套餐"
         keyExtractor={({ Id }) => String(Id)}
-        contentContainerStyle={styles.list}
+        contentContainerStyle={pageStyles.cardList}
         renderItem={({ item }) => (
           <Touch role="link" style={styles.card} onPress={() => this.open(item)}>
             <PackageSale {...item} priceDigits={wholesale.coreConfig.PriceDigits} showImage={this.isShowImage} />
@@ -56,7 +57,6 @@ export default class SupplierRetailPackedList extends BasePage {
 }
 
 const styles = StyleSheet.create({
-  list: { paddingTop: theme.cardGap },
   card: {
     marginHorizontal: theme.cardGap,
     marginBottom: theme.cardGap,

@@ -15,7 +15,6 @@ import { ListRow } from '@/kit/lists/ListRow';
 import { LongRows } from '@/kit/lists/LongRows';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
-import { theme } from '@/kit/theme';
 import type { CustomerRow } from '@/models/customers/customer';
 import type { RefundWay } from '@/models/returns/retreat';
 import { mergeGoods } from '@/models/stock/documentGoods';
@@ -145,7 +144,7 @@ export default class SupplierRetreatApply extends BasePage<State> {
       <>
         <ScrollView style={pageStyles.flex1} keyboardShouldPersistTaps="handled">
           {/* What is on its way to the server is what stands here. */}
-          <View style={styles.body} pointerEvents={this.sending.busy ? 'none' : 'auto'}>
+          <View style={pageStyles.cards} pointerEvents={this.sending.busy ? 'none' : 'auto'}>
             <Card>
               <ListRow
                 required
@@ -197,6 +196,5 @@ export default class SupplierRetreatApply extends BasePage<State> {
 }
 
 const styles = StyleSheet.create({
-  body: { padding: theme.cardGap, gap: theme.cardGap },
   none: { paddingVertical: 24 },
 });

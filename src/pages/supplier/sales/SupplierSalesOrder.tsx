@@ -63,7 +63,7 @@ interface ChipsProps {
 /** A few choices, all in sight. */
 const Chips = ({ title, names, index, onChange }: ChipsProps) => (
   <ListRow required titlePlace="top" title={title}>
-    <View style={styles.chips} role="radiogroup">
+    <View style={pageStyles.choices} role="radiogroup">
       {names.map((name, at) => (
         <ChoseItem key={name} text={name} checked={at === index} onPress={() => onChange(at)} />
       ))}
@@ -422,5 +422,4 @@ const styles = StyleSheet.create({
   body: { padding: theme.cardGap },
   form: { gap: theme.cardGap },
   sums: { paddingVertical: 6 },
-  chips: { flexDirection: 'row', flexWrap: 'wrap', marginHorizontal: -4 },
 });

@@ -101,7 +101,7 @@ export default class PromotionDetail extends BasePage<State> {
     if (!prom) return <Placeholder text="促销活动不存在" />;
     const { name, terminal, detail, promotLadder, goodsList, promoteList } = toPromotionInfo(prom, user.fkFlag === 2);
     return (
-      <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.content}>
+      <ScrollView style={pageStyles.flex1} contentContainerStyle={pageStyles.cards}>
         <Card inside>
           <Label size="lg" bold role="heading" text={name + terminal} />
           <View style={styles.tag}>
@@ -137,7 +137,6 @@ export default class PromotionDetail extends BasePage<State> {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    content: { padding: theme.cardGap, gap: theme.cardGap },
     tag: { flexDirection: 'row', marginTop: 6 },
     goods: { marginTop: 12 },
     ladder: { gap: 6, marginTop: 10 },

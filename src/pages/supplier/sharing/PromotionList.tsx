@@ -1,11 +1,10 @@
-import { StyleSheet } from 'react-native';
 import { PromotionCard, promotionTabs } from '@/components/marketing/PromotionCard';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { num } from '@/core/utils/read';
 import { BasePage } from '@/frame/BasePage';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
-import { theme } from '@/kit/theme';
+import { pageStyles } from '@/kit/pageStyles';
 import { Authorize } from '@/services/account/authorize';
 import { type PromotionRow, PromotionService } from '@/services/marketing/promotion';
 
@@ -54,7 +53,7 @@ export default class PromotionList extends BasePage {
     return (
       <RefreshListView
         data={rows}
-        contentContainerStyle={styles.list}
+        contentContainerStyle={pageStyles.cardList}
         refreshStatus={refreshStatus}
         loadPage={this.lists.loadPage}
         emptyText="暂无进行中的促销活动"
@@ -63,5 +62,3 @@ export default class PromotionList extends BasePage {
     );
   }
 }
-
-const styles = StyleSheet.create({ list: { paddingTop: theme.cardGap } });

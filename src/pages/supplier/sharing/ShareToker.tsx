@@ -13,7 +13,7 @@ import { Card } from '@/kit/Card';
 import { Figure } from '@/kit/Figure';
 import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { sheetOnUse } from '@/kit/theme';
 import { DistributionService, type ExpansionGoal } from '@/services/distribution/distribution';
 
 type Totals = { ExpandCount?: number; CurMonthExpandCount?: number };
@@ -99,7 +99,7 @@ export default class ShareToker extends BasePage<State> {
   override _render() {
     const { totals, goal, report, dateTime } = this.state;
     return (
-      <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.content}>
+      <ScrollView style={pageStyles.flex1} contentContainerStyle={pageStyles.cards}>
         <Card>
           <Block of={totals} again={this.loadTotals} height={78}>
             {({ ExpandCount, CurMonthExpandCount }) => (
@@ -148,7 +148,6 @@ export default class ShareToker extends BasePage<State> {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    content: { padding: theme.cardGap, gap: theme.cardGap },
     tiles: { flexDirection: 'row', paddingVertical: 14 },
     tile: { flex: 1, alignItems: 'center', gap: 2 },
   }),

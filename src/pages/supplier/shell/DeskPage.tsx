@@ -122,7 +122,7 @@ export abstract class DeskPage<S extends object = object> extends BasePage<DeskS
       <PullFrame onPull={this.pull}>
         <ScrollView
           style={pageStyles.flex1}
-          contentContainerStyle={styles.sections}
+          contentContainerStyle={pageStyles.cards}
           refreshControl={<RefreshControl refreshing={false} onRefresh={this.pull} />}
         >
           <Head reloading={this.state.refreshing} />
@@ -150,7 +150,6 @@ export abstract class DeskPage<S extends object = object> extends BasePage<DeskS
 }
 
 const styles = StyleSheet.create({
-  sections: { gap: theme.cardGap, padding: theme.cardGap },
   figures: { gap: 20, paddingVertical: 16, backgroundColor: theme.cardColor, borderRadius: theme.cardRadius },
   row: { flexDirection: 'row' },
   figure: { flex: 1, alignItems: 'center', gap: 4 },

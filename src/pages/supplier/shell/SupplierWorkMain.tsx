@@ -139,7 +139,7 @@ export default class SupplierWorkMain extends BasePage<State> {
         <PullFrame onPull={this.onScrollRefresh}>
           <ScrollView
             style={pageStyles.flex1}
-            contentContainerStyle={styles.cards}
+            contentContainerStyle={pageStyles.cards}
             refreshControl={<RefreshControl refreshing={false} onRefresh={this.onScrollRefresh} />}
           >
             <Head reloading={refreshing} />
@@ -166,7 +166,6 @@ export default class SupplierWorkMain extends BasePage<State> {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    cards: { gap: theme.cardGap, padding: theme.cardGap },
     slots: { paddingHorizontal: theme.cardPadding, paddingBottom: theme.cardPadding },
     more: { flexDirection: 'row', alignItems: 'center', gap: 4, height: theme.touchSize, marginRight: -4 },
     report: { gap: 6, minHeight: theme.touchSize, paddingHorizontal: theme.cardPadding, paddingBottom: 12 },

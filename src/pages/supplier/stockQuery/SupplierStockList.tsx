@@ -120,7 +120,7 @@ export default class SupplierStockList extends BasePage<State> {
           loadPage={this.loadPage}
           emptyText={this.list.query.keyword ? '没有符合条件的商品' : '暂无库存'}
           renderItem={this.renderRow}
-          contentContainerStyle={styles.list}
+          contentContainerStyle={pageStyles.cardList}
         />
       </View>
     );
@@ -130,7 +130,6 @@ export default class SupplierStockList extends BasePage<State> {
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     head: { paddingHorizontal: theme.cardPadding, paddingVertical: 8, backgroundColor: theme.cardColor },
-    list: { paddingTop: theme.cardGap },
     card: { marginHorizontal: theme.cardGap, marginBottom: theme.cardGap },
     row: { borderBottomWidth: 0 },
     depot: { flexDirection: 'row', justifyContent: 'space-between', gap: 12, minHeight: 26, alignItems: 'center' },

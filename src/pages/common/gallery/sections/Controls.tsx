@@ -16,6 +16,7 @@ import { TextArea } from '@/kit/fields/TextArea';
 import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Toast } from '@/kit/overlays/Toast';
+import { pageStyles } from '@/kit/pageStyles';
 import { Imager } from '@/kit/pictures/Imager';
 import { theme } from '@/kit/theme';
 import { Card } from '../Card';
@@ -86,7 +87,7 @@ export function Forms() {
           selectedValue={pay}
           onValueChange={setPay}
         />
-        <View style={styles.wrap}>
+        <View style={pageStyles.choices}>
           {['整箱 (15瓶)', '半箱 (8瓶)', '单瓶'].map((text, index) => (
             <ChoseItem key={text} text={text} checked={unit === index} onPress={() => setUnit(index)} />
           ))}
@@ -139,7 +140,6 @@ export function Forms() {
 }
 
 const styles = StyleSheet.create({
-  wrap: { flexDirection: 'row', flexWrap: 'wrap', marginHorizontal: -4 },
   banner: { gap: 10, padding: 12, borderRadius: 8, backgroundColor: theme.primaryColor },
   picture: { width: 72, height: 72, borderRadius: 8 },
 });
