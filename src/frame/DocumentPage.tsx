@@ -134,6 +134,4 @@ export class DocumentPage extends BasePage<State> {
   }
 }
 
-const styles = StyleSheet.create({
-  facts: { paddingTop: theme.cardPadding },
-});
+const styles = StyleSheet.create({ facts: { paddingTop: theme.cardPadding } });

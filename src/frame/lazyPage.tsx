@@ -46,6 +46,4 @@ export function lazyPage(fetchPage: PageLoader) {
   return { Page, load };
 }
 
-const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: theme.groundColor },
-});
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: theme.groundColor } });

@@ -26,12 +26,7 @@ export function Badge({ count, type = 'capsule', maxCount = 99, style }: BadgePr
 
 const styles = StyleSheet.create({
   dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: theme.priceColor },
-  badge: {
-    alignSelf: 'flex-start',
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: theme.priceColor,
-  },
+  badge: { alignSelf: 'flex-start', alignItems: 'center', justifyContent: 'center', backgroundColor: theme.priceColor },
   capsule: { minWidth: 16, minHeight: 16, paddingHorizontal: 4, borderRadius: 8 },
   tag: { minHeight: 16, paddingHorizontal: 4, borderRadius: 3 },
   market: { backgroundColor: theme.primaryTint },

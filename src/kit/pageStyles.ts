@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 import { footerInset } from '@/core/utils/device';
-import { sheetOnUse, theme } from './theme';
+import { lineAbove, lineBelow, sheetOnUse, theme } from './theme';
 
 /** Styles that pages share; a page puts its own after them. */
 export const pageStyles = sheetOnUse(() => {
@@ -9,7 +9,6 @@ export const pageStyles = sheetOnUse(() => {
   const foot = { marginBottom: -inset, paddingBottom: inset };
   // Large letters make a footer higher.
   const inFoot = { minHeight: theme.footerHeight + inset, paddingTop: 4, paddingBottom: inset + 4 };
-  const line = { borderColor: theme.hairlineColor, borderTopWidth: theme.hairline };
   return StyleSheet.create({
     // device
     iosXAdjustFooter: foot,
@@ -38,18 +37,17 @@ export const pageStyles = sheetOnUse(() => {
     },
     // form rows
     formItem: {
+      ...lineBelow,
       flexDirection: 'row',
       alignItems: 'center',
       minHeight: theme.rowHeight,
       paddingHorizontal: theme.cardPadding,
-      borderBottomWidth: theme.hairline,
-      borderBottomColor: theme.hairlineColor,
     },
     /** The name in front of its field. */
     formName: { width: 84 },
     // footers
     footer: {
-      ...line,
+      ...lineAbove,
       ...foot,
       flexDirection: 'row',
       alignItems: 'center',
@@ -57,10 +55,10 @@ export const pageStyles = sheetOnUse(() => {
       paddingHorizontal: 8,
       backgroundColor: theme.cardColor,
     },
-    footerOrder: { ...line, ...foot, backgroundColor: theme.cardColor },
+    footerOrder: { ...lineAbove, ...foot, backgroundColor: theme.cardColor },
     footerBtn: { flex: 1, minHeight: 35, marginHorizontal: 5 },
     footerCart: {
-      ...line,
+      ...lineAbove,
       ...foot,
       flexDirection: 'row',
       alignItems: 'center',

@@ -136,6 +136,10 @@ export const enlarged = () => SCALE * Math.min(PixelRatio.getFontScale(), MOST_E
 /** Figures that stand under one another line up. */
 export const tabular = { fontVariant: ['tabular-nums' as const] };
 
+/** A hairline between what stands under one another. */
+export const lineAbove = { borderTopWidth: theme.hairline, borderTopColor: theme.hairlineColor };
+export const lineBelow = { borderBottomWidth: theme.hairline, borderBottomColor: theme.hairlineColor };
+
 let { width } = Dimensions.get('window');
 const turnSteps = new Set<() => void>();
 Dimensions.addEventListener('change', ({ window }) => {

@@ -9,7 +9,7 @@ import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
 import type { CartRule, CartSeller } from '@/models/cart';
 
 const QUANTITY = 1;
@@ -131,6 +131,7 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     ground: { paddingHorizontal: theme.cardGap, backgroundColor: theme.groundColor },
     seller: {
+      ...lineBelow,
       flexDirection: 'row',
       alignItems: 'center',
       gap: 8,
@@ -138,8 +139,6 @@ const styles = sheetOnUse(() =>
       paddingHorizontal: theme.cardPadding,
       borderTopLeftRadius: theme.cardRadius,
       borderTopRightRadius: theme.cardRadius,
-      borderBottomWidth: theme.hairline,
-      borderBottomColor: theme.hairlineColor,
       backgroundColor: theme.cardColor,
     },
     link: { flexDirection: 'row', alignItems: 'center' },

@@ -67,8 +67,4 @@ export function ShareForm(props: ShareFormProps) {
   );
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    text: { marginTop: 12, minHeight: 110 },
-  }),
-);
+const styles = sheetOnUse(() => StyleSheet.create({ text: { marginTop: 12, minHeight: 110 } }));

@@ -57,8 +57,5 @@ export function AreaButton(props: AreaButtonProps) {
 }
 
 const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    button: { flexDirection: 'row', alignItems: 'center', height: 36 },
-    name: { maxWidth: 60 },
-  }),
+  StyleSheet.create({ button: { flexDirection: 'row', alignItems: 'center', height: 36 }, name: { maxWidth: 60 } }),
 );

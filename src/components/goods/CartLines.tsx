@@ -335,13 +335,7 @@ const styles = sheetOnUse(() =>
       columnGap: 2,
       minHeight: 22,
     },
-    field: {
-      width: 76 * enlarged(),
-      minHeight: 28,
-      marginHorizontal: 2,
-      paddingVertical: 0,
-      paddingHorizontal: 6,
-    },
+    field: { width: 76 * enlarged(), minHeight: 28, marginHorizontal: 2, paddingVertical: 0, paddingHorizontal: 6 },
     former: { marginLeft: 3 },
   }),
 );

@@ -7,7 +7,7 @@ import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Part } from '@/kit/Part';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
 import { chainOf, type MarkedCategory, markCategory, NO_CATEGORY } from '@/models/goods/categoryTree';
 
 /** What the "special" look reports. */
@@ -190,12 +190,7 @@ const styles = sheetOnUse(() =>
     branch: { backgroundColor: theme.cardColor },
     row: { flexDirection: 'row', alignItems: 'center', minHeight: ROW, paddingHorizontal: 10 },
     below: { minHeight: 45 },
-    special: {
-      paddingRight: 12,
-      backgroundColor: theme.cardColor,
-      borderBottomWidth: theme.hairline,
-      borderBottomColor: theme.hairlineColor,
-    },
+    special: { ...lineBelow, paddingRight: 12, backgroundColor: theme.cardColor },
     bar: { position: 'absolute', left: 0, width: 4, height: 16, borderRadius: 2, backgroundColor: theme.primaryColor },
     name: { flex: 1 },
   }),

@@ -19,7 +19,7 @@ import { overlayStyles } from '@/kit/overlays/overlayStyles';
 import { Toast } from '@/kit/overlays/Toast';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
 import { useRedraw } from '@/kit/useRedraw';
 import type { BarCodeProduct } from '@/models/goods/barCode';
 import { getSelectGoodsId } from '@/models/goods/goods';
@@ -302,12 +302,7 @@ const styles = sheetOnUse(() =>
     panel: { flexShrink: 1 },
     foot: { height: 10 },
     scroll: { flexGrow: 1, flexShrink: 1 },
-    head: {
-      marginBottom: 6,
-      paddingRight: 32,
-      borderBottomWidth: theme.hairline,
-      borderBottomColor: theme.hairlineColor,
-    },
+    head: { ...lineBelow, marginBottom: 6, paddingRight: 32 },
     // The line below the card is drawn over by one that also runs below the cross.
     card: { marginBottom: -theme.hairline },
     close: { position: 'absolute', top: 0, right: 0 },

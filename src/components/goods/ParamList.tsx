@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { Label } from '@/kit/Label';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, sheetOnUse } from '@/kit/theme';
 import type { DetailParamRow } from '@/models/goods/productDetail';
 
 /** What can be said of a product, in groups. */
@@ -19,13 +19,7 @@ export const ParamList = ({ params }: { params: readonly DetailParamRow[] }) =>
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     title: { paddingTop: 12, paddingBottom: 6 },
-    row: {
-      flexDirection: 'row',
-      gap: 12,
-      paddingVertical: 8,
-      borderBottomWidth: theme.hairline,
-      borderBottomColor: theme.hairlineColor,
-    },
+    row: { ...lineBelow, flexDirection: 'row', gap: 12, paddingVertical: 8 },
     name: { width: 96 },
     value: { flex: 1 },
   }),

@@ -7,7 +7,7 @@ import { Button } from '@/kit/Button';
 import { Stepper, type StepperProps, type StepperReport } from '@/kit/fields/Stepper';
 import { Label } from '@/kit/Label';
 import { Tag } from '@/kit/Tag';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { Price } from './Price';
 import { BuyRow, Facts, GoodsName, GoodsPicture, GoodsPrice, Note, TagRow, TrashButton, tagsOf } from './parts';
@@ -208,12 +208,11 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     row: { backgroundColor: theme.cardColor, paddingLeft: theme.cardPadding },
     rowInside: {
+      ...lineBelow,
       flexDirection: 'row',
       gap: 10,
       paddingVertical: theme.cardPadding,
       paddingRight: theme.cardPadding,
-      borderBottomWidth: theme.hairline,
-      borderBottomColor: theme.hairlineColor,
     },
     details: { flex: 1, minWidth: 0 },
     head: { flexDirection: 'row', gap: 8 },

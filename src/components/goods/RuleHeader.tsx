@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
 import type { PromotionInfo } from '@/services/goods/product';
 
 const SHORT = 3;
@@ -41,13 +41,7 @@ export function RuleHeader({ rule }: { rule: PromotionInfo }) {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    box: {
-      padding: theme.cardPadding,
-      gap: 6,
-      backgroundColor: theme.cardColor,
-      borderBottomWidth: theme.hairline,
-      borderBottomColor: theme.hairlineColor,
-    },
+    box: { ...lineBelow, padding: theme.cardPadding, gap: 6, backgroundColor: theme.cardColor },
     row: { flexDirection: 'row', gap: 8 },
     badge: {
       alignItems: 'center',

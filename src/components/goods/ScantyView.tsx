@@ -85,6 +85,4 @@ export function ScantyView({ model, buyerId = 0, buyerMobile, onCloseBack }: Sca
 export const openScanty = (props: Omit<ScantyViewProps, 'onCloseBack'>): (() => void) =>
   openSheet({ title: '缺货登记', render: (close) => <ScantyView {...props} onCloseBack={close} /> });
 
-const styles = StyleSheet.create({
-  note: { padding: theme.cardPadding },
-});
+const styles = StyleSheet.create({ note: { padding: theme.cardPadding } });

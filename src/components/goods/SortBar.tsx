@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
 import type { ProductQuery } from '@/services/goods/product';
 
 type ProductField = NonNullable<ProductQuery['sortField']>;
@@ -78,13 +78,7 @@ const sides = { borderLeftColor: 'transparent', borderRightColor: 'transparent' 
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    bar: {
-      flexDirection: 'row',
-      height: 40,
-      backgroundColor: theme.cardColor,
-      borderBottomWidth: theme.hairline,
-      borderBottomColor: theme.hairlineColor,
-    },
+    bar: { ...lineBelow, flexDirection: 'row', height: 40, backgroundColor: theme.cardColor },
     cell: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 4 },
     up: { ...triangle, ...sides, borderBottomWidth: 4, marginBottom: 2 },
     down: { ...triangle, ...sides, borderTopWidth: 4 },

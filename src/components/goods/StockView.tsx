@@ -5,7 +5,7 @@ import { formatFloat } from '@/core/utils/numbers';
 import { num, text } from '@/core/utils/read';
 import { Label } from '@/kit/Label';
 import { openSheet } from '@/kit/overlays/Sheet';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { type DepotStock, type GoodsDetail, ProductService } from '@/services/goods/product';
 import { Goods } from './Goods';
@@ -73,13 +73,7 @@ export const openStock = (props: StockViewProps): (() => void) =>
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    row: {
-      flexDirection: 'row',
-      paddingVertical: 10,
-      paddingHorizontal: theme.cardPadding,
-      borderBottomWidth: theme.hairline,
-      borderBottomColor: theme.hairlineColor,
-    },
+    row: { ...lineBelow, flexDirection: 'row', paddingVertical: 10, paddingHorizontal: theme.cardPadding },
     head: { backgroundColor: theme.fieldColor },
     title: { flex: 1 },
     cell: { flex: 1 },

@@ -9,7 +9,7 @@ import { Label } from '@/kit/Label';
 import { Imager } from '@/kit/pictures/Imager';
 import { Tag, type TagTone } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
-import { enlarged, sheetOnUse, theme } from '@/kit/theme';
+import { enlarged, lineBelow, sheetOnUse, theme } from '@/kit/theme';
 import type { LadderRule } from '@/models/goods/prices';
 import { type SaleTerms, saleFigures } from '@/models/goods/priceText';
 import { Price, type PriceProps } from './Price';
@@ -292,12 +292,7 @@ export const TrashButton = ({ onPress, style }: { onPress?: () => void; style?: 
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    row: {
-      padding: theme.cardPadding,
-      borderBottomWidth: theme.hairline,
-      borderBottomColor: theme.hairlineColor,
-      backgroundColor: theme.cardColor,
-    },
+    row: { ...lineBelow, padding: theme.cardPadding, backgroundColor: theme.cardColor },
     inside: { flexDirection: 'row', gap: 10 },
     details: { flex: 1, minWidth: 0 },
     bodyRow: { flexDirection: 'row', gap: 8 },

@@ -53,7 +53,5 @@ export function CouponPicker<T extends PickerCoupon>({ coupons, callback }: Coup
 }
 
 const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    list: { flexGrow: 1, padding: theme.cardGap, gap: theme.cardGap },
-  }),
+  StyleSheet.create({ list: { flexGrow: 1, padding: theme.cardGap, gap: theme.cardGap } }),
 );

@@ -86,10 +86,7 @@ const styles = sheetOnUse(() =>
       overflow: 'hidden',
       backgroundColor: theme.cardColor,
     },
-    value: {
-      width: '35%',
-      paddingHorizontal: 6,
-    },
+    value: { width: '35%', paddingHorizontal: 6 },
     seam: { height: 38, borderLeftWidth: 1, borderStyle: 'dashed', borderColor: theme.textDisabled },
     name: { flex: 1, paddingHorizontal: 12 },
     notch: {

@@ -10,7 +10,7 @@ import { format } from '@/core/utils/text';
 import { TimeBoxes } from '@/kit/bars/TimeBoxes';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
 
 export interface MarketGoodsProps extends GoodsFacts {
   /** A row of a list, or a part of a page of the shop's own design. */
@@ -129,14 +129,7 @@ export function MarketGoods(props: MarketGoodsProps) {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    row: {
-      flexDirection: 'row',
-      gap: 10,
-      padding: theme.cardPadding,
-      borderBottomWidth: theme.hairline,
-      borderBottomColor: theme.hairlineColor,
-      backgroundColor: theme.cardColor,
-    },
+    row: { ...lineBelow, flexDirection: 'row', gap: 10, padding: theme.cardPadding, backgroundColor: theme.cardColor },
     details: { flex: 1, minWidth: 0, gap: 2 },
     cell: { padding: 5, gap: 4 },
     about: { gap: 4 },

@@ -23,7 +23,7 @@ interface PromotionCardProps {
 
 /** A promotion of a list: its rules, and how far it has come. */
 export const PromotionCard = ({ item, isChoice, onPress }: PromotionCardProps) => (
-  <Touch role={isChoice ? 'button' : 'link'} onPress={onPress} style={styles.card}>
+  <Touch role={isChoice ? 'button' : 'link'} onPress={onPress} style={[pageStyles.listCard, styles.card]}>
     <View style={pageStyles.line}>
       <Tag text={item.mark} />
       <Label bold style={pageStyles.flex1} text={item.name} />
@@ -36,15 +36,4 @@ export const PromotionCard = ({ item, isChoice, onPress }: PromotionCardProps) =
   </Touch>
 );
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    card: {
-      gap: 6,
-      marginHorizontal: theme.cardGap,
-      marginBottom: theme.cardGap,
-      padding: theme.cardPadding,
-      borderRadius: theme.cardRadius,
-      backgroundColor: theme.cardColor,
-    },
-  }),
-);
+const styles = sheetOnUse(() => StyleSheet.create({ card: { gap: 6, padding: theme.cardPadding } }));

@@ -17,7 +17,7 @@ import { Part } from '@/kit/Part';
 import { pageStyles } from '@/kit/pageStyles';
 import { UploadImager } from '@/kit/pictures/UploadImager';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
 import { forms } from '@/services/orders/forms';
 import { type CustomizeField, Order } from '@/services/orders/placing';
 import {
@@ -260,12 +260,7 @@ const isBlock = (field: CustomizeField) =>
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    block: {
-      gap: 6,
-      padding: theme.cardPadding,
-      borderBottomWidth: theme.hairline,
-      borderBottomColor: theme.hairlineColor,
-    },
+    block: { ...lineBelow, gap: 6, padding: theme.cardPadding },
     last: { borderBottomWidth: 0 },
     title: { flexShrink: 0, maxWidth: '50%', marginRight: 8 },
     press: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 6, minHeight: theme.rowHeight },

@@ -9,7 +9,7 @@ import { Label } from '@/kit/Label';
 import { LongRows } from '@/kit/lists/LongRows';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineAbove, sheetOnUse, theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
 import type { OrderModel } from '@/models/orders/orderRecord';
 import { ScrollView } from '@/platform/scroll';
@@ -66,7 +66,7 @@ export function FinishedOrder(props: FinishedOrderProps) {
   );
 
   return (
-    <View style={styles.card}>
+    <View style={pageStyles.listCard}>
       <Touch role="link" onPress={onOpen} style={styles.head}>
         {head}
         <View style={pageStyles.line}>
@@ -100,25 +100,17 @@ export function FinishedOrder(props: FinishedOrderProps) {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    card: {
-      marginHorizontal: theme.cardGap,
-      marginBottom: theme.cardGap,
-      borderRadius: theme.cardRadius,
-      overflow: 'hidden',
-      backgroundColor: theme.cardColor,
-    },
     head: { gap: 6, paddingVertical: 12, paddingHorizontal: theme.cardPadding },
     // The goods cards bring an inner space of their own.
     pair: { flexDirection: 'row', marginTop: -theme.cardPadding },
     half: { width: 300 },
     pictures: { flexDirection: 'row', gap: 8, paddingHorizontal: theme.cardPadding, paddingBottom: theme.cardPadding },
     foot: {
+      ...lineAbove,
       flexDirection: 'row',
       alignItems: 'center',
       marginHorizontal: theme.cardPadding,
       paddingVertical: theme.cardPadding,
-      borderTopWidth: theme.hairline,
-      borderTopColor: theme.hairlineColor,
     },
     // One goods card ends with a line.
     underGoods: { borderTopWidth: 0 },

@@ -4,7 +4,7 @@ import type { Done } from '@/core/answer';
 import { latest } from '@/core/flow/latest';
 import { Button } from '@/kit/Button';
 import { Label } from '@/kit/Label';
-import { theme } from '@/kit/theme';
+import { lineAbove, theme } from '@/kit/theme';
 
 interface LoadedRowsProps<T> {
   emptyText: string;
@@ -44,6 +44,6 @@ export function LoadedRows<T>({ emptyText, load, render }: LoadedRowsProps<T>) {
 }
 
 const styles = StyleSheet.create({
-  next: { marginTop: 8, paddingTop: 8, borderTopWidth: theme.hairline, borderTopColor: theme.hairlineColor },
+  next: { ...lineAbove, marginTop: 8, paddingTop: 8 },
   empty: { paddingVertical: 8 },
 });

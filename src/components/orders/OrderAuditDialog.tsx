@@ -216,6 +216,4 @@ export function openAuditSheet(order: AskedOrder, end: End): void {
   );
 }
 
-const styles = StyleSheet.create({
-  opinion: { padding: theme.cardPadding },
-});
+const styles = StyleSheet.create({ opinion: { padding: theme.cardPadding } });

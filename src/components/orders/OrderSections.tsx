@@ -12,7 +12,7 @@ import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineAbove, sheetOnUse, theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import { payStatusText } from '@/models/orders/buyerButtons';
 import type { DetailOrder } from '@/models/orders/detailOrder';
@@ -143,13 +143,7 @@ export function OrderFacts({ order, isStaff, choosePayWay }: FactsProps) {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    delivery: {
-      gap: 6,
-      marginHorizontal: theme.cardPadding,
-      paddingVertical: 8,
-      borderTopWidth: theme.hairline,
-      borderTopColor: theme.hairlineColor,
-    },
+    delivery: { ...lineAbove, gap: 6, marginHorizontal: theme.cardPadding, paddingVertical: 8 },
     point: { flexDirection: 'row', gap: 8 },
     amounts: { paddingVertical: 6 },
     discounts: { flexShrink: 1, marginLeft: 20, paddingVertical: 6, gap: 2 },

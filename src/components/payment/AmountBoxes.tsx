@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Figure } from '@/kit/Figure';
 import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 
 /** Without an amount it is not known yet. */
@@ -33,12 +33,7 @@ export function AmountBoxes({ amounts }: { amounts: readonly NamedAmount[] }) {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    boxes: {
-      flexDirection: 'row',
-      paddingVertical: theme.cardPadding,
-      borderBottomWidth: theme.hairline,
-      borderBottomColor: theme.hairlineColor,
-    },
+    boxes: { ...lineBelow, flexDirection: 'row', paddingVertical: theme.cardPadding },
     box: { flex: 1, minWidth: 0, alignItems: 'center', gap: 2, paddingHorizontal: 4 },
     wide: { flex: 3 },
   }),

@@ -1,10 +1,9 @@
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import type { PageAnswer } from '@/core/flow/pagedList';
-import { Search } from '@/kit/fields/Search';
+import { SearchBar } from '@/kit/fields/SearchBar';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Part } from '@/kit/Part';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, theme } from '@/kit/theme';
 import { ChosenDues, type Due } from '@/models/payment/dues';
 import { collect } from '@/services/payment/collecting';
 import { DueRow, type DueRowProps } from './DueRow';
@@ -79,9 +78,7 @@ export class CollectList<T> extends Part<CollectListProps<T>> {
     const { rows } = this.list.state;
     return (
       <View style={pageStyles.flex1}>
-        <View style={styles.search}>
-          <Search placeholder={placeholder} onPress={(text) => this.list.refresh(text.trim())} />
-        </View>
+        <SearchBar placeholder={placeholder} onPress={(text) => this.list.refresh(text.trim())} />
         <RefreshListView
           list={this.list}
           shape="rows"
@@ -102,9 +99,3 @@ export class CollectList<T> extends Part<CollectListProps<T>> {
     );
   }
 }
-
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    search: { paddingHorizontal: theme.cardPadding, paddingVertical: 8, backgroundColor: theme.cardColor },
-  }),
-);

@@ -4,7 +4,7 @@ import { CheckBox } from '@/kit/fields/CheckBox';
 import { Label } from '@/kit/Label';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
 import type { ChosenDues } from '@/models/payment/dues';
 
 export interface DueRowProps<T> {
@@ -57,13 +57,12 @@ export function DueRow<T>({ chosen, row, name = '', title, note, mark, amount, c
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     row: {
+      ...lineBelow,
       flexDirection: 'row',
       alignItems: 'center',
       gap: 10,
       minHeight: 64,
       paddingHorizontal: theme.cardPadding,
-      borderBottomWidth: theme.hairline,
-      borderBottomColor: theme.hairlineColor,
       backgroundColor: theme.cardColor,
     },
     box: { width: 20 },

@@ -38,8 +38,4 @@ export const RetreatCard = ({ item, party, open, children }: RetreatCardProps) =
   </Touch>
 );
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    card: { gap: 6, padding: theme.cardPadding },
-  }),
-);
+const styles = sheetOnUse(() => StyleSheet.create({ card: { gap: 6, padding: theme.cardPadding } }));

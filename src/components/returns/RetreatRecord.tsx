@@ -16,7 +16,7 @@ import { LongRows } from '@/kit/lists/LongRows';
 import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineAbove, sheetOnUse, theme } from '@/kit/theme';
 import { decimalsOf } from '@/models/goods/prices';
 import { specText } from '@/models/goods/specs';
 import { refundWay, retreatTone } from '@/models/returns/retreat';
@@ -252,7 +252,7 @@ const styles = sheetOnUse(() =>
     last: { borderBottomWidth: 0 },
     batch: { flexDirection: 'row', justifyContent: 'space-between', gap: 8, marginTop: 2 },
     parcel: { flexDirection: 'row', alignItems: 'center', paddingLeft: theme.cardPadding },
-    line: { borderTopWidth: theme.hairline, borderTopColor: theme.hairlineColor },
+    line: lineAbove,
     history: {
       flexDirection: 'row',
       alignItems: 'center',

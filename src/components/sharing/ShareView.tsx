@@ -54,8 +54,4 @@ export function ShareView(props: ShareViewProps) {
     ));
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    cell: { alignItems: 'center', gap: 6, paddingVertical: 12 },
-  }),
-);
+const styles = sheetOnUse(() => StyleSheet.create({ cell: { alignItems: 'center', gap: 6, paddingVertical: 12 } }));

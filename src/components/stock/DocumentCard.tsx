@@ -5,7 +5,7 @@ import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
 import { Tag, type TagTone } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineAbove, sheetOnUse, theme } from '@/kit/theme';
 
 interface DocumentCardProps {
   /** "入库单号：RK2026…". */
@@ -57,13 +57,12 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     body: { gap: 8, padding: theme.cardPadding },
     buttons: {
+      ...lineAbove,
       flexDirection: 'row',
       justifyContent: 'flex-end',
       gap: 8,
       marginHorizontal: theme.cardPadding,
       paddingVertical: 8,
-      borderTopWidth: theme.hairline,
-      borderTopColor: theme.hairlineColor,
     },
   }),
 );

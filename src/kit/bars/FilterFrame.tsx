@@ -29,8 +29,5 @@ export const FilterFrame = ({ onReset, onConfirm, children }: FilterFrameProps) 
 );
 
 const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    panel: { flex: 1, backgroundColor: theme.cardColor },
-    body: { flex: 1 },
-  }),
+  StyleSheet.create({ panel: { flex: 1, backgroundColor: theme.cardColor }, body: { flex: 1 } }),
 );

@@ -6,7 +6,7 @@ import type { IconName } from '@/kit/iconTable';
 
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineAbove, sheetOnUse, theme } from '@/kit/theme';
 
 const ICON = 24;
 
@@ -65,12 +65,7 @@ export function Footer({ footerNav = usual }: FooterProps) {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    bar: {
-      flexDirection: 'row',
-      borderTopWidth: theme.hairline,
-      borderTopColor: theme.hairlineColor,
-      backgroundColor: theme.cardColor,
-    },
+    bar: { ...lineAbove, flexDirection: 'row', backgroundColor: theme.cardColor },
     tab: { alignItems: 'center', justifyContent: 'center', gap: 2 },
     badge: { position: 'absolute', top: 2, left: '50%', marginLeft: 7 },
     news: { top: 10, marginLeft: 11 },

@@ -55,12 +55,7 @@ export function Progress({
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     row: { flexDirection: 'row', alignItems: 'center', gap: 5 },
-    track: {
-      height: 14 * enlarged(),
-      borderRadius: 7,
-      overflow: 'hidden',
-      backgroundColor: theme.progressTrackColor,
-    },
+    track: { height: 14 * enlarged(), borderRadius: 7, overflow: 'hidden', backgroundColor: theme.progressTrackColor },
     fill: { height: '100%', justifyContent: 'center', borderRadius: 7, backgroundColor: theme.progressColor },
     outerTrack: { backgroundColor: 'rgba(255, 255, 255, 0.35)' },
     outerFill: { backgroundColor: theme.cardColor },

@@ -4,7 +4,7 @@ import type { SelectImage } from '@/core/utils/fileUtils';
 import { Label, Run } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { UploadImager, type UploadImagerProps } from '@/kit/pictures/UploadImager';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
 import { Input, type InputProps } from './Input';
 import { NumberInput, type NumberInputProps } from './NumberInput';
 import { TextArea, type TextAreaProps } from './TextArea';
@@ -92,7 +92,7 @@ const styles = sheetOnUse(() => {
     // The whole height takes the press.
     input: { minHeight: theme.rowHeight, marginVertical: -8 },
     text: { marginHorizontal: theme.cardPadding, paddingVertical: 10 },
-    line: { borderBottomWidth: theme.hairline, borderBottomColor: theme.hairlineColor },
+    line: lineBelow,
     area: { ...bare, minHeight: 60, paddingVertical: 4, outlineWidth: 0, outlineStyle: 'solid' },
   });
 });

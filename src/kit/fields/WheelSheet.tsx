@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, sheetOnUse } from '@/kit/theme';
 import { Wheel } from './Wheel';
 
 export interface WheelColumn {
@@ -65,13 +65,7 @@ export function WheelSheet({ title, columns, empty = '暂无数据', onCancel, o
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    head: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      height: 50,
-      borderBottomWidth: theme.hairline,
-      borderBottomColor: theme.hairlineColor,
-    },
+    head: { ...lineBelow, flexDirection: 'row', alignItems: 'center', height: 50 },
     action: { height: '100%', justifyContent: 'center', paddingHorizontal: 16 },
     title: { flex: 1, textAlign: 'center' },
     wheels: { flexDirection: 'row', padding: 12 },

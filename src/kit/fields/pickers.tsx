@@ -3,7 +3,7 @@ import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { Touch } from '@/kit/Touch';
-import { theme } from '@/kit/theme';
+import { lineBelow, theme } from '@/kit/theme';
 
 export type PickerItem = string | number;
 
@@ -89,25 +89,19 @@ const ROW = 48;
 const listbox = 'listbox' as 'list';
 
 const styles = StyleSheet.create({
-  head: {
-    height: 50,
-    justifyContent: 'center',
-    borderBottomWidth: theme.hairline,
-    borderBottomColor: theme.hairlineColor,
-  },
+  head: { ...lineBelow, height: 50, justifyContent: 'center' },
   title: { marginHorizontal: 64 },
   cancel: { position: 'absolute', right: 0, height: 50, paddingHorizontal: 16, justifyContent: 'center' },
   list: { flexGrow: 0, flexShrink: 1, maxHeight: ROW * 8 },
   compactList: { flexGrow: 0, maxHeight: ROW * 6, borderRadius: 8 },
   row: {
+    ...lineBelow,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'space-between',
     gap: 12,
     height: ROW,
     paddingHorizontal: 16,
-    borderBottomWidth: theme.hairline,
-    borderBottomColor: theme.hairlineColor,
   },
   text: { flexShrink: 1 },
   empty: { paddingVertical: 32 },

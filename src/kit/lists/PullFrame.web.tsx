@@ -113,12 +113,5 @@ const styles = StyleSheet.create({
   // The browser's own reload of the whole page stays out of the way.
   frame: { flex: 1, overflow: 'hidden', overscrollBehaviorY: 'contain' } as ViewStyle,
   body: { flex: 1 },
-  hint: {
-    position: 'absolute',
-    top: -40,
-    left: 0,
-    right: 0,
-
-    lineHeight: 40,
-  },
+  hint: { position: 'absolute', top: -40, left: 0, right: 0, lineHeight: 40 },
 });

@@ -1,5 +1,5 @@
 import { type DimensionValue, StyleSheet, View } from 'react-native';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
 
 export type ShapeName = 'rows' | 'goods' | 'cards' | 'form' | 'figures';
 
@@ -86,19 +86,8 @@ const styles = sheetOnUse(() =>
     shape: { margin: theme.cardGap },
     sheet: { borderRadius: theme.cardRadius, backgroundColor: theme.cardColor, paddingHorizontal: theme.cardPadding },
     cards: { gap: theme.cardGap },
-    card: {
-      gap: 14,
-      padding: theme.cardPadding,
-      borderRadius: theme.cardRadius,
-      backgroundColor: theme.cardColor,
-    },
-    row: {
-      flexDirection: 'row',
-      gap: 10,
-      paddingVertical: 14,
-      borderBottomWidth: theme.hairline,
-      borderBottomColor: theme.hairlineColor,
-    },
+    card: { gap: 14, padding: theme.cardPadding, borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
+    row: { ...lineBelow, flexDirection: 'row', gap: 10, paddingVertical: 14 },
     beside: { flexDirection: 'row', justifyContent: 'space-between' },
     fill: { flex: 1, gap: 10 },
     picture: { width: 72, height: 72, borderRadius: 8, backgroundColor: theme.groundColor },

@@ -1,7 +1,7 @@
 import { Component } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { Label } from '@/kit/Label';
-import { theme } from '@/kit/theme';
+import { lineAbove, theme } from '@/kit/theme';
 import { Overlay } from './Overlay';
 
 type Choose = (index: number) => void;
@@ -80,12 +80,7 @@ const styles = StyleSheet.create({
   block: { flexShrink: 1, overflow: 'hidden', borderRadius: 14, backgroundColor: theme.cardColor },
   title: { lineHeight: 56 },
   list: { flexGrow: 0 },
-  row: {
-    height: 56,
-    justifyContent: 'center',
-    borderTopWidth: theme.hairline,
-    borderTopColor: theme.hairlineColor,
-  },
+  row: { ...lineAbove, height: 56, justifyContent: 'center' },
   pressed: { backgroundColor: theme.fieldColor },
   cancel: { flexShrink: 0, height: 57, justifyContent: 'center' },
 });

@@ -33,10 +33,6 @@ const tips = {
 } as const;
 
 const styles = StyleSheet.create({
-  card: {
-    backgroundColor: theme.cardColor,
-    borderRadius: 8,
-    boxShadow: theme.floatShadow,
-  },
+  card: { backgroundColor: theme.cardColor, borderRadius: 8, boxShadow: theme.floatShadow },
   tip: { position: 'absolute', width: 0, height: 0, borderWidth: ARROW, borderColor: 'transparent' },
 });

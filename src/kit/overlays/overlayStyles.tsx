@@ -1,25 +1,17 @@
 import { Dimensions, StyleSheet } from 'react-native';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineAbove, lineBelow, sheetOnUse, theme } from '@/kit/theme';
 
 /** The look that all sheets and popovers share. */
 export const overlayStyles = sheetOnUse(() => {
   const half = Dimensions.get('window').width / 2;
-  const topLine = { borderTopWidth: theme.hairline, borderTopColor: theme.hairlineColor };
-  const entryLine = { borderBottomWidth: theme.hairline, borderBottomColor: theme.hairlineColor };
   return StyleSheet.create({
     // sheets
-    titleCont: { ...entryLine, flexDirection: 'row', alignItems: 'center', height: 50 },
+    titleCont: { ...lineBelow, flexDirection: 'row', alignItems: 'center', height: 50 },
     title: { flex: 1, marginLeft: 50 },
     close: { width: 50, height: 50, alignItems: 'center', justifyContent: 'center' },
     cont: { flex: 1, padding: 10 },
     main: { padding: 10 },
-    footer: {
-      ...topLine,
-      flexDirection: 'row',
-      alignItems: 'center',
-      paddingVertical: 10,
-      paddingHorizontal: 5,
-    },
+    footer: { ...lineAbove, flexDirection: 'row', alignItems: 'center', paddingVertical: 10, paddingHorizontal: 5 },
     footerBtn: { flex: 1, minHeight: 35, marginHorizontal: 5 },
     footerBox: { flexDirection: 'row', backgroundColor: theme.cardColor },
     // popover menus
@@ -32,12 +24,7 @@ export const overlayStyles = sheetOnUse(() => {
     },
     copyItemLast: { borderBottomWidth: 0 },
     activeMenuPopover: { minWidth: 120, paddingHorizontal: 12, backgroundColor: theme.cardColor },
-    activeMenuItem: {
-      ...entryLine,
-      flexDirection: 'row',
-      alignItems: 'center',
-      minHeight: theme.touchSize,
-    },
+    activeMenuItem: { ...lineBelow, flexDirection: 'row', alignItems: 'center', minHeight: theme.touchSize },
     activeMenuItemLast: { borderBottomWidth: 0 },
     // code card
     ewmShadow: {

@@ -198,8 +198,4 @@ export default class BluetoothPrint extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    hint: { padding: 24 },
-  }),
-);
+const styles = sheetOnUse(() => StyleSheet.create({ hint: { padding: 24 } }));

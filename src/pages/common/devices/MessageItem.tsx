@@ -4,7 +4,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import type { PictureSource } from '@/kit/pictures/Imager';
 import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
 
 interface MessageItemProps {
   icon?: PictureSource;
@@ -40,13 +40,6 @@ const styles = sheetOnUse(() =>
       backgroundColor: theme.cardColor,
     },
     icon: { width: 44, height: 44 },
-    body: {
-      flex: 1,
-      gap: 4,
-      paddingVertical: 12,
-      paddingRight: theme.cardPadding,
-      borderBottomWidth: theme.hairline,
-      borderBottomColor: theme.hairlineColor,
-    },
+    body: { ...lineBelow, flex: 1, gap: 4, paddingVertical: 12, paddingRight: theme.cardPadding },
   }),
 );

@@ -33,8 +33,6 @@ const styles = sheetOnUse(() =>
       backgroundColor: theme.cardColor,
       boxShadow: theme.floatShadow,
     },
-    title: {
-      marginBottom: 18,
-    },
+    title: { marginBottom: 18 },
   }),
 );

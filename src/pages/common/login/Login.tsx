@@ -13,7 +13,7 @@ import { Logo } from '@/kit/Logo';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineAbove, sheetOnUse, theme } from '@/kit/theme';
 import type { PassportAccount, WeChatRecord } from '@/services/account/account';
 import { type Attempt, BaseLogin } from './BaseLogin';
 import { Dialog } from './Dialog';
@@ -193,14 +193,7 @@ const styles = sheetOnUse(() =>
     line: { width: 56, height: theme.hairline, backgroundColor: theme.textDisabled },
     footer: { alignItems: 'center', marginTop: 'auto', paddingTop: 16 },
     agreement: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', alignContent: 'center', minHeight: 36 },
-    account: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: 12,
-      minHeight: 64,
-      borderTopWidth: theme.hairline,
-      borderTopColor: theme.hairlineColor,
-    },
+    account: { ...lineAbove, flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 64 },
     picture: { width: 40, height: 40, borderRadius: 8, backgroundColor: theme.fieldColor },
     name: { flex: 1 },
   }),

@@ -42,11 +42,6 @@ export function LoginBackground({ children, bgstyle }: Props) {
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     glow: { position: 'absolute', top: 0 },
-    area: {
-      flexGrow: 1,
-      justifyContent: 'center',
-      paddingHorizontal: 32,
-      paddingBottom: 12,
-    },
+    area: { flexGrow: 1, justifyContent: 'center', paddingHorizontal: 32, paddingBottom: 12 },
   }),
 );

@@ -81,7 +81,7 @@ export default class MessageList extends BasePage<FrameState> {
   private renderRow = ({ item }: { item: Message }) => {
     const isRead = this.isRead(item);
     return (
-      <Touch style={styles.row} onPress={() => this.onItemNavigate(item)}>
+      <Touch style={[pageStyles.listCard, styles.row]} onPress={() => this.onItemNavigate(item)}>
         <View style={pageStyles.pair}>
           {isRead ? null : <Badge type="dot" />}
           <Label bold={!isRead} style={pageStyles.flex1} text={item.Title} />
@@ -122,13 +122,6 @@ const styles = sheetOnUse(() =>
       padding: theme.cardGap,
       backgroundColor: theme.cardColor,
     },
-    row: {
-      gap: 6,
-      marginHorizontal: theme.cardGap,
-      marginBottom: theme.cardGap,
-      padding: theme.cardPadding,
-      borderRadius: theme.cardRadius,
-      backgroundColor: theme.cardColor,
-    },
+    row: { gap: 6, padding: theme.cardPadding },
   }),
 );

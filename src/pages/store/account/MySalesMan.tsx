@@ -10,7 +10,7 @@ import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Toast } from '@/kit/overlays/Toast';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineAbove, sheetOnUse, theme } from '@/kit/theme';
 import { captureView } from '@/platform/capture';
 import { Profile } from '@/services/account/profile';
 
@@ -123,11 +123,6 @@ const styles = sheetOnUse(() =>
     },
     phone: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', alignItems: 'center', gap: 6 },
     code: { width: 200, height: 200 },
-    tip: {
-      alignSelf: 'stretch',
-      paddingTop: 12,
-      borderTopWidth: theme.hairline,
-      borderTopColor: theme.hairlineColor,
-    },
+    tip: { ...lineAbove, alignSelf: 'stretch', paddingTop: 12 },
   }),
 );

@@ -33,7 +33,7 @@ export default class StoreManagerList extends BasePage {
   private open = (row?: StoreManager) => NavigateHelper.navigate('StoreManagerAdd', { ...row, refresh: this.refresh });
 
   private renderRow = ({ item: row }: { item: StoreManager }) => (
-    <View style={styles.card}>
+    <View style={[pageStyles.listCard, styles.card]}>
       <Touch style={styles.facts} onPress={() => this.open(row)}>
         <Label text={`姓名：${row.Name ?? ''}`} />
         <View style={pageStyles.line}>
@@ -69,15 +69,6 @@ export default class StoreManagerList extends BasePage {
 }
 
 const styles = StyleSheet.create({
-  card: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 16,
-    marginHorizontal: theme.cardGap,
-    marginBottom: theme.cardGap,
-    paddingRight: theme.cardPadding,
-    borderRadius: theme.cardRadius,
-    backgroundColor: theme.cardColor,
-  },
+  card: { flexDirection: 'row', alignItems: 'center', gap: 16, paddingRight: theme.cardPadding },
   facts: { flex: 1, gap: 4, padding: theme.cardPadding, paddingRight: 0 },
 });

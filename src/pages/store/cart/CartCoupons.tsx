@@ -47,6 +47,4 @@ export function onShowCoupon(seller: CartSeller, received: () => void, missed: (
   });
 }
 
-const styles = StyleSheet.create({
-  ground: { backgroundColor: theme.groundColor },
-});
+const styles = StyleSheet.create({ ground: { backgroundColor: theme.groundColor } });

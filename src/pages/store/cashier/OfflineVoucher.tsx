@@ -27,14 +27,7 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     box: { gap: 12, paddingHorizontal: theme.cardPadding, paddingBottom: 14 },
     row: { flexDirection: 'row', alignItems: 'center', gap: 10 },
-    input: {
-      flex: 1,
-      paddingHorizontal: 10,
-      borderRadius: 6,
-      backgroundColor: theme.fieldColor,
-
-      lineHeight: 36,
-    },
+    input: { flex: 1, paddingHorizontal: 10, borderRadius: 6, backgroundColor: theme.fieldColor, lineHeight: 36 },
     tile: {
       width: 56,
       height: 56,

@@ -78,6 +78,4 @@ export class ResultWatch {
   }
 }
 
-const styles = StyleSheet.create({
-  text: { padding: 24 },
-});
+const styles = StyleSheet.create({ text: { padding: 24 } });

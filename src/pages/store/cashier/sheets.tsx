@@ -89,8 +89,5 @@ export function openRemittance({ isPayable, due, text, credentials }: Remittance
 }
 
 const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    body: { gap: 14, padding: 16 },
-    account: { flexGrow: 0, maxHeight: 300 },
-  }),
+  StyleSheet.create({ body: { gap: 14, padding: 16 }, account: { flexGrow: 0, maxHeight: 300 } }),
 );

@@ -72,12 +72,7 @@ export default class ProductComment extends BasePage<{ counts: CommentCounts }> 
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    comment: {
-      gap: 6,
-      marginBottom: theme.cardGap,
-      padding: theme.cardPadding,
-      backgroundColor: theme.cardColor,
-    },
+    comment: { gap: 6, marginBottom: theme.cardGap, padding: theme.cardPadding, backgroundColor: theme.cardColor },
     line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   }),
 );

@@ -10,7 +10,7 @@ import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
-import { theme } from '@/kit/theme';
+import { lineBelow, theme } from '@/kit/theme';
 import type { Place } from './place';
 import { ChoiceRow, MailEdge } from './sections';
 
@@ -122,13 +122,7 @@ const styles = StyleSheet.create({
   kind: { paddingVertical: 6 },
   over: { paddingTop: theme.cardPadding, paddingHorizontal: theme.cardPadding },
   address: { marginTop: -6, backgroundColor: 'transparent' },
-  point: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    padding: theme.cardPadding,
-    borderBottomWidth: theme.hairline,
-    borderBottomColor: theme.hairlineColor,
-  },
+  point: { ...lineBelow, flexDirection: 'row', alignItems: 'center', padding: theme.cardPadding },
   pointName: { marginTop: 6 },
   small: { marginTop: 4 },
 });

@@ -86,7 +86,7 @@ export default class Credit extends BasePage<State> {
   private renderBill = ({ item }: { item: CreditBill }) => (
     <Touch
       role="link"
-      style={styles.bill}
+      style={[pageStyles.listCard, styles.bill]}
       onPress={() => NavigateHelper.navigate('CreditBill', { billId: item.Id, accountId: item.AccountId })}
     >
       <View style={styles.about}>
@@ -134,16 +134,7 @@ const styles = sheetOnUse(() =>
     figures: { flexDirection: 'row' },
     figure: { flex: 1, alignItems: 'center', gap: 2 },
     title: { paddingTop: 14, paddingBottom: 10 },
-    bill: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: 6,
-      marginHorizontal: theme.cardGap,
-      marginBottom: theme.cardGap,
-      padding: theme.cardPadding,
-      borderRadius: theme.cardRadius,
-      backgroundColor: theme.cardColor,
-    },
+    bill: { flexDirection: 'row', alignItems: 'center', gap: 6, padding: theme.cardPadding },
     about: { flex: 1, gap: 6 },
     tag: { flexDirection: 'row' },
   }),

@@ -6,7 +6,7 @@ import { NumberRow } from '@/kit/fields/InputRow';
 import { Label, Run } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { openSheet, type SheetButton } from '@/kit/overlays/Sheet';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
 import { useRedraw } from '@/kit/useRedraw';
 import type { ChosenDues } from '@/models/payment/dues';
 import type { BillOrder, CreditBill } from '@/services/payment/credit';
@@ -113,13 +113,12 @@ export const openOrderPay = (list: ChecklistProps, submit: Submit): (() => void)
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     row: {
+      ...lineBelow,
       flexDirection: 'row',
       alignItems: 'center',
       gap: 10,
       minHeight: theme.rowHeight,
       marginHorizontal: theme.cardPadding,
-      borderBottomWidth: theme.hairline,
-      borderBottomColor: theme.hairlineColor,
     },
     rows: { maxHeight: 200 },
     fill: { flex: 1 },

@@ -54,7 +54,7 @@ export default class StoreDealingErp extends BasePage {
   }
 
   private renderBill = ({ item }: { item: ErpDealingRow }) => (
-    <Card title={item.BillCode} style={styles.card}>
+    <Card title={item.BillCode} style={pageStyles.listCard}>
       <Facts>
         <Fact name="业务类型" value={item.billType} />
         <Fact name="交易时间" value={formatDateTime(item.BillDate, 'yyyy-MM-dd')} />
@@ -92,6 +92,5 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     head: { flexDirection: 'row', paddingVertical: 14, backgroundColor: theme.primaryColor },
     figure: { flex: 1, minWidth: 0, alignItems: 'center', gap: 4, paddingHorizontal: 4 },
-    card: { marginHorizontal: theme.cardGap, marginBottom: theme.cardGap },
   }),
 );

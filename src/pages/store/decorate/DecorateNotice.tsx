@@ -36,8 +36,4 @@ export default class DecorateNotice extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    page: { padding: 16, gap: 12 },
-  }),
-);
+const styles = sheetOnUse(() => StyleSheet.create({ page: { padding: 16, gap: 12 } }));

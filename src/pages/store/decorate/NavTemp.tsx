@@ -55,11 +55,7 @@ const styles = sheetOnUse(() =>
     cell: { alignItems: 'center', justifyContent: 'center' },
     vertical: { gap: 6, paddingVertical: 6 },
     horizontal: { flexDirection: 'row', gap: 6, minHeight: theme.touchSize },
-    lines: {
-      borderRightWidth: theme.hairline,
-      borderBottomWidth: theme.hairline,
-      borderColor: theme.hairlineColor,
-    },
+    lines: { borderRightWidth: theme.hairline, borderBottomWidth: theme.hairline, borderColor: theme.hairlineColor },
     round: { width: 44, height: 44, borderRadius: 22, backgroundColor: theme.fieldColor },
     text: { maxWidth: '100%' },
   }),

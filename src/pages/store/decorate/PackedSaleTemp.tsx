@@ -1,8 +1,8 @@
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { PackageSale, type PackageSaleProps } from '@/components/cart/PackageSale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineAbove } from '@/kit/theme';
 import { Slides } from './Slides';
 import { WidgetBox } from './WidgetBox';
 import { classNumber, type Link, type WidgetProps } from './widget';
@@ -15,7 +15,7 @@ export function PackedSaleTemp({ widget, width }: WidgetProps) {
   const card = (row: Link, at = 0) => (
     <Touch
       key={at}
-      style={at > 0 && styles.next}
+      style={at > 0 && lineAbove}
       onPress={() => NavigateHelper.navigate('PackageSaleDetail', { packageList: [row] })}
     >
       <PackageSale {...(row as PackageSaleProps)} priceDigits={2} />
@@ -31,7 +31,3 @@ export function PackedSaleTemp({ widget, width }: WidgetProps) {
     </WidgetBox>
   );
 }
-
-const styles = sheetOnUse(() =>
-  StyleSheet.create({ next: { borderTopWidth: theme.hairline, borderTopColor: theme.hairlineColor } }),
-);

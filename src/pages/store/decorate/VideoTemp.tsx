@@ -26,8 +26,4 @@ export function VideoTemp({ widget, width, onLinkTo }: WidgetProps) {
   );
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    text: { padding: theme.cardPadding },
-  }),
-);
+const styles = sheetOnUse(() => StyleSheet.create({ text: { padding: theme.cardPadding } }));

@@ -64,7 +64,7 @@ export default class CameraOrderList extends BasePage {
         role={number ? 'link' : 'none'}
         disabled={!number}
         onPress={() => number && NavigateHelper.navigate('OrderDetail', { oddNumber: number })}
-        style={styles.card}
+        style={[pageStyles.listCard, styles.card]}
       >
         <View style={pageStyles.line}>
           <Label type="gray" size="sm" number style={pageStyles.flex1} text={AddTime} />
@@ -113,21 +113,8 @@ export default class CameraOrderList extends BasePage {
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     month: { paddingHorizontal: theme.cardPadding, paddingVertical: 8 },
-    card: {
-      gap: 8,
-      marginHorizontal: theme.cardGap,
-      marginBottom: theme.cardGap,
-      padding: theme.cardPadding,
-      borderRadius: theme.cardRadius,
-      backgroundColor: theme.cardColor,
-    },
+    card: { gap: 8, padding: theme.cardPadding },
     photos: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
-    photo: {
-      width: 80,
-      height: 80,
-      borderRadius: 6,
-      borderWidth: theme.hairline,
-      borderColor: theme.hairlineColor,
-    },
+    photo: { width: 80, height: 80, borderRadius: 6, borderWidth: theme.hairline, borderColor: theme.hairlineColor },
   }),
 );

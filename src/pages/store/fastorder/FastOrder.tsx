@@ -13,7 +13,7 @@ import { BasePage, type PageProps } from '@/frame/BasePage';
 import { SegmentedBar } from '@/kit/bars/SegmentedBar';
 import { Projector } from '@/kit/overlays/Projector';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
 import { BuyingList } from './BuyingList';
 import { PhotoTab } from './PhotoTab';
 import { RebuyList } from './RebuyList';
@@ -124,6 +124,6 @@ export default class FastOrder extends BasePage<State> {
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     strip: { backgroundColor: theme.primaryColor },
-    bar: { height: theme.tabsHeight, borderBottomWidth: theme.hairline, borderBottomColor: theme.hairlineColor },
+    bar: { ...lineBelow, height: theme.tabsHeight },
   }),
 );

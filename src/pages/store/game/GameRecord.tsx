@@ -5,7 +5,7 @@ import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
 import { type PrizeRow, Squared } from '@/services/marketing/prizeGame';
 import { openClaim, prefill, recordClaimForm } from './claim';
 
@@ -64,6 +64,7 @@ export default class GameRecord extends BasePage {
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     row: {
+      ...lineBelow,
       flexDirection: 'row',
       alignItems: 'center',
       gap: 10,
@@ -71,8 +72,6 @@ const styles = sheetOnUse(() =>
       paddingHorizontal: theme.cardPadding,
       paddingVertical: 10,
       backgroundColor: theme.cardColor,
-      borderBottomWidth: theme.hairline,
-      borderBottomColor: theme.hairlineColor,
     },
     texts: { flex: 1, minWidth: 0, gap: 6 },
   }),

@@ -52,8 +52,5 @@ export function ActivityRow({ row, priceDigits, hasTime, action, children, onOpe
 }
 
 const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    side: { alignItems: 'flex-end', gap: 4 },
-    coming: { backgroundColor: theme.successTint },
-  }),
+  StyleSheet.create({ side: { alignItems: 'flex-end', gap: 4 }, coming: { backgroundColor: theme.successTint } }),
 );

@@ -15,7 +15,7 @@ import { TabbedListView } from '@/kit/lists/TabbedListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
 import { currency } from '@/models/goods/prices';
 import { specText } from '@/models/goods/specs';
 import type { GroupOrderModel } from '@/models/orders/orderRecord';
@@ -127,7 +127,7 @@ export class GroupOrderPage extends BasePage<State> {
     const open = () => NavigateHelper.navigate('MOrderDetail', { orderId: order.Id, flag, refresh: this.refresh });
     const tone = awaitsFirst(order) ? 'warning' : isOver(order.Status) ? 'gray' : 'success';
     return (
-      <View style={styles.card}>
+      <View style={pageStyles.listCard}>
         <Touch role="link" onPress={open} style={styles.head}>
           <View style={pageStyles.line}>
             <Icon icon="ft_user" size={16} color={theme.textSecond} />
@@ -200,19 +200,7 @@ const styles = sheetOnUse(() =>
       paddingHorizontal: theme.cardPadding,
       backgroundColor: theme.cardColor,
     },
-    card: {
-      marginHorizontal: theme.cardGap,
-      marginBottom: theme.cardGap,
-      borderRadius: theme.cardRadius,
-      overflow: 'hidden',
-      backgroundColor: theme.cardColor,
-    },
-    head: {
-      gap: 6,
-      padding: theme.cardPadding,
-      borderBottomWidth: theme.hairline,
-      borderBottomColor: theme.hairlineColor,
-    },
+    head: { ...lineBelow, gap: 6, padding: theme.cardPadding },
     foot: { gap: 10, padding: theme.cardPadding },
     buttons: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: 8 },
   }),

@@ -169,8 +169,5 @@ export default class MOrderDetail extends BasePage<State> {
 }
 
 const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    amounts: { paddingVertical: 6 },
-    facts: { padding: theme.cardPadding, paddingVertical: 8 },
-  }),
+  StyleSheet.create({ amounts: { paddingVertical: 6 }, facts: { padding: theme.cardPadding, paddingVertical: 8 } }),
 );

@@ -13,7 +13,7 @@ import { Label } from '@/kit/Label';
 import { none } from '@/kit/lists/none';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineAbove, sheetOnUse, theme } from '@/kit/theme';
 import { type MarketModel, toMarketModels } from '@/models/marketing/markets';
 import { MarketActivityService } from '@/services/marketing/market';
 import { ActivityRow, afterCountdown, Stage } from './ActivityRow';
@@ -153,7 +153,7 @@ export default class PanicBuy extends BasePage<{ typed: string; priceDigits: num
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     head: { paddingBottom: 8, paddingHorizontal: theme.cardPadding, backgroundColor: theme.primaryColor },
-    bar: { borderTopWidth: theme.hairline, borderTopColor: theme.hairlineColor },
+    bar: lineAbove,
     progress: { width: 100 },
   }),
 );

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { formatDateTime } from '@/core/utils/dates';
 import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
 
 interface LedgerRowProps {
   title?: string;
@@ -29,13 +29,7 @@ export const LedgerRow = ({ title, amount, isGain, text, time, onPress }: Ledger
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    row: {
-      gap: 4,
-      padding: theme.cardPadding,
-      borderBottomWidth: theme.hairline,
-      borderBottomColor: theme.hairlineColor,
-      backgroundColor: theme.cardColor,
-    },
+    row: { ...lineBelow, gap: 4, padding: theme.cardPadding, backgroundColor: theme.cardColor },
     line: { flexDirection: 'row', alignItems: 'center', gap: 12 },
     fill: { flex: 1 },
   }),

@@ -12,7 +12,7 @@ import { LongRows } from '@/kit/lists/LongRows';
 import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
 import { type OrderAction, orderButtons, statusTone } from '@/models/orders/buyerButtons';
 import type { OrderModel } from '@/models/orders/orderRecord';
@@ -134,21 +134,10 @@ export const OrderCard = memo(function OrderCard(props: OrderCardProps) {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    tip: {
-      paddingHorizontal: theme.cardPadding,
-      paddingVertical: 8,
-      backgroundColor: theme.warningTint,
-    },
-    head: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: 10,
-      paddingHorizontal: theme.cardPadding,
-      borderBottomWidth: theme.hairline,
-      borderBottomColor: theme.hairlineColor,
-    },
+    tip: { paddingHorizontal: theme.cardPadding, paddingVertical: 8, backgroundColor: theme.warningTint },
+    head: { ...lineBelow, flexDirection: 'row', alignItems: 'center', gap: 10, paddingHorizontal: theme.cardPadding },
     title: { flex: 1, minWidth: 0, gap: 6, paddingVertical: 10 },
-    strip: { borderBottomWidth: theme.hairline, borderBottomColor: theme.hairlineColor },
+    strip: lineBelow,
     pictures: { flexDirection: 'row', gap: 8, padding: theme.cardPadding },
     foot: { gap: 10, padding: theme.cardPadding },
     end: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },

@@ -10,7 +10,7 @@ import { Label } from '@/kit/Label';
 import { ask } from '@/kit/overlays/ask';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineAbove, sheetOnUse, theme } from '@/kit/theme';
 import { ItemDiscount } from '@/models/goods/prices';
 import { buttonsOf, type Deed } from './buttons';
 import type { DetailData } from './detailData';
@@ -104,12 +104,11 @@ export function BottomBar({ data, userCartCount, deeds, onFavourite, contact }: 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     bar: {
+      ...lineAbove,
       flexDirection: 'row',
       alignItems: 'center',
       paddingLeft: 4,
       paddingRight: 8,
-      borderTopWidth: theme.hairline,
-      borderTopColor: theme.hairlineColor,
       backgroundColor: theme.cardColor,
     },
     small: { minWidth: 42, height: 52, alignItems: 'center', justifyContent: 'center', gap: 2 },

@@ -78,13 +78,7 @@ const styles = sheetOnUse(() =>
       overflow: 'hidden',
       backgroundColor: 'rgba(31, 35, 41, 0.6)',
     },
-    chips: {
-      position: 'absolute',
-      left: 12,
-      bottom: 12,
-      flexDirection: 'row',
-      gap: 8,
-    },
+    chips: { position: 'absolute', left: 12, bottom: 12, flexDirection: 'row', gap: 8 },
     chip: {
       height: 28,
       justifyContent: 'center',

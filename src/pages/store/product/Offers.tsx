@@ -57,9 +57,4 @@ export function Offers({ data }: { data: DetailData }) {
   );
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    gift: { flex: 1 },
-    text: { flexShrink: 1 },
-  }),
-);
+const styles = sheetOnUse(() => StyleSheet.create({ gift: { flex: 1 }, text: { flexShrink: 1 } }));

@@ -134,8 +134,5 @@ export default class ProductDetail extends BaseDetail {
 }
 
 const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    head: { paddingBottom: theme.cardGap },
-    end: { paddingBottom: theme.cardGap },
-  }),
+  StyleSheet.create({ head: { paddingBottom: theme.cardGap }, end: { paddingBottom: theme.cardGap } }),
 );

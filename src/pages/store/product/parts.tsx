@@ -48,10 +48,7 @@ const styles = sheetOnUse(() =>
       overflow: 'hidden',
       backgroundColor: theme.cardColor,
     },
-    title: {
-      paddingTop: theme.cardPadding,
-      paddingHorizontal: theme.cardPadding,
-    },
+    title: { paddingTop: theme.cardPadding, paddingHorizontal: theme.cardPadding },
     entry: {
       flexDirection: 'row',
       alignItems: 'center',

@@ -167,6 +167,4 @@ export default class PerfectProfile extends BasePage<State> {
   }
 }
 
-const styles = StyleSheet.create({
-  review: { alignItems: 'center', gap: 16, paddingTop: 80, paddingHorizontal: 32 },
-});
+const styles = StyleSheet.create({ review: { alignItems: 'center', gap: 16, paddingTop: 80, paddingHorizontal: 32 } });

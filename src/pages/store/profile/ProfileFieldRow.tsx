@@ -13,7 +13,7 @@ import { ListRow } from '@/kit/lists/ListRow';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { pageStyles } from '@/kit/pageStyles';
 import { UploadImager } from '@/kit/pictures/UploadImager';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
 import type { ProfileField } from '@/services/account/profile';
 import { BusinessScopeChooser } from './BusinessScopeChooser';
 import { type Entry, hasExpiry, keyOf, toggled } from './profileForm';
@@ -170,13 +170,5 @@ export function ProfileFieldRow(props: Props) {
 }
 
 const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    panel: { width: '100%' },
-    block: {
-      gap: 8,
-      padding: theme.cardPadding,
-      borderBottomWidth: theme.hairline,
-      borderBottomColor: theme.hairlineColor,
-    },
-  }),
+  StyleSheet.create({ panel: { width: '100%' }, block: { ...lineBelow, gap: 8, padding: theme.cardPadding } }),
 );

@@ -256,8 +256,4 @@ export default class RetreatApply extends BasePage<State> {
 const isEqual = (a: Sent['lines'][number], b: Sent['lines'][number]) =>
   a.id === b.id && a.had === b.had && a.quantity === b.quantity;
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    kinds: { flexDirection: 'row', marginLeft: -4 },
-  }),
-);
+const styles = sheetOnUse(() => StyleSheet.create({ kinds: { flexDirection: 'row', marginLeft: -4 } }));

@@ -1,12 +1,11 @@
-import { StyleSheet } from 'react-native';
 import { PackageSale } from '@/components/cart/PackageSale';
 import { user } from '@/core/context/account';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { isOff } from '@/core/utils/read';
 import { BasePage, type PageProps } from '@/frame/BasePage';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
+import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
 import { type PackageRow, PackedSaleService } from '@/services/cart/packageSale';
 
 const RUNNING = 1000;
@@ -52,7 +51,7 @@ export default class PackageSaleList extends BasePage<{ priceDigits: number }> {
           <Touch
             role="link"
             onPress={() => NavigateHelper.navigate('PackageSaleDetail', { packageList: [item] })}
-            style={styles.card}
+            style={pageStyles.listCard}
           >
             <PackageSale {...item} priceDigits={this.state.priceDigits} />
           </Touch>
@@ -61,14 +60,3 @@ export default class PackageSaleList extends BasePage<{ priceDigits: number }> {
     );
   }
 }
-
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    card: {
-      marginHorizontal: theme.cardGap,
-      marginBottom: theme.cardGap,
-      borderRadius: theme.cardRadius,
-      overflow: 'hidden',
-    },
-  }),
-);

@@ -23,7 +23,7 @@ import { Placeholder } from '@/kit/lists/Placeholder';
 import { Toast } from '@/kit/overlays/Toast';
 import { Part } from '@/kit/Part';
 import { pageStyles } from '@/kit/pageStyles';
-import { enlarged, sheetOnUse, theme } from '@/kit/theme';
+import { enlarged, lineAbove, sheetOnUse, theme } from '@/kit/theme';
 import { Authorize } from '@/services/account/authorize';
 import { type PackageDetail, PackedSaleService } from '@/services/cart/packageSale';
 import { ProductService } from '@/services/goods/product';
@@ -256,14 +256,7 @@ export class PackageSalePanel extends Part<PackageSalePanelProps, State> {
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     period: { flexDirection: 'row', alignItems: 'center', gap: 4, marginTop: 6 },
-    line: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: 10,
-      padding: theme.cardPadding,
-      borderTopWidth: theme.hairline,
-      borderTopColor: theme.hairlineColor,
-    },
+    line: { ...lineAbove, flexDirection: 'row', alignItems: 'center', gap: 10, padding: theme.cardPadding },
     details: { flex: 1, minWidth: 0, gap: 4 },
     price: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
     foot: { paddingTop: 4, paddingHorizontal: theme.cardPadding },

@@ -3,7 +3,7 @@ import { Goods } from '@/components/goods/Goods';
 import { rowActions } from '@/core/flow/rowActions';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { BasePage } from '@/frame/BasePage';
-import { Search } from '@/kit/fields/Search';
+import { SearchBar } from '@/kit/fields/SearchBar';
 import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { ask } from '@/kit/overlays/ask';
@@ -79,9 +79,7 @@ export default class ScantyGoods extends BasePage {
   override _render() {
     return (
       <View style={pageStyles.flex1}>
-        <View style={styles.head}>
-          <Search placeholder="请输入搜索关键词" onPress={(text) => this.list.refresh(text.trim())} />
-        </View>
+        <SearchBar placeholder="请输入搜索关键词" onPress={(text) => this.list.refresh(text.trim())} />
         <RefreshListView
           list={this.list}
           keyExtractor={({ id }) => String(id)}
@@ -96,7 +94,6 @@ export default class ScantyGoods extends BasePage {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    head: { paddingVertical: 8, paddingHorizontal: theme.cardPadding, backgroundColor: theme.cardColor },
     row: { backgroundColor: theme.cardColor },
     line: { flexDirection: 'row', alignItems: 'center', gap: 8, marginTop: 6 },
   }),

@@ -2,7 +2,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
-import { theme } from '@/kit/theme';
+import { lineBelow, theme } from '@/kit/theme';
 
 /** How one notice of the supplier looks. */
 export default class SupplierMsgDetail extends BasePage {
@@ -25,11 +25,6 @@ export default class SupplierMsgDetail extends BasePage {
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: theme.cardColor },
-  head: {
-    gap: 6,
-    padding: theme.cardPadding,
-    borderBottomWidth: theme.hairline,
-    borderBottomColor: theme.hairlineColor,
-  },
+  head: { ...lineBelow, gap: 6, padding: theme.cardPadding },
   body: { padding: theme.cardPadding },
 });

@@ -4,7 +4,7 @@ import type { PageProps } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';
 import { Label } from '@/kit/Label';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineAbove, sheetOnUse, theme } from '@/kit/theme';
 import { ApplyForm } from './ApplyForm';
 import { FieldRows, type Values } from './FieldRows';
 import { feeFields, forms } from './forms';
@@ -73,7 +73,7 @@ const styles = sheetOnUse(() =>
       minHeight: 30,
       paddingHorizontal: theme.cardPadding,
     },
-    more: { alignItems: 'center', borderTopWidth: theme.hairline, borderTopColor: theme.hairlineColor },
+    more: { ...lineAbove, alignItems: 'center' },
     total: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', height: 40 },
   }),
 );

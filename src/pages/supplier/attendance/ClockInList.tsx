@@ -5,7 +5,7 @@ import { isOn } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
 import type { PunchRow } from '@/services/office/punching';
 import { SupplierWorkService } from '@/services/office/work';
 
@@ -50,13 +50,12 @@ export default class ClockInList extends BasePage {
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     row: {
+      ...lineBelow,
       flexDirection: 'row',
       alignItems: 'center',
       gap: 12,
       minHeight: 64,
       paddingHorizontal: theme.cardPadding,
-      borderBottomWidth: theme.hairline,
-      borderBottomColor: theme.hairlineColor,
       backgroundColor: theme.cardColor,
     },
     texts: { flex: 1, gap: 2 },

@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineAbove, sheetOnUse, theme } from '@/kit/theme';
 
 /** What the tabs of the section have in common. */
 export const sectionStyles = sheetOnUse(() =>
@@ -12,7 +12,7 @@ export const sectionStyles = sheetOnUse(() =>
       paddingVertical: 10,
       paddingHorizontal: theme.cardPadding,
     },
-    line: { borderTopWidth: theme.hairline, borderTopColor: theme.hairlineColor },
+    line: lineAbove,
     texts: { flex: 1, gap: 2 },
     photo: { width: 60, height: 60, borderRadius: 8, overflow: 'hidden' },
   }),

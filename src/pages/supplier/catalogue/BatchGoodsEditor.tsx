@@ -128,6 +128,4 @@ export function batchFault(goods: readonly EditedGoods[]): string {
   return '';
 }
 
-const styles = StyleSheet.create({
-  apply: { marginTop: 12 },
-});
+const styles = StyleSheet.create({ apply: { marginTop: 12 } });

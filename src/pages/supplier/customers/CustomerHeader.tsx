@@ -10,7 +10,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Imager } from '@/kit/pictures/Imager';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
 import type { CustomerHead } from '@/services/customers/relations';
 
 /** A picture of somebody, or the app's mark where there is none. */
@@ -71,15 +71,7 @@ export function CustomerHeader({ head, edit }: { head: CustomerHead; edit: () =>
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     card: { margin: theme.cardGap },
-    top: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: 12,
-      marginBottom: 6,
-      paddingBottom: 12,
-      borderBottomWidth: theme.hairline,
-      borderBottomColor: theme.hairlineColor,
-    },
+    top: { ...lineBelow, flexDirection: 'row', alignItems: 'center', gap: 12, marginBottom: 6, paddingBottom: 12 },
     name: { flex: 1, gap: 4 },
     tags: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
     row: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 40 },

@@ -6,7 +6,7 @@ import { pictureUrls } from '@/core/utils/images';
 import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';
 import { Label } from '@/kit/Label';
-import { theme } from '@/kit/theme';
+import { lineAbove } from '@/kit/theme';
 import type { FollowRecord } from '@/services/customers/relations';
 import { SupplierStoreService } from '@/services/customers/supplierStore';
 import { openFollowSheet } from './followSheet';
@@ -73,12 +73,4 @@ export function FollowTab({ storeId, storeName, stamp, added }: TabProps & { sto
   );
 }
 
-const styles = StyleSheet.create({
-  record: {
-    gap: 8,
-    marginTop: 10,
-    paddingTop: 10,
-    borderTopWidth: theme.hairline,
-    borderTopColor: theme.hairlineColor,
-  },
-});
+const styles = StyleSheet.create({ record: { ...lineAbove, gap: 8, marginTop: 10, paddingTop: 10 } });

@@ -8,7 +8,7 @@ import { Card } from '@/kit/Card';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineAbove, sheetOnUse, theme } from '@/kit/theme';
 import { useRedraw } from '@/kit/useRedraw';
 import { askFirst } from '@/services/refusals';
 import { Face } from './CustomerHeader';
@@ -96,13 +96,7 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
     text: { flex: 1, gap: 2 },
-    foot: {
-      gap: 4,
-      marginTop: 12,
-      paddingTop: 12,
-      borderTopWidth: theme.hairline,
-      borderTopColor: theme.hairlineColor,
-    },
+    foot: { ...lineAbove, gap: 4, marginTop: 12, paddingTop: 12 },
     delete: { marginLeft: 'auto' },
   }),
 );

@@ -105,6 +105,4 @@ export function SupplierStoreFilterPanel({ classes, onFilter, ...now }: FilterPa
   );
 }
 
-const styles = StyleSheet.create({
-  gap: { height: theme.cardGap, backgroundColor: theme.groundColor },
-});
+const styles = StyleSheet.create({ gap: { height: theme.cardGap, backgroundColor: theme.groundColor } });

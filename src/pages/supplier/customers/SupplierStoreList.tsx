@@ -165,7 +165,7 @@ export default class SupplierStoreList extends BasePage {
     ) : (
       <StoreCard kind={this.kind} row={item} isMeasured={!!this.originOf(1)?.place} onPress={open} />
     );
-    if (this.kind !== 1 || isWaiting) return <Card style={styles.card}>{card}</Card>;
+    if (this.kind !== 1 || isWaiting) return <Card style={pageStyles.listCard}>{card}</Card>;
     const refresh = () => this.changed(item);
     const edit = () => NavigateHelper.navigate('SupplierStoreAdd', { storeId: item.Id, passed: 1, refresh });
     return <SwipeCard actions={[{ title: '编辑', onPress: edit }]}>{card}</SwipeCard>;
@@ -240,6 +240,5 @@ const styles = sheetOnUse(() =>
       backgroundColor: theme.cardColor,
     },
     filter: { width: '85%' },
-    card: { marginHorizontal: theme.cardGap, marginBottom: theme.cardGap },
   }),
 );

@@ -42,7 +42,7 @@ export default class WXUserList extends BasePage<State> {
     const isChosen = item.Id === this.state.chosen;
     return (
       <Touch role="radio" aria-checked={isChosen} onPress={() => this.setState({ chosen: item.Id })}>
-        <ChosenFrame chosen={isChosen} style={styles.card}>
+        <ChosenFrame chosen={isChosen} style={[pageStyles.listCard, styles.card]}>
           <Face picture={item.avatar} size={50} />
           <Label style={pageStyles.flex1} text={item.name} />
           <Label type="gray" size="sm" text={item.corpfullname} />
@@ -70,14 +70,5 @@ export default class WXUserList extends BasePage<State> {
 }
 
 const styles = StyleSheet.create({
-  card: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-    marginHorizontal: theme.cardGap,
-    marginBottom: theme.cardGap,
-    padding: theme.cardPadding,
-    borderRadius: theme.cardRadius,
-    backgroundColor: theme.cardColor,
-  },
+  card: { flexDirection: 'row', alignItems: 'center', gap: 12, padding: theme.cardPadding },
 });

@@ -36,7 +36,7 @@ interface CustomerCardProps {
 
 /** A customer of the statistics, with the way to call and to more about it. */
 export const CustomerCard = ({ customer, facts, onPress }: CustomerCardProps) => (
-  <View style={styles.card}>
+  <View style={[pageStyles.listCard, styles.card]}>
     <CustomerName {...customer} />
     <Touch role={onPress ? 'link' : 'none'} disabled={!onPress} onPress={onPress} style={pageStyles.line}>
       <View style={styles.facts}>
@@ -53,14 +53,7 @@ export const CustomerCard = ({ customer, facts, onPress }: CustomerCardProps) =>
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    card: {
-      gap: 8,
-      marginHorizontal: theme.cardGap,
-      marginBottom: theme.cardGap,
-      padding: theme.cardPadding,
-      borderRadius: theme.cardRadius,
-      backgroundColor: theme.cardColor,
-    },
+    card: { gap: 8, padding: theme.cardPadding },
     phone: { flexDirection: 'row', alignItems: 'center', gap: 4 },
     facts: { flex: 1, gap: 4 },
   }),

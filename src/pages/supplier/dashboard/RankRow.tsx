@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Face } from '@/components/account/Face';
 import { Label } from '@/kit/Label';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
 
 interface RankRowProps {
   /** Counted from 0. */
@@ -47,15 +47,7 @@ const styles = sheetOnUse(() =>
       backgroundColor: theme.cardColor,
     },
     rank: { width: 28 },
-    body: {
-      flex: 1,
-      flexDirection: 'row',
-      alignItems: 'center',
-      alignSelf: 'stretch',
-      gap: 16,
-      borderBottomWidth: theme.hairline,
-      borderBottomColor: theme.hairlineColor,
-    },
+    body: { ...lineBelow, flex: 1, flexDirection: 'row', alignItems: 'center', alignSelf: 'stretch', gap: 16 },
     name: { flex: 1 },
   }),
 );

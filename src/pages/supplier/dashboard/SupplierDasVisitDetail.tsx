@@ -9,7 +9,7 @@ import { Fact, Facts } from '@/kit/lists/Facts';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import { type CustomerFigures, DasService, type ViewedPage } from '@/services/figures/das';
 import { CustomerName } from './CustomerCard';
@@ -119,12 +119,6 @@ export default class SupplierDasVisitDetail extends BasePage<State> {
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     head: { margin: theme.cardGap },
-    row: {
-      gap: 4,
-      padding: theme.cardPadding,
-      backgroundColor: theme.cardColor,
-      borderBottomWidth: theme.hairline,
-      borderBottomColor: theme.hairlineColor,
-    },
+    row: { ...lineBelow, gap: 4, padding: theme.cardPadding, backgroundColor: theme.cardColor },
   }),
 );

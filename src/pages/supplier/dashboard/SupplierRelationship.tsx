@@ -148,6 +148,4 @@ export default class SupplierRelationship extends BasePage<State> {
   }
 }
 
-const styles = StyleSheet.create({
-  inside: { padding: theme.cardPadding },
-});
+const styles = StyleSheet.create({ inside: { padding: theme.cardPadding } });

@@ -71,7 +71,7 @@ export default class SupplierSignBook extends BasePage {
     <Touch
       role="link"
       onPress={() => NavigateHelper.navigate('SupplierVisitMain', { clerkId: item.ClerkId })}
-      style={styles.card}
+      style={[pageStyles.listCard, styles.card]}
     >
       <Label size="lg" bold text={item.ClerkName} />
       <FigureGrid
@@ -120,14 +120,6 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     filter: { width: '85%' },
     period: { padding: theme.cardPadding, paddingVertical: 8 },
-    card: {
-      gap: 4,
-      marginHorizontal: theme.cardGap,
-      marginBottom: theme.cardGap,
-      padding: theme.cardPadding,
-      paddingBottom: 4,
-      borderRadius: theme.cardRadius,
-      backgroundColor: theme.cardColor,
-    },
+    card: { gap: 4, padding: theme.cardPadding, paddingBottom: 4 },
   }),
 );

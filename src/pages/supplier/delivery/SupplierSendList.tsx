@@ -1,15 +1,14 @@
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { staffActions } from '@/components/orders/staffActions';
 import { DueRow } from '@/components/payment/DueRow';
 import { DuesBar } from '@/components/payment/DuesBar';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { BasePage, type FrameState } from '@/frame/BasePage';
-import { Search } from '@/kit/fields/Search';
+import { SearchBar } from '@/kit/fields/SearchBar';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
-import { theme } from '@/kit/theme';
 import type { OrderModel } from '@/models/orders/orderRecord';
 import { ChosenDues } from '@/models/payment/dues';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
@@ -79,9 +78,7 @@ export default class SupplierSendList extends BasePage {
     const { rows } = this.list.state;
     return (
       <View style={pageStyles.flex1}>
-        <View style={styles.search}>
-          <Search placeholder="支持订单号查询" onPress={(text) => this.list.refresh(text.trim())} />
-        </View>
+        <SearchBar placeholder="支持订单号查询" onPress={(text) => this.list.refresh(text.trim())} />
         <RefreshListView
           list={this.list}
           shape="rows"
@@ -104,7 +101,3 @@ export default class SupplierSendList extends BasePage {
     );
   }
 }
-
-const styles = StyleSheet.create({
-  search: { paddingHorizontal: theme.cardPadding, paddingVertical: 8, backgroundColor: theme.cardColor },
-});

@@ -1,10 +1,9 @@
-import { StyleSheet } from 'react-native';
 import { BasePage } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';
 import { Figure } from '@/kit/Figure';
 import { Fact, Facts } from '@/kit/lists/Facts';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { pageStyles } from '@/kit/pageStyles';
 import { DistributionService, type Withdrawal } from '@/services/distribution/distribution';
 import { amountIn } from './amounts';
 
@@ -37,7 +36,7 @@ export default class DistributionCashList extends BasePage {
       <Card
         title="提现金额"
         side={<Figure text={amountIn(Number(item.DistributionMode) === 2, item.Amount)} />}
-        style={styles.card}
+        style={pageStyles.listCard}
       >
         <Facts>
           <Fact name="提现编号" value={item.OddNumber} />
@@ -73,7 +72,3 @@ export default class DistributionCashList extends BasePage {
     );
   }
 }
-
-const styles = sheetOnUse(() =>
-  StyleSheet.create({ card: { marginHorizontal: theme.cardGap, marginBottom: theme.cardGap } }),
-);

@@ -9,6 +9,7 @@ import { Figure } from '@/kit/Figure';
 import { Label } from '@/kit/Label';
 import { Fact, Facts } from '@/kit/lists/Facts';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
+import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
 import { DistributionService, type EarnedCommission } from '@/services/distribution/distribution';
@@ -36,7 +37,7 @@ export default class DistributionCommission extends BasePage {
   override state = { pageTitle: '分销佣金' };
 
   private renderItem = ({ item }: { item: EarnedCommission }) => (
-    <Card style={styles.card}>
+    <Card style={pageStyles.listCard}>
       <View style={styles.head}>
         <View style={styles.about}>
           <Label text={`${item.CustomerLevel ?? ''}：${item.BuyerName ?? ''}`} />
@@ -78,7 +79,6 @@ export default class DistributionCommission extends BasePage {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    card: { marginHorizontal: theme.cardGap, marginBottom: theme.cardGap },
     head: { flexDirection: 'row', alignItems: 'center', gap: 12, padding: theme.cardPadding, paddingBottom: 0 },
     about: { flex: 1, gap: 2 },
     facts: { paddingTop: 10 },

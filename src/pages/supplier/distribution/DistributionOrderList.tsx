@@ -27,7 +27,7 @@ export default class DistributionOrderList extends BasePage {
   private renderItem = ({ item }: { item: ReferredOrder }) => (
     <Touch
       role="link"
-      style={styles.card}
+      style={[pageStyles.listCard, styles.card]}
       onPress={() => NavigateHelper.navigate('DistributionOrderDetail', { orderId: item.Id })}
     >
       <View style={pageStyles.line}>
@@ -62,15 +62,4 @@ export default class DistributionOrderList extends BasePage {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    card: {
-      gap: 4,
-      marginHorizontal: theme.cardGap,
-      marginBottom: theme.cardGap,
-      padding: theme.cardPadding,
-      borderRadius: theme.cardRadius,
-      backgroundColor: theme.cardColor,
-    },
-  }),
-);
+const styles = sheetOnUse(() => StyleSheet.create({ card: { gap: 4, padding: theme.cardPadding } }));

@@ -8,7 +8,7 @@ import { SwitchBtn } from '@/kit/fields/SwitchBtn';
 import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
 import { DistributionService } from '@/services/distribution/distribution';
 
 interface Ranked {
@@ -101,13 +101,12 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     periods: { flexDirection: 'row', padding: theme.cardPadding, backgroundColor: theme.cardColor },
     row: {
+      ...lineBelow,
       flexDirection: 'row',
       alignItems: 'center',
       gap: 10,
       minHeight: 52,
       paddingHorizontal: theme.cardPadding,
-      borderBottomWidth: theme.hairline,
-      borderBottomColor: theme.hairlineColor,
       backgroundColor: theme.cardColor,
     },
     rank: { width: 32 },

@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { choice } from '@/core/flow/choice';
 import { BasePage } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
@@ -6,7 +6,6 @@ import { FootBar } from '@/kit/bars/FootBar';
 import { SearchedList } from '@/kit/lists/SearchedList';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
-import { theme } from '@/kit/theme';
 import type { GiftRow } from '@/services/goods/gifts';
 import { SupplierMallService } from '@/services/goods/supplierMall';
 import { GiftRowCard } from './GiftRowCard';
@@ -53,7 +52,7 @@ export default class SupplierGiftChoose extends BasePage {
           emptyText="暂无赠品"
           keyExtractor={({ id }) => String(id)}
           renderItem={({ item }) => (
-            <View style={styles.row}>
+            <View style={pageStyles.listCard}>
               <GiftRowCard gift={item} chosen={this.chosen.has(item)} onPress={() => this.toggle(item)} />
             </View>
           )}
@@ -65,5 +64,3 @@ export default class SupplierGiftChoose extends BasePage {
     );
   }
 }
-
-const styles = StyleSheet.create({ row: { marginHorizontal: theme.cardGap, marginBottom: theme.cardGap } });

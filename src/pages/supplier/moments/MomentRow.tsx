@@ -13,7 +13,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Imager } from '@/kit/pictures/Imager';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
 import { plainLines, readMoment } from '@/models/office/texts';
 import type { Moment, MomentComment } from '@/services/office/moments';
 import { kindName } from './kinds';
@@ -167,14 +167,7 @@ export const MomentRow = memo(function MomentRow({ moment, actions }: { moment: 
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    row: {
-      flexDirection: 'row',
-      gap: 12,
-      padding: theme.cardPadding,
-      borderBottomWidth: theme.hairline,
-      borderBottomColor: theme.hairlineColor,
-      backgroundColor: theme.cardColor,
-    },
+    row: { ...lineBelow, flexDirection: 'row', gap: 12, padding: theme.cardPadding, backgroundColor: theme.cardColor },
     face: { width: 50, height: 50 },
     main: { flex: 1, gap: 8, minWidth: 0 },
     frame: {
@@ -201,6 +194,6 @@ const styles = sheetOnUse(() =>
     more: { paddingHorizontal: 8, paddingVertical: 2, borderRadius: 4, backgroundColor: theme.groundColor },
     said: { gap: 6, padding: 10, borderRadius: 8, backgroundColor: theme.groundColor },
     likes: { flexDirection: 'row', gap: 6 },
-    rule: { paddingBottom: 6, borderBottomWidth: theme.hairline, borderBottomColor: theme.hairlineColor },
+    rule: { ...lineBelow, paddingBottom: 6 },
   }),
 );

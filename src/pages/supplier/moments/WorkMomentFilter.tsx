@@ -6,7 +6,7 @@ import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineAbove, sheetOnUse, theme } from '@/kit/theme';
 import { hiddenKinds, KINDS } from './kinds';
 
 /** Which kinds of moments are shown on this device. */
@@ -74,12 +74,11 @@ const styles = sheetOnUse(() =>
     },
     title: { paddingVertical: 14 },
     foot: {
+      ...lineAbove,
       flexDirection: 'row',
       alignItems: 'center',
       justifyContent: 'space-between',
       padding: theme.cardPadding,
-      borderTopWidth: theme.hairline,
-      borderTopColor: theme.hairlineColor,
     },
   }),
 );

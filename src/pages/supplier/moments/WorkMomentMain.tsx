@@ -11,7 +11,7 @@ import { FilterButton } from '@/kit/fields/FilterButton';
 import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
-import { enlarged, sheetOnUse, theme } from '@/kit/theme';
+import { enlarged, lineBelow, sheetOnUse, theme } from '@/kit/theme';
 import type { Colleague } from '@/services/office/colleagues';
 import { SupplierWorkService } from '@/services/office/work';
 import { hiddenKinds } from './kinds';
@@ -131,14 +131,7 @@ const styles = sheetOnUse(() =>
   StyleSheet.create({
     top: { paddingTop: statusBarHeight(), backgroundColor: theme.cardColor },
     title: { paddingVertical: (theme.titleBarHeight - 26 * enlarged()) / 2 },
-    head: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      height: theme.touchSize,
-      paddingHorizontal: 16,
-      borderBottomWidth: theme.hairline,
-      borderBottomColor: theme.hairlineColor,
-    },
+    head: { ...lineBelow, flexDirection: 'row', alignItems: 'center', height: theme.touchSize, paddingHorizontal: 16 },
     middle: { flex: 1, alignItems: 'center' },
     strip: {
       flexDirection: 'row',

@@ -9,7 +9,7 @@ import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineAbove, sheetOnUse, theme } from '@/kit/theme';
 import { statusTone } from '@/models/orders/buyerButtons';
 import type { OrderModel } from '@/models/orders/orderRecord';
 import { type StaffAction, staffButtons } from '@/models/orders/staffButtons';
@@ -87,14 +87,13 @@ const styles = sheetOnUse(() =>
     sums: { flexWrap: 'wrap', rowGap: 0 },
     amount: { marginLeft: 'auto' },
     buttons: {
+      ...lineAbove,
       flexDirection: 'row',
       flexWrap: 'wrap',
       justifyContent: 'flex-end',
       gap: 8,
       marginHorizontal: theme.cardPadding,
       paddingVertical: 8,
-      borderTopWidth: theme.hairline,
-      borderTopColor: theme.hairlineColor,
     },
   }),
 );

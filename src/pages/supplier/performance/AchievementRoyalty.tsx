@@ -14,7 +14,7 @@ import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineAbove, sheetOnUse, theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import { ClerkService } from '@/services/customers/clerk';
 import type { CommissionReport, Period, Point } from '@/services/figures/clerkReports';
@@ -169,7 +169,7 @@ export default class AchievementRoyalty extends BasePage<State> {
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     row: { flexDirection: 'row', marginHorizontal: theme.cardPadding, paddingVertical: 12 },
-    below: { borderTopWidth: theme.hairline, borderTopColor: theme.hairlineColor },
+    below: lineAbove,
     figure: { flex: 1, minWidth: 0, alignItems: 'center', gap: 2 },
     ratio: { flex: 1, alignItems: 'center', gap: 2 },
     change: { flexDirection: 'row', alignItems: 'center', minHeight: 26 },

@@ -1,12 +1,11 @@
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { BasePage } from '@/frame/BasePage';
-import { Search } from '@/kit/fields/Search';
+import { SearchBar } from '@/kit/fields/SearchBar';
 import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, theme } from '@/kit/theme';
 import { userToken } from '@/services/identity';
 import { type ClerkRow, SupplierService } from '@/services/site/supplier';
 
@@ -32,21 +31,13 @@ export default class SupplierClerkList extends BasePage {
   override _render() {
     return (
       <View style={pageStyles.flex1}>
-        <View style={styles.search}>
-          <Search
-            defaultValue={this.list.query}
-            placeholder="请录入业务员名称进行搜索"
-            onPress={(text) => this.list.refresh(text.trim())}
-          />
-        </View>
+        <SearchBar
+          defaultValue={this.list.query}
+          placeholder="请录入业务员名称进行搜索"
+          onPress={(text) => this.list.refresh(text.trim())}
+        />
         <RefreshListView list={this.list} shape="rows" emptyText="没有符合条件的业务员" renderItem={this.renderItem} />
       </View>
     );
   }
 }
-
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    search: { paddingHorizontal: theme.cardPadding, paddingVertical: 8, backgroundColor: theme.cardColor },
-  }),
-);

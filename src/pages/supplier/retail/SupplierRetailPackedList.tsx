@@ -1,4 +1,3 @@
-import { StyleSheet } from 'react-native';
 import { PackageSale } from '@/components/cart/PackageSale';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -7,7 +6,6 @@ import { BasePage, type FrameState } from '@/frame/BasePage';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
-import { theme } from '@/kit/theme';
 import { Authorize } from '@/services/account/authorize';
 import { type PackageRow, PackedSaleService } from '@/services/cart/packageSale';
 
@@ -47,7 +45,7 @@ export default class SupplierRetailPackedList extends BasePage {
         keyExtractor={({ Id }) => String(Id)}
         contentContainerStyle={pageStyles.cardList}
         renderItem={({ item }) => (
-          <Touch role="link" style={styles.card} onPress={() => this.open(item)}>
+          <Touch role="link" style={pageStyles.listCard} onPress={() => this.open(item)}>
             <PackageSale {...item} priceDigits={wholesale.coreConfig.PriceDigits} showImage={this.isShowImage} />
           </Touch>
         )}
@@ -55,12 +53,3 @@ export default class SupplierRetailPackedList extends BasePage {
     );
   }
 }
-
-const styles = StyleSheet.create({
-  card: {
-    marginHorizontal: theme.cardGap,
-    marginBottom: theme.cardGap,
-    borderRadius: theme.cardRadius,
-    overflow: 'hidden',
-  },
-});

@@ -195,6 +195,4 @@ export default class SupplierRetreatApply extends BasePage<State> {
   }
 }
 
-const styles = StyleSheet.create({
-  none: { paddingVertical: 24 },
-});
+const styles = StyleSheet.create({ none: { paddingVertical: 24 } });

@@ -7,7 +7,7 @@ import { num, text } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Label } from '@/kit/Label';
 import { SearchedList } from '@/kit/lists/SearchedList';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
 import type { PromotionInfoGoods } from './routes';
 
@@ -82,13 +82,5 @@ export default class PromotionInfo extends BasePage {
 }
 
 const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    row: {
-      gap: 4,
-      padding: theme.cardPadding,
-      borderBottomWidth: theme.hairline,
-      borderBottomColor: theme.hairlineColor,
-      backgroundColor: theme.cardColor,
-    },
-  }),
+  StyleSheet.create({ row: { ...lineBelow, gap: 4, padding: theme.cardPadding, backgroundColor: theme.cardColor } }),
 );

@@ -7,7 +7,7 @@ import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { LongRows } from '@/kit/lists/LongRows';
 import { Tag } from '@/kit/Tag';
-import { theme } from '@/kit/theme';
+import { lineAbove, theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
 import { fromDepot, isShipped, packageStep, type SendRow } from './shipment';
 
@@ -106,7 +106,7 @@ export function SendRows(props: SendRowsProps) {
 }
 
 const styles = StyleSheet.create({
-  next: { borderTopWidth: theme.hairline, borderTopColor: theme.hairlineColor },
+  next: lineAbove,
   goods: { borderBottomWidth: 0 },
   count: {
     flexDirection: 'row',

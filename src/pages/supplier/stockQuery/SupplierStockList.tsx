@@ -6,12 +6,12 @@ import { getImageUrl } from '@/core/utils/images';
 import { formatFloat } from '@/core/utils/numbers';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';
-import { Search } from '@/kit/fields/Search';
+import { SearchBar } from '@/kit/fields/SearchBar';
 import { SearchText } from '@/kit/fields/searchText';
 import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { sheetOnUse } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
 import { Authorize } from '@/services/account/authorize';
 import type { StockRow } from '@/services/goods/management';
@@ -78,7 +78,7 @@ export default class SupplierStockList extends BasePage<State> {
       }))
       .filter(({ stock }) => stock > 0 || this.list.query.isZeroDepot);
     return (
-      <Card style={styles.card}>
+      <Card style={pageStyles.listCard}>
         <GoodsRow
           source={getImageUrl(item.DefaultPic)}
           size={80}
@@ -104,14 +104,12 @@ export default class SupplierStockList extends BasePage<State> {
   override _render() {
     return (
       <View style={pageStyles.flex1}>
-        <View style={styles.head}>
-          <Search
-            typed={this.typed}
-            placeholder={PLACEHOLDER}
-            onPress={this.search}
-            onScan={() => scanGoods(this.search)}
-          />
-        </View>
+        <SearchBar
+          typed={this.typed}
+          placeholder={PLACEHOLDER}
+          onPress={this.search}
+          onScan={() => scanGoods(this.search)}
+        />
         <RefreshListView
           list={this.list}
           // Depots and the setting arrive apart from the rows.
@@ -129,8 +127,6 @@ export default class SupplierStockList extends BasePage<State> {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    head: { paddingHorizontal: theme.cardPadding, paddingVertical: 8, backgroundColor: theme.cardColor },
-    card: { marginHorizontal: theme.cardGap, marginBottom: theme.cardGap },
     row: { borderBottomWidth: 0 },
     depot: { flexDirection: 'row', justifyContent: 'space-between', gap: 12, minHeight: 26, alignItems: 'center' },
   }),

@@ -31,7 +31,7 @@ export default class SupplierVisitList extends BasePage {
   }
 
   private renderRow = ({ item }: { item: Visit }) => (
-    <Card inside style={styles.card}>
+    <Card inside style={pageStyles.listCard}>
       <VisitBody visit={item} />
     </Card>
   );
@@ -69,5 +69,4 @@ const styles = StyleSheet.create({
     marginBottom: theme.cardGap,
     backgroundColor: theme.cardColor,
   },
-  card: { marginHorizontal: theme.cardGap, marginBottom: theme.cardGap },
 });

@@ -66,7 +66,7 @@ export default class SupplierVisitMain extends BasePage<State> {
   };
 
   private renderRow = ({ item: visit }: { item: Visit }) => (
-    <Card inside style={styles.card}>
+    <Card inside style={pageStyles.listCard}>
       {visit.StoreName ? <Label bold text={visit.StoreName} /> : null}
       <Label
         type="gray"
@@ -106,6 +106,5 @@ export default class SupplierVisitMain extends BasePage<State> {
 
 const styles = StyleSheet.create({
   count: { paddingHorizontal: theme.cardPadding + theme.cardGap, paddingVertical: 8 },
-  card: { marginHorizontal: theme.cardGap, marginBottom: theme.cardGap },
   place: { marginTop: 2, marginBottom: 8 },
 });

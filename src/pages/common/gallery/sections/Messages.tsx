@@ -79,6 +79,4 @@ export function Messages() {
   );
 }
 
-const styles = StyleSheet.create({
-  sheet: { padding: 20, paddingTop: 28, gap: 24 },
-});
+const styles = StyleSheet.create({ sheet: { padding: 20, paddingTop: 28, gap: 24 } });
