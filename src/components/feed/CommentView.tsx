@@ -196,11 +196,7 @@ export class CommentView extends Component<CommentViewProps, { commentList: read
     return (
       <View {...view}>
         {commentList.length ? (
-          <LongRows
-            rows={commentList}
-            keyOf={({ Id }) => Id}
-            draw={(comment) => <Row comment={comment} list={this} />}
-          />
+          <LongRows rows={commentList} draw={(comment) => <Row comment={comment} list={this} />} />
         ) : (
           <Touch style={styles.none} disabled={phase !== 'failed'} onPress={() => this.loadComment()}>
             <Label type="lightgray" size="sm" text={texts[phase]} />

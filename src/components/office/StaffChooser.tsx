@@ -102,7 +102,6 @@ export function StaffChooser({ before = [], hasAll = false, without = 0, ask, sa
         list={list}
         shape="rows"
         emptyText={none('员工', list.query)}
-        keyExtractor={(row) => String(row.Id)}
         style={styles.list}
         renderItem={({ item }) => (
           <ChosenFrame chosen={chosen.has(item)} style={styles.frame}>

@@ -70,7 +70,6 @@ export const RetreatGoods = ({ party, type = '', items, open }: GoodsProps) => (
   >
     <LongRows
       rows={items}
-      keyOf={({ Id }) => Id ?? ''}
       draw={(item, at) => {
         const { FKId: sellerId = 0, ProductId, BarterProductId = 0, morebatch = [] } = item;
         const isLast = at === items.length - 1;

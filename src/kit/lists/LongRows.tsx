@@ -9,6 +9,7 @@ interface LongRowsProps<T> {
   /** Shows nothing that can change but the row, its place, what `mark` tells of it and the site's settings. */
   draw: (row: T, at: number) => ReactNode;
   mark?: (row: T) => unknown;
+  /** Where a record's `Id` is not its key. */
   keyOf?: (row: T) => string | number;
   /** They stand side by side. */
   horizontal?: boolean;
@@ -59,7 +60,7 @@ export function LongRows<T>({ rows, draw, mark, keyOf, horizontal }: LongRowsPro
 
   const shown = rows.slice(0, most);
   const place = (drawn: ReactNode) => (drawn && resting && !horizontal ? <View style={resting}>{drawn}</View> : drawn);
-  const keys = rowKeys(shown, keyOf && ((row) => String(keyOf(row))));
+  const keys = rowKeys(shown, keyOf);
   return (
     <>
       {shown.map((row, at) => (

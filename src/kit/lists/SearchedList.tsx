@@ -9,7 +9,7 @@ interface SearchedListProps<T> {
   list: PagedList<T, string>;
   placeholder: string;
   emptyText: string;
-  keyExtractor: (row: T) => string;
+  keyExtractor?: (row: T) => string;
   renderItem: (row: { item: T }) => ReactElement | null;
 }
 

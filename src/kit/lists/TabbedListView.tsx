@@ -12,7 +12,7 @@ interface TabbedListViewProps<T, K> {
   lists: TabbedLists<T, unknown, K>;
   /** `count` stands beside the name, in grey: it asks for nothing. */
   tabs: readonly { key: K; name: string; count?: number }[];
-  keyExtractor: (row: T, at: number) => string;
+  keyExtractor?: (row: T, at: number) => string;
   renderItem: (row: { item: T; index: number }) => ReactElement | null;
   emptyText?: string;
   /** The page's own loader, where it has more to load than the rows. */

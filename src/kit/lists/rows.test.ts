@@ -4,6 +4,7 @@ import { sectionRows } from './sectionRows';
 
 it('gives a row that the server repeats a key of its own', () => {
   expect(rowKeys([7, 8, 7, 7], String)).toEqual(['7', '8', '7+1', '7+2']);
+  expect(rowKeys([{ Id: 5 }, { id: 6 }, 'a', { Id: 5 }])).toEqual(['5', '6', '2', '5+1']);
 });
 
 it('runs sections together and finds their heads', () => {

@@ -101,12 +101,7 @@ export default class MessageList extends BasePage<FrameState> {
           <Button size="sm" title="标记全部已读" disabled={!rows.length} onPress={this.readAll} />
           <Button size="sm" title="全部删除" disabled={!rows.length} onPress={this.removeAll} />
         </View>
-        <RefreshListView
-          emptyText="暂无消息"
-          list={this.list}
-          keyExtractor={({ Id }) => String(Id)}
-          renderItem={this.renderRow}
-        />
+        <RefreshListView emptyText="暂无消息" list={this.list} renderItem={this.renderRow} />
       </View>
     );
   }

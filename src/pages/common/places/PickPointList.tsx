@@ -69,14 +69,7 @@ export default class PickPointList extends BasePage {
   };
 
   override _render() {
-    return (
-      <RefreshListView
-        emptyText="暂无自提点"
-        list={this.points}
-        keyExtractor={({ Id }) => String(Id)}
-        renderItem={this.renderItem}
-      />
-    );
+    return <RefreshListView emptyText="暂无自提点" list={this.points} renderItem={this.renderItem} />;
   }
 }
 

@@ -53,13 +53,7 @@ export default class StoreManagerList extends BasePage {
   override _render() {
     return (
       <>
-        <SearchedList
-          list={this.list}
-          placeholder="姓名/账号"
-          emptyText="还没有子账号"
-          keyExtractor={({ Id }) => String(Id)}
-          renderItem={this.renderRow}
-        />
+        <SearchedList list={this.list} placeholder="姓名/账号" emptyText="还没有子账号" renderItem={this.renderRow} />
         <FootBar>
           <Button type="primary" size="lg" title="添加子账号" onPress={() => this.open()} />
         </FootBar>

@@ -52,7 +52,6 @@ export default class GameRecord extends BasePage {
     return (
       <RefreshListView
         list={this.list}
-        keyExtractor={({ Id }) => String(Id)}
         emptyText="还没有中奖记录"
         renderItem={this.renderRow}
         contentContainerStyle={pageStyles.cardList}

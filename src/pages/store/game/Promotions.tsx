@@ -28,7 +28,6 @@ export default class Promotions extends BasePage {
         lists={this.lists}
         tabs={promotionTabs}
         emptyText="暂无促销活动"
-        keyExtractor={({ id }) => String(id)}
         renderItem={({ item }) => (
           <PromotionCard item={item} onPress={() => NavigateHelper.navigate('PromotionDetail', item)} />
         )}

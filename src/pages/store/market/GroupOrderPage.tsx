@@ -181,7 +181,6 @@ export class GroupOrderPage extends BasePage<State> {
         <TabbedListView
           lists={this.lists}
           tabs={tabs}
-          keyExtractor={({ Id }) => String(Id)}
           emptyText={none(`${word}订单`, this.lists.query)}
           renderItem={this.renderOrder}
         />

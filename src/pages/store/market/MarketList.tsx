@@ -99,7 +99,6 @@ export default class MarketList extends BasePage<{ priceDigits: number }> {
       <TabbedListView
         lists={this.lists}
         tabs={tabs}
-        keyExtractor={({ id }) => String(id)}
         emptyText={`暂无${this.title()}活动`}
         renderItem={this.renderRow}
       />

@@ -134,7 +134,6 @@ export default class PanicBuy extends BasePage<{ typed: string; priceDigits: num
               >
                 <RefreshListView
                   data={rows}
-                  keyExtractor={({ id }) => String(id)}
                   shape="goods"
                   emptyText={none('特价商品', lists.query.keyword)}
                   refreshStatus={refreshStatus || ListStatus.loading}

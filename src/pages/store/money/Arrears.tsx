@@ -70,7 +70,6 @@ export default class Arrears extends BasePage {
           list={this.list}
           placeholder="支持订单号查询"
           emptyText="暂无欠款订单"
-          keyExtractor={({ Id }) => String(Id)}
           renderItem={this.renderRow}
         />
         <DuesBar

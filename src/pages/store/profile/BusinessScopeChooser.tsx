@@ -69,7 +69,6 @@ export class BusinessScopeChooser extends Part<Props, State> {
           list={this.list}
           placeholder="输入关键字搜索"
           emptyText="暂无经营范围"
-          keyExtractor={({ Id }) => String(Id)}
           renderItem={({ item }) => (
             <CheckBox
               title={item.Name}

@@ -220,7 +220,6 @@ export default class RetreatApply extends BasePage<State> {
             <Card>
               <LongRows
                 rows={lines}
-                keyOf={({ Id }) => Id}
                 draw={(line) => <ReturnLineCard line={line} digits={digits} onChange={this.change} />}
               />
             </Card>

@@ -46,7 +46,6 @@ export default class PackageSaleList extends BasePage<{ priceDigits: number }> {
         emptyText="暂无套餐"
         lists={this.lists}
         tabs={tabs}
-        keyExtractor={({ Id }) => String(Id)}
         renderItem={({ item }) => (
           <Touch
             role="link"

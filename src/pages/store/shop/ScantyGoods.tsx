@@ -82,7 +82,6 @@ export default class ScantyGoods extends BasePage {
         <SearchBar placeholder="请输入搜索关键词" onPress={(text) => this.list.refresh(text.trim())} />
         <RefreshListView
           list={this.list}
-          keyExtractor={({ id }) => String(id)}
           shape="goods"
           emptyText={this.list.query ? '没有符合条件的商品' : '还没有缺货登记'}
           renderItem={this.renderRow}

@@ -73,7 +73,6 @@ export const RequestList = ({ heads, hasReset, hasNames, records }: RequestListP
     <RefreshListView
       data={records.filter(({ Model }) => approvalKinds[Model])}
       onHeaderRefresh={(done) => done()}
-      keyExtractor={({ Id }) => String(Id)}
       renderItem={({ item }) => <Row record={item} hasNames={hasNames} />}
     />
   </View>

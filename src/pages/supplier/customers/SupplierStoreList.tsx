@@ -204,7 +204,6 @@ export default class SupplierStoreList extends BasePage {
           key={this.lists.tab}
           data={rows}
           refreshStatus={refreshStatus || ListStatus.loading}
-          keyExtractor={(row) => String(row.Id)}
           loadPage={(isReload, isHeader, done) => {
             this.isPulled = isReload;
             if (isReload) this.loadRights(true);

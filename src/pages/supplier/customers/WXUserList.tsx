@@ -58,7 +58,6 @@ export default class WXUserList extends BasePage<State> {
           list={this.list}
           placeholder="请输入昵称搜索"
           emptyText="没有微信用户"
-          keyExtractor={({ Id }) => String(Id)}
           renderItem={this.renderRow}
         />
         <FootBar>

@@ -348,7 +348,7 @@ export default class SupplierSendSure extends BasePage<State> {
                 />
               </Card>
             ) : null}
-            <LongRows rows={lines} keyOf={({ Id }) => Id} draw={(line) => this.renderLine(order, line)} />
+            <LongRows rows={lines} draw={(line) => this.renderLine(order, line)} />
             {lines.length ? null : <Placeholder text="暂无送货信息" />}
           </View>
         </ScrollView>

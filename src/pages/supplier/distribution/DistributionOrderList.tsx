@@ -55,7 +55,6 @@ export default class DistributionOrderList extends BasePage {
         list={this.list}
         placeholder="订单号/客户名称"
         emptyText="暂无分销订单"
-        keyExtractor={({ Id }) => String(Id)}
         renderItem={this.renderItem}
       />
     );

@@ -50,7 +50,6 @@ export default class SupplierGiftChoose extends BasePage {
           list={this.list}
           placeholder="按赠品名称查询"
           emptyText="暂无赠品"
-          keyExtractor={({ id }) => String(id)}
           renderItem={({ item }) => (
             <View style={pageStyles.listCard}>
               <GiftRowCard gift={item} chosen={this.chosen.has(item)} onPress={() => this.toggle(item)} />

@@ -62,7 +62,6 @@ export default class SupplierGiftList extends BasePage {
           tabs={TABS}
           placeholder="按赠品名称查询"
           emptyText="暂无赠品"
-          keyExtractor={({ id }) => String(id)}
           renderItem={this.renderGift}
         />
         <FootBar>

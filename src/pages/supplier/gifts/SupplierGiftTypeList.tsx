@@ -62,7 +62,6 @@ export default class SupplierGiftTypeList extends BasePage {
         list={this.list}
         placeholder="按类型名称查询"
         emptyText="暂无类型"
-        keyExtractor={({ Id }) => String(Id)}
         renderItem={({ item }) => (
           <SwipeCard
             actions={[

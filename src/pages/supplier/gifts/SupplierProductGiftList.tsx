@@ -83,7 +83,6 @@ export default class SupplierProductGiftList extends BasePage {
         list={this.list}
         placeholder="按赠品名称查询"
         emptyText="暂无赠品，点击右上角添加"
-        keyExtractor={({ id }) => String(id)}
         renderItem={({ item }) => (
           <SwipeCard actions={[{ title: '删除', danger: true, onPress: () => this.remove(item) }]}>
             <GiftRowCard gift={item} />

@@ -278,7 +278,7 @@ export default class SupplierPurchaseApply extends BasePage<State> {
           />
         </Card>
         <StockGoodsCard title="商品清单" add="＋添加商品" onAdd={this.chooseGoods}>
-          <LongRows rows={lines} keyOf={({ id }) => id} draw={this.renderLine} />
+          <LongRows rows={lines} draw={this.renderLine} />
         </StockGoodsCard>
         {this.renderTotals()}
         <Card>

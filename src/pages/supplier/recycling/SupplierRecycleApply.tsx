@@ -181,7 +181,7 @@ export default class SupplierRecycleApply extends BasePage<State> {
           />
         </Card>
         <StockGoodsCard title="回收商品" add="＋选择商品" onAdd={this.chooseGoods}>
-          <LongRows rows={lines} keyOf={({ id }) => id} draw={this.renderLine} />
+          <LongRows rows={lines} draw={this.renderLine} />
           <ListRow
             title="退款金额"
             detailType="danger"

@@ -108,7 +108,6 @@ export default class ReportMain extends BasePage<FrameState> {
         <RefreshListView
           key={signDate}
           list={this.list}
-          keyExtractor={({ Id }) => String(Id)}
           emptyText="这一天还没有收到汇报"
           renderItem={({ item }) => <ReportRow report={item} onPress={() => this.open(item)} />}
           contentContainerStyle={styles.list}

@@ -42,7 +42,6 @@ export default class SupplierRetailPackedList extends BasePage {
       <RefreshListView
         list={this.list}
         emptyText="暂无套餐"
-        keyExtractor={({ Id }) => String(Id)}
         contentContainerStyle={pageStyles.cardList}
         renderItem={({ item }) => (
           <Touch role="link" style={pageStyles.listCard} onPress={() => this.open(item)}>

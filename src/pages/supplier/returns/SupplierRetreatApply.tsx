@@ -162,7 +162,7 @@ export default class SupplierRetreatApply extends BasePage<State> {
               />
             </Card>
             <StockGoodsCard title="退货清单" add="＋选品退货" onAdd={this.addGoods}>
-              <LongRows rows={lines} keyOf={({ id }) => id} draw={this.renderLine} />
+              <LongRows rows={lines} draw={this.renderLine} />
               {lines.length ? null : (
                 <Label type="gray" size="sm" align="center" style={styles.none} text="还没有选择商品" />
               )}

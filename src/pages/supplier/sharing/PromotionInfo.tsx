@@ -74,7 +74,6 @@ export default class PromotionInfo extends BasePage {
         list={this.list}
         placeholder={this.isGoods ? '商品名称/条码/编号' : '客户名称'}
         emptyText="暂无数据"
-        keyExtractor={({ Id }) => String(Id)}
         renderItem={({ item }) => (this.isGoods ? this.renderGoods(item) : this.renderCustomer(item))}
       />
     );

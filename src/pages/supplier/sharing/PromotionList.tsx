@@ -40,13 +40,7 @@ export default class PromotionList extends BasePage {
   override _render() {
     if (!this.isChooser) {
       return (
-        <TabbedListView
-          lists={this.lists}
-          tabs={promotionTabs}
-          emptyText="暂无促销活动"
-          keyExtractor={({ id }) => String(id)}
-          renderItem={this.renderItem}
-        />
+        <TabbedListView lists={this.lists} tabs={promotionTabs} emptyText="暂无促销活动" renderItem={this.renderItem} />
       );
     }
     const { rows, refreshStatus } = this.lists.stateOf(RUNNING);

@@ -250,7 +250,7 @@ export class StockEditor extends BasePage<State> {
           />
         </Card>
         <StockGoodsCard title={`${word}商品`} add="＋添加商品" onAdd={this.chooseGoods}>
-          <LongRows rows={lines} keyOf={({ id }) => id} draw={this.renderLine} />
+          <LongRows rows={lines} draw={this.renderLine} />
         </StockGoodsCard>
         <Card>
           <ShippingRows place={place} value={shipping} onChange={this.ship} />
