@@ -1,18 +1,14 @@
-import { ScrollView, StyleSheet } from 'react-native';
 import { AreaMultiSelector } from '@/components/places/AreaMultiSelector';
 import { type Done, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { telling } from '@/core/feedback';
 import { lookFirst } from '@/core/flow/lookFirst';
-import { Button } from '@/kit/Button';
-import { FootBar } from '@/kit/bars/FootBar';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
 import { Card } from '@/kit/Card';
+import { EditorFrame } from '@/kit/EditorFrame';
 import { ChoiceRow } from '@/kit/fields/ChoiceRow';
 import { InputRow, TextRow } from '@/kit/fields/InputRow';
 import { ListRow } from '@/kit/lists/ListRow';
-import { pageStyles } from '@/kit/pageStyles';
-import { theme } from '@/kit/theme';
 import { managerToken } from '@/services/identity';
 import type { FormField } from '@/services/orders/forms';
 import { type Bank, type CashAccount, Finance } from '@/services/payment/finance';
@@ -144,60 +140,46 @@ export default class BankAccountPage extends BasePage<State> {
 
   override _render() {
     const { forms } = this.state;
-    const { running, busy } = this.saving;
     return (
-      <>
-        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body} keyboardShouldPersistTaps="handled">
-          <Card>
-            <InputRow
-              required
-              title="姓名"
-              placeholder="请输入姓名"
-              value={String(forms.Name.value)}
-              onChangeText={(Name) => this.set({ Name })}
-            />
-            <InputRow
-              required
-              title="账号"
-              placeholder="请输入账号"
-              keyboardType="number-pad"
-              value={String(forms.Account.value)}
-              onChangeText={(Account) => this.set({ Account })}
-            />
-            {this.choice('账户属性', 'AccountProperty', PROPERTIES, '账户属性选择')}
-            {this.choice('货币类型', 'Currency', CURRENCIES, '货币类型选择')}
-            {this.renderBank()}
-            {this.choice('账号类型', 'BankType', TYPES, '账号类型选择')}
-            <AreaMultiSelector
-              required
-              title="开户行地址"
-              onCallBack={({ name, value }) => {
-                if (name === 'province') this.set({ Province: value });
-                else if (name === 'city') this.set({ City: value });
-              }}
-            />
-            <TextRow
-              title="支行名称"
-              placeholder="请输入支行名称"
-              value={String(forms.Subbranch.value)}
-              onChangeText={(Subbranch) => this.set({ Subbranch })}
-            />
-            {this.renderSwitch('状态', 'Status')}
-            {this.renderSwitch('是否默认', 'IsDefault', true)}
-          </Card>
-        </ScrollView>
-        <FootBar>
-          <Button
-            size="lg"
-            type="primary"
-            title={running ? '正在保存…' : '保存账户'}
-            disabled={busy}
-            onPress={this.onSubmit}
+      <EditorFrame title="保存账户" running="正在保存…" saving={this.saving} save={this.onSubmit}>
+        <Card>
+          <InputRow
+            required
+            title="姓名"
+            placeholder="请输入姓名"
+            value={String(forms.Name.value)}
+            onChangeText={(Name) => this.set({ Name })}
           />
-        </FootBar>
-      </>
+          <InputRow
+            required
+            title="账号"
+            placeholder="请输入账号"
+            keyboardType="number-pad"
+            value={String(forms.Account.value)}
+            onChangeText={(Account) => this.set({ Account })}
+          />
+          {this.choice('账户属性', 'AccountProperty', PROPERTIES, '账户属性选择')}
+          {this.choice('货币类型', 'Currency', CURRENCIES, '货币类型选择')}
+          {this.renderBank()}
+          {this.choice('账号类型', 'BankType', TYPES, '账号类型选择')}
+          <AreaMultiSelector
+            required
+            title="开户行地址"
+            onCallBack={({ name, value }) => {
+              if (name === 'province') this.set({ Province: value });
+              else if (name === 'city') this.set({ City: value });
+            }}
+          />
+          <TextRow
+            title="支行名称"
+            placeholder="请输入支行名称"
+            value={String(forms.Subbranch.value)}
+            onChangeText={(Subbranch) => this.set({ Subbranch })}
+          />
+          {this.renderSwitch('状态', 'Status')}
+          {this.renderSwitch('是否默认', 'IsDefault', true)}
+        </Card>
+      </EditorFrame>
     );
   }
 }
-
-const styles = StyleSheet.create({ body: { padding: theme.cardGap } });

@@ -1,5 +1,5 @@
 import { createRef } from 'react';
-import { ScrollView, StyleSheet, type TextInput, View } from 'react-native';
+import { StyleSheet, type TextInput, View } from 'react-native';
 import { pickPlace } from '@/components/places/pickPlace';
 import { pickRegion, type Region } from '@/components/places/RegionPicker';
 import { type Done, found, reading } from '@/core/answer';
@@ -10,9 +10,9 @@ import { type AreaNode, loadAreas } from '@/core/site/loaders';
 import { regular } from '@/core/utils/validation';
 import { BasePage, type PageProps } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
-import { FootBar } from '@/kit/bars/FootBar';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
 import { Card } from '@/kit/Card';
+import { EditorFrame } from '@/kit/EditorFrame';
 import { Input } from '@/kit/fields/Input';
 import { InputRow, TextRow } from '@/kit/fields/InputRow';
 import type { TextArea } from '@/kit/fields/TextArea';
@@ -21,7 +21,6 @@ import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { ask } from '@/kit/overlays/ask';
 import { Toast } from '@/kit/overlays/Toast';
-import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { enlarged, theme } from '@/kit/theme';
 import { asListed, parseAddressText } from '@/models/places/addressText';
@@ -238,92 +237,77 @@ export default class AddressAdd extends BasePage<State> {
     const { draft, paste } = this.state;
     const region = [draft.province, draft.city, draft.area].filter(Boolean).join('-');
     return (
-      <View style={pageStyles.flex1}>
-        <ScrollView
-          style={pageStyles.flex1}
-          contentContainerStyle={pageStyles.cards}
-          keyboardShouldPersistTaps="handled"
-        >
-          <Card>
-            <InputRow
-              title="姓名："
-              aria-label="姓名"
-              value={draft.name}
-              placeholder="请输入收货人姓名"
-              returnKeyType="next"
-              onChangeText={(name) => this.change({ name })}
-              onSubmitEditing={() => this.mobile.current?.focus()}
-            />
-            <InputRow
-              ref={this.mobile}
-              title="电话："
-              aria-label="电话"
-              value={draft.mobile}
-              placeholder="请输入手机号码"
-              keyboardType="phone-pad"
-              returnKeyType="next"
-              onChangeText={(mobile) => this.change({ mobile })}
-              onSubmitEditing={() => this.address.current?.onFocus()}
-            />
-            <ListRow title="地区：">
-              <View style={styles.place}>
-                <Touch style={styles.region} onPress={this.onChoseArea} aria-label={`地区 ${region || '请选择'}`}>
-                  <Label type={region ? 'default' : 'lightgray'} align="right" text={region || '请选择省市区'} />
-                </Touch>
-                <Touch reach={10} onPress={this.onLocationPress} aria-label="在地图上选择">
-                  <Icon icon="location" size={20} color={theme.textSecond} />
-                </Touch>
-              </View>
-            </ListRow>
-            <TextRow
-              ref={this.address}
-              title="地址："
-              aria-label="详细地址"
-              value={draft.address}
-              placeholder="详细地址，如道路、门牌号、小区、楼栋号、单元室等"
-              onChangeText={(address) => this.change({ address })}
-            />
-            <ListRow title="设为默认：" bottomSeparator="none">
-              <SwitchBar
-                aria-label="设为默认"
-                value={draft.isDefault}
-                onValueChange={(isDefault: boolean) => this.change({ isDefault })}
-              />
-            </ListRow>
-          </Card>
-
-          {draft.id > 0 && this.params.enableDelete ? (
-            <Touch style={[styles.card, styles.remove]} onPress={this.onDeleteAdress}>
-              <Label type="danger" text="删除此收货地址" />
-            </Touch>
-          ) : null}
-
-          <View style={[styles.card, styles.pasteCard]}>
-            <Input
-              multiline
-              maxLength={140}
-              value={paste}
-              placeholder={SAMPLE}
-              accessibilityLabel="粘贴地址"
-              onChangeText={(text) => this.setState({ paste: text })}
-              style={[styles.input, styles.paste]}
-            />
-            <View style={styles.pasteFoot}>
-              <Label type="lightgray" size="sm" number text={`${paste.length}/140`} />
-              <Button size="sm" type="secondary" title="智能识别" onPress={this.onParseAddress} />
-            </View>
-          </View>
-        </ScrollView>
-        <FootBar>
-          <Button
-            size="lg"
-            type="primary"
-            title={this.saving.running ? '正在保存…' : '保存'}
-            disabled={this.saving.busy}
-            onPress={this.onSaveAdress}
+      <EditorFrame running="正在保存…" saving={this.saving} save={this.onSaveAdress}>
+        <Card>
+          <InputRow
+            title="姓名："
+            aria-label="姓名"
+            value={draft.name}
+            placeholder="请输入收货人姓名"
+            returnKeyType="next"
+            onChangeText={(name) => this.change({ name })}
+            onSubmitEditing={() => this.mobile.current?.focus()}
           />
-        </FootBar>
-      </View>
+          <InputRow
+            ref={this.mobile}
+            title="电话："
+            aria-label="电话"
+            value={draft.mobile}
+            placeholder="请输入手机号码"
+            keyboardType="phone-pad"
+            returnKeyType="next"
+            onChangeText={(mobile) => this.change({ mobile })}
+            onSubmitEditing={() => this.address.current?.onFocus()}
+          />
+          <ListRow title="地区：">
+            <View style={styles.place}>
+              <Touch style={styles.region} onPress={this.onChoseArea} aria-label={`地区 ${region || '请选择'}`}>
+                <Label type={region ? 'default' : 'lightgray'} align="right" text={region || '请选择省市区'} />
+              </Touch>
+              <Touch reach={10} onPress={this.onLocationPress} aria-label="在地图上选择">
+                <Icon icon="location" size={20} color={theme.textSecond} />
+              </Touch>
+            </View>
+          </ListRow>
+          <TextRow
+            ref={this.address}
+            title="地址："
+            aria-label="详细地址"
+            value={draft.address}
+            placeholder="详细地址，如道路、门牌号、小区、楼栋号、单元室等"
+            onChangeText={(address) => this.change({ address })}
+          />
+          <ListRow title="设为默认：" bottomSeparator="none">
+            <SwitchBar
+              aria-label="设为默认"
+              value={draft.isDefault}
+              onValueChange={(isDefault: boolean) => this.change({ isDefault })}
+            />
+          </ListRow>
+        </Card>
+
+        {draft.id > 0 && this.params.enableDelete ? (
+          <Touch style={[styles.card, styles.remove]} onPress={this.onDeleteAdress}>
+            <Label type="danger" text="删除此收货地址" />
+          </Touch>
+        ) : null}
+
+        <View style={[styles.card, styles.pasteCard]}>
+          <Input
+            multiline
+            maxLength={140}
+            value={paste}
+            placeholder={SAMPLE}
+            accessibilityLabel="粘贴地址"
+            onChangeText={(text) => this.setState({ paste: text })}
+            style={[styles.input, styles.paste]}
+          />
+          <View style={styles.pasteFoot}>
+            <Label type="lightgray" size="sm" number text={`${paste.length}/140`} />
+            <Button size="sm" type="secondary" title="智能识别" onPress={this.onParseAddress} />
+          </View>
+        </View>
+      </EditorFrame>
     );
   }
 }

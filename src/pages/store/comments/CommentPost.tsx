@@ -2,16 +2,13 @@ import { type Done, isLost } from '@/core/answer';
 import { pushCommander } from '@/core/events';
 import { lookFirst } from '@/core/flow/lookFirst';
 import { BasePage, type FrameState } from '@/frame/BasePage';
-import { Button } from '@/kit/Button';
-import { FootBar } from '@/kit/bars/FootBar';
 import { Card } from '@/kit/Card';
+import { EditorFrame } from '@/kit/EditorFrame';
 import { Star } from '@/kit/fields/Star';
 import { TextArea } from '@/kit/fields/TextArea';
 import { LongRows } from '@/kit/lists/LongRows';
 import { Toast } from '@/kit/overlays/Toast';
-import { pageStyles } from '@/kit/pageStyles';
 import { UploadImager } from '@/kit/pictures/UploadImager';
-import { ScrollView } from '@/platform/scroll';
 import { type CommentItem, CommentService, type OrderComments } from '@/services/feed/comment';
 import { CommentedGoods } from './CommentedGoods';
 
@@ -107,25 +104,10 @@ export default class CommentPost extends BasePage<State> {
   );
 
   override _render() {
-    const { busy } = this.saving;
     return (
-      <>
-        <ScrollView
-          style={pageStyles.flex1}
-          contentContainerStyle={pageStyles.cards}
-          keyboardShouldPersistTaps="handled"
-        >
-          <LongRows rows={this.state.order?.items ?? []} draw={this.renderItem} />
-        </ScrollView>
-        <FootBar>
-          <Button
-            size="lg"
-            type={busy ? 'gray' : 'primary'}
-            title={busy ? '评论提交中...' : '立即评价'}
-            onPress={this.onSave}
-          />
-        </FootBar>
-      </>
+      <EditorFrame title="立即评价" running="评论提交中..." saving={this.saving} save={this.onSave}>
+        <LongRows rows={this.state.order?.items ?? []} draw={this.renderItem} />
+      </EditorFrame>
     );
   }
 }

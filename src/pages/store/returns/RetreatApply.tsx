@@ -9,14 +9,13 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { difference, num } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';
+import { EditorFrame } from '@/kit/EditorFrame';
 import { ChoseItem } from '@/kit/fields/ChoseItem';
 import { TextArea } from '@/kit/fields/TextArea';
 import { LongRows } from '@/kit/lists/LongRows';
 import { Toast } from '@/kit/overlays/Toast';
-import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse } from '@/kit/theme';
 import type { RefundWay } from '@/models/returns/retreat';
-import { ScrollView } from '@/platform/scroll';
 import { managerToken } from '@/services/identity';
 import { type CashAccount, Finance } from '@/services/payment/finance';
 import { RetreatService } from '@/services/returns/retreat';
@@ -214,38 +213,35 @@ export default class RetreatApply extends BasePage<State> {
     const totals = totalsOf(lines, this.orderPrice, digits);
     return (
       <>
-        <ScrollView style={pageStyles.flex1} keyboardShouldPersistTaps="handled">
-          {/* What is on its way to the server is what stands here. */}
-          <View style={pageStyles.cards} pointerEvents={this.sending.busy ? 'none' : 'auto'}>
-            <Card>
-              <LongRows
-                rows={lines}
-                draw={(line) => <ReturnLineCard line={line} digits={digits} onChange={this.change} />}
-              />
-            </Card>
-            <Card title="选择售后类型" inside>
-              <View style={styles.kinds} role="radiogroup">
-                {KINDS.map((kind) => (
-                  <ChoseItem
-                    key={kind}
-                    text={kind}
-                    checked={isReturn === (kind === '退货')}
-                    onPress={() => this.setState({ isReturn: kind === '退货' })}
-                  />
-                ))}
-              </View>
-            </Card>
-            <Card title="详细原因描述" inside>
-              <TextArea
-                value={reason}
-                aria-label="详细原因描述"
-                placeholder="请填写退换货描述"
-                onChangeText={(text) => this.setState({ reason: text })}
-              />
-            </Card>
-            {isReturn ? this.renderRefund(totals.payable_price) : null}
-          </View>
-        </ScrollView>
+        <EditorFrame saving={this.sending}>
+          <Card>
+            <LongRows
+              rows={lines}
+              draw={(line) => <ReturnLineCard line={line} digits={digits} onChange={this.change} />}
+            />
+          </Card>
+          <Card title="选择售后类型" inside>
+            <View style={styles.kinds} role="radiogroup">
+              {KINDS.map((kind) => (
+                <ChoseItem
+                  key={kind}
+                  text={kind}
+                  checked={isReturn === (kind === '退货')}
+                  onPress={() => this.setState({ isReturn: kind === '退货' })}
+                />
+              ))}
+            </View>
+          </Card>
+          <Card title="详细原因描述" inside>
+            <TextArea
+              value={reason}
+              aria-label="详细原因描述"
+              placeholder="请填写退换货描述"
+              onChangeText={(text) => this.setState({ reason: text })}
+            />
+          </Card>
+          {isReturn ? this.renderRefund(totals.payable_price) : null}
+        </EditorFrame>
         <ReturnFoot totals={totals} sending={this.sending} submit={this.onSubmitEvent} />
       </>
     );

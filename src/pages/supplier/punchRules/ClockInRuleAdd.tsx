@@ -1,4 +1,3 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
 import { type Done, isLost, reading } from '@/core/answer';
 import { pushCommander } from '@/core/events';
 import { deleting } from '@/core/flow/lookFirst';
@@ -8,14 +7,12 @@ import { num } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { editedRecord } from '@/frame/editedRecord';
 import { Button } from '@/kit/Button';
-import { FootBar } from '@/kit/bars/FootBar';
 import { Card } from '@/kit/Card';
+import { EditorFrame } from '@/kit/EditorFrame';
 import { InputRow } from '@/kit/fields/InputRow';
 import { ListRow } from '@/kit/lists/ListRow';
 import { ask } from '@/kit/overlays/ask';
 import { Toast } from '@/kit/overlays/Toast';
-import { pageStyles } from '@/kit/pageStyles';
-import { theme } from '@/kit/theme';
 import type { ApprovalManagerListItem } from '@/models/office/chosenStaff';
 import { daysOf, peopleText, type RuleSlot, slotText } from '@/models/office/rules';
 import type { RuleDetail, RulePerson, RuleRow } from '@/services/office/punchRules';
@@ -142,83 +139,75 @@ export default class ClockInRuleAdd extends BasePage<State> {
     const { ruleId } = this;
     const { ruleName, ruleStaff, ruleTime, rulePosition, ruleUser } = this.state;
     return (
-      <View style={pageStyles.flex1}>
-        <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.page} keyboardShouldPersistTaps="handled">
-          <Card>
-            <InputRow
-              required
-              title="规则名称"
-              maxLength={30}
-              value={ruleName}
-              placeholder="输入规则名称"
-              onChangeText={(text) => this.setState({ ruleName: text })}
-            />
-            <ListRow
-              required
-              title="打卡人员"
-              placeholder="选择打卡人员"
-              detail={peopleText(ruleStaff)}
-              onPress={() =>
-                NavigateHelper.navigate('ClockInUserList', {
-                  ...{ ruleId, selectedList: ruleStaff },
-                  callback: (list) => this.setState({ ruleStaff: list }),
-                })
-              }
-            />
-            <ListRow
-              required
-              title="打卡时间"
-              placeholder="设置打卡时间"
-              detail={ruleTime.map(slotText).join('、')}
-              onPress={() =>
-                NavigateHelper.navigate('ClockInTimeList', {
-                  selectedList: ruleTime,
-                  callback: (list) => this.setState({ ruleTime: list }),
-                })
-              }
-            />
-            <ListRow
-              required
-              title="打卡位置"
-              placeholder="设置打卡位置"
-              detail={rulePosition.map((one) => one.name).join('、')}
-              onPress={() =>
-                NavigateHelper.navigate('ClockInPositionList', {
-                  selectedList: rulePosition,
-                  callback: (list) => this.setState({ rulePosition: list }),
-                })
-              }
-            />
-            <ListRow
-              required
-              title="汇报对象"
-              placeholder="选择汇报对象"
-              bottomSeparator="none"
-              detail={peopleText(ruleUser)}
-              onPress={() =>
-                NavigateHelper.navigate('ApprovalManagerList', {
-                  ...{ pageTitle: '汇报人列表', isDisableMe: false, ruleId, selectedList: ruleUser },
-                  callback: (list) => this.setState({ ruleUser: list }),
-                })
-              }
-            />
-          </Card>
-        </ScrollView>
-        <FootBar>
-          {ruleId > 0 ? (
-            <Button size="lg" title="删除规则" disabled={this.writing.busy} onPress={this.onDelete} />
-          ) : null}
-          <Button
-            type="primary"
-            size="lg"
-            title={this.writing.running ? '正在保存...' : '保存规则'}
-            disabled={this.writing.busy}
-            onPress={this.onSave}
+      <EditorFrame
+        title="保存规则"
+        running="正在保存..."
+        saving={this.writing}
+        save={this.onSave}
+        side={
+          ruleId > 0 ? <Button size="lg" title="删除规则" disabled={this.writing.busy} onPress={this.onDelete} /> : null
+        }
+      >
+        <Card>
+          <InputRow
+            required
+            title="规则名称"
+            maxLength={30}
+            value={ruleName}
+            placeholder="输入规则名称"
+            onChangeText={(text) => this.setState({ ruleName: text })}
           />
-        </FootBar>
-      </View>
+          <ListRow
+            required
+            title="打卡人员"
+            placeholder="选择打卡人员"
+            detail={peopleText(ruleStaff)}
+            onPress={() =>
+              NavigateHelper.navigate('ClockInUserList', {
+                ...{ ruleId, selectedList: ruleStaff },
+                callback: (list) => this.setState({ ruleStaff: list }),
+              })
+            }
+          />
+          <ListRow
+            required
+            title="打卡时间"
+            placeholder="设置打卡时间"
+            detail={ruleTime.map(slotText).join('、')}
+            onPress={() =>
+              NavigateHelper.navigate('ClockInTimeList', {
+                selectedList: ruleTime,
+                callback: (list) => this.setState({ ruleTime: list }),
+              })
+            }
+          />
+          <ListRow
+            required
+            title="打卡位置"
+            placeholder="设置打卡位置"
+            detail={rulePosition.map((one) => one.name).join('、')}
+            onPress={() =>
+              NavigateHelper.navigate('ClockInPositionList', {
+                selectedList: rulePosition,
+                callback: (list) => this.setState({ rulePosition: list }),
+              })
+            }
+          />
+          <ListRow
+            required
+            title="汇报对象"
+            placeholder="选择汇报对象"
+            bottomSeparator="none"
+            detail={peopleText(ruleUser)}
+            onPress={() =>
+              NavigateHelper.navigate('ApprovalManagerList', {
+                ...{ pageTitle: '汇报人列表', isDisableMe: false, ruleId, selectedList: ruleUser },
+                callback: (list) => this.setState({ ruleUser: list }),
+              })
+            }
+          />
+        </Card>
+      </EditorFrame>
     );
   }
 }
-
-const styles = StyleSheet.create({ page: { padding: theme.cardGap } });

@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { ENTERED, returnEntry } from '@/components/returns/entering';
 import { isUsable, RefundCard } from '@/components/returns/RefundCard';
 import { ReturnFoot } from '@/components/returns/ReturnFoot';
@@ -8,18 +8,17 @@ import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { BasePage, type PageProps } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';
+import { EditorFrame } from '@/kit/EditorFrame';
 import { ChoiceRow } from '@/kit/fields/ChoiceRow';
 import { TextArea } from '@/kit/fields/TextArea';
 import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { LongRows } from '@/kit/lists/LongRows';
 import { Toast } from '@/kit/overlays/Toast';
-import { pageStyles } from '@/kit/pageStyles';
 import type { CustomerRow } from '@/models/customers/customer';
 import type { RefundWay } from '@/models/returns/retreat';
 import { mergeGoods } from '@/models/stock/documentGoods';
 import { fromCatalogue, type GoodsLine, goodsXml, priced, totalsOf } from '@/models/stock/goodsLine';
-import { ScrollView } from '@/platform/scroll';
 import { userToken } from '@/services/identity';
 import { type CashAccount, Finance } from '@/services/payment/finance';
 
@@ -142,53 +141,44 @@ export default class SupplierRetreatApply extends BasePage<State> {
     const totals = this.totals();
     return (
       <>
-        <ScrollView style={pageStyles.flex1} keyboardShouldPersistTaps="handled">
-          {/* What is on its way to the server is what stands here. */}
-          <View style={pageStyles.cards} pointerEvents={this.sending.busy ? 'none' : 'auto'}>
-            <Card>
-              <ListRow
-                required
-                title="客户"
-                detail={customerName}
-                placeholder="请选择客户"
-                onPress={this.chooseStore}
-              />
-              <ChoiceRow
-                title="退货方式"
-                items={GOODS_FROM}
-                index={wayIndex}
-                bottomSeparator="none"
-                onSelected={(at) => at !== wayIndex && this.setState({ wayIndex: at, lines: [] })}
-              />
-            </Card>
-            <StockGoodsCard title="退货清单" add="＋选品退货" onAdd={this.addGoods}>
-              <LongRows rows={lines} draw={this.renderLine} />
-              {lines.length ? null : (
-                <Label type="gray" size="sm" align="center" style={styles.none} text="还没有选择商品" />
-              )}
-            </StockGoodsCard>
-            <Card title="详细原因描述" inside>
-              <TextArea
-                value={reason}
-                aria-label="详细原因描述"
-                placeholder="请填写退货描述"
-                onChangeText={(text) => this.setState({ reason: text })}
-              />
-            </Card>
-            <RefundCard
-              amount={totals.payable_price}
-              ways={accounts?.length === 0 ? [TO_BALANCE] : [TO_BALANCE, TO_BANK]}
-              way={way}
-              chooseWay={(chosen) => {
-                this.setState({ way: chosen });
-                if (!accounts) this.getAccount(customerId);
-              }}
-              accounts={accounts}
-              bank={bank}
-              chooseBank={(chosen) => this.setState({ bank: chosen })}
+        <EditorFrame saving={this.sending}>
+          <Card>
+            <ListRow required title="客户" detail={customerName} placeholder="请选择客户" onPress={this.chooseStore} />
+            <ChoiceRow
+              title="退货方式"
+              items={GOODS_FROM}
+              index={wayIndex}
+              bottomSeparator="none"
+              onSelected={(at) => at !== wayIndex && this.setState({ wayIndex: at, lines: [] })}
             />
-          </View>
-        </ScrollView>
+          </Card>
+          <StockGoodsCard title="退货清单" add="＋选品退货" onAdd={this.addGoods}>
+            <LongRows rows={lines} draw={this.renderLine} />
+            {lines.length ? null : (
+              <Label type="gray" size="sm" align="center" style={styles.none} text="还没有选择商品" />
+            )}
+          </StockGoodsCard>
+          <Card title="详细原因描述" inside>
+            <TextArea
+              value={reason}
+              aria-label="详细原因描述"
+              placeholder="请填写退货描述"
+              onChangeText={(text) => this.setState({ reason: text })}
+            />
+          </Card>
+          <RefundCard
+            amount={totals.payable_price}
+            ways={accounts?.length === 0 ? [TO_BALANCE] : [TO_BALANCE, TO_BANK]}
+            way={way}
+            chooseWay={(chosen) => {
+              this.setState({ way: chosen });
+              if (!accounts) this.getAccount(customerId);
+            }}
+            accounts={accounts}
+            bank={bank}
+            chooseBank={(chosen) => this.setState({ bank: chosen })}
+          />
+        </EditorFrame>
         <ReturnFoot totals={totals} sending={this.sending} submit={this.onSubmitEvent} />
       </>
     );

@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { AgingRow } from '@/components/orders/AgingRow';
 import { openInvoice } from '@/components/orders/InvoiceForm';
 import { AmountRow, GoodsStrip } from '@/components/orders/OrderParts';
@@ -14,9 +14,9 @@ import { loadAreas } from '@/core/site/loaders';
 import { toFloat } from '@/core/utils/numbers';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
-import { FootBar } from '@/kit/bars/FootBar';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
 import { Card } from '@/kit/Card';
+import { EditorFrame } from '@/kit/EditorFrame';
 import { Figure } from '@/kit/Figure';
 import { ChoiceRow } from '@/kit/fields/ChoiceRow';
 import { ChoseItem } from '@/kit/fields/ChoseItem';
@@ -24,7 +24,6 @@ import { InputRow, NumberRow, TextRow } from '@/kit/fields/InputRow';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
-import { theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import { FeeService, NO_INVOICE } from '@/services/cart/fee';
 import { AnnexService } from '@/services/orders/annex';
@@ -398,28 +397,17 @@ export default class SupplierSalesOrder extends BasePage<State> {
   }
 
   override _render() {
-    const { busy, running } = this.saving;
     return (
-      <View style={pageStyles.flex1}>
-        <ScrollView contentContainerStyle={styles.body} keyboardShouldPersistTaps="handled">
-          {/* What is on its way is what stands here. */}
-          <View style={styles.form} pointerEvents={busy ? 'none' : 'auto'}>
-            {this.renderTerms()}
-            {this.renderGoods()}
-            {this.renderSums()}
-            {this.renderDelivery()}
-          </View>
-        </ScrollView>
-        <FootBar>
-          <Button size="lg" type="primary" disabled={busy} title={running ? '保存中……' : '保存'} onPress={this.save} />
-        </FootBar>
-      </View>
+      <EditorFrame saving={this.saving} save={this.save}>
+        {this.renderTerms()}
+        {this.renderGoods()}
+        {this.renderSums()}
+        {this.renderDelivery()}
+      </EditorFrame>
     );
   }
 }
 
 const styles = StyleSheet.create({
-  body: { padding: theme.cardGap },
-  form: { gap: theme.cardGap },
   sums: { paddingVertical: 6 },
 });

@@ -1,5 +1,5 @@
 import { createRef } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
 import { CustomFields } from '@/components/orders/CustomFields';
 import { AmountRow, GoodsStrip } from '@/components/orders/OrderParts';
@@ -12,9 +12,8 @@ import { sharedRecord } from '@/core/flow/sharedRecord';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { addUp, toFloat } from '@/core/utils/numbers';
 import { BasePage, type FrameState } from '@/frame/BasePage';
-import { Button } from '@/kit/Button';
-import { FootBar } from '@/kit/bars/FootBar';
 import { Card } from '@/kit/Card';
+import { EditorFrame } from '@/kit/EditorFrame';
 import { ChoseItem } from '@/kit/fields/ChoseItem';
 import { NumberRow } from '@/kit/fields/InputRow';
 import { PullPicker } from '@/kit/fields/pickers';
@@ -22,7 +21,6 @@ import { TextArea } from '@/kit/fields/TextArea';
 import { ListRow } from '@/kit/lists/ListRow';
 import { ask } from '@/kit/overlays/ask';
 import { Toast } from '@/kit/overlays/Toast';
-import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import { caculateProductAmount, isRemoved, type OrderGoods } from '@/models/orders/goodsLines';
@@ -439,55 +437,38 @@ export default class SupplierOrderModify extends BasePage<State> {
     const { order, lines, remark, consignee } = this.state;
     if (!order) return null;
     const live = lines.filter((line) => !isRemoved(line));
-    const { busy, running } = this.saving;
     return (
-      <View style={pageStyles.flex1}>
-        <ScrollView contentContainerStyle={styles.body} keyboardShouldPersistTaps="handled">
-          {/* What is on its way is what stands here. */}
-          <View style={styles.form} pointerEvents={busy ? 'none' : 'auto'}>
-            <Card>
-              <Address {...consignee} isChecked isEdit onEditEvent={this.openAddresses} />
-            </Card>
-            {wholesale.canOperate('XS_DD_ZDH') && order.PayStatus === 0 ? this.renderDiscount() : null}
-            <GoodsStrip
-              goods={live.map(({ goodsId = 0, defaultPic, productName }) => ({
-                ...{ GoodsId: goodsId, DefaultPic: defaultPic, ProductName: productName },
-              }))}
-              kinds={live.length}
-              quantity={addUp(live, ({ auxQty = 0 }) => auxQty)}
-              digits={wholesale.coreConfig.QuantityDigits}
-              open={this.openGoods}
-            />
-            <Card inside>
-              <TextArea
-                aria-label="订单备注"
-                maxLength={800}
-                placeholder="可修改订单备注（800字以内）"
-                value={remark}
-                onChangeText={(text) => this.setState({ remark: text })}
-              />
-            </Card>
-            {this.renderAmounts(order)}
-            <CustomFields ref={this.fields} saved={order.CustomizeFields} />
-          </View>
-        </ScrollView>
-        <FootBar>
-          <Button
-            size="lg"
-            type="primary"
-            disabled={busy}
-            title={running ? '保存中……' : '确定修改'}
-            onPress={this.onSave}
+      <EditorFrame title="确定修改" saving={this.saving} save={this.onSave}>
+        <Card>
+          <Address {...consignee} isChecked isEdit onEditEvent={this.openAddresses} />
+        </Card>
+        {wholesale.canOperate('XS_DD_ZDH') && order.PayStatus === 0 ? this.renderDiscount() : null}
+        <GoodsStrip
+          goods={live.map(({ goodsId = 0, defaultPic, productName }) => ({
+            ...{ GoodsId: goodsId, DefaultPic: defaultPic, ProductName: productName },
+          }))}
+          kinds={live.length}
+          quantity={addUp(live, ({ auxQty = 0 }) => auxQty)}
+          digits={wholesale.coreConfig.QuantityDigits}
+          open={this.openGoods}
+        />
+        <Card inside>
+          <TextArea
+            aria-label="订单备注"
+            maxLength={800}
+            placeholder="可修改订单备注（800字以内）"
+            value={remark}
+            onChangeText={(text) => this.setState({ remark: text })}
           />
-        </FootBar>
-      </View>
+        </Card>
+        {this.renderAmounts(order)}
+        <CustomFields ref={this.fields} saved={order.CustomizeFields} />
+      </EditorFrame>
     );
   }
 }
 
 const styles = StyleSheet.create({
-  body: { padding: theme.cardGap },
-  form: { gap: theme.cardGap },
   chips: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: theme.cardPadding - 4, paddingBottom: 8 },
   due: { paddingVertical: 6 },
 });

@@ -11,6 +11,7 @@ import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { Card } from '@/kit/Card';
+import { EditorFrame } from '@/kit/EditorFrame';
 import { ChoseItem } from '@/kit/fields/ChoseItem';
 import { InputRow } from '@/kit/fields/InputRow';
 import { PullPicker } from '@/kit/fields/pickers';
@@ -23,7 +24,6 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { UploadImager } from '@/kit/pictures/UploadImager';
 import { theme } from '@/kit/theme';
-import { ScrollView } from '@/platform/scroll';
 import type { AssignmentToSend, GoodsToSend, Shipment } from '@/services/orders/shipping';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
 import { SendRows } from './SendRows';
@@ -252,47 +252,44 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
     const { PriceDigits, QuantityDigits } = wholesale.coreConfig;
     const { busy, running } = this.sending;
     return (
-      <View style={pageStyles.flex1}>
-        <ScrollView contentContainerStyle={styles.body} keyboardShouldPersistTaps="handled">
-          {/* What is on its way is what stands here. */}
-          <View style={styles.form} pointerEvents={busy ? 'none' : 'auto'}>
-            {this.renderHead()}
-            <Card title="确认发货数量">
-              <SendRows
-                rows={rows}
-                choosesDepot={this.assignId > 0}
-                chooseBatch={hasBatches ? this.showBatch : undefined}
-                priceDigits={PriceDigits}
-                quantityDigits={QuantityDigits}
-                change={this.changeRow}
-              />
-            </Card>
-            <Card title="填写物流信息">
-              <ListRow
-                title="快递公司："
-                detail={courierId ? couriers.find(({ Id }) => Id === courierId)?.Name : undefined}
-                placeholder={NO_COURIER.Name}
-                onPress={this.chooseCourier}
-              />
-              <InputRow
-                isLast
-                title="快递单号："
-                placeholder="请输入快递单号"
-                value={trackingNumber}
-                onChangeText={(typed) => this.setState({ trackingNumber: typed })}
-              />
-            </Card>
-            <Card inside title="上传发货凭证">
-              <UploadImager
-                maxCount={9}
-                idKey="voucher"
-                buttonText="添加图片"
-                selectImages={pictures}
-                onChooseImageCompeleted={(images) => this.setState({ pictures: images })}
-              />
-            </Card>
-          </View>
-        </ScrollView>
+      <>
+        <EditorFrame saving={this.sending}>
+          {this.renderHead()}
+          <Card title="确认发货数量">
+            <SendRows
+              rows={rows}
+              choosesDepot={this.assignId > 0}
+              chooseBatch={hasBatches ? this.showBatch : undefined}
+              priceDigits={PriceDigits}
+              quantityDigits={QuantityDigits}
+              change={this.changeRow}
+            />
+          </Card>
+          <Card title="填写物流信息">
+            <ListRow
+              title="快递公司："
+              detail={courierId ? couriers.find(({ Id }) => Id === courierId)?.Name : undefined}
+              placeholder={NO_COURIER.Name}
+              onPress={this.chooseCourier}
+            />
+            <InputRow
+              isLast
+              title="快递单号："
+              placeholder="请输入快递单号"
+              value={trackingNumber}
+              onChangeText={(typed) => this.setState({ trackingNumber: typed })}
+            />
+          </Card>
+          <Card inside title="上传发货凭证">
+            <UploadImager
+              maxCount={9}
+              idKey="voucher"
+              buttonText="添加图片"
+              selectImages={pictures}
+              onChooseImageCompeleted={(images) => this.setState({ pictures: images })}
+            />
+          </Card>
+        </EditorFrame>
         <FootBar>
           <Button
             size="lg"
@@ -302,14 +299,12 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
             onPress={this.submit}
           />
         </FootBar>
-      </View>
+      </>
     );
   }
 }
 
 const styles = StyleSheet.create({
-  body: { padding: theme.cardGap },
-  form: { gap: theme.cardGap },
   depots: { flexDirection: 'row', flexWrap: 'wrap', margin: -4 },
   batch: { flexDirection: 'row', padding: theme.cardPadding },
 });
