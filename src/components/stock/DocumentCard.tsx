@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Button } from '@/kit/Button';
 import { Label } from '@/kit/Label';
+import { type RowStep, RowSteps } from '@/kit/lists/RowSteps';
 import { pageStyles } from '@/kit/pageStyles';
 import { Tag, type TagTone } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
@@ -17,7 +17,7 @@ interface DocumentCardProps {
   children?: ReactNode;
   open: () => void;
   /** What can still be done; the next step stands last. */
-  actions?: readonly { text: string; isMain?: boolean; press: () => void }[];
+  actions?: readonly RowStep[];
   isBusy?: boolean;
 }
 
@@ -35,20 +35,7 @@ export function DocumentCard({ number, state, tone, time, children, open, action
           {children}
         </View>
       </Touch>
-      {actions.length ? (
-        <View style={styles.buttons}>
-          {actions.map(({ text, isMain, press }) => (
-            <Button
-              key={text}
-              size="sm"
-              type={isMain ? 'secondary' : 'default'}
-              title={text}
-              disabled={isBusy}
-              onPress={press}
-            />
-          ))}
-        </View>
-      ) : null}
+      {actions.length ? <RowSteps steps={actions} isBusy={isBusy} style={styles.steps} /> : null}
     </View>
   );
 }
@@ -56,13 +43,6 @@ export function DocumentCard({ number, state, tone, time, children, open, action
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     body: { gap: 8, padding: theme.cardPadding },
-    buttons: {
-      ...lineAbove,
-      flexDirection: 'row',
-      justifyContent: 'flex-end',
-      gap: 8,
-      marginHorizontal: theme.cardPadding,
-      paddingVertical: 8,
-    },
+    steps: { ...lineAbove, marginHorizontal: theme.cardPadding, paddingVertical: 8 },
   }),
 );

@@ -11,6 +11,7 @@ import { Search } from '@/kit/fields/Search';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { none } from '@/kit/lists/none';
+import { RowSteps } from '@/kit/lists/RowSteps';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
@@ -20,7 +21,7 @@ import { currency } from '@/models/goods/prices';
 import { specText } from '@/models/goods/specs';
 import type { GroupOrderModel } from '@/models/orders/orderRecord';
 import { GroupBuyOrderService, type GroupFlag } from '@/services/marketing/groupBuyOrder';
-import { awaitsFirst, groupActions } from './groupActions';
+import { awaitsFirst, type GroupAction, groupActions } from './groupActions';
 
 interface Kind {
   flag: GroupFlag;
@@ -102,24 +103,18 @@ export class GroupOrderPage extends BasePage<State> {
   private renderButtons(order: GroupOrderModel) {
     const { OrderId, OrderPayStatus, OrderStatus, Status, OddNumber } = order;
     const owesRest = OrderPayStatus === PARTLY_PAID && OrderId > 0 && !isOver(OrderStatus) && !isOver(Status);
-    const rests = this.actions.isBusy(order);
-    const button = (title: string, isMain: boolean, onPress: () => void) => (
-      <Button size="sm" type={isMain ? 'secondary' : 'default'} title={title} disabled={rests} onPress={onPress} />
-    );
-    return (
-      <View style={styles.buttons}>
-        {OrderId > 0
-          ? button('查看订单', false, () => NavigateHelper.navigate('OrderDetail', { oddNumber: OddNumber }))
-          : null}
-        {awaitsFirst(order) ? (
-          <>
-            {button(`取消${this.kind.word}`, false, () => this.actions.run('cancel', order))}
-            {button('立即付款', true, () => this.actions.run('pay', order))}
-          </>
-        ) : null}
-        {owesRest ? button('支付尾款', true, () => this.actions.run('retainage', order)) : null}
-      </View>
-    );
+    const step = (action: GroupAction, text: string, isMain: boolean) => ({
+      text,
+      isMain,
+      press: () => this.actions.run(action, order),
+    });
+    const open = () => NavigateHelper.navigate('OrderDetail', { oddNumber: OddNumber });
+    const steps = [
+      ...(OrderId > 0 ? [{ text: '查看订单', press: open }] : []),
+      ...(awaitsFirst(order) ? [step('cancel', `取消${this.kind.word}`, false), step('pay', '立即付款', true)] : []),
+      ...(owesRest ? [step('retainage', '支付尾款', true)] : []),
+    ];
+    return <RowSteps steps={steps} isBusy={this.actions.isBusy(order)} />;
   }
 
   private renderOrder = ({ item: order }: { item: GroupOrderModel }) => {
@@ -201,6 +196,5 @@ const styles = sheetOnUse(() =>
     },
     head: { ...lineBelow, gap: 6, padding: theme.cardPadding },
     foot: { gap: 10, padding: theme.cardPadding },
-    buttons: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: 8 },
   }),
 );

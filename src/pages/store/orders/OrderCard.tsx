@@ -4,11 +4,11 @@ import { Goods } from '@/components/goods/Goods';
 import { Price } from '@/components/goods/Price';
 import { GoodsPicture } from '@/components/goods/parts';
 import { formatFloat } from '@/core/utils/numbers';
-import { Button } from '@/kit/Button';
 import { CheckBox } from '@/kit/fields/CheckBox';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { LongRows } from '@/kit/lists/LongRows';
+import { RowSteps } from '@/kit/lists/RowSteps';
 import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
@@ -43,6 +43,7 @@ export const OrderCard = memo(function OrderCard(props: OrderCardProps) {
   const { order, priceDigits, quantityDigits, merged, committed, isBusy, on } = props;
   const { OddNumber, Status, data } = order;
   const open = () => on.open(order);
+  const steps = orderButtons(order).map(({ action, ...step }) => ({ ...step, press: () => on.act(action, order) }));
 
   return (
     <View style={pageStyles.listCard}>
@@ -114,18 +115,7 @@ export const OrderCard = memo(function OrderCard(props: OrderCardProps) {
             style={styles.price}
             size="xl"
           />
-          <View style={styles.buttons}>
-            {orderButtons(order).map(({ action, text, isMain }) => (
-              <Button
-                key={action}
-                size="sm"
-                type={isMain ? 'secondary' : 'default'}
-                title={text}
-                disabled={isBusy}
-                onPress={() => on.act(action, order)}
-              />
-            ))}
-          </View>
+          <RowSteps steps={steps} isBusy={isBusy} style={styles.steps} />
         </View>
       </View>
     </View>
@@ -142,13 +132,6 @@ const styles = sheetOnUse(() =>
     foot: { gap: 10, padding: theme.cardPadding },
     end: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
     price: { flexGrow: 1 },
-    buttons: {
-      flexDirection: 'row',
-      flexWrap: 'wrap',
-      flexShrink: 1,
-      justifyContent: 'flex-end',
-      gap: 8,
-      marginLeft: 'auto',
-    },
+    steps: { flexShrink: 1, marginLeft: 'auto' },
   }),
 );

@@ -3,9 +3,9 @@ import { StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
 import { formatDateTime } from '@/core/utils/dates';
 import { formatFloat } from '@/core/utils/numbers';
-import { Button } from '@/kit/Button';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
+import { RowSteps } from '@/kit/lists/RowSteps';
 import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
@@ -27,7 +27,7 @@ interface SupplierOrderCardProps {
 /** One order of the supplier's list: whose it is, what it comes to and what is to be done. */
 export const SupplierOrderCard = memo(function SupplierOrderCard(props: SupplierOrderCardProps) {
   const { order, quantityDigits, isBusy, open, act } = props;
-  const buttons = staffButtons(order);
+  const steps = staffButtons(order).map(({ action, ...step }) => ({ ...step, press: () => act(action, order) }));
   return (
     <View style={pageStyles.listCard}>
       <Touch role="link" onPress={() => open(order)}>
@@ -62,20 +62,7 @@ export const SupplierOrderCard = memo(function SupplierOrderCard(props: Supplier
           </View>
         </View>
       </Touch>
-      {buttons.length ? (
-        <View style={styles.buttons}>
-          {buttons.map(({ action, text, isMain }) => (
-            <Button
-              key={action}
-              size="sm"
-              type={isMain ? 'secondary' : 'default'}
-              title={text}
-              disabled={isBusy}
-              onPress={() => act(action, order)}
-            />
-          ))}
-        </View>
-      ) : null}
+      {steps.length ? <RowSteps steps={steps} isBusy={isBusy} style={styles.steps} /> : null}
     </View>
   );
 });
@@ -86,14 +73,6 @@ const styles = sheetOnUse(() =>
     body: { gap: 6, padding: theme.cardPadding },
     sums: { flexWrap: 'wrap', rowGap: 0 },
     amount: { marginLeft: 'auto' },
-    buttons: {
-      ...lineAbove,
-      flexDirection: 'row',
-      flexWrap: 'wrap',
-      justifyContent: 'flex-end',
-      gap: 8,
-      marginHorizontal: theme.cardPadding,
-      paddingVertical: 8,
-    },
+    steps: { ...lineAbove, marginHorizontal: theme.cardPadding, paddingVertical: 8 },
   }),
 );
