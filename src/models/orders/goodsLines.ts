@@ -79,7 +79,7 @@ export interface OrderGoods {
   AuxSalesIntegral?: number;
   Med_ProductionDate?: string;
   Med_EffectivePeriod?: string;
-  Discount?: string;
+  Discount?: string | number;
   /** 5: of a package. */
   DiscountType?: number;
   BuyRemark?: string;
@@ -198,8 +198,10 @@ const unitsOf = ({ unit, auxUnit, auxRate = 1 }: ChosenGoods): UnitRecord[] => [
   ...(auxRate > 1 ? [{ name: auxUnit, translated: auxRate }] : []),
 ];
 
-/** Goods from a chooser, whose own units don't count here: a line is sold in its base unit or in the one chosen. */
-export type ChosenGoods = Omit<OrderGoods, 'auxiliaryUnits'>;
+/**
+ * Goods of a catalogue, whose own units and offers don't count here: a line is sold in its base unit or in the one chosen.
+ */
+export type ChosenGoods = Omit<OrderGoods, 'auxiliaryUnits' | 'market'>;
 
 /** Adds chosen goods; one that is listed already, or that the order still holds, comes back. */
 export function addGoods(lines: readonly OrderGoods[], chosen: readonly ChosenGoods[]): OrderGoods[] {

@@ -1,15 +1,7 @@
 import type { PageEntries } from '@/frame/entries';
 import type { PickPoint } from '@/services/orders/annex';
 import type { AreaAddress } from '@/services/places/address';
-
-export interface AMapPlace {
-  longitude: number;
-  latitude: number;
-  province: string;
-  city: string;
-  area: string;
-  address: string;
-}
+import type { LocatedAddress } from '@/services/places/area';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
@@ -41,7 +33,7 @@ declare module '@/core/navigation/pages' {
       longitude: number;
       address: string;
       title?: string;
-      onCallBackEvent?: (place: AMapPlace) => void;
+      onCallBackEvent?: (place: LocatedAddress) => void;
     };
   }
 }
