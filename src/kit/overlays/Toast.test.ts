@@ -1,6 +1,8 @@
 import type { ReactElement } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { NO_REPLY_TEXT } from '@/core/answer';
 import { feedback } from '@/core/feedback';
+import { isMeant } from '@/core/flow/afterPress';
 import { allLayers } from './layers';
 import { Toast } from './Toast';
 
@@ -51,6 +53,15 @@ test('a held toast is covered by none', () => {
   expect([shown(), ends]).toEqual([[], ['other', 'held']]);
   Toast.message('你好');
   expect(shown()).toEqual(['你好']);
+});
+
+test('that something could not be read covers only what an earlier press has brought about', () => {
+  Toast.error('暂未收到处理结果', 2);
+  Toast.message(NO_REPLY_TEXT);
+  expect(shown()).toEqual(['暂未收到处理结果']);
+  isMeant({ control: {}, x: 0, y: 0, at: 0 });
+  Toast.message(NO_REPLY_TEXT);
+  expect(shown()).toEqual([NO_REPLY_TEXT]);
 });
 
 test('a refusal that has been told leaves its message in place', () => {

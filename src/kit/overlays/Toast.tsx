@@ -1,6 +1,8 @@
 import { useEffect, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
+import { NO_REPLY_TEXT } from '@/core/answer';
 import { setFeedback } from '@/core/feedback';
+import { lastPress } from '@/core/flow/afterPress';
 import { tellAsked } from '@/kit/fields/showMeant';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
@@ -56,8 +58,8 @@ function lifetime(time: unknown): number {
   return Math.max(500, time < 10 ? time * 1000 : time);
 }
 
-/** The message that stands at each position. */
-const current: Partial<Record<ToastPosition, number>> = {};
+/** The message that stands at each position, and the press that it follows. */
+const current: Partial<Record<ToastPosition, { key: number; press: object }>> = {};
 /** A message stands that no other one may cover. */
 let isHeld = false;
 
@@ -65,16 +67,19 @@ function show(options?: ToastOptions): number {
   const { text, icon, position = 'center', time, callback, params } = options ?? {};
   tellAsked(String(text));
   const end = () => typeof callback === 'function' && callback(params ?? {});
-  if (isHeld) {
+  const shown = current[position];
+  // What a press has written is told; that it could not be read again afterwards would call it failed.
+  if (isHeld || (text === NO_REPLY_TEXT && shown?.press === lastPress())) {
     setTimeout(end, lifetime(time));
     return 0;
   }
   // A new message takes the place of the one before it; each still reports its end at its own time.
-  removeLayer(current[position] ?? 0);
+  removeLayer(shown?.key ?? 0);
   const key = showLayer(<ToastView text={text || '未设置提示内容'} icon={icon} position={position} />, true);
-  current[position] = key;
+  current[position] = { key, press: lastPress() };
   setTimeout(() => {
     removeLayer(key);
+    if (current[position]?.key === key) delete current[position];
     end();
   }, lifetime(time));
   return key;
