@@ -92,8 +92,8 @@ export class BasePage<S extends object = object, P extends object = object> exte
   private timers = new Set<ReturnType<typeof setTimeout>>();
   private isFilled = false;
   private isLoading = false;
-  /** It has succeeded, and rests until the page shows what has come of it. */
-  private resting?: WriteAction;
+  /** They have ended, and rest until the page shows what has come of them. */
+  private resting = new Set<WriteAction>();
   /** A guest has opened the page. */
   private isGuests = !flags.isLogin;
   /** Another page stands in front. */
@@ -204,7 +204,7 @@ export class BasePage<S extends object = object, P extends object = object> exte
         this.isLoading = false;
         const isWritten = this.endRest();
         if (ok) take(answer);
-        // After a success this would read as if that had failed.
+        // After a write this would read as if that had failed.
         else if (this.isFilled) return isWritten ? undefined : void Toast.message(why(answer));
         this.isFilled = ok;
         frame({ isLoad: false, loadError: ok ? '' : why(answer) });
@@ -232,7 +232,7 @@ export class BasePage<S extends object = object, P extends object = object> exte
       if (answer[0] && onward) return void (this.isOnTop() && onward(answer[1]));
       this.refreshNavigation();
       if (stays && this.alive) {
-        if (answer[0]) this.resting = action;
+        this.resting.add(action);
         this.refresh();
         if (!this.isLoading) this.endRest();
       }
@@ -246,12 +246,12 @@ export class BasePage<S extends object = object, P extends object = object> exte
 
   /** Whether a write has rested until now. */
   private endRest(): boolean {
-    const { resting } = this;
-    if (!resting) return false;
-    this.resting = undefined;
-    resting.reset();
-    this.redraw();
-    return true;
+    const rested = [...this.resting];
+    this.resting.clear();
+    // The next one may be under way.
+    for (const action of rested) if (!action.running) action.reset();
+    if (rested.length) this.redraw();
+    return rested.length > 0;
   }
 
   /** A delayed step, as the way back after a toast: it runs only while this page is still there and on top. */
