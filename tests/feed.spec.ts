@@ -1,3 +1,4 @@
+import type { Locator, Page } from '@playwright/test';
 import { expect, test } from './app';
 
 test('a post for two customers is found, liked, answered and ordered from by one of them, and never seen by others', async ({
@@ -126,16 +127,20 @@ test('a video rests while another page covers it, and a like of it shows in the 
   await expect(follows).toHaveText('2关注');
 });
 
+const scrollTo = async (page: Page, post: Locator) => {
+  await page.mouse.move(200, 500);
+  await expect(async () => {
+    await page.mouse.wheel(0, 600);
+    await expect(post).toBeInViewport({ timeout: 100 });
+  }).toPass({ intervals: [50] });
+};
+
 test('a post deleted far down the feed leaves the list where it is', async ({ app, page }) => {
   await app.open({ as: 'store', scenario: 'longFeed' });
   await app.show('InteractionMain', { showTitleBar: true });
   await page.getByRole('tab', { name: '资讯' }).click();
   const own = page.getByText('冷柜这样摆，翻台快一倍 47', { exact: true });
-  await page.mouse.move(200, 500);
-  await expect(async () => {
-    await page.mouse.wheel(0, 600);
-    await expect(own).toBeInViewport({ timeout: 100 });
-  }).toPass({ intervals: [50] });
+  await scrollTo(page, own);
   await own.click();
   await app.button('删除帖子').click();
   await app.button('确定').click();
@@ -143,6 +148,57 @@ test('a post deleted far down the feed leaves the list where it is', async ({ ap
   await app.button('返回').click();
   await expect(page.getByText('收银台旁放什么最好卖 46', { exact: true })).toBeInViewport();
   await expect(own).toBeHidden();
+});
+
+test('far down one`s own page a post keeps its place while it can be neither deleted nor liked', async ({
+  app,
+  page,
+}) => {
+  await app.open({ as: 'store', scenario: 'longFeed' });
+  await app.show('InteractionDiscover');
+  const own = page.getByText('冷柜这样摆，翻台快一倍 107', { exact: true });
+  await scrollTo(page, own);
+  const tile = own.locator('xpath=ancestor::*[.//*[@aria-label="删除帖子"]][1]');
+  await app.fault({ operation: 'market.interaction.delete', kind: 'refuse', message: '系统正在维护', times: 1 });
+  await tile.getByLabel('删除帖子').click();
+  await app.button('确定').click();
+  await expect(page.getByText('系统正在维护')).toBeVisible();
+
+  // Neither the like's reply arrives, nor the post that is read again.
+  await app.loseReply('market.interaction.favorite.add');
+  await app.loseReply('market.interaction.assign.list');
+  const like = tile.getByLabel(/^点赞/);
+  await like.click();
+  await expect(page.getByText(/^暂未收到处理结果/)).toBeVisible();
+  await like.click();
+  await expect(like).toHaveAttribute('aria-pressed', 'true');
+  await expect(own).toBeInViewport();
+});
+
+test('a like counts once, though its post is read meanwhile', async ({ app, page }) => {
+  await app.open({ as: 'otherStore' });
+  await app.show('InteractionDetail', { interactionId: 5 });
+  const likes = (count: number) => app.button(`点赞 ${count}`).last();
+  await expect(likes(2)).toBeVisible();
+  let read = () => {};
+  const isRead = new Promise<void>((resolve) => {
+    read = resolve;
+  });
+  await page.route('**/*', async (route) => {
+    if (route.request().postData()?.includes('interaction.detail&')) await isRead;
+    return route.fallback();
+  });
+  await likes(2).click();
+  await expect(likes(1)).toBeVisible();
+  await app.fault({ operation: 'market.interaction.favorite.add', kind: 'delay' });
+  await likes(1).click();
+  const reply = page.waitForResponse((one) => !!one.request().postData()?.includes('interaction.detail&'));
+  read();
+  await (await reply).finished();
+  await likes(1).click();
+  await app.release();
+  await expect(likes(2)).toBeVisible();
+  expect(await app.calls('market.interaction.favorite.add')).toHaveLength(1);
 });
 
 test('from the author of a post another one opens, and that one is deleted', async ({ app, page }) => {

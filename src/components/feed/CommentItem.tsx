@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Face } from '@/components/account/Face';
-import { sendOnce, writeAction } from '@/core/flow/write';
+import { sendOnce, writeAction, writeActions } from '@/core/flow/write';
 import { stampDate } from '@/core/utils/dates';
 import { Icon } from '@/kit/Icon';
 import { Label, Run } from '@/kit/Label';
@@ -92,7 +92,7 @@ export function CommentItem(props: CommentItemProps) {
   const { Id, InteractionId = 0, Publisher, Content, CommentTime, IsAuthority, Hots = 0, Replys = 0 } = props;
   const { ReplyList = [], child = [], showAll, commentType, callback, toDiscover, onLiked, children } = props;
   const [liking] = useState(() => writeAction());
-  const [deleting] = useState(() => writeAction());
+  const [deleting] = useState(() => writeActions());
 
   const isSupport = Number(props.IsSupport) === 1;
 
@@ -111,7 +111,7 @@ export function CommentItem(props: CommentItemProps) {
   /** Asks, then deletes once. */
   const remove = (text: string, send: typeof InteractionService.deleteInteractionComment, id: number) => {
     const press = () =>
-      sendOnce(deleting, (done) => send(id, done), { success: '删除成功', again: true, over: () => callback?.() });
+      sendOnce(deleting(id), (done) => send(id, done), { success: '删除成功', again: true, over: () => callback?.() });
     ask({ title: '提示', text, buttons: [{ text: '确定', main: true, press }, { text: '取消' }] });
   };
 

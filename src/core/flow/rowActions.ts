@@ -12,8 +12,8 @@ interface Options<A extends string, R extends object> {
   flows: Record<A, (row: R, end: End) => void>;
   /** An action has begun or ended: the page draws its buttons anew. */
   changed: () => void;
-  /** The page loads anew after a success; without it the row is read again then, too. */
-  refresh?: (action?: A) => void;
+  /** The page loads anew. */
+  refresh: (action?: A) => void;
   /** Reads one row again where it stands; without it the page loads anew. */
   renew?: (row: R) => void;
   /** Tells a row that has been read again, while its action is under way, from the others. */
@@ -28,7 +28,7 @@ export type End = Done<unknown>;
  * reply, it may be another one by now as well: whatever was sent, it is read again.
  */
 export function rowActions<A extends string, R extends object>(options: Options<A, R>): RowActions<A, R> {
-  const { flows, changed, refresh, renew = () => refresh?.(), keyOf = (row) => row } = options;
+  const { flows, changed, refresh, renew = () => refresh(), keyOf = (row) => row } = options;
   const running = new Set<unknown>();
   const resting = new WeakSet<object>();
   const isBusy = (row: R) => running.has(keyOf(row)) || resting.has(row);
@@ -44,8 +44,8 @@ export function rowActions<A extends string, R extends object>(options: Options<
         running.delete(keyOf(row));
         if (ok || isLost(answer)) resting.add(row);
         changed();
-        if (ok && refresh) refresh(action);
-        else if (ok || answer) renew(row);
+        if (ok) refresh(action);
+        else if (answer) renew(row);
       });
     },
   };

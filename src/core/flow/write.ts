@@ -76,6 +76,16 @@ export function writeAction(changed?: Changed): WriteAction {
   };
 }
 
+/** One for each row, comment or the like that is written on by itself. */
+export function writeActions(changed?: Changed): (key: unknown) => WriteAction {
+  const known = new Map<unknown, WriteAction>();
+  return (key) => {
+    const action = known.get(key) ?? writeAction(changed);
+    known.set(key, action);
+    return action;
+  };
+}
+
 /** How a write is told of. */
 export interface Telling<T> {
   /** Said once it is done. */

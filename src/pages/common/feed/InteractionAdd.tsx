@@ -1,7 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { ShareForm, tileSide } from '@/components/feed/ShareForm';
 import type { Done } from '@/core/answer';
-import { pushCommander } from '@/core/events';
 import { lookFirst } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { Pages } from '@/core/navigation/pages';
@@ -22,7 +21,6 @@ import { sheetOnUse, theme } from '@/kit/theme';
 import { pictureFault } from '@/models/feed/pictures';
 import { type DeletedPost, InteractionService, type PostRow, type Section } from '@/services/feed/interaction';
 import { isStaff } from '@/services/identity';
-import { POST } from './posts';
 import { isChosenBy, rangeText } from './ranges';
 
 interface PostGoods {
@@ -86,11 +84,6 @@ export default class InteractionAdd extends BasePage<State> {
       });
     },
   });
-
-  /** Any list of posts may show it, whichever page this one was opened from. */
-  override refreshNavigation() {
-    pushCommander(POST.NEW);
-  }
 
   override _componentDidMount() {
     if (!this.deletedId) return this.getInteractionSection();

@@ -49,7 +49,6 @@ export default class InteractionDiscover extends BasePage<State> {
   private isMyself = !this.userId || this.userId === user.manager.ManagerId;
   private view = createRef<RefreshListHandle>();
   private following = this.writeAction();
-  private deleting = this.writeAction();
 
   private list = this.pagedList<PostRow, number>({
     query: 0,
@@ -64,7 +63,7 @@ export default class InteractionDiscover extends BasePage<State> {
     this.list.refresh();
   }
 
-  private likes = postLikes(this.list);
+  private like = postLikes(this.list);
 
   override parseCommander(command: string, params: CommandParams) {
     if (command === POST.GONE && this.isOnTop()) {
@@ -123,10 +122,9 @@ export default class InteractionDiscover extends BasePage<State> {
     });
 
   private openAuthor = ({ ManagerId }: PostRow) => NavigateHelper.pushTo('InteractionDiscover', { userId: ManagerId });
-  private comment = (post: PostRow) => openReply({ interactionId: post.Id }, () => this.list.renew(post, 'Id'));
-
-  private like = (post: PostRow) => this.likes.run('like', post);
-  private remove = ({ Id }: PostRow) => deletePost(this, Id, this.deleting);
+  private renew = (post: PostRow) => this.list.renew(post, 'Id');
+  private comment = (post: PostRow) => openReply({ interactionId: post.Id }, () => this.renew(post));
+  private remove = (post: PostRow) => deletePost(this, post.Id, () => this.renew(post));
 
   // ---- drawing
 
@@ -135,7 +133,7 @@ export default class InteractionDiscover extends BasePage<State> {
     if (this.isMyself) {
       // Stores post from the feed.
       if (!isStaff()) return null;
-      const add = () => NavigateHelper.navigate('InteractionAdd', {});
+      const add = () => NavigateHelper.navigate('InteractionAdd', { refresh: this.reload });
       return <Button type="secondary" title="发布" onPress={add} />;
     }
     if (!SourceManagerId && !SourceFKId) return null;

@@ -1,11 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 import { Face } from '@/components/account/Face';
-import { rowActions } from '@/core/flow/rowActions';
+import { sendOnce, writeActions } from '@/core/flow/write';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { Label } from '@/kit/Label';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
-import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { type Follower, InteractionService } from '@/services/feed/interaction';
@@ -14,6 +13,9 @@ const TABS = [
   { key: 0, name: '关注' },
   { key: 1, name: '粉丝' },
 ] as const;
+
+const nameOf = ({ FollowFKFlag, FollowFKId, FollowManagerId }: Follower) =>
+  [FollowFKFlag, FollowFKId, FollowManagerId].join(' ');
 
 /** Whom a user follows, and who follows the user. */
 export default class InteractionFans extends BasePage<FrameState> {
@@ -29,19 +31,16 @@ export default class InteractionFans extends BasePage<FrameState> {
     },
   });
 
-  private actions = rowActions<'follow', Follower>({
-    flows: {
-      follow: ({ FollowFKFlag, FollowFKId, FollowManagerId, IsFollow }, end) => {
-        const whom = { fkFlag: FollowFKFlag, fkId: FollowFKId, managerId: FollowManagerId, isFollow: IsFollow === 1 };
-        InteractionService.addInteractionFollow(whom, (...answer) => {
-          if (!answer[0] && answer[1]) Toast.error(answer[1]);
-          end(...answer);
-        });
-      },
-    },
-    changed: this.redraw,
-    refresh: () => this.lists.refresh(),
-  });
+  private following = writeActions(this.redraw);
+
+  private follow(row: Follower) {
+    const { FollowFKFlag, FollowFKId, FollowManagerId, IsFollow } = row;
+    const whom = { fkFlag: FollowFKFlag, fkId: FollowFKId, managerId: FollowManagerId, isFollow: IsFollow === 1 };
+    sendOnce(this.following(nameOf(row)), (done) => InteractionService.addInteractionFollow(whom, done), {
+      again: true,
+      over: () => this.lists.refresh(),
+    });
+  }
 
   private renderItem = ({ item }: { item: Follower }) => {
     const isFollowed = item.IsFollow === 1;
@@ -53,24 +52,15 @@ export default class InteractionFans extends BasePage<FrameState> {
           size="sm"
           type={isFollowed ? 'default' : 'secondary'}
           title={isFollowed ? '取消关注' : '关注'}
-          disabled={this.actions.isBusy(item)}
-          onPress={() => this.actions.run('follow', item)}
+          disabled={this.following(nameOf(item)).busy}
+          onPress={() => this.follow(item)}
         />
       </View>
     );
   };
 
   override _render() {
-    return (
-      <TabbedListView
-        lists={this.lists}
-        tabs={TABS}
-        keyExtractor={({ FollowFKFlag, FollowFKId, FollowManagerId }) =>
-          [FollowFKFlag, FollowFKId, FollowManagerId].join(' ')
-        }
-        renderItem={this.renderItem}
-      />
-    );
+    return <TabbedListView lists={this.lists} tabs={TABS} keyExtractor={nameOf} renderItem={this.renderItem} />;
   }
 }
 

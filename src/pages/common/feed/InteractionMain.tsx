@@ -65,7 +65,7 @@ export default class InteractionMain extends BasePage<State> {
       InteractionService.getInteractionList({ ...query, pageIndex, pageSize }, answer),
   });
 
-  private likes = postLikes(this.list);
+  private like = postLikes(this.list);
 
   constructor(props: PageProps) {
     super(props);
@@ -156,6 +156,7 @@ export default class InteractionMain extends BasePage<State> {
   // ---- what a post can do
 
   private reload = () => {
+    if (!this.alive) return;
     // What is new stands at the top.
     this.view.current?.scrollToOffset({ offset: 0 });
     this.list.refresh();
@@ -170,8 +171,6 @@ export default class InteractionMain extends BasePage<State> {
   private openAuthor = ({ ManagerId }: PostRow) =>
     NavigateHelper.navigate('InteractionDiscover', { userId: ManagerId });
 
-  private like = (post: PostRow) => this.likes.run('like', post);
-
   // ---- drawing
 
   private renderHeader() {
@@ -180,7 +179,7 @@ export default class InteractionMain extends BasePage<State> {
     const search = () => NavigateHelper.navigate('InteractionSearch', { keywords, callback: this.onSearchCallBack });
     return (
       <View style={styles.header}>
-        <HeadIcon onWhite icon="icon_interaction_add" name="发布" link={['InteractionAdd', {}]} />
+        <HeadIcon onWhite icon="icon_interaction_add" name="发布" link={['InteractionAdd', { refresh: this.reload }]} />
         <View role="tablist" style={styles.tabs}>
           {(hasTabs ? tabs : []).map(({ Name }, at) => {
             const isChosen = at === tabIndex;

@@ -24,7 +24,6 @@ export class PostPage<S extends PostState = PostState> extends BasePage<S> {
   protected id = Number(this.getNavigationParams<{ interactionId: unknown }>().interactionId) || 0;
   protected comments = createRef<CommentView>();
   private liking = this.writeAction();
-  private deleting = this.writeAction();
   private isGone = false;
   /** Where the post stands on the web. */
   protected webPage = 'postDetail';
@@ -98,7 +97,7 @@ export class PostPage<S extends PostState = PostState> extends BasePage<S> {
   protected onDeleteInteraction = () => {
     // It stays on its page: who presses again may have changed his mind.
     if (this.isGone) offerRewriting(this, this.id);
-    else if (!this.deleting.busy) deletePost(this, this.id, this.deleting);
+    else deletePost(this, this.id, this.renew);
   };
 
   protected toDiscover = () =>

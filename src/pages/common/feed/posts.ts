@@ -1,9 +1,7 @@
 import { type Done, isLost, UNHEARD_TEXT } from '@/core/answer';
 import { type CommandParams, pushCommander } from '@/core/events';
-import { telling } from '@/core/feedback';
 import type { PagedList } from '@/core/flow/pagedList';
-import { type RowActions, rowActions } from '@/core/flow/rowActions';
-import { sendOnce, type WriteAction } from '@/core/flow/write';
+import { sendOnce, writeActions } from '@/core/flow/write';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { BasePage } from '@/frame/BasePage';
 import { ask } from '@/kit/overlays/ask';
@@ -36,13 +34,10 @@ export function likePost({ Id, IsSupport, LikeCount = 0 }: Figures, done: Done<u
 }
 
 /** The likes of a list's posts. Others like them too, and a like without a reply may have been counted. */
-export function postLikes<Q>(list: PagedList<PostRow, Q>): RowActions<'like', PostRow> {
-  return rowActions({
-    flows: { like: (post, end) => likePost(post, telling(end)) },
-    changed() {},
-    renew: (post) => list.renew(post, 'Id'),
-    keyOf: ({ Id }) => Id,
-  });
+export function postLikes<Q>(list: PagedList<PostRow, Q>): (post: PostRow) => void {
+  const liking = writeActions();
+  return (post) =>
+    sendOnce(liking(post.Id), (done) => likePost(post, done), { again: true, over: () => list.renew(post, 'Id') });
 }
 
 /** Without a reply the post may be gone all the same: then it stands among the deleted ones. */
@@ -54,26 +49,31 @@ const remove = (Id: number, done: Done<unknown>) =>
     );
   });
 
-type Page = Pick<BasePage, 'isOnTop' | 'goToBack' | 'refresh'>;
+type Page = Pick<BasePage, 'isOnTop' | 'goToBack'>;
 
 /** Published posts can't be changed: one that has been deleted may be written anew. */
 export function offerRewriting(page: Page, interactionId: number): void {
   const press = () => {
     page.goToBack();
-    NavigateHelper.navigate('InteractionAdd', { interactionId });
+    NavigateHelper.navigate('InteractionAdd', { interactionId, refresh: () => pushCommander(POST.NEW) });
   };
   const buttons = [{ text: '需要', main: true, press }, { text: '不需要' }];
   ask({ title: '提示', text: '删除成功，是否需要重新编辑？', buttons });
 }
 
-/** Asks, then deletes a post. */
-export function deletePost(page: Page, Id: number, deleting: WriteAction): void {
+const deleting = writeActions();
+
+/** Asks, then deletes a post. One that can't be deleted may be another by now: `renew` reads it again. */
+export function deletePost(page: Page, Id: number, renew: () => void): void {
+  if (deleting(Id).busy) return;
   const over: Done<unknown> = (ok, _) => {
-    if (!ok) return page.refresh();
+    if (!ok) return renew();
     pushCommander(POST.GONE, { Id });
     if (page.isOnTop()) offerRewriting(page, Id);
   };
-  const press = () => sendOnce(deleting, (done) => remove(Id, done), { again: true, over });
+  // In front of its page the question says so.
+  const success = () => (page.isOnTop() ? '' : '删除成功！');
+  const press = () => sendOnce(deleting(Id), (done) => remove(Id, done), { success, again: true, over });
   const buttons = [{ text: '确定', main: true, press }, { text: '取消' }];
   ask({ title: '提示', text: '您确定要删除此条帖子吗？', buttons });
 }

@@ -4,7 +4,7 @@ declare module '@/core/navigation/pages' {
   interface Pages {
     InteractionMain: { showTitleBar?: boolean };
     /** `interactionId` is a post just deleted, to be written again. */
-    InteractionAdd: { interactionId?: number };
+    InteractionAdd: { interactionId?: number; refresh?: () => void };
     InteractionRange: {
       scopeType: number;
       chooseIds: number[];
