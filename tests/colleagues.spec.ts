@@ -52,8 +52,14 @@ test('a daily report reaches three colleagues, and one of them comments on it', 
   await row.click();
   await page.getByText('写评论').click();
   await page.getByPlaceholder('请输入评论内容').fill('明天我也去');
+  // Neither its reply arrives nor the comments: it is looked for before it is sent again.
+  await app.loseReply('oa.record.comment.submit');
+  await app.loseReply('oa.record.comment.list');
+  await app.button('发送').click();
+  await expect(page.getByText(/^暂未收到处理结果/)).toBeVisible();
   await app.button('发送').click();
   await expect(page.getByText('评论 1', { exact: true })).toBeVisible();
+  expect(await app.calls('oa.record.comment.submit')).toHaveLength(1);
   // What a colleague has said is not taken for one's own.
   const clerk = await app.beside('officeClerk');
   await clerk.show('ReportDetail', { id: (await app.calls('oa.record.detail')).at(-1)?.fields.Id });
@@ -107,6 +113,10 @@ test('a share with photos mentions a colleague, who finds it, likes it and answe
   await more.click();
   await page.getByRole('menuitem', { name: '评论' }).click();
   await page.getByPlaceholder('请输入评论内容').fill('真整齐');
+  await app.loseReply('oa.moment.comment.add');
+  await app.loseReply('oa.moment.getlist');
+  await app.button('发送').click();
+  await expect(page.getByText(/^暂未收到处理结果/)).toBeVisible();
   await app.button('发送').click();
   // It has the server's id: it can be deleted at once.
   const own = app.button('周晓婷：真整齐');

@@ -4,9 +4,8 @@ import { openWriting } from '@/components/feed/ReplyView';
 import { saying } from '@/components/feed/saying';
 import { type Done, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
-import { telling } from '@/core/feedback';
 import type { ListDone } from '@/core/flow/pagedList';
-import { rowActions } from '@/core/flow/rowActions';
+import { sendOnce, writeActions } from '@/core/flow/write';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { getNowTime } from '@/core/utils/dates';
@@ -35,7 +34,8 @@ interface WorkMomentFeedProps {
 const PAGE = 20;
 
 const isLike = ({ CommentType }: MomentComment) => Number(CommentType) !== 1;
-const same = (a: Moment, b: Moment) => a.Id === b.Id && a.TextType === b.TextType;
+const keyOf = ({ TextType, Id }: Moment) => `${TextType}-${Id}`;
+const same = (a: Moment, b: Moment) => keyOf(a) === keyOf(b);
 
 /** The work circle: what colleagues did and share, newest first. */
 export class WorkMomentFeed extends Part<WorkMomentFeedProps> {
@@ -85,89 +85,71 @@ export class WorkMomentFeed extends Part<WorkMomentFeedProps> {
   private renew = (moment: Moment) =>
     moment.PKid ? this.list.renew(moment, 'PKid', this.list.refresh) : this.list.refresh();
 
-  private writing = rowActions<'like' | 'remove', Moment>({
-    changed: this.redraw,
-    // What is done shows at once.
-    refresh: () => {},
-    renew: this.renew,
-    keyOf: ({ TextType, Id }) => `${TextType}-${Id}`,
-    flows: {
-      like: (moment, end) => {
-        const isMine = (one: MomentComment) => isLike(one) && one.Userid === user.managerId;
-        const isLiked = moment.Comments?.some(isMine);
-        const done = telling<unknown>((...answer) => {
-          if (answer[0]) {
-            this.say(moment, (said) => {
-              const others = said.filter((one) => !isMine(one));
-              return isLiked ? others : [...others, this.own(moment, Number(answer[1]) || 0, 0)];
-            });
-          }
-          end(...answer);
-        });
-        if (isLiked) SupplierWorkService.cancelMomentLike(moment, done);
-        else SupplierWorkService.addMomentLike(moment, done);
-      },
-      remove: (moment, end) => {
-        const send = () =>
-          SupplierWorkService.deleteMoment(
-            moment.Id,
-            telling((...answer) => {
-              if (answer[0]) {
-                Toast.success('删除成功！');
-                this.list.edit((rows) => rows.filter((row) => !same(row, moment)));
-              }
-              end(...answer);
-            }),
-          );
-        ask({
-          title: '确定要删除该工作圈？',
-          text: '',
-          buttons: [
-            { text: '取消', press: () => end(false, '') },
-            { text: '删除', main: true, press: send },
-          ],
+  private writing = writeActions();
+
+  private like = (moment: Moment) => {
+    const isMine = (one: MomentComment) => isLike(one) && one.Userid === user.managerId;
+    const isLiked = moment.Comments?.some(isMine);
+    const send = (done: Done<unknown>) =>
+      isLiked ? SupplierWorkService.cancelMomentLike(moment, done) : SupplierWorkService.addMomentLike(moment, done);
+    sendOnce(this.writing(keyOf(moment)), send, {
+      again: true,
+      over: (ok, answer) => {
+        if (!ok) return this.renew(moment);
+        this.say(moment, (said) => {
+          const others = said.filter((one) => !isMine(one));
+          return isLiked ? others : [...others, this.own(moment, Number(answer) || 0, 0)];
         });
       },
-    },
-  });
+    });
+  };
+
+  private remove = (moment: Moment) => {
+    const press = () =>
+      sendOnce(this.writing(keyOf(moment)), (done) => SupplierWorkService.deleteMoment(moment.Id, done), {
+        success: '删除成功！',
+        again: true,
+        over: (ok, _) => (ok ? this.list.edit((rows) => rows.filter((row) => !same(row, moment))) : this.renew(moment)),
+      });
+    ask({ title: '确定要删除该工作圈？', buttons: [{ text: '取消' }, { text: '删除', main: true, press }] });
+  };
 
   private comment = (moment: Moment, to?: MomentComment) =>
     openWriting<number>({
       publisher: to?.Name,
       button: '发送',
-      send: saying({
-        name: `${moment.TextType} ${moment.Id} ${to?.Userid ?? 0}`,
-        send: (text, done) => SupplierWorkService.addMomentComment(moment, text, to, done),
-        find: (isIt, done) => this.findComment(moment, isIt, done),
-      }),
+      send: this.sayer(moment, to),
       saved: (text, id) => this.say(moment, (said) => [...said, this.own(moment, id, 1, text, to)]),
       renew: () => this.renew(moment),
     });
 
-  /** Looks for one's own comment on the page where the moment stands. */
-  private findComment(moment: Moment, isIt: (text?: string, time?: string) => boolean, done: Done<number | null>) {
-    const { query, state } = this.list;
-    const pageIndex = Math.floor(state.rows.findIndex((row) => same(row, moment)) / PAGE) + 1;
-    const isOwn = ({ CommentType, Userid, Comment, AddTime }: MomentComment) =>
-      CommentType === 1 && Userid === user.managerId && isIt(plainLines(Comment), AddTime);
-    const own = ({ rows }: { rows: readonly Moment[] }) =>
-      rows.find((row) => same(row, moment))?.Comments?.find(isOwn)?.Id ?? null;
-    SupplierWorkService.getMomentPages({ ...query, pageIndex, pageSize: PAGE }, reading(own, done));
-  }
+  private sayer = (moment: Moment, to?: MomentComment) =>
+    saying<number>({
+      name: `moment_${keyOf(moment)}_${to?.Id ?? 0}`,
+      send: (text, done) => SupplierWorkService.addMomentComment(moment, text, to, done),
+      find: (isSaid, done) => {
+        const isOwn = ({ Userid, Comment, AddTime }: MomentComment) =>
+          Userid === user.managerId && isSaid(plainLines(Comment), AddTime);
+        const commentsOf = (rows: Moment[]) => rows.find((row) => same(row, moment))?.Comments ?? [];
+        const at = this.list.state.rows.findIndex((row) => same(row, moment));
+        SupplierWorkService.getMomentPages(
+          { ...this.list.query, pageIndex: Math.floor(Math.max(0, at) / PAGE) + 1, pageSize: PAGE },
+          reading(({ rows }) => commentsOf(rows).find(isOwn)?.Id ?? null, done),
+        );
+      },
+    });
 
   private openOwn = (moment: Moment, comment: MomentComment, line: View | null) => {
     const copy = async () => {
       if (comment.Comment) Toast.message((await copyText(comment.Comment)) ? '复制成功' : '复制失败', 2);
     };
     const remove = () =>
-      SupplierWorkService.cancelMomentComment(
-        comment,
-        telling((ok, answer) => {
-          if (!ok) return void (answer && this.renew(moment));
-          Toast.success('删除成功！');
-          this.say(moment, (said) => said.filter((one) => one.Id !== comment.Id));
-        }),
-      );
+      sendOnce(this.writing(comment.Id), (done) => SupplierWorkService.cancelMomentComment(comment, done), {
+        success: '删除成功！',
+        again: true,
+        over: (ok, _) =>
+          ok ? this.say(moment, (said) => said.filter((one) => one.Id !== comment.Id)) : this.renew(moment),
+      });
     // One whose id nobody knows can't be deleted before the next load.
     openMenu(line, [{ text: '复制', press: copy }, ...(comment.Id > 0 ? [{ text: '删除', press: remove }] : [])]);
   };
@@ -176,10 +158,10 @@ export class WorkMomentFeed extends Part<WorkMomentFeedProps> {
     openAuthor: ({ ManagerId }) =>
       NavigateHelper.pushTo('WorkMomentList', { managerId: ManagerId, refresh: this.initialize }),
     openReport: ({ Id }) => NavigateHelper.navigate('ReportDetail', { id: Id }),
-    like: (moment) => this.writing.run('like', moment),
+    like: this.like,
     comment: this.comment,
     openOwn: this.openOwn,
-    remove: (moment) => this.writing.run('remove', moment),
+    remove: this.remove,
   };
 
   override render() {
@@ -189,7 +171,7 @@ export class WorkMomentFeed extends Part<WorkMomentFeedProps> {
         ref={this.rows}
         list={this.list}
         ahead={1}
-        keyExtractor={({ TextType, Id }) => `${TextType}-${Id}`}
+        keyExtractor={keyOf}
         renderItem={({ item }) => <MomentRow moment={item} actions={this.actions} />}
         style={pageStyles.flex1}
       />
