@@ -104,13 +104,16 @@ export class PackageSalePanel extends Part<PackageSalePanelProps, State> {
       goodsIds: goodsIds.join(','),
     };
     sendOnce(this.joining, (done) => joinPackage(added, done), {
-      success: `加入${site.CartName}成功！`,
       failure: `加入${site.CartName}失败！`,
-      again: true,
       over: (ok, _) => {
         // Without a reply it may lie in the cart too.
         pushCommander('refresh_cart_product');
         if (!ok) return;
+        // Who presses again before the message has gone means the same sets.
+        Toast.success(`加入${site.CartName}成功！`, 2, () => {
+          this.joining.reset();
+          this.redraw();
+        });
         if (user.fkFlag === 1) GlobalContext.refreshCartCount(user.fkId);
         else if (this.alive) onJoined?.();
       },
