@@ -41,7 +41,6 @@ export default class LuckDraw extends BasePage<State> {
   private id = Number(this.getNavigationParams<'LuckDraw'>().id) || 0;
   private contact = claimForm();
   private drawing = this.writeAction();
-  private step?: ReturnType<typeof setTimeout>;
   private outcome?: Outcome;
 
   override state: State = { pageTitle: '抽奖', count: 3, winners: [], wheel: restingWheel };
@@ -64,10 +63,6 @@ export default class LuckDraw extends BasePage<State> {
     this.contact = claimForm();
     prefill(this.contact);
     this.refresh();
-  }
-
-  override _componentWillUnmount() {
-    clearTimeout(this.step);
   }
 
   /** Who has logged in meanwhile plays on his own account. */
@@ -121,7 +116,8 @@ export default class LuckDraw extends BasePage<State> {
         const cell = this.prizes().findIndex(({ Id }) => Id === result?.PrizeId);
         if (cell < 0 || !this.alive) return done(true, null);
         this.setState({ wheel: startWheel(wheel) });
-        this.roll(cell, () => done(true, { prize: this.prizes()[cell], resultId: result?.ResultId ?? 0 }));
+        const outcome = { prize: this.prizes()[cell], resultId: result?.ResultId ?? 0 };
+        this.roll(cell, () => done(true, this.alive ? outcome : null));
       });
     sendOnce(this.drawing, draw, {
       success: (outcome) => (outcome ? '' : '抽奖结果请查看中奖记录'),
@@ -139,7 +135,8 @@ export default class LuckDraw extends BasePage<State> {
 
   private roll(cell: number, over: () => void) {
     const { delay } = this.state.wheel;
-    this.step = setTimeout(() => {
+    setTimeout(() => {
+      if (!this.alive) return over();
       const { wheel, isOver } = turnWheel(this.state.wheel, cell);
       this.setState({ wheel });
       if (isOver) over();
