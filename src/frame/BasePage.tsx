@@ -205,7 +205,7 @@ export class BasePage<S extends object = object, P extends object = object> exte
         const isWritten = this.endRest();
         if (ok) take(answer);
         // After a write this would read as if that had failed.
-        else if (this.isFilled) return isWritten ? undefined : void Toast.message(why(answer));
+        else if (this.isFilled) return isWritten ? undefined : Toast.aside(why(answer));
         this.isFilled = ok;
         frame({ isLoad: false, loadError: ok ? '' : why(answer) });
       }),

@@ -26,9 +26,6 @@ const SOON = 300;
 const NEAR = 24;
 let last: Press = { control: {}, x: 0, y: 0, at: -SOON };
 
-/** The last press that counted. */
-export const lastPress = (): object => last;
-
 let isAnswered = false;
 
 /** The press under way has cut a typed number: whoever reads so decides anew. */

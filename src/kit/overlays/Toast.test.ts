@@ -1,8 +1,6 @@
 import type { ReactElement } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { NO_REPLY_TEXT } from '@/core/answer';
 import { feedback } from '@/core/feedback';
-import { isMeant } from '@/core/flow/afterPress';
 import { allLayers } from './layers';
 import { Toast } from './Toast';
 
@@ -55,13 +53,13 @@ test('a held toast is covered by none', () => {
   expect(shown()).toEqual(['你好']);
 });
 
-test('that something could not be read covers only what an earlier press has brought about', () => {
+test('that something could not be read again covers no other message', () => {
   Toast.error('暂未收到处理结果', 2);
-  Toast.message(NO_REPLY_TEXT);
+  Toast.aside('加载失败');
   expect(shown()).toEqual(['暂未收到处理结果']);
-  isMeant({ control: {}, x: 0, y: 0, at: 0 });
-  Toast.message(NO_REPLY_TEXT);
-  expect(shown()).toEqual([NO_REPLY_TEXT]);
+  vi.advanceTimersByTime(2000);
+  Toast.aside('加载失败');
+  expect(shown()).toEqual(['加载失败']);
 });
 
 test('a refusal that has been told leaves its message in place', () => {

@@ -1,13 +1,11 @@
 import { useEffect, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
-import { NO_REPLY_TEXT } from '@/core/answer';
 import { setFeedback } from '@/core/feedback';
-import { lastPress } from '@/core/flow/afterPress';
 import { tellAsked } from '@/kit/fields/showMeant';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { theme } from '@/kit/theme';
-import { hideLayer, removeLayer, showLayer } from './layers';
+import { allLayers, hideLayer, removeLayer, showLayer } from './layers';
 import { move } from './motion';
 
 const pictures = {
@@ -58,8 +56,8 @@ function lifetime(time: unknown): number {
   return Math.max(500, time < 10 ? time * 1000 : time);
 }
 
-/** The message that stands at each position, and the press that it follows. */
-const current: Partial<Record<ToastPosition, { key: number; press: object }>> = {};
+/** The message that stands at each position. */
+const current: Partial<Record<ToastPosition, number>> = {};
 /** A message stands that no other one may cover. */
 let isHeld = false;
 
@@ -67,19 +65,16 @@ function show(options?: ToastOptions): number {
   const { text, icon, position = 'center', time, callback, params } = options ?? {};
   tellAsked(String(text));
   const end = () => typeof callback === 'function' && callback(params ?? {});
-  const shown = current[position];
-  // What a press has written is told; that it could not be read again afterwards would call it failed.
-  if (isHeld || (text === NO_REPLY_TEXT && shown?.press === lastPress())) {
+  if (isHeld) {
     setTimeout(end, lifetime(time));
     return 0;
   }
   // A new message takes the place of the one before it; each still reports its end at its own time.
-  removeLayer(shown?.key ?? 0);
+  removeLayer(current[position] ?? 0);
   const key = showLayer(<ToastView text={text || '未设置提示内容'} icon={icon} position={position} />, true);
-  current[position] = { key, press: lastPress() };
+  current[position] = key;
   setTimeout(() => {
     removeLayer(key);
-    if (current[position]?.key === key) delete current[position];
     end();
   }, lifetime(time));
   return key;
@@ -107,12 +102,18 @@ const message: Shorthand = (text, time, callback, position) => {
   return 0;
 };
 
+/** Why something could not be read again. It gives way to what stands there: a write may just have been told of. */
+const aside = (text: string): void => {
+  if (!allLayers().some(({ key }) => key === current.center)) message(text);
+};
+
 /** The app's short messages: shown over the page for a moment, never in the way of a touch. */
 export const Toast = {
   ToastView,
   show,
   view,
   message,
+  aside,
   success: withIcon('success'),
   error: withIcon('fail'),
   smile: withIcon('smile'),

@@ -76,7 +76,7 @@ export default class InteractionDiscover extends BasePage<State> {
       this.userId,
       this.latest('statistics', (ok, statistic) => {
         if (ok) this.setState({ statistic: statistic ?? {} });
-        else if (statistic) Toast.error(statistic);
+        else Toast.aside(statistic);
       }),
     );
   }

@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet } from 'react-native';
 import { Coupons } from '@/components/marketing/Coupons';
 import { feedback } from '@/core/feedback';
-import { sendOnce, writeAction } from '@/core/flow/write';
+import { sendOnce, writeActions } from '@/core/flow/write';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { openSheet } from '@/kit/overlays/Sheet';
 import { pageStyles } from '@/kit/pageStyles';
@@ -15,7 +15,7 @@ const ALL_TAKEN = 4;
 
 /** Offers a seller's coupons; `received` runs once one has been taken, `missed` where they are others by now. */
 export function onShowCoupon(seller: CartSeller, received: () => void, missed: () => void): void {
-  const receive = writeAction();
+  const receive = writeActions();
 
   const onlineReceivedCoupon = (coupon: CouponReceiveModel, close: () => void) => {
     if (coupon.receiveStatus === USE) {
@@ -23,7 +23,7 @@ export function onShowCoupon(seller: CartSeller, received: () => void, missed: (
       return NavigateHelper.pushTo('ProductList', { ruleId: coupon.id });
     }
     if (coupon.receiveStatus === ALL_TAKEN) return feedback.message('此优惠券已领完！');
-    sendOnce(receive, (done) => CouponService.OnlineReceived(coupon.couponId, done), {
+    sendOnce(receive(coupon.couponId), (done) => CouponService.OnlineReceived(coupon.couponId, done), {
       success: '恭喜您，优惠券领取成功！',
       over(ok, _) {
         if (ok) Object.assign(coupon, { pullCount: coupon.pullCount + 1, receiveStatus: USE });

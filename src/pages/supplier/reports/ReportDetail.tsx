@@ -46,13 +46,12 @@ export default class ReportDetail extends BasePage<State> {
     );
   }
 
-  /** `isSaid`: what has been said of a comment is not to be covered. */
-  private loadComments = (isSaid = false) =>
+  private loadComments = () =>
     SupplierWorkService.getReportComment(
       this.reportId,
       this.latest('comments', (ok, answer) => {
         if (ok) this.setState({ reportComments: answer });
-        else if (answer && !isSaid) Toast.error(answer);
+        else Toast.aside(answer);
       }),
     );
 
@@ -73,8 +72,8 @@ export default class ReportDetail extends BasePage<State> {
     openWriting({
       button: '发送',
       send: this.say,
-      saved: () => this.loadComments(true),
-      renew: () => this.loadComments(true),
+      saved: this.loadComments,
+      renew: this.loadComments,
     });
 
   private renderReport({ Record = {}, Receivers = [], Files = [] }: Report) {
