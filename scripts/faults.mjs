@@ -73,6 +73,12 @@ const endings = {
     await route.fetch();
     await route.abort();
   },
+  // The network stays away: nothing can be read again either.
+  outage: async (route) => {
+    await route.fetch();
+    await route.request().frame().page().route(API, kinds.lost);
+    await route.abort();
+  },
   late: kinds.late,
   left: (route) => new Promise((resolve) => setTimeout(resolve, LATE)).then(() => refuse('', REASON)(route)),
 };
@@ -111,10 +117,10 @@ async function judgeWrite(kind, { route, given, steps, operation, adds }, page, 
   const said = (await page.evaluate(() => [...window.alerts])).join(' ');
   const isSilent = !said && (await text()) === before;
   if (kind === 'late') return isTwice() ? 'writes it twice' : isSilent ? 'says nothing' : '';
-  if (kind === 'lost') {
+  if (kind === 'lost' || kind === 'outage') {
     if (/失败|繁忙/.test(said)) return `calls it failed: "${said}"`;
     if (isSilent) return 'says nothing';
-    if (/成功/.test(said) || !adds) return '';
+    if (/成功/.test(said) || !adds || kind === 'outage') return '';
     await take(page, send, 1000).catch(() => {});
     await rest();
     return isTwice() ? 'writes it twice' : '';
