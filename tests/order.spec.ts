@@ -1,3 +1,4 @@
+import type { Locator } from '@playwright/test';
 import { type App, expect, test } from './app';
 
 /** Opens the order whose number ends so from the list. */
@@ -121,13 +122,21 @@ test('chosen pictures stay until the order has them', async ({ app, page }) => {
   await pick(app, 9053);
   const picture = { name: 'a.png', mimeType: 'image/png', buffer: await page.screenshot() };
   await app.fault({ operation: 'order.trade.savecred', kind: 'refuse', message: '凭证服务繁忙', times: 1 });
-  const chooser = page.waitForEvent('filechooser');
-  await app.button('添加图片').last().click();
-  await (await chooser).setFiles(picture);
+  const add = async (button: Locator) => {
+    const chooser = page.waitForEvent('filechooser');
+    await button.click();
+    await (await chooser).setFiles(picture);
+  };
+  await add(app.button('添加图片').last());
   await expect(app.text('凭证服务繁忙')).toBeVisible();
   await app.button('重新上传').click();
   await expect(app.text('上传凭证成功')).toBeVisible();
   await expect(app.button('查看第1张图片')).toHaveCount(1);
   // Only the attachments take more.
   await expect(app.button('添加图片')).toHaveCount(1);
+
+  await app.loseReply('order.attachment.save');
+  await add(app.button('添加图片'));
+  await expect(app.button('查看第1张图片')).toHaveCount(2);
+  await expect(app.button('重新上传')).toHaveCount(0);
 });

@@ -15,15 +15,21 @@ import { OrderService } from '@/services/orders/order';
 
 interface UploadProps {
   maxCount: number;
+  /** The order's pictures of the kind. */
+  held: readonly string[];
   /** Keeps the stored pictures with the order. */
   save: (paths: string[], done: Done<unknown>) => void;
   success: string;
   saved: (paths: string[]) => void;
+  /** Reads the order again. */
+  failed: () => void;
 }
 
 /** Pictures that are kept with the order once they are chosen. What fails stays here, to be sent again or taken out. */
-export function PictureUpload({ maxCount, save, success, saved }: UploadProps) {
-  const [images, setImages] = useState<SelectImage[]>([]);
+export function PictureUpload({ maxCount, held, save, success, saved, failed }: UploadProps) {
+  const [chosenImages, setImages] = useState<SelectImage[]>([]);
+  // One without a reply may have come through.
+  const images = chosenImages.filter(({ imageUrl, exist }) => !exist || !held.includes(pictureUrl(imageUrl)));
   const [isSending, setSending] = useState(false);
   const [write] = useState(() => writeAction(setSending));
 
@@ -38,6 +44,7 @@ export function PictureUpload({ maxCount, save, success, saved }: UploadProps) {
       });
     const over: Done<unknown> = (ok, _) => {
       if (ok) saved(paths);
+      else failed();
       // What the server has is not sent to it twice, and an order that got it after all shows it once.
       const kept = chosen.map((image, at) => (paths[at] ? { ...image, imageUrl: paths[at], exist: true } : image));
       setImages(ok ? [] : kept);
@@ -102,10 +109,11 @@ interface OrderPicturesProps {
   order: DetailOrder;
   room: PictureRoom;
   kept: (kind: PictureKind, pictures: string[]) => void;
+  refresh: () => void;
 }
 
 /** The pictures that are kept with the order, and room for those that are missing. */
-export const OrderPictures = ({ order, room, kept }: OrderPicturesProps) =>
+export const OrderPictures = ({ order, room, kept, refresh }: OrderPicturesProps) =>
   TITLES.map(([kind, title]) => {
     const maxCount = room[kind];
     if (!order[kind].length && maxCount === undefined) return null;
@@ -117,9 +125,11 @@ export const OrderPictures = ({ order, room, kept }: OrderPicturesProps) =>
           {maxCount ? (
             <PictureUpload
               maxCount={maxCount}
+              held={order[kind]}
               save={(paths, done) => saves[kind](order.Id, paths, done)}
               success={kind === 'attachments' ? '上传附件成功' : '上传凭证成功'}
               saved={(paths) => kept(kind, paths.map(pictureUrl))}
+              failed={refresh}
             />
           ) : order[kind].length ? null : (
             <Label type="lightgray" size="sm" text="暂无图片" />

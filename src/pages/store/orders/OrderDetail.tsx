@@ -262,7 +262,12 @@ export default class OrderDetail extends BasePage<State> {
             </Card>
             {/* What has been sent or given back changes with the order's state. */}
             <Folds key={`${Status}_${order.RetreatCount}`} orderId={Id} mobile={order.Mobile} />
-            <OrderPictures order={order} room={this.pictureRoom(order)} kept={this.addPictures} />
+            <OrderPictures
+              order={order}
+              room={this.pictureRoom(order)}
+              kept={this.addPictures}
+              refresh={() => this.refresh()}
+            />
           </View>
         </ScrollView>
         <OrderFoot

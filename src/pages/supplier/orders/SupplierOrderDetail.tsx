@@ -126,7 +126,12 @@ export default class SupplierOrderDetail extends BasePage<State> {
             info={
               <>
                 <OrderFacts isStaff order={order} />
-                <OrderPictures order={order} room={this.pictureRoom(order)} kept={this.addPictures} />
+                <OrderPictures
+                  order={order}
+                  room={this.pictureRoom(order)}
+                  kept={this.addPictures}
+                  refresh={() => this.refresh()}
+                />
               </>
             }
           />
