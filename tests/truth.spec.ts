@@ -453,6 +453,49 @@ test('a list that is seen again shows what another device has put into the cart'
   expect(await cartOf(app)).toEqual(['5']);
 });
 
+test('what another device has changed since is shown before anything counts on', async ({ app, page }) => {
+  await app.open({ as: 'store', scenario: 'emptyCart' });
+  const other = await app.beside('subAccount');
+  const changed = app.text('购物车已在别处修改，请核对');
+  /** On the other device one more is counted, while this page stands open for a minute. */
+  const standOpen = async () => {
+    const sent = (await app.calls('order.speed.join')).length;
+    await plus(other.page).first().click();
+    await expect.poll(() => app.calls('order.speed.join')).toHaveLength(sent + 1);
+    await pass(page, 60_000);
+  };
+  for (const one of [app, other]) {
+    await one.show('ProductList', { keyword: '冰川纯生啤酒' });
+    await expect(plus(one.page)).toBeVisible();
+  }
+  await standOpen();
+  await plus(page).click();
+  await expect(changed).toBeVisible();
+  await expect(counts(page)).toHaveValue('1');
+
+  await app.button(/冰川纯生啤酒/).click();
+  const sorts = app.text('规格列表').locator('..');
+  await expect(counts(sorts)).toHaveValue('1');
+  await standOpen();
+  for (let time = 0; time < 3; time += 1) await plus(sorts).click();
+  await app.button('加入购物车').click();
+  await expect(changed).toBeVisible();
+  await expect(counts(sorts)).toHaveValue('2');
+
+  await app.button(/^购物车/).click();
+  await expect(counts(page)).toHaveValue('2');
+  await standOpen();
+  await plus(page).click();
+  await expect(changed).toBeVisible();
+  await expect(counts(page)).toHaveValue('3');
+  await standOpen();
+  await app.button(/^结算/).click();
+  await expect(changed).toBeVisible();
+  await expect(counts(page)).toHaveValue('4');
+  await app.button(/^结算/).click();
+  await expect(app.text('实付款：')).toBeVisible();
+});
+
 test('a product costs its special price, whoever has opened it', async ({ app, page }) => {
   await app.open({ as: 'store', scenario: 'emptyCart' });
   await app.fault({ operation: 'market.product.extends', kind: 'delay' });

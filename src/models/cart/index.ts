@@ -3,7 +3,16 @@ import { decorateOrderData, submitOrder } from '@/models/orders/cartOrder';
 import { parseCoupons, parseGifts, parsePromotion } from './bind';
 import { displayPrice, loadPrice, parsePriceRules } from './ladder';
 import { changeCartUnit, judge_quantity, toResult, updateCartCount } from './quantity';
-import { changeCartCount, delCart, load, loadCoupons, loadGifts, loadPromotions, updateCheckStatus } from './requests';
+import {
+  changeCartCount,
+  delCart,
+  load,
+  loadCoupons,
+  loadGifts,
+  loadPromotions,
+  lookFirst,
+  updateCheckStatus,
+} from './requests';
 import { getCheckeds, getIds, getItem, getProduct, removeCart, selectAllStatus, selectPackageStatus } from './select';
 import { caculate } from './totals';
 import { parseList } from './tree';
@@ -11,6 +20,7 @@ import { parseList } from './tree';
 /** The store's cart: the caller keeps the tree and the check map, and every operation works on them. */
 export const cart = {
   load,
+  lookFirst,
   loadCoupons,
   loadGifts,
   loadPromotions,

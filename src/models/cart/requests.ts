@@ -4,6 +4,7 @@ import { dns } from '@/core/context/site';
 import { pushCommander } from '@/core/events';
 import { call, callOptional } from '@/core/http/http';
 import { ProductStorage } from '@/core/storage/productStorage';
+import { addUp, toFloat } from '@/core/utils/numbers';
 import type { PromotionRecord } from '@/models/marketing/promotion';
 import type { Lists } from './bind';
 import { type CartContent, type CartDiscount, type GiftRecord, RuleType, type ServerRule } from './records';
@@ -31,8 +32,14 @@ const heldIn = ({ Sellers = [] }: CartContent) =>
     }),
   );
 
+/** So long the cart is taken for what it was: then another device may have changed it. */
+const FRESH = 30_000;
+let readAt = Date.now();
+export const isOld = (): boolean => Date.now() - readAt >= FRESH;
+
 /** Lists hear what else it holds, as another device or a finished order has left it. */
 export function load(buyerId: number, callback?: Done<CartContent>): void {
+  readAt = Date.now();
   const renew = ProductStorage.renewing();
   const loaded: Done<CartContent> = (...answer) => {
     for (const { key, quantity } of answer[0] ? renew(heldIn(answer[1])) : []) {
@@ -47,6 +54,39 @@ export function load(buyerId: number, callback?: Done<CartContent>): void {
     areaId: user.area.areaId || 0,
   };
   callOptional('order.cart.newlist', data, cartContent(loaded), V3);
+}
+
+/** So long a change waits for the cart to tell. */
+const PATIENCE = 4000;
+export const CHANGED_TEXT = '购物车已在别处修改，请核对';
+
+/** What lies in the cart of a goods at one price. */
+type Held = Omit<ReturnType<typeof heldIn>[number], 'sellerId' | 'productId'>;
+export const inBase = ({ quantity = 0, translated = 1 }: Partial<Held> = {}) => toFloat(quantity * translated, 4);
+
+/** Runs `then` with the cart where it had to be read again, at once where it is fresh, and late where it can't be read. */
+export function readIfOld(buyerId: number, then: (cart?: CartContent) => void): void {
+  if (!isOld()) return then();
+  let isOver = false;
+  const end = (cart?: CartContent) => {
+    clearTimeout(timer);
+    if (!isOver) then(cart);
+    isOver = true;
+  };
+  const timer = setTimeout(end, PATIENCE);
+  load(buyerId, (...answer) => end(answer[0] ? answer[1] : undefined));
+}
+
+/** Looks before a count is sent whether the cart still holds what was shown; `then` hears what another device has left. */
+export function lookFirst(buyerId: number, shown: Omit<Held, 'unit'>, then: (other?: Partial<Held>) => void): void {
+  readIfOld(buyerId, (cart) => {
+    if (!cart) return then();
+    const rows = heldIn(cart).filter(({ goodsId }) => goodsId === shown.goodsId);
+    const now = rows.find(({ discountType }) => discountType === shown.discountType);
+    // Lists may know the sum of what lies there at several prices.
+    const isSame = [inBase(now), addUp(rows, inBase, 4)].includes(inBase(shown));
+    then(isSame ? undefined : (now ?? { quantity: 0 }));
+  });
 }
 
 export interface CheckRequest {

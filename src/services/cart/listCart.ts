@@ -8,7 +8,7 @@ import { addCartCount } from '@/core/site/cartCount';
 import { ProductStorage } from '@/core/storage/productStorage';
 import { compare } from '@/core/utils/records';
 import { CartDiscount } from '@/models/cart/records';
-import { load } from '@/models/cart/requests';
+import { CHANGED_TEXT, inBase, isOld, load, lookFirst, readIfOld } from '@/models/cart/requests';
 import { priceByLadder } from '@/models/goods/item';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { ItemDiscount } from '@/models/goods/prices';
@@ -146,17 +146,27 @@ export function joinChosen(
   const chosen = offered.filter(isChosen);
   const rows = chosen.length ? chosen : offered;
   const sent = rows.map((goods) => ({ ...goods }));
-  const takeBack = countIn(rows);
-  // Lists count a product with one sort as it lies there.
-  const tell = () =>
-    goodsList.length === 1 && pushCommander('refresh_product_number', { type: 'goods', key: goodsList[0].gKey });
-  tell();
-  joinBuy(sent, { ...options, isStepper: true }, (...answer) => {
-    if (!answer[0] && !isLost(answer[1])) {
-      takeBack();
-      tell();
+  const held = rows.map(heldLine);
+  readIfOld(user.fkId, (cart) => {
+    const others = cart ? rows.filter((goods, at) => inBase(heldLine(goods)) !== inBase(held[at])) : [];
+    if (others.length) {
+      // They are shown as another device has left them.
+      for (const goods of others) followed.delete(goods);
+      pushCommander('refresh_product_number', { type: 'goods', key: others[0].gKey });
+      return done?.(false, CHANGED_TEXT);
     }
-    done?.(...answer);
+    const takeBack = countIn(rows);
+    // Lists count a product with one sort as it lies there.
+    const tell = () =>
+      goodsList.length === 1 && pushCommander('refresh_product_number', { type: 'goods', key: goodsList[0].gKey });
+    tell();
+    joinBuy(sent, { ...options, isStepper: true }, (...answer) => {
+      if (!answer[0] && !isLost(answer[1])) {
+        takeBack();
+        tell();
+      }
+      done?.(...answer);
+    });
   });
 }
 
@@ -166,15 +176,9 @@ export function handOver(goodsList: ItemModel[]): void {
   pushCommander('product_join_pickcart', { goodsList });
 }
 
-/** So long a list shows what the cart held: then another device may have changed it. */
-const FRESH = 30_000;
-let readAt = 0;
-
 /** Has the cart read behind the user's back: the lists hear what has changed in it. */
-export function keepUp(isDue = Date.now() - readAt >= FRESH): void {
-  if (!flags.isLogin || ProductStorage.isBasket || !isDue) return;
-  readAt = Date.now();
-  load(user.fkId);
+export function keepUp(isDue = isOld()): void {
+  if (flags.isLogin && !ProductStorage.isBasket && isDue) load(user.fkId);
 }
 
 /** The activities are known: what lies in the cart at the ordinary price is no part of what they sell. */
@@ -248,7 +252,9 @@ export function listCart({ type, buyer, changed }: ListCartOptions) {
       const wish = lineOf(item);
       // What another account wished for ends with its login.
       if (login !== flags.loginCount || compare(held, wish)) return end();
-      sendGoods([item], { isStepper: true, quantityDigits, userId }, (ok, answer) => {
+      const sent = { ...item };
+      const join = () => sendGoods([sent], { isStepper: true, quantityDigits, userId }, joined);
+      const joined: Done<JoinResult | null> = (ok, answer) => {
         // The cart takes the same quantity twice without harm.
         if (login !== flags.loginCount || (isLost(answer) && !isAgain)) return send(end, true);
         if (ok) {
@@ -256,13 +262,24 @@ export function listCart({ type, buyer, changed }: ListCartOptions) {
           pushCommander('refresh_product_number', { type, key: goodsKey, quantity: wish.cartCount });
           addCartCount(Number(wish.cartCount > 0) - Number(held.cartCount > 0));
         } else {
+          const left = known.get(goodsKey) ?? held;
           if (!listChanges.waits(goodsKey)) {
-            putBack(item, held);
-            pushCommander('refresh_product_number', { type, key: goodsKey, quantity: held.cartCount });
+            putBack(item, left);
+            pushCommander('refresh_product_number', { type, key: goodsKey, quantity: left.cartCount });
           }
           if (answer) feedback.message(answer);
         }
         end();
+      };
+      if (isAgain) return join();
+      const shown = { goodsId, discountType: lineType(item), quantity: held.cartCount, translated: held.translated };
+      lookFirst(userId, shown, (other) => {
+        if (login !== flags.loginCount) return end();
+        if (!other) return join();
+        const { quantity: cartCount = 0, translated = held.translated, unit: auxUnit = held.auxUnit } = other;
+        known.set(goodsKey, { cartCount, auxUnit, translated });
+        listChanges.drop(goodsKey);
+        joined(false, CHANGED_TEXT);
       });
     };
     listChanges.put(goodsKey, (done) => {

@@ -18,6 +18,7 @@ import {
   cart,
   RowStatus,
 } from '@/models/cart';
+import { CHANGED_TEXT, isOld } from '@/models/cart/requests';
 import type { AuxiliaryUnit } from '@/models/goods/prices';
 import { listChanges } from '@/services/cart/listCart';
 import { PackedSaleService } from '@/services/cart/packageSale';
@@ -102,6 +103,13 @@ export function buyerCart({ buyerId, digits, changed }: Options) {
     totals = cart.caculate(tree, checkIds);
     changed();
   };
+  /** What lies in the cart, to be compared. */
+  const print = () =>
+    JSON.stringify(
+      sections.flatMap(({ data }) =>
+        data.map(({ goods: { id, auxQty, auxRate, multiple } }) => [id, auxQty, auxRate, multiple]),
+      ),
+    );
   const recount = () => {
     edits += 1;
     draw();
@@ -185,10 +193,10 @@ export function buyerCart({ buyerId, digits, changed }: Options) {
     listChanges.afterAll(start);
   };
 
-  /** Only the cart itself can tell what has become of a change without an answer. */
-  const readAnew = () => {
+  /** Only the cart itself can tell what has become of a change without an answer, or another device has left. */
+  const readAnew = (why = IN_DOUBT_TEXT) => {
     refusals += 1;
-    feedback.message(IN_DOUBT_TEXT);
+    feedback.message(why);
     load();
   };
 
@@ -207,7 +215,10 @@ export function buyerCart({ buyerId, digits, changed }: Options) {
         if (isLost(answer) && !isAgain) return start(done, true);
         if (ok) known.set(key, sent);
         else if (isLost(answer)) readAnew();
-        else if (!lanes.waits(key)) {
+        else if (answer === CHANGED_TEXT) {
+          lanes.drop(key);
+          readAnew(CHANGED_TEXT);
+        } else if (!lanes.waits(key)) {
           refusals += 1;
           write(known.get(key) as S);
           recount();
@@ -234,11 +245,15 @@ export function buyerCart({ buyerId, digits, changed }: Options) {
       globalProductNumberNotice(goods);
     },
     send: (callback) => {
-      globalProductNumberNotice(goods);
       const { productId, goodsId, specValue, discountType, discountId, auxRate, auxUnit, auxQty } = goods;
       const row = { buyerId: buyerId(), productId, goodsId, specValue, discountType, discountId };
       const quantity = toFloat(auxQty * auxRate, digits().quantityDigits);
-      cart.changeCartCount({ ...row, auxRate, auxUnit, auxQty, quantity, callback });
+      const { auxQty: shown, auxRate: translated } = known.get(countKey(goods)) as ReturnType<typeof countOf>;
+      cart.lookFirst(row.buyerId, { goodsId, discountType, quantity: shown, translated }, (other) => {
+        if (other) return callback(false, CHANGED_TEXT);
+        globalProductNumberNotice(goods);
+        cart.changeCartCount({ ...row, auxRate, auxUnit, auxQty, quantity, callback });
+      });
     },
   });
 
@@ -432,11 +447,19 @@ export function buyerCart({ buyerId, digits, changed }: Options) {
       });
     },
 
-    /** Packs the ticked goods once every change has arrived; a change that was refused meanwhile stops it. */
+    /**
+     * Packs the ticked goods once every change has arrived; a change that was refused meanwhile stops it, and so does one
+     * that another device has made.
+     */
     settle(done: (...answer: [ok: true, items: CartSubmitItem[], productinfo: string] | [ok: false]) => void): void {
       const before = refusals;
-      lanes.afterAll(() => {
+      const [pressed, shown] = [edits, print()];
+      const pack = () => {
         if (before !== refusals) return done(false);
+        if (pressed === edits && shown !== print()) {
+          feedback.message(CHANGED_TEXT);
+          return done(false);
+        }
         const counts = sections.flatMap(({ data }) => data.map(({ goods }) => ({ goods, count: countOf(goods) })));
         cart.submitOrder(tree, checkIds, (...answer) => {
           if (answer[0]) return done(...answer);
@@ -448,7 +471,15 @@ export function buyerCart({ buyerId, digits, changed }: Options) {
           feedback.message(answer[2]);
           done(false);
         });
-      });
+      };
+      let isAsked = isOld();
+      if (!isAsked) return lanes.afterAll(pack);
+      const go = () => {
+        if (isAsked) lanes.afterAll(pack);
+        isAsked = false;
+      };
+      setTimeout(go, PATIENCE);
+      load(go, true);
     },
   };
 }
