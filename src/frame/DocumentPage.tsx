@@ -15,6 +15,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
 import { ScrollView } from '@/platform/scroll';
+import type { DocumentWay } from '@/services/stock/stockDocuments';
 import { BasePage, type FrameState, type PageProps } from './BasePage';
 
 /** What the page of a document shows. */
@@ -26,13 +27,7 @@ export interface DocumentRecord {
   facts: readonly [name: string, value?: string | number][];
   /** Where its goods come from, or go: how the page calls it, and the record that tells. */
   place: string;
-  way: {
-    ShipAddressProvince?: string;
-    ShipAddressCity?: string;
-    ShipAddressArea?: string;
-    ShipAddressDetail?: string;
-    Remark?: string;
-  };
+  way: DocumentWay;
   /** "入库商品". */
   title: string;
   goods: readonly { pic?: string; name?: string; spec?: string; figures: StockFiguresProps['figures'] }[];

@@ -5,26 +5,18 @@ import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
+import type { LocatedAddress } from '@/services/places/area';
 import { pickPlace } from './pickPlace';
 import { pickRegion } from './RegionPicker';
 
-export interface Place {
-  province: string;
-  city: string;
-  area: string;
-  address: string;
-  longitude: number;
-  latitude: number;
-}
-
-export const NO_PLACE: Place = { province: '', city: '', area: '', address: '', longitude: 0, latitude: 0 };
+export const NO_PLACE: LocatedAddress = { province: '', city: '', area: '', address: '', longitude: 0, latitude: 0 };
 
 interface PlaceRowsProps {
   /** "发货地址" or "收货地址". */
   title: string;
-  value: Place;
+  value: LocatedAddress;
   required?: boolean;
-  onChange: (part: Partial<Place>) => void;
+  onChange: (part: Partial<LocatedAddress>) => void;
 }
 
 /** Where goods go, or come from: the region from a list or the map, the rest typed. */

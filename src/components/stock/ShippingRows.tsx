@@ -1,30 +1,21 @@
-import { NO_PLACE, type Place, PlaceRows } from '@/components/places/PlaceRows';
+import { NO_PLACE, PlaceRows } from '@/components/places/PlaceRows';
 import { TextRow } from '@/kit/fields/InputRow';
 import { PullPicker } from '@/kit/fields/pickers';
 import { ListRow } from '@/kit/lists/ListRow';
+import type { LocatedAddress } from '@/services/places/area';
+import type { DocumentWay } from '@/services/stock/stockDocuments';
 
 /** How the goods of a document travel, and where from or to. */
-export interface Shipping extends Place {
+export interface Shipping extends LocatedAddress {
   /** Somebody fetches them. */
   isPickup: boolean;
   remark: string;
 }
 
-export const NO_SHIPPING: Shipping = {
-  ...{ ...NO_PLACE, isPickup: false, remark: '' },
-};
-
-interface DocumentHead {
-  ShipAddressProvince?: string;
-  ShipAddressCity?: string;
-  ShipAddressArea?: string;
-  ShipAddressDetail?: string;
-  Remark?: string;
-  MoveMode?: string;
-}
+export const NO_SHIPPING: Shipping = { ...NO_PLACE, isPickup: false, remark: '' };
 
 /** How a document of the depot travels. */
-export const shippingOf = (head: DocumentHead): Partial<Shipping> => ({
+export const shippingOf = (head: DocumentWay): Partial<Shipping> => ({
   province: head.ShipAddressProvince ?? '',
   city: head.ShipAddressCity ?? '',
   area: head.ShipAddressArea ?? '',

@@ -18,35 +18,7 @@ const GOODS = 6;
 const GROUP_GOODS = 7;
 
 /** What the goods of a product take from it: an item of a list, or the model of a product's own page. */
-export interface ProductModel {
-  fkFlag?: number;
-  fkId?: number;
-  productId?: number;
-  defaultPic?: string;
-  unit?: string;
-  auxiliaryUnits?: AuxiliaryUnit[];
-  auxiliaryUnitsText?: string;
-  priceType?: number;
-  saleMode?: number;
-  isDeduction?: number;
-  deductRate?: number;
-  discountId?: number;
-  discountType?: ItemDiscount;
-  buyLowerLimit?: number;
-  buyUpperLimit?: number;
-  zeroStockBuy?: number;
-  market?: MarketEntry[];
-  groupId?: number;
-  groupPrice?: number;
-  minPrice?: number;
-  maxPrice?: number;
-  minIntegral?: number;
-  maxIntegral?: number;
-  minDeductPrice?: number;
-  maxDeductPrice?: number;
-  stock?: number;
-  stockText?: string;
-}
+export type ProductModel = Partial<Omit<ItemModel, 'pics' | 'displayTags'>> & { groupPrice?: number };
 
 const digitsOf = (options: ItemOptions) => options.quantityDigits ?? 2;
 

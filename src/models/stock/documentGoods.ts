@@ -1,12 +1,12 @@
-import type { SupplierGoodsChooseItem } from '@/models/goods/chosenGoods';
+import type { ItemModel } from '@/models/goods/itemModel';
 import type { AuxiliaryUnit } from '@/models/goods/prices';
 
 /** Lines with the goods that a chooser hands back: those still ticked stay as they are, new ones stand at the end. */
 export function mergeGoods<L extends { id: number }>(
   lines: readonly L[],
   ids: readonly number[],
-  chosen: readonly SupplierGoodsChooseItem[],
-  toLine: (goods: SupplierGoodsChooseItem) => L,
+  chosen: readonly ItemModel[],
+  toLine: (goods: ItemModel) => L,
 ): L[] {
   const kept = lines.filter((line) => ids.includes(line.id));
   const known = new Set(kept.map((line) => line.id));
@@ -32,7 +32,7 @@ export function unitsWith(
 }
 
 /** The same for a chosen goods, with the unit that it was shown in. */
-export function unitsFor({ auxiliaryUnits, auxRate, auxUnit, unit }: SupplierGoodsChooseItem) {
+export function unitsFor({ auxiliaryUnits, auxRate, auxUnit, unit }: ItemModel) {
   const rate = auxRate || 1;
   const base = rate === 1 ? [] : [{ Name: unit }];
   return unitsWith({ Name: auxUnit || unit, Translated: rate }, auxiliaryUnits.length ? auxiliaryUnits : base);

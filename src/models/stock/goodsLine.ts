@@ -2,7 +2,7 @@ import { getImageUrl, type ImageSource } from '@/core/utils/images';
 import { toFloat } from '@/core/utils/numbers';
 import { num, text } from '@/core/utils/read';
 import { cdata, toXml } from '@/core/utils/xml';
-import type { SupplierGoodsChooseItem } from '@/models/goods/chosenGoods';
+import type { ItemModel } from '@/models/goods/itemModel';
 import { type AuxiliaryUnit, parsePriceRulesByQuantity } from '@/models/goods/prices';
 import { specText } from '@/models/goods/specs';
 import { type LineUnit, unitsFor, unitsWith } from './documentGoods';
@@ -86,7 +86,7 @@ export function priced(line: GoodsLine): GoodsLine {
 }
 
 /** Goods from the catalogue: one of the unit in which they are sold. */
-export function fromCatalogue(goods: SupplierGoodsChooseItem): GoodsLine {
+export function fromCatalogue(goods: ItemModel): GoodsLine {
   const hasRules = Object.keys(goods.translatedPrices ?? {}).length > 0;
   return priced({
     id: goods.goodsId,

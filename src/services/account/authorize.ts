@@ -1,5 +1,5 @@
 import type { Data } from '@/core/answer';
-import { type Login, type Manager, type Role, user } from '@/core/context/account';
+import { type Login, type Manager, user } from '@/core/context/account';
 import { ekeys } from '@/core/context/ekeys';
 import { flags } from '@/core/context/flags';
 import { readLogin } from '@/core/context/loginStore';
@@ -11,21 +11,11 @@ import { text } from '@/core/utils/read';
 import { UserService } from './savedAccounts';
 
 /** A login as the app keeps it, whichever of the three kinds of account it is. */
-export interface LoginEntity {
-  name: string;
-  userName: string;
+export interface LoginEntity extends Omit<Login, 'source'> {
   siteName: string;
-  proprietor: number;
-  proprietorId: number;
   zoneId: number;
-  fkFlag: number;
-  fkId: number;
-  token: string;
   tokenKey: string;
-  levelId: number;
   managerId: number;
-  role: Role;
-  manager: Manager;
   /** The site's mobile web domain. */
   url: string;
   /** The moment at which the login ends, in milliseconds; 0: never. */

@@ -5,8 +5,9 @@ import { getNowTime } from '@/core/utils/dates';
 import { regular } from '@/core/utils/validation';
 import { cdata } from '@/core/utils/xml';
 import { operatorName, userToken } from '@/services/identity';
+import type { LocatedAddress } from '@/services/places/area';
 
-export interface CustomerInput {
+export interface CustomerInput extends Partial<LocatedAddress> {
   /** 0 or none: a new customer. */
   storeId?: number;
   name: string;
@@ -19,12 +20,6 @@ export interface CustomerInput {
   tagId?: number;
   /** Customer tags, joined by ",". */
   tagIds?: string;
-  province?: string;
-  city?: string;
-  area?: string;
-  longitude?: number;
-  latitude?: number;
-  address?: string;
   responsible?: string;
   phone?: string;
   status: boolean;

@@ -8,6 +8,7 @@ import type { SelectImage } from '@/core/utils/fileUtils';
 import { cdata, toXml } from '@/core/utils/xml';
 import { userToken } from '@/services/identity';
 import { type Paging, whichPage } from '@/services/paged';
+import type { LocatedAddress } from '@/services/places/area';
 
 /** A clerk's call at a customer's shop. */
 export interface Visit {
@@ -34,14 +35,8 @@ export interface VisitQuery extends Paging {
   signDate?: string;
 }
 
-export interface VisitInput {
+export interface VisitInput extends Partial<LocatedAddress> {
   storeId: number;
-  longitude?: number;
-  latitude?: number;
-  province?: string;
-  city?: string;
-  area?: string;
-  address?: string;
   content?: string;
   images?: readonly SelectImage[];
 }

@@ -8,20 +8,12 @@ import { cdata, Markup, toXml, type XmlFields } from '@/core/utils/xml';
 import { exact } from '@/services/cart/fee';
 import { siteFields, userToken } from '@/services/identity';
 import { addressXml, consigneeXml, deliveryXml, goodsText, type OrderTerms, placeXml } from '@/services/orders/placing';
+import type { GroupOrderGoods } from './groupBuyOrder';
 
-export interface GroupGoods {
+export interface GroupGoods extends GroupOrderGoods {
   /** The goods' item in the activity. */
   Id: number;
   ProductId: number;
-  GoodsId: number;
-  Quantity: number;
-  Earnest?: number;
-  GroupPrice?: number;
-  BuyRemark?: string;
-  DefaultPic?: string;
-  ProductName?: string;
-  SpecValue?: string;
-  Unit?: string;
 }
 
 /** What the server makes of goods that are about to be bought in an activity. */

@@ -7,6 +7,7 @@ import { call, callList, callOptional, callPage, callRecord, callText } from '@/
 import { fromBase64, toBase64 } from '@/core/utils/text';
 import { cdata, Markup, toXml, type XmlFields } from '@/core/utils/xml';
 import { goodsXml } from '@/models/orders/cartOrder';
+import type { OrderGoods } from '@/models/orders/goodsLines';
 import { siteFields, userToken } from '@/services/identity';
 
 type Amount = number | string;
@@ -21,24 +22,11 @@ export interface Consignee {
   mobile?: string;
 }
 
-export interface ConfirmGoods {
+export interface ConfirmGoods extends OrderGoods {
   GoodsId: number;
-  ProductName?: string;
-  SpecValue?: string;
-  DefaultPic?: string;
-  Quantity?: number;
   Amount?: number;
   Weight?: number;
-  IsGift?: number;
   FreeFreight?: number;
-  BuyRemark?: string;
-  Unit?: string;
-  AuxPrice?: number;
-  AuxQty?: number;
-  AuxUnit?: string;
-  AuxSalesIntegral?: number;
-  Discount?: number;
-  DiscountType?: number;
 }
 
 export interface ConfirmGift {

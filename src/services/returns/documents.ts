@@ -5,6 +5,7 @@ import { list } from '@/core/utils/read';
 import { toBase64 } from '@/core/utils/text';
 import { cdata, toXml } from '@/core/utils/xml';
 import { type RetreatModel, toRetreatModels } from '@/models/orders/orderRecord';
+import type { DocumentGoods } from '@/models/stock/goodsLine';
 import { worded } from '@/services/refusals';
 
 /** A return, an exchange (2), a repair (3) or goods that staff take back (4). */
@@ -50,29 +51,14 @@ export interface GoodsBatch {
   stock?: number;
 }
 
-export interface RetreatItem {
+export interface RetreatItem extends DocumentGoods {
   Id: number;
   OrderId: number;
   OrderItemId: number;
   /** Of the order. */
   OddNumber?: string;
   ProductId: number;
-  GoodsId: number;
-  GoodsName?: string;
-  ProductName?: string;
-  SpecValue?: string;
-  DefaultPic?: string;
   Quantity: number;
-  GoodsCode?: string;
-  Weight?: number;
-  /** The unit in which staff counted them, and how many base units it holds. */
-  DefaultUnit?: string;
-  Unit?: string;
-  Radix?: number;
-  AuxiliaryUnits?: { Name: string; Translated: number }[];
-  Price?: number;
-  QuotaDiscount?: number;
-  QuotaAdjust?: number;
   SalesIntegral?: number;
   DeductionIntegral?: number;
   Payables?: number;

@@ -4,6 +4,7 @@ import type { ListPage } from '@/core/flow/pagedList';
 import { call, callPage, callRecord } from '@/core/http/http';
 import { callerFields } from '@/services/identity';
 import { type Paging, whichPage } from '@/services/paged';
+import type { DocumentWay } from './stockDocuments';
 
 const V3 = { version: '3.0' };
 
@@ -42,7 +43,7 @@ export interface PurchaseItem {
   Tax?: number;
 }
 
-export interface PurchaseDetail extends PurchaseRow {
+export interface PurchaseDetail extends PurchaseRow, DocumentWay {
   /** The vendor, and the supplier that receives the goods. */
   DID?: number;
   DName?: string;
@@ -54,15 +55,6 @@ export interface PurchaseDetail extends PurchaseRow {
   RealDealMoney?: number;
   SINID?: number;
   SINName?: string;
-  MoveMode?: string;
-  MoveUnit?: string;
-  MoveCode?: string;
-  ContactMode?: string;
-  ShipAddressProvince?: string;
-  ShipAddressCity?: string;
-  ShipAddressArea?: string;
-  ShipAddressDetail?: string;
-  Remark?: string;
   Bills?: PurchaseItem[];
 }
 

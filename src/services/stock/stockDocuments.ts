@@ -16,9 +16,8 @@ export interface InventoryRow {
   IsDraft?: number;
 }
 
-export interface InventoryHead extends InventoryRow {
-  DepotId?: number;
-  DepotName?: string;
+/** How the goods of a document travel, and where from or to. */
+export interface DocumentWay {
   /** "DELIVERY" brought, "ZT" fetched. */
   MoveMode?: string;
   /** The carrier, its number for the parcel, whom to call. */
@@ -29,9 +28,14 @@ export interface InventoryHead extends InventoryRow {
   ShipAddressCity?: string;
   ShipAddressArea?: string;
   ShipAddressDetail?: string;
+  Remark?: string;
+}
+
+export interface InventoryHead extends InventoryRow, DocumentWay {
+  DepotId?: number;
+  DepotName?: string;
   Brokerage?: string;
   Operator?: string;
-  Remark?: string;
 }
 
 /** Quantities in base units. */

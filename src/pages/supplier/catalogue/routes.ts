@@ -1,5 +1,5 @@
 import type { PageEntries } from '@/frame/entries';
-import type { SupplierGoodsChooseItem } from '@/models/goods/chosenGoods';
+import type { ItemModel } from '@/models/goods/itemModel';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
@@ -21,7 +21,7 @@ declare module '@/core/navigation/pages' {
       goodsIds?: number[];
       giftIds?: number[];
       maxCount?: number;
-      onCallBack: (ids: number[], items: SupplierGoodsChooseItem[]) => void;
+      onCallBack: (ids: number[], items: ItemModel[]) => void;
     };
     /** Most openers also pass `sellerId`, `discountType`, `discountId` or `pageType`; the page ignores them. */
     SupplierProductDetail: { productId: number; refresh?: (changed: boolean) => void };

@@ -14,7 +14,7 @@ import { Label } from '@/kit/Label';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { Toast } from '@/kit/overlays/Toast';
 import { sheetOnUse } from '@/kit/theme';
-import type { SupplierGoodsChooseItem } from '@/models/goods/chosenGoods';
+import type { ItemModel } from '@/models/goods/itemModel';
 import { mergeGoods } from '@/models/stock/documentGoods';
 import type { GiftRow } from '@/services/goods/gifts';
 import { SupplierMallService } from '@/services/goods/supplierMall';
@@ -22,7 +22,7 @@ import { SupplierMallService } from '@/services/goods/supplierMall';
 /** A goods that is to become a gift, and how many of it. */
 interface Line {
   id: number;
-  goods: SupplierGoodsChooseItem;
+  goods: ItemModel;
   quantity: number;
 }
 

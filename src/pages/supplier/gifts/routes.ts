@@ -1,5 +1,5 @@
 import type { PageEntries } from '@/frame/entries';
-import type { SupplierGoodsChooseItem } from '@/models/goods/chosenGoods';
+import type { ItemModel } from '@/models/goods/itemModel';
 
 declare module '@/core/navigation/pages' {
   interface Pages {
@@ -19,7 +19,7 @@ declare module '@/core/navigation/pages' {
     SupplierGiftProductChoose: {
       goodsIds: number[];
       maxCount?: number;
-      onCallBack: (goodsIds: number[], rows: SupplierGoodsChooseItem[]) => void;
+      onCallBack: (goodsIds: number[], rows: ItemModel[]) => void;
     };
     /** No page opens it. */
     SupplierProductGiftList: { productId: number };

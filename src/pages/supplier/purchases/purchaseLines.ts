@@ -1,7 +1,7 @@
 import { addUp, toFloat } from '@/core/utils/numbers';
 import { num } from '@/core/utils/read';
 import { cdata, toXml } from '@/core/utils/xml';
-import type { SupplierGoodsChooseItem } from '@/models/goods/chosenGoods';
+import type { ItemModel } from '@/models/goods/itemModel';
 import { fromCatalogue, fromDocument, type GoodsLine, unitOf } from '@/models/stock/goodsLine';
 import type { DepotRow } from '@/services/orders/annex';
 import type { PurchaseItem } from '@/services/stock/purchases';
@@ -24,7 +24,7 @@ export interface Terms {
 }
 
 /** Buying has prices of its own: those of the catalogue are only a start. */
-export const toPurchase = (goods: SupplierGoodsChooseItem): PurchaseLine => ({
+export const toPurchase = (goods: ItemModel): PurchaseLine => ({
   ...fromCatalogue(goods),
   auxPrice: goods.auxPrice,
   auxSalesIntegral: 0,

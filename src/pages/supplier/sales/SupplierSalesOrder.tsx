@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { AgingRow } from '@/components/orders/AgingRow';
 import { openInvoice } from '@/components/orders/InvoiceForm';
 import { AmountRow, GoodsStrip } from '@/components/orders/OrderParts';
-import { type Place, PlaceRows } from '@/components/places/PlaceRows';
+import { PlaceRows } from '@/components/places/PlaceRows';
 import { firstRegion } from '@/components/places/RegionPicker';
 import { DepotRow, depotOf } from '@/components/stock/DepotRow';
 import { reading } from '@/core/answer';
@@ -30,6 +30,7 @@ import { AnnexService } from '@/services/orders/annex';
 import { type NewestOrder, Order } from '@/services/orders/placing';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
 import { AccountAddress, toAreaAddress } from '@/services/places/address';
+import type { LocatedAddress } from '@/services/places/area';
 import { type AgingProduct, type NamedClerk, SupplierService } from '@/services/site/supplier';
 import type { SupplierOrderProductLine } from './routes';
 import {
@@ -179,7 +180,7 @@ export default class SupplierSalesOrder extends BasePage<State> {
   };
 
   /** Another region has other delivery times. */
-  private setPlace = (part: Partial<Place>) => {
+  private setPlace = (part: Partial<LocatedAddress>) => {
     const { place } = this.state;
     const next = { ...place, ...part };
     const isElsewhere = (['province', 'city', 'area'] as const).some((name) => next[name] !== place[name]);

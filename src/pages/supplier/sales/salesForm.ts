@@ -1,12 +1,13 @@
 import { isOffered, TIMED_DEPOT } from '@/components/orders/AgingRow';
 import type { InvoiceState } from '@/components/orders/InvoiceForm';
-import { NO_PLACE, type Place } from '@/components/places/PlaceRows';
+import { NO_PLACE } from '@/components/places/PlaceRows';
 import type { AreaNode } from '@/core/site/loaders';
 import { addUp, toFloat } from '@/core/utils/numbers';
 import { num } from '@/core/utils/read';
 import { NO_INVOICE } from '@/services/cart/fee';
 import type { DepotRow } from '@/services/orders/annex';
 import type { NewestOrder } from '@/services/orders/placing';
+import type { LocatedAddress } from '@/services/places/area';
 import type {
   AgingProduct,
   DeliveryPlace,
@@ -38,7 +39,7 @@ const own = {
   isPickup: false,
   consignee: '',
   mobile: '',
-  place: NO_PLACE as Place,
+  place: NO_PLACE,
   predict: 0,
 };
 
@@ -62,7 +63,7 @@ export const forCustomer = (storeId: number, storeName: string): Partial<SalesFo
 });
 
 /** The place with the codes of its region; what the list doesn't know has none. */
-export function withCodes(tree: readonly AreaNode[], { province, city, area }: Place): DeliveryPlace {
+export function withCodes(tree: readonly AreaNode[], { province, city, area }: LocatedAddress): DeliveryPlace {
   const at = (nodes: readonly AreaNode[] = [], name: string) => nodes.find((node) => node.name === name);
   const ofProvince = at(tree, province);
   const ofCity = at(ofProvince?.children, city);

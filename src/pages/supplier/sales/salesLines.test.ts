@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest';
-import type { SupplierGoodsChooseItem } from '@/models/goods/chosenGoods';
+import type { ItemModel } from '@/models/goods/itemModel';
 import { asGift, sumsOf, toLine } from './salesLines';
 
-const goods = (more: Partial<SupplierGoodsChooseItem>) =>
+const goods = (more: Partial<ItemModel>) =>
   ({
     ...{ goodsId: 1, productId: 1, sellerId: 0, productName: '', specValue: '', goodsCode: '', barCode: '' },
     ...{ defaultPic: '', unit: '瓶', auxUnit: '箱', auxRate: 12, auxPrice: 100, stock: 50, auxiliaryUnits: [] },
     ...more,
-  }) as SupplierGoodsChooseItem;
+  }) as ItemModel;
 
 test.each([
   [50, 1, 12],

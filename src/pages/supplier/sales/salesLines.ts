@@ -1,11 +1,11 @@
 import { thumbImage } from '@/core/utils/images';
 import { addUp, toFloat } from '@/core/utils/numbers';
-import type { SupplierGoodsChooseItem } from '@/models/goods/chosenGoods';
+import type { ItemModel } from '@/models/goods/itemModel';
 import { unitsFor } from '@/models/stock/documentGoods';
 import type { SupplierOrderProductLine } from './routes';
 
 /** Chosen goods as a new line of an order. */
-export function toLine(goods: SupplierGoodsChooseItem): SupplierOrderProductLine {
+export function toLine(goods: ItemModel): SupplierOrderProductLine {
   const { goodsId, productId, productName, specValue, goodsCode, barCode, defaultPic, auxPrice, unit } = goods;
   const auxRate = goods.auxRate || 1;
   const auxQty = Math.max(0, Math.min(1, goods.stock));

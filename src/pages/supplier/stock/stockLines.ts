@@ -4,7 +4,7 @@ import { getImageUrl, type ImageSource } from '@/core/utils/images';
 import { toFloat } from '@/core/utils/numbers';
 import { num } from '@/core/utils/read';
 import { cdata, toXml } from '@/core/utils/xml';
-import type { SupplierGoodsChooseItem } from '@/models/goods/chosenGoods';
+import type { ItemModel } from '@/models/goods/itemModel';
 import { specText } from '@/models/goods/specs';
 import type { DepotRow } from '@/services/orders/annex';
 import type { InventoryItem } from '@/services/stock/stockDocuments';
@@ -25,7 +25,7 @@ export interface StockLine {
   told: number;
 }
 
-export const fromGoods = (goods: SupplierGoodsChooseItem, quantity: number): StockLine => ({
+export const fromGoods = (goods: ItemModel, quantity: number): StockLine => ({
   id: goods.goodsId,
   productId: goods.productId || 0,
   name: goods.productName,
