@@ -1,7 +1,8 @@
 import type { Data, Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
-import { call, callList, callOptional } from '@/core/http/http';
+import type { ListPage } from '@/core/flow/pagedList';
+import { call, callList, callOptional, callPage } from '@/core/http/http';
 import { isStaff, siteFields, userToken } from '@/services/identity';
 import { whichPage } from '@/services/paged';
 
@@ -73,7 +74,7 @@ export const PackedSaleService = {
   getPackageSaleList(
     /** Status 1000 running, 1001 about to start. */
     query: { status?: number; storeId?: number; pageIndex?: number; pageSize?: number },
-    done: Done<{ data?: PackageRow[]; count?: number } | null>,
+    done: Done<ListPage<PackageRow>>,
   ): void {
     const fields = {
       Status: query.status || 0,
@@ -82,7 +83,7 @@ export const PackedSaleService = {
       ...whichPage(query),
       ...ownFields(),
     };
-    callOptional('market.packedsale.page', fields, done, V31);
+    callPage('market.packedsale.page', fields, done, V31);
   },
 
   /** The packages that a product is part of. */

@@ -1,14 +1,17 @@
-import type { Data, Done } from '@/core/answer';
+import { type Data, type Done, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
-import { call, callList, callNumber, callOptional, WRITES } from '@/core/http/http';
+import type { ListPage } from '@/core/flow/pagedList';
+import { call, callList, callNumber, callOptional, callPage, WRITES } from '@/core/http/http';
 import type { Category } from '@/core/site/loaders';
 import { ProductStorage } from '@/core/storage/productStorage';
 import { formatDateTime } from '@/core/utils/dates';
 import { num, text } from '@/core/utils/read';
 import { format } from '@/core/utils/text';
 import { toXml } from '@/core/utils/xml';
+import { ModelTypes } from '@/models/goods/item';
 import { parseCouponRule, parsePromotRule, parseTerminalName } from '@/models/marketing/promotions';
+import { type OrderModel, toOrderModels } from '@/models/orders/orderRecord';
 import { Authorize } from '@/services/account/authorize';
 import { callCached } from '@/services/cached';
 import { joinChosen } from '@/services/cart/listCart';
@@ -21,11 +24,6 @@ import { ending } from '@/services/refusals';
 export interface ProductPage {
   Data: Data[];
   TotalCount: number;
-}
-
-export interface GoodsPage {
-  data?: Data[];
-  count?: number;
 }
 
 export interface ProductQuery {
@@ -237,21 +235,21 @@ export const ProductService = {
     pageIndex: number,
     pageSize: number,
     buyer: { FKId: number; FKFlag: number; BuyerId?: number; Token?: string },
-    done: Done<GoodsPage | null>,
+    done: Done<ListPage<Data>>,
   ): void {
     const { FKId, FKFlag, BuyerId = 0, Token = userToken() } = buyer;
     const ordering = isStaff() ? { MakeOrder: 1, BuyerId } : {};
     const fields = { ...whichPage({ pageIndex, pageSize }), FKId, FKFlag, Token, ...ordering, ...inArea() };
-    callOptional('order.trade.oftenbuyproducts', fields, ProductStorage.reading(done));
+    callPage('order.trade.oftenbuyproducts', fields, ProductStorage.reading(done));
   },
 
   GetFavoritePage(
     pageIndex: number,
     pageSize: number,
     { FKId, FKFlag }: { FKId: number; FKFlag: number },
-    done: Done<GoodsPage | null>,
+    done: Done<ListPage<Data>>,
   ): void {
-    callOptional(
+    callPage(
       'mall.product.favorite',
       { ...whichPage({ pageIndex, pageSize }), FKId, FKFlag, ...inName(), ...inArea() },
       ProductStorage.reading(done),
@@ -262,10 +260,10 @@ export const ProductService = {
     pageIndex: number,
     pageSize: number,
     { BuyerId = 0, Token = userToken() }: { BuyerId?: number; Token?: string },
-    done: Done<GoodsPage | null>,
+    done: Done<ListPage<Data>>,
   ): void {
     const fields = { ...whichPage({ pageIndex, pageSize }), StoreId: BuyerId, AreaId: areaId(), Token };
-    callOptional('market.packedsale.page', fields, done, { version: '3.1' });
+    callPage('market.packedsale.page', fields, done, { version: '3.1' });
   },
 
   /** The buyer's finished orders, to order from again. */
@@ -273,11 +271,12 @@ export const ProductService = {
     pageIndex: number,
     pageSize: number,
     { BuyerId = 0, Token = userToken() }: { BuyerId?: number; Token?: string },
-    done: Done<GoodsPage | null>,
+    done: Done<ListPage<OrderModel>>,
   ): void {
     const parties = { FromFKFlag: 1, FromFKId: BuyerId, ToFKId: dns.proprietorId, ToFKFlag: dns.proprietor };
     const fields = { ...whichPage({ pageIndex, pageSize }), Status: 7, ...parties, Token, ...inName() };
-    callOptional('order.order.listbybuyers', fields, done, { version: '2.0' });
+    const read = ({ rows, total }: ListPage<Data>) => ({ rows: toOrderModels(ModelTypes.FinishOrder, rows), total });
+    callPage('order.order.listbybuyers', fields, reading(read, done), { version: '2.0' });
   },
 
   getProductInfo: (

@@ -59,8 +59,7 @@ test('activities mark their products and set their prices', async () => {
   const melon = items.map((one) => bindMarkets(one, map)).find((one) => one.productId === 1061);
   expect(melon).toMatchObject({ discountType: 3, salesPrice: 18.8, sourcePrice: 24, showStepper: true });
 
-  const { data } = (await ask(PackedSaleService.getPackageSaleList, { status: 1000, storeId: user.fkId })) ?? {};
-  const [first] = data ?? [];
+  const [first] = (await ask(PackedSaleService.getPackageSaleList, { status: 1000, storeId: user.fkId })).rows;
   const detail = await ask(PackedSaleService.getPackageDetail, { packageId: first.Id });
   const goodsIds = detail?.ProductList?.flatMap((one) => one.GoodsList?.map((goods) => goods.GoodsId) ?? []).join(',');
   await ask(PackedSaleService.addPackageToCart, { packageId: first.Id, packageNum: 2, buyerId: user.fkId, goodsIds });

@@ -46,8 +46,8 @@ export class BuyingList extends TabList<ItemModel, BuyingListProps> {
     this.source.ask(pageIndex, pageSize, { FKId: user.fkId, FKFlag: 1 }, (ok, page) => {
       if (!ok) return answer(false, page);
       const { PriceDigits: priceDigits, QuantityDigits: quantityDigits } = this.props.site;
-      const rows = toItemModels(this.source.kind, page?.data, 2, { priceDigits, isDesc: true });
-      answer(true, { rows, total: page?.count ?? 0 });
+      const rows = toItemModels(this.source.kind, page.rows, 2, { priceDigits, isDesc: true });
+      answer(true, { rows, total: page.total });
       loadItemMarkets(rows, { userId: user.fkId, quantityDigits }, this.redraw);
     });
   }

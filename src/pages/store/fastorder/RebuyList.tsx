@@ -6,8 +6,7 @@ import { NavigateHelper } from '@/core/navigation/navigate';
 import { Button } from '@/kit/Button';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
-import { ModelTypes } from '@/models/goods/item';
-import { type OrderModel, toOrderModels } from '@/models/orders/orderRecord';
+import type { OrderModel } from '@/models/orders/orderRecord';
 import { ProductService } from '@/services/goods/product';
 import { TabList, type TabListProps } from './TabList';
 
@@ -24,11 +23,7 @@ export class RebuyList extends TabList<OrderModel, RebuyListProps> {
   });
 
   protected override ask(pageIndex: number, pageSize: number, answer: PageAnswer<OrderModel>) {
-    ProductService.GetOrderProductPage(pageIndex, pageSize, { BuyerId: user.fkId }, (ok, page) =>
-      ok
-        ? answer(true, { rows: toOrderModels(ModelTypes.FinishOrder, page?.data), total: page?.count ?? 0 })
-        : answer(false, page),
-    );
+    ProductService.GetOrderProductPage(pageIndex, pageSize, { BuyerId: user.fkId }, answer);
   }
 
   private renderOrder = ({ item: order }: { item: OrderModel }) => {

@@ -24,9 +24,7 @@ export default class PackageSaleList extends BasePage<{ priceDigits: number }> {
     alwaysFresh: true,
     query: null,
     load: (status, _, pageIndex, pageSize, answer) =>
-      PackedSaleService.getPackageSaleList({ status, storeId: user.fkId, pageIndex, pageSize }, (ok, page) =>
-        ok ? answer(true, { rows: page?.data ?? [], total: page?.count ?? 0 }) : answer(false, page),
-      ),
+      PackedSaleService.getPackageSaleList({ status, storeId: user.fkId, pageIndex, pageSize }, answer),
   });
 
   constructor(props: PageProps) {

@@ -10,8 +10,7 @@ import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { SupplierCartService } from '@/models/cart';
-import { ModelTypes } from '@/models/goods/item';
-import { type OrderModel, toOrderModels } from '@/models/orders/orderRecord';
+import type { OrderModel } from '@/models/orders/orderRecord';
 import { Authorize } from '@/services/account/authorize';
 import { ProductService } from '@/services/goods/product';
 import { OrderService } from '@/services/orders/order';
@@ -24,11 +23,7 @@ export default class SupplierRetailOrderList extends BasePage {
   private list = this.pagedList<OrderModel, null>({
     query: null,
     load: (_, pageIndex, pageSize, answer) =>
-      ProductService.GetOrderProductPage(pageIndex, pageSize, { BuyerId: this.buyerId }, (ok, page) =>
-        ok
-          ? answer(true, { rows: toOrderModels(ModelTypes.FinishOrder, page?.data), total: page?.count ?? 0 })
-          : answer(false, page),
-      ),
+      ProductService.GetOrderProductPage(pageIndex, pageSize, { BuyerId: this.buyerId }, answer),
   });
   override state: FrameState = { pageTitle: '复购' };
 

@@ -16,9 +16,7 @@ export default class SupplierRetailPackedList extends BasePage {
   private list = this.pagedList<PackageRow, null>({
     query: null,
     load: (_, pageIndex, pageSize, answer) =>
-      PackedSaleService.getPackageSaleList({ storeId: this.buyerId, pageIndex, pageSize }, (ok, page) =>
-        ok ? answer(true, { rows: page?.data ?? [], total: page?.count ?? 0 }) : answer(false, page),
-      ),
+      PackedSaleService.getPackageSaleList({ storeId: this.buyerId, pageIndex, pageSize }, answer),
   });
   override state: FrameState = { pageTitle: '套餐' };
 

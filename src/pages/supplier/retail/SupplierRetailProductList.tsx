@@ -64,8 +64,8 @@ export default class SupplierRetailProductList extends BasePage<State> {
       ProductService.GetOftenPage(pageIndex, pageSize, { FKId: BuyerId, FKFlag: 1, BuyerId }, (ok, page) => {
         if (!ok) return answer(false, page);
         const { PriceDigits: priceDigits, QuantityDigits: quantityDigits } = wholesale.coreConfig;
-        const rows = toItemModels(ModelTypes.OftenOrder, page?.data, 2, { priceDigits, quantityDigits });
-        answer(true, { rows, total: page?.count ?? 0 });
+        const rows = toItemModels(ModelTypes.OftenOrder, page.rows, 2, { priceDigits, quantityDigits });
+        answer(true, { rows, total: page.total });
         loadItemMarkets(rows, { userId: BuyerId, quantityDigits }, this.redraw);
       });
     },
