@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { Goods } from '@/components/goods/Goods';
+import { telling } from '@/core/feedback';
 import { rowActions } from '@/core/flow/rowActions';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { BasePage } from '@/frame/BasePage';
@@ -21,11 +22,7 @@ export default class ScantyGoods extends BasePage {
   private list = this.pagedList<ScantyRow, string>({
     query: '',
     load: (keyword, pageIndex, pageSize, answer) =>
-      ScantyService.getPage(pageIndex, pageSize, keyword, (ok, page) => {
-        if (ok) return answer(true, page);
-        Toast.message(page, 1);
-        answer(false, page);
-      }),
+      ScantyService.getPage(pageIndex, pageSize, keyword, telling(answer)),
   });
   private actions = rowActions<'remove', ScantyRow>({
     ...this.asked,

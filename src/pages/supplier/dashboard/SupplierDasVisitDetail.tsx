@@ -1,13 +1,13 @@
 import { StyleSheet, View } from 'react-native';
 import { Block, type Loaded, toBlock } from '@/components/figures/Block';
 import { FigureGrid } from '@/components/figures/FigureGrid';
+import { telling } from '@/core/feedback';
 import { calcDistDays, stampDate } from '@/core/utils/dates';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';
 import { Label } from '@/kit/Label';
 import { Fact, Facts } from '@/kit/lists/Facts';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
-import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
@@ -37,14 +37,13 @@ export default class SupplierDasVisitDetail extends BasePage<State> {
     tab: 'day',
     query: null,
     load: (type, _, pageIndex, pageSize, answer) =>
-      DasService.getCustomerVisited({ userId: this.userId(), type, pageIndex, pageSize }, (ok, page) => {
-        if (!ok) {
-          Toast.message(page, 1);
-          return answer(false, page);
-        }
-        if (type === 'day' && this.alive) this.setState({ todayViews: page.views });
-        answer(true, page);
-      }),
+      DasService.getCustomerVisited(
+        { userId: this.userId(), type, pageIndex, pageSize },
+        telling((...reply) => {
+          if (reply[0] && type === 'day' && this.alive) this.setState({ todayViews: reply[1].views });
+          answer(...reply);
+        }),
+      ),
   });
 
   override state: State = { pageTitle: '客户访问详情', figures: {} };

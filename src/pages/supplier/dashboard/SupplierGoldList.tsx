@@ -1,12 +1,12 @@
 import { StyleSheet } from 'react-native';
 import { PeriodHead, thisPeriod } from '@/components/figures/PeriodHead';
 import type { Done } from '@/core/answer';
+import { telling } from '@/core/feedback';
 import { type ListPage, ListStatus } from '@/core/flow/pagedList';
 import { BasePage } from '@/frame/BasePage';
 import { SegmentedView } from '@/kit/bars/SegmentedView';
 import { Figure } from '@/kit/Figure';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
-import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { amountText } from '@/models/goods/prices';
 import { clerkReports, type Period } from '@/services/figures/clerkReports';
@@ -71,12 +71,7 @@ export default class SupplierGoldList extends BasePage {
   private lists = tabs.map(({ ask }) =>
     this.pagedList<Ranked, Period>({
       query: thisPeriod(),
-      load: (period, pageIndex, pageSize, answer) =>
-        ask({ ...period, pageIndex, pageSize }, (ok, page) => {
-          if (ok) return answer(true, page);
-          Toast.message(page, 1);
-          answer(false, page);
-        }),
+      load: (period, pageIndex, pageSize, answer) => ask({ ...period, pageIndex, pageSize }, telling(answer)),
     }),
   );
 

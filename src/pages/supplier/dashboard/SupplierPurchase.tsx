@@ -1,9 +1,9 @@
 import { View } from 'react-native';
 import { type Sort, SortBar } from '@/components/goods/SortBar';
+import { telling } from '@/core/feedback';
 import { BasePage } from '@/frame/BasePage';
 import { Figure } from '@/kit/Figure';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
-import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { amountText } from '@/models/goods/prices';
 import { clerkReports } from '@/services/figures/clerkReports';
@@ -24,11 +24,7 @@ export default class SupplierPurchase extends BasePage {
   private list = this.pagedList<{ Name?: string; Payables?: number }, Sort<PeriodCode>>({
     query: { sortField: 'thisday', sortDirect: 'desc' },
     load: ({ sortField: periodType, sortDirect: orderby }, pageIndex, pageSize, answer) =>
-      clerkReports.getClerkPurchasePage({ periodType, orderby, pageIndex, pageSize }, (ok, page) => {
-        if (ok) return answer(true, page);
-        Toast.message(page, 1);
-        answer(false, page);
-      }),
+      clerkReports.getClerkPurchasePage({ periodType, orderby, pageIndex, pageSize }, telling(answer)),
   });
 
   override state = { pageTitle: '客户进货榜' };

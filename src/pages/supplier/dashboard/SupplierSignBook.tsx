@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { FigureGrid } from '@/components/figures/FigureGrid';
 import { thisPeriod } from '@/components/figures/PeriodHead';
+import { telling } from '@/core/feedback';
 import { ListStatus } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { toFloat } from '@/core/utils/numbers';
@@ -11,7 +12,6 @@ import { SearchText } from '@/kit/fields/searchText';
 import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Overlay } from '@/kit/overlays/Overlay';
-import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
@@ -39,11 +39,7 @@ export default class SupplierSignBook extends BasePage {
   private list = this.pagedList<VisitReportRow, Query>({
     query: { ...thisPeriod(), keyword: '', reorderType: 'customerDesc' },
     load: (query, pageIndex, pageSize, answer) =>
-      clerkReports.getSignBookReport({ ...query, pageIndex, pageSize }, (ok, page) => {
-        if (ok) return answer(true, page);
-        Toast.message(page, 1);
-        answer(false, page);
-      }),
+      clerkReports.getSignBookReport({ ...query, pageIndex, pageSize }, telling(answer)),
   });
 
   override state = { pageTitle: '拜访统计' };
