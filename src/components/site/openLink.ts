@@ -1,4 +1,5 @@
 import { Linking } from 'react-native';
+import { ApiConfig } from '@/core/config/apiConfig';
 import { Toast } from '@/kit/overlays/Toast';
 
 /** Hands an address to the system; says `unable` when nothing there opens it. */
@@ -14,3 +15,9 @@ async function openLink(url: string, unable: string): Promise<void> {
 
 export const openWebsite = (url: string): Promise<void> => openLink(url, '程序无法唤醒浏览器！');
 export const callPhone = (number: string): Promise<void> => openLink(`tel:${number}`, '程序无法唤醒拨打电话功能！');
+
+/** Rings the app's customer service. */
+export function callService(): void {
+  if (ApiConfig.serviceTel) void callPhone(ApiConfig.serviceTel);
+  else Toast.error('无法呼叫客服，当前应用尚未配置客服电话！', 2);
+}

@@ -9,7 +9,7 @@ import {
   View,
 } from 'react-native';
 import { FollowCart } from '@/components/goods/FollowCart';
-import { callPhone } from '@/components/site/openLink';
+import { callService } from '@/components/site/openLink';
 import { ServiceButton, stepAside } from '@/components/site/ServiceButton';
 import { type Done, NO_REPLY_TEXT } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
@@ -324,11 +324,6 @@ export default class Decorate extends BasePage<State, DecorateProps> {
     OnlineService.openOnlineService();
   };
 
-  private onClickPhone = () => {
-    if (ApiConfig.serviceTel) void callPhone(ApiConfig.serviceTel);
-    else Toast.error('无法呼叫客服，当前应用尚未配置客服电话！', 2);
-  };
-
   // ---- the screen
 
   private service() {
@@ -343,7 +338,7 @@ export default class Decorate extends BasePage<State, DecorateProps> {
     if (!isShowServer && !isShowPhone) return null;
     const ways = [
       ...(isShowServer ? [{ text: '在线客服', open: this.onClickService }] : []),
-      ...(isShowPhone ? [{ text: '电话客服', open: this.onClickPhone }] : []),
+      ...(isShowPhone ? [{ text: '电话客服', open: callService }] : []),
     ];
     const press = () => {
       if (ways.length === 1) return ways[0].open();
@@ -454,7 +449,7 @@ export default class Decorate extends BasePage<State, DecorateProps> {
           <ServiceButton
             {...this.service()}
             onClickServer={this.onClickService}
-            onClickPhone={this.onClickPhone}
+            onClickPhone={callService}
             aside={this.floating.aside}
           />
         ) : null}

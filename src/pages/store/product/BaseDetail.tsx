@@ -3,9 +3,7 @@ import { openDelivery } from '@/components/goods/AreaButton';
 import { openScanty } from '@/components/goods/ScantyView';
 import { openShare } from '@/components/sharing/openShare';
 import { productLink } from '@/components/sharing/productLink';
-import { callPhone } from '@/components/site/openLink';
 import type { Done } from '@/core/answer';
-import { ApiConfig } from '@/core/config/apiConfig';
 import { user } from '@/core/context/account';
 import { on, pushCommander } from '@/core/events';
 import { mayBeDone } from '@/core/flow/lookFirst';
@@ -300,9 +298,4 @@ export abstract class BaseDetail extends BasePage<DetailState> {
   showOutOfStock = (model: ItemModel) => openScanty({ model, buyerId: user.fkId, buyerMobile: user.role.Tel });
 
   contactCustomer = () => OnlineService.sendProduc({ ...this.data.model, shareUrl: this.getShareLinkUrl() });
-
-  onClickPhone = () => {
-    if (ApiConfig.serviceTel) void callPhone(ApiConfig.serviceTel);
-    else Toast.error('无法呼叫客服，当前应用尚未配置客服电话！', 2);
-  };
 }

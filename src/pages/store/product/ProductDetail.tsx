@@ -1,5 +1,6 @@
 import { createRef } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
+import { callService } from '@/components/site/openLink';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { user } from '@/core/context/account';
 import { NavigateHelper } from '@/core/navigation/navigate';
@@ -125,7 +126,7 @@ export default class ProductDetail extends BaseDetail {
           onFavourite={this.onFavourite}
           contact={{
             chat: OnlineService.isInitOnlineService() ? this.contactCustomer : undefined,
-            call: ApiConfig.showServiceTel ? this.onClickPhone : undefined,
+            call: ApiConfig.showServiceTel ? callService : undefined,
           }}
         />
       </View>
