@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Goods } from '@/components/goods/Goods';
 import { GoodsPicture } from '@/components/goods/parts';
+import { wholesale } from '@/core/context/wholesale';
 import { formatFloat } from '@/core/utils/numbers';
 import { Figure } from '@/kit/Figure';
 import { Icon } from '@/kit/Icon';
@@ -16,8 +17,6 @@ import { ScrollView } from '@/platform/scroll';
 
 interface FinishedOrderProps {
   order: OrderModel;
-  priceDigits: number;
-  quantityDigits: number;
   onOpen: () => void;
   /** Up to so many goods stand there with their names, more as pictures. */
   named?: number;
@@ -35,8 +34,9 @@ interface FinishedOrderProps {
 
 /** An order that is over: what it held, and the one thing to do with it. */
 export function FinishedOrder(props: FinishedOrderProps) {
-  const { order, priceDigits, quantityDigits, onOpen, named = 1, showImage = true } = props;
+  const { order, onOpen, named = 1, showImage = true } = props;
   const { head, side, note, children } = props;
+  const { PriceDigits, QuantityDigits } = wholesale.coreConfig;
   const { data } = order;
   const isNamed = data.length <= named || !showImage;
   const goods = (
@@ -53,8 +53,8 @@ export function FinishedOrder(props: FinishedOrderProps) {
               showBasePrice
               showImage={showImage}
               enableZero
-              priceDigits={priceDigits}
-              quantityDigits={quantityDigits}
+              priceDigits={PriceDigits}
+              quantityDigits={QuantityDigits}
               onItemClick={onOpen}
             />
           </View>
@@ -85,7 +85,7 @@ export function FinishedOrder(props: FinishedOrderProps) {
         <View style={pageStyles.flex1}>
           {note ? <Label type="lightgray" size="xs" number text={note} /> : null}
           <Label type="gray" size="sm" number>
-            种类:{order.ChildrenCount} 数量:{formatFloat(order.ProductNum, quantityDigits)}
+            种类:{order.ChildrenCount} 数量:{formatFloat(order.ProductNum, QuantityDigits)}
           </Label>
           <View style={styles.total}>
             <Label size="sm" text="商品合计：" />

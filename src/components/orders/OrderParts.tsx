@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
 import { GoodsPicture } from '@/components/goods/parts';
+import { wholesale } from '@/core/context/wholesale';
 import { getImageUrl } from '@/core/utils/images';
 import { formatFloat } from '@/core/utils/numbers';
 import { Card } from '@/kit/Card';
@@ -10,6 +11,7 @@ import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
+import type { ChosenGoods } from '@/models/orders/goodsLines';
 
 interface FactProps {
   name: string;
@@ -50,43 +52,42 @@ export const GoodsAmount = ({ price, grade = 0, diGrade = 0 }: GoodsAmountProps)
 );
 
 interface StripProps {
-  goods: readonly { GoodsId: number; DefaultPic?: string; ProductName?: string }[];
-  kinds: number;
+  goods: readonly ChosenGoods[];
+  /** With the gifts that are no goods of the list. */
+  kinds?: number;
   quantity: number;
-  digits: number;
   open: () => void;
 }
 
 /** The order's goods as pictures; each leads to their list. */
-export const GoodsStrip = ({ goods, kinds, quantity, digits, open }: StripProps) => (
-  <Card title="商品清单">
-    <View style={styles.strip}>
-      <FlatList
-        horizontal
-        data={goods}
-        showsHorizontalScrollIndicator={false}
-        keyExtractor={({ GoodsId }, at) => `${GoodsId}_${at}`}
-        contentContainerStyle={styles.pictures}
-        renderItem={({ item }) => (
-          <Touch onPress={open} aria-label={item.ProductName}>
-            <GoodsPicture source={getImageUrl(item.DefaultPic)} size={56} />
-          </Touch>
-        )}
-      />
-      <Touch
-        onPress={open}
-        aria-label={`查看商品清单，种类:${kinds}，数量:${formatFloat(quantity, digits)}`}
-        style={styles.more}
-      >
-        <View>
-          <Label type="gray" size="sm" number align="right" text={`种类:${kinds}`} />
-          <Label type="gray" size="sm" number align="right" text={`数量:${formatFloat(quantity, digits)}`} />
-        </View>
-        <Icon icon="arrow_right" size={16} color={theme.textHint} />
-      </Touch>
-    </View>
-  </Card>
-);
+export function GoodsStrip({ goods, kinds = goods.length, quantity, open }: StripProps) {
+  const count = formatFloat(quantity, wholesale.coreConfig.QuantityDigits);
+  return (
+    <Card title="商品清单">
+      <View style={styles.strip}>
+        <FlatList
+          horizontal
+          data={goods}
+          showsHorizontalScrollIndicator={false}
+          keyExtractor={({ GoodsId, goodsId = GoodsId }, at) => `${goodsId}_${at}`}
+          contentContainerStyle={styles.pictures}
+          renderItem={({ item: { ProductName, DefaultPic, productName = ProductName, defaultPic = DefaultPic } }) => (
+            <Touch onPress={open} aria-label={productName}>
+              <GoodsPicture source={getImageUrl(defaultPic)} size={56} />
+            </Touch>
+          )}
+        />
+        <Touch onPress={open} aria-label={`查看商品清单，种类:${kinds}，数量:${count}`} style={styles.more}>
+          <View>
+            <Label type="gray" size="sm" number align="right" text={`种类:${kinds}`} />
+            <Label type="gray" size="sm" number align="right" text={`数量:${count}`} />
+          </View>
+          <Icon icon="arrow_right" size={16} color={theme.textHint} />
+        </Touch>
+      </View>
+    </Card>
+  );
+}
 
 const styles = StyleSheet.create({
   fact: { flexDirection: 'row', alignItems: 'flex-start', minHeight: 26, paddingVertical: 3 },

@@ -21,8 +21,6 @@ import { type CommentModel, CommentService, type Page } from '@/services/feed/co
 
 interface State extends FrameState {
   tabIndex: number;
-  priceDigits: number;
-  quantityDigits: number;
 }
 
 /** The orders that wait for a comment, and what the buyer has said about others. */
@@ -49,12 +47,10 @@ export default class CommentList extends BasePage<State> {
     });
   }
 
-  override state: State = { pageTitle: '我的评价', tabIndex: 0, priceDigits: 2, quantityDigits: 0 };
+  override state: State = { pageTitle: '我的评价', tabIndex: 0 };
 
   override _componentDidMount() {
-    this.withSettings(({ PriceDigits, QuantityDigits }) => {
-      this.setState({ priceDigits: PriceDigits || 2, quantityDigits: QuantityDigits || 0 });
-    });
+    this.withSettings();
     this.orders.refresh();
   }
 
@@ -70,13 +66,10 @@ export default class CommentList extends BasePage<State> {
   };
 
   private renderOrder = ({ item }: { item: OrderModel }) => {
-    const { priceDigits, quantityDigits } = this.state;
     const { OddNumber, PayName } = item;
     return (
       <FinishedOrder
         order={item}
-        priceDigits={priceDigits}
-        quantityDigits={quantityDigits}
         onOpen={() => NavigateHelper.navigate('OrderDetail', { oddNumber: OddNumber, refresh: this.refresh })}
         head={
           <View style={pageStyles.line}>

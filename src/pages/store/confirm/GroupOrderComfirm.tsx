@@ -85,15 +85,7 @@ export default class GroupOrderComfirm extends OrderConfirm {
 
   protected override getGoodsComponent(): ReactNode {
     const { Goods = [], TotalQuantity = 0 } = this.group.data;
-    return (
-      <GoodsStrip
-        goods={Goods}
-        kinds={Goods.length}
-        quantity={TotalQuantity}
-        digits={this.desk.draft.site.QuantityDigits}
-        open={this.showOrderGoodsList}
-      />
-    );
+    return <GoodsStrip goods={Goods} quantity={TotalQuantity} open={this.showOrderGoodsList} />;
   }
 
   protected override getMarketingComponent(): ReactNode {

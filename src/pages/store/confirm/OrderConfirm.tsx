@@ -243,7 +243,7 @@ export default class OrderConfirm extends BasePage {
   onChangeGoodsCallback = (suppliers: ConfirmSupplier[]) => this.desk.change({ suppliers });
 
   protected getGoodsComponent(): ReactNode {
-    const { suppliers, site } = this.desk.draft;
+    const { suppliers } = this.desk.draft;
     const products = suppliers.flatMap((supplier) => supplier.Products ?? []);
     const goods = products.flatMap((product) => product.Goods ?? []);
     const gifts = products.flatMap((product) => product.ProGifts ?? []);
@@ -252,7 +252,6 @@ export default class OrderConfirm extends BasePage {
         goods={goods}
         kinds={goods.length + gifts.length}
         quantity={suppliers.reduce((sum, supplier) => sum + (Number(supplier.Quantity) || 0), 0)}
-        digits={site.QuantityDigits}
         open={this.showOrderGoodsList}
       />
     );

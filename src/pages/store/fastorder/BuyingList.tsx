@@ -5,6 +5,7 @@ import { Goods } from '@/components/goods/Goods';
 import { listBuying } from '@/components/goods/listBuying';
 import { openProduct } from '@/components/goods/openProduct';
 import { user } from '@/core/context/account';
+import { wholesale } from '@/core/context/wholesale';
 import type { PageAnswer } from '@/core/flow/pagedList';
 import { StepperParabolic } from '@/kit/fields/StepperParabolic';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
@@ -32,7 +33,7 @@ export class BuyingList extends TabList<ItemModel, BuyingListProps> {
     type: this.props.type,
     changed: this.redraw,
     buyer: () => {
-      const { PriceDigits: priceDigits, QuantityDigits: quantityDigits, EnableZeroStockBuy } = this.props.site;
+      const { PriceDigits: priceDigits, QuantityDigits: quantityDigits, EnableZeroStockBuy } = wholesale.coreConfig;
       const buyer = { buyerId: user.fkId, buyerMobile: user.role.Tel, isCanBuy: true };
       return { ...buyer, priceDigits, quantityDigits, enableZeroStockBuy: EnableZeroStockBuy };
     },
@@ -45,7 +46,7 @@ export class BuyingList extends TabList<ItemModel, BuyingListProps> {
   protected override ask(pageIndex: number, pageSize: number, answer: PageAnswer<ItemModel>) {
     this.source.ask(pageIndex, pageSize, { FKId: user.fkId, FKFlag: 1 }, (ok, page) => {
       if (!ok) return answer(false, page);
-      const { PriceDigits: priceDigits, QuantityDigits: quantityDigits } = this.props.site;
+      const { PriceDigits: priceDigits, QuantityDigits: quantityDigits } = wholesale.coreConfig;
       const rows = toItemModels(this.source.kind, page.rows, 2, { priceDigits, isDesc: true });
       answer(true, { rows, total: page.total });
       loadItemMarkets(rows, { userId: user.fkId, quantityDigits }, this.redraw);
@@ -85,7 +86,7 @@ export class BuyingList extends TabList<ItemModel, BuyingListProps> {
   private runParabolic = (x: number, y: number, toX: number, toY: number) => this.flight.current?.run(x, y, toX, toY);
 
   private renderItem = ({ item }: { item: ItemModel }) => {
-    const { site } = this.props;
+    const site = wholesale.coreConfig;
     return (
       <Goods
         enableZero

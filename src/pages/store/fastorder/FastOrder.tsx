@@ -3,7 +3,7 @@ import { BarCodeSearch } from '@/components/goods/BarCodeSearch';
 import { CategoryView } from '@/components/goods/CategoryView';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
-import { type CoreConfig, coreDefaults, wholesale } from '@/core/context/wholesale';
+import { wholesale } from '@/core/context/wholesale';
 import type { CommandParams } from '@/core/events';
 import { askLogin, NavigateHelper, NavigateRouter } from '@/core/navigation/navigate';
 import { Setting } from '@/core/site/settings';
@@ -20,7 +20,6 @@ import { RebuyList } from './RebuyList';
 
 interface State {
   tabIndex: number;
-  site: CoreConfig;
   openTakePhoto: boolean;
 }
 
@@ -45,7 +44,6 @@ export default class FastOrder extends BasePage<State> {
       showTitleBar: isOn(showTitleBar),
       statusBarStyle: 'light-content',
       tabIndex: Number(tabIndex) || 0,
-      site: coreDefaults,
       openTakePhoto: takesPhotos(wholesale.functionConfig),
     };
   }
@@ -75,7 +73,7 @@ export default class FastOrder extends BasePage<State> {
   }
 
   private loadSettings = () => {
-    this.withSettings((site) => this.setState({ site }), true);
+    this.withSettings(undefined, true);
     Setting.Wholesale.functionConfig((rights, ok) => {
       if (ok && this.alive) this.setState({ openTakePhoto: takesPhotos(rights) });
     }, true);
@@ -92,10 +90,10 @@ export default class FastOrder extends BasePage<State> {
   };
 
   override _render() {
-    const { showTitleBar, site, openTakePhoto, tabIndex } = this.state;
+    const { showTitleBar, openTakePhoto, tabIndex } = this.state;
     const count = openTakePhoto ? tabs.length : PHOTO;
     const shown = tabIndex < count ? tabIndex : 0;
-    const list = (at: number) => ({ site, isShown: shown === at, onPull: this.loadSettings });
+    const list = (at: number) => ({ isShown: shown === at, onPull: this.loadSettings });
     return (
       <View style={pageStyles.flex1}>
         {showTitleBar ? null : <View style={[styles.strip, { height: statusBarHeight() }]} />}

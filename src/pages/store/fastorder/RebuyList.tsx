@@ -27,13 +27,10 @@ export class RebuyList extends TabList<OrderModel, RebuyListProps> {
   }
 
   private renderOrder = ({ item: order }: { item: OrderModel }) => {
-    const { PriceDigits, QuantityDigits } = this.props.site;
     return (
       <FinishedOrder
         order={order}
         named={2}
-        priceDigits={PriceDigits}
-        quantityDigits={QuantityDigits}
         onOpen={() => NavigateHelper.navigate('OrderDetail', { oddNumber: order.OddNumber })}
       >
         <Button

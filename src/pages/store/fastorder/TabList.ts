@@ -1,10 +1,8 @@
-import type { CoreConfig } from '@/core/context/wholesale';
 import { type CommandParams, onCommander } from '@/core/events';
 import { type ListDone, ListStatus, type PageAnswer } from '@/core/flow/pagedList';
 import { Part } from '@/kit/Part';
 
 export interface TabListProps {
-  site: CoreConfig;
   isShown: boolean;
   /** The user pulls the list down: the settings may have changed too. */
   onPull: () => void;

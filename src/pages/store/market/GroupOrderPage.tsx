@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Goods } from '@/components/goods/Goods';
 import { Price } from '@/components/goods/Price';
+import { wholesale } from '@/core/context/wholesale';
 import type { CommandParams } from '@/core/events';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime } from '@/core/utils/dates';
@@ -33,8 +34,6 @@ interface Kind {
 
 interface State {
   typed: string;
-  priceDigits: number;
-  quantityDigits: number;
 }
 
 const PARTLY_PAID = 3;
@@ -61,13 +60,11 @@ export class GroupOrderPage extends BasePage<State> {
   constructor(props: PageProps, kind: Kind) {
     super(props);
     this.kind = kind;
-    this.state = { pageTitle: `我的${kind.word}`, typed: '', priceDigits: 2, quantityDigits: 0 };
+    this.state = { pageTitle: `我的${kind.word}`, typed: '' };
   }
 
   override _componentDidMount() {
-    this.withSettings(({ PriceDigits, QuantityDigits }) => {
-      this.setState({ priceDigits: PriceDigits, quantityDigits: QuantityDigits });
-    });
+    this.withSettings();
     this.lists.show(0);
   }
 
@@ -82,7 +79,7 @@ export class GroupOrderPage extends BasePage<State> {
   private isPresale = () => this.kind.flag === 2;
 
   private renderGoods(order: GroupOrderModel, open: () => void) {
-    const { priceDigits, quantityDigits } = this.state;
+    const { PriceDigits: priceDigits, QuantityDigits: quantityDigits } = wholesale.coreConfig;
     return order.data.map(({ market: _, ...goods }, at) => (
       <Goods
         key={`${at} ${goods.goodsId}`}

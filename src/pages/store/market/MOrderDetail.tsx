@@ -5,7 +5,7 @@ import { AmountRow, Fact, GoodsAmount, GoodsStrip } from '@/components/orders/Or
 import { InvoiceFacts } from '@/components/orders/OrderRecords';
 import { Address } from '@/components/places/Address';
 import { found } from '@/core/answer';
-import { type CoreConfig, coreDefaults } from '@/core/context/wholesale';
+import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime } from '@/core/utils/dates';
 import { BasePage, type FrameState } from '@/frame/BasePage';
@@ -22,7 +22,6 @@ import { groupPayText, groupStatusText, owesRetainage, paysOnce } from './groupO
 
 interface State extends FrameState {
   order?: GroupOrderDetail;
-  site: CoreConfig;
   /** What is left to pay, in milliseconds, when the order was read. */
   payEndTime: number;
 }
@@ -40,10 +39,10 @@ export default class MOrderDetail extends BasePage<State> {
     word: () => this.word,
   });
 
-  override state: State = { pageTitle: `${this.word}详情`, site: coreDefaults, payEndTime: 0 };
+  override state: State = { pageTitle: `${this.word}详情`, payEndTime: 0 };
 
   override _componentDidMount() {
-    this.withSettings((site) => this.setState({ site }));
+    this.withSettings();
     this.refresh();
   }
 
@@ -85,7 +84,7 @@ export default class MOrderDetail extends BasePage<State> {
 
   private renderFacts(order: GroupOrderDetail) {
     const [invoice] = order.Invoice ?? [];
-    const deliveryDay = this.state.site.IsOpenDeliveryTime && formatDateTime(order.DeliveryTime, 'yyyy-MM-dd');
+    const deliveryDay = wholesale.coreConfig.IsOpenDeliveryTime && formatDateTime(order.DeliveryTime, 'yyyy-MM-dd');
     return (
       <>
         <Card>
@@ -112,7 +111,7 @@ export default class MOrderDetail extends BasePage<State> {
   }
 
   override _render() {
-    const { order, site, payEndTime } = this.state;
+    const { order, payEndTime } = this.state;
     if (!order) return null;
     const goods = order.ProductInfo ?? [];
     const [to = {}] = order.Consignee ?? [];
@@ -145,9 +144,7 @@ export default class MOrderDetail extends BasePage<State> {
           </Card>
           <GoodsStrip
             goods={goods}
-            kinds={goods.length}
             quantity={goods.reduce((sum, { Quantity }) => sum + Quantity, 0)}
-            digits={site.QuantityDigits}
             open={this.openGoods}
           />
           {order.Remark ? (

@@ -1,4 +1,5 @@
 import { user } from '@/core/context/account';
+import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime } from '@/core/utils/dates';
 import { isOff } from '@/core/utils/read';
@@ -23,7 +24,7 @@ const tabs = [
 ];
 
 /** The group buys, or the presales, that run or begin soon. */
-export default class MarketList extends BasePage<{ priceDigits: number }> {
+export default class MarketList extends BasePage {
   private lists = this.tabbedLists<MarketModel, Query, number>({
     tab: RUNNING,
     elseTab: COMING,
@@ -45,7 +46,7 @@ export default class MarketList extends BasePage<{ priceDigits: number }> {
   constructor(props: PageProps) {
     super(props);
     const { showBack } = this.getNavigationParams<'MarketList'>();
-    this.state = { pageTitle: this.title(), menuLeftIcon: isOff(showBack) ? '' : undefined, priceDigits: 2 };
+    this.state = { pageTitle: this.title(), menuLeftIcon: isOff(showBack) ? '' : undefined };
   }
 
   private query(): Query {
@@ -57,7 +58,7 @@ export default class MarketList extends BasePage<{ priceDigits: number }> {
   private title = () => (this.isPresale() ? '预售' : '拼团');
 
   override _componentDidMount() {
-    this.withSettings(({ PriceDigits }) => this.setState({ priceDigits: PriceDigits }));
+    this.withSettings();
     this.lists.show(RUNNING);
     this.pageVisit(this.isPresale() ? 'PresellList' : 'GroupList');
   }
@@ -75,7 +76,7 @@ export default class MarketList extends BasePage<{ priceDigits: number }> {
     return (
       <ActivityRow
         row={row}
-        priceDigits={this.state.priceDigits}
+        priceDigits={wholesale.coreConfig.PriceDigits}
         hasTime={false}
         action={action}
         onOpen={showType < Stage.soldOut ? () => this.open(row) : undefined}

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { type Sort, SortBar } from '@/components/goods/SortBar';
 import { user } from '@/core/context/account';
+import { wholesale } from '@/core/context/wholesale';
 import { ListStatus } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { isOff } from '@/core/utils/read';
@@ -44,7 +45,7 @@ const soldShare = ({ buyQuantity, quantity }: MarketModel) =>
   quantity > 0 ? Math.round((buyQuantity / quantity) * 100) : 0;
 
 /** Goods at a special price, for a time and while there are some left. */
-export default class PanicBuy extends BasePage<{ typed: string; priceDigits: number }> {
+export default class PanicBuy extends BasePage<{ typed: string }> {
   private lists = this.tabbedLists<MarketModel, Query, number>({
     tab: RUNNING,
     elseTab: COMING,
@@ -65,11 +66,11 @@ export default class PanicBuy extends BasePage<{ typed: string; priceDigits: num
   constructor(props: PageProps) {
     super(props);
     const { showBack } = this.getNavigationParams<'PanicBuy'>();
-    this.state = { pageTitle: '限时特价', menuLeftIcon: isOff(showBack) ? '' : undefined, typed: '', priceDigits: 2 };
+    this.state = { pageTitle: '限时特价', menuLeftIcon: isOff(showBack) ? '' : undefined, typed: '' };
   }
 
   override _componentDidMount() {
-    this.withSettings(({ PriceDigits }) => this.setState({ priceDigits: PriceDigits }));
+    this.withSettings();
     this.lists.show(RUNNING);
   }
 
@@ -82,7 +83,7 @@ export default class PanicBuy extends BasePage<{ typed: string; priceDigits: num
   private renderRow = ({ item: row }: { item: MarketModel }) => (
     <ActivityRow
       row={row}
-      priceDigits={this.state.priceDigits}
+      priceDigits={wholesale.coreConfig.PriceDigits}
       hasTime
       action="马上抢"
       onOpen={row.showType === Stage.over ? undefined : () => this.open(row)}

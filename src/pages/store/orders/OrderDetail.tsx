@@ -240,17 +240,7 @@ export default class OrderDetail extends BasePage<State> {
           {/* What is on its way to the server is what stands here. */}
           <View style={pageStyles.cards} pointerEvents={isEditable && this.actions.isBusy(order) ? 'none' : 'auto'}>
             <OrderPlace order={order} consignee={this.consignee} edit={isEditable ? this.openAddresses : undefined} />
-            <GoodsStrip
-              goods={order.data.map(({ goodsId, defaultPic, productName }) => ({
-                GoodsId: goodsId,
-                DefaultPic: defaultPic,
-                ProductName: productName,
-              }))}
-              kinds={order.data.length}
-              quantity={order.ProductNum}
-              digits={wholesale.coreConfig.QuantityDigits}
-              open={this.openGoods}
-            />
+            <GoodsStrip goods={order.data} quantity={order.ProductNum} open={this.openGoods} />
             {order.BuyRemark ? (
               <Card inside>
                 <Fact name="订单备注" value={order.BuyRemark} />

@@ -1,17 +1,13 @@
-import { type CoreConfig, coreDefaults } from '@/core/context/wholesale';
-import { BasePage, type PageProps } from '@/frame/BasePage';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { SegmentedView } from '@/kit/bars/SegmentedView';
 import { PackageSalePanel } from './PackageSalePanel';
 
 /** One package, or several under tabs. */
-export default class PackageSaleDetail extends BasePage<{ site: CoreConfig }> {
-  constructor(props: PageProps) {
-    super(props);
-    this.state = { pageTitle: '优惠套餐', site: coreDefaults };
-  }
+export default class PackageSaleDetail extends BasePage {
+  override state: FrameState = { pageTitle: '优惠套餐' };
 
   override _componentDidMount() {
-    this.withSettings((site) => this.setState({ site }));
+    this.withSettings();
   }
 
   /** Staff go on ordering where they came from. */
@@ -22,17 +18,16 @@ export default class PackageSaleDetail extends BasePage<{ site: CoreConfig }> {
   };
 
   override _render() {
-    const { site } = this.state;
     const { packageList = [] } = this.getNavigationParams<'PackageSaleDetail'>();
     if (packageList.length < 2) {
       const leave = () => this.isOnTop() && this.goToBack();
-      return <PackageSalePanel record={packageList[0] ?? {}} site={site} onJoined={this.onJoined} leave={leave} />;
+      return <PackageSalePanel record={packageList[0] ?? {}} onJoined={this.onJoined} leave={leave} />;
     }
     return (
       <SegmentedView justifyItem="scrollable">
         {packageList.map((record, at) => (
           <SegmentedView.Sheet key={record.Id} title={`套餐${at + 1}`}>
-            <PackageSalePanel record={record} site={site} />
+            <PackageSalePanel record={record} />
           </SegmentedView.Sheet>
         ))}
       </SegmentedView>

@@ -1,5 +1,6 @@
 import { PackageSale } from '@/components/cart/PackageSale';
 import { user } from '@/core/context/account';
+import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { isOff } from '@/core/utils/read';
 import { BasePage, type PageProps } from '@/frame/BasePage';
@@ -16,7 +17,7 @@ const tabs = [
 ];
 
 /** The packages that run, or begin soon. */
-export default class PackageSaleList extends BasePage<{ priceDigits: number }> {
+export default class PackageSaleList extends BasePage {
   private lists = this.tabbedLists<PackageRow, null, number>({
     tab: RUNNING,
     elseTab: COMING,
@@ -30,11 +31,11 @@ export default class PackageSaleList extends BasePage<{ priceDigits: number }> {
   constructor(props: PageProps) {
     super(props);
     const { showBack } = this.getNavigationParams<'PackageSaleList'>();
-    this.state = { pageTitle: '套餐列表', menuLeftIcon: isOff(showBack) ? '' : undefined, priceDigits: 2 };
+    this.state = { pageTitle: '套餐列表', menuLeftIcon: isOff(showBack) ? '' : undefined };
   }
 
   override _componentDidMount() {
-    this.withSettings(({ PriceDigits }) => this.setState({ priceDigits: PriceDigits }));
+    this.withSettings();
     this.lists.show(RUNNING);
   }
 
@@ -50,7 +51,7 @@ export default class PackageSaleList extends BasePage<{ priceDigits: number }> {
             onPress={() => NavigateHelper.navigate('PackageSaleDetail', { packageList: [item] })}
             style={pageStyles.listCard}
           >
-            <PackageSale {...item} priceDigits={this.state.priceDigits} />
+            <PackageSale {...item} priceDigits={wholesale.coreConfig.PriceDigits} />
           </Touch>
         )}
       />

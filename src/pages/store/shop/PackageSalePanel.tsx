@@ -3,7 +3,7 @@ import { Price } from '@/components/goods/Price';
 import { GoodsPicture } from '@/components/goods/parts';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
-import type { CoreConfig } from '@/core/context/wholesale';
+import { wholesale } from '@/core/context/wholesale';
 import { pushCommander } from '@/core/events';
 import { sendOnce } from '@/core/flow/write';
 import { GlobalContext } from '@/core/GlobalContext';
@@ -38,7 +38,6 @@ export interface PackageRecord {
 
 interface PackageSalePanelProps {
   record: PackageRecord;
-  site: CoreConfig;
   /** Staff have put the package into a customer's cart. */
   onJoined?: () => void;
   /** The only package of the page can't be shown. */
@@ -94,7 +93,8 @@ export class PackageSalePanel extends Part<PackageSalePanelProps, State> {
 
   private join = () => {
     if (!this.isAllowed()) return;
-    const { record, site, onJoined } = this.props;
+    const { record, onJoined } = this.props;
+    const { CartName } = wholesale.coreConfig;
     const { lines, sets } = this.state;
     const goodsIds = lines.filter(({ checked }) => checked).map(({ GoodsId }) => GoodsId);
     const added = {
@@ -104,13 +104,13 @@ export class PackageSalePanel extends Part<PackageSalePanelProps, State> {
       goodsIds: goodsIds.join(','),
     };
     sendOnce(this.joining, (done) => joinPackage(added, done), {
-      failure: `加入${site.CartName}失败！`,
+      failure: `加入${CartName}失败！`,
       over: (ok, _) => {
         // Without a reply it may lie in the cart too.
         pushCommander('refresh_cart_product');
         if (!ok) return;
         // Who presses again before the message has gone means the same sets.
-        Toast.success(`加入${site.CartName}成功！`, 2, () => {
+        Toast.success(`加入${CartName}成功！`, 2, () => {
           this.joining.reset();
           this.redraw();
         });
@@ -138,11 +138,11 @@ export class PackageSalePanel extends Part<PackageSalePanelProps, State> {
         discountId: this.props.record.Id,
         multiple: sets,
       }));
-    ProductService.onceBuy(2, goods, { quantityDigits: this.props.site.QuantityDigits });
+    ProductService.onceBuy(2, goods, { quantityDigits: wholesale.coreConfig.QuantityDigits });
   };
 
   private renderLine = (line: PackageLine, at: number) => {
-    const { PriceDigits, QuantityDigits } = this.props.site;
+    const { PriceDigits, QuantityDigits } = wholesale.coreConfig;
     const specs = line.sorts.map(({ SpecValue }) => SpecValue ?? '');
     const tick = (checked: boolean) => this.change((one, place) => (place === at ? { ...one, checked } : one));
     return (
@@ -182,7 +182,7 @@ export class PackageSalePanel extends Part<PackageSalePanelProps, State> {
 
   private renderFoot(info: PackageDetail) {
     const { lines, sets } = this.state;
-    const { PriceDigits: priceDigits, QuantityDigits, CartName } = this.props.site;
+    const { PriceDigits: priceDigits, QuantityDigits, CartName } = wholesale.coreConfig;
     const { amount, normal, sorts, quantity } = packageTotals(lines, sets);
     return (
       <View style={[pageStyles.footerOrder, styles.foot]}>

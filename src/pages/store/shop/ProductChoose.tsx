@@ -5,7 +5,7 @@ import { Goods } from '@/components/goods/Goods';
 import { isLowestPrice } from '@/components/goods/rules';
 import { scanOnce } from '@/components/goods/scanOnce';
 import { user } from '@/core/context/account';
-import { type CoreConfig, coreDefaults } from '@/core/context/wholesale';
+import { wholesale } from '@/core/context/wholesale';
 import { type ListDone, ListStatus } from '@/core/flow/pagedList';
 import { isOn } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
@@ -29,7 +29,6 @@ interface Query {
 }
 
 interface State extends FrameState {
-  site: CoreConfig;
   keyword: string;
   categoryId: number;
 }
@@ -50,7 +49,7 @@ export default class ProductChoose extends BasePage<State> {
             Toast.error(content || '商品加载失败，请稍后再试！', 1);
             return answer(false, content);
           }
-          const options = { priceDigits: this.state.site.PriceDigits, isDesc: true };
+          const options = { priceDigits: wholesale.coreConfig.PriceDigits, isDesc: true };
           const rows = toItemModels(0, content.Data, 2, options);
           for (const item of rows) if (this.chosen.has(item.productId)) this.chosen.set(item.productId, item);
           answer(true, { rows, total: content.TotalCount ?? 0 });
@@ -58,7 +57,7 @@ export default class ProductChoose extends BasePage<State> {
       ),
   });
 
-  override state: State = { pageTitle: '选择商品', site: coreDefaults, keyword: '', categoryId: 0 };
+  override state: State = { pageTitle: '选择商品', keyword: '', categoryId: 0 };
 
   override _componentDidMount() {
     this.loadSite(false, () => this.search({}));
@@ -66,15 +65,13 @@ export default class ProductChoose extends BasePage<State> {
 
   /** The settings, and the delivery area where stock depends on it. */
   private loadSite(reload: boolean, done: () => void) {
-    this.withSettings((site) => {
-      this.setState({ site }, () => {
-        if (!this.hasArea() || user.area.areaId) return done();
-        AreaService.getDefaultAreaIdByBuyerId(user.fkId, false, () => this.alive && done());
-      });
+    this.withSettings(() => {
+      if (!this.hasArea() || user.area.areaId) return done();
+      AreaService.getDefaultAreaIdByBuyerId(user.fkId, false, () => this.alive && done());
     }, reload);
   }
 
-  private hasArea = () => isOn(this.params.isShowArea) && this.state.site.AddressAssignDepot;
+  private hasArea = () => isOn(this.params.isShowArea) && wholesale.coreConfig.AddressAssignDepot;
 
   private search(part: Partial<Query>) {
     this.list.refresh({ ...this.list.query, areaId: this.hasArea() ? user.area.areaId : 0, ...part });
@@ -112,8 +109,8 @@ export default class ProductChoose extends BasePage<State> {
       chosed={this.chosen.has(item.productId)}
       isFrom={isLowestPrice(item, item.cartCount)}
       isShowStock={isOn(this.params.isShowStock)}
-      priceDigits={this.state.site.PriceDigits}
-      quantityDigits={this.state.site.QuantityDigits}
+      priceDigits={wholesale.coreConfig.PriceDigits}
+      quantityDigits={wholesale.coreConfig.QuantityDigits}
       onClickEvent={() => this.toggle(item)}
     />
   );

@@ -108,14 +108,8 @@ export default class SupplierOrderDetail extends BasePage<State> {
         >
           <OrderPlace order={order} consignee={{ name, mobile, detail: Province + City + Area + Address }} />
           <GoodsStrip
-            goods={order.data.map(({ goodsId, defaultPic, productName }) => ({
-              GoodsId: goodsId,
-              DefaultPic: defaultPic,
-              ProductName: productName,
-            }))}
-            kinds={order.data.length}
+            goods={order.data}
             quantity={order.ProductNum}
-            digits={wholesale.coreConfig.QuantityDigits}
             open={() => NavigateHelper.navigate('OrderGoodsList', { type: 0, sources: order.data })}
           />
           <Amounts isStaff order={order} />

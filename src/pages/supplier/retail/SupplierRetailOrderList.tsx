@@ -52,7 +52,6 @@ export default class SupplierRetailOrderList extends BasePage {
   };
 
   override _render() {
-    const { PriceDigits, QuantityDigits } = wholesale.coreConfig;
     return (
       <RefreshListView
         list={this.list}
@@ -64,8 +63,6 @@ export default class SupplierRetailOrderList extends BasePage {
             order={order}
             named={2}
             showImage={this.isShowImage}
-            priceDigits={PriceDigits}
-            quantityDigits={QuantityDigits}
             onOpen={() => NavigateHelper.navigate('SupplierOrderDetail', { oddNumber: order.OddNumber })}
           >
             <Button

@@ -384,17 +384,7 @@ export default class SupplierSalesOrder extends BasePage<State> {
       );
     }
     const { kinds, quantity } = formSums(this.state, wholesale.coreConfig.PriceDigits);
-    return (
-      <GoodsStrip
-        goods={live.map(({ goodsId: GoodsId, defaultPic: DefaultPic, productName: ProductName }) => ({
-          ...{ GoodsId, DefaultPic, ProductName },
-        }))}
-        kinds={kinds}
-        quantity={quantity}
-        digits={wholesale.coreConfig.QuantityDigits}
-        open={this.openGoods}
-      />
-    );
+    return <GoodsStrip goods={live} kinds={kinds} quantity={quantity} open={this.openGoods} />;
   }
 
   override _render() {

@@ -443,15 +443,7 @@ export default class SupplierOrderModify extends BasePage<State> {
           <Address {...consignee} isChecked isEdit onEditEvent={this.openAddresses} />
         </Card>
         {wholesale.canOperate('XS_DD_ZDH') && order.PayStatus === 0 ? this.renderDiscount() : null}
-        <GoodsStrip
-          goods={live.map(({ goodsId = 0, defaultPic, productName }) => ({
-            ...{ GoodsId: goodsId, DefaultPic: defaultPic, ProductName: productName },
-          }))}
-          kinds={live.length}
-          quantity={addUp(live, ({ auxQty = 0 }) => auxQty)}
-          digits={wholesale.coreConfig.QuantityDigits}
-          open={this.openGoods}
-        />
+        <GoodsStrip goods={live} quantity={addUp(live, ({ auxQty = 0 }) => auxQty)} open={this.openGoods} />
         <Card inside>
           <TextArea
             aria-label="订单备注"
