@@ -16,7 +16,6 @@ import { type DealingFilter, DealingFilterPanel, NO_FILTER, typeText } from './D
 
 interface State extends FrameState {
   totals?: DealingTotals;
-  isDealingPay: boolean;
 }
 
 /** Each side names the three amounts from its own point of view. */
@@ -35,7 +34,7 @@ export default class StoreDealingMain extends BasePage<State> {
       }),
   });
 
-  override state: State = { pageTitle: '往来对账', isDealingPay: !this.isSupplier };
+  override state: State = { pageTitle: '往来对账' };
 
   override _componentDidMount() {
     this.refresh();
@@ -48,8 +47,7 @@ export default class StoreDealingMain extends BasePage<State> {
   }
 
   private loadRights() {
-    if (!this.isSupplier) return;
-    this.withRights(() => this.setState({ isDealingPay: wholesale.canOperate('XS_DD_SK') }), true);
+    if (this.isSupplier) this.withRights(undefined, true);
   }
 
   private loadPage = (isReload: boolean, isHeader: boolean, done: () => void) => {
@@ -77,7 +75,7 @@ export default class StoreDealingMain extends BasePage<State> {
   };
 
   override _render() {
-    const { totals, isDealingPay } = this.state;
+    const { totals } = this.state;
     const names = NAMES[this.isSupplier ? 'supplier' : 'store'];
     const [first, second, third] = totals ? [totals.Amount0, totals.Amount1, totals.Amount2].map(num) : [];
     return (
@@ -102,7 +100,7 @@ export default class StoreDealingMain extends BasePage<State> {
           emptyText="暂无往来单据"
           renderItem={this.renderBill}
         />
-        {isDealingPay ? (
+        {!this.isSupplier || wholesale.canOperate('XS_DD_SK') ? (
           <FootBar>
             <Button type="primary" size="lg" title={this.isSupplier ? '去收款' : '去付款'} onPress={this.pay} />
           </FootBar>

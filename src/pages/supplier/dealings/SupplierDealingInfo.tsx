@@ -14,13 +14,9 @@ import { theme } from '@/kit/theme';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
 import type { DealingOrderRow } from '@/services/orders/supplierRecords';
 
-interface State extends FrameState {
-  isDealingPay: boolean;
-}
-
 /** One customer's orders, prepaid money and refunds. */
-export default class SupplierDealingInfo extends BasePage<State> {
-  override state: State = { pageTitle: '对账明细', isDealingPay: false };
+export default class SupplierDealingInfo extends BasePage {
+  override state: FrameState = { pageTitle: '对账明细' };
   private params = this.getNavigationParams<'SupplierDealingInfo'>();
   private list = this.pagedList<DealingOrderRow, null>({
     query: null,
@@ -32,19 +28,13 @@ export default class SupplierDealingInfo extends BasePage<State> {
   });
 
   override _componentDidMount() {
-    this.loadRights();
+    this.withRights(undefined, true);
     this.list.refresh();
     this.onReturn();
   }
 
-  private loadRights() {
-    this.withRights((ok) => {
-      if (ok) this.setState({ isDealingPay: wholesale.canOperate('XS_DD_SK') });
-    }, true);
-  }
-
   private loadPage = (isReload: boolean, isHeader: boolean, done: () => void) => {
-    if (isReload) this.loadRights();
+    if (isReload) this.withRights(undefined, true);
     this.list.loadPage(isReload, isHeader, done);
   };
 
@@ -64,7 +54,7 @@ export default class SupplierDealingInfo extends BasePage<State> {
           emptyText="暂无往来单据"
           renderItem={({ item }) => <DealingItem {...item} />}
         />
-        {this.state.isDealingPay ? (
+        {wholesale.canOperate('XS_DD_SK') ? (
           <FootBar>
             <Button type="primary" size="lg" title="去收款" onPress={this.pay} />
           </FootBar>
