@@ -4,7 +4,7 @@ import { user } from '@/core/context/account';
 import { GlobalContext } from '@/core/GlobalContext';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime } from '@/core/utils/dates';
-import { BasePage, type FrameState, type PageProps } from '@/frame/BasePage';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Badge } from '@/kit/Badge';
 import { Button } from '@/kit/Button';
 import { Label } from '@/kit/Label';
@@ -29,14 +29,10 @@ export default class MessageList extends BasePage<FrameState> {
   private read = new Set<number>();
   private changing = this.writeAction();
 
-  constructor(props: PageProps) {
-    super(props);
-    const { showBack } = this.getNavigationParams<'MessageList'>();
-    this.state = {
-      pageTitle: '消息列表',
-      menuLeftIcon: isOff(showBack) ? '' : undefined,
-    };
-  }
+  override state: FrameState = {
+    pageTitle: '消息列表',
+    menuLeftIcon: isOff(this.getNavigationParams<'MessageList'>().showBack) ? '' : undefined,
+  };
 
   override account_login_refresh() {
     this.read.clear();

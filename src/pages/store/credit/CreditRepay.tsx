@@ -3,7 +3,7 @@ import { type Done, isLost } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { num } from '@/core/utils/read';
-import { BasePage, type FrameState, type PageProps } from '@/frame/BasePage';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { Card } from '@/kit/Card';
@@ -30,11 +30,12 @@ export default class CreditRepay extends BasePage<State> {
   private params = this.getNavigationParams<'CreditRepay'>();
   private writing = this.writeAction();
 
-  constructor(props: PageProps) {
-    super(props);
-    const invalidMinutes = num(wholesale.coreConfig.InvalidMinutes) || 15;
-    this.state = { pageTitle: '授信还款', isShowLoadAnim: true, repay: null, invalidMinutes };
-  }
+  override state: State = {
+    pageTitle: '授信还款',
+    isShowLoadAnim: true,
+    repay: null,
+    invalidMinutes: num(wholesale.coreConfig.InvalidMinutes) || 15,
+  };
 
   override _componentDidMount() {
     this.withSettings((config) => this.setState({ invalidMinutes: num(config.InvalidMinutes) }));

@@ -2,7 +2,7 @@ import { PromotionCard, promotionTabs } from '@/components/marketing/PromotionCa
 import { user } from '@/core/context/account';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { isOff } from '@/core/utils/read';
-import { BasePage, type PageProps } from '@/frame/BasePage';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
 import { type PromotionRow, PromotionService } from '@/services/marketing/promotion';
 
@@ -16,11 +16,10 @@ export default class Promotions extends BasePage {
       PromotionService.allPromotion({ pageIndex, pageSize, dataType, storeId: user.fkId }, answer),
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    const { showBack } = this.getNavigationParams<'Promotions'>();
-    this.state = { pageTitle: '促销大全', menuLeftIcon: isOff(showBack) ? '' : undefined };
-  }
+  override state: FrameState = {
+    pageTitle: '促销大全',
+    menuLeftIcon: isOff(this.getNavigationParams<'Promotions'>().showBack) ? '' : undefined,
+  };
 
   override _render() {
     return (

@@ -3,7 +3,7 @@ import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatDateTime } from '@/core/utils/dates';
 import { isOff } from '@/core/utils/read';
-import { BasePage, type PageProps } from '@/frame/BasePage';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Label, Run } from '@/kit/Label';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
 import { type MarketModel, toMarketModels } from '@/models/marketing/markets';
@@ -43,12 +43,6 @@ export default class MarketList extends BasePage {
       ),
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    const { showBack } = this.getNavigationParams<'MarketList'>();
-    this.state = { pageTitle: this.title(), menuLeftIcon: isOff(showBack) ? '' : undefined };
-  }
-
   private query(): Query {
     const { groupType, fkWay } = this.getNavigationParams<'MarketList'>();
     return { flag: Number(groupType) === 2 ? 2 : 1, fkWay: Number(fkWay) === 1 ? 1 : 2 };
@@ -56,6 +50,11 @@ export default class MarketList extends BasePage {
 
   private isPresale = () => this.query().flag === 2;
   private title = () => (this.isPresale() ? '预售' : '拼团');
+
+  override state: FrameState = {
+    pageTitle: this.title(),
+    menuLeftIcon: isOff(this.getNavigationParams<'MarketList'>().showBack) ? '' : undefined,
+  };
 
   override _componentDidMount() {
     this.withSettings();

@@ -5,7 +5,7 @@ import { wholesale } from '@/core/context/wholesale';
 import { ListStatus } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { isOff } from '@/core/utils/read';
-import { BasePage, type PageProps } from '@/frame/BasePage';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Progress } from '@/kit/bars/Progress';
 import { SegmentedView } from '@/kit/bars/SegmentedView';
 import { Search } from '@/kit/fields/Search';
@@ -63,11 +63,11 @@ export default class PanicBuy extends BasePage<{ typed: string }> {
     },
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    const { showBack } = this.getNavigationParams<'PanicBuy'>();
-    this.state = { pageTitle: '限时特价', menuLeftIcon: isOff(showBack) ? '' : undefined, typed: '' };
-  }
+  override state: FrameState & { typed: string } = {
+    pageTitle: '限时特价',
+    menuLeftIcon: isOff(this.getNavigationParams<'PanicBuy'>().showBack) ? '' : undefined,
+    typed: '',
+  };
 
   override _componentDidMount() {
     this.withSettings();

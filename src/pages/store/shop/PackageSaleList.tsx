@@ -3,7 +3,7 @@ import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { isOff } from '@/core/utils/read';
-import { BasePage, type PageProps } from '@/frame/BasePage';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
@@ -28,11 +28,10 @@ export default class PackageSaleList extends BasePage {
       PackedSaleService.getPackageSaleList({ status, storeId: user.fkId, pageIndex, pageSize }, answer),
   });
 
-  constructor(props: PageProps) {
-    super(props);
-    const { showBack } = this.getNavigationParams<'PackageSaleList'>();
-    this.state = { pageTitle: '套餐列表', menuLeftIcon: isOff(showBack) ? '' : undefined };
-  }
+  override state: FrameState = {
+    pageTitle: '套餐列表',
+    menuLeftIcon: isOff(this.getNavigationParams<'PackageSaleList'>().showBack) ? '' : undefined,
+  };
 
   override _componentDidMount() {
     this.withSettings();
