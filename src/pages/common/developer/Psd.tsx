@@ -6,7 +6,7 @@ import { Button } from '@/kit/Button';
 import { Input } from '@/kit/fields/Input';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 
 interface State extends FrameState {
   isWrong: boolean;
@@ -52,25 +52,23 @@ export default class Psd extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    card: {
-      gap: 14,
-      margin: theme.cardGap,
-      padding: 16,
-      borderRadius: theme.cardRadius,
-      backgroundColor: theme.cardColor,
-    },
-    error: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: 8,
-      padding: 10,
-      borderWidth: theme.hairline,
-      borderColor: theme.priceColor,
-      borderRadius: 6,
-      backgroundColor: theme.primaryTint,
-    },
-    buttons: { flexDirection: 'row', justifyContent: 'flex-end', gap: 10 },
-  }),
-);
+const styles = StyleSheet.create({
+  card: {
+    gap: 14,
+    margin: theme.cardGap,
+    padding: 16,
+    borderRadius: theme.cardRadius,
+    backgroundColor: theme.cardColor,
+  },
+  error: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    padding: 10,
+    borderWidth: theme.hairline,
+    borderColor: theme.priceColor,
+    borderRadius: 6,
+    backgroundColor: theme.primaryTint,
+  },
+  buttons: { flexDirection: 'row', justifyContent: 'flex-end', gap: 10 },
+});

@@ -13,7 +13,7 @@ import { openSheet } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 
 interface State extends FrameState {
   /** None until the log has been read. */
@@ -100,16 +100,14 @@ export default class TestLog extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    tools: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: 10,
-      padding: theme.cardGap,
-      backgroundColor: theme.cardColor,
-    },
-    row: { gap: 6, padding: theme.cardPadding, borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
-    message: { padding: 16 },
-  }),
-);
+const styles = StyleSheet.create({
+  tools: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    padding: theme.cardGap,
+    backgroundColor: theme.cardColor,
+  },
+  row: { gap: 6, padding: theme.cardPadding, borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
+  message: { padding: 16 },
+});

@@ -6,7 +6,7 @@ import { statusBarHeight } from '@/core/utils/device';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { Toast } from '@/kit/overlays/Toast';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 
 type FuncSecItem = MenuEntry;
 
@@ -68,9 +68,7 @@ export default class TestPage extends BasePage<FrameState> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    content: { gap: theme.cardGap, paddingBottom: 30 },
-    gallery: { marginHorizontal: theme.cardPadding },
-  }),
-);
+const styles = StyleSheet.create({
+  content: { gap: theme.cardGap, paddingBottom: 30 },
+  gallery: { marginHorizontal: theme.cardPadding },
+});

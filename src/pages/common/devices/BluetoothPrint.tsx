@@ -10,7 +10,7 @@ import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { BlePrinter, type Printer, type PrinterFound, type PrinterState } from '@/platform/printer';
 import { Authorize } from '@/services/account/authorize';
 import { PermissionManager } from '@/services/account/permission';
@@ -198,4 +198,4 @@ export default class BluetoothPrint extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() => StyleSheet.create({ hint: { padding: 24 } }));
+const styles = StyleSheet.create({ hint: { padding: 24 } });

@@ -4,7 +4,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import type { PictureSource } from '@/kit/pictures/Imager';
 import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
-import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, theme } from '@/kit/theme';
 
 interface MessageItemProps {
   icon?: PictureSource;
@@ -30,16 +30,14 @@ export function MessageItem({ icon, title, time, desc, onPress }: MessageItemPro
   );
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    row: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: 12,
-      paddingLeft: theme.cardPadding,
-      backgroundColor: theme.cardColor,
-    },
-    icon: { width: 44, height: 44 },
-    body: { ...lineBelow, flex: 1, gap: 4, paddingVertical: 12, paddingRight: theme.cardPadding },
-  }),
-);
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingLeft: theme.cardPadding,
+    backgroundColor: theme.cardColor,
+  },
+  icon: { width: 44, height: 44 },
+  body: { ...lineBelow, flex: 1, gap: 4, paddingVertical: 12, paddingRight: theme.cardPadding },
+});

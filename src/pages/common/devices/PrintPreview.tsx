@@ -4,7 +4,7 @@ import { writeAction } from '@/core/flow/write';
 import { BasePage, type FrameState, type PageProps } from '@/frame/BasePage';
 import { Label } from '@/kit/Label';
 import { Toast } from '@/kit/overlays/Toast';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { toPrintDetail } from '@/models/office/print';
 import type { PrintDetail, PrintedField } from '@/platform/printer';
 import { print } from '@/services/office/printing';
@@ -129,24 +129,22 @@ export default class PrintPreview extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    content: { padding: theme.cardGap },
-    paper: { gap: 4, padding: 16, borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
-    heading: { marginBottom: 10 },
-    line: { flexDirection: 'row', justifyContent: 'space-between', gap: 16 },
-    value: { flexShrink: 1 },
-    goods: {
-      gap: 2,
-      marginVertical: 8,
-      paddingVertical: 8,
-      borderTopWidth: 1,
-      borderBottomWidth: 1,
-      borderStyle: 'dashed',
-      borderColor: theme.textDisabled,
-    },
-    row: { gap: 2, marginTop: 6 },
-    columns: { flexDirection: 'row', gap: 4 },
-    column: { flex: 1 },
-  }),
-);
+const styles = StyleSheet.create({
+  content: { padding: theme.cardGap },
+  paper: { gap: 4, padding: 16, borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
+  heading: { marginBottom: 10 },
+  line: { flexDirection: 'row', justifyContent: 'space-between', gap: 16 },
+  value: { flexShrink: 1 },
+  goods: {
+    gap: 2,
+    marginVertical: 8,
+    paddingVertical: 8,
+    borderTopWidth: 1,
+    borderBottomWidth: 1,
+    borderStyle: 'dashed',
+    borderColor: theme.textDisabled,
+  },
+  row: { gap: 2, marginTop: 6 },
+  columns: { flexDirection: 'row', gap: 4 },
+  column: { flex: 1 },
+});

@@ -6,7 +6,7 @@ import { FootBar } from '@/kit/bars/FootBar';
 import { CheckBox } from '@/kit/fields/CheckBox';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { type PrintTemplate, templateInUse } from '@/models/office/print';
 import { Authorize } from '@/services/account/authorize';
 import { printTemplate } from '@/services/office/printing';
@@ -91,9 +91,7 @@ export default class PrintSetting extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    fields: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: theme.cardPadding, paddingBottom: 6 },
-    field: { width: '50%', minHeight: theme.rowHeight, paddingRight: 8 },
-  }),
-);
+const styles = StyleSheet.create({
+  fields: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: theme.cardPadding, paddingBottom: 6 },
+  field: { width: '50%', minHeight: theme.rowHeight, paddingRight: 8 },
+});

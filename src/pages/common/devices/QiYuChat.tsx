@@ -3,7 +3,7 @@ import { ApiConfig } from '@/core/config/apiConfig';
 import { PLATFORM } from '@/core/http/http';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { BasePage, type FrameState, type PageProps } from '@/frame/BasePage';
-import { lineAbove, sheetOnUse } from '@/kit/theme';
+import { lineAbove } from '@/kit/theme';
 import { qiYuChat } from '@/platform/serviceChat';
 import { attempt, qiYuUser, qiYuWindow } from '@/services/site/serviceChat';
 import { MessageItem } from './MessageItem';
@@ -80,4 +80,4 @@ export default class QiYuChat extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() => StyleSheet.create({ page: { ...lineAbove, flex: 1 } }));
+const styles = StyleSheet.create({ page: { ...lineAbove, flex: 1 } });

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Card } from '@/kit/Card';
 import { Label } from '@/kit/Label';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 
 interface SectionProps {
   title: string;
@@ -24,14 +24,12 @@ export function Section({ title, side, children }: SectionProps) {
   );
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    head: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      justifyContent: 'space-between',
-      minHeight: theme.rowHeight,
-      paddingHorizontal: theme.cardPadding,
-    },
-  }),
-);
+const styles = StyleSheet.create({
+  head: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    minHeight: theme.rowHeight,
+    paddingHorizontal: theme.cardPadding,
+  },
+});

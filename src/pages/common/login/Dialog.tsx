@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Label } from '@/kit/Label';
 import { Overlay } from '@/kit/overlays/Overlay';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 
 interface Props {
   title: string;
@@ -22,17 +22,15 @@ export function Dialog({ title, onCloseRequest, children }: Props) {
   );
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    box: {
-      width: '86%',
-      maxWidth: 360,
-      maxHeight: '80%',
-      padding: 20,
-      borderRadius: 14,
-      backgroundColor: theme.cardColor,
-      boxShadow: theme.floatShadow,
-    },
-    title: { marginBottom: 18 },
-  }),
-);
+const styles = StyleSheet.create({
+  box: {
+    width: '86%',
+    maxWidth: 360,
+    maxHeight: '80%',
+    padding: 20,
+    borderRadius: 14,
+    backgroundColor: theme.cardColor,
+    boxShadow: theme.floatShadow,
+  },
+  title: { marginBottom: 18 },
+});

@@ -13,7 +13,7 @@ import { Logo } from '@/kit/Logo';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
-import { lineAbove, sheetOnUse, theme } from '@/kit/theme';
+import { lineAbove, theme } from '@/kit/theme';
 import type { PassportAccount, WeChatRecord } from '@/services/account/account';
 import { type Attempt, BaseLogin } from './BaseLogin';
 import { Dialog } from './Dialog';
@@ -181,20 +181,18 @@ export default class Login extends BaseLogin {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    page: { justifyContent: 'flex-start' },
-    head: { alignItems: 'center', gap: 10, marginBottom: 32 },
-    app: { letterSpacing: 0.5 },
-    row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginBottom: 22 },
-    button: { minHeight: 46, marginBottom: 12 },
-    quick: { alignItems: 'center', gap: 12, marginTop: 16 },
-    caption: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-    line: { width: 56, height: theme.hairline, backgroundColor: theme.textDisabled },
-    footer: { alignItems: 'center', marginTop: 'auto', paddingTop: 16 },
-    agreement: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', alignContent: 'center', minHeight: 36 },
-    account: { ...lineAbove, flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 64 },
-    picture: { width: 40, height: 40, borderRadius: 8, backgroundColor: theme.fieldColor },
-    name: { flex: 1 },
-  }),
-);
+const styles = StyleSheet.create({
+  page: { justifyContent: 'flex-start' },
+  head: { alignItems: 'center', gap: 10, marginBottom: 32 },
+  app: { letterSpacing: 0.5 },
+  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginBottom: 22 },
+  button: { minHeight: 46, marginBottom: 12 },
+  quick: { alignItems: 'center', gap: 12, marginTop: 16 },
+  caption: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  line: { width: 56, height: theme.hairline, backgroundColor: theme.textDisabled },
+  footer: { alignItems: 'center', marginTop: 'auto', paddingTop: 16 },
+  agreement: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', alignContent: 'center', minHeight: 36 },
+  account: { ...lineAbove, flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 64 },
+  picture: { width: 40, height: 40, borderRadius: 8, backgroundColor: theme.fieldColor },
+  name: { flex: 1 },
+});

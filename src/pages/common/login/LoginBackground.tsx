@@ -1,7 +1,7 @@
 import { type ReactNode, useId } from 'react';
 import { ScrollView, type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import Svg, { Defs, LinearGradient, Rect, Stop } from '@/platform/svg';
 
 interface Props {
@@ -39,9 +39,7 @@ export function LoginBackground({ children, bgstyle }: Props) {
   );
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    glow: { position: 'absolute', top: 0 },
-    area: { flexGrow: 1, justifyContent: 'center', paddingHorizontal: 32, paddingBottom: 12 },
-  }),
-);
+const styles = StyleSheet.create({
+  glow: { position: 'absolute', top: 0 },
+  area: { flexGrow: 1, justifyContent: 'center', paddingHorizontal: 32, paddingBottom: 12 },
+});

@@ -9,7 +9,6 @@ import { CheckBox } from '@/kit/fields/CheckBox';
 import { Label } from '@/kit/Label';
 import { Logo } from '@/kit/Logo';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse } from '@/kit/theme';
 import { BaseRegister, type RegisterState } from './BaseRegister';
 import { LoginBackground } from './LoginBackground';
 import { QuietLink } from './QuietLink';
@@ -97,17 +96,9 @@ export default class Register extends BaseRegister {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    page: { justifyContent: 'flex-start' },
-    logo: { alignItems: 'center', marginBottom: 32 },
-    agreement: {
-      flexDirection: 'row',
-      flexWrap: 'wrap',
-      alignItems: 'center',
-      alignContent: 'center',
-      marginBottom: 18,
-    },
-    button: { minHeight: 46, marginBottom: 8 },
-  }),
-);
+const styles = StyleSheet.create({
+  page: { justifyContent: 'flex-start' },
+  logo: { alignItems: 'center', marginBottom: 32 },
+  agreement: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', alignContent: 'center', marginBottom: 18 },
+  button: { minHeight: 46, marginBottom: 8 },
+});

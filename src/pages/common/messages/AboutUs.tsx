@@ -8,7 +8,7 @@ import { Label, Run } from '@/kit/Label';
 import { Logo } from '@/kit/Logo';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 
 /** The app's name, version and maker; pressing the name six times opens the developers' pages for this run. */
 export default class AboutUs extends BasePage<FrameState> {
@@ -50,10 +50,8 @@ export default class AboutUs extends BasePage<FrameState> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    page: { flex: 1, paddingHorizontal: 16, backgroundColor: theme.cardColor },
-    head: { alignItems: 'center', gap: 12, paddingVertical: 28 },
-    foot: { alignItems: 'center', paddingTop: 10, paddingBottom: 16 },
-  }),
-);
+const styles = StyleSheet.create({
+  page: { flex: 1, paddingHorizontal: 16, backgroundColor: theme.cardColor },
+  head: { alignItems: 'center', gap: 12, paddingVertical: 28 },
+  foot: { alignItems: 'center', paddingTop: 10, paddingBottom: 16 },
+});

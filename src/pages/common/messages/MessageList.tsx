@@ -12,7 +12,7 @@ import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { ask } from '@/kit/overlays/ask';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { Info, type Message, type Receiver } from '@/services/account/info';
 import { targetOf } from './target';
 
@@ -103,16 +103,14 @@ export default class MessageList extends BasePage<FrameState> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    tools: {
-      flexDirection: 'row',
-      justifyContent: 'flex-end',
-      gap: 10,
-      marginBottom: theme.cardGap,
-      padding: theme.cardGap,
-      backgroundColor: theme.cardColor,
-    },
-    row: { gap: 6, padding: theme.cardPadding },
-  }),
-);
+const styles = StyleSheet.create({
+  tools: {
+    flexDirection: 'row',
+    justifyContent: 'flex-end',
+    gap: 10,
+    marginBottom: theme.cardGap,
+    padding: theme.cardGap,
+    backgroundColor: theme.cardColor,
+  },
+  row: { gap: 6, padding: theme.cardPadding },
+});

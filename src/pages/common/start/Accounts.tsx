@@ -14,7 +14,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
-import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, theme } from '@/kit/theme';
 import { Login } from '@/services/account/account';
 import { Profile } from '@/services/account/profile';
 import { type SavedAccount, UserService } from '@/services/account/savedAccounts';
@@ -186,13 +186,11 @@ export default class Accounts extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    heading: { paddingHorizontal: theme.cardPadding, paddingVertical: 8, backgroundColor: theme.groundColor },
-    row: { ...lineBelow, flexDirection: 'row', backgroundColor: theme.cardColor },
-    remove: { width: theme.touchSize, alignItems: 'center', justifyContent: 'center' },
-    account: { flex: 1, minHeight: 64, flexDirection: 'row', alignItems: 'center', padding: theme.cardPadding },
-    names: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 8, rowGap: 2 },
-    site: { marginTop: 4 },
-  }),
-);
+const styles = StyleSheet.create({
+  heading: { paddingHorizontal: theme.cardPadding, paddingVertical: 8, backgroundColor: theme.groundColor },
+  row: { ...lineBelow, flexDirection: 'row', backgroundColor: theme.cardColor },
+  remove: { width: theme.touchSize, alignItems: 'center', justifyContent: 'center' },
+  account: { flex: 1, minHeight: 64, flexDirection: 'row', alignItems: 'center', padding: theme.cardPadding },
+  names: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 8, rowGap: 2 },
+  site: { marginTop: 4 },
+});

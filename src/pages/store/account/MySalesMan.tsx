@@ -10,7 +10,7 @@ import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Toast } from '@/kit/overlays/Toast';
 import { Touch } from '@/kit/Touch';
-import { lineAbove, sheetOnUse, theme } from '@/kit/theme';
+import { lineAbove, theme } from '@/kit/theme';
 import { captureView } from '@/platform/capture';
 import { Profile } from '@/services/account/profile';
 
@@ -90,39 +90,37 @@ export default class MySalesMan extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    ground: { padding: 20, paddingTop: 70, backgroundColor: theme.groundColor },
-    band: {
-      position: 'absolute',
-      top: 0,
-      left: 0,
-      right: 0,
-      height: 150,
-      borderBottomLeftRadius: 24,
-      borderBottomRightRadius: 24,
-      backgroundColor: theme.inviteColor,
-    },
-    card: {
-      alignItems: 'center',
-      gap: 12,
-      padding: 20,
-      borderRadius: theme.cardRadius,
-      backgroundColor: theme.cardColor,
-    },
-    face: {
-      width: 76,
-      height: 76,
-      marginTop: -58,
-      alignItems: 'center',
-      justifyContent: 'center',
-      borderRadius: 38,
-      borderWidth: 4,
-      borderColor: theme.cardColor,
-      backgroundColor: theme.primaryTint,
-    },
-    phone: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', alignItems: 'center', gap: 6 },
-    code: { width: 200, height: 200 },
-    tip: { ...lineAbove, alignSelf: 'stretch', paddingTop: 12 },
-  }),
-);
+const styles = StyleSheet.create({
+  ground: { padding: 20, paddingTop: 70, backgroundColor: theme.groundColor },
+  band: {
+    position: 'absolute',
+    top: 0,
+    left: 0,
+    right: 0,
+    height: 150,
+    borderBottomLeftRadius: 24,
+    borderBottomRightRadius: 24,
+    backgroundColor: theme.inviteColor,
+  },
+  card: {
+    alignItems: 'center',
+    gap: 12,
+    padding: 20,
+    borderRadius: theme.cardRadius,
+    backgroundColor: theme.cardColor,
+  },
+  face: {
+    width: 76,
+    height: 76,
+    marginTop: -58,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 38,
+    borderWidth: 4,
+    borderColor: theme.cardColor,
+    backgroundColor: theme.primaryTint,
+  },
+  phone: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', alignItems: 'center', gap: 6 },
+  code: { width: 200, height: 200 },
+  tip: { ...lineAbove, alignSelf: 'stretch', paddingTop: 12 },
+});

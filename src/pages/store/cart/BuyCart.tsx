@@ -15,7 +15,7 @@ import { StepperParabolic } from '@/kit/fields/StepperParabolic';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { RefreshSectionList } from '@/kit/lists/RefreshSectionList';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { CartDiscount, type CartGoods, type CartRule, type CartSubmitItem, RuleType } from '@/models/cart';
 import { listChanges } from '@/services/cart/listCart';
 import { buyerCart, globalProductNumberNotice } from './buyerCart';
@@ -367,15 +367,13 @@ export default class BuyCart extends BasePage<State, BuyCartProps> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    line: { marginHorizontal: theme.cardGap, overflow: 'hidden', backgroundColor: theme.cardColor },
-    first: { borderTopLeftRadius: theme.cardRadius, borderTopRightRadius: theme.cardRadius },
-    last: { borderBottomLeftRadius: theme.cardRadius, borderBottomRightRadius: theme.cardRadius },
-    // The line below a card's last row is cut off.
-    inside: { marginBottom: -theme.hairline },
-    // The first head stands below the list's edge: at the edge it would be drawn twice, as one that stays there.
-    list: { paddingTop: theme.cardGap },
-    gap: { height: theme.cardGap },
-  }),
-);
+const styles = StyleSheet.create({
+  line: { marginHorizontal: theme.cardGap, overflow: 'hidden', backgroundColor: theme.cardColor },
+  first: { borderTopLeftRadius: theme.cardRadius, borderTopRightRadius: theme.cardRadius },
+  last: { borderBottomLeftRadius: theme.cardRadius, borderBottomRightRadius: theme.cardRadius },
+  // The line below a card's last row is cut off.
+  inside: { marginBottom: -theme.hairline },
+  // The first head stands below the list's edge: at the edge it would be drawn twice, as one that stays there.
+  list: { paddingTop: theme.cardGap },
+  gap: { height: theme.cardGap },
+});

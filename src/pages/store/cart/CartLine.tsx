@@ -7,7 +7,7 @@ import type { StepperProps, StepperReport } from '@/kit/fields/Stepper';
 import { Label } from '@/kit/Label';
 import { SwiperRow } from '@/kit/pictures/SwiperRow';
 import { Touch } from '@/kit/Touch';
-import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, theme } from '@/kit/theme';
 import { CartDiscount, type CartGoods } from '@/models/cart';
 
 /** What a row does; the same at every draw, so that the row is drawn again only for its goods. */
@@ -89,17 +89,15 @@ export const GoodsLine = memo(function GoodsLine({ checked, isChecked: _, handle
 
 const ACTION = 60;
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    row: { flexDirection: 'row', backgroundColor: theme.cardColor },
-    // The card's own line ends where the card begins.
-    mark: { ...lineBelow, width: 34, paddingLeft: theme.cardPadding, justifyContent: 'center' },
-    card: { flex: 1, minWidth: 0 },
-    faded: { opacity: 0.6 },
-    gone: { width: 26, marginLeft: -4, borderRadius: 3, backgroundColor: theme.textHint },
-    action: { width: ACTION, alignItems: 'center', justifyContent: 'center' },
-    favourite: { backgroundColor: theme.textSecond },
-    remove: { backgroundColor: theme.primaryColor },
-    actionText: { width: 32 },
-  }),
-);
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', backgroundColor: theme.cardColor },
+  // The card's own line ends where the card begins.
+  mark: { ...lineBelow, width: 34, paddingLeft: theme.cardPadding, justifyContent: 'center' },
+  card: { flex: 1, minWidth: 0 },
+  faded: { opacity: 0.6 },
+  gone: { width: 26, marginLeft: -4, borderRadius: 3, backgroundColor: theme.textHint },
+  action: { width: ACTION, alignItems: 'center', justifyContent: 'center' },
+  favourite: { backgroundColor: theme.textSecond },
+  remove: { backgroundColor: theme.primaryColor },
+  actionText: { width: 32 },
+});

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 
 /** The enterprise wallet's mark, in place of an icon and a name. */
 export const EnterpriseLogo = () => (
@@ -32,20 +32,18 @@ export const EnterpriseNotes = () => (
   </View>
 );
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    logo: { width: 200, height: 32, flexDirection: 'row', alignItems: 'center', gap: 8 },
-    notes: { gap: 10, paddingHorizontal: theme.cardPadding, paddingBottom: 14 },
-    tags: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
-    tag: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: 3,
-      height: 20,
-      paddingHorizontal: 6,
-      borderRadius: 4,
-      backgroundColor: theme.primaryTint,
-    },
-    hint: { marginRight: 6 },
-  }),
-);
+const styles = StyleSheet.create({
+  logo: { width: 200, height: 32, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  notes: { gap: 10, paddingHorizontal: theme.cardPadding, paddingBottom: 14 },
+  tags: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
+  tag: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 3,
+    height: 20,
+    paddingHorizontal: 6,
+    borderRadius: 4,
+    backgroundColor: theme.primaryTint,
+  },
+  hint: { marginRight: 6 },
+});

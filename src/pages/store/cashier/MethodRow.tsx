@@ -3,7 +3,7 @@ import { QrCode } from '@/components/sharing/QrCode';
 import { Icon } from '@/kit/Icon';
 import { Label, Run } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
-import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import type { AppliedPayment, PayMethod } from '@/services/payment/payment';
 import { EnterpriseLogo, EnterpriseNotes } from './Enterprise';
@@ -85,13 +85,11 @@ export function MethodRow({ method, record, isSelected, isLast, onSelect, onRech
   );
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    row: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 52 },
-    left: { flexShrink: 1, paddingVertical: 12 },
-    line: lineBelow,
-    space: { flex: 1 },
-    code: { alignItems: 'center', gap: 10, paddingTop: 4, paddingBottom: 18 },
-    noCode: { width: CODE_SIZE, height: CODE_SIZE, borderRadius: 6, backgroundColor: theme.fieldColor },
-  }),
-);
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 52 },
+  left: { flexShrink: 1, paddingVertical: 12 },
+  line: lineBelow,
+  space: { flex: 1 },
+  code: { alignItems: 'center', gap: 10, paddingTop: 4, paddingBottom: 18 },
+  noCode: { width: CODE_SIZE, height: CODE_SIZE, borderRadius: 6, backgroundColor: theme.fieldColor },
+});

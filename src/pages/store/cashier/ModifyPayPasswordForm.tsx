@@ -9,7 +9,7 @@ import { Label } from '@/kit/Label';
 import { openSheet } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { PaymentService } from '@/services/payment/payment';
 
 const NOTHING = { loginPwd: '', oldPwd: '', payPwd: '', againPwd: '' };
@@ -82,10 +82,8 @@ export function openModifyPassword(recordToken: string, changed: () => void): ((
   });
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    title: { width: 96 },
-    input: { flex: 1, borderWidth: 0, backgroundColor: 'transparent' },
-    hint: { padding: theme.cardPadding },
-  }),
-);
+const styles = StyleSheet.create({
+  title: { width: 96 },
+  input: { flex: 1, borderWidth: 0, backgroundColor: 'transparent' },
+  hint: { padding: theme.cardPadding },
+});

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 
 /** Shows what a voucher of an offline payment consists of; nothing of it can be used here. */
 export const OfflineVoucher = () => (
@@ -23,19 +23,17 @@ export const OfflineVoucher = () => (
   </View>
 );
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    box: { gap: 12, paddingHorizontal: theme.cardPadding, paddingBottom: 14 },
-    row: { flexDirection: 'row', alignItems: 'center', gap: 10 },
-    input: { flex: 1, paddingHorizontal: 10, borderRadius: 6, backgroundColor: theme.fieldColor, lineHeight: 36 },
-    tile: {
-      width: 56,
-      height: 56,
-      alignItems: 'center',
-      justifyContent: 'center',
-      borderRadius: 6,
-      backgroundColor: theme.fieldColor,
-    },
-    corner: { position: 'absolute', top: 0, right: 4 },
-  }),
-);
+const styles = StyleSheet.create({
+  box: { gap: 12, paddingHorizontal: theme.cardPadding, paddingBottom: 14 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  input: { flex: 1, paddingHorizontal: 10, borderRadius: 6, backgroundColor: theme.fieldColor, lineHeight: 36 },
+  tile: {
+    width: 56,
+    height: 56,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 6,
+    backgroundColor: theme.fieldColor,
+  },
+  corner: { position: 'absolute', top: 0, right: 4 },
+});

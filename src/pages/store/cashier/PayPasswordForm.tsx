@@ -9,7 +9,6 @@ import { Overlay, type OverlayHandle } from '@/kit/overlays/Overlay';
 import { SheetFrame } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import { Authorize } from '@/services/account/authorize';
 import { forgetPassword } from './forgetPassword';
@@ -144,11 +143,9 @@ export function openPayPassword(form: Omit<PayPasswordFormProps, 'onClosed'>): (
   return () => Overlay.hide(key);
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    body: { gap: 14, padding: 16 },
-    forget: { alignSelf: 'flex-end', marginTop: 6 },
-    row: { flexDirection: 'row', alignItems: 'center', gap: 10 },
-    code: { width: 120 },
-  }),
-);
+const styles = StyleSheet.create({
+  body: { gap: 14, padding: 16 },
+  forget: { alignSelf: 'flex-end', marginTop: 6 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  code: { width: 120 },
+});

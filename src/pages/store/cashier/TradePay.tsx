@@ -16,7 +16,7 @@ import { Placeholder } from '@/kit/lists/Placeholder';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import { WeChat } from '@/platform/wechat';
 import { type AppliedPayment, type PayMethod, PaymentService } from '@/services/payment/payment';
@@ -357,19 +357,11 @@ export default class TradePay extends BasePage<State> implements Till {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    body: { flexGrow: 1, padding: theme.cardGap },
-    head: {
-      alignItems: 'center',
-      gap: 4,
-      padding: 20,
-      borderRadius: theme.cardRadius,
-      backgroundColor: theme.cardColor,
-    },
-    title: { minHeight: theme.touchSize, justifyContent: 'center', paddingHorizontal: theme.cardPadding },
-    list: { paddingHorizontal: theme.cardPadding, borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
-    footer: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: theme.cardPadding, paddingTop: 8 },
-    pay: { minWidth: 116, marginBottom: 8 },
-  }),
-);
+const styles = StyleSheet.create({
+  body: { flexGrow: 1, padding: theme.cardGap },
+  head: { alignItems: 'center', gap: 4, padding: 20, borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
+  title: { minHeight: theme.touchSize, justifyContent: 'center', paddingHorizontal: theme.cardPadding },
+  list: { paddingHorizontal: theme.cardPadding, borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
+  footer: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: theme.cardPadding, paddingTop: 8 },
+  pay: { minWidth: 116, marginBottom: 8 },
+});

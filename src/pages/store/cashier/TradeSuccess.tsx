@@ -11,7 +11,7 @@ import { Icon } from '@/kit/Icon';
 import { Label, Run } from '@/kit/Label';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { Authorize } from '@/services/account/authorize';
 import { PaymentService, type PayRecord } from '@/services/payment/payment';
 import { askToLeave, homeName, homeRoute } from './leaving';
@@ -170,14 +170,12 @@ export default class TradeSuccess extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    body: { paddingVertical: 28, paddingHorizontal: theme.cardGap },
-    facts: { gap: 10 },
-    status: { alignItems: 'center', gap: 10, marginBottom: 24 },
-    loading: { marginVertical: 60 },
-    buttons: { flexDirection: 'row', justifyContent: 'center', gap: 12, marginTop: 24 },
-    button: { flex: 1, maxWidth: 160, paddingHorizontal: 4 },
-    quiet: { backgroundColor: theme.cardColor },
-  }),
-);
+const styles = StyleSheet.create({
+  body: { paddingVertical: 28, paddingHorizontal: theme.cardGap },
+  facts: { gap: 10 },
+  status: { alignItems: 'center', gap: 10, marginBottom: 24 },
+  loading: { marginVertical: 60 },
+  buttons: { flexDirection: 'row', justifyContent: 'center', gap: 12, marginTop: 24 },
+  button: { flex: 1, maxWidth: 160, paddingHorizontal: 4 },
+  quiet: { backgroundColor: theme.cardColor },
+});

@@ -10,7 +10,6 @@ import { Label, Run } from '@/kit/Label';
 import { openSheet } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse } from '@/kit/theme';
 import { PaymentService } from '@/services/payment/payment';
 import { codeTitle, useCountdown } from './useCountdown';
 
@@ -136,10 +135,8 @@ export function openVerifyMobile(
   });
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    body: { paddingBottom: 16 },
-    send: { marginLeft: 8 },
-    submit: { marginTop: 20, marginHorizontal: 16 },
-  }),
-);
+const styles = StyleSheet.create({
+  body: { paddingBottom: 16 },
+  send: { marginLeft: 8 },
+  submit: { marginTop: 20, marginHorizontal: 16 },
+});

@@ -5,7 +5,6 @@ import { Label, Run } from '@/kit/Label';
 import { openSheet, type SheetOptions } from '@/kit/overlays/Sheet';
 import { pageStyles } from '@/kit/pageStyles';
 import { UploadImager } from '@/kit/pictures/UploadImager';
-import { sheetOnUse } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import { CashPayForm } from './CashPayForm';
 
@@ -88,6 +87,4 @@ export function openRemittance({ isPayable, due, text, credentials }: Remittance
   return openPaying({ title: '转账汇款', height: '75%', render }, pay);
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({ body: { gap: 14, padding: 16 }, account: { flexGrow: 0, maxHeight: 300 } }),
-);
+const styles = StyleSheet.create({ body: { gap: 14, padding: 16 }, account: { flexGrow: 0, maxHeight: 300 } });

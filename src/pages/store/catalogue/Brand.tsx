@@ -16,7 +16,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { toBrandModels } from '@/models/feed/posts';
 import { type CategoryDetail, ProductService } from '@/services/goods/product';
 import { DecorateService } from '@/services/site/decorate';
@@ -189,13 +189,11 @@ export default class Brand extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    head: { paddingVertical: 6, paddingHorizontal: theme.cardPadding, backgroundColor: theme.primaryColor },
-    search: { backgroundColor: theme.cardColor },
-    body: { flex: 1, flexDirection: 'row' },
-    column: { width: COLUMN },
-    list: { flex: 1, paddingHorizontal: 10, paddingTop: 10 },
-    banner: { alignItems: 'center', marginBottom: theme.cardGap },
-  }),
-);
+const styles = StyleSheet.create({
+  head: { paddingVertical: 6, paddingHorizontal: theme.cardPadding, backgroundColor: theme.primaryColor },
+  search: { backgroundColor: theme.cardColor },
+  body: { flex: 1, flexDirection: 'row' },
+  column: { width: COLUMN },
+  list: { flex: 1, paddingHorizontal: 10, paddingTop: 10 },
+  banner: { alignItems: 'center', marginBottom: theme.cardGap },
+});

@@ -3,7 +3,7 @@ import { GoodsPicture } from '@/components/goods/parts';
 import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import type { Section, Tile } from './sections';
 
 interface CatalogueSectionProps extends Omit<Section, 'data'> {
@@ -51,19 +51,17 @@ export function CatalogueSection(props: CatalogueSectionProps) {
   );
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    section: { marginBottom: theme.cardGap, borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
-    head: { minHeight: theme.touchSize, justifyContent: 'center', paddingHorizontal: 8, paddingVertical: 6 },
-    title: { lineHeight: 32 },
-    tiles: { flexDirection: 'row', flexWrap: 'wrap' },
-    tile: { alignItems: 'center', paddingVertical: 8 },
-    name: { marginTop: 4 },
-    first: { borderTopLeftRadius: theme.cardRadius, borderTopRightRadius: theme.cardRadius },
-    last: {
-      marginBottom: theme.cardGap,
-      borderBottomLeftRadius: theme.cardRadius,
-      borderBottomRightRadius: theme.cardRadius,
-    },
-  }),
-);
+const styles = StyleSheet.create({
+  section: { marginBottom: theme.cardGap, borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
+  head: { minHeight: theme.touchSize, justifyContent: 'center', paddingHorizontal: 8, paddingVertical: 6 },
+  title: { lineHeight: 32 },
+  tiles: { flexDirection: 'row', flexWrap: 'wrap' },
+  tile: { alignItems: 'center', paddingVertical: 8 },
+  name: { marginTop: 4 },
+  first: { borderTopLeftRadius: theme.cardRadius, borderTopRightRadius: theme.cardRadius },
+  last: {
+    marginBottom: theme.cardGap,
+    borderBottomLeftRadius: theme.cardRadius,
+    borderBottomRightRadius: theme.cardRadius,
+  },
+});

@@ -8,7 +8,6 @@ import { Card } from '@/kit/Card';
 import { Star } from '@/kit/fields/Star';
 import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse } from '@/kit/theme';
 import { type CommentDetailModel, CommentService } from '@/services/feed/comment';
 import { CommentedGoods } from './CommentedGoods';
 
@@ -55,8 +54,6 @@ export default class CommentDetail extends BasePage<{ comment?: CommentDetailMod
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginBottom: 8 },
-  }),
-);
+const styles = StyleSheet.create({
+  line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginBottom: 8 },
+});

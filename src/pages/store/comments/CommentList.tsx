@@ -13,7 +13,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Imager } from '@/kit/pictures/Imager';
 import { Tag } from '@/kit/Tag';
-import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
 import { statusTone } from '@/models/orders/buyerButtons';
 import type { OrderModel } from '@/models/orders/orderRecord';
@@ -134,17 +134,15 @@ export default class CommentList extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    comment: {
-      ...lineBelow,
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: 10,
-      padding: theme.cardPadding,
-      backgroundColor: theme.cardColor,
-    },
-    picture: { width: 80, height: 80, borderRadius: 8, backgroundColor: theme.fieldColor },
-    details: { flex: 1, minWidth: 0, gap: 4 },
-  }),
-);
+const styles = StyleSheet.create({
+  comment: {
+    ...lineBelow,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    padding: theme.cardPadding,
+    backgroundColor: theme.cardColor,
+  },
+  picture: { width: 80, height: 80, borderRadius: 8, backgroundColor: theme.fieldColor },
+  details: { flex: 1, minWidth: 0, gap: 4 },
+});

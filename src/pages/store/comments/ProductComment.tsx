@@ -4,7 +4,7 @@ import { BasePage, type PageProps } from '@/frame/BasePage';
 import { Star } from '@/kit/fields/Star';
 import { Label } from '@/kit/Label';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
 import { type CommentCounts, type CommentDetailModel, CommentService } from '@/services/feed/comment';
 
@@ -70,9 +70,7 @@ export default class ProductComment extends BasePage<{ counts: CommentCounts }> 
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    comment: { gap: 6, marginBottom: theme.cardGap, padding: theme.cardPadding, backgroundColor: theme.cardColor },
-    line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-  }),
-);
+const styles = StyleSheet.create({
+  comment: { gap: 6, marginBottom: theme.cardGap, padding: theme.cardPadding, backgroundColor: theme.cardColor },
+  line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+});

@@ -8,7 +8,7 @@ import { Button } from '@/kit/Button';
 import { FootBar } from '@/kit/bars/FootBar';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { thresholdText } from '@/models/marketing/coupons';
 import { isMoneyOff, shownDiscount } from '@/models/marketing/promotions';
 import { type CouponCounts, CouponService, type MyCouponRow } from '@/services/marketing/coupon';
@@ -112,6 +112,4 @@ export default class Coupon extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({ card: { marginHorizontal: theme.cardGap, marginBottom: theme.cardGap } }),
-);
+const styles = StyleSheet.create({ card: { marginHorizontal: theme.cardGap, marginBottom: theme.cardGap } });

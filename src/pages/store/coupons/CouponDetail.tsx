@@ -10,7 +10,7 @@ import { FootBar } from '@/kit/bars/FootBar';
 import { Label, Run } from '@/kit/Label';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { currency } from '@/models/goods/prices';
 import { type CouponReceiveModel, parseCouponModel, parseReceiveStatus } from '@/models/marketing/coupons';
 import { CouponService } from '@/services/marketing/coupon';
@@ -96,26 +96,24 @@ export default class CouponDetail extends BasePage<State> {
 
 const NOTCH = 20;
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    content: { gap: 12, padding: theme.cardGap, paddingTop: 20 },
-    face: {
-      alignItems: 'center',
-      gap: 6,
-      paddingVertical: 20,
-      paddingHorizontal: 24,
-      borderRadius: theme.cardRadius,
-      backgroundColor: theme.primaryColor,
-    },
-    notch: {
-      position: 'absolute',
-      top: '50%',
-      width: NOTCH,
-      height: NOTCH,
-      borderRadius: NOTCH / 2,
-      backgroundColor: theme.groundColor,
-    },
-    left: { left: -NOTCH / 2 },
-    right: { right: -NOTCH / 2 },
-  }),
-);
+const styles = StyleSheet.create({
+  content: { gap: 12, padding: theme.cardGap, paddingTop: 20 },
+  face: {
+    alignItems: 'center',
+    gap: 6,
+    paddingVertical: 20,
+    paddingHorizontal: 24,
+    borderRadius: theme.cardRadius,
+    backgroundColor: theme.primaryColor,
+  },
+  notch: {
+    position: 'absolute',
+    top: '50%',
+    width: NOTCH,
+    height: NOTCH,
+    borderRadius: NOTCH / 2,
+    backgroundColor: theme.groundColor,
+  },
+  left: { left: -NOTCH / 2 },
+  right: { right: -NOTCH / 2 },
+});

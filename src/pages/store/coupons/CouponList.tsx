@@ -10,7 +10,7 @@ import { FootBar } from '@/kit/bars/FootBar';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { parseCouponModel } from '@/models/marketing/coupons';
 import { parseTerminalName } from '@/models/marketing/promotions';
 import { type CouponRow, CouponService } from '@/services/marketing/coupon';
@@ -106,6 +106,4 @@ export default class CouponList extends BasePage {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({ card: { marginHorizontal: theme.cardGap, marginTop: theme.cardGap } }),
-);
+const styles = StyleSheet.create({ card: { marginHorizontal: theme.cardGap, marginTop: theme.cardGap } });

@@ -14,7 +14,7 @@ import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import { type CreditAccount, type CreditBill, CreditService } from '@/services/payment/credit';
 import { getStatusText, periodOf, SETTLED } from './bills';
@@ -128,14 +128,12 @@ export default class Credit extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    top: { padding: theme.cardGap, paddingBottom: 0 },
-    figures: { flexDirection: 'row' },
-    figure: { flex: 1, alignItems: 'center', gap: 2 },
-    title: { paddingTop: 14, paddingBottom: 10 },
-    bill: { flexDirection: 'row', alignItems: 'center', gap: 6, padding: theme.cardPadding },
-    about: { flex: 1, gap: 6 },
-    tag: { flexDirection: 'row' },
-  }),
-);
+const styles = StyleSheet.create({
+  top: { padding: theme.cardGap, paddingBottom: 0 },
+  figures: { flexDirection: 'row' },
+  figure: { flex: 1, alignItems: 'center', gap: 2 },
+  title: { paddingTop: 14, paddingBottom: 10 },
+  bill: { flexDirection: 'row', alignItems: 'center', gap: 6, padding: theme.cardPadding },
+  about: { flex: 1, gap: 6 },
+  tag: { flexDirection: 'row' },
+});

@@ -8,7 +8,7 @@ import { Figure } from '@/kit/Figure';
 import { Label } from '@/kit/Label';
 import { Fact, Facts } from '@/kit/lists/Facts';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { type BillLine, CreditService } from '@/services/payment/credit';
 
 const titles: Record<number, string | undefined> = { 1: '退款金额', 2: '还款金额' };
@@ -53,9 +53,7 @@ export default class CreditDetail extends BasePage {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    card: { marginHorizontal: theme.cardGap, marginTop: theme.cardGap },
-    head: { gap: 2, padding: theme.cardPadding },
-  }),
-);
+const styles = StyleSheet.create({
+  card: { marginHorizontal: theme.cardGap, marginTop: theme.cardGap },
+  head: { gap: 2, padding: theme.cardPadding },
+});

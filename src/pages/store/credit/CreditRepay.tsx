@@ -13,7 +13,7 @@ import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import { CreditService, type Repayment } from '@/services/payment/credit';
 import { PaymentService } from '@/services/payment/payment';
@@ -131,11 +131,9 @@ export default class CreditRepay extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    content: { padding: theme.cardGap },
-    head: { gap: 4, padding: theme.cardPadding },
-    line: { flexDirection: 'row' },
-    notice: { flexDirection: 'row', gap: 6, padding: theme.cardPadding },
-  }),
-);
+const styles = StyleSheet.create({
+  content: { padding: theme.cardGap },
+  head: { gap: 4, padding: theme.cardPadding },
+  line: { flexDirection: 'row' },
+  notice: { flexDirection: 'row', gap: 6, padding: theme.cardPadding },
+});

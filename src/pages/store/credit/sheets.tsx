@@ -6,7 +6,7 @@ import { NumberRow } from '@/kit/fields/InputRow';
 import { Label, Run } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { openSheet, type SheetButton } from '@/kit/overlays/Sheet';
-import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, theme } from '@/kit/theme';
 import { useRedraw } from '@/kit/useRedraw';
 import type { ChosenDues } from '@/models/payment/dues';
 import type { BillOrder, CreditBill } from '@/services/payment/credit';
@@ -110,19 +110,17 @@ function BillOrderChecklist({ orders, chosen }: ChecklistProps) {
 export const openOrderPay = (list: ChecklistProps, submit: Submit): (() => void) =>
   openSheet({ title: '按订单还款', buttons: buttons(submit), render: () => <BillOrderChecklist {...list} /> });
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    row: {
-      ...lineBelow,
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: 10,
-      minHeight: theme.rowHeight,
-      marginHorizontal: theme.cardPadding,
-    },
-    rows: { maxHeight: 200 },
-    fill: { flex: 1 },
-    none: { padding: 20 },
-    total: { padding: theme.cardPadding },
-  }),
-);
+const styles = StyleSheet.create({
+  row: {
+    ...lineBelow,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    minHeight: theme.rowHeight,
+    marginHorizontal: theme.cardPadding,
+  },
+  rows: { maxHeight: 200 },
+  fill: { flex: 1 },
+  none: { padding: 20 },
+  total: { padding: theme.cardPadding },
+});

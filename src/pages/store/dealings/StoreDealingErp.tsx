@@ -9,7 +9,7 @@ import { Label } from '@/kit/Label';
 import { Fact, Facts } from '@/kit/lists/Facts';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import { type DealingTotals, type ErpDealingRow, Profile, type TimeScope } from '@/services/account/profile';
 
@@ -88,9 +88,7 @@ export default class StoreDealingErp extends BasePage {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    head: { flexDirection: 'row', paddingVertical: 14, backgroundColor: theme.primaryColor },
-    figure: { flex: 1, minWidth: 0, alignItems: 'center', gap: 4, paddingHorizontal: 4 },
-  }),
-);
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', paddingVertical: 14, backgroundColor: theme.primaryColor },
+  figure: { flex: 1, minWidth: 0, alignItems: 'center', gap: 4, paddingHorizontal: 4 },
+});

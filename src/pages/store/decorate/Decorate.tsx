@@ -33,7 +33,7 @@ import { Foot } from '@/kit/lists/parts';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { toItemModels } from '@/models/goods/item';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { loadItemMarkets } from '@/services/marketing/itemMarkets';
@@ -458,25 +458,23 @@ export default class Decorate extends BasePage<State, DecorateProps> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    status: { backgroundColor: theme.primaryColor },
-    part: {
-      marginTop: theme.cardGap,
-      marginHorizontal: theme.cardGap,
-      borderRadius: theme.cardRadius,
-      overflow: 'hidden',
-    },
-    openAbove: { marginTop: 0, borderTopLeftRadius: 0, borderTopRightRadius: 0 },
-    openBelow: { borderBottomLeftRadius: 0, borderBottomRightRadius: 0 },
-    service: { width: 36, height: 36, alignItems: 'center', justifyContent: 'center', marginRight: -6 },
-    old: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      justifyContent: 'space-between',
-      minHeight: theme.rowHeight,
-      paddingHorizontal: theme.cardPadding,
-      backgroundColor: theme.warningTint,
-    },
-  }),
-);
+const styles = StyleSheet.create({
+  status: { backgroundColor: theme.primaryColor },
+  part: {
+    marginTop: theme.cardGap,
+    marginHorizontal: theme.cardGap,
+    borderRadius: theme.cardRadius,
+    overflow: 'hidden',
+  },
+  openAbove: { marginTop: 0, borderTopLeftRadius: 0, borderTopRightRadius: 0 },
+  openBelow: { borderBottomLeftRadius: 0, borderBottomRightRadius: 0 },
+  service: { width: 36, height: 36, alignItems: 'center', justifyContent: 'center', marginRight: -6 },
+  old: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    minHeight: theme.rowHeight,
+    paddingHorizontal: theme.cardPadding,
+    backgroundColor: theme.warningTint,
+  },
+});

@@ -4,7 +4,6 @@ import { isLost } from '@/core/answer';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse } from '@/kit/theme';
 import { DecorateService, type Notice } from '@/services/site/decorate';
 
 interface State extends FrameState {
@@ -36,4 +35,4 @@ export default class DecorateNotice extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() => StyleSheet.create({ page: { padding: 16, gap: 12 } }));
+const styles = StyleSheet.create({ page: { padding: 16, gap: 12 } });

@@ -2,7 +2,7 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { getImageUrl } from '@/core/utils/images';
 import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { headOf, WidgetHead } from './WidgetBox';
 import { classNumber, type Link, type LinkTo, type WidgetProps } from './widget';
 
@@ -99,14 +99,12 @@ export function ImgGroupTemp({ widget, width, onLinkTo }: WidgetProps) {
   );
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    row: { flexDirection: 'row' },
-    tile: { flex: 1, borderColor: theme.hairlineColor },
-    double: { flex: 2 },
-    fill: { flex: 1 },
-    gap: { padding: 1 },
-    topLine: { borderTopWidth: 1 },
-    rightLine: { borderRightWidth: 1 },
-  }),
-);
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row' },
+  tile: { flex: 1, borderColor: theme.hairlineColor },
+  double: { flex: 2 },
+  fill: { flex: 1 },
+  gap: { padding: 1 },
+  topLine: { borderTopWidth: 1 },
+  rightLine: { borderRightWidth: 1 },
+});

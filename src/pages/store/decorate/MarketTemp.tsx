@@ -7,7 +7,6 @@ import { Button } from '@/kit/Button';
 import { Progress } from '@/kit/bars/Progress';
 import { TimeBoxes } from '@/kit/bars/TimeBoxes';
 import { Label } from '@/kit/Label';
-import { sheetOnUse } from '@/kit/theme';
 import { type MarketModel, toMarketModels } from '@/models/marketing/markets';
 import { Slides } from './Slides';
 import { COMING, ENDED, nextStage, RUNNING, soldShare } from './stages';
@@ -158,10 +157,8 @@ export const GroupBuyTemp = (props: WidgetProps) => <MarketTemp {...props} setti
 export const PreSaleTemp = (props: WidgetProps) => <MarketTemp {...props} settings={preSale} />;
 export const PanicBuyTemp = (props: WidgetProps) => <MarketTemp {...props} settings={panicBuy} />;
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    cells: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: SIDE, paddingBottom: 7 },
-    time: { flexDirection: 'row', alignItems: 'center', gap: 3 },
-    running: { width: 80, gap: 4 },
-  }),
-);
+const styles = StyleSheet.create({
+  cells: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: SIDE, paddingBottom: 7 },
+  time: { flexDirection: 'row', alignItems: 'center', gap: 3 },
+  running: { width: 80, gap: 4 },
+});

@@ -4,7 +4,7 @@ import { getImageUrl } from '@/core/utils/images';
 import { Label } from '@/kit/Label';
 import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { WidgetBox } from './WidgetBox';
 import type { WidgetProps } from './widget';
 
@@ -48,15 +48,13 @@ export function NavTemp({ widget, width, onLinkTo }: WidgetProps) {
   );
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    grid: { flexDirection: 'row', flexWrap: 'wrap' },
-    room: { paddingVertical: 6 },
-    cell: { alignItems: 'center', justifyContent: 'center' },
-    vertical: { gap: 6, paddingVertical: 6 },
-    horizontal: { flexDirection: 'row', gap: 6, minHeight: theme.touchSize },
-    lines: { borderRightWidth: theme.hairline, borderBottomWidth: theme.hairline, borderColor: theme.hairlineColor },
-    round: { width: 44, height: 44, borderRadius: 22, backgroundColor: theme.fieldColor },
-    text: { maxWidth: '100%' },
-  }),
-);
+const styles = StyleSheet.create({
+  grid: { flexDirection: 'row', flexWrap: 'wrap' },
+  room: { paddingVertical: 6 },
+  cell: { alignItems: 'center', justifyContent: 'center' },
+  vertical: { gap: 6, paddingVertical: 6 },
+  horizontal: { flexDirection: 'row', gap: 6, minHeight: theme.touchSize },
+  lines: { borderRightWidth: theme.hairline, borderBottomWidth: theme.hairline, borderColor: theme.hairlineColor },
+  round: { width: 44, height: 44, borderRadius: 22, backgroundColor: theme.fieldColor },
+  text: { maxWidth: '100%' },
+});

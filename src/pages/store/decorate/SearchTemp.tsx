@@ -2,7 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { scanOnce } from '@/components/goods/scanOnce';
 import { Search } from '@/kit/fields/Search';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import type { Widget } from './widget';
 
 interface SearchTempProps {
@@ -32,16 +32,14 @@ export function SearchTemp({ widget, onSearchEvent, children }: SearchTempProps)
   );
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    bar: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: 4,
-      paddingVertical: 8,
-      paddingHorizontal: theme.cardPadding,
-      backgroundColor: theme.primaryColor,
-    },
-    search: { flex: 1 },
-  }),
-);
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 4,
+    paddingVertical: 8,
+    paddingHorizontal: theme.cardPadding,
+    backgroundColor: theme.primaryColor,
+  },
+  search: { flex: 1 },
+});

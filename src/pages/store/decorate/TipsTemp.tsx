@@ -3,7 +3,7 @@ import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { SegmentedCarousel } from '@/kit/pictures/SegmentedCarousel';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { WidgetBox } from './WidgetBox';
 import type { Widget } from './widget';
 
@@ -30,10 +30,8 @@ export function TipsTemp({ widget, onClickNotice }: TipsTempProps) {
 
 const HEIGHT = 40;
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    row: { flexDirection: 'row', alignItems: 'center', gap: 8, height: HEIGHT, paddingHorizontal: theme.cardPadding },
-    lines: { flex: 1, height: HEIGHT },
-    line: { height: HEIGHT, justifyContent: 'center' },
-  }),
-);
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 8, height: HEIGHT, paddingHorizontal: theme.cardPadding },
+  lines: { flex: 1, height: HEIGHT },
+  line: { height: HEIGHT, justifyContent: 'center' },
+});

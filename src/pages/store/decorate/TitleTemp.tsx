@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { colourOf, type WidgetProps } from './widget';
 
 interface Layout {
@@ -67,22 +67,20 @@ export function TitleTemp({ widget, onLinkTo }: WidgetProps) {
   );
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    row: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: theme.rowHeight, paddingHorizontal: 2 },
-    filled: { paddingVertical: 6, paddingHorizontal: theme.cardPadding },
-    middle: { justifyContent: 'center' },
-    space: { flexShrink: 1, flexDirection: 'row', alignItems: 'center' },
-    fill: { flex: 1 },
-    shrink: { flexShrink: 1 },
-    beside: { flexDirection: 'row', alignItems: 'baseline', gap: 3 },
-    stacked: { gap: 3 },
-    centred: { alignItems: 'center' },
-    subtitle: { flexShrink: 1 },
-    more: { flexDirection: 'row', alignItems: 'center' },
-    bar: { width: 3, height: 12, marginRight: 5, backgroundColor: theme.textDisabled },
-    highBar: { height: 26, marginRight: 10 },
-    rule: { height: 3, marginTop: 3, backgroundColor: theme.hairlineColor },
-    line: { width: '20%', height: 1, backgroundColor: theme.textDisabled },
-  }),
-);
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: theme.rowHeight, paddingHorizontal: 2 },
+  filled: { paddingVertical: 6, paddingHorizontal: theme.cardPadding },
+  middle: { justifyContent: 'center' },
+  space: { flexShrink: 1, flexDirection: 'row', alignItems: 'center' },
+  fill: { flex: 1 },
+  shrink: { flexShrink: 1 },
+  beside: { flexDirection: 'row', alignItems: 'baseline', gap: 3 },
+  stacked: { gap: 3 },
+  centred: { alignItems: 'center' },
+  subtitle: { flexShrink: 1 },
+  more: { flexDirection: 'row', alignItems: 'center' },
+  bar: { width: 3, height: 12, marginRight: 5, backgroundColor: theme.textDisabled },
+  highBar: { height: 26, marginRight: 10 },
+  rule: { height: 3, marginTop: 3, backgroundColor: theme.hairlineColor },
+  line: { width: '20%', height: 1, backgroundColor: theme.textDisabled },
+});

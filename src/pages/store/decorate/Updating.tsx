@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { Label } from '@/kit/Label';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 
 const PATIENCE = 500;
 
@@ -21,19 +21,17 @@ export function Updating() {
   );
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    box: {
-      position: 'absolute',
-      bottom: 12,
-      alignSelf: 'center',
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: 8,
-      paddingHorizontal: 14,
-      height: 32,
-      borderRadius: 16,
-      backgroundColor: theme.toastColor,
-    },
-  }),
-);
+const styles = StyleSheet.create({
+  box: {
+    position: 'absolute',
+    bottom: 12,
+    alignSelf: 'center',
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    paddingHorizontal: 14,
+    height: 32,
+    borderRadius: 16,
+    backgroundColor: theme.toastColor,
+  },
+});

@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { Label } from '@/kit/Label';
 import { CustomVideo } from '@/kit/pictures/CustomVideo';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { headOf, WidgetBox } from './WidgetBox';
 import type { WidgetProps } from './widget';
 
@@ -26,4 +26,4 @@ export function VideoTemp({ widget, width, onLinkTo }: WidgetProps) {
   );
 }
 
-const styles = sheetOnUse(() => StyleSheet.create({ text: { padding: theme.cardPadding } }));
+const styles = StyleSheet.create({ text: { padding: theme.cardPadding } });

@@ -4,7 +4,7 @@ import { FitLabel } from '@/kit/FitLabel';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import type { LinkTo, Widget } from './widget';
 
 interface HeadProps {
@@ -59,12 +59,10 @@ export const WidgetBox = ({ style, children, ...head }: BoxProps) => (
   </View>
 );
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    box: { overflow: 'hidden', borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
-    head: { flexDirection: 'row', alignItems: 'center', height: 40, gap: 10, paddingLeft: theme.cardPadding },
-    title: { flexShrink: 1 },
-    fill: { flex: 1 },
-    more: { flexDirection: 'row', alignItems: 'center', height: 36, gap: 2, paddingHorizontal: theme.cardPadding },
-  }),
-);
+const styles = StyleSheet.create({
+  box: { overflow: 'hidden', borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
+  head: { flexDirection: 'row', alignItems: 'center', height: 40, gap: 10, paddingLeft: theme.cardPadding },
+  title: { flexShrink: 1 },
+  fill: { flex: 1 },
+  more: { flexDirection: 'row', alignItems: 'center', height: 36, gap: 2, paddingHorizontal: theme.cardPadding },
+});

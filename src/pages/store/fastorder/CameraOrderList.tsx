@@ -13,7 +13,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Imager } from '@/kit/pictures/Imager';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { Order, type PhotoOrder } from '@/services/orders/placing';
 
 interface Month {
@@ -110,11 +110,9 @@ export default class CameraOrderList extends BasePage {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    month: { paddingHorizontal: theme.cardPadding, paddingVertical: 8 },
-    card: { gap: 8, padding: theme.cardPadding },
-    photos: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
-    photo: { width: 80, height: 80, borderRadius: 6, borderWidth: theme.hairline, borderColor: theme.hairlineColor },
-  }),
-);
+const styles = StyleSheet.create({
+  month: { paddingHorizontal: theme.cardPadding, paddingVertical: 8 },
+  card: { gap: 8, padding: theme.cardPadding },
+  photos: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  photo: { width: 80, height: 80, borderRadius: 6, borderWidth: theme.hairline, borderColor: theme.hairlineColor },
+});

@@ -13,7 +13,7 @@ import { BasePage, type PageProps } from '@/frame/BasePage';
 import { SegmentedBar } from '@/kit/bars/SegmentedBar';
 import { Projector } from '@/kit/overlays/Projector';
 import { pageStyles } from '@/kit/pageStyles';
-import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, theme } from '@/kit/theme';
 import { BuyingList } from './BuyingList';
 import { PhotoTab } from './PhotoTab';
 import { RebuyList } from './RebuyList';
@@ -119,9 +119,7 @@ export default class FastOrder extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    strip: { backgroundColor: theme.primaryColor },
-    bar: { ...lineBelow, height: theme.tabsHeight },
-  }),
-);
+const styles = StyleSheet.create({
+  strip: { backgroundColor: theme.primaryColor },
+  bar: { ...lineBelow, height: theme.tabsHeight },
+});

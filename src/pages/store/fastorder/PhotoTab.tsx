@@ -13,7 +13,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { Part } from '@/kit/Part';
 import { pageStyles } from '@/kit/pageStyles';
 import { UploadImager } from '@/kit/pictures/UploadImager';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { Order } from '@/services/orders/placing';
 import { CameraPicture } from './CameraPicture';
 
@@ -105,10 +105,8 @@ export class PhotoTab extends Part<object, { cameraImages: SelectImage[] }> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    page: { gap: 16, padding: theme.cardGap, paddingTop: 24 },
-    words: { gap: 6 },
-    foot: { padding: theme.cardPadding, paddingBottom: 4, backgroundColor: theme.cardColor },
-  }),
-);
+const styles = StyleSheet.create({
+  page: { gap: 16, padding: theme.cardGap, paddingTop: 24 },
+  words: { gap: 6 },
+  foot: { padding: theme.cardPadding, paddingBottom: 4, backgroundColor: theme.cardColor },
+});

@@ -5,7 +5,7 @@ import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
-import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, theme } from '@/kit/theme';
 import { type PrizeRow, Squared } from '@/services/marketing/prizeGame';
 import { openClaim, prefill, recordClaimForm } from './claim';
 
@@ -60,18 +60,16 @@ export default class GameRecord extends BasePage {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    row: {
-      ...lineBelow,
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: 10,
-      minHeight: 70,
-      paddingHorizontal: theme.cardPadding,
-      paddingVertical: 10,
-      backgroundColor: theme.cardColor,
-    },
-    texts: { flex: 1, minWidth: 0, gap: 6 },
-  }),
-);
+const styles = StyleSheet.create({
+  row: {
+    ...lineBelow,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    minHeight: 70,
+    paddingHorizontal: theme.cardPadding,
+    paddingVertical: 10,
+    backgroundColor: theme.cardColor,
+  },
+  texts: { flex: 1, minWidth: 0, gap: 6 },
+});

@@ -6,7 +6,7 @@ import { Label, Run } from '@/kit/Label';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { openSheet } from '@/kit/overlays/Sheet';
 import { Imager } from '@/kit/pictures/Imager';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import type { GameInfo, GamePrize } from '@/services/marketing/prizeGame';
 import { Corner, NoGiftPicture } from './pictures';
 
@@ -97,21 +97,19 @@ export function openLoss(): void {
   );
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    rules: { gap: 8, padding: theme.cardPadding, paddingBottom: 24 },
-    box: {
-      width: '80%',
-      maxWidth: 340,
-      alignItems: 'center',
-      gap: 12,
-      paddingTop: 24,
-      borderRadius: theme.cardRadius,
-      overflow: 'hidden',
-      backgroundColor: theme.cardColor,
-    },
-    prize: { width: 150, height: 150 },
-    foot: { width: '100%', alignItems: 'center', paddingTop: 8, paddingBottom: 24 },
-    button: { minWidth: 160 },
-  }),
-);
+const styles = StyleSheet.create({
+  rules: { gap: 8, padding: theme.cardPadding, paddingBottom: 24 },
+  box: {
+    width: '80%',
+    maxWidth: 340,
+    alignItems: 'center',
+    gap: 12,
+    paddingTop: 24,
+    borderRadius: theme.cardRadius,
+    overflow: 'hidden',
+    backgroundColor: theme.cardColor,
+  },
+  prize: { width: 150, height: 150 },
+  foot: { width: '100%', alignItems: 'center', paddingTop: 8, paddingBottom: 24 },
+  button: { minWidth: 160 },
+});

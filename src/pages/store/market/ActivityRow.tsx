@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { MarketGoods } from '@/components/marketing/MarketGoods';
 import { Button } from '@/kit/Button';
 import { Label } from '@/kit/Label';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import type { MarketModel } from '@/models/marketing/markets';
 
 /** How far an activity has come. */
@@ -51,6 +51,7 @@ export function ActivityRow({ row, priceDigits, hasTime, action, children, onOpe
   );
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({ side: { alignItems: 'flex-end', gap: 4 }, coming: { backgroundColor: theme.successTint } }),
-);
+const styles = StyleSheet.create({
+  side: { alignItems: 'flex-end', gap: 4 },
+  coming: { backgroundColor: theme.successTint },
+});

@@ -17,7 +17,7 @@ import { TabbedListView } from '@/kit/lists/TabbedListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
-import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, theme } from '@/kit/theme';
 import { currency } from '@/models/goods/prices';
 import { specText } from '@/models/goods/specs';
 import type { GroupOrderModel } from '@/models/orders/orderRecord';
@@ -181,17 +181,15 @@ export class GroupOrderPage extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    search: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: 10,
-      paddingVertical: 8,
-      paddingHorizontal: theme.cardPadding,
-      backgroundColor: theme.cardColor,
-    },
-    head: { ...lineBelow, gap: 6, padding: theme.cardPadding },
-    foot: { gap: 10, padding: theme.cardPadding },
-  }),
-);
+const styles = StyleSheet.create({
+  search: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    paddingVertical: 8,
+    paddingHorizontal: theme.cardPadding,
+    backgroundColor: theme.cardColor,
+  },
+  head: { ...lineBelow, gap: 6, padding: theme.cardPadding },
+  foot: { gap: 10, padding: theme.cardPadding },
+});

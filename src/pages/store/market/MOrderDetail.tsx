@@ -13,7 +13,7 @@ import { CountDownTimer } from '@/kit/bars/CountDownTimer';
 import { StatusBand } from '@/kit/bars/StatusBand';
 import { Card } from '@/kit/Card';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import { timeUntil } from '@/models/orders/detailOrder';
 import { GroupBuyOrderService, type GroupFlag, type GroupOrderDetail } from '@/services/marketing/groupBuyOrder';
@@ -165,6 +165,7 @@ export default class MOrderDetail extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({ amounts: { paddingVertical: 6 }, facts: { padding: theme.cardPadding, paddingVertical: 8 } }),
-);
+const styles = StyleSheet.create({
+  amounts: { paddingVertical: 6 },
+  facts: { padding: theme.cardPadding, paddingVertical: 8 },
+});

@@ -14,7 +14,7 @@ import { Label } from '@/kit/Label';
 import { none } from '@/kit/lists/none';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
-import { lineAbove, sheetOnUse, theme } from '@/kit/theme';
+import { lineAbove, theme } from '@/kit/theme';
 import { type MarketModel, toMarketModels } from '@/models/marketing/markets';
 import { MarketActivityService } from '@/services/marketing/market';
 import { ActivityRow, afterCountdown, Stage } from './ActivityRow';
@@ -150,10 +150,8 @@ export default class PanicBuy extends BasePage<{ typed: string }> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    head: { paddingBottom: 8, paddingHorizontal: theme.cardPadding, backgroundColor: theme.primaryColor },
-    bar: lineAbove,
-    progress: { width: 100 },
-  }),
-);
+const styles = StyleSheet.create({
+  head: { paddingBottom: 8, paddingHorizontal: theme.cardPadding, backgroundColor: theme.primaryColor },
+  bar: lineAbove,
+  progress: { width: 100 },
+});

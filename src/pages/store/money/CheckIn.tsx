@@ -5,7 +5,7 @@ import { Card } from '@/kit/Card';
 import { Label, Run } from '@/kit/Label';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import type { CheckInInfo } from '@/services/payment/integral';
 
 const RULES = [
@@ -84,27 +84,25 @@ export const CheckIn = ({ info }: { info: CheckInInfo }) => (
   </Card>
 );
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    box: {
-      width: '80%',
-      maxWidth: 360,
-      gap: 16,
-      padding: 20,
-      borderRadius: theme.cardRadius,
-      backgroundColor: theme.cardColor,
-    },
-    rules: { gap: 8 },
-    strip: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 8, marginTop: 12 },
-    day: { alignItems: 'center', gap: 4 },
-    circle: {
-      width: 38,
-      height: 38,
-      alignItems: 'center',
-      justifyContent: 'center',
-      borderRadius: 19,
-      backgroundColor: theme.warningTint,
-    },
-    lit: { backgroundColor: theme.primaryColor },
-  }),
-);
+const styles = StyleSheet.create({
+  box: {
+    width: '80%',
+    maxWidth: 360,
+    gap: 16,
+    padding: 20,
+    borderRadius: theme.cardRadius,
+    backgroundColor: theme.cardColor,
+  },
+  rules: { gap: 8 },
+  strip: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 8, marginTop: 12 },
+  day: { alignItems: 'center', gap: 4 },
+  circle: {
+    width: 38,
+    height: 38,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 19,
+    backgroundColor: theme.warningTint,
+  },
+  lit: { backgroundColor: theme.primaryColor },
+});

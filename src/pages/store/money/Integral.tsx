@@ -8,7 +8,7 @@ import { BasePage, type FrameState } from '@/frame/BasePage';
 import { UnderHead } from '@/kit/bars/UnderHead';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { type CheckInInfo, type IntegralRow, IntegralService } from '@/services/payment/integral';
 import { CheckIn, showSign } from './CheckIn';
 import { LedgerRow } from './LedgerRow';
@@ -119,4 +119,4 @@ export default class Integral extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() => StyleSheet.create({ head: { padding: theme.cardGap } }));
+const styles = StyleSheet.create({ head: { padding: theme.cardGap } });

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { formatDateTime } from '@/core/utils/dates';
 import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
-import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, theme } from '@/kit/theme';
 
 interface LedgerRowProps {
   title?: string;
@@ -27,10 +27,8 @@ export const LedgerRow = ({ title, amount, isGain, text, time, onPress }: Ledger
   </Touch>
 );
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    row: { ...lineBelow, gap: 4, padding: theme.cardPadding, backgroundColor: theme.cardColor },
-    line: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-    fill: { flex: 1 },
-  }),
-);
+const styles = StyleSheet.create({
+  row: { ...lineBelow, gap: 4, padding: theme.cardPadding, backgroundColor: theme.cardColor },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  fill: { flex: 1 },
+});

@@ -15,7 +15,7 @@ import { NumberRow } from '@/kit/fields/InputRow';
 import { Label } from '@/kit/Label';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { PaymentService, type Prestore, type RechargeReward } from '@/services/payment/payment';
 import { isRate, rateText, rewardOf } from './rewards';
 
@@ -215,21 +215,19 @@ export default class Recharge extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    balance: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-    lines: { gap: 6, minWidth: 150 },
-    dot: { width: 5, height: 5, borderRadius: 3, backgroundColor: theme.textDisabled },
-    chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 10, paddingHorizontal: theme.cardPadding, paddingBottom: 12 },
-    chip: { flexBasis: '30%', flexGrow: 1, maxWidth: '32%', height: 44, margin: 0, paddingHorizontal: 4 },
-    tips: {
-      gap: 4,
-      marginHorizontal: theme.cardPadding,
-      marginBottom: 4,
-      padding: 10,
-      borderRadius: 8,
-      backgroundColor: theme.fieldColor,
-    },
-    result: { padding: theme.cardPadding },
-  }),
-);
+const styles = StyleSheet.create({
+  balance: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  lines: { gap: 6, minWidth: 150 },
+  dot: { width: 5, height: 5, borderRadius: 3, backgroundColor: theme.textDisabled },
+  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 10, paddingHorizontal: theme.cardPadding, paddingBottom: 12 },
+  chip: { flexBasis: '30%', flexGrow: 1, maxWidth: '32%', height: 44, margin: 0, paddingHorizontal: 4 },
+  tips: {
+    gap: 4,
+    marginHorizontal: theme.cardPadding,
+    marginBottom: 4,
+    padding: 10,
+    borderRadius: 8,
+    backgroundColor: theme.fieldColor,
+  },
+  result: { padding: theme.cardPadding },
+});

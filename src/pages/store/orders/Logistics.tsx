@@ -6,7 +6,7 @@ import { Placeholder } from '@/kit/lists/Placeholder';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { copyText } from '@/platform/clipboard';
 import { type ExpressTrace, OrderService } from '@/services/orders/order';
 
@@ -89,17 +89,15 @@ export default class Logistics extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    card: { padding: theme.cardPadding, borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
-    number: { flexDirection: 'row', alignItems: 'center', marginVertical: -6 },
-    copy: { width: theme.touchSize, height: theme.touchSize, alignItems: 'center', justifyContent: 'center' },
-    trace: { flexDirection: 'row', gap: 12 },
-    rail: { width: 14, alignItems: 'center', paddingTop: 4 },
-    dot: { width: 8, height: 8, marginVertical: 3, borderRadius: 4, backgroundColor: theme.textDisabled },
-    newestDot: { width: 14, height: 14, marginVertical: 0, borderRadius: 7, backgroundColor: theme.successColor },
-    line: { flex: 1, width: 1, marginBottom: -4, backgroundColor: theme.hairlineColor },
-    apart: { paddingBottom: 18 },
-    time: { marginTop: 2 },
-  }),
-);
+const styles = StyleSheet.create({
+  card: { padding: theme.cardPadding, borderRadius: theme.cardRadius, backgroundColor: theme.cardColor },
+  number: { flexDirection: 'row', alignItems: 'center', marginVertical: -6 },
+  copy: { width: theme.touchSize, height: theme.touchSize, alignItems: 'center', justifyContent: 'center' },
+  trace: { flexDirection: 'row', gap: 12 },
+  rail: { width: 14, alignItems: 'center', paddingTop: 4 },
+  dot: { width: 8, height: 8, marginVertical: 3, borderRadius: 4, backgroundColor: theme.textDisabled },
+  newestDot: { width: 14, height: 14, marginVertical: 0, borderRadius: 7, backgroundColor: theme.successColor },
+  line: { flex: 1, width: 1, marginBottom: -4, backgroundColor: theme.hairlineColor },
+  apart: { paddingBottom: 18 },
+  time: { marginTop: 2 },
+});

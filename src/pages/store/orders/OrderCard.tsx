@@ -12,7 +12,7 @@ import { RowSteps } from '@/kit/lists/RowSteps';
 import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
-import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
 import { type OrderAction, orderButtons, statusTone } from '@/models/orders/buyerButtons';
 import type { OrderModel } from '@/models/orders/orderRecord';
@@ -122,16 +122,14 @@ export const OrderCard = memo(function OrderCard(props: OrderCardProps) {
   );
 });
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    tip: { paddingHorizontal: theme.cardPadding, paddingVertical: 8, backgroundColor: theme.warningTint },
-    head: { ...lineBelow, flexDirection: 'row', alignItems: 'center', gap: 10, paddingHorizontal: theme.cardPadding },
-    title: { flex: 1, minWidth: 0, gap: 6, paddingVertical: 10 },
-    strip: lineBelow,
-    pictures: { flexDirection: 'row', gap: 8, padding: theme.cardPadding },
-    foot: { gap: 10, padding: theme.cardPadding },
-    end: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
-    price: { flexGrow: 1 },
-    steps: { flexShrink: 1, marginLeft: 'auto' },
-  }),
-);
+const styles = StyleSheet.create({
+  tip: { paddingHorizontal: theme.cardPadding, paddingVertical: 8, backgroundColor: theme.warningTint },
+  head: { ...lineBelow, flexDirection: 'row', alignItems: 'center', gap: 10, paddingHorizontal: theme.cardPadding },
+  title: { flex: 1, minWidth: 0, gap: 6, paddingVertical: 10 },
+  strip: lineBelow,
+  pictures: { flexDirection: 'row', gap: 8, padding: theme.cardPadding },
+  foot: { gap: 10, padding: theme.cardPadding },
+  end: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
+  price: { flexGrow: 1 },
+  steps: { flexShrink: 1, marginLeft: 'auto' },
+});

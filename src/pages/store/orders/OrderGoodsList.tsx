@@ -15,7 +15,7 @@ import { Label } from '@/kit/Label';
 import { LongRows } from '@/kit/lists/LongRows';
 import { NoData } from '@/kit/lists/NoData';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
 import {
   addedIds,
@@ -221,12 +221,10 @@ export default class OrderGoodsList extends BasePage {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    list: { flexGrow: 1, padding: theme.cardGap, gap: theme.cardGap },
-    plain: { borderBottomWidth: 0 },
-    remark: { marginHorizontal: theme.cardPadding, marginBottom: theme.cardPadding },
-    footer: { gap: 10, paddingHorizontal: theme.cardPadding },
-    sure: { minWidth: 110 },
-  }),
-);
+const styles = StyleSheet.create({
+  list: { flexGrow: 1, padding: theme.cardGap, gap: theme.cardGap },
+  plain: { borderBottomWidth: 0 },
+  remark: { marginHorizontal: theme.cardPadding, marginBottom: theme.cardPadding },
+  footer: { gap: 10, paddingHorizontal: theme.cardPadding },
+  sure: { minWidth: 110 },
+});

@@ -19,7 +19,7 @@ import { TabbedListView } from '@/kit/lists/TabbedListView';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { ModelTypes } from '@/models/goods/item';
 import { maySubmit, orderRights } from '@/models/orders/buyerButtons';
 import { type OrderModel, toOrderModels } from '@/models/orders/orderRecord';
@@ -260,9 +260,7 @@ export default class OrderList extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    footer: { paddingHorizontal: theme.cardPadding },
-    sum: { flex: 1, flexDirection: 'row', alignItems: 'center' },
-  }),
-);
+const styles = StyleSheet.create({
+  footer: { paddingHorizontal: theme.cardPadding },
+  sum: { flex: 1, flexDirection: 'row', alignItems: 'center' },
+});

@@ -6,7 +6,7 @@ import { Card } from '@/kit/Card';
 import { Radio } from '@/kit/fields/Radio';
 import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 
 interface FoldProps<T> {
   title: string;
@@ -54,17 +54,15 @@ export const PayWayList = ({ names, index, choose }: PayWayProps) => (
   </View>
 );
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    head: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      justifyContent: 'space-between',
-      minHeight: theme.rowHeight,
-      paddingHorizontal: theme.cardPadding,
-    },
-    rows: { paddingHorizontal: theme.cardPadding, paddingBottom: theme.cardPadding, alignItems: 'stretch' },
-    closed: { display: 'none' },
-    payWays: { padding: theme.cardPadding },
-  }),
-);
+const styles = StyleSheet.create({
+  head: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    minHeight: theme.rowHeight,
+    paddingHorizontal: theme.cardPadding,
+  },
+  rows: { paddingHorizontal: theme.cardPadding, paddingBottom: theme.cardPadding, alignItems: 'stretch' },
+  closed: { display: 'none' },
+  payWays: { padding: theme.cardPadding },
+});

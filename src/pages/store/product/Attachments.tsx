@@ -7,7 +7,7 @@ import type { IconName } from '@/kit/iconTable';
 import { Label } from '@/kit/Label';
 import { Toast } from '@/kit/overlays/Toast';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import type { Annex } from '@/models/goods/productDetail';
 import { keepFile, openFile } from '@/platform/files';
 import Svg, { Circle } from '@/platform/svg';
@@ -106,17 +106,15 @@ export function Attachments({ annexs }: { annexs: readonly Annex[] }) {
   );
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    row: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: 10,
-      minHeight: theme.rowHeight,
-      paddingHorizontal: theme.cardPadding,
-    },
-    name: { flex: 1 },
-    button: { width: 36, height: 36, alignItems: 'center', justifyContent: 'center' },
-    ring: { transform: [{ rotate: '-90deg' }] },
-  }),
-);
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    minHeight: theme.rowHeight,
+    paddingHorizontal: theme.cardPadding,
+  },
+  name: { flex: 1 },
+  button: { width: 36, height: 36, alignItems: 'center', justifyContent: 'center' },
+  ring: { transform: [{ rotate: '-90deg' }] },
+});

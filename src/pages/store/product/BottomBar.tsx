@@ -10,7 +10,7 @@ import { Label } from '@/kit/Label';
 import { ask } from '@/kit/overlays/ask';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
-import { lineAbove, sheetOnUse, theme } from '@/kit/theme';
+import { lineAbove, theme } from '@/kit/theme';
 import { ItemDiscount } from '@/models/goods/prices';
 import { buttonsOf, type Deed } from './buttons';
 import type { DetailData } from './detailData';
@@ -101,19 +101,17 @@ export function BottomBar({ data, userCartCount, deeds, onFavourite, contact }: 
   );
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    bar: {
-      ...lineAbove,
-      flexDirection: 'row',
-      alignItems: 'center',
-      paddingLeft: 4,
-      paddingRight: 8,
-      backgroundColor: theme.cardColor,
-    },
-    small: { minWidth: 42, height: 52, alignItems: 'center', justifyContent: 'center', gap: 2 },
-    badge: { position: 'absolute', top: 4, left: 24 },
-    buttons: { flex: 1, flexDirection: 'row', gap: 8, marginLeft: 6 },
-    button: { flexGrow: 1, flexShrink: 1, paddingHorizontal: 6 },
-  }),
-);
+const styles = StyleSheet.create({
+  bar: {
+    ...lineAbove,
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingLeft: 4,
+    paddingRight: 8,
+    backgroundColor: theme.cardColor,
+  },
+  small: { minWidth: 42, height: 52, alignItems: 'center', justifyContent: 'center', gap: 2 },
+  badge: { position: 'absolute', top: 4, left: 24 },
+  buttons: { flex: 1, flexDirection: 'row', gap: 8, marginLeft: 6 },
+  button: { flexGrow: 1, flexShrink: 1, paddingHorizontal: 6 },
+});

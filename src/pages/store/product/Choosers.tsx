@@ -6,7 +6,7 @@ import { Button } from '@/kit/Button';
 import { ChoseItem } from '@/kit/fields/ChoseItem';
 import { Stepper } from '@/kit/fields/Stepper';
 import { Label } from '@/kit/Label';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { type AuxiliaryUnit, ItemDiscount } from '@/models/goods/prices';
 import type { DetailLoader } from './detailLoader';
@@ -159,18 +159,16 @@ export function GoodsChooser({ data, addScanty }: GoodsChooserProps) {
   );
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    group: { padding: theme.cardPadding, gap: 10 },
-    line: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-    chips: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', marginHorizontal: -4 },
-    title: { width: 44 },
-    failed: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      justifyContent: 'space-between',
-      minHeight: 60,
-      paddingHorizontal: theme.cardPadding,
-    },
-  }),
-);
+const styles = StyleSheet.create({
+  group: { padding: theme.cardPadding, gap: 10 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  chips: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', marginHorizontal: -4 },
+  title: { width: 44 },
+  failed: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    minHeight: 60,
+    paddingHorizontal: theme.cardPadding,
+  },
+});

@@ -3,7 +3,7 @@ import { ParamList } from '@/components/goods/ParamList';
 import { Html } from '@/components/site/Html';
 import { SegmentedBar } from '@/kit/bars/SegmentedBar';
 import { Label } from '@/kit/Label';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import type { DetailProductModel } from '@/models/goods/productDetail';
 
 const TABS = ['图文详情', '商品参数', '售后保障'];
@@ -41,9 +41,7 @@ export function Details({ model, tabIndex }: { model: DetailProductModel; tabInd
   );
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    content: { minHeight: 160, padding: theme.cardPadding, backgroundColor: theme.cardColor },
-    none: { paddingVertical: 40 },
-  }),
-);
+const styles = StyleSheet.create({
+  content: { minHeight: 160, padding: theme.cardPadding, backgroundColor: theme.cardColor },
+  none: { paddingVertical: 40 },
+});

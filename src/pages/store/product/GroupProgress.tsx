@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { formatFloat } from '@/core/utils/numbers';
 import { Label, type LabelType } from '@/kit/Label';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { currency } from '@/models/goods/prices';
 import type { DetailData } from './detailData';
 
@@ -53,22 +53,20 @@ export function GroupProgress({ data: { model, digits } }: { data: DetailData })
   );
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    box: { gap: 10, marginTop: 4, padding: 10, borderRadius: 8, backgroundColor: theme.fieldColor },
-    ladder: { flexDirection: 'row' },
-    line: { position: 'absolute', top: 27, left: 0, right: 0, height: 2, backgroundColor: theme.hairlineColor },
-    step: { flex: 1, alignItems: 'center', gap: 6 },
-    dot: { width: 12, height: 12, borderRadius: 6, backgroundColor: theme.textDisabled },
-    dotOn: { backgroundColor: theme.priceColor },
-    price: {
-      paddingHorizontal: 8,
-      borderRadius: 4,
-      overflow: 'hidden',
-      backgroundColor: theme.cardColor,
+const styles = StyleSheet.create({
+  box: { gap: 10, marginTop: 4, padding: 10, borderRadius: 8, backgroundColor: theme.fieldColor },
+  ladder: { flexDirection: 'row' },
+  line: { position: 'absolute', top: 27, left: 0, right: 0, height: 2, backgroundColor: theme.hairlineColor },
+  step: { flex: 1, alignItems: 'center', gap: 6 },
+  dot: { width: 12, height: 12, borderRadius: 6, backgroundColor: theme.textDisabled },
+  dotOn: { backgroundColor: theme.priceColor },
+  price: {
+    paddingHorizontal: 8,
+    borderRadius: 4,
+    overflow: 'hidden',
+    backgroundColor: theme.cardColor,
 
-      lineHeight: 22,
-    },
-    priceOn: { backgroundColor: theme.priceColor },
-  }),
-);
+    lineHeight: 22,
+  },
+  priceOn: { backgroundColor: theme.priceColor },
+});

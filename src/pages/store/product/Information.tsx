@@ -8,7 +8,7 @@ import { formatFloat } from '@/core/utils/numbers';
 import { deUnicode } from '@/core/utils/text';
 import { Label, type LabelRef } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { currency, ItemDiscount } from '@/models/goods/prices';
 import type { DetailData } from './detailData';
 import { GroupProgress } from './GroupProgress';
@@ -176,14 +176,12 @@ export function Information({ data, nameRef, onCopy }: InformationProps) {
   );
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    body: { gap: 6, padding: theme.cardPadding },
-    nameLine: { flexDirection: 'row', alignItems: 'flex-start', gap: 10 },
-    name: { flex: 1 },
-    priceRoom: { height: 36 },
-    prices: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 4 },
-    facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 10 },
-    fact: { minWidth: '46%' },
-  }),
-);
+const styles = StyleSheet.create({
+  body: { gap: 6, padding: theme.cardPadding },
+  nameLine: { flexDirection: 'row', alignItems: 'flex-start', gap: 10 },
+  name: { flex: 1 },
+  priceRoom: { height: 36 },
+  prices: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 4 },
+  facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 10 },
+  fact: { minWidth: '46%' },
+});

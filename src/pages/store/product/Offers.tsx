@@ -2,7 +2,6 @@ import { StyleSheet, View } from 'react-native';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { Label, Run } from '@/kit/Label';
 import { Tag } from '@/kit/Tag';
-import { sheetOnUse } from '@/kit/theme';
 import { ItemDiscount } from '@/models/goods/prices';
 import { isAllPanicGoods } from '@/models/goods/productDetailGoods';
 import { covers } from '@/models/goods/productDetailRelates';
@@ -57,4 +56,4 @@ export function Offers({ data }: { data: DetailData }) {
   );
 }
 
-const styles = sheetOnUse(() => StyleSheet.create({ gift: { flex: 1 }, text: { flexShrink: 1 } }));
+const styles = StyleSheet.create({ gift: { flex: 1 }, text: { flexShrink: 1 } });

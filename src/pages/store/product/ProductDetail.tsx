@@ -8,7 +8,7 @@ import { formatFloat } from '@/core/utils/numbers';
 import { Label } from '@/kit/Label';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { OnlineService } from '@/services/site/serviceChat';
 import { ActivityBand } from './ActivityBand';
 import { Attachments } from './Attachments';
@@ -134,6 +134,4 @@ export default class ProductDetail extends BaseDetail {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({ head: { paddingBottom: theme.cardGap }, end: { paddingBottom: theme.cardGap } }),
-);
+const styles = StyleSheet.create({ head: { paddingBottom: theme.cardGap }, end: { paddingBottom: theme.cardGap } });

@@ -6,7 +6,7 @@ import { listBuying } from '@/components/goods/listBuying';
 import { openProduct } from '@/components/goods/openProduct';
 import { user } from '@/core/context/account';
 import { Label } from '@/kit/Label';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { useRedraw } from '@/kit/useRedraw';
 import { toItemModels } from '@/models/goods/item';
 import type { ItemModel } from '@/models/goods/itemModel';
@@ -86,10 +86,8 @@ export function RecommendedProducts(props: RecommendedProductsProps) {
   );
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    strip: { marginTop: theme.cardGap },
-    title: { paddingHorizontal: theme.cardPadding, paddingVertical: 6 },
-    cards: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: theme.cardGap / 2 },
-  }),
-);
+const styles = StyleSheet.create({
+  strip: { marginTop: theme.cardGap },
+  title: { paddingHorizontal: theme.cardPadding, paddingVertical: 6 },
+  cards: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: theme.cardGap / 2 },
+});

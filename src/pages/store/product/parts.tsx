@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 
 /** One of the white cards that the page consists of. */
 export function Section({ title, children }: { title?: string; children: ReactNode }) {
@@ -39,24 +39,22 @@ export function Entry({ title, note, onPress, children }: EntryProps) {
   );
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    section: {
-      marginTop: theme.cardGap,
-      marginHorizontal: theme.cardGap,
-      borderRadius: theme.cardRadius,
-      overflow: 'hidden',
-      backgroundColor: theme.cardColor,
-    },
-    title: { paddingTop: theme.cardPadding, paddingHorizontal: theme.cardPadding },
-    entry: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: 8,
-      minHeight: theme.rowHeight,
-      paddingHorizontal: theme.cardPadding,
-      paddingVertical: 8,
-    },
-    entryBody: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 8 },
-  }),
-);
+const styles = StyleSheet.create({
+  section: {
+    marginTop: theme.cardGap,
+    marginHorizontal: theme.cardGap,
+    borderRadius: theme.cardRadius,
+    overflow: 'hidden',
+    backgroundColor: theme.cardColor,
+  },
+  title: { paddingTop: theme.cardPadding, paddingHorizontal: theme.cardPadding },
+  entry: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    minHeight: theme.rowHeight,
+    paddingHorizontal: theme.cardPadding,
+    paddingVertical: 8,
+  },
+  entryBody: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 8 },
+});

@@ -13,7 +13,7 @@ import { ListRow } from '@/kit/lists/ListRow';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { pageStyles } from '@/kit/pageStyles';
 import { UploadImager } from '@/kit/pictures/UploadImager';
-import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, theme } from '@/kit/theme';
 import type { ProfileField } from '@/services/account/profile';
 import { BusinessScopeChooser } from './BusinessScopeChooser';
 import { type Entry, hasExpiry, keyOf, toggled } from './profileForm';
@@ -169,6 +169,7 @@ export function ProfileFieldRow(props: Props) {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({ panel: { width: '100%' }, block: { ...lineBelow, gap: 8, padding: theme.cardPadding } }),
-);
+const styles = StyleSheet.create({
+  panel: { width: '100%' },
+  block: { ...lineBelow, gap: 8, padding: theme.cardPadding },
+});

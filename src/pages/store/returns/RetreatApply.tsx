@@ -14,7 +14,6 @@ import { ChoseItem } from '@/kit/fields/ChoseItem';
 import { TextArea } from '@/kit/fields/TextArea';
 import { LongRows } from '@/kit/lists/LongRows';
 import { Toast } from '@/kit/overlays/Toast';
-import { sheetOnUse } from '@/kit/theme';
 import type { RefundWay } from '@/models/returns/retreat';
 import { managerToken } from '@/services/identity';
 import { type CashAccount, Finance } from '@/services/payment/finance';
@@ -251,4 +250,4 @@ export default class RetreatApply extends BasePage<State> {
 const isEqual = (a: Sent['lines'][number], b: Sent['lines'][number]) =>
   a.id === b.id && a.had === b.had && a.quantity === b.quantity;
 
-const styles = sheetOnUse(() => StyleSheet.create({ kinds: { flexDirection: 'row', marginLeft: -4 } }));
+const styles = StyleSheet.create({ kinds: { flexDirection: 'row', marginLeft: -4 } });

@@ -8,7 +8,7 @@ import { CheckBox } from '@/kit/fields/CheckBox';
 import { Stepper } from '@/kit/fields/Stepper';
 import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
-import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, theme } from '@/kit/theme';
 import { decimalsOf } from '@/models/goods/prices';
 import { specText } from '@/models/goods/specs';
 import { type Digits, type ReturnLine, setBatch, setUnit } from './application';
@@ -126,12 +126,10 @@ export function ReturnLineCard({ line, digits, onChange }: ReturnLineCardProps) 
   );
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    line: { ...lineBelow, flexDirection: 'row', gap: 10, padding: theme.cardPadding },
-    box: { width: 20, justifyContent: 'center' },
-    goods: { padding: 0, borderBottomWidth: 0 },
-    stepper: { alignSelf: 'center' },
-    row: { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 36 },
-  }),
-);
+const styles = StyleSheet.create({
+  line: { ...lineBelow, flexDirection: 'row', gap: 10, padding: theme.cardPadding },
+  box: { width: 20, justifyContent: 'center' },
+  goods: { padding: 0, borderBottomWidth: 0 },
+  stepper: { alignSelf: 'center' },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 36 },
+});

@@ -16,7 +16,7 @@ import { none } from '@/kit/lists/none';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { toItemModels } from '@/models/goods/item';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { ProductService } from '@/services/goods/product';
@@ -165,20 +165,18 @@ export default class ProductChoose extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    head: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: 8,
-      paddingVertical: 6,
-      paddingHorizontal: theme.cardPadding,
-      backgroundColor: theme.cardColor,
-    },
-    body: { flex: 1, flexDirection: 'row' },
-    column: { width: 100 },
-    list: { flex: 1, backgroundColor: theme.cardColor },
-    foot: { gap: 10, paddingHorizontal: theme.cardPadding },
-    save: { minWidth: 140 },
-  }),
-);
+const styles = StyleSheet.create({
+  head: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    paddingVertical: 6,
+    paddingHorizontal: theme.cardPadding,
+    backgroundColor: theme.cardColor,
+  },
+  body: { flex: 1, flexDirection: 'row' },
+  column: { width: 100 },
+  list: { flex: 1, backgroundColor: theme.cardColor },
+  foot: { gap: 10, paddingHorizontal: theme.cardPadding },
+  save: { minWidth: 140 },
+});

@@ -11,7 +11,7 @@ import { ask } from '@/kit/overlays/ask';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
 import { type ScantyRow, ScantyService } from '@/services/goods/scanty';
 
@@ -88,9 +88,7 @@ export default class ScantyGoods extends BasePage {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    row: { backgroundColor: theme.cardColor },
-    line: { flexDirection: 'row', alignItems: 'center', gap: 8, marginTop: 6 },
-  }),
-);
+const styles = StyleSheet.create({
+  row: { backgroundColor: theme.cardColor },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 8, marginTop: 6 },
+});

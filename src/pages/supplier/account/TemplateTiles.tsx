@@ -4,7 +4,7 @@ import { ChosenFrame } from '@/kit/fields/ChosenFrame';
 import { Label } from '@/kit/Label';
 import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 
 interface TilesProps {
   entries: readonly { Id: number; Name: string; picture?: string }[];
@@ -39,12 +39,10 @@ export const TemplateTiles = ({ entries, chosenId, aspectRatio, choose }: TilesP
   </View>
 );
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    tiles: { flexDirection: 'row', flexWrap: 'wrap', rowGap: theme.cardGap, justifyContent: 'space-between' },
-    tile: { width: '48.5%' },
-    frame: { backgroundColor: theme.cardColor },
-    picture: { width: '100%', backgroundColor: theme.fieldColor },
-    name: { paddingVertical: 8, paddingHorizontal: 24 },
-  }),
-);
+const styles = StyleSheet.create({
+  tiles: { flexDirection: 'row', flexWrap: 'wrap', rowGap: theme.cardGap, justifyContent: 'space-between' },
+  tile: { width: '48.5%' },
+  frame: { backgroundColor: theme.cardColor },
+  picture: { width: '100%', backgroundColor: theme.fieldColor },
+  name: { paddingVertical: 8, paddingHorizontal: 24 },
+});

@@ -9,7 +9,7 @@ import { Logo } from '@/kit/Logo';
 import { Fact, Facts } from '@/kit/lists/Facts';
 import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { type ApprovalKind, approvalKinds } from './kinds';
 
 interface State {
@@ -80,22 +80,20 @@ export default class ApprovalDetail extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    body: { paddingBottom: theme.cardGap },
-    head: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: 10,
-      padding: theme.cardPadding + theme.cardGap,
-      paddingTop: 6,
-      backgroundColor: theme.primaryColor,
-    },
-    portrait: { borderRadius: 22, overflow: 'hidden' },
-    cards: { padding: theme.cardGap, paddingTop: 0, gap: theme.cardGap },
-    part: { paddingHorizontal: theme.cardPadding, paddingBottom: 8 },
-    total: { paddingBottom: theme.cardPadding },
-    foot: { paddingHorizontal: theme.cardPadding },
-    note: { flex: 1, paddingHorizontal: 16, paddingVertical: 9, borderRadius: theme.buttonHeight / 2 },
-  }),
-);
+const styles = StyleSheet.create({
+  body: { paddingBottom: theme.cardGap },
+  head: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    padding: theme.cardPadding + theme.cardGap,
+    paddingTop: 6,
+    backgroundColor: theme.primaryColor,
+  },
+  portrait: { borderRadius: 22, overflow: 'hidden' },
+  cards: { padding: theme.cardGap, paddingTop: 0, gap: theme.cardGap },
+  part: { paddingHorizontal: theme.cardPadding, paddingBottom: 8 },
+  total: { paddingBottom: theme.cardPadding },
+  foot: { paddingHorizontal: theme.cardPadding },
+  note: { flex: 1, paddingHorizontal: 16, paddingVertical: 9, borderRadius: theme.buttonHeight / 2 },
+});

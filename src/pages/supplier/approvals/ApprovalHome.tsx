@@ -8,7 +8,6 @@ import { UnderHead } from '@/kit/bars/UnderHead';
 import { Card } from '@/kit/Card';
 import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse } from '@/kit/theme';
 import type { ApprovalCounts, ApprovalTemplate } from '@/services/office/approvals';
 import { SupplierWorkService } from '@/services/office/work';
 import { type ApplyMenuEntry, applyMenu } from './kinds';
@@ -74,10 +73,8 @@ export default class ApprovalHome extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    counts: { flexDirection: 'row', paddingVertical: 14 },
-    count: { flex: 1, alignItems: 'center', gap: 4 },
-    dot: { position: 'absolute', top: 0, right: -10 },
-  }),
-);
+const styles = StyleSheet.create({
+  counts: { flexDirection: 'row', paddingVertical: 14 },
+  count: { flex: 1, alignItems: 'center', gap: 4 },
+  dot: { position: 'absolute', top: 0, right: -10 },
+});

@@ -3,7 +3,7 @@ import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Placeholder } from '@/kit/lists/Placeholder';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import type { HolidayBalance as Balance } from '@/services/office/approvals';
 import { SupplierWorkService } from '@/services/office/work';
 
@@ -39,4 +39,4 @@ export default class HolidayBalance extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() => StyleSheet.create({ body: { padding: theme.cardGap } }));
+const styles = StyleSheet.create({ body: { padding: theme.cardGap } });

@@ -4,7 +4,7 @@ import type { PageProps } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';
 import { Label } from '@/kit/Label';
-import { lineAbove, sheetOnUse, theme } from '@/kit/theme';
+import { lineAbove, theme } from '@/kit/theme';
 import { ApplyForm } from './ApplyForm';
 import { FieldRows, type Values } from './FieldRows';
 import { feeFields, forms } from './forms';
@@ -64,16 +64,14 @@ export default class ReimbursementApply extends ApplyForm {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    head: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      justifyContent: 'space-between',
-      minHeight: 30,
-      paddingHorizontal: theme.cardPadding,
-    },
-    more: { ...lineAbove, alignItems: 'center' },
-    total: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', height: 40 },
-  }),
-);
+const styles = StyleSheet.create({
+  head: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    minHeight: 30,
+    paddingHorizontal: theme.cardPadding,
+  },
+  more: { ...lineAbove, alignItems: 'center' },
+  total: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', height: 40 },
+});

@@ -6,7 +6,7 @@ import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { type ApprovalRecord, approvalKinds } from './kinds';
 
 interface RequestListProps {
@@ -78,33 +78,31 @@ export const RequestList = ({ heads, hasReset, hasNames, records }: RequestListP
   </View>
 );
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    page: { flex: 1, paddingHorizontal: theme.cardGap, paddingTop: theme.cardGap, gap: theme.cardGap },
-    heads: {
-      flexDirection: 'row',
-      height: theme.rowHeight,
-      borderRadius: theme.cardRadius,
-      backgroundColor: theme.cardColor,
-    },
-    cell: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 2 },
-    row: {
-      gap: 10,
-      marginBottom: theme.cardGap,
-      padding: theme.cardPadding,
-      borderRadius: theme.cardRadius,
-      backgroundColor: theme.cardColor,
-    },
-    body: { flexDirection: 'row', alignItems: 'flex-start', gap: 10 },
-    lines: { flex: 1, gap: 6 },
-    line: { flexDirection: 'row' },
-    picture: {
-      width: 48,
-      height: 48,
-      borderRadius: theme.cardRadius,
-      alignItems: 'center',
-      justifyContent: 'center',
-      backgroundColor: theme.linkTint,
-    },
-  }),
-);
+const styles = StyleSheet.create({
+  page: { flex: 1, paddingHorizontal: theme.cardGap, paddingTop: theme.cardGap, gap: theme.cardGap },
+  heads: {
+    flexDirection: 'row',
+    height: theme.rowHeight,
+    borderRadius: theme.cardRadius,
+    backgroundColor: theme.cardColor,
+  },
+  cell: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 2 },
+  row: {
+    gap: 10,
+    marginBottom: theme.cardGap,
+    padding: theme.cardPadding,
+    borderRadius: theme.cardRadius,
+    backgroundColor: theme.cardColor,
+  },
+  body: { flexDirection: 'row', alignItems: 'flex-start', gap: 10 },
+  lines: { flex: 1, gap: 6 },
+  line: { flexDirection: 'row' },
+  picture: {
+    width: 48,
+    height: 48,
+    borderRadius: theme.cardRadius,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: theme.linkTint,
+  },
+});

@@ -12,7 +12,7 @@ import { Placeholder } from '@/kit/lists/Placeholder';
 import { pageStyles } from '@/kit/pageStyles';
 import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { punchKind, punchResult } from '@/models/office/punches';
 import { MapView } from '@/platform/map';
 import type { PunchDetail } from '@/services/office/punching';
@@ -88,10 +88,8 @@ export default class ClockInDetail extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    map: { height: 200 },
-    facts: { paddingTop: theme.cardPadding },
-    photo: { width: 80, height: 80, borderRadius: 10, overflow: 'hidden' },
-  }),
-);
+const styles = StyleSheet.create({
+  map: { height: 200 },
+  facts: { paddingTop: theme.cardPadding },
+  photo: { width: 80, height: 80, borderRadius: 10, overflow: 'hidden' },
+});

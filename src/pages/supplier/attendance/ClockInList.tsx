@@ -5,7 +5,7 @@ import { isOn } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
-import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, theme } from '@/kit/theme';
 import type { PunchRow } from '@/services/office/punching';
 import { SupplierWorkService } from '@/services/office/work';
 
@@ -47,17 +47,15 @@ export default class ClockInList extends BasePage {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    row: {
-      ...lineBelow,
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: 12,
-      minHeight: 64,
-      paddingHorizontal: theme.cardPadding,
-      backgroundColor: theme.cardColor,
-    },
-    texts: { flex: 1, gap: 2 },
-  }),
-);
+const styles = StyleSheet.create({
+  row: {
+    ...lineBelow,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    minHeight: 64,
+    paddingHorizontal: theme.cardPadding,
+    backgroundColor: theme.cardColor,
+  },
+  texts: { flex: 1, gap: 2 },
+});

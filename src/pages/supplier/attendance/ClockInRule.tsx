@@ -8,7 +8,7 @@ import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { weekdays } from '@/models/office/rules';
 import type { RuleRow } from '@/services/office/punchRules';
 import { SupplierWorkService } from '@/services/office/work';
@@ -64,11 +64,9 @@ export default class ClockInRule extends BasePage {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    card: { marginTop: theme.cardGap, marginHorizontal: theme.cardGap },
-    rule: { gap: 6, padding: theme.cardPadding },
-    line: { flexDirection: 'row' },
-    name: { width: 70 },
-  }),
-);
+const styles = StyleSheet.create({
+  card: { marginTop: theme.cardGap, marginHorizontal: theme.cardGap },
+  rule: { gap: 6, padding: theme.cardPadding },
+  line: { flexDirection: 'row' },
+  name: { width: 70 },
+});

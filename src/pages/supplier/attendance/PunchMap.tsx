@@ -2,7 +2,7 @@ import type { Ref } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { zoomFor } from '@/models/office/rules';
 import { type MapHandle, MapView, type Position } from '@/platform/map';
 import type { PunchPlace } from '@/services/office/punching';
@@ -54,25 +54,23 @@ export function PunchMap({ ref, fences, place }: PunchMapProps) {
   );
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    house: {
-      // Its middle, not its foot, stands on the place.
-      marginBottom: -16,
-      width: 32,
-      height: 32,
-      borderRadius: 16,
-      alignItems: 'center',
-      justifyContent: 'center',
-      backgroundColor: theme.cardColor,
-    },
-    me: { alignItems: 'center', gap: 4 },
-    bubble: {
-      paddingVertical: 6,
-      paddingHorizontal: 12,
-      borderRadius: 8,
-      backgroundColor: theme.cardColor,
-      boxShadow: theme.floatShadow,
-    },
-  }),
-);
+const styles = StyleSheet.create({
+  house: {
+    // Its middle, not its foot, stands on the place.
+    marginBottom: -16,
+    width: 32,
+    height: 32,
+    borderRadius: 16,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: theme.cardColor,
+  },
+  me: { alignItems: 'center', gap: 4 },
+  bubble: {
+    paddingVertical: 6,
+    paddingHorizontal: 12,
+    borderRadius: 8,
+    backgroundColor: theme.cardColor,
+    boxShadow: theme.floatShadow,
+  },
+});

@@ -22,7 +22,7 @@ import { Placeholder } from '@/kit/lists/Placeholder';
 import { Toast } from '@/kit/overlays/Toast';
 import { UploadImager } from '@/kit/pictures/UploadImager';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import type { ManagedProduct, ManagedRow } from '@/models/goods/managedProduct';
 import type { BrandChoice, ProductSaveRecord, SpecGroup } from '@/services/goods/management';
 import { SupplierMallService } from '@/services/goods/supplierMall';
@@ -439,12 +439,10 @@ export default class SupplierProductAdd extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    pictures: { paddingTop: 0 },
-    fill: { flexGrow: 1, flexShrink: 1, flexBasis: 0 },
-    range: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', gap: 8 },
-    limit: { width: 76, minHeight: 34, textAlign: 'center' },
-    ladder: { gap: 10, padding: theme.cardPadding },
-  }),
-);
+const styles = StyleSheet.create({
+  pictures: { paddingTop: 0 },
+  fill: { flexGrow: 1, flexShrink: 1, flexBasis: 0 },
+  range: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', gap: 8 },
+  limit: { width: 76, minHeight: 34, textAlign: 'center' },
+  ladder: { gap: 10, padding: theme.cardPadding },
+});

@@ -23,7 +23,7 @@ import { Fact, Facts } from '@/kit/lists/Facts';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import type { ItemModel } from '@/models/goods/itemModel';
 import type { ManagedProduct } from '@/models/goods/managedProduct';
 import { currency } from '@/models/goods/prices';
@@ -249,11 +249,9 @@ function Pictures({ images }: { images: { uri: string }[] }) {
   return <ProductSwiper images={images} swiperWidth={width} swiperHeight={width} waterMark={ProprietorWaterMark} />;
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    head: { flexDirection: 'row', gap: 12, padding: theme.cardPadding },
-    tags: { flexDirection: 'row', flexWrap: 'wrap', gap: 6, marginTop: 6 },
-    stock: { alignItems: 'flex-end' },
-    foot: { gap: 16, paddingHorizontal: 12 },
-  }),
-);
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', gap: 12, padding: theme.cardPadding },
+  tags: { flexDirection: 'row', flexWrap: 'wrap', gap: 6, marginTop: 6 },
+  stock: { alignItems: 'flex-end' },
+  foot: { gap: 16, paddingHorizontal: 12 },
+});

@@ -11,7 +11,7 @@ import { ListRow } from '@/kit/lists/ListRow';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import {
   addUnit,
   changeUnit,
@@ -120,10 +120,8 @@ export function UnitEditor({ model, quantityDigits, onChange }: UnitEditorProps)
   );
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    unit: { flexDirection: 'row', alignItems: 'center', gap: 8, marginBottom: 8 },
-    field: { flex: 1, minHeight: 36, paddingHorizontal: 10 },
-    base: { minWidth: 24 },
-  }),
-);
+const styles = StyleSheet.create({
+  unit: { flexDirection: 'row', alignItems: 'center', gap: 8, marginBottom: 8 },
+  field: { flex: 1, minHeight: 36, paddingHorizontal: 10 },
+  base: { minWidth: 24 },
+});

@@ -10,7 +10,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Imager } from '@/kit/pictures/Imager';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
-import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, theme } from '@/kit/theme';
 import type { CustomerHead } from '@/services/customers/relations';
 
 /** A picture of somebody, or the app's mark where there is none. */
@@ -68,12 +68,10 @@ export function CustomerHeader({ head, edit }: { head: CustomerHead; edit: () =>
   );
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    card: { margin: theme.cardGap },
-    top: { ...lineBelow, flexDirection: 'row', alignItems: 'center', gap: 12, marginBottom: 6, paddingBottom: 12 },
-    name: { flex: 1, gap: 4 },
-    tags: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
-    row: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 40 },
-  }),
-);
+const styles = StyleSheet.create({
+  card: { margin: theme.cardGap },
+  top: { ...lineBelow, flexDirection: 'row', alignItems: 'center', gap: 12, marginBottom: 6, paddingBottom: 12 },
+  name: { flex: 1, gap: 4 },
+  tags: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 40 },
+});

@@ -7,7 +7,7 @@ import { formatFloat } from '@/core/utils/numbers';
 import { Card } from '@/kit/Card';
 import { Label } from '@/kit/Label';
 import { Fact, Facts } from '@/kit/lists/Facts';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import type { DealingRow, ErpDealingRow } from '@/services/account/profile';
 import type { CustomerAssets } from '@/services/customers/relations';
@@ -100,17 +100,15 @@ export function FinanceTab({ storeId, stamp }: TabProps) {
   );
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    number: { flexDirection: 'row', alignItems: 'center', padding: theme.cardPadding, paddingBottom: 10 },
-    count: {
-      minWidth: 24,
-      height: 24,
-      marginRight: 8,
-      alignItems: 'center',
-      justifyContent: 'center',
-      borderRadius: 12,
-      backgroundColor: theme.groundColor,
-    },
-  }),
-);
+const styles = StyleSheet.create({
+  number: { flexDirection: 'row', alignItems: 'center', padding: theme.cardPadding, paddingBottom: 10 },
+  count: {
+    minWidth: 24,
+    height: 24,
+    marginRight: 8,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 12,
+    backgroundColor: theme.groundColor,
+  },
+});

@@ -8,7 +8,7 @@ import { Card } from '@/kit/Card';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
-import { lineAbove, sheetOnUse, theme } from '@/kit/theme';
+import { lineAbove, theme } from '@/kit/theme';
 import { useRedraw } from '@/kit/useRedraw';
 import { askFirst } from '@/services/refusals';
 import { Face } from './CustomerHeader';
@@ -92,11 +92,9 @@ export const PersonCard = <T extends Person>({ row, actions, picture, name, line
   </Card>
 );
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-    text: { flex: 1, gap: 2 },
-    foot: { ...lineAbove, gap: 4, marginTop: 12, paddingTop: 12 },
-    delete: { marginLeft: 'auto' },
-  }),
-);
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  text: { flex: 1, gap: 2 },
+  foot: { ...lineAbove, gap: 4, marginTop: 12, paddingTop: 12 },
+  delete: { marginLeft: 'auto' },
+});

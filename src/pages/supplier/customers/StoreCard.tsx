@@ -4,7 +4,7 @@ import { callCustomer, showCustomerPlace } from '@/components/customers/reach';
 import { Figure } from '@/kit/Figure';
 import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
-import { lineAbove, sheetOnUse, theme } from '@/kit/theme';
+import { lineAbove, theme } from '@/kit/theme';
 import { type CustomerRow, placeOf } from '@/models/customers/customer';
 import { amountText } from '@/models/goods/prices';
 import { kinds, type ListKind } from './storeKinds';
@@ -78,19 +78,17 @@ export function WaitingCard({ row, onPress }: Pick<StoreCardProps, 'row' | 'onPr
   );
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    card: { backgroundColor: theme.cardColor },
-    waiting: { gap: 6, padding: theme.cardPadding },
-    line: {
-      ...lineAbove,
-      flexDirection: 'row',
-      justifyContent: 'space-between',
-      gap: 12,
-      marginHorizontal: theme.cardPadding,
-      paddingVertical: 10,
-    },
-    figures: { ...lineAbove, flexDirection: 'row', marginHorizontal: theme.cardPadding, paddingVertical: 10 },
-    figure: { flex: 1, alignItems: 'center', gap: 2 },
-  }),
-);
+const styles = StyleSheet.create({
+  card: { backgroundColor: theme.cardColor },
+  waiting: { gap: 6, padding: theme.cardPadding },
+  line: {
+    ...lineAbove,
+    flexDirection: 'row',
+    justifyContent: 'space-between',
+    gap: 12,
+    marginHorizontal: theme.cardPadding,
+    paddingVertical: 10,
+  },
+  figures: { ...lineAbove, flexDirection: 'row', marginHorizontal: theme.cardPadding, paddingVertical: 10 },
+  figure: { flex: 1, alignItems: 'center', gap: 2 },
+});

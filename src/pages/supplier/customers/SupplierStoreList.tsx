@@ -20,7 +20,7 @@ import { SwipeCard } from '@/kit/lists/SwipeCard';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import type { CustomerRow } from '@/models/customers/customer';
 import type { Position } from '@/platform/mapPosition';
 import type { CustomerClass } from '@/services/customers/customerList';
@@ -228,16 +228,14 @@ export default class SupplierStoreList extends BasePage {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    head: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: 12,
-      paddingHorizontal: theme.cardPadding,
-      paddingVertical: 8,
-      backgroundColor: theme.cardColor,
-    },
-    filter: { width: '85%' },
-  }),
-);
+const styles = StyleSheet.create({
+  head: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingHorizontal: theme.cardPadding,
+    paddingVertical: 8,
+    backgroundColor: theme.cardColor,
+  },
+  filter: { width: '85%' },
+});

@@ -5,7 +5,7 @@ import { Icon } from '@/kit/Icon';
 import { Label, Run } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import type { DasCustomer } from '@/services/figures/das';
 
 export const CustomerName = ({ name, code, tel }: Partial<DasCustomer>) => (
@@ -51,10 +51,8 @@ export const CustomerCard = ({ customer, facts, onPress }: CustomerCardProps) =>
   </View>
 );
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    card: { gap: 8, padding: theme.cardPadding },
-    phone: { flexDirection: 'row', alignItems: 'center', gap: 4 },
-    facts: { flex: 1, gap: 4 },
-  }),
-);
+const styles = StyleSheet.create({
+  card: { gap: 8, padding: theme.cardPadding },
+  phone: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  facts: { flex: 1, gap: 4 },
+});

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Face } from '@/components/account/Face';
 import { Label } from '@/kit/Label';
-import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, theme } from '@/kit/theme';
 
 interface RankRowProps {
   /** Counted from 0. */
@@ -36,18 +36,16 @@ export const RankRow = ({ at, face, name, children }: RankRowProps) => (
   </View>
 );
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    row: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: 10,
-      minHeight: 60,
-      paddingHorizontal: theme.cardPadding,
-      backgroundColor: theme.cardColor,
-    },
-    rank: { width: 28 },
-    body: { ...lineBelow, flex: 1, flexDirection: 'row', alignItems: 'center', alignSelf: 'stretch', gap: 16 },
-    name: { flex: 1 },
-  }),
-);
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    minHeight: 60,
+    paddingHorizontal: theme.cardPadding,
+    backgroundColor: theme.cardColor,
+  },
+  rank: { width: 28 },
+  body: { ...lineBelow, flex: 1, flexDirection: 'row', alignItems: 'center', alignSelf: 'stretch', gap: 16 },
+  name: { flex: 1 },
+});

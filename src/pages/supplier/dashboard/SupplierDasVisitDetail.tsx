@@ -9,7 +9,7 @@ import { Label } from '@/kit/Label';
 import { Fact, Facts } from '@/kit/lists/Facts';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
 import { pageStyles } from '@/kit/pageStyles';
-import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import { type CustomerFigures, DasService, type ViewedPage } from '@/services/figures/das';
 import { CustomerName } from './CustomerCard';
@@ -115,9 +115,7 @@ export default class SupplierDasVisitDetail extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    head: { margin: theme.cardGap },
-    row: { ...lineBelow, gap: 4, padding: theme.cardPadding, backgroundColor: theme.cardColor },
-  }),
-);
+const styles = StyleSheet.create({
+  head: { margin: theme.cardGap },
+  row: { ...lineBelow, gap: 4, padding: theme.cardPadding, backgroundColor: theme.cardColor },
+});

@@ -7,7 +7,7 @@ import { BasePage } from '@/frame/BasePage';
 import { Label, Run } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { DasService, type WarnedCustomer, type WarnKind } from '@/services/figures/das';
 import { CustomerCard } from './CustomerCard';
 
@@ -123,13 +123,11 @@ export default class SupplierDasWarnList extends BasePage {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    head: {
-      minHeight: 64,
-      justifyContent: 'center',
-      paddingHorizontal: theme.cardPadding,
-      backgroundColor: theme.primaryColor,
-    },
-  }),
-);
+const styles = StyleSheet.create({
+  head: {
+    minHeight: 64,
+    justifyContent: 'center',
+    paddingHorizontal: theme.cardPadding,
+    backgroundColor: theme.primaryColor,
+  },
+});

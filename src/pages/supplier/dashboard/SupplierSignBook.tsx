@@ -14,7 +14,7 @@ import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { clerkReports, type Period, type VisitReportRow } from '@/services/figures/clerkReports';
 import { SignBookFilter } from './SignBookFilter';
 
@@ -112,10 +112,8 @@ export default class SupplierSignBook extends BasePage {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    filter: { width: '85%' },
-    period: { padding: theme.cardPadding, paddingVertical: 8 },
-    card: { gap: 4, padding: theme.cardPadding, paddingBottom: 4 },
-  }),
-);
+const styles = StyleSheet.create({
+  filter: { width: '85%' },
+  period: { padding: theme.cardPadding, paddingVertical: 8 },
+  card: { gap: 4, padding: theme.cardPadding, paddingBottom: 4 },
+});

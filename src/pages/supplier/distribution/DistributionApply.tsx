@@ -11,7 +11,7 @@ import { Confirm } from '@/kit/overlays/Confirm';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { DistributionService, type DistributorLimit } from '@/services/distribution/distribution';
 
 interface State extends FrameState {
@@ -121,13 +121,11 @@ export default class DistributionApply extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    step: { flexDirection: 'row', gap: 10 },
-    side: { width: 8, alignItems: 'center', paddingTop: 7 },
-    dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: theme.primaryColor },
-    line: { flex: 1, width: 1, marginTop: 4, backgroundColor: theme.hairlineColor },
-    about: { flex: 1, gap: 4, paddingBottom: 16 },
-    next: { marginTop: 6 },
-  }),
-);
+const styles = StyleSheet.create({
+  step: { flexDirection: 'row', gap: 10 },
+  side: { width: 8, alignItems: 'center', paddingTop: 7 },
+  dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: theme.primaryColor },
+  line: { flex: 1, width: 1, marginTop: 4, backgroundColor: theme.hairlineColor },
+  about: { flex: 1, gap: 4, paddingBottom: 16 },
+  next: { marginTop: 6 },
+});

@@ -20,7 +20,7 @@ import { ListRow } from '@/kit/lists/ListRow';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { currency } from '@/models/goods/prices';
 import { DistributionService, type Withdrawal } from '@/services/distribution/distribution';
 import type { CashAccount } from '@/services/payment/finance';
@@ -267,12 +267,10 @@ export default class DistributionCashApply extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    records: { flexDirection: 'row', alignItems: 'center', gap: 2 },
-    content: { padding: theme.cardGap },
-    hint: { paddingHorizontal: theme.cardPadding, paddingVertical: 8 },
-    bank: { flexDirection: 'row', alignItems: 'center' },
-    add: { paddingHorizontal: theme.cardPadding },
-  }),
-);
+const styles = StyleSheet.create({
+  records: { flexDirection: 'row', alignItems: 'center', gap: 2 },
+  content: { padding: theme.cardGap },
+  hint: { paddingHorizontal: theme.cardPadding, paddingVertical: 8 },
+  bank: { flexDirection: 'row', alignItems: 'center' },
+  add: { paddingHorizontal: theme.cardPadding },
+});

@@ -10,7 +10,7 @@ import { Label } from '@/kit/Label';
 import { Fact, Facts } from '@/kit/lists/Facts';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
 import { DistributionService, type EarnedCommission } from '@/services/distribution/distribution';
 import { earnedText } from './amounts';
@@ -77,10 +77,8 @@ export default class DistributionCommission extends BasePage {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    head: { flexDirection: 'row', alignItems: 'center', gap: 12, padding: theme.cardPadding, paddingBottom: 0 },
-    about: { flex: 1, gap: 2 },
-    facts: { paddingTop: 10 },
-  }),
-);
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', alignItems: 'center', gap: 12, padding: theme.cardPadding, paddingBottom: 0 },
+  about: { flex: 1, gap: 2 },
+  facts: { paddingTop: 10 },
+});

@@ -17,7 +17,7 @@ import { Figure } from '@/kit/Figure';
 import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
-import { lineAbove, sheetOnUse, theme } from '@/kit/theme';
+import { lineAbove, theme } from '@/kit/theme';
 import { currency } from '@/models/goods/prices';
 import { Authorize } from '@/services/account/authorize';
 import { DistributionService, type DistributorFigures } from '@/services/distribution/distribution';
@@ -177,10 +177,8 @@ export default class DistributionMain extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    row: { flexDirection: 'row', marginHorizontal: theme.cardPadding, paddingVertical: 12 },
-    below: lineAbove,
-    figure: { flex: 1, minWidth: 0, alignItems: 'center', gap: 2 },
-  }),
-);
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', marginHorizontal: theme.cardPadding, paddingVertical: 12 },
+  below: lineAbove,
+  figure: { flex: 1, minWidth: 0, alignItems: 'center', gap: 2 },
+});

@@ -6,7 +6,7 @@ import { num } from '@/core/utils/read';
 import { BasePage } from '@/frame/BasePage';
 import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
-import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
 import { DistributionService, type ReferredGoods } from '@/services/distribution/distribution';
 
@@ -55,10 +55,8 @@ export default class DistributionOrderDetail extends BasePage {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    row: { ...lineBelow, backgroundColor: theme.cardColor },
-    goods: { borderBottomWidth: 0 },
-    earned: { paddingHorizontal: theme.cardPadding, paddingBottom: theme.cardPadding },
-  }),
-);
+const styles = StyleSheet.create({
+  row: { ...lineBelow, backgroundColor: theme.cardColor },
+  goods: { borderBottomWidth: 0 },
+  earned: { paddingHorizontal: theme.cardPadding, paddingBottom: theme.cardPadding },
+});

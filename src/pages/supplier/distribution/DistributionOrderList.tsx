@@ -8,7 +8,7 @@ import { SearchedList } from '@/kit/lists/SearchedList';
 import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { statusTone } from '@/models/orders/buyerButtons';
 import { parseOrderStatus } from '@/models/orders/orderRecord';
 import { DistributionService, type ReferredOrder } from '@/services/distribution/distribution';
@@ -61,4 +61,4 @@ export default class DistributionOrderList extends BasePage {
   }
 }
 
-const styles = sheetOnUse(() => StyleSheet.create({ card: { gap: 4, padding: theme.cardPadding } }));
+const styles = StyleSheet.create({ card: { gap: 4, padding: theme.cardPadding } });

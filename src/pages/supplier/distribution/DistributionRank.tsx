@@ -8,7 +8,7 @@ import { SwitchBtn } from '@/kit/fields/SwitchBtn';
 import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
-import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, theme } from '@/kit/theme';
 import { DistributionService } from '@/services/distribution/distribution';
 
 interface Ranked {
@@ -97,18 +97,16 @@ export default class DistributionRank extends BasePage {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    periods: { flexDirection: 'row', padding: theme.cardPadding, backgroundColor: theme.cardColor },
-    row: {
-      ...lineBelow,
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: 10,
-      minHeight: 52,
-      paddingHorizontal: theme.cardPadding,
-      backgroundColor: theme.cardColor,
-    },
-    rank: { width: 32 },
-  }),
-);
+const styles = StyleSheet.create({
+  periods: { flexDirection: 'row', padding: theme.cardPadding, backgroundColor: theme.cardColor },
+  row: {
+    ...lineBelow,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    minHeight: 52,
+    paddingHorizontal: theme.cardPadding,
+    backgroundColor: theme.cardColor,
+  },
+  rank: { width: 32 },
+});

@@ -8,7 +8,7 @@ import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
 import { Touch } from '@/kit/Touch';
-import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, theme } from '@/kit/theme';
 import { DistributionService, type SubDistributor } from '@/services/distribution/distribution';
 
 interface State extends FrameState {
@@ -66,16 +66,14 @@ export default class DistributionSubCustomer extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    row: {
-      ...lineBelow,
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: 8,
-      padding: theme.cardPadding,
-      backgroundColor: theme.cardColor,
-    },
-    about: { flex: 1, gap: 4 },
-  }),
-);
+const styles = StyleSheet.create({
+  row: {
+    ...lineBelow,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    padding: theme.cardPadding,
+    backgroundColor: theme.cardColor,
+  },
+  about: { flex: 1, gap: 4 },
+});

@@ -13,7 +13,6 @@ import { Stepper } from '@/kit/fields/Stepper';
 import { Label } from '@/kit/Label';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { Toast } from '@/kit/overlays/Toast';
-import { sheetOnUse } from '@/kit/theme';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { mergeGoods } from '@/models/stock/documentGoods';
 import type { GiftRow } from '@/services/goods/gifts';
@@ -125,8 +124,6 @@ export default class SupplierGiftAdd extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    count: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginTop: 6 },
-  }),
-);
+const styles = StyleSheet.create({
+  count: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginTop: 6 },
+});

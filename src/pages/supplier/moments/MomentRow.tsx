@@ -13,7 +13,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Imager } from '@/kit/pictures/Imager';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
-import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, theme } from '@/kit/theme';
 import { plainLines, readMoment } from '@/models/office/texts';
 import type { Moment, MomentComment } from '@/services/office/moments';
 import { kindName } from './kinds';
@@ -165,35 +165,33 @@ export const MomentRow = memo(function MomentRow({ moment, actions }: { moment: 
   );
 });
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    row: { ...lineBelow, flexDirection: 'row', gap: 12, padding: theme.cardPadding, backgroundColor: theme.cardColor },
-    face: { width: 50, height: 50 },
-    main: { flex: 1, gap: 8, minWidth: 0 },
-    frame: {
-      width: 150,
-      height: 150,
-      alignItems: 'center',
-      justifyContent: 'center',
-      borderWidth: 7,
-      borderRadius: 75,
-      overflow: 'hidden',
-      backgroundColor: theme.fieldColor,
-    },
-    badge: {
-      position: 'absolute',
-      bottom: 0,
-      width: 60,
-      height: 26,
-      alignItems: 'center',
-      justifyContent: 'center',
-      borderTopLeftRadius: 13,
-      borderTopRightRadius: 13,
-    },
-    foot: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 24 },
-    more: { paddingHorizontal: 8, paddingVertical: 2, borderRadius: 4, backgroundColor: theme.groundColor },
-    said: { gap: 6, padding: 10, borderRadius: 8, backgroundColor: theme.groundColor },
-    likes: { flexDirection: 'row', gap: 6 },
-    rule: { ...lineBelow, paddingBottom: 6 },
-  }),
-);
+const styles = StyleSheet.create({
+  row: { ...lineBelow, flexDirection: 'row', gap: 12, padding: theme.cardPadding, backgroundColor: theme.cardColor },
+  face: { width: 50, height: 50 },
+  main: { flex: 1, gap: 8, minWidth: 0 },
+  frame: {
+    width: 150,
+    height: 150,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 7,
+    borderRadius: 75,
+    overflow: 'hidden',
+    backgroundColor: theme.fieldColor,
+  },
+  badge: {
+    position: 'absolute',
+    bottom: 0,
+    width: 60,
+    height: 26,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderTopLeftRadius: 13,
+    borderTopRightRadius: 13,
+  },
+  foot: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 24 },
+  more: { paddingHorizontal: 8, paddingVertical: 2, borderRadius: 4, backgroundColor: theme.groundColor },
+  said: { gap: 6, padding: 10, borderRadius: 8, backgroundColor: theme.groundColor },
+  likes: { flexDirection: 'row', gap: 6 },
+  rule: { ...lineBelow, paddingBottom: 6 },
+});

@@ -6,7 +6,7 @@ import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { pageStyles } from '@/kit/pageStyles';
-import { lineAbove, sheetOnUse, theme } from '@/kit/theme';
+import { lineAbove, theme } from '@/kit/theme';
 import { hiddenKinds, KINDS } from './kinds';
 
 /** Which kinds of moments are shown on this device. */
@@ -62,23 +62,21 @@ export function openMomentFilter(onFilter: (hidden: string) => void): void {
   );
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    box: {
-      width: '80%',
-      height: '50%',
-      minHeight: 380,
-      borderRadius: theme.cardRadius,
-      overflow: 'hidden',
-      backgroundColor: theme.cardColor,
-    },
-    title: { paddingVertical: 14 },
-    foot: {
-      ...lineAbove,
-      flexDirection: 'row',
-      alignItems: 'center',
-      justifyContent: 'space-between',
-      padding: theme.cardPadding,
-    },
-  }),
-);
+const styles = StyleSheet.create({
+  box: {
+    width: '80%',
+    height: '50%',
+    minHeight: 380,
+    borderRadius: theme.cardRadius,
+    overflow: 'hidden',
+    backgroundColor: theme.cardColor,
+  },
+  title: { paddingVertical: 14 },
+  foot: {
+    ...lineAbove,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    padding: theme.cardPadding,
+  },
+});

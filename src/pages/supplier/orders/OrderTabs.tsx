@@ -10,7 +10,7 @@ import { deUnicode } from '@/core/utils/text';
 import { SegmentedBar } from '@/kit/bars/SegmentedBar';
 import { Card } from '@/kit/Card';
 import { Label } from '@/kit/Label';
-import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, theme } from '@/kit/theme';
 import type { DetailOrder } from '@/models/orders/detailOrder';
 import type { InvoiceRow } from '@/services/cart/fee';
 import type { Dispatch, RetreatRow } from '@/services/orders/order';
@@ -194,15 +194,13 @@ export function OrderTabs({ version, info, ...of }: OrderTabsProps) {
   );
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    bar: lineBelow,
-    // A short tab must not pull the page away from under the finger.
-    bodies: { minHeight: 320 },
-    body: { padding: theme.cardPadding },
-    hidden: { display: 'none' },
-    title: { marginBottom: 4 },
-    text: { flex: 1 },
-    parcel: { marginBottom: 8 },
-  }),
-);
+const styles = StyleSheet.create({
+  bar: lineBelow,
+  // A short tab must not pull the page away from under the finger.
+  bodies: { minHeight: 320 },
+  body: { padding: theme.cardPadding },
+  hidden: { display: 'none' },
+  title: { marginBottom: 4 },
+  text: { flex: 1 },
+  parcel: { marginBottom: 8 },
+});

@@ -9,7 +9,7 @@ import { RowSteps } from '@/kit/lists/RowSteps';
 import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
-import { lineAbove, sheetOnUse, theme } from '@/kit/theme';
+import { lineAbove, theme } from '@/kit/theme';
 import { statusTone } from '@/models/orders/buyerButtons';
 import type { OrderModel } from '@/models/orders/orderRecord';
 import { type StaffAction, staffButtons } from '@/models/orders/staffButtons';
@@ -67,12 +67,10 @@ export const SupplierOrderCard = memo(function SupplierOrderCard(props: Supplier
   );
 });
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    tip: { paddingHorizontal: theme.cardPadding, paddingVertical: 8, backgroundColor: theme.warningTint },
-    body: { gap: 6, padding: theme.cardPadding },
-    sums: { flexWrap: 'wrap', rowGap: 0 },
-    amount: { marginLeft: 'auto' },
-    steps: { ...lineAbove, marginHorizontal: theme.cardPadding, paddingVertical: 8 },
-  }),
-);
+const styles = StyleSheet.create({
+  tip: { paddingHorizontal: theme.cardPadding, paddingVertical: 8, backgroundColor: theme.warningTint },
+  body: { gap: 6, padding: theme.cardPadding },
+  sums: { flexWrap: 'wrap', rowGap: 0 },
+  amount: { marginLeft: 'auto' },
+  steps: { ...lineAbove, marginHorizontal: theme.cardPadding, paddingVertical: 8 },
+});

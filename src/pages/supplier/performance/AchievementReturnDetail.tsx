@@ -9,7 +9,7 @@ import type { TableIcon } from '@/kit/iconTable';
 import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
-import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, theme } from '@/kit/theme';
 import { ClerkService } from '@/services/customers/clerk';
 import type { Receipt } from '@/services/figures/clerkReports';
 import { clerkIn } from './clerk';
@@ -75,17 +75,15 @@ export default class AchievementReturnDetail extends BasePage {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    span: { paddingVertical: 8 },
-    row: {
-      ...lineBelow,
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: 12,
-      padding: theme.cardPadding,
-      backgroundColor: theme.cardColor,
-    },
-    texts: { flex: 1, minWidth: 0, gap: 2 },
-  }),
-);
+const styles = StyleSheet.create({
+  span: { paddingVertical: 8 },
+  row: {
+    ...lineBelow,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    padding: theme.cardPadding,
+    backgroundColor: theme.cardColor,
+  },
+  texts: { flex: 1, minWidth: 0, gap: 2 },
+});

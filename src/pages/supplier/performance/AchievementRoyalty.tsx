@@ -14,7 +14,7 @@ import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
-import { lineAbove, sheetOnUse, theme } from '@/kit/theme';
+import { lineAbove, theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import { ClerkService } from '@/services/customers/clerk';
 import type { CommissionReport, Period, Point } from '@/services/figures/clerkReports';
@@ -166,12 +166,10 @@ export default class AchievementRoyalty extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    row: { flexDirection: 'row', marginHorizontal: theme.cardPadding, paddingVertical: 12 },
-    below: lineAbove,
-    figure: { flex: 1, minWidth: 0, alignItems: 'center', gap: 2 },
-    ratio: { flex: 1, alignItems: 'center', gap: 2 },
-    change: { flexDirection: 'row', alignItems: 'center', minHeight: 26 },
-  }),
-);
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', marginHorizontal: theme.cardPadding, paddingVertical: 12 },
+  below: lineAbove,
+  figure: { flex: 1, minWidth: 0, alignItems: 'center', gap: 2 },
+  ratio: { flex: 1, alignItems: 'center', gap: 2 },
+  change: { flexDirection: 'row', alignItems: 'center', minHeight: 26 },
+});

@@ -10,7 +10,7 @@ import { Fact, Facts } from '@/kit/lists/Facts';
 import { TabbedListView } from '@/kit/lists/TabbedListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import { ClerkService } from '@/services/customers/clerk';
 import type { Commission } from '@/services/figures/clerkReports';
@@ -104,11 +104,9 @@ export default class AchievementRoyaltyDetail extends BasePage {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    search: { paddingHorizontal: theme.cardPadding, paddingTop: 8, backgroundColor: theme.cardColor },
-    sum: { paddingHorizontal: theme.cardPadding, paddingBottom: theme.cardGap },
-    head: { flexDirection: 'row', alignItems: 'center', gap: 8, padding: theme.cardPadding, paddingBottom: 8 },
-    amount: { flex: 1, textAlign: 'right' },
-  }),
-);
+const styles = StyleSheet.create({
+  search: { paddingHorizontal: theme.cardPadding, paddingTop: 8, backgroundColor: theme.cardColor },
+  sum: { paddingHorizontal: theme.cardPadding, paddingBottom: theme.cardGap },
+  head: { flexDirection: 'row', alignItems: 'center', gap: 8, padding: theme.cardPadding, paddingBottom: 8 },
+  amount: { flex: 1, textAlign: 'right' },
+});

@@ -12,7 +12,7 @@ import { Figure } from '@/kit/Figure';
 import { SwitchBtn } from '@/kit/fields/SwitchBtn';
 import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import { ClerkService } from '@/services/customers/clerk';
 import type { Period, Point, SalesGoal, SalesReport } from '@/services/figures/clerkReports';
@@ -206,11 +206,9 @@ export default class AchievementSale extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    goals: { flexDirection: 'row', paddingHorizontal: theme.cardPadding },
-    goal: { flex: 1, minWidth: 0, alignItems: 'center' },
-    ring: { alignSelf: 'stretch' },
-    groups: { flexDirection: 'row', justifyContent: 'flex-end', paddingHorizontal: theme.cardPadding },
-  }),
-);
+const styles = StyleSheet.create({
+  goals: { flexDirection: 'row', paddingHorizontal: theme.cardPadding },
+  goal: { flex: 1, minWidth: 0, alignItems: 'center' },
+  ring: { alignSelf: 'stretch' },
+  groups: { flexDirection: 'row', justifyContent: 'flex-end', paddingHorizontal: theme.cardPadding },
+});

@@ -11,7 +11,7 @@ import { Fact, Facts } from '@/kit/lists/Facts';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import { userToken } from '@/services/identity';
 import { type ClerkCommissions, type CommissionQuery, SupplierService } from '@/services/site/supplier';
@@ -94,16 +94,14 @@ export default class SupplierClerkCommissions extends BasePage {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    search: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: 12,
-      paddingHorizontal: theme.cardPadding,
-      paddingVertical: 8,
-      backgroundColor: theme.cardColor,
-    },
-    head: { flexDirection: 'row', alignItems: 'center', gap: 8, padding: theme.cardPadding, paddingBottom: 8 },
-  }),
-);
+const styles = StyleSheet.create({
+  search: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingHorizontal: theme.cardPadding,
+    paddingVertical: 8,
+    backgroundColor: theme.cardColor,
+  },
+  head: { flexDirection: 'row', alignItems: 'center', gap: 8, padding: theme.cardPadding, paddingBottom: 8 },
+});

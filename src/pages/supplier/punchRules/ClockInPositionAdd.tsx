@@ -7,7 +7,7 @@ import { ListRow } from '@/kit/lists/ListRow';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { SCOPES, USUAL_SCOPE, zoomFor } from '@/models/office/rules';
 import { type MapHandle, MapView, type Position } from '@/platform/map';
 import { AMapService, AreaService, type Poi } from '@/services/places/area';
@@ -162,9 +162,7 @@ export default class ClockInPositionAdd extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    // The tip of the mark, not its middle, stands in the middle of the map.
-    centre: { position: 'absolute', left: '50%', top: '50%', marginLeft: -20, marginTop: -37 },
-  }),
-);
+const styles = StyleSheet.create({
+  // The tip of the mark, not its middle, stands in the middle of the map.
+  centre: { position: 'absolute', left: '50%', top: '50%', marginLeft: -20, marginTop: -37 },
+});

@@ -9,7 +9,7 @@ import { SwipeCard } from '@/kit/lists/SwipeCard';
 import { ask } from '@/kit/overlays/ask';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 
 interface Params<T> {
   selectedList: T[];
@@ -80,12 +80,10 @@ export abstract class RulePartList<T> extends BasePage<{ list: T[] }> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    page: { flexGrow: 1, paddingTop: theme.cardGap },
-    row: { flexDirection: 'row', alignItems: 'center', gap: 8, padding: 12, backgroundColor: theme.cardColor },
-    facts: { flex: 1, gap: 6 },
-    fact: { flexDirection: 'row' },
-    name: { width: 70 },
-  }),
-);
+const styles = StyleSheet.create({
+  page: { flexGrow: 1, paddingTop: theme.cardGap },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 8, padding: 12, backgroundColor: theme.cardColor },
+  facts: { flex: 1, gap: 6 },
+  fact: { flexDirection: 'row' },
+  name: { width: 70 },
+});

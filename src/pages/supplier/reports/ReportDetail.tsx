@@ -13,7 +13,7 @@ import { Label } from '@/kit/Label';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { plainLines } from '@/models/office/texts';
 import { operatorName } from '@/services/identity';
 import type { ReportDetail as Report, ReportComment } from '@/services/office/reports';
@@ -152,30 +152,28 @@ export default class ReportDetail extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    head: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: 14,
-      paddingHorizontal: 16,
-      paddingBottom: 14,
-      backgroundColor: theme.primaryColor,
-    },
-    texts: { gap: 14 },
-    text: { flexShrink: 1, gap: 4 },
-    receivers: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 10, rowGap: 4 },
-    receiver: { flexDirection: 'row', alignItems: 'center', gap: 3 },
-    comment: { flexDirection: 'row', gap: 10, padding: theme.cardPadding },
-    line: { flexDirection: 'row', alignItems: 'center', gap: 10 },
-    foot: { paddingHorizontal: 16 },
-    say: {
-      flex: 1,
-      height: 38,
-      justifyContent: 'center',
-      paddingHorizontal: 16,
-      borderRadius: 19,
-      backgroundColor: theme.groundColor,
-    },
-  }),
-);
+const styles = StyleSheet.create({
+  head: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 14,
+    paddingHorizontal: 16,
+    paddingBottom: 14,
+    backgroundColor: theme.primaryColor,
+  },
+  texts: { gap: 14 },
+  text: { flexShrink: 1, gap: 4 },
+  receivers: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 10, rowGap: 4 },
+  receiver: { flexDirection: 'row', alignItems: 'center', gap: 3 },
+  comment: { flexDirection: 'row', gap: 10, padding: theme.cardPadding },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  foot: { paddingHorizontal: 16 },
+  say: {
+    flex: 1,
+    height: 38,
+    justifyContent: 'center',
+    paddingHorizontal: 16,
+    borderRadius: 19,
+    backgroundColor: theme.groundColor,
+  },
+});

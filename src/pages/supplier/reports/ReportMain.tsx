@@ -13,7 +13,7 @@ import { Label, Run } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { plainLines } from '@/models/office/texts';
 import type { ReceivedReport } from '@/services/office/reports';
 import { SupplierWorkService } from '@/services/office/work';
@@ -120,37 +120,35 @@ export default class ReportMain extends BasePage<FrameState> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    days: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      justifyContent: 'center',
-      gap: 12,
-      height: 52,
-      backgroundColor: theme.cardColor,
-    },
-    step: { width: theme.touchSize, height: theme.touchSize, alignItems: 'center', justifyContent: 'center' },
-    list: { paddingBottom: theme.cardGap },
-    row: {
-      gap: 8,
-      marginHorizontal: theme.cardGap,
-      marginTop: theme.cardGap,
-      padding: theme.cardPadding,
-      borderRadius: theme.cardRadius,
-      backgroundColor: theme.cardColor,
-    },
-    head: { flexDirection: 'row', alignItems: 'center', gap: 10 },
-    dot: {
-      position: 'absolute',
-      top: 0,
-      right: 0,
-      width: 10,
-      height: 10,
-      borderWidth: 1,
-      borderColor: theme.cardColor,
-      borderRadius: 5,
-      backgroundColor: theme.priceColor,
-    },
-  }),
-);
+const styles = StyleSheet.create({
+  days: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 12,
+    height: 52,
+    backgroundColor: theme.cardColor,
+  },
+  step: { width: theme.touchSize, height: theme.touchSize, alignItems: 'center', justifyContent: 'center' },
+  list: { paddingBottom: theme.cardGap },
+  row: {
+    gap: 8,
+    marginHorizontal: theme.cardGap,
+    marginTop: theme.cardGap,
+    padding: theme.cardPadding,
+    borderRadius: theme.cardRadius,
+    backgroundColor: theme.cardColor,
+  },
+  head: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  dot: {
+    position: 'absolute',
+    top: 0,
+    right: 0,
+    width: 10,
+    height: 10,
+    borderWidth: 1,
+    borderColor: theme.cardColor,
+    borderRadius: 5,
+    backgroundColor: theme.priceColor,
+  },
+});

@@ -6,7 +6,7 @@ import { DateSelect } from '@/kit/fields/DateSelect';
 import { Label } from '@/kit/Label';
 import { ListRow } from '@/kit/lists/ListRow';
 import { openSheet } from '@/kit/overlays/Sheet';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 
 export interface ReportTime {
   /** A place in the list of options. */
@@ -78,15 +78,13 @@ export function openReportTimeFilter(before: ReportTime, taken: (time: ReportTim
   });
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    span: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      justifyContent: 'center',
-      gap: 10,
-      minHeight: 52,
-      backgroundColor: theme.cardColor,
-    },
-  }),
-);
+const styles = StyleSheet.create({
+  span: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 10,
+    minHeight: 52,
+    backgroundColor: theme.cardColor,
+  },
+});

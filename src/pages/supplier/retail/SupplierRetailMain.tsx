@@ -20,7 +20,7 @@ import { ask } from '@/kit/overlays/ask';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { CartDiscount, type PickCartGoods, type PickCartRule, RuleType } from '@/models/cart';
 import { Authorize } from '@/services/account/authorize';
 import { pickingCart } from './pickingCart';
@@ -272,21 +272,19 @@ export default class SupplierRetailMain extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    head: { backgroundColor: theme.cardColor },
-    buyer: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: theme.cardPadding, paddingTop: 10 },
-    sources: { flexDirection: 'row', paddingVertical: 4 },
-    source: { flex: 1, alignItems: 'center', gap: 4, paddingVertical: 8 },
-    line: { marginHorizontal: theme.cardGap, overflow: 'hidden', backgroundColor: theme.cardColor },
-    first: { borderTopLeftRadius: theme.cardRadius, borderTopRightRadius: theme.cardRadius },
-    last: {
-      marginBottom: theme.cardGap,
-      borderBottomLeftRadius: theme.cardRadius,
-      borderBottomRightRadius: theme.cardRadius,
-    },
-    row: { flexDirection: 'row' },
-    mark: { width: 34, paddingLeft: theme.cardPadding, justifyContent: 'center' },
-    gone: { width: 26, marginLeft: -4, borderRadius: 3, backgroundColor: theme.textHint },
-  }),
-);
+const styles = StyleSheet.create({
+  head: { backgroundColor: theme.cardColor },
+  buyer: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: theme.cardPadding, paddingTop: 10 },
+  sources: { flexDirection: 'row', paddingVertical: 4 },
+  source: { flex: 1, alignItems: 'center', gap: 4, paddingVertical: 8 },
+  line: { marginHorizontal: theme.cardGap, overflow: 'hidden', backgroundColor: theme.cardColor },
+  first: { borderTopLeftRadius: theme.cardRadius, borderTopRightRadius: theme.cardRadius },
+  last: {
+    marginBottom: theme.cardGap,
+    borderBottomLeftRadius: theme.cardRadius,
+    borderBottomRightRadius: theme.cardRadius,
+  },
+  row: { flexDirection: 'row' },
+  mark: { width: 34, paddingLeft: theme.cardPadding, justifyContent: 'center' },
+  gone: { width: 26, marginLeft: -4, borderRadius: 3, backgroundColor: theme.textHint },
+});

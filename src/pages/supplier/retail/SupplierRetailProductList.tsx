@@ -22,7 +22,6 @@ import { ask } from '@/kit/overlays/ask';
 import { Projector } from '@/kit/overlays/Projector';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse } from '@/kit/theme';
 import { ModelTypes, toItemModels } from '@/models/goods/item';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { Authorize } from '@/services/account/authorize';
@@ -229,4 +228,4 @@ export default class SupplierRetailProductList extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() => StyleSheet.create({ foot: { gap: 12, paddingHorizontal: 12 } }));
+const styles = StyleSheet.create({ foot: { gap: 12, paddingHorizontal: 12 } });

@@ -11,7 +11,7 @@ import { Label } from '@/kit/Label';
 import { SearchedList } from '@/kit/lists/SearchedList';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { decimalsOf } from '@/models/goods/prices';
 import { fromOrder, type GoodsLine } from '@/models/stock/goodsLine';
 import { RetreatService } from '@/services/returns/retreat';
@@ -114,10 +114,8 @@ export default class SupplierOrderChoose extends BasePage {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    order: { paddingHorizontal: theme.cardPadding, paddingTop: 10 },
-    goods: { borderBottomWidth: 0, paddingBottom: 0 },
-    left: { paddingHorizontal: theme.cardPadding, paddingTop: 4, paddingBottom: 10 },
-  }),
-);
+const styles = StyleSheet.create({
+  order: { paddingHorizontal: theme.cardPadding, paddingTop: 10 },
+  goods: { borderBottomWidth: 0, paddingBottom: 0 },
+  left: { paddingHorizontal: theme.cardPadding, paddingTop: 4, paddingBottom: 10 },
+});

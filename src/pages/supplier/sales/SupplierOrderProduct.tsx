@@ -13,7 +13,7 @@ import { LongRows } from '@/kit/lists/LongRows';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { caculateProductAmount, isKept, isRemoved } from '@/models/orders/goodsLines';
 import { ScrollView } from '@/platform/scroll';
 import { SupplierMallService } from '@/services/goods/supplierMall';
@@ -126,11 +126,9 @@ export default class SupplierOrderProduct extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    list: { flexGrow: 1, padding: theme.cardGap, gap: theme.cardGap },
-    facts: { flexDirection: 'row', alignItems: 'center', columnGap: 14, minHeight: 30 },
-    footer: { gap: 10, paddingHorizontal: theme.cardPadding },
-    sure: { minWidth: 110 },
-  }),
-);
+const styles = StyleSheet.create({
+  list: { flexGrow: 1, padding: theme.cardGap, gap: theme.cardGap },
+  facts: { flexDirection: 'row', alignItems: 'center', columnGap: 14, minHeight: 30 },
+  footer: { gap: 10, paddingHorizontal: theme.cardPadding },
+  sure: { minWidth: 110 },
+});

@@ -399,6 +399,4 @@ export default class SupplierSalesOrder extends BasePage<State> {
   }
 }
 
-const styles = StyleSheet.create({
-  sums: { paddingVertical: 6 },
-});
+const styles = StyleSheet.create({ sums: { paddingVertical: 6 } });

@@ -13,7 +13,7 @@ import { ListRow } from '@/kit/lists/ListRow';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { type InfoRow, type LadderEntry, toPromotionInfo } from '@/models/marketing/promotionDetail';
 import { DistributionService } from '@/services/distribution/distribution';
 import { PromotionService } from '@/services/marketing/promotion';
@@ -135,12 +135,10 @@ export default class PromotionDetail extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    tag: { flexDirection: 'row', marginTop: 6 },
-    goods: { marginTop: 12 },
-    ladder: { gap: 6, marginTop: 10 },
-    group: { flexDirection: 'row', padding: 10, borderRadius: 8, backgroundColor: theme.fieldColor },
-    item: { flexDirection: 'row', gap: 8 },
-  }),
-);
+const styles = StyleSheet.create({
+  tag: { flexDirection: 'row', marginTop: 6 },
+  goods: { marginTop: 12 },
+  ladder: { gap: 6, marginTop: 10 },
+  group: { flexDirection: 'row', padding: 10, borderRadius: 8, backgroundColor: theme.fieldColor },
+  item: { flexDirection: 'row', gap: 8 },
+});

@@ -7,7 +7,7 @@ import { num, text } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Label } from '@/kit/Label';
 import { SearchedList } from '@/kit/lists/SearchedList';
-import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
 import type { PromotionInfoGoods } from './routes';
 
@@ -80,6 +80,6 @@ export default class PromotionInfo extends BasePage {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({ row: { ...lineBelow, gap: 4, padding: theme.cardPadding, backgroundColor: theme.cardColor } }),
-);
+const styles = StyleSheet.create({
+  row: { ...lineBelow, gap: 4, padding: theme.cardPadding, backgroundColor: theme.cardColor },
+});

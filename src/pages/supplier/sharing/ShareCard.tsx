@@ -13,7 +13,7 @@ import { Icon } from '@/kit/Icon';
 import { Label, Run } from '@/kit/Label';
 import { Toast } from '@/kit/overlays/Toast';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { captureView } from '@/platform/capture';
 import { Authorize } from '@/services/account/authorize';
 import { DistributionService } from '@/services/distribution/distribution';
@@ -135,66 +135,64 @@ export default class ShareCard extends BasePage<State> {
 
 const NOTCH = 18;
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    page: { flex: 1, backgroundColor: theme.inviteColor },
-    content: { paddingBottom: 24 },
-    area: {
-      alignItems: 'center',
-      paddingTop: 56,
-      paddingBottom: 24,
-      overflow: 'hidden',
-      backgroundColor: theme.inviteColor,
-    },
-    circle: { position: 'absolute', borderRadius: 999, opacity: 0.1, backgroundColor: theme.textInverse },
-    large: { top: -250, left: -90, width: 360, height: 360 },
-    small: { top: 30, right: -50, width: 160, height: 160 },
-    card: {
-      width: '80%',
-      alignItems: 'center',
-      gap: 8,
-      paddingHorizontal: 20,
-      paddingBottom: 24,
-      borderRadius: theme.cardRadius,
-      backgroundColor: theme.cardColor,
-    },
-    face: {
-      width: 72,
-      height: 72,
-      alignItems: 'center',
-      justifyContent: 'center',
-      marginTop: -36,
-      borderWidth: 4,
-      borderColor: theme.cardColor,
-      borderRadius: 36,
-      backgroundColor: theme.primaryTint,
-    },
-    seam: {
-      alignSelf: 'stretch',
-      marginVertical: 12,
-      borderTopWidth: 1,
-      borderStyle: 'dashed',
-      borderColor: theme.hairlineColor,
-    },
-    notch: {
-      position: 'absolute',
-      top: -NOTCH / 2,
-      width: NOTCH,
-      height: NOTCH,
-      borderRadius: NOTCH / 2,
-      backgroundColor: theme.inviteColor,
-    },
-    left: { left: -20 - NOTCH / 2 },
-    right: { right: -20 - NOTCH / 2 },
-    buttons: { flexDirection: 'row', justifyContent: 'center', gap: 48 },
-    button: { alignItems: 'center', gap: 6 },
-    round: {
-      width: 48,
-      height: 48,
-      alignItems: 'center',
-      justifyContent: 'center',
-      borderRadius: 24,
-      backgroundColor: theme.cardColor,
-    },
-  }),
-);
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: theme.inviteColor },
+  content: { paddingBottom: 24 },
+  area: {
+    alignItems: 'center',
+    paddingTop: 56,
+    paddingBottom: 24,
+    overflow: 'hidden',
+    backgroundColor: theme.inviteColor,
+  },
+  circle: { position: 'absolute', borderRadius: 999, opacity: 0.1, backgroundColor: theme.textInverse },
+  large: { top: -250, left: -90, width: 360, height: 360 },
+  small: { top: 30, right: -50, width: 160, height: 160 },
+  card: {
+    width: '80%',
+    alignItems: 'center',
+    gap: 8,
+    paddingHorizontal: 20,
+    paddingBottom: 24,
+    borderRadius: theme.cardRadius,
+    backgroundColor: theme.cardColor,
+  },
+  face: {
+    width: 72,
+    height: 72,
+    alignItems: 'center',
+    justifyContent: 'center',
+    marginTop: -36,
+    borderWidth: 4,
+    borderColor: theme.cardColor,
+    borderRadius: 36,
+    backgroundColor: theme.primaryTint,
+  },
+  seam: {
+    alignSelf: 'stretch',
+    marginVertical: 12,
+    borderTopWidth: 1,
+    borderStyle: 'dashed',
+    borderColor: theme.hairlineColor,
+  },
+  notch: {
+    position: 'absolute',
+    top: -NOTCH / 2,
+    width: NOTCH,
+    height: NOTCH,
+    borderRadius: NOTCH / 2,
+    backgroundColor: theme.inviteColor,
+  },
+  left: { left: -20 - NOTCH / 2 },
+  right: { right: -20 - NOTCH / 2 },
+  buttons: { flexDirection: 'row', justifyContent: 'center', gap: 48 },
+  button: { alignItems: 'center', gap: 6 },
+  round: {
+    width: 48,
+    height: 48,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 24,
+    backgroundColor: theme.cardColor,
+  },
+});

@@ -13,7 +13,6 @@ import { Card } from '@/kit/Card';
 import { Figure } from '@/kit/Figure';
 import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse } from '@/kit/theme';
 import { DistributionService, type ExpansionGoal } from '@/services/distribution/distribution';
 
 type Totals = { ExpandCount?: number; CurMonthExpandCount?: number };
@@ -146,9 +145,7 @@ export default class ShareToker extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    tiles: { flexDirection: 'row', paddingVertical: 14 },
-    tile: { flex: 1, alignItems: 'center', gap: 2 },
-  }),
-);
+const styles = StyleSheet.create({
+  tiles: { flexDirection: 'row', paddingVertical: 14 },
+  tile: { flex: 1, alignItems: 'center', gap: 2 },
+});

@@ -10,7 +10,7 @@ import { Placeholder } from '@/kit/lists/Placeholder';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { type CouponRow, CouponService } from '@/services/marketing/coupon';
 
 interface State extends FrameState {
@@ -77,10 +77,8 @@ export default class SupplierCouponList extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    list: { flexGrow: 1, padding: theme.cardGap, gap: theme.cardGap },
-    card: { backgroundColor: theme.cardColor },
-    row: { minHeight: theme.rowHeight, justifyContent: 'center', padding: theme.cardPadding },
-  }),
-);
+const styles = StyleSheet.create({
+  list: { flexGrow: 1, padding: theme.cardGap, gap: theme.cardGap },
+  card: { backgroundColor: theme.cardColor },
+  row: { minHeight: theme.rowHeight, justifyContent: 'center', padding: theme.cardPadding },
+});

@@ -17,7 +17,7 @@ import { PullFrame } from '@/kit/lists/PullFrame';
 import { Head } from '@/kit/lists/parts';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { UNSET_SLOTS } from '@/models/office/punches';
 import { plainLines } from '@/models/office/texts';
 import type { PunchSlot } from '@/services/office/punching';
@@ -164,11 +164,9 @@ export default class SupplierWorkMain extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    slots: { paddingHorizontal: theme.cardPadding, paddingBottom: theme.cardPadding },
-    more: { flexDirection: 'row', alignItems: 'center', gap: 4, height: theme.touchSize, marginRight: -4 },
-    report: { gap: 6, minHeight: theme.touchSize, paddingHorizontal: theme.cardPadding, paddingBottom: 12 },
-    approvals: { alignItems: 'center', justifyContent: 'center', gap: 6, minHeight: 90, paddingBottom: 12 },
-  }),
-);
+const styles = StyleSheet.create({
+  slots: { paddingHorizontal: theme.cardPadding, paddingBottom: theme.cardPadding },
+  more: { flexDirection: 'row', alignItems: 'center', gap: 4, height: theme.touchSize, marginRight: -4 },
+  report: { gap: 6, minHeight: theme.touchSize, paddingHorizontal: theme.cardPadding, paddingBottom: 12 },
+  approvals: { alignItems: 'center', justifyContent: 'center', gap: 6, minHeight: 90, paddingBottom: 12 },
+});

@@ -11,7 +11,6 @@ import { SearchText } from '@/kit/fields/searchText';
 import { Label } from '@/kit/Label';
 import { RefreshListView } from '@/kit/lists/RefreshListView';
 import { pageStyles } from '@/kit/pageStyles';
-import { sheetOnUse } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
 import { Authorize } from '@/services/account/authorize';
 import type { StockRow } from '@/services/goods/management';
@@ -125,9 +124,7 @@ export default class SupplierStockList extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    row: { borderBottomWidth: 0 },
-    depot: { flexDirection: 'row', justifyContent: 'space-between', gap: 12, minHeight: 26, alignItems: 'center' },
-  }),
-);
+const styles = StyleSheet.create({
+  row: { borderBottomWidth: 0 },
+  depot: { flexDirection: 'row', justifyContent: 'space-between', gap: 12, minHeight: 26, alignItems: 'center' },
+});

@@ -5,7 +5,7 @@ import { Search } from '@/kit/fields/Search';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
-import { sheetOnUse, theme } from '@/kit/theme';
+import { theme } from '@/kit/theme';
 import { PLACEHOLDER, scanGoods } from './scanGoods';
 
 interface State extends FrameState {
@@ -41,18 +41,16 @@ export default class SupplierStockScan extends BasePage<State> {
   }
 }
 
-const styles = sheetOnUse(() =>
-  StyleSheet.create({
-    page: { alignItems: 'center', gap: 40, paddingTop: 60, paddingHorizontal: 20 },
-    scan: {
-      alignItems: 'center',
-      justifyContent: 'center',
-      gap: 8,
-      width: 160,
-      height: 160,
-      borderRadius: 80,
-      backgroundColor: theme.primaryColor,
-    },
-    search: { alignSelf: 'stretch', borderWidth: 1, borderColor: theme.primaryColor, backgroundColor: theme.cardColor },
-  }),
-);
+const styles = StyleSheet.create({
+  page: { alignItems: 'center', gap: 40, paddingTop: 60, paddingHorizontal: 20 },
+  scan: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 8,
+    width: 160,
+    height: 160,
+    borderRadius: 80,
+    backgroundColor: theme.primaryColor,
+  },
+  search: { alignSelf: 'stretch', borderWidth: 1, borderColor: theme.primaryColor, backgroundColor: theme.cardColor },
+});
