@@ -1,11 +1,16 @@
-import { type Done, isLost, NO_REPLY, type Reply, reading, reasonOf } from '@/core/answer';
+import { type Done, isLost, NO_REPLY, REFUSED_TEXT, type Reply, reading, reasonOf } from '@/core/answer';
 import { feedback } from '@/core/feedback';
 
 /** How a refusal reads: its own text, or words made from the server's message. */
 type Words = string | ((message: string) => string);
 
-const wordsFor = (words: Words, message: string) =>
-  (typeof words === 'string' ? words : words(reasonOf(message))) || message;
+function wordsFor(words: Words, message: string): string {
+  if (typeof words === 'string') return words || message;
+  const reason = reasonOf(message);
+  const said = words(reason);
+  // Without a reason nothing follows the colon.
+  return (reason ? said : said.replace(/[:：,，]$/, '')) || message;
+}
 
 /** The user has been told, and is on the way to the login page. */
 export const loginEnded = (reply: Reply): boolean => !reply.Message && ['4004', '4014'].includes(String(reply.Code));
@@ -13,7 +18,7 @@ export const loginEnded = (reply: Reply): boolean => !reply.Message && ['4004', 
 /** Why a request was refused, as the user reads it. A lost reply speaks for itself; an ended login has: empty. */
 export function refusalText(reply: Reply, words: Words): string {
   if (loginEnded(reply)) return '';
-  return reply.Code === NO_REPLY ? reply.Message : wordsFor(words, reply.Message);
+  return reply.Code === NO_REPLY ? reply.Message : wordsFor(words, reply.Message) || REFUSED_TEXT;
 }
 
 /** The same for an operation that answers with its content. */

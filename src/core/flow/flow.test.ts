@@ -1,12 +1,13 @@
 import { describe, expect, it, vi } from 'vitest';
-import { type Answer, type Done, IN_DOUBT_TEXT, NO_REPLY_TEXT } from '../answer';
+import { type Answer, type Done, IN_DOUBT_TEXT, NO_REPLY_TEXT, REFUSED_TEXT } from '../answer';
+import { setFeedback } from '../feedback';
 import { StorageUtils } from '../storage/storage';
 import { latest } from './latest';
 import { lookFirst } from './lookFirst';
 import { ListStatus, type PageAnswer, pagedList } from './pagedList';
 import { rowActions } from './rowActions';
 import { tabbedLists } from './tabbedLists';
-import { writeAction } from './write';
+import { sendOnce, writeAction } from './write';
 
 describe('latest', () => {
   it('drops the reply to a superseded question and all of them after a cancel', () => {
@@ -53,6 +54,22 @@ describe('writeAction', () => {
     action.reset();
     expect(press()).toBe(true);
     expect(running).toEqual([true, false, true, false, true]);
+  });
+});
+
+describe('sendOnce', () => {
+  const error = vi.fn();
+  setFeedback({ error });
+
+  it.each([
+    ['库存不足', '保存失败', '库存不足'],
+    [REFUSED_TEXT, '保存失败', '保存失败'],
+    [REFUSED_TEXT, '', REFUSED_TEXT],
+    ['', '', undefined],
+  ])('says why it was refused: "%s", "%s"', (answer, failure, said) => {
+    error.mockClear();
+    sendOnce(writeAction(), (done) => done(false, answer), { failure });
+    expect(error.mock.calls[0]?.[0]).toBe(said);
   });
 });
 

@@ -3,7 +3,7 @@ import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { pushCommander } from '@/core/events';
 import { feedback } from '@/core/feedback';
-import { callCheck, callOptional } from '@/core/http/http';
+import { callCheck, callOptional, WRITES } from '@/core/http/http';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { ProductStorage } from '@/core/storage/productStorage';
 import { addUp, toFloat } from '@/core/utils/numbers';
@@ -122,9 +122,9 @@ export function sendGoods(
     done(...answer);
   };
   if (!isStaff() || wholesale.coreConfig.IsPickingFromCart) {
-    callOptional('order.speed.join', { ...fields, FKFlag: 2 }, answered);
+    callOptional('order.speed.join', { ...fields, FKFlag: 2 }, answered, WRITES);
   } else {
-    callOptional('order.picking.add', { ...fields, AreaId: areaId || 0 }, answered, { version: '3.1' });
+    callOptional('order.picking.add', { ...fields, AreaId: areaId || 0 }, answered, { ...WRITES, version: '3.1' });
   }
 }
 
