@@ -1,5 +1,6 @@
 import { describe, expect, it, vi } from 'vitest';
 import { type Answer, type Done, IN_DOUBT_TEXT, NO_REPLY_TEXT, REFUSED_TEXT } from '../answer';
+import { flags } from '../context/flags';
 import { setFeedback } from '../feedback';
 import { StorageUtils } from '../storage/storage';
 import { latest } from './latest';
@@ -7,6 +8,7 @@ import { lookFirst } from './lookFirst';
 import { ListStatus, type PageAnswer, pagedList } from './pagedList';
 import { rowActions } from './rowActions';
 import { tabbedLists } from './tabbedLists';
+import { forThisLogin } from './thisLogin';
 import { sendOnce, writeAction } from './write';
 
 describe('latest', () => {
@@ -70,6 +72,18 @@ describe('sendOnce', () => {
     error.mockClear();
     sendOnce(writeAction(), (done) => done(false, answer), { failure });
     expect(error.mock.calls[0]?.[0]).toBe(said);
+  });
+
+  it('takes writes again once another login has begun meanwhile', () => {
+    const action = writeAction();
+    let reply: Done<unknown> = () => {};
+    const send = (done: Done<unknown>) => {
+      reply = forThisLogin(done);
+    };
+    sendOnce(action, send);
+    flags.loginCount += 1;
+    reply(true, null);
+    expect(action.busy).toBe(false);
   });
 });
 

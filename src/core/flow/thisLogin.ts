@@ -1,10 +1,11 @@
 import type { Done } from '../answer';
 import { flags } from '../context/flags';
 
-/** Drops the answer when another login has begun since the question: it tells of the account before. */
+/** Once another login has begun, the answer tells of the account before: it ends the question and says nothing. */
 export function forThisLogin<T>(done: Done<T>): Done<T> {
   const login = flags.loginCount;
   return (...answer) => {
     if (login === flags.loginCount) done(...answer);
+    else done(false, '');
   };
 }
