@@ -11,9 +11,18 @@ test('a store joins a group buy with its deposit and pays the rest later', async
   await app.open({ as: 'store' });
   await app.show('Group');
   await app.button('拼团活动').click();
-  await page.getByRole('button', { name: '去拼团' }).last().click();
-  await app.button('增加数量').click();
-  await app.button('一键拼团').click();
+  const join = async () => {
+    await page.getByRole('button', { name: '去拼团' }).last().click();
+    await app.button('增加数量').click();
+    await app.button('一键拼团').click();
+  };
+  // Who leaves before the answer comes stays where he is by then.
+  await app.fault({ operation: 'market.groupbuy.canbuy', kind: 'delay' });
+  await join();
+  await expect.poll(() => app.calls('market.groupbuy.canbuy')).toHaveLength(1);
+  await app.button('返回').click();
+  await app.release();
+  await join();
   await app.button('提交拼团').click();
   await pay(app);
 

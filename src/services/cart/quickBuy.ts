@@ -1,10 +1,11 @@
-import { type Done, isLost } from '@/core/answer';
+import { type Done, isLost, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { pushCommander } from '@/core/events';
 import { feedback } from '@/core/feedback';
 import { callCheck, callOptional, WRITES } from '@/core/http/http';
 import { NavigateHelper } from '@/core/navigation/navigate';
+import type { Pages } from '@/core/navigation/pages';
 import { ProductStorage } from '@/core/storage/productStorage';
 import { addUp, toFloat } from '@/core/utils/numbers';
 import { toBase64 } from '@/core/utils/text';
@@ -224,12 +225,12 @@ export interface GroupBuyRequest {
   goodModels: readonly BuyGoods[];
 }
 
-/** Asks whether the buyer may take part and opens the group order's confirmation. */
-export function groupBuy(request: GroupBuyRequest, done?: Done<unknown>): void {
+/** Asks whether the buyer may take part; answers with what the group order's confirmation takes. */
+export function groupBuy(request: GroupBuyRequest, done: Done<Pages['GroupOrderComfirm']>): void {
   const { fkId = 0, groupId = 0, groupType = 1, userId = 0, token = '' } = request;
   const groupFlag = request.marketType === 1 ? 1 : 2;
   const goods = getGroupBuyXml(groupFlag, groupType, request.goodModels);
-  if (!goods.success) return done?.(false, goods.message);
+  if (!goods.success) return done(false, goods.message);
   const root = {
     GroupId: groupId,
     GoodsIds: goods.goodsIds,
@@ -239,11 +240,11 @@ export function groupBuy(request: GroupBuyRequest, done?: Done<unknown>): void {
     TotalQuantity: goods.totalQuantity,
     Goods: new Markup(goods.message),
   };
-  const productinfo = toBase64(toXml({ root }));
+  const order: Pages['GroupOrderComfirm'] = { groupFlag, productinfo: toBase64(toXml({ root })) };
   const fields = {
     FKWay: request.fkWay === 1 ? 1 : 2,
     GroupId: groupId,
-    GoodsInfo: productinfo,
+    GoodsInfo: order.productinfo,
     SellerFKId: fkId,
     BuyerFKId: userId,
     token,
@@ -251,11 +252,7 @@ export function groupBuy(request: GroupBuyRequest, done?: Done<unknown>): void {
   callCheck(
     'Market.groupBuy.canBuy',
     fields,
-    (...answer) => {
-      // The route's name is spelt like this.
-      if (answer[0]) NavigateHelper.navigate('GroupOrderComfirm', { groupFlag, productinfo });
-      done?.(...answer);
-    },
+    reading(() => order, done),
     { version: '2.0' },
   );
 }

@@ -78,7 +78,7 @@ test('a group buy lets in who may take part, and says why others may not', async
     const goodModels = [{ ...goods, cartCount }];
     return ask(ProductService.groupBuy, { fkId: 8, marketType: 1, groupId: group.id, userId: user.fkId, goodModels });
   };
-  expect(await buy(2)).toBe('');
+  expect(await buy(2)).toMatchObject({ groupFlag: 1 });
   await expect(buy(999)).rejects.toThrow();
 });
 

@@ -7,9 +7,9 @@ import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { on, pushCommander } from '@/core/events';
 import { mayBeDone } from '@/core/flow/lookFirst';
-import { sendOnce } from '@/core/flow/write';
 import { GlobalContext } from '@/core/GlobalContext';
 import { askLogin, NavigateHelper, withLogin } from '@/core/navigation/navigate';
+import type { Pages } from '@/core/navigation/pages';
 import { getCartCount } from '@/core/site/cartCount';
 import { formatDateTime } from '@/core/utils/dates';
 import { getImageUrl } from '@/core/utils/images';
@@ -157,7 +157,11 @@ export abstract class BaseDetail extends BasePage<DetailState> {
       // An order names the unit that its goods are counted in.
       goodModels: wanted.map((goods) => ({ ...goods, defaultUnit: goods.auxUnit || goods.defaultUnit })),
     };
-    sendOnce(this.buying, (done) => ProductService.groupBuy(request, done), { again: true });
+    this.commit(this.buying, (done: Done<Pages['GroupOrderComfirm']>) => ProductService.groupBuy(request, done), {
+      failure: '很抱歉，暂时无法参与',
+      // The route's name is spelt like this.
+      onward: (order) => NavigateHelper.navigate('GroupOrderComfirm', order),
+    });
   };
 
   /** The same product at its ordinary price. */
