@@ -67,10 +67,11 @@ export default class BankAccountPage extends BasePage<State> {
       return { forms: next };
     });
 
-  private added = lookFirst<{ number: unknown }, CashAccount>({
+  /** Known by its number, which the phone does not keep. */
+  private added = lookFirst<object, CashAccount>({
     name: 'bank account',
-    find: ({ number }, done) => {
-      if (number !== this.state.forms.Account.value) return done(true, null);
+    find: (_, done) => {
+      const number = this.state.forms.Account.value;
       const whose = { token: managerToken(), fkId: user.fkId, fkFlag: user.fkFlag };
       Finance.get_account_list(
         whose,
@@ -83,11 +84,12 @@ export default class BankAccountPage extends BasePage<State> {
     const { forms } = this.state;
     const add = (done: Done<CashAccount>) => Finance.add_account(forms, done as Done<CashAccount & { Id: number }>);
     const send = (done: Done<CashAccount>) =>
-      this.added.write({ number: forms.Account.value }, add, (...answer) => {
+      this.added.write({}, add, (...answer) => {
         if (answer[0]) this.params.onCallBackEvent?.('set', answer[1]);
         done(...answer);
       });
-    this.commit(this.saving, send, { success: '', failure: '' });
+    // Whoever sees the page go back finds the account there.
+    this.commit(this.saving, send, { success: () => (this.isOnTop() ? '' : '添加成功'), failure: '' });
   };
 
   private choice(title: string, name: FieldName, choices: Choice[], pickerTitle: string) {
