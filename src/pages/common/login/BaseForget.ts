@@ -80,21 +80,22 @@ export class BaseForget extends BasePage<ForgetState> {
     if (!this.step1_validate()) return;
     // The operation spells its field this way.
     const fields = { Mobile: this.mobileToken, ForgetType: 0, verfiyCode: this.state.forms.ValidateCode.value };
-    this.take(next, (done) => Password.verify(this.role, fields, done));
+    const failure = '验证失败，请稍后再试';
+    const verify = (done: Done<unknown>) => Password.verify(this.role, fields, done);
+    sendOnce(this.step, verify, { failure, again: true, over: (ok, _) => ok && this.goStep(next) });
   };
 
   onBindForget = (next: number) => {
     const { Password: fresh, RepPassword } = this.state.forms;
     if (!forms.validate(fresh) || !forms.validate(RepPassword) || !forms.compare(fresh, RepPassword)) return;
     const fields = { forgetToken: this.mobileToken, forgetType: 0, password: fresh.value };
-    // To whoever sees the page it says so itself.
-    const success = () => (this.isOnTop() ? '' : '密码重置成功');
-    this.take(next, (done) => Password.forget(this.role, fields, done), success);
+    sendOnce(this.step, (done) => Password.forget(this.role, fields, done), {
+      // To whoever sees the page it says so itself.
+      success: () => (this.isOnTop() ? '' : '密码重置成功'),
+      again: true,
+      over: (ok, _) => ok && this.goStep(next),
+    });
   };
-
-  private take(next: number, send: (done: Done<unknown>) => void, success?: () => string) {
-    sendOnce(this.step, send, { success, again: true, over: (ok, _) => ok && this.goStep(next) });
-  }
 
   goStep(step: number) {
     this.setState({ step });

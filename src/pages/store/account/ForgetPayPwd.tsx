@@ -125,12 +125,11 @@ export default class ForgetPayPwd extends BasePage<State, Props> {
     const first = { value: password, validate: 'isnull|pwd', error: RULE };
     const second = { value: again, validate: 'isnull|pwd', error: `确认${RULE}` };
     if (!forms.validate(first) || !forms.validate(second) || !forms.compare(first, second)) return;
-    this.commit(this.writing, (done) => Password.find_pay_pwd('store', password, done), {
+    sendOnce(this.writing, (done) => Password.find_pay_pwd('store', password, done), {
       // To whoever sees the page it says so itself.
       success: () => (this.isOnTop() ? '' : '密码重置成功'),
-      failure: '',
-      stays: true,
-      next: () => this.setState({ step: 2 }),
+      again: true,
+      over: (ok, _) => ok && this.setState({ step: 2 }),
     });
   };
 
