@@ -120,7 +120,9 @@ export default class ReportAdd extends BasePage<State> {
 
   private generate = () =>
     sendOnce(this.generating, SupplierWorkService.autoTodayReport, {
-      success: '生成成功！',
+      // Who has closed the page has no text.
+      success: () => (this.alive ? '生成成功！' : ''),
+      failure: '生成失败，请稍后再试',
       again: true,
       over: (ok, answer) =>
         ok && this.setState(({ content }) => ({ content: (content && `${content}\n`) + plainLines(answer) })),
