@@ -1,4 +1,6 @@
+import type { Done } from '@/core/answer';
 import { locks } from '@/core/context/locks';
+import { telling } from '@/core/feedback';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { StepperReport } from '@/kit/fields/Stepper';
 import { goodsReader, toGoodsModels } from '@/models/goods/goods';
@@ -61,10 +63,11 @@ export function listBuying(options: Omit<ListCartOptions, 'buyer'> & { buyer: ()
         release,
       );
     };
-    ProductService.getGoodsByIds({ fkId, fkFlag, goodsId, productId, userId: buyerId }, (ok, answer) => {
+    const take: Done<GoodsDetail | null> = (ok, answer) => {
       if (!ok || !answer) return release();
       whenPriced(item, () => show(answer));
-    });
+    };
+    ProductService.getGoodsByIds({ fkId, fkFlag, goodsId, productId, userId: buyerId }, telling(take));
   };
 
   const create = (item: ItemModel): BuyingHandlers => ({
