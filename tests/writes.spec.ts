@@ -557,4 +557,9 @@ test('after a success a page rests until it has read itself anew, and calls noth
   await shelf.click();
   await expect(app.text(/下架商品成功/)).toBeVisible();
   await expect(shelf).not.toBeChecked();
+
+  await app.fault({ operation: 'mall.management.setshelved', kind: 'garble' });
+  await shelf.click();
+  await expect(app.text(/^暂未收到/)).toBeVisible();
+  await expect(app.text('网络繁忙，内容未能更新')).toBeVisible();
 });

@@ -202,10 +202,9 @@ export class BasePage<S extends object = object, P extends object = object> exte
     ask(
       this.latest('load', (ok, answer) => {
         this.isLoading = false;
-        const isWritten = this.endRest();
+        this.endRest();
         if (ok) take(answer);
-        // After a write this would read as if that had failed.
-        else if (this.isFilled) return isWritten ? undefined : Toast.aside(why(answer));
+        else if (this.isFilled) return Toast.outdated(why(answer));
         this.isFilled = ok;
         frame({ isLoad: false, loadError: ok ? '' : why(answer) });
       }),
@@ -244,14 +243,12 @@ export class BasePage<S extends object = object, P extends object = object> exte
     sendOnce(action, send, { success: onward ? '' : success, failure, isTold, again: !!onward, over });
   }
 
-  /** Whether a write has rested until now. */
-  private endRest(): boolean {
+  private endRest(): void {
     const rested = [...this.resting];
     this.resting.clear();
     // The next one may be under way.
     for (const action of rested) if (!action.running) action.reset();
     if (rested.length) this.redraw();
-    return rested.length > 0;
   }
 
   /** A delayed step, as the way back after a toast: it runs only while this page is still there and on top. */

@@ -1,5 +1,6 @@
 import type { ReactElement } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { NO_REPLY_TEXT } from '@/core/answer';
 import { feedback } from '@/core/feedback';
 import { allLayers } from './layers';
 import { Toast } from './Toast';
@@ -53,15 +54,6 @@ test('a held toast is covered by none', () => {
   expect(shown()).toEqual(['你好']);
 });
 
-test('that something could not be read again covers no other message', () => {
-  Toast.error('暂未收到处理结果', 2);
-  Toast.aside('加载失败');
-  expect(shown()).toEqual(['暂未收到处理结果']);
-  vi.advanceTimersByTime(2000);
-  Toast.aside('加载失败');
-  expect(shown()).toEqual(['加载失败']);
-});
-
 test('a refusal that has been told leaves its message in place', () => {
   const closed = vi.fn();
   Toast.message('登录已失效', 2);
@@ -69,4 +61,15 @@ test('a refusal that has been told leaves its message in place', () => {
   expect(shown()).toEqual(['登录已失效']);
   vi.advanceTimersByTime(1000);
   expect(closed).toHaveBeenCalledOnce();
+});
+
+test('that a page could not be read again neither covers what was said of a write nor passes for it', () => {
+  Toast.error('暂未收到处理结果', 2);
+  Toast.outdated(NO_REPLY_TEXT);
+  Toast.outdated(NO_REPLY_TEXT);
+  expect(shown()).toEqual(['暂未收到处理结果']);
+  vi.advanceTimersByTime(2000);
+  expect(shown()).toEqual(['网络繁忙，内容未能更新']);
+  vi.advanceTimersByTime(2000);
+  expect(shown()).toEqual([]);
 });

@@ -1,11 +1,12 @@
 import { useEffect, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
+import { isLost } from '@/core/answer';
 import { setFeedback } from '@/core/feedback';
 import { tellAsked } from '@/kit/fields/showMeant';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { theme } from '@/kit/theme';
-import { allLayers, hideLayer, removeLayer, showLayer } from './layers';
+import { hideLayer, removeLayer, showLayer } from './layers';
 import { move } from './motion';
 
 const pictures = {
@@ -60,6 +61,8 @@ function lifetime(time: unknown): number {
 const current: Partial<Record<ToastPosition, number>> = {};
 /** A message stands that no other one may cover. */
 let isHeld = false;
+/** Said once nothing else stands. */
+let next = '';
 
 function show(options?: ToastOptions): number {
   const { text, icon, position = 'center', time, callback, params } = options ?? {};
@@ -75,6 +78,8 @@ function show(options?: ToastOptions): number {
   current[position] = key;
   setTimeout(() => {
     removeLayer(key);
+    if (current[position] === key) delete current[position];
+    if (next) outdated(next);
     end();
   }, lifetime(time));
   return key;
@@ -102,10 +107,14 @@ const message: Shorthand = (text, time, callback, position) => {
   return 0;
 };
 
-/** Why something could not be read again. It gives way to what stands there: a write may just have been told of. */
-const aside = (text: string): void => {
-  if (!allLayers().some(({ key }) => key === current.center)) message(text);
-};
+/**
+ * A page that stands there could not read again what it shows. This waits until what has just been said has been read,
+ * and can't pass for the outcome of a write.
+ */
+function outdated(why: string): void {
+  next = current.center ? why : '';
+  if (!next) message(isLost(why) ? '网络繁忙，内容未能更新' : why);
+}
 
 /** The app's short messages: shown over the page for a moment, never in the way of a touch. */
 export const Toast = {
@@ -113,7 +122,7 @@ export const Toast = {
   show,
   view,
   message,
-  aside,
+  outdated,
   success: withIcon('success'),
   error: withIcon('fail'),
   smile: withIcon('smile'),

@@ -76,7 +76,7 @@ export default class InteractionDiscover extends BasePage<State> {
       this.userId,
       this.latest('statistics', (ok, statistic) => {
         if (ok) this.setState({ statistic: statistic ?? {} });
-        else Toast.aside(statistic);
+        else Toast.outdated(statistic);
       }),
     );
   }

@@ -31,7 +31,7 @@ export default class InteractionVideo extends PostPage<State> {
       this.id,
       this.latest('post', (ok, answer) => {
         if (ok) this.take(answer);
-        else if (this.state.interaction) Toast.aside(answer);
+        else if (this.state.interaction) Toast.outdated(answer);
         this.setState({ failure: ok ? '' : answer || '加载失败' });
       }),
     );

@@ -50,7 +50,7 @@ export default class CreditRepay extends BasePage<State> {
   /** What the server no longer takes can't be paid here either. */
   override refresh() {
     const done: Done<Repayment | null> = this.latest('repay', (ok, answer) => {
-      if (!ok && isLost(answer) && this.state.repay) return void Toast.message(answer);
+      if (!ok && isLost(answer) && this.state.repay) return Toast.outdated(answer);
       const repay = ok ? answer : null;
       this.setState({ repay, isLoad: false, loadError: repay ? '' : (!ok && answer) || '还款单已失效' });
     });

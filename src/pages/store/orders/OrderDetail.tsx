@@ -87,7 +87,7 @@ export default class OrderDetail extends BasePage<State> {
       this.oddNumber,
       this.latest('detail', (ok, record) => {
         if (!ok) {
-          if (this.state.order) Toast.message(record);
+          if (this.state.order) Toast.outdated(record);
           return this.setState({ isLoad: false, lost: record || '订单加载失败' });
         }
         const text = JSON.stringify(record);

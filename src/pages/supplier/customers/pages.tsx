@@ -47,7 +47,7 @@ export function useNumberedPages<T>(ask: (paging: Paging, done: Done<ListPage<T>
             // The last one of its page has gone.
             if (ok && !answer.rows.length && page > 1) return pages.load(page - 1);
             if (ok) Object.assign(pages, { page, rows: answer.rows, total: answer.total ?? 0, refusal: '' });
-            else if (pages.rows) Toast.error(answer, 1);
+            else if (pages.rows) Toast.outdated(answer);
             else pages.refusal = answer || '加载失败';
             redraw();
           }),
@@ -93,7 +93,7 @@ export function useBlock<T>(stamp: number, question: unknown, ask: (done: Done<T
       only((...[ok, answer]: Parameters<Done<T>>) => {
         if (ok) setKnown({ question, content: answer });
         else if (of.content === undefined) setKnown({ question, fault: answer || '加载失败' });
-        else Toast.error(answer, 1);
+        else Toast.outdated(answer);
       }),
     );
   // biome-ignore lint/correctness/useExhaustiveDependencies: the stamp and the question say when

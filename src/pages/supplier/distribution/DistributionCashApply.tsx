@@ -2,7 +2,6 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { BalanceHead } from '@/components/payment/BalanceHead';
 import { type Done, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
-import { telling } from '@/core/feedback';
 import { lookFirst } from '@/core/flow/lookFirst';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatFloat, toFloat } from '@/core/utils/numbers';
@@ -94,17 +93,14 @@ export default class DistributionCashApply extends BasePage<State> {
 
   private getDistributionAccountList = () =>
     DistributionService.getDistributionAccountList(
-      this.latest(
-        'accounts',
-        telling((ok, rows) => {
-          if (!ok) return;
-          const accounts = rows.filter(isUsable);
-          this.setState(({ accountId }) => ({
-            accounts,
-            accountId: accounts.some(({ Id }) => Id === accountId) ? accountId : (accounts[0]?.Id ?? 0),
-          }));
-        }),
-      ),
+      this.latest('accounts', (ok, rows) => {
+        if (!ok) return Toast.outdated(rows);
+        const accounts = rows.filter(isUsable);
+        this.setState(({ accountId }) => ({
+          accounts,
+          accountId: accounts.some(({ Id }) => Id === accountId) ? accountId : (accounts[0]?.Id ?? 0),
+        }));
+      }),
     );
 
   private addBankAccountEvent = (action: 'set', record: CashAccount) => {

@@ -61,7 +61,7 @@ export default class SupplierOrderDetail extends BasePage<State> {
       this.oddNumber,
       this.latest('order', (ok, answer) => {
         if (!ok) {
-          if (this.state.order) Toast.message(answer);
+          if (this.state.order) Toast.outdated(answer);
           return this.setState({ isLoad: false, lost: answer || '订单加载失败' });
         }
         const read = readOrder(answer.DataSource);

@@ -51,7 +51,7 @@ export default class ReportDetail extends BasePage<State> {
       this.reportId,
       this.latest('comments', (ok, answer) => {
         if (ok) this.setState({ reportComments: answer });
-        else Toast.aside(answer);
+        else Toast.outdated(answer);
       }),
     );
 

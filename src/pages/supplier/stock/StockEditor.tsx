@@ -7,7 +7,6 @@ import { StockGoodsCard, StockGoodsRow } from '@/components/stock/StockGoods';
 import { type Done, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
-import { telling } from '@/core/feedback';
 import { type NewDocument, newDocument } from '@/core/flow/newDocument';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { num } from '@/core/utils/read';
@@ -118,14 +117,11 @@ export class StockEditor extends BasePage<State> {
     if (!depot || !lines.length) return;
     stockDocuments.getProductProStockByDepotId(
       { depotId: depot.Id, goodsIds: lines.map(({ id }) => id) },
-      this.latest(
-        'stock',
-        telling((ok, rows) => {
-          if (!ok) return;
-          const stocks = new Map(rows.map(({ GoodsId, Stock = 0 }) => [GoodsId, Stock]));
-          this.edit((line) => ({ ...line, stock: stocks.get(line.id) ?? 0 }));
-        }),
-      ),
+      this.latest('stock', (ok, rows) => {
+        if (!ok) return Toast.outdated(rows);
+        const stocks = new Map(rows.map(({ GoodsId, Stock = 0 }) => [GoodsId, Stock]));
+        this.edit((line) => ({ ...line, stock: stocks.get(line.id) ?? 0 }));
+      }),
     );
   };
 
