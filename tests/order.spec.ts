@@ -140,3 +140,23 @@ test('chosen pictures stay until the order has them', async ({ app, page }) => {
   await expect(app.button('查看第1张图片')).toHaveCount(2);
   await expect(app.button('重新上传')).toHaveCount(0);
 });
+
+test('nobody agrees to an order that the wholesaler has changed since it was read', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  await app.show('OrderList', { orderStatus: -5 });
+  const number = (await app.text(/^订单编号：\d+9059$/).textContent())?.slice(5);
+  await pick(app, 9059);
+  await expect(app.text('¥838.20').first()).toBeVisible();
+  const staff = await app.beside('manager');
+  await staff.show('SupplierOrderModify', { oddNumber: number, storeId: 101 });
+  await staff.text('整单减价').click();
+  await staff.page.getByLabel('立减金额').fill('5');
+  await staff.button('确定修改').click();
+  await staff.button('确定').click();
+  await expect(staff.text('恭喜您，修改成功')).toBeVisible();
+  await app.button('提交订单').click();
+  await app.button('确定').click();
+  await expect(app.text(/^内容已有更新/)).toBeVisible();
+  await expect(page.getByText('¥833.20').first()).toBeVisible();
+  expect(await app.calls('order.trade.submitorder')).toHaveLength(0);
+});

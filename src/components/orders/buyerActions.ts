@@ -1,4 +1,4 @@
-import { isLost } from '@/core/answer';
+import { type Done, isLost } from '@/core/answer';
 import { pushCommander } from '@/core/events';
 import { reporting, telling } from '@/core/feedback';
 import { type End, type RowActions, rowActions } from '@/core/flow/rowActions';
@@ -29,6 +29,8 @@ interface Options {
   deleted?: () => void;
   /** What else goes with an order that is submitted, as the page has changed it. */
   submission?: () => { AddressId: number; GoodsRemarks: string };
+  /** Refuses an order that the wholesaler has changed since it was read: the buyer would agree to what he has not seen. */
+  isAsShown?: (done: Done<unknown>) => void;
   /** An order has begun or ended an action: the page draws its buttons anew. */
   changed: () => void;
 }
@@ -46,7 +48,15 @@ const question = (title: string, text: string, yes: () => void, end: End) =>
   });
 
 /** What the buttons of `orderButtons` do. */
-export function orderActions({ isOnTop, refresh, renew, deleted, submission, changed }: Options): OrderActions {
+export function orderActions({
+  isOnTop,
+  refresh,
+  renew,
+  deleted,
+  submission,
+  isAsShown,
+  changed,
+}: Options): OrderActions {
   const open = (...link: PageLink) => {
     if (isOnTop()) NavigateHelper.follow(link);
   };
@@ -59,13 +69,14 @@ export function orderActions({ isOnTop, refresh, renew, deleted, submission, cha
   };
 
   const flows: Record<OrderAction, (order: ActionOrder, end: End) => void> = {
-    submit: ({ Id, PayTypeId }, end) =>
-      question(
-        '确认提交',
-        '是否确认提交订单？',
-        () => OrderService.submitOrder({ OrderId: Id, PayTypeId, ...submission?.() }, telling(end)),
-        end,
-      ),
+    submit: ({ Id, PayTypeId }, end) => {
+      const done = telling(end);
+      const send: Done<unknown> = (ok, why) => {
+        if (ok) OrderService.submitOrder({ OrderId: Id, PayTypeId, ...submission?.() }, done);
+        else done(false, why);
+      };
+      question('确认提交', '是否确认提交订单？', () => (isAsShown ? isAsShown(send) : send(true, null)), end);
+    },
     pay: ({ Id }, end) =>
       OrderService.onPay(
         Id,

@@ -14,6 +14,7 @@ import { shareOrder } from '@/components/orders/shareOrder';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { wholesale } from '@/core/context/wholesale';
 import { latest } from '@/core/flow/latest';
+import { CHANGED_TEXT } from '@/core/flow/sharedRecord';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';
@@ -62,6 +63,11 @@ export default class OrderDetail extends BasePage<State> {
       AddressId: this.consignee.id ?? 0,
       GoodsRemarks: remarksXml(this.state.order?.data ?? []),
     }),
+    isAsShown: (done) =>
+      OrderService.getDetail(this.oddNumber, (ok, now) => {
+        if (ok && JSON.stringify(now) === this.read) done(true, null);
+        else done(false, ok ? CHANGED_TEXT : now);
+      }),
   });
 
   override state: State = { pageTitle: '订单详情', isShowLoadAnim: true, isLoad: true, lost: '', payEndTime: 0 };
