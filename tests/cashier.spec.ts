@@ -273,7 +273,8 @@ test('nobody pays for an order that is cancelled, nor another amount than the on
     await staff.page.getByLabel('立减金额').fill(by);
     await staff.button('确定修改').click();
     await staff.button('确定').click();
-    // It closes once it is saved.
+    // It closes once it is saved; until then its button says that it saves.
+    await expect(staff.text('恭喜您，修改成功')).toBeVisible();
     await expect(staff.button('确定修改')).toHaveCount(0);
   };
   await app.button('立即付款').first().click();

@@ -1,6 +1,6 @@
 import { AppState, ScrollView, StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
-import type { Answer, Done } from '@/core/answer';
+import { type Answer, type Done, isLost } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
@@ -133,13 +133,23 @@ export default class TradePay extends BasePage<State> implements Till {
   renew(done: Done<null> = () => {}): void {
     PaymentService.getPayments(this.recordToken, (ok, answer) => {
       if (this.isCompletedPay) return;
-      if (!ok) return done(false, answer);
+      if (!ok && (isLost(answer) || !answer)) return done(false, answer);
+      if (!ok) {
+        this.end(answer);
+        return done(false, '');
+      }
       const { record } = this.state;
       const isSame = dueOf(answer) === dueOf(record);
       // They name the former amounts.
       if (!isSame || leftOf(answer) !== leftOf(record)) this.closeSheets();
       this.show(answer, () => (isSame ? done(true, null) : done(false, '应付金额已变化，请核对后再支付')));
     });
+  }
+
+  /** What was paid or cancelled elsewhere is not offered any more: the page says why. */
+  private end(fault: string) {
+    this.closeSheets();
+    this.setState({ record: null, payments: [], fault });
   }
 
   private closeSheets() {
