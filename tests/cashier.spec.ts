@@ -198,6 +198,16 @@ test('what another device has set or spent meanwhile is told, and not named any 
   await expect(app.text('请求支付失败！预存款余额不足')).toBeVisible();
   await expect(method(page, '预存款支付 可用余额不足，请先充值')).toBeVisible();
   await expect(page.getByPlaceholder('请输入支付密码')).toHaveCount(0);
+
+  await other.show('Recharge');
+  await other.page.getByLabel('充值金额', { exact: true }).fill('2000');
+  await other.button('去充值').click();
+  await method(other.page, '微信支付').click();
+  await other.button('立即支付').click();
+  await other.page.getByRole('dialog', { name: '微信支付' }).getByText('立即支付').click();
+  await expect(other.button('查看预存款')).toBeVisible();
+  await app.button('立即支付').click();
+  await expect(page.getByPlaceholder('请输入支付密码')).toBeVisible();
 });
 
 test('who forgot the payment password and has no phone on record is led out of the cashier', async ({ app, page }) => {

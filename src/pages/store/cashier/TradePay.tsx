@@ -197,7 +197,7 @@ export default class TradePay extends BasePage<State> implements Till {
     const { KindId } = selected;
     if (KindId === PayKind.balance || KindId === PayKind.credit) {
       if (covers(selected, record)) this.counter.askPassword();
-      else if (isPressed) Toast.message(KindId === PayKind.balance ? '预存款可用余额不足' : '授信可用额度不足');
+      else if (isPressed) this.whileDue(() => this.payLate(selected));
     } else if (KindId === PayKind.cash) this.counter.showCashPay();
     else if (KindId === PayKind.card) this.counter.showOfflinePay('刷卡确认');
     else if (KindId === PayKind.offline) this.counter.showOfflinePay('线下付款确认');
@@ -208,6 +208,13 @@ export default class TradePay extends BasePage<State> implements Till {
         this.whileDue(() => void this.wallets.open(selected).finally(over), over);
       });
     }
+  }
+
+  /** What was too little may have been topped up on another device. */
+  private payLate(selected: PayMethod) {
+    const { record } = this.state;
+    if (record && covers(selected, record)) this.counter.askPassword();
+    else Toast.message(selected.KindId === PayKind.balance ? '预存款可用余额不足' : '授信可用额度不足');
   }
 
   // ---- requests

@@ -108,6 +108,8 @@ export default class LuckDraw extends BasePage<State> {
     if (this.drawing.busy) return;
     if (info?.UsableMode !== COSTS_POINTS && count <= 0) {
       this.setState({ wheel: { ...wheel, cell: -1 } });
+      // The next day has new ones.
+      this.getGameInfo();
       return void Toast.message('机会用完啦！', 2);
     }
     const draw = (done: Done<Outcome | null>) =>

@@ -133,7 +133,11 @@ export default class DistributionCashApply extends BasePage<State> {
 
   private submitApply = () => {
     const fault = this.fault();
-    if (fault) return void Toast.message(fault);
+    if (fault) {
+      // More may have been settled since.
+      this.readAgain();
+      return void Toast.message(fault);
+    }
     const { inPoints } = this;
     const { cashoutTypeIndex, accountId } = this.state;
     const amount = num(this.state.amount);
