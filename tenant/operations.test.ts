@@ -119,19 +119,22 @@ test('each line of a cart is rounded up to the cent, after a promotion of its ow
   expect(due(line(10011, 250.0011, 1))).toEqual([250.01, 10]);
 });
 
-test.each(['payment.cashier.change', 'payment.cashier.oncepay', 'payment.cashier.pay', 'payment.wechat.pay'])(
-  '%s opens no wallet for an order that is void or paid',
-  (operation) => {
-    const order = find((one) => one.Status === 1 && one.PayStatus === 0 && one.PayTypeId === 2);
-    const { Data } = ask('order.trade.immediatelypay', { OrderId: order.Id }) as { Data: string };
-    const { recordToken: RecordToken } = ask('payment.cashier.passport', {
-      Content: `<Data><![CDATA[${Data}]]></Data>`,
-    }) as { recordToken: string };
-    ask(operation, { RecordToken });
-    ask('order.trade.cancel', { OrderId: order.Id, Cause: '商品选错了' });
-    expect(() => ask(operation, { RecordToken })).toThrow('订单已支付或已作废');
-  },
-);
+test.each([
+  'payment.cashier.change',
+  'payment.cashier.oncepay',
+  'payment.cashier.pay',
+  'payment.wechat.pay',
+  'payment.transfer.picture',
+])('%s takes nothing for an order that is void or paid', (operation) => {
+  const order = find((one) => one.Status === 1 && one.PayStatus === 0 && one.PayTypeId === 2);
+  const { Data } = ask('order.trade.immediatelypay', { OrderId: order.Id }) as { Data: string };
+  const { recordToken: RecordToken } = ask('payment.cashier.passport', {
+    Content: `<Data><![CDATA[${Data}]]></Data>`,
+  }) as { recordToken: string };
+  ask(operation, { RecordToken });
+  ask('order.trade.cancel', { OrderId: order.Id, Cause: '商品选错了' });
+  expect(() => ask(operation, { RecordToken })).toThrow('订单已支付或已作废');
+});
 
 test('a count that is changed in the cart leaves the tick as it was', () => {
   const [row] = state.carts;

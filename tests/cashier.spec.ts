@@ -259,6 +259,19 @@ test('a receipt that is not stored stops the remittance, which goes on with it',
   await app.button('确定').click();
   await expect(page.getByText('恭喜您，订单(转账汇款)提交成功！')).toBeVisible();
   expect((await app.calls('payment.transfer.picture')).map(({ fields }) => !!fields.TransferPicture)).toEqual([true]);
+
+  // Nobody is told to remit money for what another device has cancelled.
+  const other = await app.beside('store');
+  await order(app, page, '转账汇款');
+  await method(page, '转账汇款').click();
+  await expect(app.button('确定')).toBeVisible();
+  await other.show('OrderList');
+  await other.button('取消订单').first().click();
+  await other.page.getByRole('radio').first().click();
+  await other.button('确定').click();
+  await expect(other.text('取消成功')).toBeVisible();
+  await app.button('确定').click();
+  await expect(app.text('订单已支付或已作废')).toBeVisible();
 });
 
 test('nothing is called paid before its record says so', async ({ app, page }) => {

@@ -200,6 +200,7 @@ export const operations: Operations = {
   }),
   'payment.transfer.picture': (call) => {
     const payment = paymentOf(call);
+    if (!payment.isPaid) dueNow(call, payment);
     const KeyValue = call.text('TransferPicture');
     // Staff look for the money on the account before the goods go.
     for (const order of ordersOf(call, payment).filter(isUnpaid)) {

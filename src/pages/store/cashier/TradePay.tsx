@@ -232,7 +232,7 @@ export default class TradePay extends BasePage<State> implements Till {
     });
   }
 
-  private whileDue(next: () => void, end?: End) {
+  whileDue(next: () => void, end?: End) {
     this.askServer(this.askDue, next, '', end);
   }
 

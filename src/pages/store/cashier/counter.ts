@@ -144,7 +144,8 @@ export class Counter {
     const { record } = this.till.state;
     const { credentials, transfer } = this;
     const remittance = { isPayable: isPayable(record), due: dueOf(record), text: transfer.text, credentials };
-    this.till.keep(openRemittance(remittance, (end) => this.onTransferPay(end)));
+    // Nobody remits money for what another device has cancelled or paid.
+    this.till.keep(openRemittance(remittance, (end) => this.till.whileDue(() => this.onTransferPay(end), end)));
   }
 
   /** Stores the receipt first; a picture that does not arrive stops the step. */

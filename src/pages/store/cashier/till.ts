@@ -14,6 +14,8 @@ export interface Till {
 
   /** Asks for something on the way to a payment; meanwhile no other one starts. A refusal is shown after `words`. */
   askServer<T>(load: (done: Done<T>) => void, next: (content: T) => void, words?: string, end?: End): void;
+  /** Goes on if the amount shown is still due. */
+  whileDue(next: () => void, end?: End): void;
   /** Goes on unless an earlier attempt has been paid after all. */
   unlessPaid(next: () => void, end?: End): void;
   /** Money may move unseen from now on. */
