@@ -149,3 +149,23 @@ test('whoever marks the usual contact or address leaves what a colleague has cha
     await expect(app.button('编辑 王女士（13900001111）')).toBeVisible();
   }
 });
+
+test("a colleague's note with the same words is not taken for one's own", async ({ app }) => {
+  await app.open({ as: 'manager' });
+  const colleague = await app.beside('officeManager');
+  for (const one of [app, colleague]) {
+    await one.show('SupplierStoreDetail', { storeId: 102 });
+    await one.page.getByRole('tab', { name: '跟进记录' }).click();
+    await one.button('＋添加跟进记录').click();
+    await one.button('跟进类型： 请选择').click();
+    await one.text('电话沟通', true).click();
+    await one.page.getByPlaceholder('请输入跟进描述').fill('已联系');
+  }
+  await app.fault({ operation: 'scrm.add.followrecord', kind: 'garble', times: 1 });
+  await app.button('添加').click();
+  await expect(app.text(/^暂未收到处理结果/)).toBeVisible();
+  await colleague.button('添加').click();
+  await expect(colleague.text('添加成功！')).toBeVisible();
+  await app.button('添加').click();
+  await expect(app.text(/【电话沟通】 已联系$/)).toHaveCount(2);
+});

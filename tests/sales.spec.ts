@@ -57,7 +57,7 @@ async function sellTins(app: App) {
   await expect(app.text('¥117.02')).toBeVisible();
 }
 
-test('what a customer orders himself is not taken for the order that staff have written', async ({ app }) => {
+test('what a customer or a colleague orders is not taken for the order that staff have written', async ({ app }) => {
   await app.open({ as: 'manager', storage: true });
   await sellTins(app);
   await app.fault({ operation: 'supplier.submit.order', kind: 'garble', times: 1 });
@@ -74,9 +74,15 @@ test('what a customer orders himself is not taken for the order that staff have 
   await store.button('提交订单').click();
   await expect.poll(store.visited).toBe('Cashier');
 
+  // Nor is that of a colleague.
+  const colleague = await app.beside('officeManager');
+  await sellTins(colleague);
+  await colleague.button('保存').click();
+  await expect(colleague.text('保存成功！')).toBeVisible();
+
   await app.button('保存').click();
   await expect(app.text('保存成功！')).toBeVisible();
-  expect(await app.calls('supplier.submit.order')).toHaveLength(2);
+  expect(await app.calls('supplier.submit.order')).toHaveLength(3);
 });
 
 test('an order entered again after a lost reply is the same one', async ({ app }) => {

@@ -20,6 +20,10 @@ export const callerFields = () => ({ ...partyFields(), Token: userToken() });
 /** The name under which whoever is logged in signs for what they do. */
 export const operatorName = (): string => user.manager.ManagerName || user.role.Name || '';
 
+/** Whether a record that names its writer can be one's own; servers keep this or that name of his. */
+export const mayBeOwn = (writer = ''): boolean =>
+  !writer || [operatorName(), user.userName, user.name].some((own) => own && writer.includes(own));
+
 /** A sales clerk, who visits customers; other staff send them there. */
 export const isClerk = (): boolean => Number(user.manager.DutyType) === 1;
 

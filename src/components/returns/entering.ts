@@ -1,7 +1,8 @@
-import type { Done } from '@/core/answer';
+import { type Done, reading } from '@/core/answer';
 import { newDocument } from '@/core/flow/newDocument';
 import { num } from '@/core/utils/read';
 import type { RetreatModel } from '@/models/orders/orderRecord';
+import type { RetreatDetail } from '@/services/returns/documents';
 import { RetreatService } from '@/services/returns/retreat';
 import type { ManualReturn } from '@/services/returns/supplierReturns';
 
@@ -13,16 +14,20 @@ export function returnEntry(reType?: 4) {
     name: `return_entry_${reType ?? ''}`,
     newest: (done) => RetreatService.getRetreatList({ reType }, done),
   });
-  return (of: ManualReturn, done: Done<unknown>): void => {
+  /** `isSame`: whether a document says what this one does; by itself one for the customer with this sum. */
+  return (
+    of: ManualReturn,
+    done: Done<unknown>,
+    isSame = ({ Retreat }: RetreatDetail) => num(Retreat.fromFKId) === of.storeId,
+  ): void => {
     documents.write(
       {
         text: of.storeId + of.xml,
+        whole: JSON.stringify(of),
         send: (answer) => RetreatService.submitRetreatApply(of, answer),
         isIt: ({ RefundAmount, OddNumber }, answer) => {
           if (RefundAmount !== num(of.amount)) return answer(true, false);
-          RetreatService.getDetail(OddNumber, (ok, found) =>
-            ok ? answer(true, num(found.Retreat.fromFKId) === of.storeId) : answer(false, found),
-          );
+          RetreatService.getDetail(OddNumber, reading(isSame, answer));
         },
       },
       done,

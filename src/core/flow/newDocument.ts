@@ -17,6 +17,8 @@ export interface Writing<R> {
   id?: number;
   /** Tells this document from others. */
   text: string;
+  /** All that it says, where that is more. */
+  whole?: string;
   send(done: Done<unknown>): void;
   /** Whether a document that has come since the page opened is this one. */
   isIt(row: R, done: Done<boolean>): void;
@@ -71,15 +73,16 @@ export function newDocument<R extends { Id: number }>({ name, newest }: Options<
     write(writing, done) {
       if (writing.id) return writing.send(mayBeDone(done));
       if (isSaved) return done(false, SAVED_TEXT);
+      const { whole = writing.text } = writing;
       const send = (before: number) => {
         now = writing;
         sent.write({ text: writing.text, last: before }, writing.send, (...answer) => {
-          doubted = !answer[0] && answer[1] === IN_DOUBT_TEXT ? writing.text : undefined;
+          doubted = !answer[0] && answer[1] === IN_DOUBT_TEXT ? whole : undefined;
           done(...answer);
         });
       };
       const begin = (before: number) => {
-        if (doubted === undefined || doubted === writing.text) return send(before);
+        if (doubted === undefined || doubted === whole) return send(before);
         // The form has been changed since: what it said before may have come through.
         sent.settle((ok, found) => {
           if (!ok) return done(false, IN_DOUBT_TEXT);

@@ -16,6 +16,7 @@ import { UploadImager } from '@/kit/pictures/UploadImager';
 import { theme } from '@/kit/theme';
 import type { FollowRecord } from '@/services/customers/relations';
 import { SupplierStoreService } from '@/services/customers/supplierStore';
+import { mayBeOwn } from '@/services/identity';
 import { useBlock } from './pages';
 
 interface Named {
@@ -88,8 +89,10 @@ function FollowForm({ storeId, storeName, sending, ready }: FormProps) {
     const type = types.of.content?.find(({ Id }) => Id === followType)?.Name;
     const writing: Writing<FollowRecord & { Id: number }> = {
       text: `${followType} ${contactId} ${content}`,
+      whole: JSON.stringify([followType, contactId, content, images]),
       send: (done) => SupplierStoreService.saveFollowRecord({ storeId, contactId, followType, content, images }, done),
-      isIt: ({ Typename, Content }, done) => done(true, Typename === type && Content === content),
+      isIt: ({ Typename, Content, ClerkName }, done) =>
+        done(true, Typename === type && Content === content && mayBeOwn(ClerkName)),
     };
     const told = (done: Done<unknown>) => reading(() => '添加成功！', reporting(done));
     sending.send((done) => records.write(writing, told(done)), close);

@@ -26,6 +26,7 @@ import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { amountText } from '@/models/goods/prices';
 import { FeeService, NO_INVOICE } from '@/services/cart/fee';
+import { mayBeOwn } from '@/services/identity';
 import { AnnexService } from '@/services/orders/annex';
 import { type NewestOrder, Order } from '@/services/orders/placing';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
@@ -246,12 +247,15 @@ export default class SupplierSalesOrder extends BasePage<State> {
     const writing: Writing<NewestOrder> = {
       text: traceOf(request),
       send: (done) => SupplierService.saveSalesOrder(request, done),
-      // The customer may have ordered the same himself.
+      // The customer, or a colleague, may have ordered the same.
       isIt: (order, done) =>
         isOrdered(request, order)
           ? SupplierOrderService.getOrderLogInfo(
               order.Id,
-              reading((log) => log.some(({ Operator }) => Operator && Operator !== order.UserName), done),
+              reading(
+                (log) => log.some(({ Operator }) => Operator && Operator !== order.UserName && mayBeOwn(Operator)),
+                done,
+              ),
             )
           : done(true, false),
     };

@@ -72,6 +72,7 @@ export default class SupplierVisitAdd extends BasePage<State> {
     if (!content) return void Toast.error('请输入拜访内容！', 1);
     const writing: Writing<Visit> = {
       text: `${storeId} ${content}`,
+      whole: JSON.stringify([storeId, content, images]),
       send: (done) => ClerkService.saveSignBook({ storeId, ...place, content, images }, done),
       isIt: ({ StoreId = 0, Content }, done) => done(true, StoreId === storeId && plainLines(Content) === content),
     };
