@@ -29,7 +29,6 @@ interface State extends FrameState {
 export default class SupplierVisitAdd extends BasePage<State> {
   private params = this.getNavigationParams<Pages['SupplierVisitAdd'] & object>();
   private saving = this.writeAction();
-  private time = getNowTime();
   private visits = newDocument<Visit>({
     name: 'visit',
     newest: (done) => ClerkService.getSignBookList({}, done),
@@ -89,7 +88,7 @@ export default class SupplierVisitAdd extends BasePage<State> {
       <EditorFrame title="提交拜访" running="正在提交..." saving={this.saving} save={this.save}>
         <Card>
           <ListRow title="拜访客户" detail={customerName} placeholder="请选择" onPress={this.chooseCustomer} />
-          <ListRow title="拜访时间" detail={this.time} />
+          <ListRow title="拜访时间" detail={getNowTime()} />
           <ListRow
             title="拜访地址"
             detail={address}
