@@ -1,4 +1,4 @@
-import { expect, test } from './app';
+import { type App, expect, test } from './app';
 
 test('staff fill a cart for a customer, agree on a price, and order at it', async ({ app, page }) => {
   await app.open({ as: 'manager' });
@@ -55,6 +55,7 @@ test('a scanned can leaves boxes and their price alone until staff agree', async
   expect(await app.calls('order.picking.add')).toHaveLength(1);
   const addCan = async (answer: string) => {
     await app.button(/^加入/).click();
+    await expect(app.text(/1箱改为25罐/)).toBeVisible();
     await app.button(answer).last().click();
   };
   await app.loseReply('order.picking.add');
@@ -66,4 +67,38 @@ test('a scanned can leaves boxes and their price alone until staff agree', async
   await expect(app.text(/成功！$/)).toBeVisible();
   const last = (await app.calls('order.picking.add')).at(-1);
   expect(last?.fields.Product).toContain('<AuxQty>25</AuxQty>');
+});
+
+test('what a colleague has counted in a cart, or ordered from it, is neither undone nor ordered again', async ({
+  app,
+  page,
+}) => {
+  await app.open({ as: 'manager' });
+  const colleague = await app.beside('officeManager');
+  const settle = (of: App, count: number) => of.button(`结算(${count})`);
+  const more = (of: App) => of.button('增加数量').first().click();
+  const open = (of: App) => of.show('SupplierRetailMain', { buyerId: 101, buyerName: '林溪便利店' });
+  await open(app);
+  await app.button('商品').click();
+  await page.getByRole('button', { name: '增加' }).nth(1).click();
+  await app.button(/^加入/).click();
+  await expect(settle(app, 1)).toBeEnabled();
+  await open(colleague);
+  await expect(settle(colleague, 1)).toBeEnabled();
+  await more(colleague);
+  await expect.poll(() => app.calls('order.picking.change')).toHaveLength(1);
+
+  // Whether it is counted on or ordered, the cart is shown as it is now.
+  await more(app);
+  await expect(app.text(/已有更新/)).toBeVisible();
+  await expect(settle(app, 2)).toBeEnabled();
+  await more(app);
+  await expect.poll(() => app.calls('order.picking.change')).toHaveLength(2);
+  await settle(colleague, 2).click();
+  await expect(colleague.text(/已有更新/)).toBeVisible();
+  await settle(colleague, 3).click();
+  await colleague.button('提交订单').click();
+  await expect.poll(() => app.calls('order.trade.submits')).toHaveLength(1);
+  await more(app);
+  await expect(app.text('进货车空空如也，赶快去加购吧')).toBeVisible();
 });

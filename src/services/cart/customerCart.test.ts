@@ -23,6 +23,14 @@ test('what staff add comes on top of what the customer has in the cart, once', a
   await expect(add(bottle)).rejects.toThrow('不会重复提交');
   await add(bottle);
   expect(await held()).toMatchObject([{ AuxQty: 25, AuxUnit: '瓶' }]);
+
+  // A colleague who adds more before the second try keeps what he has added.
+  await fault({ operation: 'order.picking.add', kind: 'garble', times: 1 });
+  await expect(add(bottle)).rejects.toThrow('不会重复提交');
+  await ask(customerCart(), [{ ...bottle, cartCount: 5 }], { userId: 101 });
+  const [{ AuxQty }] = await held();
+  await expect(add(bottle)).rejects.toThrow('已有更新');
+  expect(await held()).toMatchObject([{ AuxQty }]);
 });
 
 test('what staff add ends with their login', async () => {

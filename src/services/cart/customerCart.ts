@@ -31,34 +31,39 @@ function withHeld(one: BuyGoods, held?: ServerGoods): BuyGoods {
   return { ...one, ...unit, cartCount: countIn(unit) };
 }
 
+const piecesOf = (held?: ServerGoods) => toFloat(num(held?.AuxQty) * (num(held?.AuxRate) || 1), 6);
+const CHANGED = '购物车已有更新，请核对后再加入';
+
 /**
  * Adds goods to a customer's cart. Staff count from nothing, while the cart is told how many it holds in the end: what
- * lies in it already is added. A try without a reply is repeated with the same numbers.
+ * lies in it already is added. A try without a reply is repeated with the same numbers, unless a colleague has been there.
  */
 export function customerCart(): typeof joinBuy {
-  let before: ServerRule[] | undefined;
+  /** The try without a reply: the cart before it, and what each goods was to come to. */
+  let doubted: { before: ServerRule[]; sums: Map<string, number> } | undefined;
   return (goods, given, done) => {
     // Once the cart has been read, another customer may be served or somebody else be there.
     const options = { ...given, areaId: user.area.areaId };
     const login = flags.loginCount;
+    const keyOf = (one: BuyGoods) => `${one.goodsId} ${discountOf(one, options)}`;
+    const findIn = (rules: ServerRule[]) => {
+      const rows = new Map(looseGoods(rules).map((row) => [`${row.GoodsId} ${num(row.DiscountType)}`, row]));
+      return (one: BuyGoods) => rows.get(keyOf(one));
+    };
     const join = (rules: ServerRule[]) => {
-      const rows = looseGoods(rules);
+      const find = findIn(rules);
       const added = goods.map((one) => {
-        const held = rows.find(
-          (row) => row.GoodsId === one.goodsId && num(row.DiscountType) === discountOf(one, options),
-        );
+        const held = find(one);
         return { held, sum: withHeld(one, held) };
       });
       const send = () => {
-        before = rules;
-        joinBuy(
-          added.map(({ sum }) => sum),
-          options,
-          (...answer) => {
-            if (answer[0] || !isLost(answer[1])) before = undefined;
-            if (done) mayBeDone(done)(...answer);
-          },
-        );
+        const sums = added.map(({ sum }) => sum);
+        const pieces = (one: BuyGoods) => toFloat(num(one.cartCount) * (one.translated || 1), 6);
+        doubted = { before: rules, sums: new Map(sums.map((one) => [keyOf(one), pieces(one)])) };
+        joinBuy(sums, options, (...answer) => {
+          if (answer[0] || !isLost(answer[1])) doubted = undefined;
+          if (done) mayBeDone(done)(...answer);
+        });
       };
       // A box has a price of its own, which its bottles lose.
       const broken = added.filter(({ held, sum }) => num(held?.AuxQty) > 0 && num(held?.AuxRate) > num(sum.translated));
@@ -68,12 +73,15 @@ export function customerCart(): typeof joinBuy {
       );
       askFirst('单价将随单位改变', lines.join('\n'), send, () => done?.(false, ''));
     };
-    if (before) join(before);
-    else {
-      readCart(options.userId, (ok, rules) => {
-        if (ok && login === flags.loginCount) join(rules);
-        else done?.(false, ok ? '' : rules);
-      });
-    }
+    readCart(options.userId, (ok, rules) => {
+      if (!ok || login !== flags.loginCount) return done?.(false, ok ? '' : rules);
+      if (!doubted) return join(rules);
+      const { before, sums } = doubted;
+      const [find, found] = [findIn(rules), findIn(before)];
+      const isUntouched = (one: BuyGoods) => [piecesOf(found(one)), sums.get(keyOf(one))].includes(piecesOf(find(one)));
+      if (goods.every(isUntouched)) return join(before);
+      doubted = undefined;
+      done?.(false, CHANGED);
+    });
   };
 }

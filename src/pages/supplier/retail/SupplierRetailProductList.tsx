@@ -143,7 +143,8 @@ export default class SupplierRetailProductList extends BasePage<State> {
         done(...answer);
       });
     this.commit(this.saving, (done) => this.pricing.afterAll(() => join(done)), {
-      success: '保存成功！',
+      // Who would rather not change the unit has been refused nothing.
+      ...{ success: '保存成功！', failure: '' },
       next: () => this.later(() => this.goToBack(), 1000),
     });
   };

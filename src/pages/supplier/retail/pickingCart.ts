@@ -1,18 +1,24 @@
-import type { Done } from '@/core/answer';
+import { type Done, reading } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
 import { feedback } from '@/core/feedback';
 import { changes } from '@/core/flow/changes';
 import { latest } from '@/core/flow/latest';
 import { mayBeDone } from '@/core/flow/lookFirst';
+import { CHANGED_TEXT, sharedRecord } from '@/core/flow/sharedRecord';
 import { toFloat } from '@/core/utils/numbers';
+import { num } from '@/core/utils/read';
 import { toBase64 } from '@/core/utils/text';
 import {
+  CartDiscount,
   cart,
   type PickCartGoods,
   type PickCartRule,
   type PickCartSummary,
   SupplierCartService as service,
 } from '@/models/cart';
+import type { ServerRule } from '@/models/cart/records';
+import { looseGoods } from '@/models/cart/requests';
+import { readCart } from '@/services/cart/customerCart';
 import { PackedSaleService } from '@/services/cart/packageSale';
 
 const QUIET = 800;
@@ -20,6 +26,12 @@ const NOTHING: PickCartSummary = { checkIds: [], amount: 0, quantity: 0, discoun
 
 /** The site keeps the goods in the customer's own cart, or in one that staff fill beside it. */
 const inOwnCart = () => wholesale.coreConfig.IsPickingFromCart;
+
+type Held = { GoodsId?: unknown; DiscountType?: unknown; AuxQty?: unknown; AuxRate?: unknown };
+const keyOf = (row: Held) => `${row.GoodsId} ${num(row.DiscountType)}`;
+const piecesOf = (row: Held) => toFloat(num(row.AuxQty) * (num(row.AuxRate) || 1), 6);
+const heldIn = (rules?: ServerRule[]) => new Map(looseGoods(rules).map((row) => [keyOf(row), piecesOf(row)]));
+const isPacked = (row: Held) => num(row.DiscountType) === CartDiscount.Package;
 
 interface Options {
   buyerId: number;
@@ -41,6 +53,8 @@ export function pickingCart({ buyerId, changed }: Options) {
   const only = latest();
   const lanes = changes();
   const digits = () => wholesale.coreConfig;
+  /** How many pieces of each row the cart is known to hold: colleagues fill it, too. */
+  let known = new Map<string, number>();
 
   const take = (next: PickCartRule[], sums: PickCartSummary) => {
     rules = next;
@@ -104,6 +118,7 @@ export function pickingCart({ buyerId, changed }: Options) {
         phase = ok ? 'ready' : rules.length ? 'ready' : 'failed';
         if (ok) {
           const { PriceDigits: priceDigits, QuantityDigits: quantityDigits } = digits();
+          known = heldIn(answer.Sellers?.flatMap(({ PromotRules = [] }) => PromotRules));
           const parsed = service.parseCartList(answer.Sellers, { priceDigits, quantityDigits });
           const former = rules;
           ({ sources: rules, caculate: summary, allCheck } = parsed);
@@ -141,6 +156,28 @@ export function pickingCart({ buyerId, changed }: Options) {
         ),
       quiet,
     );
+
+  const readHeld = (done: Done<typeof known>) => readCart(buyerId, reading(heldIn, done));
+
+  /** Counts a row, unless a colleague has done so since it was read. */
+  const recount = (row: PickCartGoods) => (done: Done<unknown>) => {
+    const [key, wanted] = [keyOf(row), { ...row }];
+    const held = sharedRecord<number>({
+      name: `picking ${buyerId} ${key}`,
+      read: (told) => readHeld(reading((rows) => rows.get(key) ?? 0, told)),
+      print: String,
+      renew: () => {},
+    });
+    const writing = {
+      shown: known.get(key) ?? 0,
+      send: sendCount(wanted),
+      isDone: (now: number) => now === piecesOf(wanted),
+    };
+    held.write(writing, (...answer) => {
+      if (answer[0]) known.set(key, piecesOf(wanted));
+      done(...answer);
+    });
+  };
 
   const sendCount = (row: PickCartGoods) => (callback: Done<unknown>) => {
     const { ProductId: productId, GoodsId: goodsId, AuxQty: auxQty, AuxRate: auxRate } = row;
@@ -198,7 +235,7 @@ export function pickingCart({ buyerId, changed }: Options) {
       if (quantity === row.AuxQty) return;
       const change = { cartId: row.Id, quantity, quantityDigits: digits().QuantityDigits };
       service.changeQuantity(rules, change, take);
-      send(`count ${row.Id}`, '修改失败！', sendCount(row), QUIET);
+      send(`count ${row.Id}`, '修改失败！', recount(row), QUIET);
     },
     setPrice(row: PickCartGoods, price: number): void {
       service.changePickingPrice(rules, { cartId: row.Id, price, priceDigits: digits().PriceDigits }, take);
@@ -245,8 +282,15 @@ export function pickingCart({ buyerId, changed }: Options) {
       lanes.afterAll(() => {
         const text = service.confirmBuyPickCart(rules);
         if (before !== refusals) return;
-        if (text) done(toBase64(text), [...summary.checkIds]);
-        else feedback.message('请选择需要购买的商品！', 2);
+        if (!text) return feedback.message('请选择需要购买的商品！', 2);
+        const ids = [...summary.checkIds];
+        const ticked = rules.flatMap((rule) => rule.data).filter((row) => ids.includes(row.Id) && !isPacked(row));
+        readHeld((ok, held) => {
+          if (!ok) return feedback.message(held);
+          if (ticked.every((row) => held.get(keyOf(row)) === known.get(keyOf(row)))) return done(toBase64(text), ids);
+          feedback.message(CHANGED_TEXT);
+          load();
+        });
       });
     },
     /** Takes out what has been ordered. */
