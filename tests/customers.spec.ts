@@ -150,6 +150,37 @@ test('whoever marks the usual contact or address leaves what a colleague has cha
   }
 });
 
+test('a customer whom a colleague has let in is not refused by whoever decides after him', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  const colleague = await app.beside('officeManager');
+  for (const one of [app, colleague]) {
+    await one.show('SupplierStoreList', { pageType: 1 });
+    await one.page.getByRole('tab', { name: '待审核客户' }).click();
+    await one.text(/祝小龙/).click();
+    await one.button('审核').click();
+    await one.page.getByPlaceholder('输入审核意见').fill('已电话核实');
+  }
+  await colleague.button('通过').click();
+  await expect(colleague.text('审核成功！')).toBeVisible();
+  await app.button('拒绝').click();
+  await expect(app.text(/已有更新/)).toBeVisible();
+  await expect(app.text('编辑客户')).toBeVisible();
+  await expect(app.button('保存')).toBeVisible();
+  // What was typed beside the colleague's change stays.
+  await page.getByPlaceholder('请输入联系人').fill('祝师傅');
+  const [{ fields }] = await app.calls('supplier.shop.save');
+  await colleague.show('SupplierStoreAdd', { storeId: fields.Id });
+  await colleague.page.getByPlaceholder('请输入联系电话').fill('13900009999');
+  await colleague.button('保存').click();
+  await expect(colleague.text('恭喜您，编辑客户成功！')).toBeVisible();
+  await app.button('保存').click();
+  await expect(app.text(/已有更新/)).toBeVisible();
+  await expect(page.getByPlaceholder('请输入联系电话')).toHaveValue('13900009999');
+  await expect(page.getByPlaceholder('请输入联系人')).toHaveValue('祝师傅');
+  await app.button('保存').click();
+  await expect(app.text('恭喜您，编辑客户成功！')).toBeVisible();
+});
+
 test("a colleague's note with the same words is not taken for one's own", async ({ app }) => {
   await app.open({ as: 'manager' });
   const colleague = await app.beside('officeManager');

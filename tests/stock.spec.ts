@@ -125,13 +125,56 @@ test('who saves what a colleague has changed meanwhile chooses which is to stand
 
   for (const one of [app, colleague]) await one.show('SupplierAccountEdit');
   const address = (of: typeof app) => of.page.getByPlaceholder('请输入店铺地址');
+  const intro = (of: typeof app) => of.page.getByPlaceholder('请输入主营信息');
   await address(colleague).fill('物流园7号库');
+  await intro(colleague).fill('酒水批发');
   await save(colleague, '保存');
   await expect(colleague.text('保存成功')).toBeVisible();
   await address(app).fill('物流园8号库');
   await save(app, '保存');
   await app.button('保留此处内容').click();
+  // What nobody has typed here is the colleague's.
+  await expect(intro(app)).toHaveValue('酒水批发');
   await app.loseReply('supplier.supplier.edit');
   await save(app, '保存');
   await expect(app.text('保存成功')).toBeVisible();
+  await app.show('SupplierAccountEdit');
+  await expect(address(app)).toHaveValue('物流园8号库');
+});
+
+test('who changes a draft that a colleague has ended reads so, and finds it ended in the list', async ({
+  app,
+  page,
+}) => {
+  await app.open({ as: 'manager' });
+  const colleague = await app.beside('officeManager');
+  await app.show('SupplierOutboundList');
+  await app.button('修改').click();
+  await page.getByLabel('备注').fill('破损');
+  await colleague.show('SupplierOutboundList');
+  await colleague.button('取消').click();
+  await colleague.button('确定').click();
+  await expect(colleague.text('取消成功！')).toBeVisible();
+  await app.button('确认出库').click();
+  await expect(app.text('已取消，不能再修改')).toBeVisible();
+  await app.button('返回').click();
+  await expect(app.text('出库单列表')).toBeVisible();
+  await expect(app.button('修改')).toHaveCount(0);
+});
+
+test('a remark that comes after a lost reply is not called saved', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierAddStorage');
+  await app.button('＋添加商品').click();
+  await app.text(FRUIT, true).click();
+  await app.button('保存').click();
+  await page.getByRole('spinbutton').fill('3');
+  await app.loseReply('saveinventory');
+  await app.fault({ operation: 'supplier.manager.getcrkdbysupplierid', kind: 'refuse', times: 1 });
+  await app.button('确认入库').click();
+  await expect(app.text(/^暂未收到处理结果/)).toBeVisible();
+  await page.getByLabel('备注').fill('少两箱');
+  await app.button('确认入库').click();
+  await expect(app.text('上次提交的内容已保存，请返回核对')).toBeVisible();
+  expect(await app.calls('supplier.manager.saveinventory')).toHaveLength(1);
 });

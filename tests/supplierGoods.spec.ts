@@ -147,7 +147,7 @@ for (const [route, given, field, operation] of [
     await other.button('保存').click();
     await expect(other.text(/成功/)).toBeVisible();
     await app.button('保存').click();
-    await app.button('查看修改后的').click();
+    await expect(app.text(/已有更新/)).toBeVisible();
     await expect(fieldOf(app)).toHaveValue('王先生');
     expect(await app.calls(operation)).toHaveLength(1);
   });

@@ -106,6 +106,7 @@ export class BasePage<S extends object = object, P extends object = object> exte
     isOnTop: () => this.isOnTop(),
     changed: this.redraw,
     refresh: () => this.refreshAll(),
+    renewBeneath: () => this.refreshNavigation(),
   };
   /** What the page will look like, drawn in grey while it loads. */
   protected shape: ShapeName = 'cards';

@@ -1,43 +1,108 @@
-import type { Done } from '@/core/answer';
+import { type Done, isLost } from '@/core/answer';
 import { sharedRecord } from '@/core/flow/sharedRecord';
 import { ask } from '@/kit/overlays/ask';
 
-interface Options<R> {
+interface Options<R, F extends object> {
   /** As for `sharedRecord`. */
   name: string;
   read(done: Done<R>): void;
   isOnTop: () => boolean;
-  /** What of the record is somebody's work; by itself all of it. */
-  print?(record: R): string;
-  /** Puts the record into the form. */
-  take(record: R): void;
+  renewBeneath: () => void;
+  /** The record as the form holds it. */
+  toForm(record: R): F;
+  /** What stands in the form. */
+  form(): F;
+  /** Puts it, or the parts that somebody else has changed, into the form. */
+  fill(part: Partial<F>): void;
+  /** What of each part is somebody's work; by itself all of it. */
+  written?(form: F): { [part in keyof F]?: unknown };
+  /** The state in which it can't be changed any more, such as "已取消". */
+  closed?(record: R): string;
 }
 
+const closing = (state: string) => state && `${state}，不能再修改`;
+/** Nobody tells an empty text from a missing one. */
+const plain = (_: string, value: unknown) =>
+  value === null || value === '' ? undefined : typeof value === 'string' ? value.trim() : value;
+
 /**
- * The record that a form changes, for `load` and `commit`. Where somebody else has changed it meanwhile, whoever saves
- * chooses which is to stand: nobody's work is undone unseen, and nothing typed is lost.
+ * The record that a form changes, for `load` and `commit`. Where somebody else has changed it meanwhile, the form takes
+ * that over beside what has been typed here; whoever has changed the same chooses which is to stand.
  */
-export function editedRecord<R extends object>({ name, read, isOnTop, print = JSON.stringify, take }: Options<R>) {
+export function editedRecord<R, F extends object>(options: Options<R, F>) {
+  const { name, read, isOnTop, renewBeneath, toForm, form, fill, written = (it: F) => it, closed = () => '' } = options;
+  type Part = keyof F;
   let shown = {} as R;
+  /** What has come of the write under way. */
+  let end = '';
+  let clash: Partial<F> | undefined;
+
+  const textsOf = (it: F) =>
+    new Map(Object.entries(written(it)).map(([part, value]) => [part as Part, JSON.stringify(value, plain)]));
+  const bears = (wanted: ReturnType<typeof textsOf>) => (now: R) =>
+    [...textsOf(toForm(now))].every(([part, text]) => wanted.get(part) === text);
+
   const record = sharedRecord<R>({
-    ...{ name, read, print },
+    ...{ name, read },
+    print: (it) => JSON.stringify([...textsOf(toForm(it)), closed(it)]),
     renew(now, isChanged) {
-      if (!isChanged || !isOnTop()) return;
+      end = closing(closed(now));
+      if (!isChanged || end || !isOnTop()) return;
+      const next = toForm(now);
+      const [was, is, mine] = [toForm(shown), next, form()].map(textsOf);
+      const theirs = [...is.keys()].filter((part) => is.get(part) !== was.get(part));
+      const isTyped = (part: Part) => ![was.get(part), is.get(part)].includes(mine.get(part));
+      const pick = (parts: Part[]) => Object.fromEntries(parts.map((part) => [part, next[part]])) as Partial<F>;
       shown = now;
-      ask({
-        title: '内容已在别处修改',
-        buttons: [{ text: '查看修改后的', main: true, press: () => take(now) }, { text: '保留此处内容' }],
-      });
+      fill(pick(theirs.filter((part) => !isTyped(part))));
+      if (theirs.some(isTyped)) clash = pick(theirs.filter(isTyped));
     },
   });
+
   return {
-    read: (done: Done<R>): void =>
-      record.read((...answer) => {
-        if (answer[0]) shown = answer[1];
-        done(...answer);
+    read: (done: Done<F>): void =>
+      record.read((ok, now) => {
+        const why = ok ? closing(closed(now)) : now;
+        // The page beneath offers what is gone, or can't be changed any more.
+        if (why && !isLost(why)) renewBeneath();
+        if (!ok || why) return done(false, why);
+        shown = now;
+        done(true, toForm(now));
       }),
-    /** `isDone`: the record bears what is written. */
-    write: (send: (done: Done<unknown>) => void, isDone: (now: R) => boolean, done: Done<unknown>): void =>
-      record.write({ shown, send, isDone }, done),
+    /** `also`: what the pressed button says beside the form. */
+    write(send: (done: Done<unknown>) => void, done: Done<unknown>, also: Partial<F> = {}): void {
+      const wanted = textsOf({ ...form(), ...also });
+      [end, clash] = ['', undefined];
+      record.write({ shown, send, isDone: bears(wanted) }, (...answer) => {
+        const theirs = clash;
+        if (answer[0]) return done(...answer);
+        if (end) return done(false, end);
+        if (!theirs) return done(...answer);
+        const choose = (part: Partial<F>) => () => {
+          fill(part);
+          done(...answer);
+        };
+        ask({
+          title: '内容已在别处修改',
+          buttons: [
+            { text: '查看修改后的', main: true, press: choose(theirs) },
+            { text: '保留此处内容', press: choose({}) },
+          ],
+        });
+      });
+    },
+    /** Tells a new one from others by these parts, as they stand in the form. */
+    mark(...parts: Part[]) {
+      const wanted = textsOf(form());
+      const isSame = (now: R) => {
+        const is = textsOf(toForm(now));
+        return parts.every((part) => is.get(part) === wanted.get(part));
+      };
+      return {
+        text: JSON.stringify(parts.map((part) => wanted.get(part))),
+        whole: JSON.stringify([...wanted]),
+        isSame,
+      };
+    },
   };
 }

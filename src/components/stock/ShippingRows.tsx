@@ -15,13 +15,19 @@ export interface Shipping extends LocatedAddress {
 export const NO_SHIPPING: Shipping = { ...NO_PLACE, isPickup: false, remark: '' };
 
 /** How a document of the depot travels. */
-export const shippingOf = (head: DocumentWay): Partial<Shipping> => ({
+export const shippingOf = (head: DocumentWay): Shipping => ({
+  ...NO_SHIPPING,
   province: head.ShipAddressProvince ?? '',
   city: head.ShipAddressCity ?? '',
   area: head.ShipAddressArea ?? '',
   address: head.ShipAddressDetail ?? '',
   remark: head.Remark ?? '',
   isPickup: head.MoveMode === 'ZT',
+});
+
+/** What documents keep of it. */
+export const keptOf = ({ province, city, area, address, isPickup, remark }: Shipping) => ({
+  ...{ province, city, area, address, isPickup, remark },
 });
 
 const WAYS = ['配送', '自提'];

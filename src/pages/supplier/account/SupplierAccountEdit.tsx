@@ -13,15 +13,16 @@ import { Toast } from '@/kit/overlays/Toast';
 import { forms } from '@/services/orders/forms';
 import { ProfileService, type SupplierRecord } from '@/services/site/supplier';
 
-interface State extends FrameState {
+interface Form {
   name: string;
   address: string;
   intro: string;
 }
+type State = FrameState & Form;
 
 const LINE_END = /(&lt;|<)br\s*\/?(&gt;|>)/gi;
 
-const toForm = ({ Name, Address, Intro }: SupplierRecord) => ({
+const toForm = ({ Name, Address, Intro }: SupplierRecord): Form => ({
   name: deUnicode(Name),
   address: deUnicode(Address),
   intro: deUnicode(Intro).replace(LINE_END, '\n'),
@@ -31,17 +32,17 @@ const toForm = ({ Name, Address, Intro }: SupplierRecord) => ({
 export default class SupplierAccountEdit extends BasePage<State> {
   override state: State = { pageTitle: '设置', name: '', address: '', intro: '' };
   private saving = this.writeAction();
-  private company = editedRecord<SupplierRecord>({
+  private company = editedRecord<SupplierRecord, Form>({
     ...this.asked,
     name: 'company',
     read: ProfileService.getSupplierInfo,
-    // The record tells more than the form.
-    print: (record) => JSON.stringify(toForm(record)),
-    take: (record) => this.setState(toForm(record)),
+    toForm,
+    form: () => this.state,
+    fill: (part) => this.setState(part as Form),
   });
 
   override refresh() {
-    this.load<SupplierRecord>(this.company.read, (record) => this.setState(toForm(record)));
+    this.load(this.company.read, (form) => this.setState(form));
   }
 
   protected override detour() {
@@ -57,11 +58,9 @@ export default class SupplierAccountEdit extends BasePage<State> {
       Address: { value: address, validate: 'isnull', error: '请输入地址' },
       Intro: { value: intro.replace(/[\r\n]+/g, '&lt;br/&gt;'), validate: 'isnull', error: '请输主营信息' },
     };
-    const isDone = (now: SupplierRecord) => JSON.stringify(toForm(now)) === JSON.stringify({ name, address, intro });
     const save = (done: Done<unknown>) =>
       this.company.write(
         (sent) => ProfileService.saveSetting(form, sent),
-        isDone,
         (...answer) => {
           pushCommander('supplier_account_update');
           done(...answer);

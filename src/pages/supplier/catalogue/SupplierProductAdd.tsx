@@ -24,11 +24,11 @@ import { UploadImager } from '@/kit/pictures/UploadImager';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 import type { ManagedProduct, ManagedRow } from '@/models/goods/managedProduct';
-import type { BrandChoice, ProductSaveRecord, SpecGroup } from '@/services/goods/management';
+import type { BrandChoice, SpecGroup } from '@/services/goods/management';
 import { SupplierMallService } from '@/services/goods/supplierMall';
 import { BatchGoodsEditor, batchFault } from './BatchGoodsEditor';
 import { openPanel } from './EditorPanel';
-import { type Digits, type ProductDraft, productFault, toDraft, toSaveRecord } from './productDraft';
+import { type Digits, type ProductDraft, productFault, toDraft, toSaveRecord, writtenIn } from './productDraft';
 import { SpecPicker } from './SpecPicker';
 import { combine, copySteps, differences, offeredGroups } from './specGoods';
 import { UnitEditor } from './UnitEditor';
@@ -55,10 +55,6 @@ function sameNamed({ productName, shelved }: Omit<NewProduct, 'known'>, done: Do
   SupplierMallService.getMallList(query, reading(idsIn, done));
 }
 
-/** What somebody has written of a product: its stock changes by itself. */
-const written = (draft: ProductDraft): string =>
-  JSON.stringify(toSaveRecord(draft, []), (key, value) => (/Stock$/.test(key) ? undefined : value));
-
 /** Writes a product, new or known. */
 export default class SupplierProductAdd extends BasePage<State> {
   private productId = Number(this.getNavigationParams<'SupplierProductAdd'>().productId) || 0;
@@ -84,7 +80,7 @@ export default class SupplierProductAdd extends BasePage<State> {
     if (this.productId > 0) this.refresh();
   }
 
-  private product = editedRecord<ManagedProduct>({
+  private product = editedRecord<ManagedProduct, ProductDraft>({
     ...this.asked,
     name: `product ${this.productId}`,
     read: (done) =>
@@ -96,19 +92,19 @@ export default class SupplierProductAdd extends BasePage<State> {
           done(true, product);
         });
       }),
-    print: (product) => written(toDraft(product)),
-    take: (product) => this.take(product),
+    ...{ toForm: toDraft, written: writtenIn },
+    form: () => this.state.draft,
+    fill: (part) => this.fill(part),
   });
 
   override refresh() {
-    this.load(this.product.read, (product) => this.take(product));
+    this.load(this.product.read, this.fill);
   }
 
-  private take(product: ManagedProduct) {
-    const draft = toDraft(product);
-    this.former = draft;
-    this.setState({ draft });
-  }
+  private fill = (part: Partial<ProductDraft>) => {
+    this.former = { ...this.former, ...part };
+    this.change(part);
+  };
 
   private loadBrands(open?: () => void) {
     SupplierMallService.getBrandList(
@@ -261,14 +257,13 @@ export default class SupplierProductAdd extends BasePage<State> {
     },
   });
 
-  private send(draft: ProductDraft, record: ProductSaveRecord, done: Done<string>) {
-    const save = (answer: Done<string>) => SupplierMallService.saveProduct(record, answer);
+  private send(draft: ProductDraft, paths: string[], done: Done<string>) {
+    const save = (answer: Done<string>) => SupplierMallService.saveProduct(toSaveRecord(draft, paths), answer);
     if (this.productId > 0) {
-      const isDone = (now: ManagedProduct) => written(toDraft(now)) === written(draft);
       return this.product.write(
         save as (sent: Done<unknown>) => void,
-        isDone,
         reading((said) => (typeof said === 'string' ? said : '保存成功'), done),
+        { images: draft.images.map((one, at) => ({ ...one, imageUrl: paths[at] })) },
       );
     }
     const { productName, shelved } = draft;
@@ -286,8 +281,11 @@ export default class SupplierProductAdd extends BasePage<State> {
         draft.images,
         (stored, pictures) => {
           if (!stored) return done(false, pictures);
-          const paths = pictures.map((one) => one.path);
-          this.send(draft, toSaveRecord(draft, paths), done);
+          this.send(
+            draft,
+            pictures.map((one) => one.path),
+            done,
+          );
         },
         { module: 'product' },
       );

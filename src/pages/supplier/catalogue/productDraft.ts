@@ -154,3 +154,27 @@ export function toSaveRecord(draft: ProductDraft, pictures: readonly string[]): 
     Goods: draft.multiSpec ? sorts : [single],
   };
 }
+
+const ladderOf = (steps: readonly PriceStep[]) =>
+  sold(steps).PriceRule.map((step) =>
+    [step.MinQuantity, step.MaxQuantity, step.Price, step.Integral].map((value) => Number(value) || 0),
+  );
+
+/** What somebody has written of each part. Ids and stock come by themselves, a name with its id. */
+export function writtenIn(draft: ProductDraft): { [part in keyof ProductDraft]: unknown } {
+  const { categoryId, brandId, images } = draft;
+  const price = draft.price || 0;
+  const { AuxiliaryUnit, MinSaleUnit, DefaultSaleUnit } = sentUnits(draft.units);
+  const rates = AuxiliaryUnit.map(({ Name, Translated }) => [Name, Translated]);
+  // The sorts, and what they cost, are one matter.
+  const sorts = draft.multiSpec
+    ? draft.goods.map((one) => [one.GoodsKey, one.BarCode, one.Price || price, ladderOf(one.PriceRule)])
+    : [price, ladderOf(draft.priceRule)];
+  return {
+    ...draft,
+    ...{ categoryName: categoryId, categoryText: categoryId, brandName: brandId },
+    units: [draft.units.unit, rates, MinSaleUnit.Name, DefaultSaleUnit.Name],
+    ...{ multiSpec: sorts, specification: sorts, goods: sorts, firstGoodsId: 0, price: sorts, priceRule: sorts },
+    images: images.map(({ imageUrl }) => imageUrl.slice(imageUrl.lastIndexOf('/') + 1)),
+  };
+}

@@ -1,8 +1,7 @@
 import { createRef } from 'react';
 import type { TextInput } from 'react-native';
 import type { Done } from '@/core/answer';
-import { newDocument } from '@/core/flow/newDocument';
-import { compare } from '@/core/utils/records';
+import { newDocument, type Writing } from '@/core/flow/newDocument';
 import { regular } from '@/core/utils/validation';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { editedRecord } from '@/frame/editedRecord';
@@ -16,12 +15,14 @@ import { Toast } from '@/kit/overlays/Toast';
 import type { Contact } from '@/services/customers/relations';
 import { SupplierStoreService } from '@/services/customers/supplierStore';
 
-const toForm = ({ Name, PhoneNumber, Title, Remark, IsDefault }: Partial<Contact>) => ({
-  ...{ name: Name ?? '', mobile: PhoneNumber ?? '', position: Title ?? '', remark: Remark ?? '' },
-  isDefault: Number(IsDefault) === 1,
-});
-
-type State = FrameState & ReturnType<typeof toForm>;
+interface Form {
+  name: string;
+  mobile: string;
+  position: string;
+  remark: string;
+  isDefault: boolean;
+}
+type State = FrameState & Form;
 
 /** Adds somebody to speak to at a customer's, or edits one. */
 export default class StoreContactAdd extends BasePage<State> {
@@ -34,11 +35,15 @@ export default class StoreContactAdd extends BasePage<State> {
     // Nobody says in which order they come.
     newest: (done) => SupplierStoreService.getStoreContact({ storeId: this.storeId, pageSize: 200 }, done),
   });
-  private contact = editedRecord<Contact>({
+  private contact = editedRecord<Contact, Form>({
+    ...this.asked,
     name: `contact ${this.contactId}`,
     read: (done) => SupplierStoreService.getContactDetail(this.contactId, done),
-    ...this.asked,
-    take: (contact) => this.setState(toForm(contact)),
+    toForm: ({ Name: name = '', PhoneNumber: mobile = '', Title: position = '', Remark: remark = '', IsDefault }) => ({
+      ...{ name, mobile, position, remark, isDefault: Number(IsDefault) === 1 },
+    }),
+    form: () => this.state,
+    fill: (part) => this.setState(part as Form),
   });
   private phone = createRef<TextInput>();
   private job = createRef<TextInput>();
@@ -46,7 +51,7 @@ export default class StoreContactAdd extends BasePage<State> {
 
   override state: State = {
     pageTitle: this.contactId > 0 ? '编辑联系人' : '新增联系人',
-    ...toForm({}),
+    ...{ name: '', mobile: '', position: '', remark: '', isDefault: false },
   };
 
   override _componentDidMount() {
@@ -54,7 +59,7 @@ export default class StoreContactAdd extends BasePage<State> {
   }
 
   override refresh() {
-    this.load(this.contact.read, (contact) => this.setState(toForm(contact)));
+    this.load(this.contact.read, (form) => this.setState(form));
   }
 
   private fault(): string {
@@ -69,24 +74,19 @@ export default class StoreContactAdd extends BasePage<State> {
     const fault = this.fault();
     if (fault) return void Toast.message(fault, 2);
     const { name, mobile, position, remark, isDefault } = this.state;
-    const typed = { name, mobile, position, remark, isDefault };
-    const { storeId, contactId } = this;
-    const save = (done: Done<unknown>) => {
-      if (contactId > 0) {
-        const change = (sent: typeof done) =>
-          SupplierStoreService.updateStoreContact({ storeId, contactId, ...typed }, sent);
-        return this.contact.write(change, (now) => compare(toForm(now), typed), done);
-      }
-      const writing = {
-        text: name + mobile,
-        send: (sent: typeof done) => SupplierStoreService.addStoreContact({ storeId, ...typed }, sent),
-        isIt: ({ Name, PhoneNumber }: Contact, told: Done<boolean>) =>
-          told(true, Name === name && PhoneNumber === mobile),
-      };
-      this.contacts.write(writing, done);
+    const contact = { storeId: this.storeId, name, mobile, position, remark, isDefault };
+    const { contactId } = this;
+    const writing: Writing<Contact> = {
+      text: name + mobile,
+      whole: JSON.stringify(contact),
+      send: (done) => SupplierStoreService.addStoreContact(contact, done),
+      isIt: ({ Name, PhoneNumber }, done) => done(true, Name === name && PhoneNumber === mobile),
     };
-    const success = `${contactId > 0 ? '修改' : '添加'}联系人成功`;
-    this.commit(this.saving, save, { success });
+    const save = (done: Done<unknown>) =>
+      contactId > 0
+        ? this.contact.write((sent) => SupplierStoreService.updateStoreContact({ ...contact, contactId }, sent), done)
+        : this.contacts.write(writing, done);
+    this.commit(this.saving, save, { success: `${contactId > 0 ? '修改' : '添加'}联系人成功` });
   };
 
   override _render() {

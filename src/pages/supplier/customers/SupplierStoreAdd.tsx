@@ -6,8 +6,8 @@ import { type Done, reading } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
 import { lookFirst } from '@/core/flow/lookFirst';
 import { type AreaNode, loadAreas } from '@/core/site/loaders';
+import { toFloat } from '@/core/utils/numbers';
 import { isOn } from '@/core/utils/read';
-import { compare } from '@/core/utils/records';
 import { regular } from '@/core/utils/validation';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { editedRecord } from '@/frame/editedRecord';
@@ -53,11 +53,17 @@ const NEW: Draft = {
   ...{ typeId: undefined, levelId: undefined, tagId: undefined },
 };
 
-/** By these one's own change is known again. */
-const BORNE = [
-  ...(['name', 'userName', 'passed', 'status', 'invoice', 'levelId', 'typeId', 'tagId'] as const),
-  ...(['province', 'city', 'area', 'address', 'responsible', 'phone', 'selectTagIds'] as const),
-];
+/** What staff write of a customer; a name belongs to its id. */
+const writtenIn = (draft: Draft) => {
+  const { name, userName, passed, status, invoice, levelId, typeId, tagId, responsible, phone } = draft;
+  const { province, city, area, address, longitude, latitude, selectTagIds } = draft;
+  return {
+    ...{ name, userName, passed, status, invoice, responsible, phone, province, city, area, address },
+    ...{ levelId, levelName: levelId, typeId, typeName: typeId, tagId, tagName: tagId },
+    ...{ selectTagIds, selectTagNames: selectTagIds },
+    ...{ longitude: toFloat(longitude, 4), latitude: toFloat(latitude, 4) },
+  };
+};
 
 const WIDE = '\u00a0'.repeat(8);
 
@@ -79,14 +85,19 @@ export default class SupplierStoreAdd extends BasePage<State> {
   private params = this.getNavigationParams<'SupplierStoreAdd'>();
   private storeId = Number(this.params.storeId) || 0;
   private saving = this.writeAction();
-  private customer = editedRecord<Customer>({
+  private customer = editedRecord<Customer, Draft>({
+    ...this.asked,
     name: `customer ${this.storeId}`,
     read: (done) => SupplierStoreService.getStore(this.storeId, done),
-    ...this.asked,
-    take: (customer) => this.take(customer),
+    toForm: (customer) => ({ ...customer, password: '' }),
+    form: () => this.state.draft,
+    fill: (part) => this.fill(part),
+    written: writtenIn,
   });
   private provinces: AreaNode[] = [];
   private phoneTyped = false;
+  /** As it was sent last: one that was refused is gone on from. */
+  private verdict?: Audit;
   private closePicker = () => {};
   private fields = {
     account: createRef<TextInput>(),
@@ -126,13 +137,17 @@ export default class SupplierStoreAdd extends BasePage<State> {
   }
 
   override refresh() {
-    this.load(this.customer.read, (customer) => this.take(customer));
+    this.load(this.customer.read, (draft) => {
+      this.fill(draft);
+      const { province, city, area, address, longitude, latitude } = draft;
+      if (!(province || city || area || address || longitude || latitude)) this.locate();
+    });
   }
 
-  private take(customer: Customer) {
-    this.setState({ pageTitle: this.titleOf(customer.passed), draft: { ...customer, password: '' } });
-    const { province, city, area, address, longitude, latitude } = customer;
-    if (!(province || city || area || address || longitude || latitude)) this.locate();
+  /** A colleague may have approved the customer meanwhile. */
+  private fill(part: Partial<Draft>) {
+    this.change(part);
+    if (part.passed !== undefined) this.setState({ pageTitle: this.titleOf(part.passed) });
   }
 
   private change = (part: Partial<Draft>) => this.setState(({ draft }) => ({ draft: { ...draft, ...part } }));
@@ -205,9 +220,7 @@ export default class SupplierStoreAdd extends BasePage<State> {
         done(...answer);
       };
       const send = (answer: typeof done) => SupplierStoreService.saveStore({ ...customer, audit }, answer);
-      const wanted = { ...customer, passed: audit?.passed ?? draft.passed };
-      const isDone = (now: Customer) => BORNE.every((key) => compare(now[key], wanted[key]));
-      if (this.storeId) return this.customer.write(send, isDone, finish);
+      if (this.storeId) return this.customer.write(send, finish, audit && { passed: audit.passed });
       lookFirst<object, unknown>({
         name: `customer ${draft.userName}`,
         find: (_, told) => {
@@ -227,7 +240,10 @@ export default class SupplierStoreAdd extends BasePage<State> {
   private save = () => this.send(() => {}, `恭喜您，${this.storeId ? '编辑' : '新增'}客户成功！`);
 
   private audit = () =>
-    openAuditSheet(this.state.draft.clerkId, (audit, close) => this.send(close, '审核成功！', audit));
+    openAuditSheet({ clerkId: this.state.draft.clerkId, ...this.verdict }, (verdict, close) => {
+      this.verdict = verdict;
+      this.send(close, '审核成功！', verdict);
+    });
 
   private renderClass(title: string, key: 'typeId' | 'levelId' | 'tagId', classes: CustomerClass[], own = '') {
     const id = key === 'tagId' ? this.state.draft.tagId || 0 : this.classOf(this.state.draft[key], classes);

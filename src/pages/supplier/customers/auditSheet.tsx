@@ -10,17 +10,17 @@ import type { Audit } from '@/services/customers/saveCustomer';
 import { SupplierService } from '@/services/site/supplier';
 
 interface AuditFormProps {
-  /** Who looks after the customer now. */
-  clerkId: number;
+  /** Who looks after the customer now, and what was to be said of it. */
+  start: Pick<Audit, 'clerkId'> & Partial<Audit>;
   audit: (audit: Audit) => void;
 }
 
 const NOBODY = '请选择归属业务员';
 
-function AuditForm({ clerkId, audit }: AuditFormProps) {
+function AuditForm({ start, audit }: AuditFormProps) {
   const [clerks, setClerks] = useState<{ ClerkId: number; Name?: string }[]>([]);
-  const [chosen, setChosen] = useState(clerkId);
-  const [reason, setReason] = useState('');
+  const [chosen, setChosen] = useState(start.clerkId);
+  const [reason, setReason] = useState(start.reason ?? '');
   useEffect(() => {
     let isHere = true;
     SupplierService.getManagerClerks((ok, rows) => ok && isHere && setClerks(rows));
@@ -55,8 +55,11 @@ function AuditForm({ clerkId, audit }: AuditFormProps) {
 }
 
 /** Asks what becomes of a customer who waits; `audit` closes the sheet itself once that is settled. */
-export const openAuditSheet = (clerkId: number, audit: (audit: Audit, close: () => void) => void): void =>
+export const openAuditSheet = (
+  start: AuditFormProps['start'],
+  audit: (audit: Audit, close: () => void) => void,
+): void =>
   void openSheet({
     title: '审核客户',
-    render: (close) => <AuditForm clerkId={clerkId} audit={(verdict) => audit(verdict, close)} />,
+    render: (close) => <AuditForm start={start} audit={(verdict) => audit(verdict, close)} />,
   });

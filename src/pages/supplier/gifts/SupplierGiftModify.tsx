@@ -1,7 +1,6 @@
 import { type Done, found } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
 import { mayBeDone } from '@/core/flow/lookFirst';
-import { compare } from '@/core/utils/records';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { editedRecord } from '@/frame/editedRecord';
 import { Button } from '@/kit/Button';
@@ -15,24 +14,31 @@ import type { GiftDetail } from '@/services/goods/gifts';
 import { SupplierMallService } from '@/services/goods/supplierMall';
 import { askToDelete } from './giftSteps';
 
-interface State extends FrameState {
+interface Form {
   gift?: GiftDetail;
   name: string;
   stock: number | null;
   isOn: boolean;
   remark: string;
 }
+type State = FrameState & Form;
 
 /** Changes a gift, or takes it off the list. */
 export default class SupplierGiftModify extends BasePage<State> {
   private giftId = this.getNavigationParams<'SupplierGiftModify'>().giftId ?? 0;
   private saving = this.writeAction();
   /** Orders take from its stock. */
-  private gift = editedRecord<GiftDetail>({
+  private gift = editedRecord<GiftDetail, Form>({
+    ...this.asked,
     name: `gift ${this.giftId}`,
     read: (done) => SupplierMallService.getGiftDetail(this.giftId, found('赠品不存在', done)),
-    ...this.asked,
-    take: (gift) => this.take(gift),
+    toForm: (gift) => {
+      const { Name: name = '', Stock: stock = null, Remark: remark = '' } = gift;
+      return { gift, name, stock, remark, isOn: gift.Status === 1 };
+    },
+    form: () => this.state,
+    fill: (part) => this.setState(part as Form),
+    written: ({ name, stock, isOn, remark }) => ({ name, stock, isOn, remark }),
   });
 
   override state: State = { pageTitle: '修改赠品', name: '', stock: null, isOn: false, remark: '' };
@@ -43,13 +49,8 @@ export default class SupplierGiftModify extends BasePage<State> {
   }
 
   override refresh() {
-    this.load(this.gift.read, this.take);
+    this.load(this.gift.read, (form) => this.setState(form));
   }
-
-  private take = (gift: GiftDetail) => {
-    const { Name: name = '', Stock: stock = null, Remark: remark = '' } = gift;
-    this.setState({ gift, name, stock, remark, isOn: gift.Status === 1 });
-  };
 
   private save = () => {
     const { name, stock, isOn, remark } = this.state;
@@ -57,9 +58,7 @@ export default class SupplierGiftModify extends BasePage<State> {
     if (!stock || stock < 0) return Toast.message('请输入库存数量');
     const gift = { giftId: this.giftId, name, quantity: stock, status: isOn ? 1 : 0, remark } as const;
     const send = (done: Done<unknown>) => SupplierMallService.modifyGift(gift, done);
-    const isDone = ({ Name, Stock, Status, Remark = '' }: GiftDetail) =>
-      compare([Name, Stock, Status, Remark], [name, stock, gift.status, remark]);
-    this.commit(this.saving, (done) => this.gift.write(send, isDone, done), { success: '保存成功！' });
+    this.commit(this.saving, (done) => this.gift.write(send, done), { success: '保存成功！' });
   };
 
   private remove = () =>

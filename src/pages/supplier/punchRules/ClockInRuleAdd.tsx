@@ -19,17 +19,18 @@ import type { RuleDetail, RulePerson, RuleRow } from '@/services/office/punchRul
 import { SupplierWorkService } from '@/services/office/work';
 import type { ClockInPositionListItem } from './routes';
 
-interface State extends FrameState {
+interface Form {
   ruleName: string;
   ruleStaff: ApprovalManagerListItem[];
   ruleTime: RuleSlot[];
   rulePosition: ClockInPositionListItem[];
   ruleUser: ApprovalManagerListItem[];
 }
+type State = FrameState & Form;
 
 const toPerson = ({ userid, Name = '', UserName }: RulePerson) => ({ Id: userid, Name, UserName });
 
-const toForm = (detail: RuleDetail): State => ({
+const toForm = (detail: RuleDetail): Form => ({
   ruleName: detail.wxcheckinoption?.groupname ?? '',
   ruleStaff: (detail.punchstaff ?? []).map(toPerson),
   ruleUser: (detail.report ?? []).map(toPerson),
@@ -49,13 +50,6 @@ const idsOf = (people: ApprovalManagerListItem[]) => people.map(({ Id }) => Stri
 const namesOf = ({ ruleName, ruleStaff }: Pick<State, 'ruleName' | 'ruleStaff'>): string =>
   JSON.stringify([ruleName, idsOf(ruleStaff)]);
 
-/** All that a rule says. */
-const sumUp = (rule: Omit<State, keyof FrameState>): string =>
-  JSON.stringify([
-    ...[namesOf(rule), idsOf(rule.ruleUser), rule.ruleTime.map(slotText)],
-    rule.rulePosition.map(({ location, scopeValue }) => [location, scopeValue]),
-  ]);
-
 /** A rule by which staff punch: who, when, where, and who hears of it. */
 export default class ClockInRuleAdd extends BasePage<State> {
   private ruleId = Number(this.getNavigationParams<'ClockInRuleAdd'>().ruleId) || 0;
@@ -66,12 +60,17 @@ export default class ClockInRuleAdd extends BasePage<State> {
     newest: (done) => SupplierWorkService.getClockInRuleList({}, done),
   });
 
-  private rule = editedRecord<RuleDetail>({
+  private rule = editedRecord<RuleDetail, Form>({
     ...this.asked,
     name: `punch rule ${this.ruleId}`,
     read: (done) => SupplierWorkService.getClockInRuleDetail(this.ruleId, done),
-    print: (detail) => sumUp(toForm(detail)),
-    take: (detail) => this.setState(toForm(detail)),
+    toForm,
+    form: () => this.state,
+    fill: (part) => this.setState(part as Form),
+    written: ({ ruleName, ruleStaff, ruleUser, ruleTime, rulePosition }) => ({
+      ...{ ruleName, ruleStaff: idsOf(ruleStaff), ruleUser: idsOf(ruleUser), ruleTime: ruleTime.map(slotText) },
+      rulePosition: rulePosition.map(({ location, scopeValue }) => [location, scopeValue]),
+    }),
   });
 
   override state: State = {
@@ -81,7 +80,7 @@ export default class ClockInRuleAdd extends BasePage<State> {
 
   override refresh() {
     if (this.ruleId <= 0) return;
-    this.load<RuleDetail>(this.rule.read, (detail) => this.setState(toForm(detail)));
+    this.load(this.rule.read, (form) => this.setState(form));
   }
 
   private get missing(): string {
@@ -105,8 +104,7 @@ export default class ClockInRuleAdd extends BasePage<State> {
         reading((detail) => namesOf(toForm(detail)) === text, told),
       );
     const add = (done: Done<unknown>) => this.added.write({ text, send, isIt }, done);
-    const isDone = (now: RuleDetail) => sumUp(toForm(now)) === sumUp(rule);
-    const edit = (done: Done<unknown>) => this.rule.write(send, isDone, done);
+    const edit = (done: Done<unknown>) => this.rule.write(send, done);
     if (this.ruleId > 0) this.change(edit, '修改成功！');
     else this.change(add, '添加成功！');
   };

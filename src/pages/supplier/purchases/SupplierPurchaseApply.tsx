@@ -1,7 +1,7 @@
 import { firstRegion } from '@/components/places/RegionPicker';
 import { DepotRow as DepotField, depotOf } from '@/components/stock/DepotRow';
 import { GoodsLineRow } from '@/components/stock/GoodsLineRow';
-import { NO_SHIPPING, type Shipping, ShippingRows, shippingOf } from '@/components/stock/ShippingRows';
+import { keptOf, NO_SHIPPING, type Shipping, ShippingRows, shippingOf } from '@/components/stock/ShippingRows';
 import { StockFigures } from '@/components/stock/StockFigures';
 import { StockGoodsCard } from '@/components/stock/StockGoods';
 import { type Done, reading } from '@/core/answer';
@@ -21,6 +21,8 @@ import { LongRows } from '@/kit/lists/LongRows';
 import { Toast } from '@/kit/overlays/Toast';
 import { amountText } from '@/models/goods/prices';
 import { mergeGoods } from '@/models/stock/documentGoods';
+import { unitOf } from '@/models/stock/goodsLine';
+import { mayBeOwn } from '@/services/identity';
 import { AnnexService, type DepotRow } from '@/services/orders/annex';
 import type { Vendor } from '@/services/site/supplier';
 import { type PurchaseDetail, type PurchaseInput, type PurchaseRow, purchases } from '@/services/stock/purchases';
@@ -35,43 +37,78 @@ import {
   volumeOf,
   weightOf,
 } from './purchaseLines';
+import { isOpen } from './purchaseState';
 
-interface State extends FrameState {
+interface Form extends Shipping {
   vendor?: { id: number; name: string };
-  depots: DepotRow[];
-  depot?: DepotRow;
+  depotId?: number;
   /** null: the field is empty. */
   discountRate: number | null;
   taxRate: number | null;
   saleMoney: number | null;
   lines: PurchaseLine[];
-  shipping: Shipping;
+  /** Of a document that is written anew. */
+  carrier: Pick<PurchaseInput, 'moveCode' | 'moveUnit' | 'contactMode'>;
+}
+
+interface State extends FrameState, Form {
+  depots: DepotRow[];
 }
 
 const decimal = (value: number) => value.toFixed(2);
 
+function toForm(purchase: PurchaseDetail): Form {
+  const { DID = 0, DName = '', MoveCode, MoveUnit, ContactMode, Bills = [] } = purchase;
+  return {
+    ...shippingOf(purchase),
+    depotId: purchase.SINID,
+    vendor: DID || DName ? { id: DID, name: DName } : undefined,
+    // The head keeps amounts, the goods the rates.
+    discountRate: num(Bills[0]?.Discount) || 1,
+    taxRate: num(Bills[0]?.Tax),
+    saleMoney: num(purchase.CutOffMoney) || null,
+    lines: Bills.map(fromBill),
+    carrier: { moveCode: MoveCode, moveUnit: MoveUnit, contactMode: ContactMode },
+  };
+}
+
+/** No discount is a rate of 1, also where nothing stands. */
+const termsOf = ({ discountRate, taxRate, saleMoney }: Form): Terms => ({
+  discount: discountRate || 1,
+  tax: taxRate ?? 0,
+  cutOff: saleMoney ?? 0,
+});
+
 /** Writes what is bought from a vendor. The office posts it when the goods have come. */
 export default class SupplierPurchaseApply extends BasePage<State> {
   private id = Number(this.getNavigationParams<'SupplierPurchaseApply'>().inventoryId) || 0;
-  /** Of the document that is written anew. */
-  private depotId?: number;
-  private carrier: Pick<PurchaseInput, 'moveCode' | 'moveUnit' | 'contactMode'> = {};
   private saving = this.writeAction();
   private documents = newDocument<PurchaseRow>({
     name: 'purchase',
     newest: (done) => purchases.getPurchasePages({}, done),
   });
-  private purchase = editedRecord<PurchaseDetail>({
+  private purchase = editedRecord<PurchaseDetail, Form>({
     ...this.asked,
     name: `purchase ${this.id}`,
     read: (done) => purchases.getPurchaseStorageDetail(this.id, done),
-    take: (purchase) => this.take(purchase),
+    toForm,
+    form: () => ({ ...this.state, depotId: this.depot?.Id }),
+    fill: (part) => this.setState(part as Form),
+    written: (form) => {
+      const { discount: discountRate, tax: taxRate, cutOff: saleMoney } = termsOf(form);
+      return {
+        ...{ ...keptOf(form), vendor: form.vendor, depotId: form.depotId, carrier: form.carrier },
+        ...{ discountRate, taxRate, saleMoney },
+        lines: form.lines.map((line) => [line.id, line.count, unitOf(line).Name, line.auxPrice]),
+      };
+    },
+    closed: (purchase) => (isOpen(purchase) ? '' : (purchase.BillStatus ?? '')),
   });
 
   override state: State = {
     pageTitle: '采购入库',
-    ...{ depots: [], discountRate: 1, taxRate: 0, saleMoney: null, lines: [] },
-    shipping: { ...NO_SHIPPING, isPickup: true },
+    ...{ depots: [], discountRate: 1, taxRate: 0, saleMoney: null, lines: [], carrier: {} },
+    ...{ ...NO_SHIPPING, isPickup: true },
   };
 
   // ---- loading
@@ -82,48 +119,28 @@ export default class SupplierPurchaseApply extends BasePage<State> {
   }
 
   override refresh() {
+    this.getDepotist();
     if (this.id) {
-      return this.load<PurchaseDetail>(
-        this.purchase.read,
-        (purchase) => this.take(purchase),
-        (message) => message || '获取采购入库单信息失败',
-      );
+      const fill = (form: Form) => this.setState(form);
+      return this.load(this.purchase.read, fill, (message) => message || '获取采购入库单信息失败');
     }
-    this.getDepotist();
     firstRegion(([province, city, area]) => {
-      if (this.alive && !this.state.shipping.province) this.ship({ province, city, area });
+      if (this.alive && !this.state.province) this.setState({ province, city, area });
     });
-  }
-
-  private take(purchase: PurchaseDetail) {
-    const { DID = 0, DName = '', MoveCode, MoveUnit, ContactMode, Bills = [] } = purchase;
-    this.carrier = { moveCode: MoveCode, moveUnit: MoveUnit, contactMode: ContactMode };
-    this.setState({
-      vendor: DID || DName ? { id: DID, name: DName } : undefined,
-      // The head keeps amounts, the goods the rates.
-      discountRate: num(Bills[0]?.Discount) || 1,
-      taxRate: num(Bills[0]?.Tax),
-      saleMoney: num(purchase.CutOffMoney) || null,
-      lines: Bills.map(fromBill),
-    });
-    this.ship(shippingOf(purchase));
-    this.depotId = purchase.SINID;
-    this.getDepotist();
   }
 
   private getDepotist = () =>
     AnnexService.getDepotist(
       user,
-      this.latest('depots', (ok, depots) => {
-        if (!ok) return;
-        const usual = depots.findLast((one) => one.IsDefault === 1);
-        this.setState({ depots, depot: depotOf(depots, this.depotId || usual?.Id) });
-      }),
+      this.latest('depots', (ok, depots) => ok && this.setState({ depots })),
     );
 
-  // ---- the form
+  private get depot() {
+    const { depots, depotId } = this.state;
+    return depotOf(depots, depotId || depots.findLast((one) => one.IsDefault === 1)?.Id);
+  }
 
-  private ship = (part: Partial<Shipping>) => this.setState(({ shipping }) => ({ shipping: { ...shipping, ...part } }));
+  // ---- the form
 
   private chooseSupplier = () =>
     NavigateHelper.navigate('SupplierManagerList', {
@@ -147,20 +164,14 @@ export default class SupplierPurchaseApply extends BasePage<State> {
     this.setState({ taxRate: rate === null ? null : Math.min(rate, 100) });
   };
 
-  /** No discount is a rate of 1, also where nothing stands. */
-  private terms(): Terms {
-    const { discountRate, taxRate, saleMoney } = this.state;
-    return { discount: discountRate || 1, tax: taxRate ?? 0, cutOff: saleMoney ?? 0 };
-  }
-
   // ---- saving
 
   private fault(): string {
-    const { depot, lines, shipping } = this.state;
-    if (!depot) return '请选择入库仓库';
+    const { lines, province, city, area, address } = this.state;
+    if (!this.depot) return '请选择入库仓库';
     if (!lines.length) return '请选择入库商品';
-    if (!shipping.province || !shipping.city || !shipping.area) return '请选择发货地址';
-    if (!shipping.address.trim()) return '请输入发货详细地址';
+    if (!province || !city || !area) return '请选择发货地址';
+    if (!address.trim()) return '请输入发货详细地址';
     const empty = lines.find(({ count }) => count <= 0);
     return empty ? `请为${empty.name}录入数量` : '';
   }
@@ -168,32 +179,30 @@ export default class SupplierPurchaseApply extends BasePage<State> {
   onSubmitEvent = () => {
     const fault = this.fault();
     if (fault) return Toast.message(fault);
-    const { vendor, depot, lines, shipping } = this.state;
+    const { vendor, lines, carrier, province, city, area, address, remark, isPickup } = this.state;
+    const { depot } = this;
     if (!depot) return;
-    const terms = this.terms();
+    const terms = termsOf(this.state);
     const totals = totalsOf(lines, terms);
-    const { province, city, area, address, remark, isPickup } = shipping;
     const input: PurchaseInput = {
       ...{ id: this.id, billType: '5101', billDate: getCurrentDate() },
       ...{ supplierId: vendor?.id, supplierName: vendor?.name, depotId: depot.Id, depotName: depot.Name },
       ...{ discount: totals.discount_amount, tax: totals.tax_amount, cutOffMoney: terms.cutOff },
       realDealMoney: totals.payable_price,
-      ...this.carrier,
+      ...carrier,
       moveMode: isPickup ? 'ZT' : 'DELIVERY',
       ...{ province, city, area, address: address.trim(), remark },
       goodsXml: billsXml(lines, terms, depot, wholesale.coreConfig.PriceDigits),
     };
     const send = (done: Done<unknown>) => purchases.savePurchaseStorage(input, done);
-    const isSame = ({ Bills = [], RealDealMoney }: PurchaseDetail) =>
-      num(RealDealMoney) === input.realDealMoney &&
-      Bills.length === lines.length &&
-      lines.every(({ id, count }, at) => id === Bills[at]?.GID && count === num(Bills[at]?.Qty));
+    const { isSame, ...mark } = this.purchase.mark('depotId', 'lines', 'discountRate', 'taxRate', 'saleMoney');
     const isIt = ({ Id }: PurchaseRow, told: Done<boolean>) =>
-      purchases.getPurchaseStorageDetail(Id, reading(isSame, told));
+      purchases.getPurchaseStorageDetail(
+        Id,
+        reading((purchase) => isSame(purchase) && mayBeOwn(purchase.EName), told),
+      );
     const save = (done: Done<unknown>) =>
-      this.id
-        ? this.purchase.write(send, isSame, done)
-        : this.documents.write({ text: input.goodsXml, send, isIt }, done);
+      this.id ? this.purchase.write(send, done) : this.documents.write({ ...mark, send, isIt }, done);
     this.commit(this.saving, save, { success: '保存成功！' });
   };
 
@@ -220,7 +229,7 @@ export default class SupplierPurchaseApply extends BasePage<State> {
   );
 
   private renderTotals() {
-    const totals = totalsOf(this.state.lines, this.terms());
+    const totals = totalsOf(this.state.lines, termsOf(this.state));
     return (
       <Card>
         <ListRow title="总重量" detail={decimal(totals.weight)} />
@@ -246,7 +255,7 @@ export default class SupplierPurchaseApply extends BasePage<State> {
   }
 
   override _render() {
-    const { vendor, depots, depot, discountRate, taxRate, lines, shipping } = this.state;
+    const { vendor, depots, discountRate, taxRate, lines } = this.state;
     return (
       <EditorFrame saving={this.saving} save={this.onSubmitEvent}>
         <Card>
@@ -255,9 +264,9 @@ export default class SupplierPurchaseApply extends BasePage<State> {
             required
             title="入库仓库"
             depots={depots}
-            depot={depot}
+            depot={this.depot}
             reload={this.getDepotist}
-            onChange={(chosen) => this.setState({ depot: chosen })}
+            onChange={({ Id }) => this.setState({ depotId: Id })}
           />
           <NumberRow
             title="折扣率"
@@ -282,7 +291,12 @@ export default class SupplierPurchaseApply extends BasePage<State> {
         </StockGoodsCard>
         {this.renderTotals()}
         <Card>
-          <ShippingRows required place="发货地址" value={shipping} onChange={this.ship} />
+          <ShippingRows
+            required
+            place="发货地址"
+            value={this.state}
+            onChange={(part) => this.setState(part as Shipping)}
+          />
         </Card>
       </EditorFrame>
     );

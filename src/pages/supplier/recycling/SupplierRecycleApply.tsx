@@ -2,7 +2,7 @@ import { firstRegion } from '@/components/places/RegionPicker';
 import { ENTERED, returnEntry } from '@/components/returns/entering';
 import { DepotRow as DepotField, depotOf as usualDepot } from '@/components/stock/DepotRow';
 import { GoodsLineRow } from '@/components/stock/GoodsLineRow';
-import { NO_SHIPPING, type Shipping, ShippingRows } from '@/components/stock/ShippingRows';
+import { keptOf, NO_SHIPPING, type Shipping, ShippingRows } from '@/components/stock/ShippingRows';
 import { StockGoodsCard } from '@/components/stock/StockGoods';
 import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
@@ -18,42 +18,81 @@ import { Toast } from '@/kit/overlays/Toast';
 import type { CustomerRow } from '@/models/customers/customer';
 import { amountText } from '@/models/goods/prices';
 import { mergeGoods } from '@/models/stock/documentGoods';
-import { fromCatalogue, fromDocument, type GoodsLine, goodsXml, totalsOf } from '@/models/stock/goodsLine';
+import {
+  fromCatalogue,
+  fromDocument,
+  type GoodsLine,
+  goodsXml,
+  priceOf,
+  totalsOf,
+  unitOf,
+} from '@/models/stock/goodsLine';
 import { AnnexService, type DepotRow } from '@/services/orders/annex';
 import type { RetreatDetail } from '@/services/returns/documents';
 import { RetreatService } from '@/services/returns/retreat';
 import type { ManualReturn } from '@/services/returns/supplierReturns';
 import { depotOf } from './recycleLines';
+import { isOpen, recycleState } from './recycleState';
 
-interface State extends FrameState {
+interface Form extends Shipping {
   storeId: number;
   storeName: string;
-  depots: DepotRow[];
-  depot?: DepotRow;
+  depotId?: number;
   lines: GoodsLine[];
-  shipping: Shipping;
+  /** Of a document that is written anew. */
+  former: Pick<ManualReturn, 'inventoryId' | 'moveCode' | 'moveUnit' | 'contactMode'>;
+  /** A second remark of the document: shown behind the first, and not sent as a part of it. */
+  aside: string;
+}
+
+interface State extends FrameState, Form {
+  depots: DepotRow[];
+}
+
+function toForm(record: RetreatDetail): Form {
+  const { Retreat: retreat, RetreatItem: items } = record;
+  const { MoveCode, MoveUnit, ContactMode, MoveMode, Reason = '', Remark } = retreat;
+  const aside = Remark ? `(${Remark})` : '';
+  return {
+    ...NO_SHIPPING,
+    ...{ storeId: num(retreat.fromFKId), storeName: retreat.from_name ?? '', lines: items.map(fromDocument) },
+    depotId: depotOf(record)?.Id,
+    former: { inventoryId: retreat.Id, moveCode: MoveCode, moveUnit: MoveUnit, contactMode: ContactMode },
+    province: retreat.ShipProvince ?? '',
+    city: retreat.ShipCity ?? '',
+    area: retreat.ShipArea ?? '',
+    address: retreat.ShipAddress ?? '',
+    isPickup: MoveMode === 'ZT',
+    ...{ remark: Reason + aside, aside },
+  };
 }
 
 /** Writes down goods that staff fetch from a customer, and what he gets for them. */
 export default class SupplierRecycleApply extends BasePage<State> {
   private oddNumber = String(this.getNavigationParams<'SupplierRecycleApply'>().oddNumber ?? '');
-  /** Of a document that is written anew. */
-  private former: Pick<ManualReturn, 'inventoryId' | 'moveCode' | 'moveUnit' | 'contactMode'> = {};
-  /** A second remark of the document: shown behind the first, and not sent as a part of it. */
-  private aside = '';
   private saving = this.writeAction();
   private enter = returnEntry(4);
-  private document = editedRecord<RetreatDetail>({
+  private document = editedRecord<RetreatDetail, Form>({
     ...this.asked,
     name: `return ${this.oddNumber}`,
-    read: (done) => RetreatService.getDetail(this.oddNumber, done),
-    print: ({ Retreat, RetreatItem }) => JSON.stringify([Retreat, RetreatItem]),
-    take: (record) => this.take(record),
+    read: (done) =>
+      RetreatService.getDetail(this.oddNumber, (...answer) => {
+        if (answer[0]) this.setState({ depots: answer[1].ToStorage.map(({ Id, depotName: Name }) => ({ Id, Name })) });
+        done(...answer);
+      }),
+    toForm,
+    form: () => ({ ...this.state, depotId: this.depot?.Id }),
+    fill: (part) => this.setState(part as Form),
+    written: ({ storeId, depotId, lines, former, ...shipping }) => ({
+      ...{ ...keptOf(shipping), storeId, depotId, former: { ...former, inventoryId: 0 } },
+      lines: lines.map((line) => [line.id, line.count, unitOf(line).Name, priceOf(line)]),
+    }),
+    closed: ({ Retreat: { Status, RetreatStatus } }) => (isOpen(Status) ? '' : recycleState(RetreatStatus)),
   });
 
   override state: State = {
     pageTitle: '回收',
-    ...{ storeId: 0, storeName: '', depots: [], lines: [], shipping: NO_SHIPPING },
+    ...{ storeId: 0, storeName: '', depots: [], lines: [], former: {}, aside: '', ...NO_SHIPPING },
   };
 
   // ---- loading
@@ -64,44 +103,24 @@ export default class SupplierRecycleApply extends BasePage<State> {
   }
 
   override refresh() {
-    if (this.oddNumber) {
-      return this.load<RetreatDetail>(this.document.read, (record) => this.take(record));
-    }
+    if (this.oddNumber) return this.load(this.document.read, (form) => this.setState(form));
     this.getDepotist();
     firstRegion(([province, city, area]) => {
-      if (this.alive && !this.state.shipping.province) this.ship({ province, city, area });
+      if (this.alive && !this.state.province) this.setState({ province, city, area });
     });
   }
 
   private getDepotist = () =>
     AnnexService.getDepotist(
       user,
-      this.latest('depots', (ok, depots) => ok && this.setState({ depots, depot: usualDepot(depots) })),
+      this.latest('depots', (ok, depots) => ok && this.setState({ depots })),
     );
 
-  private take(record: RetreatDetail) {
-    const { Retreat: retreat, RetreatItem: items, ToStorage } = record;
-    const { MoveCode, MoveUnit, ContactMode, MoveMode, Reason = '', Remark } = retreat;
-    this.aside = Remark ? `(${Remark})` : '';
-    const depots = ToStorage.map(({ Id, depotName: Name }) => ({ Id, Name }));
-    this.former = { inventoryId: retreat.Id, moveCode: MoveCode, moveUnit: MoveUnit, contactMode: ContactMode };
-    this.setState({
-      ...{ storeId: num(retreat.fromFKId), storeName: retreat.from_name ?? '', depots, lines: items.map(fromDocument) },
-      depot: usualDepot<DepotRow>(depots, depotOf(record)?.Id),
-    });
-    this.ship({
-      province: retreat.ShipProvince ?? '',
-      city: retreat.ShipCity ?? '',
-      area: retreat.ShipArea ?? '',
-      address: retreat.ShipAddress ?? '',
-      isPickup: MoveMode === 'ZT',
-      remark: Reason + this.aside,
-    });
+  private get depot() {
+    return usualDepot(this.state.depots, this.state.depotId);
   }
 
   // ---- the form
-
-  private ship = (part: Partial<Shipping>) => this.setState(({ shipping }) => ({ shipping: { ...shipping, ...part } }));
 
   private chooseStore = () =>
     NavigateHelper.pushTo('SupplierStoreList', {
@@ -124,9 +143,9 @@ export default class SupplierRecycleApply extends BasePage<State> {
   // ---- saving
 
   private fault(): string {
-    const { storeId, depot, lines } = this.state;
+    const { storeId, lines } = this.state;
     if (!storeId) return '请选择客户';
-    if (!depot) return '请选择入库仓库';
+    if (!this.depot) return '请选择入库仓库';
     if (!lines.length) return '请选择回收商品';
     const empty = lines.find(({ count }) => count <= 0);
     return empty ? `请为${empty.name}录入退货数量` : '';
@@ -135,22 +154,22 @@ export default class SupplierRecycleApply extends BasePage<State> {
   onSubmitEvent = () => {
     const fault = this.fault();
     if (fault) return Toast.message(fault);
-    const { storeId, storeName, depot, lines, shipping } = this.state;
-    const { province, city, area, address, isPickup, remark } = shipping;
+    const { storeId, storeName, lines, former, aside } = this.state;
+    const { province, city, area, address, isPickup, remark } = this.state;
+    const { depot } = this;
     const document: ManualReturn = {
-      ...this.former,
+      ...former,
       ...{ storeId, storeName, retreatType: 0, isRecycle: true, refundType: 1, depotId: depot?.Id },
-      remark: remark.endsWith(this.aside) ? remark.slice(0, remark.length - this.aside.length) : remark,
+      remark: remark.endsWith(aside) ? remark.slice(0, remark.length - aside.length) : remark,
       ...{ moveMode: isPickup ? 'ZT' : 'DELIVERY', province, city, area, address },
       amount: totalsOf(lines).payable_price,
       xml: goodsXml(lines, 'RetreatItem', depot?.Id),
     };
     const send = (done: Done<unknown>) => RetreatService.submitRetreatApply(document, done);
-    const isSame = ({ RetreatItem: items }: RetreatDetail) =>
-      items.length === lines.length &&
-      lines.every(({ id, count }, at) => id === items[at].GoodsId && count === num(items[at].Quantity));
     const save = (done: Done<unknown>) =>
-      this.oddNumber ? this.document.write(send, isSame, done) : this.enter(document, done);
+      this.oddNumber
+        ? this.document.write(send, done)
+        : this.enter(document, done, this.document.mark('storeId', 'lines').isSame);
     this.commit(this.saving, save, { success: ENTERED });
   };
 
@@ -166,7 +185,7 @@ export default class SupplierRecycleApply extends BasePage<State> {
   );
 
   override _render() {
-    const { storeName, depots, depot, lines, shipping } = this.state;
+    const { storeName, depots, lines } = this.state;
     return (
       <EditorFrame saving={this.saving} save={this.onSubmitEvent}>
         <Card>
@@ -175,9 +194,9 @@ export default class SupplierRecycleApply extends BasePage<State> {
             required
             title="入库仓库"
             depots={depots}
-            depot={depot}
+            depot={this.depot}
             reload={this.getDepotist}
-            onChange={(chosen) => this.setState({ depot: chosen })}
+            onChange={({ Id }) => this.setState({ depotId: Id })}
           />
         </Card>
         <StockGoodsCard title="回收商品" add="＋选择商品" onAdd={this.chooseGoods}>
@@ -190,7 +209,7 @@ export default class SupplierRecycleApply extends BasePage<State> {
           />
         </StockGoodsCard>
         <Card>
-          <ShippingRows place="收货地址" value={shipping} onChange={this.ship} />
+          <ShippingRows place="收货地址" value={this.state} onChange={(part) => this.setState(part as Shipping)} />
         </Card>
       </EditorFrame>
     );

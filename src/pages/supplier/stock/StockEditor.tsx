@@ -1,7 +1,7 @@
 import { firstRegion } from '@/components/places/RegionPicker';
 import { DepotRow as DepotField, depotOf } from '@/components/stock/DepotRow';
 import { QuantityRow } from '@/components/stock/QuantityRow';
-import { NO_SHIPPING, type Shipping, ShippingRows, shippingOf } from '@/components/stock/ShippingRows';
+import { keptOf, NO_SHIPPING, type Shipping, ShippingRows, shippingOf } from '@/components/stock/ShippingRows';
 import { StockFigures } from '@/components/stock/StockFigures';
 import { StockGoodsCard, StockGoodsRow } from '@/components/stock/StockGoods';
 import { type Done, reading } from '@/core/answer';
@@ -9,7 +9,6 @@ import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
 import { type NewDocument, newDocument } from '@/core/flow/newDocument';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { num } from '@/core/utils/read';
 import { BasePage, type FrameState, type PageProps } from '@/frame/BasePage';
 import { editedRecord } from '@/frame/editedRecord';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
@@ -20,36 +19,53 @@ import { ListRow } from '@/kit/lists/ListRow';
 import { LongRows } from '@/kit/lists/LongRows';
 import { Toast } from '@/kit/overlays/Toast';
 import { mergeGoods } from '@/models/stock/documentGoods';
+import { mayBeOwn } from '@/services/identity';
 import { AnnexService, type DepotRow } from '@/services/orders/annex';
-import { type InventoryDetail, type InventoryRow, stockDocuments } from '@/services/stock/stockDocuments';
+import {
+  type InventoryDetail,
+  type InventoryHead,
+  type InventoryRow,
+  stockDocuments,
+} from '@/services/stock/stockDocuments';
 import { fitted, fromGoods, fromItem, goodsXml, headXml, type StockLine, stockAfter } from './stockLines';
-import type { StockWay } from './ways';
+import { draftState, type StockWay } from './ways';
 
-interface State extends FrameState {
-  depots: DepotRow[];
-  depot?: DepotRow;
+interface Form extends Shipping {
+  depotId?: number;
   isDraft: boolean;
+  lines: StockLine[];
+  /** Of a document that is written anew. */
+  carrier: Pick<InventoryHead, 'MoveCode' | 'MoveUnit' | 'ContactMode'>;
+}
+
+interface State extends FrameState, Form {
+  depots: DepotRow[];
   /** What new goods start with. */
   batch: number;
-  lines: StockLine[];
-  shipping: Shipping;
 }
 
 /** Writes a document that brings goods into a depot, or takes them out. */
 export class StockEditor extends BasePage<State> {
   private id = Number(this.getNavigationParams<'SupplierAddStorage'>().inventoryId) || 0;
-  /** Of the document that is written anew. */
-  private depotId?: number;
-  private carrier: Parameters<typeof headXml>[0]['carrier'] = {};
   private saving = this.writeAction();
   private documents: NewDocument<InventoryRow>;
-  private document = editedRecord<InventoryDetail>({
+  private document = editedRecord<InventoryDetail, Form>({
     ...this.asked,
     name: `stock document ${this.id}`,
     read: (done) => stockDocuments.getInventoryDetail(this.id, done),
+    toForm: ({ Inventory: [head = { Id: 0 }] = [], Items = [] }) => {
+      const { DepotId: depotId, IsDraft, MoveCode, MoveUnit, ContactMode } = head;
+      const carrier = { MoveCode, MoveUnit, ContactMode };
+      return { ...shippingOf(head), depotId, isDraft: Number(IsDraft) === 1, lines: Items.map(fromItem), carrier };
+    },
+    form: () => ({ ...this.state, depotId: this.depot?.Id }),
+    fill: (part) => this.fill(part),
     // What lies in the depot changes by itself.
-    print: (document) => JSON.stringify(document, (name, value) => (name.endsWith('Stock') ? undefined : value)),
-    take: (document) => this.take(document),
+    written: ({ depotId, isDraft, lines, carrier, ...shipping }) => ({
+      ...{ ...keptOf(shipping), depotId, isDraft, carrier },
+      lines: lines.map(({ id, quantity }) => [id, quantity]),
+    }),
+    closed: ({ Inventory: [head] = [] }) => (Number(head?.IsDraft) === 1 ? '' : draftState(head?.IsDraft).state),
   });
 
   constructor(
@@ -59,7 +75,7 @@ export class StockEditor extends BasePage<State> {
     super(props);
     this.state = {
       pageTitle: `手动${way.word}`,
-      ...{ depots: [], isDraft: true, batch: 0, lines: [], shipping: NO_SHIPPING },
+      ...{ depots: [], isDraft: true, batch: 0, lines: [], ...NO_SHIPPING, carrier: {} },
     };
     const { isOut } = way;
     this.documents = newDocument({
@@ -78,32 +94,23 @@ export class StockEditor extends BasePage<State> {
   override refresh() {
     if (!this.id) {
       firstRegion(
-        ([province, city, area]) => this.alive && !this.state.shipping.province && this.ship({ province, city, area }),
+        ([province, city, area]) => this.alive && !this.state.province && this.setState({ province, city, area }),
       );
       return this.getDepotist();
     }
-    this.load<InventoryDetail>(
-      this.document.read,
-      (document) => this.take(document),
-      (message) => message || `获取${this.way.word}单信息失败`,
-    );
+    this.load(this.document.read, this.fill, (message) => message || `获取${this.way.word}单信息失败`);
   }
 
-  private take({ Inventory: [head = { Id: 0 }] = [], Items = [] }: InventoryDetail) {
-    const { MoveCode, MoveUnit, ContactMode } = head;
-    this.carrier = { MoveCode, MoveUnit, ContactMode };
-    this.setState({ lines: Items.map(fromItem) });
-    this.ship(shippingOf(head));
-    this.depotId = head.DepotId;
-    this.getDepotist();
+  private fill = (part: Partial<Form>) => this.setState(part as Form, this.getDepotist);
+
+  private get depot() {
+    return depotOf(this.state.depots, this.state.depotId);
   }
 
   private getDepotist = () =>
     AnnexService.getDepotist(
       user,
-      this.latest('depots', (ok, depots) => {
-        if (ok) this.setState({ depots, depot: depotOf(depots, this.depotId) }, this.getProductProStock);
-      }),
+      this.latest('depots', (ok, depots) => ok && this.setState({ depots }, this.getProductProStock)),
     );
 
   /** The depot may hold less by now than stands here. */
@@ -113,7 +120,8 @@ export class StockEditor extends BasePage<State> {
 
   /** What lies in the chosen depot: the last one asked about counts. */
   private getProductProStock = () => {
-    const { depot, lines } = this.state;
+    const { lines } = this.state;
+    const { depot } = this;
     if (!depot || !lines.length) return;
     stockDocuments.getProductProStockByDepotId(
       { depotId: depot.Id, goodsIds: lines.map(({ id }) => id) },
@@ -127,15 +135,13 @@ export class StockEditor extends BasePage<State> {
 
   // ---- the form
 
-  private ship = (part: Partial<Shipping>) => this.setState(({ shipping }) => ({ shipping: { ...shipping, ...part } }));
-
   private edit = (change: (line: StockLine, at: number) => StockLine) =>
     this.setState(({ lines }) => ({ lines: lines.map((line, at) => fitted(change(line, at), this.way.isOut)) }));
 
   private selectDepot = (depot: DepotRow) => {
-    if (depot.Id === this.state.depot?.Id) return;
+    if (depot.Id === this.depot?.Id) return;
     const lines = this.state.lines.map((line) => ({ ...line, stock: null }));
-    this.setState({ depot, lines }, this.getProductProStock);
+    this.setState({ depotId: depot.Id, lines }, this.getProductProStock);
   };
 
   private changeBatchNum = (quantity: number | null) => {
@@ -159,7 +165,8 @@ export class StockEditor extends BasePage<State> {
 
   onSubmitEvent = () => {
     const { isOut, word } = this.way;
-    const { depot, lines, isDraft, shipping } = this.state;
+    const { lines, isDraft, carrier } = this.state;
+    const { depot } = this;
     if (!depot) return Toast.message(`请选择${word}仓库`);
     if (!lines.length) return Toast.message(`请选择${word}商品`);
     const empty = lines.find(({ quantity }) => quantity <= 0);
@@ -169,20 +176,17 @@ export class StockEditor extends BasePage<State> {
       Toast.message('正在查询仓库库存，请稍后再试');
       return this.getProductProStock();
     }
-    const inventoryXml = headXml({ isOut, isDraft, depot, shipping, carrier: this.carrier });
+    const inventoryXml = headXml({ isOut, isDraft, depot, shipping: this.state, carrier });
     const document = { inventoryId: this.id, inventoryXml, goodsXml: goodsXml(lines, isOut) };
     const send = (done: Done<unknown>) => stockDocuments.saveInventory(document, done);
-    // Without the stock, which the document itself changes.
-    const text = JSON.stringify([depot.Id, isDraft, lines.map((line) => [line.id, line.quantity])]);
-    const isSame = ({ Inventory: [head] = [], Items = [] }: InventoryDetail) =>
-      JSON.stringify([
-        ...[head?.DepotId, Number(head?.IsDraft) === 1],
-        Items.map(({ GoodsId, Quantity }) => [GoodsId, num(Quantity)]),
-      ]) === text;
+    const { isSame, ...mark } = this.document.mark('depotId', 'isDraft', 'lines');
     const isIt = ({ Id }: InventoryRow, told: Done<boolean>) =>
-      stockDocuments.getInventoryDetail(Id, reading(isSame, told));
+      stockDocuments.getInventoryDetail(
+        Id,
+        reading((document) => isSame(document) && mayBeOwn(document.Inventory?.[0]?.Operator), told),
+      );
     const save = (done: Done<unknown>) =>
-      this.id ? this.document.write(send, isSame, done) : this.documents.write({ text, send, isIt }, done);
+      this.id ? this.document.write(send, done) : this.documents.write({ ...mark, send, isIt }, done);
     this.commit(this.saving, save, { success: `${word}成功！` });
   };
 
@@ -220,7 +224,7 @@ export class StockEditor extends BasePage<State> {
 
   override _render() {
     const { word, place } = this.way;
-    const { depots, depot, isDraft, batch, lines, shipping } = this.state;
+    const { depots, isDraft, batch, lines } = this.state;
     return (
       <EditorFrame title={`确认${word}`} saving={this.saving} save={this.onSubmitEvent}>
         <Card>
@@ -228,7 +232,7 @@ export class StockEditor extends BasePage<State> {
             required
             title={`${word}仓库`}
             depots={depots}
-            depot={depot}
+            depot={this.depot}
             reload={this.getDepotist}
             onChange={this.selectDepot}
           />
@@ -249,7 +253,7 @@ export class StockEditor extends BasePage<State> {
           <LongRows rows={lines} draw={this.renderLine} />
         </StockGoodsCard>
         <Card>
-          <ShippingRows place={place} value={shipping} onChange={this.ship} />
+          <ShippingRows place={place} value={this.state} onChange={(part) => this.setState(part as Shipping)} />
         </Card>
       </EditorFrame>
     );
