@@ -210,7 +210,9 @@ const changePackage = (cart: Cart) => (call: Call) => {
   const held = call.state.packages.find((one) => one.Id === call.number('PackedId'));
   const Multiple = Math.max(1, call.number('Multiple'));
   if (held?.RestrictNum && Multiple > held.RestrictNum) refuse(`每个客户最多购买${held.RestrictNum}套`);
-  for (const row of packed(call, cart)) row.Multiple = Multiple;
+  const rows = packed(call, cart);
+  if (!rows.length) refuse('套餐已不在购物车中');
+  for (const row of rows) row.Multiple = Multiple;
 };
 
 const tickPackage = (cart: Cart) => (call: Call) => {
