@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import type { Done } from '@/core/answer';
+import { latest } from '@/core/flow/latest';
 import { Placeholder } from '@/kit/lists/Placeholder';
 import type { ShapeName } from '@/kit/lists/Shape';
 
@@ -10,22 +11,49 @@ export interface Loaded<T> {
   fault?: string;
 }
 
-/** Answers a request for a block: `this.latest('report', toBlock((report) => this.setState({ report })))`. */
+/** Answers a request for a block. */
 export const toBlock =
   <T,>(set: (block: Loaded<T>) => void): Done<T> =>
   (ok, answer) =>
     set(ok ? { content: answer } : { fault: answer || '加载失败' });
 
+export interface AskedBlock<T> extends Loaded<T> {
+  /** Asks for it, anew as well; only the last answer counts. */
+  load: () => void;
+}
+
+/** A block that a page asks for: `private report = askedBlock((done) => Service.getReport(id, done), this.redraw)`. */
+export function askedBlock<T>(ask: (done: Done<T>) => void, changed: () => void): AskedBlock<T> {
+  const only = latest();
+  const set = ({ content, fault }: Loaded<T>) => {
+    Object.assign(block, { content, fault });
+    changed();
+  };
+  const load = () => {
+    set({});
+    ask(only(toBlock(set)));
+  };
+  const block: AskedBlock<T> = { load };
+  return block;
+}
+
 interface BlockProps<T> {
-  of: Loaded<T>;
-  again: () => void;
+  of: Loaded<T> | AskedBlock<T>;
+  /** What an `AskedBlock` brings along. */
+  again?: () => void;
   height?: number;
   shape?: ShapeName;
   children: (content: T) => ReactNode;
 }
 
 /** Shows a block, or that it loads, or why it can't be read and the way to ask again: never figures that nobody told. */
-export function Block<T>({ of, again, height = 220, shape = 'figures', children }: BlockProps<T>) {
+export function Block<T>({
+  of,
+  again = 'load' in of ? of.load : undefined,
+  height = 220,
+  shape = 'figures',
+  children,
+}: BlockProps<T>) {
   if (of.content !== undefined) return children(of.content);
   const box = { minHeight: height };
   if (of.fault) return <Placeholder state="failed" text={of.fault} again={again} style={box} />;

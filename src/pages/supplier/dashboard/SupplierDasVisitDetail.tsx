@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { Block, type Loaded, toBlock } from '@/components/figures/Block';
+import { askedBlock, Block } from '@/components/figures/Block';
 import { FigureGrid } from '@/components/figures/FigureGrid';
 import { telling } from '@/core/feedback';
 import { calcDistDays, stampDate } from '@/core/utils/dates';
@@ -25,7 +25,6 @@ const tabs: { key: Category; name: string }[] = [
 ];
 
 interface State extends FrameState {
-  figures: Loaded<CustomerFigures>;
   /** Not known before the day's visits have come. */
   todayViews?: number;
 }
@@ -46,20 +45,15 @@ export default class SupplierDasVisitDetail extends BasePage<State> {
       ),
   });
 
-  override state: State = { pageTitle: '客户访问详情', figures: {} };
+  override state: State = { pageTitle: '客户访问详情' };
+  private figures = askedBlock<CustomerFigures>((done) => DasService.getVisitDetail(this.userId(), done), this.redraw);
 
   private userId = () => Number(this.customer.userId) || 0;
 
   override _componentDidMount() {
-    this.loadDetail();
+    this.figures.load();
     this.lists.show('day');
   }
-
-  private loadDetail = () => {
-    this.setState({ figures: {} });
-    const taken = toBlock<CustomerFigures>((figures) => this.setState({ figures }));
-    DasService.getVisitDetail(this.userId(), this.latest('figures', taken));
-  };
 
   private renderPage = ({ item }: { item: ViewedPage }) => (
     <View style={styles.row}>
@@ -78,13 +72,13 @@ export default class SupplierDasVisitDetail extends BasePage<State> {
   );
 
   override _render() {
-    const { figures, todayViews } = this.state;
+    const { todayViews } = this.state;
     const { name, Name, code, Code, tel, Tel } = this.customer;
     return (
       <View style={pageStyles.flex1}>
         <Card inside style={styles.head}>
           {name || Name ? <CustomerName name={name || Name} code={code || Code} tel={tel || Tel} /> : null}
-          <Block of={figures} again={this.loadDetail} height={150}>
+          <Block of={this.figures} height={150}>
             {({ registerTime, payables, orders = 0, orderTime }) => (
               <>
                 <FigureGrid

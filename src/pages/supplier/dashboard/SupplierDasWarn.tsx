@@ -1,6 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { Block, type Loaded, toBlock } from '@/components/figures/Block';
-import type { Done } from '@/core/answer';
+import { askedBlock, Block } from '@/components/figures/Block';
+import { type Done, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { formatFloat } from '@/core/utils/numbers';
@@ -13,16 +13,13 @@ import { Placeholder } from '@/kit/lists/Placeholder';
 import { pageStyles } from '@/kit/pageStyles';
 import { type Activity, DasService, type Debts, type WarnKind } from '@/services/figures/das';
 
-type ActivityKind = 'login' | 'order' | 'visit';
-type State = FrameState & Record<ActivityKind, Loaded<Activity>> & { debts: Loaded<Debts[]> };
-
 const optional =
   (ask: (done: Done<Activity | undefined>) => void) =>
   (done: Done<Activity>): void =>
-    ask((ok, found) => (ok ? done(true, found ?? {}) : done(false, found)));
+    ask(reading((found) => found ?? {}, done));
 
 const sections: {
-  kind: ActivityKind;
+  kind: 'login' | 'order' | 'visit';
   title: string;
   type: 1 | 2 | 3;
   active: string;
@@ -70,34 +67,25 @@ const CountRow = ({ count, tone, text, note, onPress }: CountRowProps) => (
 );
 
 /** Customers who have gone quiet or owe money; each count leads to them. */
-export default class SupplierDasWarn extends BasePage<State> {
-  private sections = sections.filter(({ kind }) => kind !== 'visit' || user.manager.DutyType === 1);
+export default class SupplierDasWarn extends BasePage {
+  private sections = sections
+    .filter(({ kind }) => kind !== 'visit' || user.manager.DutyType === 1)
+    .map((section) => ({ ...section, counts: askedBlock<Activity>(section.ask, this.redraw) }));
 
-  override state: State = { pageTitle: '客情预警', login: {}, order: {}, visit: {}, debts: {} };
+  private debts = askedBlock<Debts[]>(DasService.get_customer_debt_overall, this.redraw);
+
+  override state: FrameState = { pageTitle: '客情预警' };
 
   override _componentDidMount() {
-    for (const section of this.sections) this.loadActivity(section);
-    this.loadDebts();
+    for (const { counts } of this.sections) counts.load();
+    this.debts.load();
   }
 
-  private loadActivity({ kind, ask }: (typeof sections)[number]) {
-    const set = (block: Loaded<Activity>) => this.setState({ [kind]: block } as unknown as State);
-    set({});
-    ask(this.latest(kind, toBlock(set)));
-  }
-
-  private loadDebts = () => {
-    this.setState({ debts: {} });
-    const taken = toBlock<Debts[]>((debts) => this.setState({ debts }));
-    DasService.get_customer_debt_overall(this.latest('debts', taken));
-  };
-
-  private renderActivity = (section: (typeof sections)[number]) => {
-    const { kind, title, type, active, quiet } = section;
+  private renderActivity = ({ kind, title, type, active, quiet, counts }: (typeof this.sections)[number]) => {
     const inactive = -type as WarnKind;
     return (
       <Card key={kind} title={title}>
-        <Block of={this.state[kind]} again={() => this.loadActivity(section)} height={150}>
+        <Block of={counts} height={150}>
           {({ lt7 = 0, gt7 = 0, gt15 = 0 }) => (
             <>
               <CountRow count={lt7} tone="link" text={`家最近7${active}`} onPress={open(type, -7)} />
@@ -115,7 +103,7 @@ export default class SupplierDasWarn extends BasePage<State> {
       <ScrollView contentContainerStyle={pageStyles.cards}>
         {this.sections.map(this.renderActivity)}
         <Card title="欠款预警">
-          <Block of={this.state.debts} again={this.loadDebts} height={150}>
+          <Block of={this.debts} height={150}>
             {(debts) =>
               debts.length ? (
                 debts.map(({ customers = 0, days, orders = 0, payables = 0 }) => (

@@ -1,5 +1,5 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { Block, type Loaded, toBlock } from '@/components/figures/Block';
+import { askedBlock, Block } from '@/components/figures/Block';
 import { FigureGrid } from '@/components/figures/FigureGrid';
 import { PeriodHead, thisPeriod } from '@/components/figures/PeriodHead';
 import { RateRing } from '@/components/figures/RateRing';
@@ -23,8 +23,6 @@ import {
 
 interface State extends FrameState {
   period: Period;
-  orders: Loaded<CustomerOrderReport>;
-  visits: Loaded<CustomerVisitReport>;
 }
 
 /** "2026-12-05" and "2026-12" without their year. */
@@ -32,31 +30,27 @@ const steps = (detail: readonly { Label: string }[]) => detail.map(({ Label }) =
 
 /** How many customers ordered in a period, and how well they were visited. */
 export default class SupplierRelationship extends BasePage<State> {
-  override state: State = { pageTitle: '客情关系', period: thisPeriod(), orders: {}, visits: {} };
+  override state: State = { pageTitle: '客情关系', period: thisPeriod() };
+  private orders = askedBlock<CustomerOrderReport>(
+    (done) => clerkReports.getCustomerOrderReport(this.state.period, done),
+    this.redraw,
+  );
+  private visits = askedBlock<CustomerVisitReport>(
+    (done) => clerkReports.getCustomerVisitReport(this.state.period, done),
+    this.redraw,
+  );
 
   override _componentDidMount() {
     this.withRights(undefined, true);
-    this.loadOrders();
-    this.loadVisits();
+    this.loadBlocks();
   }
 
-  private loadOrders = () => {
-    this.setState({ orders: {} });
-    const taken = toBlock<CustomerOrderReport>((orders) => this.setState({ orders }));
-    clerkReports.getCustomerOrderReport(this.state.period, this.latest('orders', taken));
+  private loadBlocks = () => {
+    this.orders.load();
+    this.visits.load();
   };
 
-  private loadVisits = () => {
-    this.setState({ visits: {} });
-    const taken = toBlock<CustomerVisitReport>((visits) => this.setState({ visits }));
-    clerkReports.getCustomerVisitReport(this.state.period, this.latest('visits', taken));
-  };
-
-  private changePeriod = (period: Period) =>
-    this.setState({ period }, () => {
-      this.loadOrders();
-      this.loadVisits();
-    });
+  private changePeriod = (period: Period) => this.setState({ period }, this.loadBlocks);
 
   private isLong = () => this.state.period.dateType > 1;
 
@@ -70,7 +64,7 @@ export default class SupplierRelationship extends BasePage<State> {
           onPress={open}
         />
         <View style={styles.inside}>
-          <Block of={this.state.orders} again={this.loadOrders} height={300}>
+          <Block of={this.orders} height={300}>
             {({ OrderCustomerCount: ordered = 0, GovernCustomerCount: all = 0, Detail = [] }) => (
               <>
                 <FigureGrid
@@ -106,7 +100,7 @@ export default class SupplierRelationship extends BasePage<State> {
           onPress={open}
         />
         <View style={styles.inside}>
-          <Block of={this.state.visits} again={this.loadVisits} height={300}>
+          <Block of={this.visits} height={300}>
             {({ CustomerCount = 0, SignCount = 0, CoverRate = 0, FinishRate = 0, Detail = [] }) => (
               <>
                 <FigureGrid

@@ -1,15 +1,16 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { Block, type Loaded, toBlock } from '@/components/figures/Block';
+import { askedBlock, Block } from '@/components/figures/Block';
 import { TrendChart } from '@/components/figures/TrendChart';
 import { type PeriodKind, SwitchTimeChoose } from '@/components/office/SwitchTimeChoose';
 import { FuncSec, type MenuEntry } from '@/components/orders/FuncSec';
 import { BalanceHead } from '@/components/payment/BalanceHead';
+import { reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { stampToTime } from '@/core/utils/dates';
 import { formatFloat, toInt } from '@/core/utils/numbers';
 import { num } from '@/core/utils/read';
-import { BasePage, type FrameState, type PageProps } from '@/frame/BasePage';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Button } from '@/kit/Button';
 import { UnderHead } from '@/kit/bars/UnderHead';
 import { Card } from '@/kit/Card';
@@ -26,8 +27,6 @@ import { amountIn, isInPoints, withdrawable } from './amounts';
 type NewCustomers = { AuditTime: string; DistributorCount?: number }[];
 
 interface State extends FrameState {
-  statistics: Loaded<DistributorFigures>;
-  report: Loaded<NewCustomers>;
   dateType: 2 | 3 | 4;
   dateTime: string;
 }
@@ -54,48 +53,29 @@ const menu = (): MenuEntry[] => [
 
 /** The referral scheme's home: what was earned, who was won, and what can be shared. */
 export default class DistributionMain extends BasePage<State> {
-  constructor(props: PageProps) {
-    super(props);
-    const dateTime = stampToTime(Date.now(), 'yyyy-MM');
-    this.state = { pageTitle: '分销中心', statistics: {}, report: {}, dateType: 2, dateTime };
-  }
+  private statistics = askedBlock<DistributorFigures>(
+    (done) => DistributionService.getDistributionStatistics(reading((figures) => figures ?? {}, done)),
+    this.redraw,
+  );
+  private report = askedBlock<NewCustomers>((done) => {
+    const { dateType, dateTime } = this.state;
+    DistributionService.getDistributorAddCustomerReport({ dateType, dateTime }, done);
+  }, this.redraw);
+
+  override state: State = { pageTitle: '分销中心', dateType: 2, dateTime: stampToTime(Date.now(), 'yyyy-MM') };
 
   override _componentDidMount() {
-    this.getDistributionStatistics();
-    this.getDistributorAddCustomerReport();
+    this.statistics.load();
+    this.report.load();
   }
 
-  private getDistributionStatistics = () => {
-    if (!this.alive) return;
-    // After a withdrawal the old amount no longer counts.
-    this.setState({ statistics: {} });
-    DistributionService.getDistributionStatistics(
-      this.latest('statistics', (ok, figures) => {
-        toBlock<DistributorFigures>((statistics) => this.setState({ statistics }))(
-          ...(ok ? ([true, figures ?? {}] as const) : ([false, figures] as const)),
-        );
-      }),
-    );
-  };
-
-  private getDistributorAddCustomerReport = () => {
-    const { dateType, dateTime } = this.state;
-    this.setState({ report: {} });
-    DistributionService.getDistributorAddCustomerReport(
-      { dateType, dateTime },
-      this.latest(
-        'report',
-        toBlock<NewCustomers>((report) => this.setState({ report })),
-      ),
-    );
-  };
-
   private timeChange = (kind: PeriodKind, dateTime: string) =>
-    this.setState({ dateType: KINDS[kind] ?? 2, dateTime }, this.getDistributorAddCustomerReport);
+    this.setState({ dateType: KINDS[kind] ?? 2, dateTime }, this.report.load);
 
   private toCommissions = () => NavigateHelper.navigate('DistributionCommission', {});
 
-  private renderHead({ content }: Loaded<DistributorFigures>) {
+  private renderHead() {
+    const { content } = this.statistics;
     const inPoints = isInPoints(content);
     const cashAmount = withdrawable(content);
     const hasButton = content && (!inPoints || user.fkFlag === 1);
@@ -110,7 +90,7 @@ export default class DistributionMain extends BasePage<State> {
               NavigateHelper.navigate('DistributionCashApply', {
                 commissionMode: inPoints ? 1 : 0,
                 cashAmount,
-                refresh: this.getDistributionStatistics,
+                refresh: this.statistics.load,
               })
             }
           />
@@ -145,14 +125,13 @@ export default class DistributionMain extends BasePage<State> {
   };
 
   override _render() {
-    const { statistics, report, dateTime } = this.state;
     return (
       <View style={pageStyles.flex1}>
-        {this.renderHead(statistics)}
+        {this.renderHead()}
         <ScrollView style={pageStyles.flex1} contentContainerStyle={pageStyles.cards}>
           <UnderHead>
             <Card>
-              <Block of={statistics} again={this.getDistributionStatistics} height={140}>
+              <Block of={this.statistics} height={140}>
                 {this.renderFigures}
               </Block>
             </Card>
@@ -160,9 +139,9 @@ export default class DistributionMain extends BasePage<State> {
           <FuncSec columns={4} itemSource={menu()} />
           <Card
             title="新增客户"
-            side={<SwitchTimeChoose type="month" noDay beginTime={dateTime} onChanged={this.timeChange} />}
+            side={<SwitchTimeChoose type="month" noDay beginTime={this.state.dateTime} onChanged={this.timeChange} />}
           >
-            <Block of={report} again={this.getDistributorAddCustomerReport}>
+            <Block of={this.report}>
               {(rows) => (
                 <TrendChart
                   steps={rows.map((row) => row.AuditTime)}

@@ -1,5 +1,5 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { Block, type Loaded, toBlock } from '@/components/figures/Block';
+import { askedBlock, Block } from '@/components/figures/Block';
 import { thisPeriod } from '@/components/figures/PeriodHead';
 import { TrendChart } from '@/components/figures/TrendChart';
 import { type PeriodKind, SwitchTimeChoose } from '@/components/office/SwitchTimeChoose';
@@ -23,11 +23,6 @@ import { clerkIn } from './clerk';
 interface Curves {
   SalesRoyalty?: Point[];
   ManageRoyalty?: Point[];
-}
-
-interface State extends FrameState, Period {
-  report: Loaded<CommissionReport>;
-  curves: Loaded<Curves>;
 }
 
 const KINDS: Partial<Record<PeriodKind, 3 | 4>> = { quarter: 3, year: 4 };
@@ -54,17 +49,23 @@ function Ratio({ name, value }: { name: string; value?: number | string }) {
 }
 
 /** What a clerk has earned, and how that went. */
-export default class AchievementRoyalty extends BasePage<State> {
+export default class AchievementRoyalty extends BasePage<FrameState & Period> {
   private clerkId = clerkIn(this.getNavigationParams<'AchievementRoyalty'>());
 
-  override state: State = {
-    ...{ pageTitle: '业绩提成', menuRightText: '明细', report: {}, curves: {} },
-    ...thisPeriod(),
-  };
+  private report = askedBlock<CommissionReport>(
+    (done) => ClerkService.getPerformanceReport(this.clerkId, done),
+    this.redraw,
+  );
+  private curves = askedBlock<Curves>((done) => {
+    const { dateType, dateTime } = this.state;
+    ClerkService.getPerformanceCurve({ clerkId: this.clerkId, dateType, dateTime }, done);
+  }, this.redraw);
+
+  override state: FrameState & Period = { pageTitle: '业绩提成', menuRightText: '明细', ...thisPeriod() };
 
   override _componentDidMount() {
-    this.initReportData();
-    this.initCurveData();
+    this.report.load();
+    this.curves.load();
   }
 
   override onRightPress() {
@@ -73,31 +74,8 @@ export default class AchievementRoyalty extends BasePage<State> {
 
   private toDetails = () => NavigateHelper.navigate('AchievementRoyaltyDetail', { clerkId: this.clerkId });
 
-  private initReportData = () => {
-    this.setState({ report: {} });
-    ClerkService.getPerformanceReport(
-      this.clerkId,
-      this.latest(
-        'report',
-        toBlock<CommissionReport>((report) => this.setState({ report })),
-      ),
-    );
-  };
-
-  private initCurveData = () => {
-    const { dateType, dateTime } = this.state;
-    this.setState({ curves: {} });
-    ClerkService.getPerformanceCurve(
-      { clerkId: this.clerkId, dateType, dateTime },
-      this.latest(
-        'curves',
-        toBlock<Curves>((curves) => this.setState({ curves })),
-      ),
-    );
-  };
-
   private timeChange = (kind: PeriodKind, dateTime: string) =>
-    this.setState({ dateType: KINDS[kind] ?? 2, dateTime }, this.initCurveData);
+    this.setState({ dateType: KINDS[kind] ?? 2, dateTime }, this.curves.load);
 
   private renderAmount = (name: string, amount?: number) => (
     <Touch key={name} role="link" onPress={this.toDetails} style={styles.figure}>
@@ -137,8 +115,7 @@ export default class AchievementRoyalty extends BasePage<State> {
   );
 
   override _render() {
-    const { report, curves, dateTime } = this.state;
-    const { content } = report;
+    const { content } = this.report;
     return (
       <View style={pageStyles.flex1}>
         <Touch role="link" onPress={this.toDetails}>
@@ -147,18 +124,14 @@ export default class AchievementRoyalty extends BasePage<State> {
         <ScrollView style={pageStyles.flex1} contentContainerStyle={pageStyles.cards}>
           <UnderHead>
             <Card>
-              <Block of={report} again={this.initReportData}>
-                {this.renderReport}
-              </Block>
+              <Block of={this.report}>{this.renderReport}</Block>
             </Card>
           </UnderHead>
           <Card
             title="提成曲线"
-            side={<SwitchTimeChoose type="month" noDay beginTime={dateTime} onChanged={this.timeChange} />}
+            side={<SwitchTimeChoose type="month" noDay beginTime={this.state.dateTime} onChanged={this.timeChange} />}
           >
-            <Block of={curves} again={this.initCurveData}>
-              {this.renderCurves}
-            </Block>
+            <Block of={this.curves}>{this.renderCurves}</Block>
           </Card>
         </ScrollView>
       </View>

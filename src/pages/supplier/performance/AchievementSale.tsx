@@ -1,9 +1,10 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { Block, type Loaded, toBlock } from '@/components/figures/Block';
+import { askedBlock, Block, type Loaded, toBlock } from '@/components/figures/Block';
 import { PeriodHead, thisPeriod } from '@/components/figures/PeriodHead';
 import { RateRing } from '@/components/figures/RateRing';
 import { SharePie } from '@/components/figures/SharePie';
 import { TrendChart } from '@/components/figures/TrendChart';
+import { reading } from '@/core/answer';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { num } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
@@ -24,11 +25,9 @@ interface State extends FrameState, Period {
   curveType: number;
   /** A place in `GROUPS`. */
   orderType: number;
-  goal: Loaded<SalesGoal>;
   report: Loaded<SalesReport>;
   /** The same report, for what does not depend on `reportType`. */
   received: Loaded<SalesReport>;
-  curve: Loaded<Point[]>;
 }
 
 const MEASURES = ['订单数量', '销售金额'];
@@ -45,34 +44,34 @@ const groupsOf = ({ OrderSource, OrderType, PaymentType }: SalesReport, orderTyp
 export default class AchievementSale extends BasePage<State> {
   private clerkId = clerkIn(this.getNavigationParams<'AchievementSale'>());
 
+  private goal = askedBlock<SalesGoal>(
+    (done) =>
+      ClerkService.getPerformanceGoalReport(
+        this.query,
+        reading(([goal = {}]) => goal, done),
+      ),
+    this.redraw,
+  );
+  private curve = askedBlock<Point[]>(
+    (done) => ClerkService.getAchievementCurve({ ...this.query, type: this.state.curveType === 1 ? 2 : 1 }, done),
+    this.redraw,
+  );
+
   override state: State = {
     ...{ pageTitle: '销售业绩', ...thisPeriod() },
-    ...{ reportType: 0, curveType: 0, orderType: 0, goal: {}, report: {}, received: {}, curve: {} },
+    ...{ reportType: 0, curveType: 0, orderType: 0, report: {}, received: {} },
   };
 
   override _componentDidMount() {
-    this.initSaleGoalData();
+    this.goal.load();
     this.initReportData();
-    this.initCurveData();
+    this.curve.load();
   }
 
   private get query() {
     const { dateType, dateTime } = this.state;
     return { clerkId: this.clerkId, dateType, dateTime };
   }
-
-  private initSaleGoalData = () => {
-    this.setState({ goal: {} });
-    ClerkService.getPerformanceGoalReport(
-      this.query,
-      this.latest(
-        'goal',
-        toBlock<SalesGoal[]>(({ content, fault }) =>
-          this.setState({ goal: { content: content && (content[0] ?? {}), fault } }),
-        ),
-      ),
-    );
-  };
 
   private initReportData = () => {
     const { reportType } = this.state;
@@ -84,18 +83,6 @@ export default class AchievementSale extends BasePage<State> {
         toBlock<SalesReport>((report) =>
           this.setState(({ received }) => ({ report, received: received.content && report.fault ? received : report })),
         ),
-      ),
-    );
-  };
-
-  private initCurveData = () => {
-    const { curveType } = this.state;
-    this.setState({ curve: {} });
-    ClerkService.getAchievementCurve(
-      { ...this.query, type: curveType === 1 ? 2 : 1 },
-      this.latest(
-        'curve',
-        toBlock<Point[]>((curve) => this.setState({ curve })),
       ),
     );
   };
@@ -166,7 +153,7 @@ export default class AchievementSale extends BasePage<State> {
   );
 
   override _render() {
-    const { dateType, dateTime, goal, report, received, curve } = this.state;
+    const { dateType, dateTime, report, received } = this.state;
     const hasSteps = dateType !== 1;
     return (
       <View style={pageStyles.flex1}>
@@ -174,9 +161,7 @@ export default class AchievementSale extends BasePage<State> {
         <ScrollView style={pageStyles.flex1} contentContainerStyle={pageStyles.cards}>
           {hasSteps ? (
             <Card title="目标完成率">
-              <Block of={goal} again={this.initSaleGoalData}>
-                {this.renderGoal}
-              </Block>
+              <Block of={this.goal}>{this.renderGoal}</Block>
             </Card>
           ) : null}
           <Card title="业绩分布" side={this.renderMeasure('reportType', this.initReportData)}>
@@ -185,10 +170,8 @@ export default class AchievementSale extends BasePage<State> {
             </Block>
           </Card>
           {hasSteps ? (
-            <Card title="业绩曲线" side={this.renderMeasure('curveType', this.initCurveData)}>
-              <Block of={curve} again={this.initCurveData}>
-                {this.renderCurve}
-              </Block>
+            <Card title="业绩曲线" side={this.renderMeasure('curveType', this.curve.load)}>
+              <Block of={this.curve}>{this.renderCurve}</Block>
             </Card>
           ) : null}
           <Card

@@ -1,14 +1,15 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { Block, type Loaded, toBlock } from '@/components/figures/Block';
+import { askedBlock, Block } from '@/components/figures/Block';
 import { RateRing } from '@/components/figures/RateRing';
 import { TrendChart } from '@/components/figures/TrendChart';
 import { type PeriodKind, SwitchTimeChoose } from '@/components/office/SwitchTimeChoose';
 import { FuncSec, type MenuEntry } from '@/components/orders/FuncSec';
+import { reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { stampToTime } from '@/core/utils/dates';
 import { toFloat, toInt } from '@/core/utils/numbers';
 import { num } from '@/core/utils/read';
-import { BasePage, type FrameState, type PageProps } from '@/frame/BasePage';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';
 import { Figure } from '@/kit/Figure';
 import { Label } from '@/kit/Label';
@@ -19,9 +20,6 @@ type Totals = { ExpandCount?: number; CurMonthExpandCount?: number };
 type NewCustomers = { Label: string; CustomCount?: number }[];
 
 interface State extends FrameState {
-  totals: Loaded<Totals>;
-  goal: Loaded<ExpansionGoal>;
-  report: Loaded<NewCustomers>;
   dateType: 2 | 3 | 4;
   dateTime: string;
 }
@@ -51,56 +49,44 @@ export default class ShareToker extends BasePage<State> {
   /** Only sales clerks have goals. */
   private hasGoal = num(user.manager.DutyType) === 1;
 
-  constructor(props: PageProps) {
-    super(props);
-    const dateTime = stampToTime(Date.now(), 'yyyy-MM');
-    this.state = { pageTitle: '分享拓客', totals: {}, goal: {}, report: {}, dateType: 2, dateTime };
-  }
+  private totals = askedBlock<Totals>(
+    (done) => DistributionService.getCustomerStatistics(reading((totals) => totals ?? {}, done)),
+    this.redraw,
+  );
+  private goal = askedBlock<ExpansionGoal>(
+    (done) => DistributionService.getCompletionRatio(this.period(), done),
+    this.redraw,
+  );
+  private report = askedBlock<NewCustomers>(
+    (done) => DistributionService.getAddCustomerReport(this.period(), done),
+    this.redraw,
+  );
+
+  override state: State = { pageTitle: '分享拓客', dateType: 2, dateTime: stampToTime(Date.now(), 'yyyy-MM') };
 
   override _componentDidMount() {
-    this.loadTotals();
+    this.totals.load();
     this.loadPeriod();
   }
 
-  private loadTotals = () => {
-    this.setState({ totals: {} });
-    DistributionService.getCustomerStatistics(
-      this.latest('totals', (ok, totals) =>
-        toBlock<Totals>((block) => this.setState({ totals: block }))(
-          ...(ok ? ([true, totals ?? {}] as const) : ([false, totals] as const)),
-        ),
-      ),
-    );
-  };
+  private period() {
+    const { dateType, dateTime } = this.state;
+    return { dateType, dateTime };
+  }
 
   private loadPeriod = () => {
-    if (this.hasGoal) this.loadGoal();
-    this.loadReport();
-  };
-
-  private loadGoal = () => {
-    const { dateType, dateTime } = this.state;
-    this.setState({ goal: {} });
-    const done = toBlock<ExpansionGoal>((goal) => this.setState({ goal }));
-    DistributionService.getCompletionRatio({ dateType, dateTime }, this.latest('goal', done));
-  };
-
-  private loadReport = () => {
-    const { dateType, dateTime } = this.state;
-    this.setState({ report: {} });
-    const done = toBlock<NewCustomers>((report) => this.setState({ report }));
-    DistributionService.getAddCustomerReport({ dateType, dateTime }, this.latest('report', done));
+    if (this.hasGoal) this.goal.load();
+    this.report.load();
   };
 
   private timeChange = (kind: PeriodKind, dateTime: string) =>
     this.setState({ dateType: KINDS[kind] ?? 2, dateTime }, this.loadPeriod);
 
   override _render() {
-    const { totals, goal, report, dateTime } = this.state;
     return (
       <ScrollView style={pageStyles.flex1} contentContainerStyle={pageStyles.cards}>
         <Card>
-          <Block of={totals} again={this.loadTotals} height={78}>
+          <Block of={this.totals} height={78}>
             {({ ExpandCount, CurMonthExpandCount }) => (
               <Tiles
                 tiles={[
@@ -114,10 +100,10 @@ export default class ShareToker extends BasePage<State> {
         <FuncSec columns={4} itemSource={MENU} />
         <Card
           title="新增客户"
-          side={<SwitchTimeChoose type="month" noDay beginTime={dateTime} onChanged={this.timeChange} />}
+          side={<SwitchTimeChoose type="month" noDay beginTime={this.state.dateTime} onChanged={this.timeChange} />}
         >
           {this.hasGoal ? (
-            <Block of={goal} again={this.loadGoal} height={248}>
+            <Block of={this.goal} height={248}>
               {({ ExpandCompletionRatio, NewExpandCount, GoalExpandCount }) => (
                 <>
                   <Tiles
@@ -131,7 +117,7 @@ export default class ShareToker extends BasePage<State> {
               )}
             </Block>
           ) : null}
-          <Block of={report} again={this.loadReport}>
+          <Block of={this.report}>
             {(rows) => (
               <TrendChart
                 steps={rows.map((row) => (row.Label ?? '').slice(5))}
