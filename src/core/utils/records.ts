@@ -43,6 +43,10 @@ export function compare(a: unknown, b: unknown): boolean {
   return keys.length === Object.keys(b).length && keys.every((key) => key in b && compare(a[key], b[key]));
 }
 
+/** The list in groups of so many. */
+export const inGroups = <T>(list: readonly T[], size: number): T[][] =>
+  Array.from({ length: Math.ceil(list.length / size) }, (_, at) => list.slice(at * size, (at + 1) * size));
+
 /** One step of a cartesian product: every row extended by each value in turn. */
 export function factorial<T>(rows: readonly (T | T[])[], values: readonly T[]): T[][] {
   const lists = rows.map((row) => (Array.isArray(row) ? row : [row]));

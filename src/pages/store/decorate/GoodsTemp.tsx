@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { openProduct } from '@/components/goods/openProduct';
 import { ProductCard } from '@/components/goods/ProductCard';
 import { isInStock } from '@/components/goods/rules';
+import { inGroups } from '@/core/utils/records';
 import type { ItemModel } from '@/models/goods/itemModel';
 import { InSight } from './InSight';
 import { headOf, WidgetBox } from './WidgetBox';
@@ -31,9 +32,7 @@ interface GoodsRowsProps {
 export function GoodsRows({ show, items, width, renderItem }: GoodsRowsProps) {
   const { columns, height } = ROWS[show];
   const size = columns * Math.ceil(600 / height);
-  const parts = Array.from({ length: Math.ceil(items.length / size) }, (_, at) =>
-    items.slice(at * size, (at + 1) * size),
-  );
+  const parts = inGroups(items, size);
   return parts.map((part, at) => (
     <InSight key={at} first={at === 0} height={height * Math.ceil(part.length / columns)}>
       <View style={columns > 1 && styles.cells}>

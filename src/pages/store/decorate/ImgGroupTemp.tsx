@@ -1,5 +1,6 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { getImageUrl } from '@/core/utils/images';
+import { inGroups } from '@/core/utils/records';
 import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
@@ -77,9 +78,7 @@ export function ImgGroupTemp({ widget, width, onLinkTo }: WidgetProps) {
   const { Datas: pictures = [], CssName, Style } = widget;
   const type = classNumber(CssName, 'images-group-style') || 1;
   const size = SIZES[type] ?? 3;
-  const groups = Array.from({ length: Math.ceil(pictures.length / size) }, (_, at) =>
-    pictures.slice(at * size, (at + 1) * size),
-  );
+  const groups = inGroups(pictures, size);
   return (
     <View>
       <WidgetHead {...headOf(widget, onLinkTo)} />

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { MarketGoods } from '@/components/marketing/MarketGoods';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { getTimeDiff } from '@/core/utils/dates';
+import { inGroups } from '@/core/utils/records';
 import { Button } from '@/kit/Button';
 import { Progress } from '@/kit/bars/Progress';
 import { TimeBoxes } from '@/kit/bars/TimeBoxes';
@@ -129,9 +130,7 @@ function MarketTemp({ widget, width, onLinkTo, settings }: MarketTempProps) {
     );
   };
 
-  const pages = Array.from({ length: Math.ceil(shown.items.length / columns) }, (_, at) =>
-    shown.items.slice(at * columns, (at + 1) * columns),
-  );
+  const pages = inGroups(shown.items, columns);
   return (
     <WidgetBox
       {...headOf(widget, onLinkTo, settings.more)}

@@ -3,6 +3,7 @@ import type { Done } from '@/core/answer';
 import { flags } from '@/core/context/flags';
 import { sendOnce } from '@/core/flow/write';
 import { askLogin, NavigateHelper } from '@/core/navigation/navigate';
+import { inGroups } from '@/core/utils/records';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { FitLabel } from '@/kit/FitLabel';
 import { Label, Run } from '@/kit/Label';
@@ -91,9 +92,7 @@ export default class LuckDraw extends BasePage<State> {
       this.latest('winners', (ok, rows) => {
         if (!ok) return;
         const lines = rows.map(({ PlayerName = '', PrizeName = '' }) => `${PlayerName}  抽中${PrizeName}`);
-        const pages = Array.from({ length: Math.ceil(lines.length / LINES) }, (_, at) =>
-          lines.slice(at * LINES, (at + 1) * LINES),
-        );
+        const pages = inGroups(lines, LINES);
         this.setState({ winners: pages });
       }),
     );
