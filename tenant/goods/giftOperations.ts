@@ -69,7 +69,8 @@ function add(call: Call): void {
   if (!sent.length) refuse('请选择商品');
   for (const one of sent) {
     const [GoodsId, Stock] = [Number(one.get('GoodsId')), Number(one.get('Quantity'))];
-    if (!findGoods(call.state, GoodsId)) refuse('商品不存在');
+    const { product } = findGoods(call.state, GoodsId) ?? refuse('商品不存在');
+    if (gifts(call).some((gift) => gift.GoodsId === GoodsId)) refuse(`${product.ProductName}已是赠品`);
     if (!(Stock > 0)) refuse('请录入数量');
     const own = { GoodsId, Stock, Name: one.get('Name'), Price: Number(one.get('Price')) || 0 };
     gifts(call).unshift({ Id: nextId(gifts(call)), ...own, Status: 1, Remark: '' });
