@@ -46,6 +46,7 @@ export const writes: Write[] = [
     'distribution.distributor.distributionwithdrawadd',
     true,
   ),
+  write('manager', 'ReportDetail', {}, '写评论 > 请输入评论内容=好 | 发送', 'oa.record.comment.submit', true),
   write('manager', 'SupplierGiftAdd', {}, '＋选择商品 > 精品西瓜 8424 > 保存 | 保存', 'market.gift.addgift', true),
   write('manager', 'SupplierOrderList', { orderStatus: 6 }, ' | 终止发货 > 确定', 'order.trade.stopreceiving', true),
   write(
@@ -131,6 +132,7 @@ export const writes: Write[] = [
     true,
   ),
   write('store', 'MessageList', {}, ' | 标记全部已读 > 确认', 'info.info.readall'),
+  write('store', 'NoticeDetail', { interactionId: 1 }, ' | 收到', 'market.interaction.comment.add', true),
   write('store', 'OrderConfirm', {}, ' | 提交订单', 'order.trade.submits', true),
   write('store', 'OrderList', { orderStatus: 1 }, '取消订单 > 现在不想购买 | 确定', 'order.trade.cancel', true),
   write('store', 'OrderList', { orderStatus: 6 }, ' | 立即收货 > 确定', 'order.trade.chkreceivingnew', true),

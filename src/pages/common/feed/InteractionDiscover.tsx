@@ -122,7 +122,7 @@ export default class InteractionDiscover extends BasePage<State> {
     });
 
   private openAuthor = ({ ManagerId }: PostRow) => NavigateHelper.pushTo('InteractionDiscover', { userId: ManagerId });
-  private renew = (post: PostRow) => this.list.renew(post, 'Id');
+  private renew = (post: PostRow) => this.alive && this.list.renew(post, 'Id');
   private comment = (post: PostRow) => openReply({ interactionId: post.Id }, () => this.renew(post));
   private remove = (post: PostRow) => deletePost(this, post.Id, () => this.renew(post));
 
