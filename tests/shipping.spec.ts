@@ -68,7 +68,7 @@ test('staff learn why a delivery cannot be short, and what it leaves unsent', as
   await app.button('确定').click();
   await expect(app.text('发货成功')).toBeVisible();
 
-  await app.show('SupplierSendSure', { oddNumber, storeId: 104, dispatchId: 90561, dispatchCount: 1 });
+  await app.show('SupplierSendSure', { oddNumber, storeId: 104, dispatchId: 90561 });
   await page.getByRole('spinbutton').fill('5');
   await app.button('确认收货并收款').click();
   await expect(app.text(/不允许少送！/)).toBeVisible();

@@ -24,7 +24,7 @@ const write = (
 
 /** Orders of the tenant: one to be shipped, one on its way. */
 const toShip = { oddNumber: `${before(8)}9056`, storeId: 101 };
-const sent = { oddNumber: `${before(10)}9055`, storeId: 101, dispatchId: 90551, dispatchCount: 1 };
+const sent = { oddNumber: `${before(10)}9055`, storeId: 101, dispatchId: 90551 };
 const TINS = '＋添加商品 > ＋添加商品 > 橘子罐头 248g×24罐 > 保存 > 确定';
 
 /** What pages write, by the operation that their buttons send. A step is a press, or a field with its text. */

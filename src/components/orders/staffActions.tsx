@@ -93,8 +93,7 @@ export function staffActions({ isOnTop, refresh, renew, deleted, print, changed 
   const deliver = ({ Id, OddNumber, UserId = 0, StoreId = 0 }: StaffOrder, dispatches: Dispatch[]) => {
     const go = ({ Id: dispatchId = 0 }: Dispatch) => {
       if (!wholesale.canOperate('YD_M_SH')) return;
-      const of = { oddNumber: OddNumber, storeId: UserId || StoreId, dispatchId, dispatchCount: dispatches.length };
-      open('SupplierSendSure', { ...of, refresh });
+      open('SupplierSendSure', { oddNumber: OddNumber, storeId: UserId || StoreId, dispatchId, refresh });
     };
     // What the customer has received is not delivered again.
     const underWay = dispatches.filter(({ Status }) => Status !== 1);

@@ -40,6 +40,8 @@ interface Delivery {
   lines: DeliveredLine[];
   /** The order's others, which end with the delivery when nothing more is sent. */
   others: DeliveredLine[];
+  /** A part of the order is still to be sent, and staff decide whether it will be. */
+  isLast: boolean;
   /** The customer has the goods. */
   isReceived: boolean;
 }
@@ -72,7 +74,7 @@ function withSaved(lines: DeliveredLine[], saved: Data[]): DeliveredLine[] {
   });
 }
 
-function toDelivery(from: Data, saved: Data[], isReceived: boolean): Delivery {
+function toDelivery(from: Data, saved: Data[], dispatches: Dispatch[], dispatchId: number): Delivery {
   const [Id, Status, PayStatus, PayTypeId] = [from.Id, from.Status, from.PayStatus, from.PayTypeId].map(num);
   const order = { Id, Status, PayStatus, PayTypeId };
   const all = list(from.children).map(toLine);
@@ -83,7 +85,8 @@ function toDelivery(from: Data, saved: Data[], isReceived: boolean): Delivery {
   const others = all
     .filter((line) => !(line.shippedQuantity > 0))
     .map((line) => ({ ...line, actualQuantity: line.sippingQuantity - (line.receivedQuantity ?? 0) }));
-  return { order, lines, others, isReceived };
+  const isReceived = dispatches.some((one) => one.Id === dispatchId && one.Status === 1);
+  return { order, lines, others, isReceived, isLast: Status === 10 && dispatches.length === 1 };
 }
 
 const traceOf = ({ order, lines, isReceived }: Delivery): string => {
@@ -110,7 +113,8 @@ export default class SupplierSendSure extends BasePage<State> {
   private delivery = sharedRecord<Delivery>({
     name: `order ${this.params.oddNumber}`,
     read: (done) => this.read(done),
-    print: traceOf,
+    // What ends with the delivery counts as well.
+    print: (now) => traceOf(now) + this.dropped(now),
     renew: (now, isChanged) => isChanged && this.alive && this.take(now),
   });
 
@@ -140,11 +144,9 @@ export default class SupplierSendSure extends BasePage<State> {
       // Without the saved quantities the customer would pay for what was not delivered.
       OrderService.getOrderSendInfo(num(order.Id), dispatchId, (isRead, saved) => {
         if (!isRead) return done(false, saved);
-        const received = (dispatches: Dispatch[]) =>
-          dispatches.some(({ Id, Status }) => Id === dispatchId && Status === 1);
         OrderService.getShippedQuantity(
           num(order.Id),
-          reading((dispatches) => toDelivery(order, saved, received(dispatches)), done),
+          reading((dispatches) => toDelivery(order, saved, dispatches, dispatchId), done),
         );
       });
     });
@@ -159,14 +161,12 @@ export default class SupplierSendSure extends BasePage<State> {
         const isOwn = own !== undefined && own !== was && !quantityFault(order, line, own);
         return isOwn ? { ...line, actualQuantity: own } : line;
       });
-      const goesOn = !this.isLast(order) || (shown !== undefined && continueSend);
+      const goesOn = !now.isLast || (shown !== undefined && continueSend);
       return { shown: now, lines: isReceived ? [] : lines, continueSend: goesOn };
     });
   }
 
-  /** A part of the order is still to be sent, and staff decide whether it will be. */
-  private isLast = ({ Status }: DeliveredOrder) => Status === 10 && Number(this.params.dispatchCount) === 1;
-  private isFinal = (order: DeliveredOrder) => this.isLast(order) && !this.state.continueSend;
+  private isFinal = ({ isLast }: Delivery) => isLast && !this.state.continueSend;
 
   private change = (order: DeliveredOrder, line: DeliveredLine, wanted: number) => {
     const fault = quantityFault(order, line, wanted);
@@ -218,9 +218,9 @@ export default class SupplierSendSure extends BasePage<State> {
   };
 
   /** What the customer won't get any more once this is confirmed. */
-  private dropped({ order, lines, others }: Delivery): string[] {
-    if (!this.isFinal(order)) return [];
-    const open = [...lines, ...others]
+  private dropped(delivery: Delivery): string[] {
+    if (!this.isFinal(delivery)) return [];
+    const open = [...delivery.lines, ...delivery.others]
       .map((line) => ({ ...line, left: toFloat(line.quantity - line.sippingQuantity, 6) }))
       .filter(({ left }) => left > 0);
     return open.length
@@ -246,9 +246,10 @@ export default class SupplierSendSure extends BasePage<State> {
   }
 
   /** Notes the quantities, lets the order take them over, and receives the goods for the customer. */
-  private send({ order, others }: Delivery, done: Done<unknown>) {
+  private send(shown: Delivery, done: Done<unknown>) {
     const { lines } = this.state;
-    const isDelivery = this.isFinal(order);
+    const { order, others } = shown;
+    const isDelivery = this.isFinal(shown);
     const of = { orderId: order.Id, dispatchId: this.dispatchId, goodsList: lines };
     const receive = () =>
       OrderService.submitOrderReceive(
@@ -333,7 +334,7 @@ export default class SupplierSendSure extends BasePage<State> {
         <ScrollView style={pageStyles.flex1} contentContainerStyle={styles.body} keyboardShouldPersistTaps="handled">
           {/* What is on its way is what stands here. */}
           <View style={styles.lines} pointerEvents={isBusy ? 'none' : 'auto'}>
-            {this.isLast(order) ? (
+            {shown.isLast ? (
               <Card>
                 <ListRow
                   title="部分发货剩下货品是否继续发货："

@@ -7,7 +7,6 @@ declare module '@/core/navigation/pages' {
       oddNumber: string;
       storeId: number;
       dispatchId: number;
-      dispatchCount: number;
       refresh: (changed: boolean) => void;
     };
     SupplierReceivableList: {
