@@ -63,12 +63,12 @@ export class RetreatPage extends BasePage<State> {
     this.setState({ record });
   };
 
-  /** `ends`: nothing follows it, since the return was refused or given up. */
-  protected step = (send: (done: Done<string>) => void, ends = false): void => {
+  /** `end`: the state in which the return stays from then on, refused or given up. */
+  protected step = (send: (done: Done<string>) => void, end?: number): void => {
     const { record: shown } = this.state;
     if (!shown) return;
-    // Refused by one and let through by another: that was a colleague.
-    const isDone = ({ Retreat }: RetreatDetail) => Retreat.Status < 0 === ends;
+    // Refused by one and let through, or given up, by another: that was somebody else.
+    const isDone = ({ Retreat: { Status } }: RetreatDetail) => (end === undefined ? Status >= 0 : Status === end);
     const write = (done: Done<unknown>) =>
       this.document.write({ shown, send, isDone }, (...answer) => {
         pushCommander('refresh_order_count');

@@ -9,6 +9,7 @@ import type { AreaAddress } from '@/services/places/address';
 import type { Retreat, RetreatDetail as RetreatRecordData } from '@/services/returns/documents';
 import { RetreatService } from '@/services/returns/retreat';
 
+const CANCELLED = -20;
 const isExchange = ({ ReType }: Retreat) => [2, 3].includes(Number(ReType));
 
 /** One return or exchange of the store, with its next step. */
@@ -76,7 +77,7 @@ export default class RetreatDetail extends RetreatPage {
     if (Status === 0)
       return [
         '取消申请',
-        () => this.askFirst('您确定要取消此申请吗', (done) => RetreatService.cancelApplay(Id, done), true),
+        () => this.askFirst('您确定要取消此申请吗', (done) => RetreatService.cancelApplay(Id, done), CANCELLED),
       ];
     if (Status === 10) return ['确认发货', () => this.openSend(retreat)];
     if (Status !== 40 || !isExchange(retreat)) return undefined;

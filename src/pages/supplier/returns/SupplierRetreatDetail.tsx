@@ -17,6 +17,8 @@ import { RetreatService } from '@/services/returns/retreat';
 
 type Send = Parameters<RetreatPage['step']>[0];
 
+const REFUSED = -10;
+
 interface Step {
   text: string;
   /** The permission code that it needs. */
@@ -53,22 +55,20 @@ export default class SupplierRetreatDetail extends RetreatPage {
     });
 
   /** A step that asks for words first. */
-  private withWords =
-    (title: string, placeholder: string, send: (remark: string) => Send, ends = false) =>
-    () => {
-      this.closeSheet = openTextSheet({
-        title,
-        placeholder,
-        buttons: [
-          { text: '取消' },
-          {
-            text: '确定',
-            main: true,
-            press: (remark) => (remark ? this.step(send(remark), ends) : Toast.message(placeholder)),
-          },
-        ],
-      });
-    };
+  private withWords = (title: string, placeholder: string, send: (remark: string) => Send, end?: number) => () => {
+    this.closeSheet = openTextSheet({
+      title,
+      placeholder,
+      buttons: [
+        { text: '取消' },
+        {
+          text: '确定',
+          main: true,
+          press: (remark) => (remark ? this.step(send(remark), end) : Toast.message(placeholder)),
+        },
+      ],
+    });
+  };
 
   private receive = (record: RetreatDetail) => {
     const { Retreat: retreat, RetreatItem: items } = record;
@@ -106,7 +106,7 @@ export default class SupplierRetreatDetail extends RetreatPage {
         {
           text: `拒绝${Type || '申请'}`,
           right: 'XS_TH_A',
-          press: this.withWords('拒绝申请', '请输入拒绝理由', reject, true),
+          press: this.withWords('拒绝申请', '请输入拒绝理由', reject, REFUSED),
         },
         { text: '审核通过', right: 'XS_TH_A', press: () => this.accept(retreat) },
       ];
