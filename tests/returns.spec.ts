@@ -101,16 +101,40 @@ test('staff enter what a customer gives back of his orders: in boxes, once, and 
   expect(sent[0].fields.Items).toMatch(/<Quantity>2<.*<Radix>20<.*<Quantity>24<.*<Radix>1</);
 });
 
+async function prepare(by: App) {
+  await by.show('OrderList', { orderStatus: 7 });
+  await by.button('申请售后').first().click();
+  await by.page.getByRole('checkbox', { name: /^选择/ }).first().click();
+  await by.page.getByLabel('详细原因描述').fill('外箱压坏');
+  await choose(by, /^退款渠道/, '退款至账户余额');
+}
+
+test('staff enter no more than the store has left to give back', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierRetreatApply', { storeId: 101, storeName: '林溪便利店' });
+  await choose(app, /^退货方式/, '按订单商品退货');
+  await app.button('＋选品退货').click();
+  await page
+    .getByRole('checkbox', { name: /^核桃乳/ })
+    .first()
+    .click();
+  await app.button(/^确定选择/).click();
+  await expect(page.getByRole('spinbutton')).toHaveValue('220');
+  const store = await app.beside('store');
+  await prepare(store);
+  await store.page.getByRole('spinbutton').first().fill('20');
+  await store.button('提交申请').click();
+  await expect(store.text('退换货列表', true)).toBeVisible();
+  await app.button('提交申请').click();
+  await expect(app.text('退换数量不正确')).toBeVisible();
+  await expect(page.getByRole('spinbutton')).toHaveValue('200');
+  await app.button('提交申请').click();
+  await expect(app.text('您的申请提交成功，我们会尽快为您处理！', true)).toBeVisible();
+});
+
 test('a return that was refused tells why, and goes with what can still be given back', async ({ app, page }) => {
   await app.open({ as: 'store' });
   const other = await app.beside('store');
-  const prepare = async (by: App) => {
-    await by.show('OrderList', { orderStatus: 7 });
-    await by.button('申请售后').first().click();
-    await by.page.getByRole('checkbox', { name: /^选择/ }).first().click();
-    await by.page.getByLabel('详细原因描述').fill('外箱压坏');
-    await choose(by, /^退款渠道/, '退款至账户余额');
-  };
   await prepare(app);
   await prepare(other);
   await other.page.getByRole('spinbutton').first().fill('1');

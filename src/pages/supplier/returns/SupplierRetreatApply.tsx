@@ -4,7 +4,9 @@ import { isUsable, RefundCard } from '@/components/returns/RefundCard';
 import { ReturnFoot } from '@/components/returns/ReturnFoot';
 import { GoodsLineRow } from '@/components/stock/GoodsLineRow';
 import { StockGoodsCard } from '@/components/stock/StockGoods';
+import { type Data, type Done, IN_DOUBT_TEXT } from '@/core/answer';
 import { wholesale } from '@/core/context/wholesale';
+import type { ListPage } from '@/core/flow/pagedList';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { BasePage, type PageProps } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';
@@ -18,9 +20,10 @@ import { Toast } from '@/kit/overlays/Toast';
 import type { CustomerRow } from '@/models/customers/customer';
 import type { RefundWay } from '@/models/returns/retreat';
 import { mergeGoods } from '@/models/stock/documentGoods';
-import { fromCatalogue, type GoodsLine, goodsXml, priced, totalsOf } from '@/models/stock/goodsLine';
+import { fromCatalogue, fromOrder, type GoodsLine, goodsXml, priced, totalsOf } from '@/models/stock/goodsLine';
 import { userToken } from '@/services/identity';
 import { type CashAccount, Finance } from '@/services/payment/finance';
+import { RetreatService } from '@/services/returns/retreat';
 
 const GOODS_FROM = ['普通退货', '按订单商品退货'];
 const TO_BALANCE: RefundWay = '退款至账户余额';
@@ -103,6 +106,21 @@ export default class SupplierRetreatApply extends BasePage<State> {
   private change = (at: number) => (line: GoodsLine, isNew?: boolean) =>
     this.setState(({ lines }) => ({ lines: lines.map((one, i) => (i !== at ? one : isNew ? priced(line) : line)) }));
 
+  /** The customer may have asked for some of it himself: of each order, what can go back now. */
+  private renewLimits() {
+    const { customerId: storeId, lines: shown } = this.state;
+    for (const keywords of new Set(shown.map(({ oddNumber }) => oddNumber).filter(Boolean))) {
+      const take = this.latest<ListPage<Data>>(keywords, (ok, page) => {
+        if (!ok) return;
+        const limits = new Map(page.rows.map(fromOrder).map((line) => [line.orderItemId, line.buyUpperLimit]));
+        this.setState(({ lines }) => ({
+          lines: lines.map((line) => ({ ...line, buyUpperLimit: limits.get(line.orderItemId) ?? line.buyUpperLimit })),
+        }));
+      });
+      RetreatService.getOrderGoodsPage({ storeId, keywords, pageSize: 100 }, take);
+    }
+  }
+
   // ---- sending
 
   private totals() {
@@ -122,7 +140,13 @@ export default class SupplierRetreatApply extends BasePage<State> {
       remark: reason.trim(),
       xml: goodsXml(lines),
     };
-    this.commit(this.sending, (done) => this.enter(document, done), { success: ENTERED });
+    const write = (done: Done<unknown>) =>
+      this.enter(document, (...answer) => {
+        done(...answer);
+        // What is in doubt stays as it is: only so is it known again.
+        if (!answer[0] && answer[1] !== IN_DOUBT_TEXT) this.renewLimits();
+      });
+    this.commit(this.sending, write, { success: ENTERED });
   };
 
   // ---- the page
