@@ -1,5 +1,5 @@
-import type { Locator } from '@playwright/test';
 import { type App, expect, test } from './app';
+import { before } from './visit';
 
 /** Opens the order whose number ends so from the list. */
 const pick = (app: App, id: number) => app.text(new RegExp(`^订单编号：\\d+${id}$`)).click();
@@ -116,18 +116,20 @@ test('the time to pay runs out where the amount then stands', async ({ app, page
   await expect(app.text('还需要支付¥55.00')).toBeVisible();
 });
 
-test('chosen pictures stay until the order has them', async ({ app, page }) => {
+test('chosen pictures stay until the order has them, and take the place of none unseen', async ({ app, page }) => {
   await app.open({ as: 'store' });
+  const staff = await app.beside('manager');
+  await staff.show('SupplierOrderDetail', { oddNumber: `${before(14)}9053` });
   await app.show('OrderList', { orderStatus: 1 });
   await pick(app, 9053);
   const picture = { name: 'a.png', mimeType: 'image/png', buffer: await page.screenshot() };
-  await app.fault({ operation: 'order.trade.savecred', kind: 'refuse', message: '凭证服务繁忙', times: 1 });
-  const add = async (button: Locator) => {
-    const chooser = page.waitForEvent('filechooser');
-    await button.click();
+  const add = async (by: App) => {
+    const chooser = by.page.waitForEvent('filechooser');
+    await by.button('添加图片').last().click();
     await (await chooser).setFiles(picture);
   };
-  await add(app.button('添加图片').last());
+  await app.fault({ operation: 'order.trade.savecred', kind: 'refuse', message: '凭证服务繁忙', times: 1 });
+  await add(app);
   await expect(app.text('凭证服务繁忙')).toBeVisible();
   await app.button('重新上传').click();
   await expect(app.text('上传凭证成功')).toBeVisible();
@@ -135,8 +137,14 @@ test('chosen pictures stay until the order has them', async ({ app, page }) => {
   // Only the attachments take more.
   await expect(app.button('添加图片')).toHaveCount(1);
 
+  await add(staff);
+  await expect(staff.text(/已有更新/)).toBeVisible();
+  await expect(staff.button('查看第1张图片')).toHaveCount(1);
+  await staff.button('重新上传').click();
+  await expect(staff.text('上传凭证成功')).toBeVisible();
+
   await app.loseReply('order.attachment.save');
-  await add(app.button('添加图片'));
+  await add(app);
   await expect(app.button('查看第1张图片')).toHaveCount(2);
   await expect(app.button('重新上传')).toHaveCount(0);
 });

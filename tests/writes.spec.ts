@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { App, expect, test } from './app';
+import { before } from './visit';
 
 /** The request itself gets lost: the tenant never hears of it. */
 const loseRequest = async (page: Page, operation: string) => {
@@ -102,7 +103,7 @@ test('a button that was refused is gone once its order is another one', async ({
   await app.button('取消订单').first().click();
   await page.getByRole('radio').first().click();
   await app.button('确定').click();
-  await expect(app.text(/不能再取消|取消失败/)).toBeVisible();
+  await expect(app.text(/已有更新/)).toBeVisible();
   await expect(app.button('取消订单')).toHaveCount(before - 1);
 });
 
@@ -200,6 +201,28 @@ test('a return that a colleague has refused is not called let through', async ({
   await app.button(/^售后仓/).click();
   await expect(app.text(/已有更新/)).toBeVisible();
   expect(await app.calls('order.retreat.accept')).toHaveLength(0);
+});
+
+test('an application that staff have refused is not called given up', async ({ app, page }) => {
+  const oddNumber = `TH${before(1)}1030`;
+  await app.open({ as: 'store' });
+  await app.show('RetreatDetail', { oddNumber });
+  const cancel = async () => {
+    await app.button('取消申请').click();
+    await app.button('确定').click();
+  };
+  await loseRequest(page, 'order.retreat.cancel');
+  await cancel();
+  await expect(app.text(/^暂未收到处理结果/)).toBeVisible();
+  const staff = await app.beside('manager');
+  await staff.show('SupplierRetreatDetail', { oddNumber });
+  await staff.button(/^拒绝/).click();
+  await staff.page.getByPlaceholder('请输入拒绝理由').fill('超过期限');
+  await staff.button('确定').click();
+  await expect(staff.text('操作成功')).toBeVisible();
+  await cancel();
+  await expect(app.text(/已有更新/)).toBeVisible();
+  await expect(app.text('审核失败')).toBeVisible();
 });
 
 test('a refused withdrawal shows what can be withdrawn now', async ({ app, page }) => {
@@ -401,7 +424,7 @@ const sendPart = async (app: App) => {
   await app.show('SupplierOrderSendGoods', { oddNumber });
   await ship(app, '22');
   await expect(app.text('发货成功')).toBeVisible();
-  return { oddNumber, storeId: 104, dispatchId: 90561, dispatchCount: 1 };
+  return { oddNumber, storeId: 104, dispatchId: 90561 };
 };
 const deliver = async (app: App) => {
   await app.button('确认收货并收款').click();
@@ -471,6 +494,59 @@ const saveOrder = async (by: App) => {
   await by.button('确定修改').click();
   await by.button('确定').click();
 };
+
+test('nobody acts on an order as it was before', async ({ app, page }) => {
+  await app.open({ as: 'store' });
+  const staff = await app.beside('manager');
+  const expectChanged = async (by: App, operation: string) => {
+    await expect(by.text(/已有更新/)).toBeVisible();
+    expect(await app.calls(operation)).toHaveLength(0);
+  };
+  // A parcel that has just been sent would count as received.
+  const partly = { oddNumber: `${before(12)}9054` };
+  await app.show('OrderDetail', partly);
+  await app.button('部分收货').click();
+  await staff.show('SupplierOrderSendGoods', partly);
+  await staff.button('确认发货').click();
+  await staff.button('确定').click();
+  await expect(staff.text('发货成功')).toBeVisible();
+  await app.button('确定').click();
+  await expectChanged(app, 'order.trade.chkreceivingnew');
+  await app.button('立即收货').click();
+  await app.button('确定').click();
+  await expect(app.text('确认收货成功')).toBeVisible();
+
+  // What has been paid costs no other amount.
+  const open = { oddNumber: `${before(0)}9060`, storeId: 101 };
+  await staff.show('SupplierOrderModify', open);
+  await staff.text('整单减价').click();
+  await staff.page.getByLabel('立减金额').fill('10');
+  await app.show('OrderDetail', open);
+  await app.button('立即付款').click();
+  await app.button('立即支付').click();
+  await page.getByPlaceholder('请输入支付密码').fill('888888');
+  await app.button('确定').click();
+  await expect(app.text('恭喜您，订单支付成功')).toBeVisible();
+  await saveOrder(staff);
+  await expectChanged(staff, 'order.trade.adjustorder');
+  await expect(staff.text('整单减价')).toBeHidden();
+
+  // All that was ordered when the page opened is not all any more.
+  const toSend = { oddNumber: `${before(8)}9056`, storeId: 101 };
+  await staff.show('SupplierOrderSendGoods', toSend);
+  await staff.page.getByRole('radio', { name: '下沙分仓' }).click();
+  await expect(staff.page.getByRole('spinbutton')).toHaveValue('110');
+  await staff.show('SupplierOrderModify', toSend);
+  await staff.text(/^种类/).click();
+  await staff.page.getByRole('spinbutton').fill('6');
+  await staff.button('确定').click();
+  await saveOrder(staff);
+  await expect(staff.text('恭喜您，修改成功')).toBeVisible();
+  const sent = await app.calls('order.goods.send');
+  await staff.button('确认发货').click();
+  await expect(staff.text(/已有更新/)).toBeVisible();
+  expect(await app.calls('order.goods.send')).toEqual(sent);
+});
 
 test('goods that were added without a reply stand in the order once', async ({ app, page }) => {
   await app.open({ as: 'manager' });

@@ -44,9 +44,9 @@ export const telling =
     done?.(...answer);
   };
 
-/** Shows what a write answers with, either way. */
+/** Shows what a write answers with, either way; empty has nothing to say. */
 export const reporting = (done?: Done<string>): Done<string> =>
   telling((...answer) => {
-    if (answer[0]) feedback.success(answer[1]);
+    if (answer[0] && answer[1]) feedback.success(answer[1]);
     done?.(...answer);
   });

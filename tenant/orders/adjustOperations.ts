@@ -54,8 +54,9 @@ function adjust(call: Call): void {
   if (!change) return refuse('订单内容不正确');
   const order = byId(call, amount(change, 'OrderId'));
   if (order.Status < 0 || order.Status > 5) refuse('订单当前状态不能修改');
+  const rows = change.all('OrderItems')[0]?.all('OrderItem') ?? [];
+  if (order.PayStatus !== 0 && rows.length) refuse('订单已付款，不能再修改商品和金额');
   if (order.PayStatus === 0) {
-    const rows = change.all('OrderItems')[0]?.all('OrderItem') ?? [];
     const lines = rows.map((xml, at) => readLine(call, order, xml, at)).filter((one) => one.Quantity > 0);
     if (!lines.length) refuse('请先添加商品');
     const wanted = new Map<number, number>();

@@ -20,7 +20,7 @@ import { records } from '../records.ts';
 import { SITE, TAX_RATES } from '../site/site.ts';
 import { readXml } from '../xml.ts';
 import { byId, byNumber, decode, own } from './finding.ts';
-import { type Order, PAY_NAMES } from './order.ts';
+import { type Dispatch, type Order, PAY_NAMES } from './order.ts';
 import { firstPayText, firstStatus, OWN_FIELDS, payTextOf, pickings, placeOrder, voidOrder } from './orderBook.ts';
 import { hand, receive, receivedOf, stopShipping, underWay } from './shipping.ts';
 
@@ -272,7 +272,8 @@ function cancel(call: Call): number {
   const order = own(call, byId(call), 'FKId');
   if ([-2, 6, 7, 8, 10].includes(order.Status)) return -2;
   const reason = call.text('OtherCause') || call.text('Cause');
-  if (order.PaidMoney > 0 && call.number('FKFlag', 1) === 1) {
+  if (order.PaidMoney > 0) {
+    if (call.number('FKFlag', 1) !== 1) refuse('订单已付款，请由客户申请取消');
     Object.assign(order, { CancelStatus: 0, CancelReason: `申请取消：${reason}` });
   } else voidOrder(call, order, reason);
   return 1;
@@ -322,6 +323,12 @@ function buyAgain(call: Call): void {
 
 const dispatchOf = (order: Order, id: number) =>
   order.Dispatchs.find((one) => one.Id === id) ?? refuse('获取订单发货信息失败');
+
+/** The parcel that a call hands over: once. */
+function handed(call: Call, order: Order): Dispatch {
+  const dispatch = dispatchOf(order, call.number('DispatchId'));
+  return dispatch.Status ? refuse('客户已收货') : dispatch;
+}
 
 export const operations: Operations = {
   'order.trade.calc': confirm,
@@ -384,6 +391,7 @@ export const operations: Operations = {
   'order.trade.mergesubmit': (call) => {
     const orders = call.list('OrderIds').map((id) => own(call, byId(call, Number(id)), 'StoreId'));
     if (!orders.length) refuse('请选择订单');
+    if (orders.some((order) => order.Status !== 0)) refuse('订单已提交');
     for (const order of orders) submitSaved(call, order);
   },
   'order.trade.logicaldelorder': (call) => {
@@ -420,7 +428,7 @@ export const operations: Operations = {
     return saved.length ? [{ OrderInfo: [{ Id: order.Id, OrderItem: saved }] }] : [];
   },
   'order.adjust.save': (call) => {
-    const { Items } = dispatchOf(byId(call), call.number('DispatchId'));
+    const { Items } = handed(call, byId(call));
     for (const one of call.xml('OrderItems').all('OrderItem')) {
       const item = Items.find((row) => row.OrderItemId === Number(one.get('OrderItemId')));
       if (item) item.AfterQuantity = Number(one.get('AfterQuantity'));
@@ -429,7 +437,7 @@ export const operations: Operations = {
   },
   'order.adjust.confirm': (call) => {
     const order = byId(call);
-    const dispatch = dispatchOf(order, call.number('DispatchId'));
+    const dispatch = handed(call, order);
     const [sent] = call.xml('OrderItems').all('Orders')[0]?.all('Order')[0]?.all('OrderItems') ?? [];
     const given = new Map((sent?.all('OrderItem') ?? []).map((one) => [Number(one.get('Id')), one.get('Quantity')]));
     hand(call, order, dispatch, (id) => (given.has(id) ? Number(given.get(id)) : undefined));

@@ -10,9 +10,10 @@ import { Toast } from '@/kit/overlays/Toast';
 import { OrderService } from '@/services/orders/order';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
 import { CancelOrder, type CancelOrderHandle } from './CancelOrder';
+import { asShown, type ShownOrder } from './orderSteps';
 
 interface CancelSheetProps {
-  orderId: number;
+  order: ShownOrder & { Id: number };
   /** 1 the buyer, 2 the supplier: each has reasons of its own. */
   role: 1 | 2;
   end: End;
@@ -20,7 +21,7 @@ interface CancelSheetProps {
 
 const LOCK = 'cancel_dialog_key';
 
-function CancelSheet({ orderId, role, end }: CancelSheetProps) {
+function CancelSheet({ order, role, end }: CancelSheetProps) {
   const sheet = useRef<OverlayHandle>(null);
   const form = useRef<CancelOrderHandle>(null);
   const [sending] = useState(() => sheetWrite(end));
@@ -34,10 +35,10 @@ function CancelSheet({ orderId, role, end }: CancelSheetProps) {
   const send = () => {
     const { cause = '', otherCause = '', cancelValue } = form.current?.getSubmitForm() ?? {};
     if (cancelValue === '其他' && !otherCause.trim()) return Toast.message('请填写取消订单的原因');
-    const reason = { OrderId: orderId, Cause: cause, OtherCause: otherCause.trim() };
+    const reason = { OrderId: order.Id, Cause: cause, OtherCause: otherCause.trim() };
     sending.send((done) => {
-      if (role === 2) SupplierOrderService.cancelOrder(reason, reporting(done));
-      else OrderService.cancelOrder(reason, telling(done));
+      if (role === 2) asShown(order, (sent) => SupplierOrderService.cancelOrder(reason, sent), reporting(done));
+      else asShown(order, (sent) => OrderService.cancelOrder(reason, sent), telling(done));
     }, close);
   };
 
@@ -57,8 +58,8 @@ function CancelSheet({ orderId, role, end }: CancelSheetProps) {
 }
 
 /** Asks why an order is cancelled, and cancels it. One sheet at a time. */
-export function openCancelSheet(orderId: number, end: End, role: 1 | 2 = 1): void {
+export function openCancelSheet(order: CancelSheetProps['order'], end: End, role: 1 | 2 = 1): void {
   if (locks.get(LOCK)) return end(false, '');
   locks.lock(LOCK);
-  Overlay.show(<CancelSheet orderId={orderId} role={role} end={end} />);
+  Overlay.show(<CancelSheet order={order} role={role} end={end} />);
 }

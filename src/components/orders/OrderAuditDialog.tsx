@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
 import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
-import { reporting } from '@/core/feedback';
 import { latest } from '@/core/flow/latest';
 import { type End, type SheetWrite, sheetWrite } from '@/core/flow/rowActions';
 import { Button } from '@/kit/Button';
@@ -11,7 +10,6 @@ import { NumberRow, TextRow } from '@/kit/fields/InputRow';
 import { PullPicker } from '@/kit/fields/pickers';
 import { TextArea } from '@/kit/fields/TextArea';
 import { ListRow } from '@/kit/lists/ListRow';
-import { ask } from '@/kit/overlays/ask';
 import { Overlay, type OverlayHandle } from '@/kit/overlays/Overlay';
 import { overlayStyles } from '@/kit/overlays/overlayStyles';
 import { SheetFrame } from '@/kit/overlays/Sheet';
@@ -22,19 +20,20 @@ import { SupplierOrderService } from '@/services/orders/supplierOrder';
 import type { OrderAudit } from '@/services/orders/supplierSteps';
 import { type AgingProduct, SupplierService } from '@/services/site/supplier';
 import { AgingRow, isOffered, TIMED_DEPOT } from './AgingRow';
+import { orderStep, type ShownOrder } from './orderSteps';
 
 const MODES = ['配送', '自提'];
 /** Shown until the depots have arrived. */
 const NAMES = ['默认仓库', '备用仓库'];
 
 /** Of what order an answer is asked: its row lies under the sheet. */
-export interface AskedOrder {
+export interface AskedOrder extends ShownOrder {
   Id: number;
   BuyerName?: string;
   Payables?: number;
 }
 
-export const OrderHead = ({ BuyerName, Payables }: AskedOrder) => (
+export const OrderHead = ({ BuyerName, Payables }: Pick<AskedOrder, 'BuyerName' | 'Payables'>) => (
   <ListRow title={BuyerName} detail={<Price enableZero price={Payables} priceDigits={2} />} />
 );
 
@@ -157,12 +156,9 @@ export function OrderAuditDialog({ order, onClose, sending }: OrderAuditDialogPr
     if (flags.hasStorage && form.needsTime && !form.time?.agingProduct) return Toast.message('请选择时效产品');
     if (!opinion.trim()) return Toast.message('请输入审核意见');
     const audit = { OrderId: order.Id, ConfirmStatus, ConfirmRemark: opinion, ...(flags.hasStorage && form.fields()) };
-    const send = () => sending.send((done) => SupplierOrderService.auditOrder(audit, reporting(done)), onClose);
-    ask({
-      title: '温馨提示',
-      text: `您确定审核${ConfirmStatus ? '通过' : '拒绝'}此订单吗？`,
-      buttons: [{ text: '确定', main: true, press: send }, { text: '取消' }],
-    });
+    const text = `您确定审核${ConfirmStatus ? '通过' : '拒绝'}此订单吗？`;
+    const send = orderStep('温馨提示', text, (_, done) => SupplierOrderService.auditOrder(audit, done));
+    sending.send((done) => send(order, done), onClose);
   };
 
   return (

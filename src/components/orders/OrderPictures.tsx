@@ -1,17 +1,20 @@
 import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { PictureRow } from '@/components/site/PictureRow';
-import type { Done } from '@/core/answer';
+import type { Data, Done } from '@/core/answer';
+import { sharedRecord } from '@/core/flow/sharedRecord';
 import { sendOnce, writeAction } from '@/core/flow/write';
 import { storePictures } from '@/core/http/upload';
 import type { SelectImage } from '@/core/utils/fileUtils';
+import { text } from '@/core/utils/read';
 import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';
 import { Label } from '@/kit/Label';
 import { UploadImager } from '@/kit/pictures/UploadImager';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { type DetailOrder, pictureUrl } from '@/models/orders/detailOrder';
+import { type DetailOrder, pictureUrls } from '@/models/orders/detailOrder';
 import { OrderService } from '@/services/orders/order';
+import { readSource } from './orderSteps';
 
 interface UploadProps {
   maxCount: number;
@@ -29,7 +32,7 @@ interface UploadProps {
 export function PictureUpload({ maxCount, held, save, success, saved, failed }: UploadProps) {
   const [chosenImages, setImages] = useState<SelectImage[]>([]);
   // One without a reply may have come through.
-  const images = chosenImages.filter(({ imageUrl, exist }) => !exist || !held.includes(pictureUrl(imageUrl)));
+  const images = chosenImages.filter(({ imageUrl, exist }) => !exist || !held.includes(pictureUrls(imageUrl)[0]));
   const [isSending, setSending] = useState(false);
   const [write] = useState(() => writeAction(setSending));
 
@@ -93,11 +96,15 @@ export function pictureRoom({ attachments, PayTypeId, Status }: DetailOrder): Pi
   };
 }
 
-/** The order's pictures with further ones, given by their full addresses. Only attachments gather. */
-export const withPictures = (order: DetailOrder, kind: PictureKind, pictures: string[]): Partial<DetailOrder> => ({
-  // A reload may have brought them already.
-  [kind]: kind === 'attachments' ? [...new Set([...order.attachments, ...pictures])] : pictures,
-});
+/** Attachments gather; of the others the order keeps those that came last, under these names. */
+const FIELDS = { vouchers: 'Credentials', signatures: 'SignPicture' } as const;
+
+/** The order's pictures with those that it has got, their paths joined by ",". */
+export const withPictures = (order: DetailOrder, kind: PictureKind, paths: string): Partial<DetailOrder> =>
+  kind === 'attachments'
+    ? // A reload may have brought them already.
+      { attachments: [...new Set([...order.attachments, ...pictureUrls(paths)])] }
+    : { [kind]: pictureUrls(paths), DataSource: { ...order.DataSource, [FIELDS[kind]]: paths } };
 
 const TITLES: [kind: PictureKind, title: string][] = [
   ['attachments', '订单附件'],
@@ -108,13 +115,28 @@ const TITLES: [kind: PictureKind, title: string][] = [
 interface OrderPicturesProps {
   order: DetailOrder;
   room: PictureRoom;
-  kept: (kind: PictureKind, pictures: string[]) => void;
+  kept: (kind: PictureKind, paths: string) => void;
   refresh: () => void;
 }
 
+/** Keeps pictures with an order: not in the place of those that somebody else has put there unseen. */
+function keep({ order, kept }: OrderPicturesProps, kind: PictureKind, paths: string[], done: Done<unknown>): void {
+  const send = (sent: Done<unknown>) => saves[kind](order.Id, paths, sent);
+  if (kind === 'attachments') return send(done);
+  const print = (from: Data) => text(from[FIELDS[kind]]);
+  const pictures = sharedRecord<Data>({
+    name: `${kind} ${order.OddNumber}`,
+    read: (answer) => readSource(order.OddNumber, answer),
+    print,
+    renew: (now) => kept(kind, print(now)),
+  });
+  pictures.write({ shown: order.DataSource, send, isDone: (now) => print(now) === paths.join() }, done);
+}
+
 /** The pictures that are kept with the order, and room for those that are missing. */
-export const OrderPictures = ({ order, room, kept, refresh }: OrderPicturesProps) =>
+export const OrderPictures = (props: OrderPicturesProps) =>
   TITLES.map(([kind, title]) => {
+    const { order, room, kept, refresh } = props;
     const maxCount = room[kind];
     if (!order[kind].length && maxCount === undefined) return null;
     return (
@@ -126,9 +148,9 @@ export const OrderPictures = ({ order, room, kept, refresh }: OrderPicturesProps
             <PictureUpload
               maxCount={maxCount}
               held={order[kind]}
-              save={(paths, done) => saves[kind](order.Id, paths, done)}
+              save={(paths, done) => keep(props, kind, paths, done)}
               success={kind === 'attachments' ? '上传附件成功' : '上传凭证成功'}
-              saved={(paths) => kept(kind, paths.map(pictureUrl))}
+              saved={(paths) => kept(kind, paths.join())}
               failed={refresh}
             />
           ) : order[kind].length ? null : (

@@ -76,8 +76,6 @@ export function openVerifySheet(order: Collected, end: End): void {
     name: `order ${order.OddNumber}`,
     read: (done) => SupplierOrderService.getOrderDetail(order.OddNumber, done),
     print: traceOf,
-    // What stands in the sheet no longer holds.
-    renew: (_, isChanged) => isChanged && close(),
   });
   const save = ({ collectionMoney, verifyMoney }: Verification) => {
     const of = { collectionMoney: collectionMoney ?? '', verifyMoney: verifyMoney ?? '' };

@@ -1,19 +1,19 @@
-import { type Done, isLost } from '@/core/answer';
+import { isLost, reading } from '@/core/answer';
 import { pushCommander } from '@/core/events';
-import { reporting, telling } from '@/core/feedback';
+import { telling } from '@/core/feedback';
 import { type End, type RowActions, rowActions } from '@/core/flow/rowActions';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { PageLink } from '@/core/navigation/pages';
-import { ask } from '@/kit/overlays/ask';
 import { Toast } from '@/kit/overlays/Toast';
 import type { OrderAction } from '@/models/orders/buyerButtons';
 import { OrderService } from '@/services/orders/order';
+import { askFirst } from '@/services/refusals';
 import { openCancelSheet } from './CancelSheet';
+import { orderStep, type ShownOrder } from './orderSteps';
 
 /** What the actions need of an order: a list's model, or a detail's record. */
-export interface ActionOrder {
+export interface ActionOrder extends ShownOrder {
   Id: number;
-  OddNumber: string;
   PayTypeId: number;
   Payables: number;
 }
@@ -29,34 +29,14 @@ interface Options {
   deleted?: () => void;
   /** What else goes with an order that is submitted, as the page has changed it. */
   submission?: () => { AddressId: number; GoodsRemarks: string };
-  /** Refuses an order that the wholesaler has changed since it was read: the buyer would agree to what he has not seen. */
-  isAsShown?: (done: Done<unknown>) => void;
   /** An order has begun or ended an action: the page draws its buttons anew. */
   changed: () => void;
 }
 
 export type OrderActions = RowActions<OrderAction, ActionOrder>;
 
-const question = (title: string, text: string, yes: () => void, end: End) =>
-  ask({
-    title,
-    text,
-    buttons: [
-      { text: '确定', main: true, press: yes },
-      { text: '取消', press: () => end(false, '') },
-    ],
-  });
-
 /** What the buttons of `orderButtons` do. */
-export function orderActions({
-  isOnTop,
-  refresh,
-  renew,
-  deleted,
-  submission,
-  isAsShown,
-  changed,
-}: Options): OrderActions {
+export function orderActions({ isOnTop, refresh, renew, deleted, submission, changed }: Options): OrderActions {
   const open = (...link: PageLink) => {
     if (isOnTop()) NavigateHelper.follow(link);
   };
@@ -69,14 +49,12 @@ export function orderActions({
   };
 
   const flows: Record<OrderAction, (order: ActionOrder, end: End) => void> = {
-    submit: ({ Id, PayTypeId }, end) => {
-      const done = telling(end);
-      const send: Done<unknown> = (ok, why) => {
-        if (ok) OrderService.submitOrder({ OrderId: Id, PayTypeId, ...submission?.() }, done);
-        else done(false, why);
-      };
-      question('确认提交', '是否确认提交订单？', () => (isAsShown ? isAsShown(send) : send(true, null)), end);
-    },
+    submit: orderStep('确认提交', '是否确认提交订单？', ({ Id, PayTypeId }, done) =>
+      OrderService.submitOrder(
+        { OrderId: Id, PayTypeId, ...submission?.() },
+        reading(() => '', done),
+      ),
+    ),
     pay: ({ Id }, end) =>
       OrderService.onPay(
         Id,
@@ -85,9 +63,11 @@ export function orderActions({
           if (ok) open('TradePay', { recordToken, refresh });
         }),
       ),
-    receive: ({ OddNumber }, end) => OrderService.confirmReceive(OddNumber, reporting(end)),
-    cancel: ({ Id }, end) =>
-      openCancelSheet(Id, (...answer) => {
+    receive: orderStep('确认收货', '是否确认收货', ({ OddNumber }, done) =>
+      OrderService.confirmReceive(OddNumber, done),
+    ),
+    cancel: (order, end) =>
+      openCancelSheet(order, (...answer) => {
         end(...answer);
         if (answer[0]) cancelled(answer[1]);
       }),
@@ -113,7 +93,7 @@ export function orderActions({
         });
       }),
     delete: ({ Id }, end) =>
-      question(
+      askFirst(
         '确认删除',
         '是否确认删除此订单？',
         () =>
@@ -124,7 +104,7 @@ export function orderActions({
               if (answer[0]) Toast.message('删除成功', deleted ? 2 : undefined, deleted);
             }),
           ),
-        end,
+        () => end(false, ''),
       ),
   };
 

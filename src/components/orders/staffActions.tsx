@@ -1,11 +1,10 @@
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
-import { reporting, telling } from '@/core/feedback';
+import { telling } from '@/core/feedback';
 import { type End, rowActions, sheetWrite } from '@/core/flow/rowActions';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { PageLink } from '@/core/navigation/pages';
 import { ListRow } from '@/kit/lists/ListRow';
-import { ask } from '@/kit/overlays/ask';
 import { openSheet } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
 import { openTextSheet } from '@/kit/overlays/textSheet';
@@ -13,13 +12,14 @@ import type { StaffAction } from '@/models/orders/staffButtons';
 import { type Dispatch, OrderService } from '@/services/orders/order';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
 import { collect } from '@/services/payment/collecting';
+import { askFirst } from '@/services/refusals';
 import { openCancelSheet } from './CancelSheet';
 import { type AskedOrder, OrderHead, openAuditSheet } from './OrderAuditDialog';
+import { orderStep } from './orderSteps';
 import { openVerifySheet } from './VerifyView';
 
 /** What the actions need of an order: a list's model, or a detail's record. */
 export interface StaffOrder extends AskedOrder {
-  OddNumber: string;
   PayTypeId?: number;
   /** The supplier. */
   FKId?: number;
@@ -43,14 +43,20 @@ interface Options {
   changed: () => void;
 }
 
+const STOP_TEXT =
+  '确认订单终止发货吗？确认后，已付款订单将生成一个未发货商品的退款单，货到付款订单未发货商品将被从订单中删除？';
+
 /** Answers a buyer who wants to cancel. */
 function openCancelAudit(order: AskedOrder, end: End): void {
   const sending = sheetWrite(end);
-  const answer = (status: 1 | -1) => (remark: string, close: () => void) =>
-    sending.send(
-      (done) => SupplierOrderService.saveAuditCancel({ orderId: order.Id, status, remark }, reporting(done)),
-      close,
+  const answer = (status: 1 | -1) => (remark: string, close: () => void) => {
+    if (!remark) return Toast.message('请输入审核意见');
+    const text = `您确定${status === 1 ? '同意' : '拒绝'}取消此订单吗？`;
+    const send = orderStep('温馨提示', text, ({ Id: orderId }: AskedOrder, done) =>
+      SupplierOrderService.saveAuditCancel({ orderId, status, remark }, done),
     );
+    sending.send((done) => send(order, done), close);
+  };
   openTextSheet({
     title: '输入审核意见',
     placeholder: '输入审核意见',
@@ -103,27 +109,21 @@ export function staffActions({ isOnTop, refresh, renew, deleted, print, changed 
   };
 
   const flows: Record<StaffAction, (order: StaffOrder, end: End) => void> = {
-    cancel: ({ Id }, end) => openCancelSheet(Id, end, 2),
+    cancel: (order, end) => openCancelSheet(order, end, 2),
     delete: ({ Id }, end) =>
-      ask({
-        title: '确认删除',
-        text: '是否确认删除此订单？',
-        buttons: [
-          {
-            text: '确定',
-            main: true,
-            press: () =>
-              OrderService.deleteOrder(
-                Id,
-                telling((...answer) => {
-                  end(...answer);
-                  if (answer[0]) Toast.success('删除成功', deleted ? 2 : 1, deleted);
-                }),
-              ),
-          },
-          { text: '取消', press: () => end(false, '') },
-        ],
-      }),
+      askFirst(
+        '确认删除',
+        '是否确认删除此订单？',
+        () =>
+          OrderService.deleteOrder(
+            Id,
+            telling((...answer) => {
+              end(...answer);
+              if (answer[0]) Toast.success('删除成功', deleted ? 2 : 1, deleted);
+            }),
+          ),
+        () => end(false, ''),
+      ),
     audit: openAuditSheet,
     send: ({ OddNumber }, end) => {
       end(false, '');
@@ -137,7 +137,9 @@ export function staffActions({ isOnTop, refresh, renew, deleted, print, changed 
       collect({ orderIds: String(Id), payTypeId: PayTypeId, mergePayType: 3, refresh, isWanted: isOnTop }, () =>
         end(false, ''),
       ),
-    receive: ({ OddNumber }, end) => SupplierOrderService.confirmReceive(OddNumber, reporting(end)),
+    receive: orderStep('确认收货', '是否确认收货?', ({ OddNumber }, done) =>
+      SupplierOrderService.confirmReceive(OddNumber, done),
+    ),
     deliver: (order, end) =>
       OrderService.getShippedQuantity(
         order.Id,
@@ -146,9 +148,11 @@ export function staffActions({ isOnTop, refresh, renew, deleted, print, changed 
           if (ok && isOnTop()) deliver(order, dispatches);
         }),
       ),
-    book: ({ Id }, end) => SupplierOrderService.confirmReceivables(Id, reporting(end)),
+    book: orderStep('温馨提示', '您确定订单款项已入账吗', ({ Id }, done) =>
+      SupplierOrderService.confirmReceivables(Id, done),
+    ),
     auditCancel: openCancelAudit,
-    stop: ({ Id }, end) => SupplierOrderService.stopReceiving(Id, reporting(end)),
+    stop: orderStep('温馨提示', STOP_TEXT, ({ Id }, done) => SupplierOrderService.stopReceiving(Id, done)),
     verify: (order, end) => openVerifySheet(order, end),
     print: (order, end) => {
       end(false, '');

@@ -1,4 +1,5 @@
 import { type Answer, type Done, isLost } from '../answer';
+import { CHANGED_TEXT } from './sharedRecord';
 import { writeAction } from './write';
 
 export interface RowActions<A extends string, R extends object> {
@@ -59,7 +60,8 @@ export function sheetWrite(end: End) {
   return {
     /**
      * A refusal leaves the sheet open for another try. A success ends it by `close`, and so does a lost reply: the row tells
-     * what has become of it, while a second try might be refused as if the first had failed.
+     * what has become of it, while a second try might be refused as if the first had failed. Nor does a sheet outlast the
+     * record that it was filled in for.
      */
     send(send: (done: Done<unknown>) => void, close: () => void): void {
       action.run((over) =>
@@ -67,7 +69,7 @@ export function sheetWrite(end: End) {
           over(answer[0]);
           if (answer[0] || answer[1]) last = answer;
           if (isClosed) end(...last);
-          else if (answer[0] || isLost(answer[1])) close();
+          else if (answer[0] || isLost(answer[1]) || answer[1] === CHANGED_TEXT) close();
         }),
       );
     },

@@ -22,15 +22,18 @@ interface Options<R> {
   /** What the write builds on: where this differs, somebody has been there. */
   print(record: R): string;
   /** Shows the record as it is now, after anything but a success. */
-  renew(record: R, isChanged: boolean): void;
+  renew?(record: R, isChanged: boolean): void;
 }
 
 interface Writing<R> {
   /** The record as the page shows it. */
   shown: R;
   send(done: Done<unknown>): void;
-  /** Whether a record that has changed bears what is written: then this write did it, not somebody else. */
-  isDone(record: R): boolean;
+  /**
+   * Whether a record that has changed bears what is written: then this write did it, not somebody else. Without it a lost
+   * reply stays one, and whoever sent looks what has become of it.
+   */
+  isDone?(record: R): boolean;
 }
 
 /**
@@ -58,23 +61,23 @@ export function sharedRecord<R>({ name, read, print, renew }: Options<R>) {
       read((ok, now) => {
         if (!ok) return end(false, isMine ? IN_DOUBT_TEXT : (unread ?? now));
         const isChanged = print(now) !== print(shown);
-        if (!isChanged || !isMine || !isDone(now)) return then(now, isChanged);
+        if (!isChanged || !isMine || !isDone?.(now)) return then(now, isChanged);
         doubted.delete(key);
         end(true, now);
       });
     look(isOwn, (before, isTaken) => {
       if (isTaken) {
-        renew(before, true);
+        renew?.(before, true);
         return end(false, CHANGED_TEXT);
       }
       send((...answer) => {
         const isUnheard = isLost(answer[1]);
         doubted[isUnheard ? 'add' : 'delete'](key);
         // Who thinks better of it has sent nothing.
-        if (answer[0] || !answer[1]) return end(...answer);
+        if (answer[0] || !answer[1] || !isDone) return end(...answer);
         const why = isUnheard ? IN_DOUBT_TEXT : answer[1];
         const show = (now: R, isChanged: boolean) => {
-          renew(now, isChanged);
+          renew?.(now, isChanged);
           end(false, why);
         };
         look(isUnheard, show, why);

@@ -23,7 +23,7 @@ import { getRetreatStatus, getRetreatType } from '@/models/orders/orderRecord';
 import { managerToken, operator, operatorName, partyFields, siteFields, userToken } from '@/services/identity';
 import { whichPage } from '@/services/paged';
 import { PaymentService } from '@/services/payment/payment';
-import { askFirst, orElse, refusalText, worded } from '@/services/refusals';
+import { orElse, refusalText, worded } from '@/services/refusals';
 
 /** An order that the store still owes. */
 export interface ArrearsOrder {
@@ -290,25 +290,23 @@ export const OrderService = {
   mergePay: (orderIds: number[], payTypeId: number, done: Done<string>): void =>
     pay('order.trade.mergepay', { token: userToken(), OrderIds: orderIds.join(','), PayTypeId: payTypeId }, done),
 
-  /** Asks, then confirms that the goods have arrived, and answers with what to say of it. */
+  /** Confirms that the goods have arrived, and answers with what to say of it. */
   confirmReceive(oddNumber: string, done: Done<string>): void {
-    const send = () =>
-      callReply(
-        'order.trade.chkreceivingnew',
-        { fkid: user.fkId, OddNumber: oddNumber, RoleType: 'store' },
-        (reply) => {
-          const code = Number(reply.Content) || 0;
-          if (!reply.Success)
-            done(
-              false,
-              refusalText(reply, (message) => `确认收货失败！${message}`),
-            );
-          else if (code > 0) done(true, reply.Message || '确认收货成功');
-          else done(false, code === -12 ? '部分收货情况，请检查是否有发货信息' : reply.Message || '确认收货失败');
-        },
-        WRITES,
-      );
-    askFirst('确认收货', '是否确认收货', send, () => done(false, ''));
+    callReply(
+      'order.trade.chkreceivingnew',
+      { fkid: user.fkId, OddNumber: oddNumber, RoleType: 'store' },
+      (reply) => {
+        const code = Number(reply.Content) || 0;
+        if (!reply.Success)
+          done(
+            false,
+            refusalText(reply, (message) => `确认收货失败！${message}`),
+          );
+        else if (code > 0) done(true, reply.Message || '确认收货成功');
+        else done(false, code === -12 ? '部分收货情况，请检查是否有发货信息' : reply.Message || '确认收货失败');
+      },
+      WRITES,
+    );
   },
 
   getPaymentType(done: Done<PayType[]>): void {

@@ -3,7 +3,7 @@ import { user } from '@/core/context/account';
 import { call, callReply, WRITES } from '@/core/http/http';
 import { toBase64 } from '@/core/utils/text';
 import { operator, operatorName, userToken } from '@/services/identity';
-import { askFirst, ending, refusalText } from '@/services/refusals';
+import { ending, refusalText } from '@/services/refusals';
 import { OrderService } from './order';
 
 /** What staff say to an order in review. The further fields belong to the storage edition. */
@@ -21,10 +21,9 @@ export interface OrderAudit {
   CollectionMoney?: number | string;
 }
 
-const HINT = '温馨提示';
 const loginFields = () => ({ LoginId: user.fkId, LoginName: operatorName() });
 
-/** What staff do with an order; each answers with what to say of it. Who thinks better of it: with an empty refusal. */
+/** What staff do with an order; each answers with what to say of it. */
 export const supplierSteps = {
   cancelOrder: (of: { OrderId: number; Cause: string; OtherCause: string }, done: Done<string>): void =>
     OrderService.cancelOrder(of, (ok, code) => {
@@ -40,50 +39,39 @@ export const supplierSteps = {
   },
 
   confirmReceive(oddNumber: string, done: Done<string>): void {
-    const send = () =>
-      callReply(
-        'order.trade.chkreceiving',
-        { ...operator(), OddNumber: oddNumber },
-        (reply) => {
-          // Below 0: nothing was there to be received.
-          if (reply.Success && !(Number(reply.Content) < 0)) done(true, reply.Message || '确认收货成功');
-          else
-            done(
-              false,
-              refusalText(reply, (message) => `确认收货失败！${message}`),
-            );
-        },
-        WRITES,
-      );
-    askFirst('确认收货', '是否确认收货?', send, () => done(false, ''));
+    callReply(
+      'order.trade.chkreceiving',
+      { ...operator(), OddNumber: oddNumber },
+      (reply) => {
+        // Below 0: nothing was there to be received.
+        if (reply.Success && !(Number(reply.Content) < 0)) done(true, reply.Message || '确认收货成功');
+        else
+          done(
+            false,
+            refusalText(reply, (message) => `确认收货失败！${message}`),
+          );
+      },
+      WRITES,
+    );
   },
 
   /** Ends an order with what has been shipped so far. */
-  stopReceiving(orderId: number, done: Done<string>): void {
-    const text =
-      '确认订单终止发货吗？确认后，已付款订单将生成一个未发货商品的退款单，货到付款订单未发货商品将被从订单中删除？';
-    const send = () =>
-      call('order.trade.stopreceiving', { ...operator(), OrderId: orderId }, ending('订单终止发货成功', '', done));
-    askFirst(HINT, text, send, () => done(false, ''));
-  },
+  stopReceiving: (orderId: number, done: Done<string>): void =>
+    call('order.trade.stopreceiving', { ...operator(), OrderId: orderId }, ending('订单终止发货成功', '', done)),
 
   /** Answers a buyer who wants to cancel; `status`: 1 agreed, -1 refused. */
   saveAuditCancel(of: { orderId: number; status: 1 | -1; remark: string }, done: Done<string>): void {
     const { orderId, status, remark } = of;
-    if (!remark) return done(false, '请输入审核意见');
     const fields = { ...loginFields(), OrderId: orderId, Status: status, Remark: remark };
     const refused = (message: string) => `订单取消审核操作失败:${message}`;
-    const send = () => call('order.trade.auditcancel', fields, ending('订单取消审核操作成功', refused, done));
-    askFirst(HINT, `您确定${status === 1 ? '同意' : '拒绝'}取消此订单吗？`, send, () => done(false, ''));
+    call('order.trade.auditcancel', fields, ending('订单取消审核操作成功', refused, done));
   },
 
   /** Books the money of an order that was paid past the app. */
   confirmReceivables(orderId: number, done: Done<string>): void {
     const fields = { ...loginFields(), OrderId: orderId, Token: userToken() };
     const refused = (message: string) => `操作失败:${message}`;
-    const told = ending('确认入账，操作成功', refused, done);
-    const send = () => call('order.confirm.receivables', fields, told, { version: '2.0' });
-    askFirst(HINT, '您确定订单款项已入账吗', send, () => done(false, ''));
+    call('order.confirm.receivables', fields, ending('确认入账，操作成功', refused, done), { version: '2.0' });
   },
 
   /** Checks what was collected on delivery. */

@@ -14,7 +14,6 @@ import { shareOrder } from '@/components/orders/shareOrder';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { wholesale } from '@/core/context/wholesale';
 import { latest } from '@/core/flow/latest';
-import { CHANGED_TEXT } from '@/core/flow/sharedRecord';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Card } from '@/kit/Card';
@@ -63,11 +62,6 @@ export default class OrderDetail extends BasePage<State> {
       AddressId: this.consignee.id ?? 0,
       GoodsRemarks: remarksXml(this.state.order?.data ?? []),
     }),
-    isAsShown: (done) =>
-      OrderService.getDetail(this.oddNumber, (ok, now) => {
-        if (ok && JSON.stringify(now) === this.read) done(true, null);
-        else done(false, ok ? CHANGED_TEXT : now);
-      }),
   });
 
   override state: State = { pageTitle: '订单详情', isShowLoadAnim: true, isLoad: true, lost: '', payEndTime: 0 };
@@ -217,9 +211,9 @@ export default class OrderDetail extends BasePage<State> {
     shareOrder(order, `我在${name}上下了一个订单，赶快来看看吧。`, '分享订单给好友');
   }
 
-  private addPictures = (kind: PictureKind, pictures: string[]) => {
+  private addPictures = (kind: PictureKind, paths: string) => {
     const { order } = this.state;
-    if (order) this.edit(withPictures(order, kind, pictures));
+    if (order) this.edit(withPictures(order, kind, paths));
   };
 
   /** A buyer keeps one voucher and one signature. */

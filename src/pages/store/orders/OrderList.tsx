@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
 import { type OrderActions, orderActions } from '@/components/orders/buyerActions';
+import { asShown } from '@/components/orders/orderSteps';
 import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import type { CoreConfig } from '@/core/context/wholesale';
@@ -192,12 +193,16 @@ export default class OrderList extends BasePage<State> {
   };
 
   onBatchCommitEvent = () => {
-    const ids = this.ticked().committed.map(({ Id }) => Id);
-    const send = (done: Done<unknown>) =>
-      OrderService.batchCommitOrder(ids, (...answer) => {
-        if (answer[0]) this.refreshOrderList();
-        done(...answer);
-      });
+    const { committed } = this.ticked();
+    const submit = (done: Done<unknown>) =>
+      OrderService.batchCommitOrder(
+        committed.map(({ Id }) => Id),
+        (...answer) => {
+          if (answer[0]) this.refreshOrderList();
+          done(...answer);
+        },
+      );
+    const send = committed.reduce((next, order) => (done) => asShown(order, next, done), submit);
     this.commit(this.sending, send, { failure: '', onward: () => {} });
   };
 

@@ -81,8 +81,8 @@ export default class SupplierOrderDetail extends BasePage<State> {
       shareOrder(order, `[${order.BuyerName}]我们帮您下了一个订单，请赶紧确认哟！`, '分享订单给客户，方便核对和支付');
   }
 
-  private addPictures = (kind: PictureKind, pictures: string[]) =>
-    this.setState(({ order }) => (order ? { order: { ...order, ...withPictures(order, kind, pictures) } } : null));
+  private addPictures = (kind: PictureKind, paths: string) =>
+    this.setState(({ order }) => (order ? { order: { ...order, ...withPictures(order, kind, paths) } } : null));
 
   private pictureRoom(order: DetailOrder): PictureRoom {
     const room = pictureRoom(order);

@@ -84,11 +84,11 @@ type Item = Pick<OrderGoods, 'orderItemId' | 'goodsId' | 'auxQty' | 'auxPrice' |
 const lineText = ({ goodsId, auxQty, auxPrice, auxUnit, buyRemark = '', status }: Item): string =>
   JSON.stringify([goodsId, auxQty, auxPrice, auxUnit, buyRemark, status]);
 
-/** What an adjustment changes of an order: by this one that came through without an answer is known. */
+/** What an adjustment changes of an order: by this one that came through without an answer is known. Nor does it change what is paid. */
 const traceOf = (order: OrderModel): string => {
-  const { Payables, PayTypeId, BuyRemark, RealName, Mobile, Address: street, CustomizeFields } = order;
+  const { Payables, PayStatus, PayTypeId, BuyRemark, RealName, Mobile, Address: street, CustomizeFields } = order;
   const lines = order.data.map(lineText);
-  return JSON.stringify([Payables, PayTypeId, BuyRemark, RealName, Mobile, street, CustomizeFields, lines]);
+  return JSON.stringify([Payables, PayStatus, PayTypeId, BuyRemark, RealName, Mobile, street, CustomizeFields, lines]);
 };
 
 const isGiven = ({ isGift, giftTypeText }: Pick<OrderGoods, 'isGift' | 'giftTypeText'>) =>

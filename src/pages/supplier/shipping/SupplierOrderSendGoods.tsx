@@ -71,7 +71,7 @@ export default class SupplierOrderSendGoods extends BasePage<State> {
   private shipment = sharedRecord<ToSend>({
     name: this.assignId ? `assignment ${this.assignId}` : `order ${this.oddNumber}`,
     read: (done) => this.read(done),
-    print: (record) => JSON.stringify(linesOf(record).map(shippedOf)),
+    print: (record) => JSON.stringify(linesOf(record).map((line) => [line.Id, line.Quantity, shippedOf(line)])),
     renew: (record) => this.alive && this.takeAgain(record),
   });
 
