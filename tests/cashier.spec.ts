@@ -256,6 +256,18 @@ test('a receipt that is not stored stops the remittance, which goes on with it',
   await app.fault({ operation: '/upload', kind: 'garble', times: 1 });
   await app.button('确定').click();
   await expect(page.getByText('图片上传失败')).toBeVisible();
+  // Nor does it go with an amount that staff have changed meanwhile.
+  const staff = await app.beside('manager');
+  await staff.show('SupplierOrderList');
+  await staff.button('修改').first().click();
+  await staff.text('整单减价').click();
+  await staff.page.getByLabel('立减金额').fill('9');
+  await staff.button('确定修改').click();
+  await staff.button('确定').click();
+  await expect(staff.text('恭喜您，修改成功')).toBeVisible();
+  await app.button('确定').click();
+  await expect(app.text('应付金额：¥109.46')).toBeVisible();
+  await app.button('立即支付').click();
   await app.button('确定').click();
   await expect(page.getByText('恭喜您，订单(转账汇款)提交成功！')).toBeVisible();
   expect((await app.calls('payment.transfer.picture')).map(({ fields }) => !!fields.TransferPicture)).toEqual([true]);

@@ -199,11 +199,12 @@ export const operations: Operations = {
     KeyValue: `<p>户名：${SITE.company}<br>开户行：杭州银行良渚支行<br>账号：3301 0401 6000 8008 8</p><p>汇款时请备注支付单号，到账后由客服确认。</p>`,
   }),
   'payment.transfer.picture': (call) => {
-    const payment = paymentOf(call);
-    if (!payment.isPaid) dueNow(call, payment);
+    const orders = ordersOf(call, paymentOf(call));
     const KeyValue = call.text('TransferPicture');
+    // Sent again after a lost reply, the picture is there.
+    if (!orders.length || orders.some((order) => order.PayStatus !== 2)) opened(call);
     // Staff look for the money on the account before the goods go.
-    for (const order of ordersOf(call, payment).filter(isUnpaid)) {
+    for (const order of orders.filter(isUnpaid)) {
       Object.assign(order, { Credentials: KeyValue, PayStatus: 2, Status: 3, PayEndTime: '' });
     }
     return { KeyValue };

@@ -157,6 +157,10 @@ export class Counter {
         if (!ok || !pictures) done(ok, pictures);
         else PaymentService.uploadVoucher(till.recordToken, pictures, done);
       });
-    till.askServer(store, () => this.submitPay({}, end), '', end);
+    const refused: End = (ok) => {
+      end(ok);
+      till.renew();
+    };
+    till.askServer(store, () => this.submitPay({}, end), '', refused);
   }
 }
