@@ -51,6 +51,19 @@ test('a saved order is submitted once, with what was changed in it', async ({ ap
   await app.button('获取失败，请点击重试').click();
   await expect(app.text('获取失败，请点击重试')).toHaveCount(0);
 
+  // Staff lower it meanwhile: what was chosen stays.
+  const staff = await app.beside('manager');
+  await staff.show('SupplierOrderModify', { oddNumber: `${before(2)}9059`, storeId: 101 });
+  await staff.text('整单减价').click();
+  await staff.page.getByLabel('立减金额').fill('8');
+  await staff.button('确定修改').click();
+  await staff.button('确定').click();
+  await expect(staff.text('恭喜您，修改成功')).toBeVisible();
+  await app.button('提交订单').click();
+  await app.button('确定').click();
+  await expect(app.text(/已有更新/)).toBeVisible();
+  await expect(app.text('¥830.20')).toBeVisible();
+
   await app.fault({ operation: 'order.trade.submitorder', kind: 'refuse', message: '请稍后再试', times: 1 });
   await app.button('提交订单').click();
   await app.button('确定').click();

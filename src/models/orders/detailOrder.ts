@@ -52,6 +52,17 @@ export function readOrder(from: Data): DetailOrder {
   };
 }
 
+/** The order as staff have left it, with what its store has chosen before it submits it: how it pays, and its remarks. */
+export function withChoices(now: DetailOrder, shown: DetailOrder): DetailOrder {
+  const before = readOrder(shown.DataSource);
+  const { PayTypeId, PayName } = shown.PayTypeId === before.PayTypeId ? now : shown;
+  const data = now.data.map((line) => {
+    const [own, was] = [shown, before].map((order) => order.data.find(({ Id }) => Id === line.Id)?.buyRemark);
+    return own === was ? line : { ...line, buyRemark: own ?? '' };
+  });
+  return { ...now, PayTypeId, PayName, data };
+}
+
 /** The milliseconds until a moment of the server's; none once it has passed or where it can't be read. */
 export const timeUntil = (moment: string | null, at = now()): number =>
   moment ? Math.max(0, timeToStamp(moment) - at || 0) : 0;

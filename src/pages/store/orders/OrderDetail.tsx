@@ -22,7 +22,7 @@ import { openSheet } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
 import { orderButtons } from '@/models/orders/buyerButtons';
-import { type DetailOrder, readOrder, timeUntil } from '@/models/orders/detailOrder';
+import { type DetailOrder, readOrder, timeUntil, withChoices } from '@/models/orders/detailOrder';
 import { FeeService } from '@/services/cart/fee';
 import { OrderService, type PayType } from '@/services/orders/order';
 import type { AreaAddress } from '@/services/places/address';
@@ -98,12 +98,16 @@ export default class OrderDetail extends BasePage<State> {
           return this.getPayEndTime(shown);
         }
         this.read = text;
-        const order = readOrder(record);
+        const read = readOrder(record);
+        const isStillSaved = shown?.Status === 0 && read.Status === 0;
+        const order = isStillSaved ? withChoices(read, shown) : read;
+        const goesElsewhere = isStillSaved && this.consignee.id;
         const { RealName: name, Mobile: mobile, Province, City, Area, Address: street } = order;
-        this.consignee = { name, mobile, detail: Province + City + Area + street };
+        if (!goesElsewhere) this.consignee = { name, mobile, detail: Province + City + Area + street };
         this.isFreightLost = false;
         this.onlyFreight.cancel();
-        this.setState({ order, isLoad: false, lost: '', menuRightIcon: 'fenxiang' });
+        const shows = { order, isLoad: false, lost: '', menuRightIcon: 'fenxiang' as const };
+        this.setState(shows, () => goesElsewhere && this.calFreight());
         this.getPayEndTime(order);
         if (order.Status === 0) this.getPayTypes();
       }),
