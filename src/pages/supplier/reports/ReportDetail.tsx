@@ -68,13 +68,8 @@ export default class ReportDetail extends BasePage<State> {
     },
   });
 
-  private write = () =>
-    openWriting({
-      button: '发送',
-      send: this.say,
-      saved: this.loadComments,
-      renew: this.loadComments,
-    });
+  /** Its writer may have changed it meanwhile. */
+  private write = () => openWriting({ button: '发送', send: this.say, saved: this.refresh, renew: this.refresh });
 
   private renderReport({ Record = {}, Receivers = [], Files = [] }: Report) {
     const texts = [
