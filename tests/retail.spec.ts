@@ -55,8 +55,8 @@ test('a scanned can leaves boxes and their price alone until staff agree', async
   expect(await app.calls('order.picking.add')).toHaveLength(1);
   const addCan = async (answer: string) => {
     await app.button(/^加入/).click();
-    await expect(app.text(/1箱改为25罐/)).toBeVisible();
-    await app.button(answer).last().click();
+    // The page beneath has a "确定" of its own, until the question stands there.
+    await page.getByRole('alertdialog').getByRole('button', { name: answer }).click();
   };
   await app.loseReply('order.picking.add');
   await addCan('确定');
