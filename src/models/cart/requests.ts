@@ -1,5 +1,6 @@
 import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
+import { flags } from '@/core/context/flags';
 import { dns } from '@/core/context/site';
 import { pushCommander } from '@/core/events';
 import { call, callOptional } from '@/core/http/http';
@@ -35,7 +36,7 @@ const heldIn = ({ Sellers = [] }: CartContent) =>
 /** So long the cart is taken for what it was: then another device may have changed it. */
 const FRESH = 30_000;
 let readAt = Date.now();
-export const isOld = (): boolean => Date.now() - readAt >= FRESH;
+export const isOld = (): boolean => flags.isLogin && Date.now() - readAt >= FRESH;
 
 /** Lists hear what else it holds, as another device or a finished order has left it. */
 export function load(buyerId: number, callback?: Done<CartContent>): void {
