@@ -104,6 +104,40 @@ describe('pagedList', () => {
     return { asked, list, reply };
   };
 
+  it('reads again what is here page by page, each in its place', () => {
+    const answers: PageAnswer<string>[] = [];
+    const list = pagedList<string, null>({
+      query: null,
+      pageSize: 2,
+      load: (_query, _page, _size, answer) => answers.push(answer),
+      changed: () => {},
+    });
+    const reply = (...rows: string[]) => answers.shift()?.(true, { rows, total: 7 });
+    list.refresh();
+    reply('a', 'b');
+    for (const rows of [
+      ['c', 'd'],
+      ['e', 'f'],
+    ]) {
+      list.more();
+      reply(...rows);
+    }
+    list.refresh();
+    // One has come, and "c" has gone.
+    reply('new', 'a');
+    expect(list.state.rows).toEqual(['new', 'a', 'c', 'd', 'e', 'f']);
+    reply('b', 'd');
+    expect(list.state.rows).toEqual(['new', 'a', 'b', 'd', 'e', 'f']);
+    answers.shift()?.(false, '加载失败');
+    expect(list.state.rows).toHaveLength(6);
+    list.more();
+    reply('g');
+    expect(list.state.rows).toEqual(['new', 'a', 'b', 'd', 'e', 'f', 'g']);
+    list.loadPage(true);
+    reply('new', 'a');
+    expect([list.state.rows, answers]).toEqual([['new', 'a'], []]);
+  });
+
   it('pages to the end, and a failed page is asked for again', () => {
     const { asked, list, reply } = make(3);
     const results: number[] = [];

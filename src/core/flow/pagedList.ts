@@ -27,7 +27,10 @@ export interface PagedList<T, Q> {
   readonly query: Q;
   /** Nothing is here, since it could not be read. */
   readonly isMissing: boolean;
-  /** Loads the first page. A new query empties the list at once; without one the rows stay until the reply. */
+  /**
+   * Loads anew. A new query empties the list at once and begins with its first page; without one what is here is read
+   * again page by page, each in its place: whoever has scrolled stays where he is.
+   */
   refresh(query?: Q, done?: (result: ListDone) => void): void;
   /** Loads the page after the last one merged, with the query of the first. */
   more(done?: (result: ListDone) => void): void;
@@ -50,6 +53,9 @@ export interface PagedListOptions<T, Q> {
   load(query: Q, pageIndex: number, pageSize: number, answer: PageAnswer<T>): void;
   changed(state: ListState<T>): void;
 }
+
+/** As many pages are read again in their place; what lies further down is when somebody comes there. */
+const AGAIN = 10;
 
 /** A row is known by its ids and types, whatever is written on it meanwhile; without an id of its own by all it says. */
 function nameOf(row: unknown): string {
@@ -92,8 +98,14 @@ export function pagedList<T, Q>({
     for (const done of asked) done({ success, refreshStatus: state.refreshStatus });
   };
 
-  /** `known`: so many rows at the page's top are here already. */
-  const start = (page: number, known = 0) => {
+  /** What was being read again has been left half-way: all rows stay, and the next page is the one after them. */
+  const keep = () => {
+    for (const row of state.rows) names.add(nameOf(row));
+    merged = Math.max(merged, Math.ceil(state.rows.length / pageSize));
+  };
+
+  /** `known`: so many rows at the page's top are here already. `upTo`: the pages until there take the place of theirs. */
+  const start = (page: number, known = 0, upTo = 0) => {
     round += 1;
     const mine = round;
     running = page;
@@ -101,6 +113,7 @@ export function pagedList<T, Q>({
       if (mine !== round || !running) return;
       running = 0;
       if (!ok) {
+        keep();
         set({ refreshStatus: ListStatus.failed, message: result as string });
         return answer(false);
       }
@@ -110,15 +123,22 @@ export function pagedList<T, Q>({
         names = new Set();
         repeated = 0;
       }
+      const isRead = (row: T) => names.has(nameOf(row));
+      const above = isFirst ? [] : upTo ? state.rows.filter(isRead) : state.rows;
+      const below = upTo ? state.rows.filter((row) => !isRead(row)).slice(pageSize) : [];
       const later = got.rows.slice(known);
-      const fresh = later.filter((row) => !names.has(nameOf(row)));
+      const fresh = later.filter((row) => !isRead(row));
       for (const row of fresh) names.add(nameOf(row));
       repeated += later.length - fresh.length;
-      const rows = isFirst ? fresh : [...state.rows, ...fresh];
+      const rows = [...above, ...fresh];
       const isLast = got.total === undefined ? got.rows.length < pageSize : page * pageSize >= got.total;
       merged = page;
       gone = 0;
-      if (later.length && !fresh.length && !isLast) return start(page + 1);
+      if (later.length && !fresh.length && !isLast) return start(page + 1, 0, upTo);
+      if (page < upTo && !isLast) {
+        set({ rows: [...rows, ...below.filter((row) => !isRead(row))] });
+        return start(page + 1, 0, upTo);
+      }
       set({
         rows,
         total: got.total ?? rows.length,
@@ -127,6 +147,12 @@ export function pagedList<T, Q>({
       });
       answer(true);
     });
+  };
+
+  const reload = (upTo: number, done?: (result: ListDone) => void) => {
+    if (done) waiting.push(done);
+    if (!merged) set({ refreshStatus: ListStatus.loading });
+    start(1, 0, upTo);
   };
 
   const list: PagedList<T, Q> = {
@@ -140,17 +166,14 @@ export function pagedList<T, Q>({
       return state.refreshStatus === ListStatus.failed && !state.rows.length;
     },
     refresh(next, done) {
-      if (done) waiting.push(done);
       if (next !== undefined) {
         query = next;
         era += 1;
         merged = 0;
         gone = 0;
-        set({ rows: [], total: 0, message: '', refreshStatus: ListStatus.loading });
-      } else if (!merged) {
-        set({ refreshStatus: ListStatus.loading });
+        set({ rows: [], total: 0, message: '' });
       }
-      start(1);
+      reload(Math.min(Math.ceil(state.rows.length / pageSize), AGAIN), done);
     },
     more(done) {
       if (done) waiting.push(done);
@@ -164,7 +187,8 @@ export function pagedList<T, Q>({
       start(Math.floor(held / pageSize) + 1, held % pageSize);
     },
     loadPage(isReload, _isHeader, done) {
-      if (isReload) list.refresh(undefined, done);
+      // Whoever pulls the list down stands at its top.
+      if (isReload) reload(0, done);
       else list.more(done);
     },
     renew(row, key, missed) {
@@ -187,7 +211,10 @@ export function pagedList<T, Q>({
       set({ rows, total: Math.max(0, state.total - deleted), ...(emptied && { refreshStatus: ListStatus.empty }) });
     },
     close() {
-      if (running) state = { ...state, refreshStatus: ListStatus.none };
+      if (running) {
+        keep();
+        state = { ...state, refreshStatus: ListStatus.none };
+      }
       round += 1;
       era += 1;
       running = 0;
