@@ -64,7 +64,8 @@ export function Pager({ pages, index, onChange, horizontal = true, animated = tr
     <ScrollView
       ref={view}
       horizontal={horizontal}
-      pagingEnabled
+      // Before the pages have their size they lie upon one another, and a browser might settle on the last.
+      pagingEnabled={length > 0}
       showsHorizontalScrollIndicator={false}
       showsVerticalScrollIndicator={false}
       scrollEventThrottle={16}
