@@ -21,7 +21,7 @@ test('a store owner finds offers and ways into the shop at home, and buys from t
   // What is written while the network is lost is tried again, then put back with a word.
   await app.fault({ operation: 'order.speed.join', kind: 'garble', times: 2 });
   await plus.first().click();
-  await expect(page.getByText('操作失败，网络繁忙！请稍后重试。')).toBeVisible();
+  await expect(page.getByText(/^暂未收到处理结果/)).toBeVisible();
   await plus.first().click();
   await expect.poll(joins).toHaveLength(5);
   expect((await joins()).at(-1)?.fields.Product).toContain('<AuxQty>5</AuxQty>');

@@ -119,7 +119,9 @@ export class WorkMomentFeed extends Part<WorkMomentFeedProps> {
       publisher: to?.Name,
       button: '发送',
       send: this.sayer(moment, to),
-      saved: (text, id) => this.say(moment, (said) => [...said, this.own(moment, id, 1, text, to)]),
+      // After a try without an answer it may stand there already.
+      saved: (text, id) =>
+        this.say(moment, (said) => [...said.filter((one) => one.Id !== id), this.own(moment, id, 1, text, to)]),
       renew: () => this.renew(moment),
     });
 
