@@ -397,10 +397,17 @@ test('what is counted before the activities are known stays when the list is sor
 test('a count goes into the cart although nobody hears of the activities', async ({ app, page }) => {
   await app.open({ as: 'store', scenario: 'emptyCart' });
   await app.fault({ operation: 'market.product.extends', kind: 'delay' });
-  await app.show('ProductList', { keyword: '冰川纯生啤酒' });
+  await app.show('ProductList', { keyword: '港式奶茶' });
   await plus(page).first().click();
   await expect.poll(() => app.calls('order.speed.join'), { timeout: 10_000 }).toHaveLength(1);
   expect(await cartOf(app)).toEqual(['1']);
+  // At its special price there is none yet.
+  await app.release();
+  await app.show('ProductDetail', { productId: 1003 });
+  await expect(app.text('¥52.50').first()).toBeVisible();
+  await plus(app.text('规格列表').locator('..')).first().click();
+  await joinCart(page);
+  expect(await cartOf(app)).toEqual(['1', '1']);
 });
 
 test('what staff count for one customer never reaches the next', async ({ app, page }) => {

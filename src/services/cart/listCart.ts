@@ -52,7 +52,7 @@ const keep = (item: ItemModel) =>
     unit: item.auxUnit,
     quantity: item.cartCount,
     price: item.salesPrice,
-    discountType: unpriced.has(item) ? undefined : lineType(item),
+    discountType: unpriced.has(item) && !item.isMarket ? undefined : lineType(item),
   });
 
 const lineOf = ({ cartCount, auxUnit, translated }: ItemModel) => ({ cartCount, auxUnit, translated });
