@@ -14,9 +14,8 @@ import { Fact, Facts } from '@/kit/lists/Facts';
 import { theme } from '@/kit/theme';
 import { retreatTone } from '@/models/returns/retreat';
 import type { RetreatDetail } from '@/services/returns/documents';
-import { RetreatService } from '@/services/returns/retreat';
 import { depotOf } from './recycleLines';
-import { isOpen, recycleState } from './recycleState';
+import { cancelRecycle, isOpen, recycleState } from './recycleState';
 
 /** Goods that staff fetch from a customer; until they lie in their depot the document can change. */
 export default class SupplierRecycleDetail extends RetreatPage {
@@ -26,8 +25,8 @@ export default class SupplierRecycleDetail extends RetreatPage {
     this.refresh();
   }
 
-  private cancel = ({ Retreat: { Id: inventoryId, OddNumber: oddNumber } }: RetreatDetail) => {
-    const send = (done: Done<unknown>) => RetreatService.cancelRetreatApply({ inventoryId, oddNumber }, done);
+  private cancel = ({ Retreat: retreat }: RetreatDetail) => {
+    const send = (done: Done<unknown>) => cancelRecycle({ ...retreat }, done);
     this.commit(this.acting, (end) => cancelDocument({ send, end }), {
       isTold: true,
       next: () => this.later(() => this.goToBack(), 2000),

@@ -13,7 +13,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import type { RetreatModel } from '@/models/orders/orderRecord';
 import { retreatTone } from '@/models/returns/retreat';
 import { RetreatService } from '@/services/returns/retreat';
-import { isOpen, recycleState } from './recycleState';
+import { cancelRecycle, isOpen, recycleState } from './recycleState';
 
 /** What staff have fetched from customers, or are about to. */
 export default class SupplierRecycleList extends BasePage {
@@ -30,8 +30,7 @@ export default class SupplierRecycleList extends BasePage {
         end(false, '');
         this.openEditor(OddNumber);
       },
-      cancel: ({ Id: inventoryId, OddNumber: oddNumber }, end) =>
-        cancelDocument({ send: (done) => RetreatService.cancelRetreatApply({ inventoryId, oddNumber }, done), end }),
+      cancel: ({ DataSource }, end) => cancelDocument({ send: (done) => cancelRecycle(DataSource, done), end }),
     },
   });
 
