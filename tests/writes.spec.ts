@@ -35,9 +35,15 @@ test('a document left before its answer came is done with: the same can be writt
   await app.release();
   await expect(app.text('出库成功！')).toBeVisible();
   await takeOut(app);
+  await app.fault({ operation: 'supplier.manager.saveinventory', kind: 'delay' });
   await app.button('确认出库').click();
+  await expect.poll(() => app.calls('supplier.manager.saveinventory')).toHaveLength(2);
+  // Who comes back from another page finds no form that is done with.
+  await app.show('AboutUs');
+  await app.release();
   await expect(app.text('出库成功！')).toBeVisible();
-  expect(await app.calls('supplier.manager.saveinventory')).toHaveLength(2);
+  await app.button('返回').click();
+  await expect(app.button('商品出库')).toBeVisible();
 });
 
 test('who meant a second document hears that it was the first one which came through', async ({ app, page }) => {

@@ -101,6 +101,8 @@ export class BasePage<S extends object = object, P extends object = object> exte
   /** Asked to load anew meanwhile, which waits for the return. */
   private isOutdated = false;
   private returnSteps: (() => void)[] = [];
+  /** A step that was due while another page stood in front. */
+  private due?: () => void;
   /** For the actions of rows and orders: how they redraw and reload the page. */
   protected asked = {
     isOnTop: () => this.isOnTop(),
@@ -237,9 +239,8 @@ export class BasePage<S extends object = object, P extends object = object> exte
         if (!this.isLoading) this.endRest();
       }
       if (!answer[0]) return void (this.alive && this.readAgain());
-      if (!this.isOnTop()) return;
-      if (next) next(answer[1]);
-      else if (!stays) this.goToBack();
+      if (next) this.onceOnTop(() => next(answer[1]));
+      else if (!stays) this.onceOnTop(() => this.goToBack());
     };
     sendOnce(action, send, { success: onward ? '' : success, failure, isTold, again: !!onward, over });
   }
@@ -252,13 +253,19 @@ export class BasePage<S extends object = object, P extends object = object> exte
     if (rested.length) this.redraw();
   }
 
-  /** A delayed step, as the way back after a toast: it runs only while this page is still there and on top. */
+  /** A delayed step, as the way back after a toast: where another page stands in front by then, it waits for the return. */
   later(step: () => void, ms: number): void {
     const timer = setTimeout(() => {
       this.timers.delete(timer);
-      if (this.isOnTop()) step();
+      this.onceOnTop(step);
     }, ms);
     this.timers.add(timer);
+  }
+
+  /** So nobody comes back to a form that is done with and takes nothing more. */
+  private onceOnTop(step: () => void): void {
+    if (this.isOnTop()) step();
+    else this.due = step;
   }
 
   /** Runs a step whenever the page comes back to the front, by itself `refresh`: what it shows may be another by now. */
@@ -280,10 +287,13 @@ export class BasePage<S extends object = object, P extends object = object> exte
       if (isLeaving()) return afterPress(comeBack);
       if (!navigation.isFocused()) return;
       this.isAway = false;
+      const { due } = this;
+      this.due = undefined;
       for (const step of this.returnSteps) step();
       // What a login that ended has cut off is read once its owner is back.
       const isMissing = !this.isLoading && (this.state.loadError || this.paged.some((list) => list.isMissing));
       if (this.isOutdated || isMissing) this.refresh();
+      due?.();
     };
     this.ends.push(navigation.addListener('blur', leave), navigation.addListener('focus', comeBack));
   }
