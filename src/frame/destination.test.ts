@@ -23,6 +23,11 @@ it.each([
   expect(destination(state, name, { a: 1 })).toEqual(expected);
 });
 
+it('a tab is found before its home has told which there are', () => {
+  GlobalContext.footbars.sources = [];
+  expect(destination(open('StartUp', 'Home', 'ProductDetail'), 'Cart', { a: 1 })).toEqual(tab('Cart'));
+});
+
 const stack = {
   index: 2,
   routes: [{ name: 'StartUp' }, { name: 'OrderList', params: { orderStatus: 2 } }, { name: 'Post', params: { id: 1 } }],

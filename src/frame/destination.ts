@@ -11,7 +11,10 @@ export function destination({ routes = [], index = 0 }: RouteState, name: string
   const isOpen = routes.some((route) => route.name === 'Home');
   // Who has logged in goes on where the login page came up.
   const isBack = name === 'Home' && routes[index]?.name === 'Login';
-  const isTab = tabs.has(name) && GlobalContext.footbars.check(name) && (isOpen || onlyTabs.has(name));
+  const { sources, check } = GlobalContext.footbars;
+  // A home that has not come yet has not told its tabs.
+  const isTab =
+    isOpen && !sources.length ? onlyTabs.has(name) : tabs.has(name) && check(name) && (isOpen || onlyTabs.has(name));
   return isTab && !isBack ? { name: 'Home', params: { screen: name, params } } : { name, params };
 }
 
