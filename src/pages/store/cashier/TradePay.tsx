@@ -46,6 +46,7 @@ export default class TradePay extends BasePage<State> implements Till {
   readonly recordToken = this.getNavigationParams<'TradePay'>().recordToken ?? '';
   siteName = '';
   isCompletedPay = false;
+  private isPaid = false;
   /** Money may have moved unseen: the record is asked before more is taken. */
   private isInDoubt = false;
   private onlyCode = latest();
@@ -286,9 +287,18 @@ export default class TradePay extends BasePage<State> implements Till {
 
   /** Every payment that has come through ends here, once. */
   goSuccess() {
+    this.isPaid = true;
     const ways = { refresh: this.refreshAll, callback: () => this.goToBack() };
     this.leave('TradeSuccess', { recordToken: this.recordToken, ...ways });
   }
+
+  tellLate: Done<unknown> = (ok, answer) => {
+    // The result page has told it.
+    if (this.isPaid) return;
+    this.refreshNavigation();
+    if (ok) Toast.success(isPayable(this.state.record) ? '支付成功' : '收款成功', 2);
+    else if (answer) Toast.error(answer, 3);
+  };
 
   protected override detour() {
     return this.askToLeave;

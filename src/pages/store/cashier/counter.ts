@@ -3,6 +3,7 @@ import { joinPictures } from '@/core/http/upload';
 import type { SelectImage } from '@/core/utils/fileUtils';
 import { Toast } from '@/kit/overlays/Toast';
 import { type AppliedPayment, PaymentService, type PayRequest } from '@/services/payment/payment';
+import { worded } from '@/services/refusals';
 import { openModifyPassword } from './ModifyPayPasswordForm';
 import { cashFault, dueOf, isPayable, PayKind } from './methods';
 import { openPayPassword, type PaySecrets } from './PayPasswordForm';
@@ -61,9 +62,9 @@ export class Counter {
     const { till } = this;
     const { record, selected } = till.state;
     const secrets = { passport, mobileCode, mobileToken: record?.SecurityToken };
-    till.startPaying();
-    send({ recordToken: till.recordToken, selectId: selected?.PayId, ...secrets }, (ok, message) => {
-      if (till.isCompletedPay) return;
+    const heard: Done<unknown> = (...answer) => {
+      if (till.isCompletedPay) return till.tellLate(...answer);
+      const [ok, message] = answer;
       end(ok);
       if (ok) return till.goSuccess();
       if (isLost(message)) {
@@ -72,8 +73,14 @@ export class Counter {
       }
       till.stopPaying();
       till.renew();
-      if (message) Toast.error(`请求支付失败！${message}`, 3);
-    });
+      if (message) Toast.error(message, 3);
+    };
+    till.startPaying();
+    const request = { recordToken: till.recordToken, selectId: selected?.PayId, ...secrets };
+    send(
+      request,
+      worded(heard, (why) => why && `请求支付失败！${why}`),
+    );
   }
 
   /** Who still has the initial payment password changes it first. */

@@ -26,6 +26,8 @@ export interface Till {
   /** Follows the payment's record until it is paid; `isPaid`: a wallet says that it is. */
   follow(isPaid?: boolean): void;
   goSuccess(): void;
+  /** Who has left meanwhile learns how it went. */
+  tellLate: Done<unknown>;
 
   initialize(): void;
   /** Shows what is due now. */
