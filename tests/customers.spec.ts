@@ -200,3 +200,20 @@ test("a colleague's note with the same words is not taken for one's own", async 
   await app.button('添加').click();
   await expect(app.text(/【电话沟通】 已联系$/)).toHaveCount(2);
 });
+
+test('a store that has registered is let in, with the opinion that a refusal had sent back', async ({ app, page }) => {
+  await app.open({ as: 'manager' });
+  await app.show('SupplierStoreList', { pageType: 1 });
+  await page.getByRole('tab', { name: '待审核客户' }).click();
+  await found(page, '仓前热食站').click();
+  await app.fault({ operation: 'supplier.shop.save', kind: 'refuse', message: '请稍后审核', times: 1 });
+  await app.button('审核').click();
+  await page.getByLabel('审核意见').fill('已实地核实');
+  await app.button('通过').click();
+  await expect(app.text('请稍后审核')).toBeVisible();
+  await app.button('审核').click();
+  await expect(page.getByLabel('审核意见')).toHaveValue('已实地核实');
+  await app.button('通过').click();
+  await expect(app.text('审核成功！')).toBeVisible();
+  await expect(found(page, '仓前热食站')).toHaveCount(0);
+});

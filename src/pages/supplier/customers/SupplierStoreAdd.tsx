@@ -96,7 +96,7 @@ export default class SupplierStoreAdd extends BasePage<State> {
   });
   private provinces: AreaNode[] = [];
   private phoneTyped = false;
-  /** As it was sent last: one that was refused is gone on from. */
+  /** As it was last typed: a refusal closes its sheet. */
   private verdict?: Audit;
   private closePicker = () => {};
   private fields = {
@@ -240,7 +240,7 @@ export default class SupplierStoreAdd extends BasePage<State> {
   private save = () => this.send(() => {}, `恭喜您，${this.storeId ? '编辑' : '新增'}客户成功！`);
 
   private audit = () =>
-    openAuditSheet({ clerkId: this.state.draft.clerkId, ...this.verdict }, (verdict, close) => {
+    openAuditSheet(this.verdict ?? { clerkId: this.state.draft.clerkId, reason: '' }, (verdict, close) => {
       this.verdict = verdict;
       this.send(close, '审核成功！', verdict);
     });

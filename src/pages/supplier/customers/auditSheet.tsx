@@ -9,9 +9,11 @@ import { Toast } from '@/kit/overlays/Toast';
 import type { Audit } from '@/services/customers/saveCustomer';
 import { SupplierService } from '@/services/site/supplier';
 
+/** What stands in the sheet when it opens: who looks after the customer now, or what was refused before. */
+type Start = Pick<Audit, 'clerkId' | 'reason'>;
+
 interface AuditFormProps {
-  /** Who looks after the customer now, and what was to be said of it. */
-  start: Pick<Audit, 'clerkId'> & Partial<Audit>;
+  start: Start;
   audit: (audit: Audit) => void;
 }
 
@@ -20,7 +22,7 @@ const NOBODY = '请选择归属业务员';
 function AuditForm({ start, audit }: AuditFormProps) {
   const [clerks, setClerks] = useState<{ ClerkId: number; Name?: string }[]>([]);
   const [chosen, setChosen] = useState(start.clerkId);
-  const [reason, setReason] = useState(start.reason ?? '');
+  const [reason, setReason] = useState(start.reason);
   useEffect(() => {
     let isHere = true;
     SupplierService.getManagerClerks((ok, rows) => ok && isHere && setClerks(rows));
@@ -55,10 +57,7 @@ function AuditForm({ start, audit }: AuditFormProps) {
 }
 
 /** Asks what becomes of a customer who waits; `audit` closes the sheet itself once that is settled. */
-export const openAuditSheet = (
-  start: AuditFormProps['start'],
-  audit: (audit: Audit, close: () => void) => void,
-): void =>
+export const openAuditSheet = (start: Start, audit: (audit: Audit, close: () => void) => void): void =>
   void openSheet({
     title: '审核客户',
     render: (close) => <AuditForm start={start} audit={(verdict) => audit(verdict, close)} />,
