@@ -4,12 +4,19 @@
 //   npm run faults                          every page
 //   npm run faults -- OrderDetail Brand     some of them
 //   npm run faults -- writes                all that is written
+//   npm run faults -- writes order.cart.change   one operation
 import './typescript.mjs';
 import { build, findChromium, install, installBrowser, root, startTenant } from './lib.mjs';
 
-const AT_ONCE = 4;
+/** Writes mostly wait. */
+const AT_ONCE = process.argv.includes('writes') ? 8 : 4;
 const LATE = 1500;
 const REASON = '系统正在维护';
+/** Chosen wherever a page asks for a picture. */
+const PICTURE = {
+  ...{ name: 'picture.gif', mimeType: 'image/gif' },
+  buffer: Buffer.from('R0lGODlhAQABAAAAACwAAAAAAQABAAA=', 'base64'),
+};
 
 const refuse = (Code, Message) => (route) => route.fulfill({ json: { Success: false, Code, Message, Content: null } });
 const succeed = (route, Content) => route.fulfill({ json: { Success: true, Code: '200', Message: '', Content } });
@@ -100,26 +107,56 @@ async function judgeWrite(kind, { route, given, steps, operation, adds }, page, 
   });
   // The same button of the next row writes something else.
   const isTwice = () => sent.slice(1).includes(sent[0]);
-  const text = () => page.locator('body').innerText();
-  const rest = (ms = 500) => page.waitForLoadState('networkidle').then(() => page.waitForTimeout(ms));
+  /** What the page says, also by its switches. */
+  const text = async () =>
+    (await page.locator('body').innerText()) +
+    (await page
+      .locator('[aria-checked], [aria-pressed]')
+      .evaluateAll((all) => all.map((one) => one.ariaChecked ?? one.ariaPressed)));
+  const running = new Set();
+  let heard = 0;
+  for (const event of ['request', 'requestfinished', 'requestfailed']) {
+    page.on(event, (request) => {
+      running[event === 'request' ? 'add' : 'delete'](request);
+      heard = Date.now();
+    });
+  }
+  /** Until nothing has been asked or answered for so long. */
+  const rest = async (ms = LATE) => {
+    heard = Date.now();
+    for (let turn = 0; turn < 100 && (running.size || Date.now() - heard < ms); turn += 1)
+      await page.waitForTimeout(100);
+  };
   const [name, usual] = opening(route);
   await app.show(name, { ...usual, ...given });
-  await rest();
+  await rest(500);
   await take(page, prepare);
-  await page.evaluate(() => window.alerts.clear());
+  if (prepare) await rest(500);
+  await page.evaluate(() => {
+    // What was said of the steps before may still stand there.
+    for (const alert of document.querySelectorAll('[role=alert]')) alert.style.visibility = 'hidden';
+    window.alerts.clear();
+  });
   const before = await text();
   await take(page, send);
+  // Pictures are made smaller first, and quantities wait for the next press.
+  for (let turn = 0; turn < 50 && !sent.length; turn += 1) await page.waitForTimeout(100);
   // Whoever sees nothing happen presses again.
   if (kind === 'late') await take(page, send, 200).catch(() => {});
   if (kind === 'left') await app.show('AboutUs');
-  await rest(LATE + 1000);
+  await rest();
   if (!sent.length) return 'sends nothing';
-  const said = (await page.evaluate(() => [...window.alerts])).join(' ');
-  const isSilent = !said && (await text()) === before;
-  if (kind === 'late') return isTwice() ? 'writes it twice' : isSilent ? 'says nothing' : '';
+  let said = '';
+  const isSilent = async () => {
+    said = (await page.evaluate(() => [...window.alerts])).join(' ');
+    return !said && (await text()) === before;
+  };
+  // What comes of it may take its time, as a wheel of prizes.
+  for (let turn = 0; turn < 80 && (await isSilent()); turn += 1) await page.waitForTimeout(100);
+  if (await isSilent()) return 'says nothing';
+  if (kind === 'late') return isTwice() ? 'writes it twice' : '';
   if (kind === 'lost' || kind === 'outage') {
     if (/失败|繁忙/.test(said)) return `calls it failed: "${said}"`;
-    if (isSilent) return 'says nothing';
     if (/成功/.test(said) || !adds || kind === 'outage') return '';
     await take(page, send, 1000).catch(() => {});
     await rest();
@@ -145,7 +182,10 @@ const browser = await chromium.launch({ executablePath: findChromium() });
 /** Works through the pages of one role on a browser page and a tenant of its own. */
 async function work(as, pages, results) {
   const tenant = await startTenant({ TENANT_PORT: '0', TENANT_APP: built, TZ: 'Asia/Shanghai' });
-  const options = { viewport: { width: 390, height: 844 }, locale: 'zh-CN', timezoneId: 'Asia/Shanghai' };
+  const options = {
+    ...{ viewport: { width: 390, height: 844 }, locale: 'zh-CN', timezoneId: 'Asia/Shanghai' },
+    ...{ permissions: ['geolocation'], geolocation: { longitude: 120.0371, latitude: 30.3815 } },
+  };
   let errors = [];
   let page;
   let app;
@@ -155,6 +195,7 @@ async function work(as, pages, results) {
     page = await browser.newPage(options);
     page.on('pageerror', (error) => errors.push(error.message));
     await page.addInitScript(watch);
+    page.on('filechooser', (chooser) => chooser.setFiles(PICTURE));
     page.setDefaultTimeout(15_000);
     app = new App(page, tenant.url);
     await app.open({ as });
@@ -212,7 +253,7 @@ const all = [...tabs, ...listPages(root), ...writes].filter(
   ({ route, operation }) =>
     !/^(StartUp|Home)$/.test(route) &&
     (operation || !given.includes('writes')) &&
-    (!wanted.length || wanted.includes(route)),
+    (!wanted.length || wanted.includes(route) || wanted.includes(operation)),
 );
 const results = [];
 await Promise.all(
