@@ -252,7 +252,8 @@ export class CategoryView extends Part<CategoryViewProps, State> {
   private load = (done?: (result: ListDone) => void) => {
     const query = this.query();
     this.setState({ waits: false });
-    this.list.refresh(compare(query, this.list.query) ? undefined : query, done);
+    if (compare(query, this.list.query)) this.list.loadPage(true, true, done);
+    else this.list.refresh(query, done);
   };
 
   private loadProductPage(query: ProductQuery, answer: PageAnswer<ItemModel>) {

@@ -353,5 +353,10 @@ describe('tabbedLists', () => {
     lists.refresh();
     lists.show('all');
     expect(asked.slice(5)).toEqual(['open:tea:1', 'all:tea:1']);
+    lists.loadPage(false);
+    // What is far down is read again with it, unless the list is pulled down from its top.
+    lists.refresh();
+    lists.loadPage(true);
+    expect(asked.slice(7)).toEqual(['all:tea:2', 'all:tea:1', 'all:tea:2', 'all:tea:1']);
   });
 });

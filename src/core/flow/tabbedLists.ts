@@ -11,7 +11,7 @@ export interface TabbedListsOptions<T, Q, K> {
   alwaysFresh?: boolean;
   load(tab: K, query: Q, pageIndex: number, pageSize: number, answer: PageAnswer<T>): void;
   changed(): void;
-  /** The first page of a tab has come anew: what was ticked in its rows no longer holds. */
+  /** A tab has come anew: what was ticked may no longer be there. */
   renewed?(): void;
 }
 
@@ -28,7 +28,7 @@ export interface TabbedLists<T, Q, K> {
   search(query: Q): void;
   /** Shows a tab and another search with the next `refresh`, and until then nothing that stood there. */
   turnTo(tab: K, query: Q): void;
-  /** Loads the first page of the shown tab. */
+  /** Loads the shown tab anew. */
   reload(done?: (result: ListDone) => void): void;
   /** Something was written: the shown tab loads at once, the others when they are shown. */
   refresh(): void;
@@ -69,6 +69,22 @@ export function tabbedLists<T, Q, K>(options: TabbedListsOptions<T, Q, K>): Tabb
     return list;
   };
 
+  /** Whoever has pulled the list down stands at its top. */
+  const reload = (done?: (result: ListDone) => void, isPulled = false) => {
+    const asked = tab;
+    const list = listOf(asked);
+    const isNew = list.query !== query;
+    const loaded = (result: ListDone) => {
+      if (result.success) {
+        stale.delete(asked);
+        renewed?.();
+      }
+      done?.(result);
+    };
+    if (isPulled && !isNew) list.loadPage(true, true, loaded);
+    else list.refresh(isNew ? query : undefined, loaded);
+  };
+
   const all: TabbedLists<T, Q, K> = {
     get tab() {
       return tab;
@@ -95,23 +111,13 @@ export function tabbedLists<T, Q, K>(options: TabbedListsOptions<T, Q, K>): Tabb
       lists.get(tab)?.close();
       lists.delete(tab);
     },
-    reload(done) {
-      const asked = tab;
-      const list = listOf(asked);
-      list.refresh(list.query === query ? undefined : query, (result) => {
-        if (result.success) {
-          stale.delete(asked);
-          renewed?.();
-        }
-        done?.(result);
-      });
-    },
+    reload: (done) => reload(done),
     refresh() {
       for (const of of lists.keys()) stale.add(of);
       all.reload();
     },
     loadPage(isReload, _isHeader, done) {
-      if (isReload) all.reload(done);
+      if (isReload) reload(done, true);
       else listOf(tab).more(done);
     },
     renew: (row, key) => listOf(tab).renew(row, key, all.refresh),

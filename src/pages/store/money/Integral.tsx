@@ -52,7 +52,7 @@ export default class Integral extends BasePage<State> {
     IntegralService.GetIntegral(
       this.latest('points', (ok, answer) => ok && this.setState({ integral: num(answer?.Integral) })),
     );
-    this.list.refresh(undefined, done);
+    this.list.loadPage(true, true, done);
   };
 
   private loadPage = (isReload: boolean, _: boolean, done: () => void) =>

@@ -66,7 +66,12 @@ export default class OrderList extends BasePage<State> {
         ok ? answer(true, { ...page, rows: toOrderModels(ModelTypes.FinishOrder, page.rows) }) : answer(false, page),
       );
     },
-    renewed: () => this.setState({ merged: [], committed: [] }),
+    renewed: () => {
+      // Some may have been ticked while the rows came.
+      const { rows } = this.lists.stateOf(this.lists.tab);
+      const stay = (ticked: OrderModel[]) => ticked.filter(({ Id }) => rows.some((row) => row.Id === Id));
+      this.setState(({ merged, committed }) => ({ merged: stay(merged), committed: stay(committed) }));
+    },
   });
   private sending = this.writeAction();
   private actions: OrderActions = orderActions({

@@ -63,7 +63,7 @@ export class WorkMomentFeed extends Part<WorkMomentFeedProps> {
 
   /** Loads the newest moments. */
   initialize = (done?: (result: ListDone) => void): void =>
-    this.list.refresh(undefined, (result) => {
+    this.list.loadPage(true, true, (result) => {
       if (result.success) this.rows.current?.scrollToOffset({ offset: 0, animated: false });
       done?.(result);
     });
