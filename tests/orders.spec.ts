@@ -180,7 +180,20 @@ test('an order that stands open shows what has been done with it elsewhere', asy
       .innerText();
   await app.open({ as: 'store' });
   await app.show('OrderList', { orderStatus: 6 });
-  await cards(page).first().click();
+  // Its receipt ends once it has been opened.
+  await app.fault({ operation: 'order.trade.chkreceivingnew', kind: 'delay' });
+  const first = await cards(page).first().innerText();
+  await app.button('立即收货').first().click();
+  await app.button('确定').click();
+  await expect.poll(() => app.calls('order.trade.chkreceivingnew')).toHaveLength(1);
+  await app.text(first).click();
+  await expect(app.button('立即收货')).toBeVisible();
+  await app.release();
+  await expect(app.text('确认收货成功')).toBeVisible();
+  await expect(app.button('立即收货')).toBeHidden();
+  await app.button('返回').click();
+
+  await cards(page).last().click();
   const received = await number();
   await app.show('RetreatList');
   await app.show('OrderDetail', { oddNumber: received });

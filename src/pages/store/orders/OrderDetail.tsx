@@ -70,12 +70,20 @@ export default class OrderDetail extends BasePage<State> {
 
   override _componentDidMount() {
     this.withSettings(() => this.refresh());
-    // Other pages above may have changed the order; a write that is under way reads it by itself.
-    this.onReturn(() => {
-      const { order } = this.state;
-      if (!order || !this.actions.isBusy(order)) this.refresh();
-    });
+    // Other pages above may have changed the order.
+    this.onReturn(this.renew);
   }
+
+  /** A step that was taken in the list may end after the order has been opened. */
+  override parseCommander(command: string) {
+    if (command === 'refresh_order_count' && this.isOnTop()) this.renew();
+  }
+
+  /** A write that is under way reads the order by itself. */
+  private renew = () => {
+    const { order } = this.state;
+    if (!order || !this.actions.isBusy(order)) this.refresh();
+  };
 
   override _componentWillUnmount() {
     this.onlyFreight.cancel();
