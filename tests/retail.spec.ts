@@ -28,9 +28,14 @@ test('staff fill a cart for a customer, agree on a price, and order at it', asyn
   await expect(page.getByText('结算(6)')).toBeVisible();
   await expect(page.getByLabel('单价')).toHaveValue('35');
   await page.getByRole('checkbox', { name: '选择套餐早餐组合' }).click();
+  // One more, agreed on while the cart is being looked at, is ordered as well.
+  await app.fault({ operation: 'order.picking.cart', kind: 'delay', times: 1 });
   await page.getByRole('button', { name: '结算(2)' }).click();
+  await page.getByRole('button', { name: '增加数量' }).first().click();
+  await expect(page.getByRole('button', { name: '结算(3)' })).toBeDisabled();
+  await app.release();
   await expect(page.getByText('货品总金额')).toBeVisible();
-  await expect(page.getByText('¥70.00').last()).toBeVisible();
+  await expect(page.getByText('¥105.00').last()).toBeVisible();
   await page.getByRole('button', { name: '提交订单' }).click();
   await expect.poll(async () => (await app.calls('order.trade.submits')).length).toBe(1);
   const store = await app.beside('store');

@@ -47,6 +47,8 @@ export function pickingCart({ buyerId, changed }: Options) {
   let phase: 'loading' | 'ready' | 'failed' = 'loading';
   /** What stands here may lack what another page has put into the cart. */
   let isReading = false;
+  /** Whether colleagues have changed the cart is being looked up. */
+  let isSettling = false;
   /** Counts what the user does: a cart read before it is old. */
   let edits = 0;
   let refusals = 0;
@@ -214,7 +216,7 @@ export function pickingCart({ buyerId, changed }: Options) {
       return phase;
     },
     get isReady() {
-      return phase === 'ready' && !isReading;
+      return phase === 'ready' && !isReading && !isSettling;
     },
     load,
     /** Sends at once what still waits for the user to come to rest. */
@@ -279,19 +281,31 @@ export function pickingCart({ buyerId, changed }: Options) {
     /** Packs the ticked goods once every change has arrived; one that was refused meanwhile stops it. */
     settle(done: (productinfo: string, ids: number[]) => void): void {
       const before = refusals;
-      lanes.afterAll(() => {
+      const end = () => {
+        isSettling = false;
+        changed();
+      };
+      const look = () => {
+        if (before !== refusals) return end();
         const text = service.confirmBuyPickCart(rules);
-        if (before !== refusals) return;
-        if (!text) return feedback.message('请选择需要购买的商品！', 2);
+        if (!text) feedback.message('请选择需要购买的商品！', 2);
+        if (!text) return end();
         const ids = [...summary.checkIds];
         const ticked = rules.flatMap((rule) => rule.data).filter((row) => ids.includes(row.Id) && !isPacked(row));
+        const shown = edits;
         readHeld((ok, held) => {
+          // The user has gone on meanwhile: what stands there now is ordered.
+          if (shown !== edits) return lanes.afterAll(look);
+          end();
           if (!ok) return feedback.message(held);
           if (ticked.every((row) => held.get(keyOf(row)) === known.get(keyOf(row)))) return done(toBase64(text), ids);
           feedback.message(CHANGED_TEXT);
           load();
         });
-      });
+      };
+      isSettling = true;
+      changed();
+      lanes.afterAll(look);
     },
     /** Takes out what has been ordered. */
     drop: (ids: number[]): void => service.removePickCart(rules, ids, takeTicks),
