@@ -5,13 +5,11 @@ import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { latest } from '@/core/flow/latest';
 import { type End, type SheetWrite, sheetWrite } from '@/core/flow/rowActions';
-import { Button } from '@/kit/Button';
 import { NumberRow, TextRow } from '@/kit/fields/InputRow';
 import { PullPicker } from '@/kit/fields/pickers';
 import { TextArea } from '@/kit/fields/TextArea';
 import { ListRow } from '@/kit/lists/ListRow';
 import { Overlay, type OverlayHandle } from '@/kit/overlays/Overlay';
-import { overlayStyles } from '@/kit/overlays/overlayStyles';
 import { SheetFrame } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
 import { theme } from '@/kit/theme';
@@ -165,19 +163,10 @@ export function OrderAuditDialog({ order, onClose, sending }: OrderAuditDialogPr
     <SheetFrame
       title={flags.hasStorage ? '审核订单' : '输入审核意见'}
       close={onClose}
-      footer={
-        <View style={overlayStyles.footer}>
-          <Button size="lg" type="defgray" title="拒绝" style={overlayStyles.footerBtn} onPress={() => submit(0)} />
-          <Button
-            size="lg"
-            type="primary"
-            title="通过"
-            disabled={form.isOpen}
-            style={overlayStyles.footerBtn}
-            onPress={() => submit(1)}
-          />
-        </View>
-      }
+      buttons={[
+        { text: '拒绝', press: () => submit(0) },
+        { text: '通过', main: true, disabled: form.isOpen, press: () => submit(1) },
+      ]}
     >
       <OrderHead {...order} />
       {flags.hasStorage ? (

@@ -17,6 +17,7 @@ export interface SheetButton {
   text: string;
   /** The one that does what the sheet is for. */
   main?: boolean;
+  disabled?: boolean;
   /** Closes the sheet itself when it is time; a button without it only closes. */
   press?: (close: Close) => void;
 }
@@ -55,14 +56,14 @@ export const SheetHead = ({ title, close }: { title: string; close: Close }) => 
 );
 
 /** While the write that its press began is under way, it says so and can't be pressed. */
-function FootButton({ text, main, press = (end) => end(), close }: SheetButton & { close: Close }) {
+function FootButton({ text, main, disabled, press = (end) => end(), close }: SheetButton & { close: Close }) {
   const [isSending, setSending] = useState(false);
   return (
     <Button
       size="lg"
       type={main ? 'primary' : 'defgray'}
       title={isSending ? '提交中…' : text}
-      disabled={isSending}
+      disabled={disabled || isSending}
       onPress={() => followWrite(() => press(close), setSending)}
       style={overlayStyles.footerBtn}
     />
