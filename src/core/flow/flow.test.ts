@@ -359,4 +359,24 @@ describe('tabbedLists', () => {
     lists.loadPage(true);
     expect(asked.slice(7)).toEqual(['all:tea:2', 'all:tea:1', 'all:tea:2', 'all:tea:1']);
   });
+
+  it('lets go what was ticked with the first page that comes anew, not with the last', () => {
+    const answers: PageAnswer<string>[] = [];
+    const renewed = vi.fn();
+    const lists = tabbedLists<string, null, string>({
+      ...{ tab: 'all', query: null, pageSize: 1, renewed },
+      load: (_tab, _query, _page, _size, answer) => answers.push(answer),
+      changed: () => {},
+    });
+    const reply = (row: string) => answers.shift()?.(true, { rows: [row], total: 3 });
+    lists.show('all');
+    reply('a');
+    lists.loadPage(false);
+    reply('b');
+    lists.refresh();
+    reply('a');
+    expect([renewed.mock.calls.length, answers.length]).toEqual([2, 1]);
+    reply('b');
+    expect(renewed).toHaveBeenCalledTimes(2);
+  });
 });

@@ -49,6 +49,8 @@ export function tabbedLists<T, Q, K>(options: TabbedListsOptions<T, Q, K>): Tabb
   let isFirst = elseTab !== undefined;
   /** Tabs whose rows may have changed since they were loaded. */
   const stale = new Set<K>();
+  /** Tabs that are read anew, until their first page has come. */
+  const renewing = new Set<K>();
 
   const listOf = (of: K): PagedList<T, Q> => {
     const known = lists.get(of);
@@ -61,6 +63,8 @@ export function tabbedLists<T, Q, K>(options: TabbedListsOptions<T, Q, K>): Tabb
           const mayLeave = isFirst && of === options.tab && tab === of;
           isFirst = false;
           answer(...reply);
+          // Not once all pages have come: what is ticked by then holds.
+          if (reply[0] && renewing.delete(of)) renewed?.();
           if (mayLeave && reply[0] && !reply[1].rows.length && elseTab !== undefined) all.show(elseTab);
         }),
       changed,
@@ -73,16 +77,14 @@ export function tabbedLists<T, Q, K>(options: TabbedListsOptions<T, Q, K>): Tabb
   const reload = (done?: (result: ListDone) => void, isPulled = false) => {
     const asked = tab;
     const list = listOf(asked);
-    const isNew = list.query !== query;
-    const loaded = (result: ListDone) => {
-      if (result.success) {
-        stale.delete(asked);
-        renewed?.();
-      }
+    const over = (result: ListDone) => {
+      if (result.success) stale.delete(asked);
       done?.(result);
     };
-    if (isPulled && !isNew) list.loadPage(true, true, loaded);
-    else list.refresh(isNew ? query : undefined, loaded);
+    renewing.add(asked);
+    const isNew = list.query !== query;
+    if (isPulled && !isNew) list.loadPage(true, true, over);
+    else list.refresh(isNew ? query : undefined, over);
   };
 
   const all: TabbedLists<T, Q, K> = {
