@@ -4,7 +4,7 @@ import { reporting } from '@/core/feedback';
 import type { End } from '@/core/flow/rowActions';
 import { sharedRecord } from '@/core/flow/sharedRecord';
 import { addUp, toFloat } from '@/core/utils/numbers';
-import { list, num } from '@/core/utils/read';
+import { list, num, text } from '@/core/utils/read';
 import { OrderService } from '@/services/orders/order';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
 import { askFirst } from '@/services/refusals';
@@ -26,24 +26,36 @@ export const readSource = (oddNumber: string, done: Done<Data>): void =>
         reading(({ DataSource }) => DataSource, done),
       );
 
-/** How far an order has come and what it costs. A buyer receives all that is under way, so he has to know of it. */
-function traceOf({ Status, PayStatus, PayTypeId, CancelStatus, Payables, ...order }: Data): string {
-  const shipped = isBuyer() && addUp(list(order.Children ?? order.children), (line) => num(line.SippingQuantity));
-  return JSON.stringify([
-    ...[num(Status), num(PayStatus), num(PayTypeId) || 1, String(CancelStatus ?? '')],
-    ...[toFloat(num(Payables)), shipped],
-  ]);
+const money = (value: unknown) => toFloat(num(value));
+/** What tells how far an order has come and what it costs. */
+const TRACE = {
+  Status: num,
+  PayStatus: num,
+  PayTypeId: (value: unknown) => num(value) || 1,
+  CancelStatus: text,
+  Payables: money,
+};
+
+function traceOf(order: Data): (number | string | undefined)[] {
+  const told = Object.entries(TRACE).map(([name, read]) => (name in order ? read(order[name]) : undefined));
+  const lines = list(order.Children ?? order.children).filter((line) => 'SippingQuantity' in line);
+  // A buyer receives all that is under way, so he has to know of it.
+  return [...told, isBuyer() && lines.length ? addUp(lines, (line) => num(line.SippingQuantity)) : undefined];
 }
 
 /** Sends a step as long as the order is the one that whoever pressed has seen. */
-export function asShown<T>({ OddNumber, DataSource: shown }: ShownOrder, send: (done: Done<T>) => void, done: Done<T>) {
-  const order = sharedRecord<Data>({
-    name: `order ${OddNumber}`,
-    read: (answer) => readSource(OddNumber, answer),
-    print: traceOf,
+export function asShown<T>(order: ShownOrder, send: (done: Done<T>) => void, done: Done<T>): void {
+  const shown = traceOf(order.DataSource);
+  // A list and a page may tell different things of an order: what one of them lacks is no change.
+  const compared = (now: Data) =>
+    traceOf(now).map((value, at) => (shown[at] === undefined ? undefined : (value ?? shown[at])));
+  const record = sharedRecord({
+    name: `order ${order.OddNumber}`,
+    read: (answer: Done<typeof shown>) => readSource(order.OddNumber, reading(compared, answer)),
+    print: JSON.stringify,
   });
   // Without `isDone` it answers with what was sent.
-  order.write({ shown, send: send as (sent: Done<unknown>) => void }, done as Done<unknown>);
+  record.write({ shown, send: send as (sent: Done<unknown>) => void }, done as Done<unknown>);
 }
 
 /** What a button does that asks first; `send` answers with what to say of it. */
