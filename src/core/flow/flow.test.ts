@@ -1,5 +1,5 @@
 import { describe, expect, it, vi } from 'vitest';
-import { type Answer, type Done, IN_DOUBT_TEXT, NO_REPLY_TEXT, REFUSED_TEXT } from '../answer';
+import { type Answer, type Done, IN_DOUBT_TEXT, NO_REPLY_TEXT, REFUSED_TEXT, UNHEARD_TEXT } from '../answer';
 import { flags } from '../context/flags';
 import { setFeedback } from '../feedback';
 import { StorageUtils } from '../storage/storage';
@@ -37,6 +37,17 @@ describe('rowActions', () => {
     expect([send.mock.calls.length, renew.mock.calls]).toEqual([1, [[row]]]);
     actions.run('send', { ...row });
     expect(send).toHaveBeenCalledTimes(2);
+  });
+
+  it.each([
+    [UNHEARD_TEXT, true],
+    [NO_REPLY_TEXT, false],
+  ])('rests only where something may have been sent: "%s"', (why, rests) => {
+    const flows = { send: (_row: object, end: Done<unknown>) => end(false, why) };
+    const actions = rowActions({ flows, changed() {}, refresh() {} });
+    const row = {};
+    actions.run('send', row);
+    expect(actions.isBusy(row)).toBe(rests);
   });
 });
 

@@ -1,4 +1,4 @@
-import { type Answer, type Done, isLost } from '../answer';
+import { type Answer, type Done, isLost, UNHEARD_TEXT } from '../answer';
 import { CHANGED_TEXT } from './sharedRecord';
 import { writeAction } from './write';
 
@@ -43,7 +43,8 @@ export function rowActions<A extends string, R extends object>(options: Options<
       changed();
       flows[action](row, (ok, answer) => {
         running.delete(keyOf(row));
-        if (ok || isLost(answer)) resting.add(row);
+        // Where only a question had no reply, nothing was sent.
+        if (ok || answer === UNHEARD_TEXT) resting.add(row);
         changed();
         if (ok) refresh(action);
         else if (answer) renew(row);
