@@ -9,6 +9,7 @@ import { ListRow } from '@/kit/lists/ListRow';
 import { Overlay, type OverlayHandle } from '@/kit/overlays/Overlay';
 import { SheetFrame } from '@/kit/overlays/Sheet';
 import { amountText } from '@/models/goods/prices';
+import { unreadOrder } from '@/services/orders/order';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
 
 export interface Verification {
@@ -74,7 +75,7 @@ export function openVerifySheet(order: Collected, end: End): void {
   // What is checked adds up: sent twice, it would count twice.
   const verified = sharedRecord<Collected>({
     name: `order ${order.OddNumber}`,
-    read: (done) => SupplierOrderService.getOrderDetail(order.OddNumber, done),
+    read: (done) => SupplierOrderService.readOrderDetail(order.OddNumber, unreadOrder, done),
     print: traceOf,
   });
   const save = ({ collectionMoney, verifyMoney }: Verification) => {

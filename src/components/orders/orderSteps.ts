@@ -5,7 +5,7 @@ import type { End } from '@/core/flow/rowActions';
 import { sharedRecord } from '@/core/flow/sharedRecord';
 import { addUp, toFloat } from '@/core/utils/numbers';
 import { list, num, text } from '@/core/utils/read';
-import { OrderService } from '@/services/orders/order';
+import { OrderService, unreadOrder } from '@/services/orders/order';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
 import { askFirst } from '@/services/refusals';
 
@@ -20,9 +20,10 @@ const isBuyer = () => user.fkFlag === 1;
 /** The record of an order as the user's side reads it. */
 export const readSource = (oddNumber: string, done: Done<Data>): void =>
   isBuyer()
-    ? OrderService.getDetail(oddNumber, done)
-    : SupplierOrderService.getOrderDetail(
+    ? OrderService.readDetail(oddNumber, unreadOrder, done)
+    : SupplierOrderService.readOrderDetail(
         oddNumber,
+        unreadOrder,
         reading(({ DataSource }) => DataSource, done),
       );
 

@@ -145,6 +145,9 @@ export function refusedOrder(reply: Reply, list: 'OrderList' | 'SupplierOrderLis
   return '';
 }
 
+/** For an order that is read behind a step: whoever has pressed stays where he is, and hears why. */
+export const unreadOrder = (reply: Reply): string => refusalText(reply, orElse('订单读取失败，请稍后重试'));
+
 /** What the courier service tells of a parcel; nothing when that can't be read. */
 function readTraces(text: string): ExpressTrace[] | null {
   try {
@@ -219,7 +222,10 @@ export const OrderService = {
   },
 
   /** Who may not see the order is told so, and led back to the list: an empty refusal. */
-  getDetail(oddNumber: string, done: Done<Data>): void {
+  getDetail: (oddNumber: string, done: Done<Data>): void =>
+    OrderService.readDetail(oddNumber, (reply) => refusedOrder(reply, 'OrderList'), done),
+
+  readDetail(oddNumber: string, refused: (reply: Reply) => string, done: Done<Data>): void {
     const fields = { OddNumber: toBase64(oddNumber), IsBuyer: 1, FromFKFlag: user.fkFlag, FromFKId: user.fkId };
     callReply(
       'order.trade.getorderinfo',
@@ -227,7 +233,7 @@ export const OrderService = {
       (reply) => {
         const order = reply.Success ? (reply.Content as Data[])[0] : undefined;
         if (order) return done(true, order);
-        done(false, refusedOrder(reply, 'OrderList'));
+        done(false, refused(reply));
       },
       { gives: 'list' },
     );

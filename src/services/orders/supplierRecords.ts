@@ -1,4 +1,4 @@
-import { type Data, type Done, reading } from '@/core/answer';
+import { type Data, type Done, type Reply, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { dns } from '@/core/context/site';
 import type { ListPage } from '@/core/flow/pagedList';
@@ -216,14 +216,17 @@ export const supplierRecords = {
   },
 
   /** Who may not see the order is told so, and led back to the list: an empty refusal. */
-  getOrderDetail(oddNumber: string, done: Done<OrderModel>): void {
+  getOrderDetail: (oddNumber: string, done: Done<OrderModel>): void =>
+    supplierRecords.readOrderDetail(oddNumber, (reply) => refusedOrder(reply, 'SupplierOrderList'), done),
+
+  readOrderDetail(oddNumber: string, refused: (reply: Reply) => string, done: Done<OrderModel>): void {
     // A clerk's own id would not do: the order is the wholesaler's.
     const seller = { FromFKFlag: dns.proprietor, FromFKId: dns.proprietorId };
     const fields = { OddNumber: toBase64(oddNumber), IsBuyer: 0, ...seller };
     callReply('order.trade.getorderinfo', fields, (reply) => {
       const [order] = reply.Success ? toOrderModels(11, reply.Content) : [];
       if (order) done(true, order);
-      else done(false, refusedOrder(reply, 'SupplierOrderList'));
+      else done(false, refused(reply));
     });
   },
 
