@@ -71,8 +71,8 @@ describe('writeAction', () => {
 });
 
 describe('sendOnce', () => {
-  const error = vi.fn();
-  setFeedback({ error });
+  const [error, message] = [vi.fn(), vi.fn()];
+  setFeedback({ error, message });
 
   it.each([
     ['库存不足', '保存失败', '库存不足'],
@@ -83,6 +83,12 @@ describe('sendOnce', () => {
     error.mockClear();
     sendOnce(writeAction(), (done) => done(false, answer), { failure });
     expect(error.mock.calls[0]?.[0]).toBe(said);
+  });
+
+  it.each([UNHEARD_TEXT, IN_DOUBT_TEXT])('calls no failure what has no reply: "%s"', (answer) => {
+    error.mockClear();
+    sendOnce(writeAction(), (done) => done(false, answer), { failure: '保存失败' });
+    expect([error.mock.calls, message.mock.lastCall?.[0]]).toEqual([[], answer]);
   });
 
   it('takes writes again once another login has begun meanwhile', () => {

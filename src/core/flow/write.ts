@@ -1,4 +1,4 @@
-import { type Done, reasonOf } from '../answer';
+import { type Done, IN_DOUBT_TEXT, isLost, reasonOf } from '../answer';
 import { feedback } from '../feedback';
 
 export interface WriteAction {
@@ -116,7 +116,9 @@ export function sendOnce<T>(action: WriteAction, send: (done: Done<T>) => void, 
       }
       const why = reasonOf(answer[1]) || (isTold ? '' : failure) || answer[1];
       if (!why) return;
-      if (!isTold) feedback.error(why, 2);
+      // Without a reply it is neither done nor failed.
+      const tell = isLost(why) || why === IN_DOUBT_TEXT ? feedback.message : feedback.error;
+      if (!isTold) tell(why, 2);
       over?.(false, why);
     }),
   );
