@@ -7,6 +7,7 @@ import { latest } from '@/core/flow/latest';
 import { setCartCount } from '@/core/site/cartCount';
 import { ProductStorage } from '@/core/storage/productStorage';
 import { toFloat } from '@/core/utils/numbers';
+import { Toast } from '@/kit/overlays/Toast';
 import {
   CartDiscount,
   type CartGoods,
@@ -160,7 +161,7 @@ export function buyerCart({ buyerId, digits, changed }: Options) {
           setCartCount(parsed.cartCount);
           loadOffers(parsed);
         } else if (phase === 'failed') {
-          tell(feedback.message, answer, '购物车加载失败');
+          tell(Toast.outdated, answer, '购物车加载失败');
         }
         draw();
         for (const done of loaded.splice(0)) done();

@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 import { Goods } from '@/components/goods/Goods';
-import { telling } from '@/core/feedback';
 import { rowActions } from '@/core/flow/rowActions';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { BasePage } from '@/frame/BasePage';
@@ -22,7 +21,10 @@ export default class ScantyGoods extends BasePage {
   private list = this.pagedList<ScantyRow, string>({
     query: '',
     load: (keyword, pageIndex, pageSize, answer) =>
-      ScantyService.getPage(pageIndex, pageSize, keyword, telling(answer)),
+      ScantyService.getPage(pageIndex, pageSize, keyword, (...reply) => {
+        if (!reply[0]) Toast.outdated(reply[1]);
+        answer(...reply);
+      }),
   });
   private actions = rowActions<'remove', ScantyRow>({
     ...this.asked,

@@ -8,6 +8,7 @@ import { CHANGED_TEXT, sharedRecord } from '@/core/flow/sharedRecord';
 import { toFloat } from '@/core/utils/numbers';
 import { num } from '@/core/utils/read';
 import { toBase64 } from '@/core/utils/text';
+import { Toast } from '@/kit/overlays/Toast';
 import {
   CartDiscount,
   cart,
@@ -126,7 +127,7 @@ export function pickingCart({ buyerId, changed }: Options) {
           ({ sources: rules, caculate: summary, allCheck } = parsed);
           keepPrices(former, rules);
           bindOffers(parsed);
-        } else if (answer) feedback.message(String(answer));
+        } else if (answer) Toast.outdated(String(answer));
         changed();
         done?.();
       }),
