@@ -94,17 +94,6 @@ const endings = {
 async function judgeWrite(kind, { route, given, steps, operation, adds }, page, app) {
   const [prepare, send] = steps;
   const sent = [];
-  await page.route(API, (request) => {
-    const {
-      method = '',
-      sign,
-      timestamp,
-      ...fields
-    } = Object.fromEntries(new URLSearchParams(request.request().postData() ?? ''));
-    if (!method.toLowerCase().endsWith(`.${operation}`)) return request.fallback();
-    sent.push(JSON.stringify(fields));
-    return sent.length > 1 ? request.fallback() : endings[kind](request);
-  });
   // The same button of the next row writes something else.
   const isTwice = () => sent.slice(1).includes(sent[0]);
   /** What the page says, also by its switches. */
@@ -122,10 +111,14 @@ async function judgeWrite(kind, { route, given, steps, operation, adds }, page, 
     });
   }
   /** Until nothing has been asked or answered for so long. */
-  const rest = async (ms = LATE) => {
+  const rest = async (ms = 1000) => {
     heard = Date.now();
     for (let turn = 0; turn < 100 && (running.size || Date.now() - heard < ms); turn += 1)
       await page.waitForTimeout(100);
+  };
+  /** Pictures are made smaller first, and quantities wait for the next press. */
+  const untilSent = async (times) => {
+    for (let turn = 0; turn < 50 && sent.length < times; turn += 1) await page.waitForTimeout(100);
   };
   const [name, usual] = opening(route);
   await app.show(name, { ...usual, ...given });
@@ -137,10 +130,21 @@ async function judgeWrite(kind, { route, given, steps, operation, adds }, page, 
     for (const alert of document.querySelectorAll('[role=alert]')) alert.style.visibility = 'hidden';
     window.alerts.clear();
   });
+  // Only now: what is routed passes through this process.
+  await page.route(API, (request) => {
+    const {
+      method = '',
+      sign,
+      timestamp,
+      ...fields
+    } = Object.fromEntries(new URLSearchParams(request.request().postData() ?? ''));
+    if (!method.toLowerCase().endsWith(`.${operation}`)) return request.fallback();
+    sent.push(JSON.stringify(fields));
+    return sent.length > 1 ? request.fallback() : endings[kind](request);
+  });
   const before = await text();
   await take(page, send);
-  // Pictures are made smaller first, and quantities wait for the next press.
-  for (let turn = 0; turn < 50 && !sent.length; turn += 1) await page.waitForTimeout(100);
+  await untilSent(1);
   // Whoever sees nothing happen presses again.
   if (kind === 'late') await take(page, send, 200).catch(() => {});
   if (kind === 'left') await app.show('AboutUs');
@@ -156,7 +160,8 @@ async function judgeWrite(kind, { route, given, steps, operation, adds }, page, 
   if (await isSilent()) return 'says nothing';
   if (kind === 'late') return isTwice() ? 'writes it twice' : '';
   if (kind === 'lost' || kind === 'outage') {
-    if (/失败|繁忙/.test(said)) return `calls it failed: "${said}"`;
+    // That the page could not be read again is true.
+    if (/失败|繁忙(?!，内容未能更新)/.test(said)) return `calls it failed: "${said}"`;
     if (/成功/.test(said) || !adds || kind === 'outage') return '';
     await take(page, send, 1000).catch(() => {});
     await rest();
@@ -166,7 +171,7 @@ async function judgeWrite(kind, { route, given, steps, operation, adds }, page, 
   if (/成功/.test(said)) return `calls it done: "${said}"`;
   if (kind === 'left') return '';
   const failure = await take(page, send).catch((error) => String(error).split('\n')[0]);
-  await rest();
+  await untilSent(2);
   return sent.length > 1 ? '' : `can't be sent again: ${failure ?? ''}`;
 }
 

@@ -156,7 +156,7 @@ export const writes: Write[] = [
   ),
   write('store', 'CouponDetail', { couponId: 3 }, ' | 继续领取', 'market.coupon.receive', true),
   write('store', 'CouponList', { productId: 0 }, ' | 继续领取', 'market.coupon.receive', true),
-  write('store', 'CreditBill', {}, '按账单还款 > 还款金额（元）：=100 | 确定', 'credit.repay.prepay', true),
+  write('store', 'CreditBill', {}, ' | 按账单还款 > 还款金额（元）：=100 > 确定', 'credit.repay.prepay', true),
   write('store', 'CreditBill', {}, '按账单还款 > 还款金额（元）：=100 > 确定 | 取消还款', 'credit.repay.canel', true),
   write('store', 'CreditList', { accountId: 1 }, '全选 | 立即还款', 'credit.repay.prepay', true),
   write('store', 'FastOrder', {}, '拍照 > 添加照片 | 提交照片', 'order.takephotos.save', true),
