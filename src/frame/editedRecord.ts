@@ -8,6 +8,8 @@ interface Options<R, F extends object> {
   read(done: Done<R>): void;
   isOnTop: () => boolean;
   renewBeneath: () => void;
+  /** The record with which the form begins, where it is not read first. */
+  opened?: R;
   /** The record as the form holds it. */
   toForm(record: R): F;
   /** What stands in the form. */
@@ -32,7 +34,7 @@ const plain = (_: string, value: unknown) =>
 export function editedRecord<R, F extends object>(options: Options<R, F>) {
   const { name, read, isOnTop, renewBeneath, toForm, form, fill, written = (it: F) => it, closed = () => '' } = options;
   type Part = keyof F;
-  let shown = {} as R;
+  let shown = options.opened ?? ({} as R);
   /** What has come of the write under way. */
   let end = '';
   let clash: Partial<F> | undefined;

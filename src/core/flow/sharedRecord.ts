@@ -9,7 +9,7 @@ const running = new Map<string, (() => void)[]>();
 /** Records whose last write has no answer. */
 const doubted = new Set<string>();
 
-/** What of a record is another than it was shown: a form takes that over, and keeps what has been typed beside it. */
+/** What of a record is another than it was shown. */
 export const changesOf = <R extends object>(now: R, shown?: Partial<R> | null): Partial<R> => {
   const isOther = ([name, value]: [string, unknown]) => value !== shown?.[name as keyof R];
   return Object.fromEntries(Object.entries(now).filter(isOther)) as Partial<R>;

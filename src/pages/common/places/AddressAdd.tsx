@@ -5,10 +5,10 @@ import { pickRegion, type Region } from '@/components/places/RegionPicker';
 import { type Done, found, reading } from '@/core/answer';
 import { deleting } from '@/core/flow/lookFirst';
 import { newDocument } from '@/core/flow/newDocument';
-import { changesOf, sharedRecord } from '@/core/flow/sharedRecord';
 import { type AreaNode, loadAreas } from '@/core/site/loaders';
 import { regular } from '@/core/utils/validation';
 import { BasePage, type PageProps } from '@/frame/BasePage';
+import { editedRecord } from '@/frame/editedRecord';
 import { Button } from '@/kit/Button';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
 import { Card } from '@/kit/Card';
@@ -59,6 +59,12 @@ const empty: Draft = {
   lat: 0,
 };
 
+/** Nobody wants a colleague's district in a city of his own: a place is taken over whole. */
+const toForm = ({ name, mobile, isDefault, province, city, area, address }: Omit<AreaAddress, 'id' | 'detail'>) => ({
+  ...{ name, mobile, isDefault },
+  place: { province, city, area, address },
+});
+
 /** The checks before an address is saved, in order, each with what the user is told. */
 const checks: [fails: (draft: Draft) => boolean, text: string][] = [
   [({ name }) => !name, '请输入姓名'],
@@ -85,17 +91,15 @@ export default class AddressAdd extends BasePage<State> {
         reading((rows) => ({ rows, total: rows.length }), done),
       ),
   });
-  /** The address as the form knows it: the store and the staff who serve it both edit it. */
-  private shown = this.params.address;
-  private record = sharedRecord<AreaAddress | undefined>({
-    name: `address ${this.params.fkFlag} ${this.shown?.id}`,
-    read: (done) => this.find(found('该收货地址已被删除', done)),
-    print: (address) => JSON.stringify(address) ?? '',
-    renew: (now) => {
-      if (!this.alive || !now) return;
-      this.change(changesOf(now, this.shown));
-      this.shown = now;
-    },
+  /** The store and the staff who serve it both edit it. */
+  private record = editedRecord({
+    ...this.asked,
+    name: `address ${this.params.fkFlag} ${this.params.address?.id}`,
+    read: (done: Done<AreaAddress>) => this.find(found('该收货地址已被删除', done)),
+    opened: this.params.address as AreaAddress,
+    toForm,
+    form: () => toForm(this.state.draft),
+    fill: ({ place, ...part }) => this.change({ ...part, ...place }),
   });
   private tree: AreaNode[] = [];
   private closePicker = () => {};
@@ -123,7 +127,7 @@ export default class AddressAdd extends BasePage<State> {
 
   /** The address as it is now; nothing once it has been deleted. */
   private find(done: Done<AreaAddress | undefined>) {
-    const own = (rows: AddressRow[]) => rows.map(toAreaAddress).find(({ id }) => id === this.shown?.id);
+    const own = (rows: AddressRow[]) => rows.map(toAreaAddress).find(({ id }) => id === this.params.address?.id);
     this.service.loadUserAddressList({ fkId: this.params.fkId ?? 0 }, reading(own, done));
   }
 
@@ -206,11 +210,7 @@ export default class AddressAdd extends BasePage<State> {
         if (answer[0]) this.onNavigationCallBack(record);
         done(...answer);
       };
-      if (draft.id > 0) {
-        const isDone = (now?: AreaAddress) => now !== undefined && textOf(now) === text;
-        const send = (sent: Done<unknown>) => this.service.modifyAddress(record, sent);
-        return this.record.write({ shown: this.shown, send, isDone }, saved);
-      }
+      if (draft.id > 0) return this.record.write((sent) => this.service.modifyAddress(record, sent), saved);
       this.added.write(
         {
           text,

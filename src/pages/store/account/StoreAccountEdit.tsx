@@ -1,8 +1,8 @@
 import { pickPlace } from '@/components/places/pickPlace';
 import { type Done, isLost } from '@/core/answer';
-import { changesOf, sharedRecord } from '@/core/flow/sharedRecord';
 import { text } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
+import { editedRecord } from '@/frame/editedRecord';
 import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';
 import { EditorFrame } from '@/kit/EditorFrame';
@@ -24,6 +24,12 @@ const toPlace = ({ phone: tel, province, city, area, address, latitude, longitud
   ...{ tel, province, city, area, address, latitude, longitude },
 });
 
+/** A place is taken over whole. */
+const toForm = ({ tel, province, city, area, address, latitude, longitude }: Place) => ({
+  tel,
+  place: { province, city, area, address, latitude, longitude },
+});
+
 /** The store's phone and place, as suppliers and drivers see them. */
 export default class StoreAccountEdit extends BasePage<State> {
   private saving = this.writeAction();
@@ -40,29 +46,27 @@ export default class StoreAccountEdit extends BasePage<State> {
     longitude: Number(this.role.Longitude) || 0,
   };
 
-  /** The record as the form knows it; a server that keeps it from stores leaves what the login says. */
-  private shown: Place | null = null;
-  private record = sharedRecord<Place | null>({
+  private fill = ({ place, ...part }: Partial<ReturnType<typeof toForm>>) =>
+    this.setState({ ...part, ...place } as Place);
+
+  /** A server that keeps it from stores leaves what the login says. */
+  private record = editedRecord({
+    ...this.asked,
     name: 'store',
-    read: (done) =>
+    read: (done: Done<Place | null>) =>
       customerList.getStore(Authorize.getEntity().fkId, (...answer) => {
         if (answer[0]) done(true, toPlace(answer[1]));
         else if (isLost(answer[1])) done(...answer);
         else done(true, null);
       }),
-    print: JSON.stringify,
-    renew: (now) => this.alive && this.take(now),
+    toForm: (now: Place | null) => toForm(now ?? this.state),
+    form: () => toForm(this.state),
+    fill: this.fill,
   });
 
   /** The login knows the record as it was then; it may have been saved since without a reply, or on another device. */
   override refresh() {
-    this.load(this.record.read, (now) => this.take(now));
-  }
-
-  /** What has been typed here stays where nobody else has changed it. */
-  private take(now: Place | null) {
-    if (now) this.setState(changesOf(now, this.shown) as Place);
-    this.shown = now;
+    this.load(this.record.read, this.fill);
   }
 
   private locate = () => {
@@ -88,13 +92,8 @@ export default class StoreAccountEdit extends BasePage<State> {
       Longitude: { value: longitude },
     };
     if (!forms.formValidate(form)) return;
-    const sent = JSON.stringify({ tel, province, city, area, address, latitude, longitude });
-    const writing = {
-      shown: this.shown,
-      send: (done: Done<unknown>) => Profile.save_setting(form, done),
-      isDone: (now: Place | null) => JSON.stringify(now) === sent,
-    };
-    this.commit(this.saving, (done) => this.record.write(writing, done), { success: '保存成功' });
+    const save = (done: Done<unknown>) => this.record.write((sent) => Profile.save_setting(form, sent), done);
+    this.commit(this.saving, save, { success: '保存成功' });
   };
 
   override _render() {
