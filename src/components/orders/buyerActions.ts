@@ -7,9 +7,8 @@ import type { PageLink } from '@/core/navigation/pages';
 import { Toast } from '@/kit/overlays/Toast';
 import type { OrderAction } from '@/models/orders/buyerButtons';
 import { OrderService } from '@/services/orders/order';
-import { askFirst } from '@/services/refusals';
 import { openCancelSheet } from './CancelSheet';
-import { orderStep, type ShownOrder } from './orderSteps';
+import { orderDeletion, orderStep, type ShownOrder } from './orderSteps';
 
 /** What the actions need of an order: a list's model, or a detail's record. */
 export interface ActionOrder extends ShownOrder {
@@ -92,20 +91,7 @@ export function orderActions({ isOnTop, refresh, renew, deleted, submission, cha
           open('Cart');
         });
       }),
-    delete: ({ Id }, end) =>
-      askFirst(
-        '确认删除',
-        '是否确认删除此订单？',
-        () =>
-          OrderService.deleteOrder(
-            Id,
-            telling((...answer) => {
-              end(...answer);
-              if (answer[0]) Toast.message('删除成功', deleted ? 2 : undefined, deleted);
-            }),
-          ),
-        () => end(false, ''),
-      ),
+    delete: orderDeletion(() => Toast.message('删除成功', deleted ? 2 : undefined, deleted)),
   };
 
   // A deleted order has its own way on.

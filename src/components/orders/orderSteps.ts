@@ -1,6 +1,6 @@
 import { type Data, type Done, reading } from '@/core/answer';
 import { user } from '@/core/context/account';
-import { reporting } from '@/core/feedback';
+import { reporting, telling } from '@/core/feedback';
 import type { End } from '@/core/flow/rowActions';
 import { sharedRecord } from '@/core/flow/sharedRecord';
 import { addUp, toFloat } from '@/core/utils/numbers';
@@ -69,3 +69,15 @@ export const orderStep =
       () => asShown(order, (done: Done<string>) => send(order, done), reporting(end)),
       () => end(false, ''),
     );
+
+/** Asks, then deletes an order; `deleted` says so. */
+export const orderDeletion =
+  (deleted: () => void) =>
+  ({ Id }: { Id: number }, end: End): void => {
+    const told: Done<unknown> = (...answer) => {
+      end(...answer);
+      if (answer[0]) deleted();
+    };
+    const send = () => OrderService.deleteOrder(Id, telling(told));
+    askFirst('确认删除', '是否确认删除此订单？', send, () => end(false, ''));
+  };

@@ -12,10 +12,9 @@ import type { StaffAction } from '@/models/orders/staffButtons';
 import { type Dispatch, OrderService } from '@/services/orders/order';
 import { SupplierOrderService } from '@/services/orders/supplierOrder';
 import { collect } from '@/services/payment/collecting';
-import { askFirst } from '@/services/refusals';
 import { openCancelSheet } from './CancelSheet';
 import { type AskedOrder, OrderHead, openAuditSheet } from './OrderAuditDialog';
-import { orderStep } from './orderSteps';
+import { orderDeletion, orderStep } from './orderSteps';
 import { openVerifySheet } from './VerifyView';
 
 /** What the actions need of an order: a list's model, or a detail's record. */
@@ -110,20 +109,7 @@ export function staffActions({ isOnTop, refresh, renew, deleted, print, changed 
 
   const flows: Record<StaffAction, (order: StaffOrder, end: End) => void> = {
     cancel: (order, end) => openCancelSheet(order, end, 2),
-    delete: ({ Id }, end) =>
-      askFirst(
-        '确认删除',
-        '是否确认删除此订单？',
-        () =>
-          OrderService.deleteOrder(
-            Id,
-            telling((...answer) => {
-              end(...answer);
-              if (answer[0]) Toast.success('删除成功', deleted ? 2 : 1, deleted);
-            }),
-          ),
-        () => end(false, ''),
-      ),
+    delete: orderDeletion(() => Toast.success('删除成功', deleted ? 2 : 1, deleted)),
     audit: openAuditSheet,
     send: ({ OddNumber }, end) => {
       end(false, '');
