@@ -117,11 +117,14 @@ export class BasePage<S extends object = object, P extends object = object> exte
     super(props);
     this.state = { pageTitle: '标题' } as FrameState & S;
     const read = this.refresh.bind(this);
-    this.refresh = (...given) => {
-      const isCovered = this.isAway || props.navigation?.isFocused() === false;
-      this.isOutdated = isCovered && this.returnSteps.length > 0;
-      if (this.alive && !this.isOutdated) read(...given);
-    };
+    // A page overrides it as a method: a field would take the place of this one, and throws.
+    Object.defineProperty(this, 'refresh', {
+      value: (...given: []) => {
+        const isCovered = this.isAway || props.navigation?.isFocused() === false;
+        this.isOutdated = isCovered && this.returnSteps.length > 0;
+        if (this.alive && !this.isOutdated) read(...given);
+      },
+    });
     this.ends.push(onCommander((command, params) => this.innerCommander(command, params)));
   }
 

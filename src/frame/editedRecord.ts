@@ -1,6 +1,18 @@
-import { type Done, isLost } from '@/core/answer';
+import { type Done, isLost, reading } from '@/core/answer';
+import { newDocument } from '@/core/flow/newDocument';
+import type { ListPage } from '@/core/flow/pagedList';
 import { sharedRecord } from '@/core/flow/sharedRecord';
 import { ask } from '@/kit/overlays/ask';
+
+/** A form that adds a record, which is to come once. */
+interface Added<R, F extends object> {
+  newest(done: Done<ListPage<{ Id: number }>>): void;
+  read(id: number, done: Done<R>): void;
+  /** The parts that tell it from others. */
+  by: (keyof F)[];
+  /** Whether whoever is logged in can have written it. */
+  isOwn?(record: R): boolean;
+}
 
 interface Options<R, F extends object> {
   /** As for `sharedRecord`. */
@@ -18,6 +30,7 @@ interface Options<R, F extends object> {
   fill(part: Partial<F>): void;
   /** What of each part is somebody's work; by itself all of it. */
   written?(form: F): { [part in keyof F]?: unknown };
+  added?: false | Added<R, F>;
   /** The state in which it can't be changed any more, such as "已取消". */
   closed?(record: R): string;
 }
@@ -32,8 +45,10 @@ const plain = (_: string, value: unknown) =>
  * that over beside what has been typed here; whoever has changed the same chooses which is to stand.
  */
 export function editedRecord<R, F extends object>(options: Options<R, F>) {
-  const { name, read, isOnTop, renewBeneath, toForm, form, fill, written = (it: F) => it, closed = () => '' } = options;
+  const { name, read, isOnTop, renewBeneath, toForm, form, fill, added } = options;
+  const { written = (it: F) => it, closed = () => '' } = options;
   type Part = keyof F;
+  const documents = added && newDocument({ name, newest: added.newest });
   let shown = options.opened ?? ({} as R);
   /** What has come of the write under way. */
   let end = '';
@@ -61,6 +76,20 @@ export function editedRecord<R, F extends object>(options: Options<R, F>) {
     },
   });
 
+  /** Tells a new one from others by these parts, as they stand in the form. */
+  const mark = (...parts: Part[]) => {
+    const wanted = textsOf(form());
+    const isSame = (now: R) => {
+      const is = textsOf(toForm(now));
+      return parts.every((part) => is.get(part) === wanted.get(part));
+    };
+    return {
+      text: JSON.stringify(parts.map((part) => wanted.get(part))),
+      whole: JSON.stringify([...wanted]),
+      isSame,
+    };
+  };
+
   return {
     read: (done: Done<F>): void =>
       record.read((ok, now) => {
@@ -73,6 +102,15 @@ export function editedRecord<R, F extends object>(options: Options<R, F>) {
       }),
     /** `also`: what the pressed button says beside the form. */
     write(send: (done: Done<unknown>) => void, done: Done<unknown>, also: Partial<F> = {}): void {
+      if (added && documents) {
+        const { isSame, ...marked } = mark(...added.by);
+        const isIt = ({ Id }: { Id: number }, told: Done<boolean>) =>
+          added.read(
+            Id,
+            reading((now) => isSame(now) && added.isOwn?.(now) !== false, told),
+          );
+        return documents.write({ ...marked, send, isIt }, done);
+      }
       const wanted = textsOf({ ...form(), ...also });
       [end, clash] = ['', undefined];
       record.write({ shown, send, isDone: bears(wanted) }, (...answer) => {
@@ -93,18 +131,6 @@ export function editedRecord<R, F extends object>(options: Options<R, F>) {
         });
       });
     },
-    /** Tells a new one from others by these parts, as they stand in the form. */
-    mark(...parts: Part[]) {
-      const wanted = textsOf(form());
-      const isSame = (now: R) => {
-        const is = textsOf(toForm(now));
-        return parts.every((part) => is.get(part) === wanted.get(part));
-      };
-      return {
-        text: JSON.stringify(parts.map((part) => wanted.get(part))),
-        whole: JSON.stringify([...wanted]),
-        isSame,
-      };
-    },
+    mark,
   };
 }

@@ -6,13 +6,14 @@ import { sharedRecord } from '@/core/flow/sharedRecord';
 import { sendOnce, writeAction } from '@/core/flow/write';
 import { storePictures } from '@/core/http/upload';
 import type { SelectImage } from '@/core/utils/fileUtils';
+import { pictureUrls } from '@/core/utils/images';
 import { text } from '@/core/utils/read';
 import { Button } from '@/kit/Button';
 import { Card } from '@/kit/Card';
 import { Label } from '@/kit/Label';
 import { UploadImager } from '@/kit/pictures/UploadImager';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { type DetailOrder, pictureUrls } from '@/models/orders/detailOrder';
+import type { DetailOrder } from '@/models/orders/detailOrder';
 import { OrderService } from '@/services/orders/order';
 import { readSource } from './orderSteps';
 

@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 import { PictureRow } from '@/components/site/PictureRow';
 import { NavigateHelper } from '@/core/navigation/navigate';
+import { pictureUrls } from '@/core/utils/images';
 import { deUnicode } from '@/core/utils/text';
 import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
 import { sheetOnUse, theme } from '@/kit/theme';
-import { pictureUrls } from '@/models/orders/detailOrder';
 import type { InvoiceRow } from '@/services/cart/fee';
 import type { Dispatch, DispatchGoods, RetreatRow } from '@/services/orders/order';
 import { Fact } from './OrderParts';

@@ -14,9 +14,8 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { lineAbove, sheetOnUse, theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
-import { payStatusText } from '@/models/orders/buyerButtons';
 import type { DetailOrder } from '@/models/orders/detailOrder';
-import { parsePayName } from '@/models/orders/orderRecord';
+import { parsePayName, payStatusText } from '@/models/orders/orderStates';
 import { AmountRow, Fact, GoodsAmount } from './OrderParts';
 
 interface PlaceProps {

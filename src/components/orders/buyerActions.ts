@@ -5,7 +5,7 @@ import { type End, type RowActions, rowActions } from '@/core/flow/rowActions';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import type { PageLink } from '@/core/navigation/pages';
 import { Toast } from '@/kit/overlays/Toast';
-import type { OrderAction } from '@/models/orders/buyerButtons';
+import type { BuyerAction } from '@/models/orders/buyerButtons';
 import { OrderService } from '@/services/orders/order';
 import { openCancelSheet } from './CancelSheet';
 import { orderDeletion, orderStep, type ShownOrder } from './orderSteps';
@@ -32,10 +32,10 @@ interface Options {
   changed: () => void;
 }
 
-export type OrderActions = RowActions<OrderAction, ActionOrder>;
+export type BuyerActions = RowActions<BuyerAction, ActionOrder>;
 
-/** What the buttons of `orderButtons` do. */
-export function orderActions({ isOnTop, refresh, renew, deleted, submission, changed }: Options): OrderActions {
+/** What the buttons of `buyerButtons` do. */
+export function buyerActions({ isOnTop, refresh, renew, deleted, submission, changed }: Options): BuyerActions {
   const open = (...link: PageLink) => {
     if (isOnTop()) NavigateHelper.follow(link);
   };
@@ -47,7 +47,7 @@ export function orderActions({ isOnTop, refresh, renew, deleted, submission, cha
     else Toast.message('订单取消失败');
   };
 
-  const flows: Record<OrderAction, (order: ActionOrder, end: End) => void> = {
+  const flows: Record<BuyerAction, (order: ActionOrder, end: End) => void> = {
     submit: orderStep('确认提交', '是否确认提交订单？', ({ Id, PayTypeId }, done) =>
       OrderService.submitOrder(
         { OrderId: Id, PayTypeId, ...submission?.() },

@@ -7,8 +7,6 @@ import { Touch } from '@/kit/Touch';
 import { sheetOnUse } from '@/kit/theme';
 import { registerMessengers, type Shared, share } from './share';
 
-/** The server's settings switch with numbers. */
-
 export interface ShareViewProps extends Shared {
   /** The messengers are offered unless they are switched off … */
   hasWX?: Flag;

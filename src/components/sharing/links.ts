@@ -21,7 +21,7 @@ export interface ShareWords {
 }
 
 /** The supplier's own words in place of the app's, where there are any. */
-export const worded = (words: ShareWords, [template]: readonly ShareTemplate[]): ShareWords => ({
+export const inOwnWords = (words: ShareWords, [template]: readonly ShareTemplate[]): ShareWords => ({
   title: template?.Title || words.title,
   description: template?.TempContent || words.description,
   imagePath: template?.ImgSrc || words.imagePath,

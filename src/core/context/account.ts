@@ -8,10 +8,10 @@ import { flags } from './flags';
 import { removeLogin, writeLogin } from './loginStore';
 import { wholesale } from './wholesale';
 
-/** The server's record of the person who logged in. */
 /** Where the app begins for somebody. */
 type FirstPage = Extract<PageName, 'Home' | 'Login' | 'SupplierHome' | 'SupplierMain'>;
 
+/** The server's record of the person who logged in. */
 export interface Manager extends Data {
   Token: string;
   ManagerId?: number;

@@ -6,11 +6,11 @@ import { changeCartUnit, judge_quantity, toResult, updateCartCount } from './qua
 import {
   changeCartCount,
   delCart,
+  findOther,
   load,
   loadCoupons,
   loadGifts,
   loadPromotions,
-  lookFirst,
   updateCheckStatus,
 } from './requests';
 import { getCheckeds, getIds, getItem, getProduct, removeCart, selectAllStatus, selectPackageStatus } from './select';
@@ -20,7 +20,7 @@ import { parseList } from './tree';
 /** The store's cart: the caller keeps the tree and the check map, and every operation works on them. */
 export const cart = {
   load,
-  lookFirst,
+  findOther,
   loadCoupons,
   loadGifts,
   loadPromotions,

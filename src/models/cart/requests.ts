@@ -59,7 +59,7 @@ export function load(buyerId: number, callback?: Done<CartContent>): void {
 
 /** So long a change waits for the cart to tell. */
 const PATIENCE = 4000;
-export const CHANGED_TEXT = '购物车已在别处修改，请核对';
+export const CART_CHANGED_TEXT = '购物车已在别处修改，请核对';
 
 /** What lies in the cart of a goods at one price. */
 type Held = Omit<ReturnType<typeof heldIn>[number], 'sellerId' | 'productId'>;
@@ -79,7 +79,7 @@ export function readIfOld(buyerId: number, then: (cart?: CartContent) => void): 
 }
 
 /** Looks before a count is sent whether the cart still holds what was shown; `then` hears what another device has left. */
-export function lookFirst(buyerId: number, shown: Omit<Held, 'unit'>, then: (other?: Partial<Held>) => void): void {
+export function findOther(buyerId: number, shown: Omit<Held, 'unit'>, then: (other?: Partial<Held>) => void): void {
   readIfOld(buyerId, (cart) => {
     if (!cart) return then();
     const rows = heldIn(cart).filter(({ goodsId }) => goodsId === shown.goodsId);

@@ -286,7 +286,7 @@ export function sellerStatus(
   return isInStock ? SellerStatus.Buyable : SellerStatus.OutOfStock;
 }
 
-export const isStocked = ({ stock, zeroStockBuy }: { stock: number; zeroStockBuy: number }): boolean =>
+export const isOnSale = ({ stock, zeroStockBuy }: { stock: number; zeroStockBuy: number }): boolean =>
   stock > 0 || zeroStockBuy !== 0;
 
 /** A product that is sold by itself, also at a special price for a while. */
@@ -319,7 +319,7 @@ export function toProductModel(pageType: ItemDiscount, source: unknown): DetailP
     zeroStockBuy: num(from('EnableZeroStockBuy')),
     sells: num(from('Sells')),
   };
-  model.sellerStatus = sellerStatus(model, isStocked(model));
+  model.sellerStatus = sellerStatus(model, isOnSale(model));
   parseProduct(pageType, model);
   // The price known so far is that of a base unit.
   model.showUnit = model.unit;

@@ -5,7 +5,7 @@ import { lowestOf, specialStock, unitsOf } from './goods';
 import { limitedText, payWithMoney, priceByLadder } from './item';
 import type { ItemModel, SpecialGoods } from './itemModel';
 import { ItemDiscount } from './prices';
-import { type DetailProductModel, isStocked, sellerStatus } from './productDetail';
+import { type DetailProductModel, isOnSale, sellerStatus } from './productDetail';
 import { parseProduct, specialPrice } from './productDetailPrices';
 
 /** Fields that tell what a goods is; the rest of its record changes by the minute. */
@@ -32,7 +32,7 @@ export function bindInstantInfo(pageType: ItemDiscount, model: DetailProductMode
     minDeductPrice: toFloat(minIntegral * deductRate, 4),
     maxDeductPrice: toFloat(maxIntegral * deductRate, 4),
   });
-  model.sellerStatus = sellerStatus(model, isStocked(model));
+  model.sellerStatus = sellerStatus(model, isOnSale(model));
   parseProduct(pageType, model);
 
   const known = new Map(model.goods.map((goods) => [num(goods.GoodsId), goods]));
@@ -74,7 +74,7 @@ export function bindAreaStock(
     else goods.buyUpperLimit = goods.zeroStockBuy === 1 ? 0 : stock;
   }
   model.stock = addUp(goodsArray, (goods) => goods.stock);
-  model.sellerStatus = sellerStatus(model, isStocked(model));
+  model.sellerStatus = sellerStatus(model, isOnSale(model));
 }
 
 /** Gives the goods of a special-price activity its price, its limits and what is left of them. */

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { detailStatusText, type OrderRights, type OrderState, orderButtons } from './buyerButtons';
+import { buyerButtons, type OrderRights, type OrderState } from './buyerButtons';
+import { detailStatusText } from './orderStates';
 
 const rights: OrderRights = { submits: true, comments: true, closesCancel: false, hasStorage: false };
 
@@ -32,6 +33,6 @@ test.each<[what: string, order: OrderState, buttons: string, rights?: Partial<Or
   ['void', { Status: 8, PayStatus: 0, PayTypeId: 2 }, '再次购买 删除订单'],
   ['void, paid in part', { Status: 8, PayStatus: 3, PayTypeId: 2 }, '再次购买'],
 ])('buttons of an order: %s', (_what, order, buttons, own) => {
-  const shown = orderButtons(order, { ...rights, ...own }).map(({ text }) => text);
+  const shown = buyerButtons(order, { ...rights, ...own }).map(({ text }) => text);
   expect(shown.join(' ')).toBe(buttons);
 });

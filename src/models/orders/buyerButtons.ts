@@ -2,7 +2,7 @@ import { user } from '@/core/context/account';
 import { flags } from '@/core/context/flags';
 import { wholesale } from '@/core/context/wholesale';
 import { num } from '@/core/utils/read';
-import { parseOrderStatus } from './orderRecord';
+import { isUnpaid } from './orderStates';
 
 /** What the rules read of an order: the model of a list, or the record of a detail as the server sent it. */
 export type OrderState = Partial<
@@ -19,19 +19,14 @@ export type OrderState = Partial<
   >
 >;
 
-export type OrderAction = 'submit' | 'pay' | 'receive' | 'cancel' | 'comment' | 'retreat' | 'rebuy' | 'delete';
+export type BuyerAction = 'submit' | 'pay' | 'receive' | 'cancel' | 'comment' | 'retreat' | 'rebuy' | 'delete';
 
 export interface OrderButton {
-  action: OrderAction;
+  action: BuyerAction;
   text: string;
   /** The next step; an order has one at most. */
   isMain?: boolean;
 }
-
-const PAYS_LATER = [1, 5];
-const PAY_STATES = ['未付款', '已付款', '待入账', '部分付'];
-
-const isOpen = (payStatus: number) => payStatus === 0 || payStatus === 3;
 
 export const orderRights = () => ({
   /** The account submits the store's saved orders. */
@@ -45,17 +40,6 @@ export const orderRights = () => ({
 /** What the account and the mall allow. */
 export type OrderRights = ReturnType<typeof orderRights>;
 
-/**
- * The state of an order on its own page: as in lists, save that it still says "待支付" once unpaid goods are on their
- * way.
- */
-export function detailStatusText({ Status, PayStatus, PayTypeId }: OrderState): string {
-  const owes = isOpen(num(PayStatus)) && !PAYS_LATER.includes(num(PayTypeId));
-  return owes && ![-2, 0, 8].includes(num(Status)) ? '待支付' : parseOrderStatus(PayTypeId, Status, PayStatus);
-}
-
-export const payStatusText = (payStatus: unknown): string => PAY_STATES[num(payStatus)] ?? '未付款';
-
 function mayCancel(order: OrderState, { closesCancel, hasStorage }: OrderRights): boolean {
   const status = num(order.Status);
   const isInTime = status !== -2 && status < (hasStorage ? 5 : 6) && !(closesCancel && status === 5);
@@ -63,13 +47,10 @@ function mayCancel(order: OrderState, { closesCancel, hasStorage }: OrderRights)
 }
 
 /** What stands out, the most urgent first. */
-const MAIN: OrderAction[] = ['submit', 'pay', 'receive', 'rebuy'];
-
-/** How far an order has come: somebody has to act, done or closed. */
-export const statusTone = (status: unknown) => (num(status) === 7 ? 'success' : num(status) === 8 ? 'gray' : 'warning');
+const MAIN: BuyerAction[] = ['submit', 'pay', 'receive', 'rebuy'];
 
 /** The buttons that an order offers its buyer, in the order in which they stand. */
-export function orderButtons(order: OrderState, rights = orderRights()): OrderButton[] {
+export function buyerButtons(order: OrderState, rights = orderRights()): OrderButton[] {
   const status = num(order.Status);
   const payStatus = num(order.PayStatus);
   const payType = num(order.PayTypeId);
@@ -77,7 +58,7 @@ export function orderButtons(order: OrderState, rights = orderRights()): OrderBu
   const returnsLeft = num(order.RetreatCount) !== num(order.ProductNum);
   const rules: [isShown: boolean, button: OrderButton][] = [
     [maySubmit(order, rights), { action: 'submit', text: '提交订单' }],
-    [![-2, 0, 3, 8].includes(status) && isOpen(payStatus) && payType > 0, { action: 'pay', text: '立即付款' }],
+    [![-2, 0, 3, 8].includes(status) && isUnpaid(payStatus) && payType > 0, { action: 'pay', text: '立即付款' }],
     [status === 6, { action: 'receive', text: '立即收货' }],
     [status === 10, { action: 'receive', text: '部分收货' }],
     [mayCancel(order, rights), { action: 'cancel', text: '取消订单' }],

@@ -1,8 +1,8 @@
 import type { Data } from '@/core/answer';
 import { now } from '@/core/utils/clock';
 import { timeToStamp } from '@/core/utils/dates';
-import { getImageUrl } from '@/core/utils/images';
-import { ids, list, num, text } from '@/core/utils/read';
+import { getImageUrl, pictureUrls } from '@/core/utils/images';
+import { list, num, text } from '@/core/utils/read';
 import { type OrderModel, toOrderModels } from '@/models/orders/orderRecord';
 
 /** One of the site's own fields as the buyer filled it in. */
@@ -23,9 +23,6 @@ export interface DetailOrder extends OrderModel {
 }
 
 export const pictureUrl = (path: unknown): string => getImageUrl(text(path)).uri;
-
-/** The addresses of pictures whose paths are joined by ",". */
-export const pictureUrls = (paths: unknown): string[] => ids(paths).map(pictureUrl);
 
 export function readField({ FieldName, FieldType, ChooseValue, Items }: Data): FilledField {
   const name = text(FieldName);

@@ -143,7 +143,7 @@ export function withLines(suppliers: readonly SupplierGroup[], lines: readonly O
   }));
 }
 
-export const thumbnail = (path?: string): ImageSource => getImageUrl(path, 80, 80);
+export const smallPicture = (path?: string): ImageSource => getImageUrl(path, 80, 80);
 
 export const earnestText = ({ Earnest = 0, Flag, GroupType }: OrderGoods, digits: number): string =>
   Earnest > 0 && (Flag === 1 || GroupType === 2) ? `${currency()}${formatFloat(Earnest, digits)}` : '';

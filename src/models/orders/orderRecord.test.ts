@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { getDefaultShoppingList, templateInUse } from '@/models/office/print';
-import { parseOrderStatus, toOrderModels, toRetreatModels } from './orderRecord';
+import { toOrderModels, toRetreatModels } from './orderRecord';
+import { parseOrderStatus } from './orderStates';
 
 test.each([
   [2, 3, 0, '待支付'],

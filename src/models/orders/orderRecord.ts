@@ -3,33 +3,7 @@ import { formatFloat, toFloat } from '@/core/utils/numbers';
 import { list, num, record, text } from '@/core/utils/read';
 import { type ItemOptions, ModelTypes, toItemModel, toItemModels } from '@/models/goods/item';
 import { currency } from '@/models/goods/prices';
-
-const CASH_ON_DELIVERY = 1;
-const OFFLINE = 5;
-const PAY_NAMES = ['', '货到付款', '在线支付', '授信支付', '转账汇款', '线下付款'];
-
-export const parsePayName = (name: unknown, payType: unknown): string => text(name) || (PAY_NAMES[num(payType)] ?? '');
-
-const isUnpaid = (payStatus: number) => payStatus === 0 || payStatus === 3;
-
-export function parseOrderStatus(payType?: unknown, orderStatus?: unknown, payState?: unknown): string {
-  const status = num(orderStatus);
-  const payStatus = num(payState);
-  const paysLater = [CASH_ON_DELIVERY, OFFLINE].includes(num(payType));
-  const inProgress = status >= 1 && status <= 5;
-  if (inProgress && isUnpaid(payStatus) && !paysLater) return '待支付';
-  if (status === 3) return '待审核';
-  if (inProgress) return payStatus === 1 || paysLater ? '待发货' : '--';
-  const texts: Record<number, string> = {
-    [-2]: '已删除',
-    0: '待提交',
-    6: '待收货',
-    7: '已完成',
-    8: '已作废',
-    10: '部分发货',
-  };
-  return texts[status] ?? '--';
-}
+import { CASH_ON_DELIVERY, isUnpaid, parseOrderStatus, parsePayName } from './orderStates';
 
 /** What the order costs in money and points. */
 function totalText(amount: number, payable: number, deduction: number): string {

@@ -19,7 +19,7 @@ import {
   cart,
   RowStatus,
 } from '@/models/cart';
-import { CHANGED_TEXT, isOld } from '@/models/cart/requests';
+import { CART_CHANGED_TEXT, isOld } from '@/models/cart/requests';
 import type { AuxiliaryUnit } from '@/models/goods/prices';
 import { listChanges } from '@/services/cart/listCart';
 import { PackedSaleService } from '@/services/cart/packageSale';
@@ -216,9 +216,9 @@ export function buyerCart({ buyerId, digits, changed }: Options) {
         if (isLost(answer) && !isAgain) return start(done, true);
         if (ok) known.set(key, sent);
         else if (isLost(answer)) readAnew();
-        else if (answer === CHANGED_TEXT) {
+        else if (answer === CART_CHANGED_TEXT) {
           lanes.drop(key);
-          readAnew(CHANGED_TEXT);
+          readAnew(CART_CHANGED_TEXT);
         } else if (!lanes.waits(key)) {
           refusals += 1;
           write(known.get(key) as S);
@@ -250,8 +250,8 @@ export function buyerCart({ buyerId, digits, changed }: Options) {
       const row = { buyerId: buyerId(), productId, goodsId, specValue, discountType, discountId };
       const quantity = toFloat(auxQty * auxRate, digits().quantityDigits);
       const { auxQty: shown, auxRate: translated } = known.get(countKey(goods)) as ReturnType<typeof countOf>;
-      cart.lookFirst(row.buyerId, { goodsId, discountType, quantity: shown, translated }, (other) => {
-        if (other) return callback(false, CHANGED_TEXT);
+      cart.findOther(row.buyerId, { goodsId, discountType, quantity: shown, translated }, (other) => {
+        if (other) return callback(false, CART_CHANGED_TEXT);
         globalProductNumberNotice(goods);
         cart.changeCartCount({ ...row, auxRate, auxUnit, auxQty, quantity, callback });
       });
@@ -458,7 +458,7 @@ export function buyerCart({ buyerId, digits, changed }: Options) {
       const pack = () => {
         if (before !== refusals) return done(false);
         if (pressed === edits && shown !== print()) {
-          feedback.message(CHANGED_TEXT);
+          feedback.message(CART_CHANGED_TEXT);
           return done(false);
         }
         const counts = sections.flatMap(({ data }) => data.map(({ goods }) => ({ goods, count: countOf(goods) })));

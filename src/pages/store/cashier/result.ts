@@ -1,5 +1,5 @@
 import { amountText } from '@/models/goods/prices';
-import { parsePayName } from '@/models/orders/orderRecord';
+import { parsePayName } from '@/models/orders/orderStates';
 import type { PayRecord } from '@/services/payment/payment';
 
 /** A line of the payment's details. */

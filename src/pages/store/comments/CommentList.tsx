@@ -15,8 +15,8 @@ import { Imager } from '@/kit/pictures/Imager';
 import { Tag } from '@/kit/Tag';
 import { lineBelow, theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
-import { statusTone } from '@/models/orders/buyerButtons';
 import type { OrderModel } from '@/models/orders/orderRecord';
+import { statusTone } from '@/models/orders/orderStates';
 import { type CommentModel, CommentService, type Page } from '@/services/feed/comment';
 
 interface State extends FrameState {

@@ -1,4 +1,4 @@
-import { orderActions } from '@/components/orders/buyerActions';
+import { buyerActions } from '@/components/orders/buyerActions';
 import { FinishedOrder } from '@/components/orders/FinishedOrder';
 import { user } from '@/core/context/account';
 import type { PageAnswer } from '@/core/flow/pagedList';
@@ -16,7 +16,7 @@ interface RebuyListProps extends TabListProps {
 
 /** Finished orders, each of which can be put into the cart again as a whole. */
 export class RebuyList extends TabList<OrderModel, RebuyListProps> {
-  private actions = orderActions({
+  private actions = buyerActions({
     isOnTop: () => this.alive && this.props.isOnTop(),
     refresh: () => this.list.refresh(),
     changed: this.redraw,

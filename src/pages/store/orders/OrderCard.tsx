@@ -14,13 +14,14 @@ import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
 import { lineBelow, theme } from '@/kit/theme';
 import { specText } from '@/models/goods/specs';
-import { type OrderAction, orderButtons, statusTone } from '@/models/orders/buyerButtons';
+import { type BuyerAction, buyerButtons } from '@/models/orders/buyerButtons';
 import type { OrderModel } from '@/models/orders/orderRecord';
+import { statusTone } from '@/models/orders/orderStates';
 import { ScrollView } from '@/platform/scroll';
 
 export interface CardHandlers {
   open: (order: OrderModel) => void;
-  act: (action: OrderAction, order: OrderModel) => void;
+  act: (action: BuyerAction, order: OrderModel) => void;
   merge: (order: OrderModel) => void;
   commit: (order: OrderModel) => void;
 }
@@ -43,7 +44,7 @@ export const OrderCard = memo(function OrderCard(props: OrderCardProps) {
   const { order, priceDigits, quantityDigits, merged, committed, isBusy, on } = props;
   const { OddNumber, Status, data } = order;
   const open = () => on.open(order);
-  const steps = orderButtons(order).map(({ action, ...step }) => ({ ...step, press: () => on.act(action, order) }));
+  const steps = buyerButtons(order).map(({ action, ...step }) => ({ ...step, press: () => on.act(action, order) }));
 
   return (
     <View style={pageStyles.listCard}>

@@ -1,5 +1,5 @@
 import { ScrollView, View } from 'react-native';
-import { orderActions } from '@/components/orders/buyerActions';
+import { buyerActions } from '@/components/orders/buyerActions';
 import { OrderFoot } from '@/components/orders/OrderFoot';
 import { Fact, GoodsStrip } from '@/components/orders/OrderParts';
 import {
@@ -21,7 +21,7 @@ import { Placeholder } from '@/kit/lists/Placeholder';
 import { openSheet } from '@/kit/overlays/Sheet';
 import { Toast } from '@/kit/overlays/Toast';
 import { pageStyles } from '@/kit/pageStyles';
-import { orderButtons } from '@/models/orders/buyerButtons';
+import { buyerButtons } from '@/models/orders/buyerButtons';
 import { type DetailOrder, readOrder, timeUntil, withChoices } from '@/models/orders/detailOrder';
 import { FeeService } from '@/services/cart/fee';
 import { OrderService, type PayType } from '@/services/orders/order';
@@ -52,7 +52,7 @@ export default class OrderDetail extends BasePage<State> {
   private countdown = 0;
   private onlyFreight = latest();
   private closeSheet = () => {};
-  private actions = orderActions({
+  private actions = buyerActions({
     ...this.asked,
     deleted: () => {
       this.refreshNavigation();
@@ -273,7 +273,7 @@ export default class OrderDetail extends BasePage<State> {
           </View>
         </ScrollView>
         <OrderFoot
-          buttons={orderButtons(order)}
+          buttons={buyerButtons(order)}
           isBusy={this.actions.isBusy(order)}
           run={(action) => this.actions.run(action, order)}
           reload={lost ? () => this.refresh() : undefined}

@@ -30,7 +30,7 @@ import {
   OrderGoodsListMode as Mode,
   type OrderGoods,
   type SupplierGroup,
-  thumbnail,
+  smallPicture,
   withLines,
   writeRemark,
 } from '@/models/orders/goodsLines';
@@ -104,7 +104,7 @@ export default class OrderGoodsList extends BasePage {
     const { priceDigits, quantityDigits: digits } = digitsOf(wholesale.coreConfig);
     if (this.mode === Mode.Confirm || this.mode === Mode.GroupConfirm || this.mode === Mode.GroupDetail) {
       const common = {
-        pic: thumbnail(line.DefaultPic),
+        pic: smallPicture(line.DefaultPic),
         modelSpec: line.ModelSpec,
         manufacturer: line.Manufacturer,
         productionDate: line.Med_ProductionDate,

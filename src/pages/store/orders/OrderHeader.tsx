@@ -2,8 +2,8 @@ import { CountDownTimer } from '@/kit/bars/CountDownTimer';
 import { StatusBand } from '@/kit/bars/StatusBand';
 import { Label } from '@/kit/Label';
 import { amountText } from '@/models/goods/prices';
-import { detailStatusText, statusTone } from '@/models/orders/buyerButtons';
 import type { DetailOrder } from '@/models/orders/detailOrder';
+import { detailStatusText, statusTone } from '@/models/orders/orderStates';
 
 interface HeaderProps {
   order: DetailOrder;

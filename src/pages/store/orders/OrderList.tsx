@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Price } from '@/components/goods/Price';
-import { type OrderActions, orderActions } from '@/components/orders/buyerActions';
+import { type BuyerActions, buyerActions } from '@/components/orders/buyerActions';
 import { asShown } from '@/components/orders/orderSteps';
 import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
@@ -74,7 +74,7 @@ export default class OrderList extends BasePage<State> {
     },
   });
   private sending = this.writeAction();
-  private actions: OrderActions = orderActions({
+  private actions: BuyerActions = buyerActions({
     ...this.asked,
     refresh: () => this.refreshOrderList(),
     renew: (order) => this.renew([order]),

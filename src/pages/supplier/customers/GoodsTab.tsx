@@ -15,6 +15,7 @@ import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
 import { amountText } from '@/models/goods/prices';
 import { saleFigures } from '@/models/goods/priceText';
+import { payStatusText } from '@/models/orders/orderStates';
 import type { CustomerCartRow, CustomerOrder, TradedGoods } from '@/services/customers/relations';
 import { SupplierStoreService } from '@/services/customers/supplierStore';
 import { PageRows, type TabProps, useNumberedPages } from './pages';
@@ -120,8 +121,6 @@ export function CartTab({ storeId, stamp }: TabProps) {
   return <PageRows pages={pages} emptyText="购物车暂无商品" renderRow={(row, at) => <CartRow key={at} row={row} />} />;
 }
 
-const PAY_STATES = ['未付款', '已付款', '待入账', '部分付'];
-
 /** The customer's orders, each with the way to it. */
 export function OrdersTab({ storeId, stamp }: TabProps) {
   const [keyword, setKeyword] = useState('');
@@ -148,7 +147,7 @@ export function OrdersTab({ storeId, stamp }: TabProps) {
               <Fact name="订单金额：" value={amountText(order.Payables)} />
               <Fact name="订单来源：" value={order.SourceName} />
               <Fact name="订单类型：" value={order.OrderType} />
-              <Fact name="支付状态：" value={PAY_STATES[order.PayStatus ?? 0] ?? PAY_STATES[0]} />
+              <Fact name="支付状态：" value={payStatusText(order.PayStatus)} />
               <Fact wide name="下单时间：" value={order.Addtime} />
             </Facts>
           </Card>

@@ -1,7 +1,6 @@
 import { createRef } from 'react';
 import type { TextInput } from 'react-native';
 import type { Done } from '@/core/answer';
-import { newDocument, type Writing } from '@/core/flow/newDocument';
 import { regular } from '@/core/utils/validation';
 import { BasePage, type FrameState } from '@/frame/BasePage';
 import { editedRecord } from '@/frame/editedRecord';
@@ -30,20 +29,21 @@ export default class StoreContactAdd extends BasePage<State> {
   private storeId = Number(this.params.storeId) || 0;
   private contactId = Number(this.params.contactId) || 0;
   private saving = this.writeAction();
-  private contacts = newDocument<Contact>({
-    name: `contact ${this.storeId}`,
-    // Nobody says in which order they come.
-    newest: (done) => SupplierStoreService.getStoreContact({ storeId: this.storeId, pageSize: 200 }, done),
-  });
   private contact = editedRecord<Contact, Form>({
     ...this.asked,
-    name: `contact ${this.contactId}`,
+    name: `contact ${this.contactId || `at ${this.storeId}`}`,
     read: (done) => SupplierStoreService.getContactDetail(this.contactId, done),
     toForm: ({ Name: name = '', PhoneNumber: mobile = '', Title: position = '', Remark: remark = '', IsDefault }) => ({
       ...{ name, mobile, position, remark, isDefault: Number(IsDefault) === 1 },
     }),
     form: () => this.state,
     fill: (part) => this.setState(part as Form),
+    added: this.contactId <= 0 && {
+      // Nobody says in which order they come.
+      newest: (done) => SupplierStoreService.getStoreContact({ storeId: this.storeId, pageSize: 200 }, done),
+      read: SupplierStoreService.getContactDetail,
+      by: ['name', 'mobile'],
+    },
   });
   private phone = createRef<TextInput>();
   private job = createRef<TextInput>();
@@ -76,17 +76,13 @@ export default class StoreContactAdd extends BasePage<State> {
     const { name, mobile, position, remark, isDefault } = this.state;
     const contact = { storeId: this.storeId, name, mobile, position, remark, isDefault };
     const { contactId } = this;
-    const writing: Writing<Contact> = {
-      text: name + mobile,
-      whole: JSON.stringify(contact),
-      send: (done) => SupplierStoreService.addStoreContact(contact, done),
-      isIt: ({ Name, PhoneNumber }, done) => done(true, Name === name && PhoneNumber === mobile),
-    };
-    const save = (done: Done<unknown>) =>
+    const send = (done: Done<unknown>) =>
       contactId > 0
-        ? this.contact.write((sent) => SupplierStoreService.updateStoreContact({ ...contact, contactId }, sent), done)
-        : this.contacts.write(writing, done);
-    this.commit(this.saving, save, { success: `${contactId > 0 ? '修改' : '添加'}联系人成功` });
+        ? SupplierStoreService.updateStoreContact({ ...contact, contactId }, done)
+        : SupplierStoreService.addStoreContact(contact, done);
+    this.commit(this.saving, (done) => this.contact.write(send, done), {
+      success: `${contactId > 0 ? '修改' : '添加'}联系人成功`,
+    });
   };
 
   override _render() {

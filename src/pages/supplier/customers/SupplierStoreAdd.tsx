@@ -54,16 +54,11 @@ const NEW: Draft = {
 };
 
 /** What staff write of a customer; a name belongs to its id. */
-const writtenIn = (draft: Draft) => {
-  const { name, userName, passed, status, invoice, levelId, typeId, tagId, responsible, phone } = draft;
-  const { province, city, area, address, longitude, latitude, selectTagIds } = draft;
-  return {
-    ...{ name, userName, passed, status, invoice, responsible, phone, province, city, area, address },
-    ...{ levelId, levelName: levelId, typeId, typeName: typeId, tagId, tagName: tagId },
-    ...{ selectTagIds, selectTagNames: selectTagIds },
-    ...{ longitude: toFloat(longitude, 4), latitude: toFloat(latitude, 4) },
-  };
-};
+const writtenIn = ({ id, logo, code, password, clerkId, expandName, ...draft }: Draft) => ({
+  ...{ ...draft, levelName: draft.levelId, typeName: draft.typeId, tagName: draft.tagId },
+  selectTagNames: draft.selectTagIds,
+  ...{ longitude: toFloat(draft.longitude, 4), latitude: toFloat(draft.latitude, 4) },
+});
 
 const WIDE = '\u00a0'.repeat(8);
 

@@ -77,8 +77,7 @@ export default class SupplierStoreList extends BasePage {
     this.lists.reload();
   }
 
-  /** A page opened from here has written something. */
-  /** The same for one customer: one goes on from where it stands. */
+  /** A page opened from here has changed a customer: one goes on from where it stands. */
   private changed = (row: CustomerRow) => this.alive && this.lists.renew(row, 'Id');
 
   private loadRights(anew = false) {

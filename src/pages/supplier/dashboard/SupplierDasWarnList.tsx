@@ -91,7 +91,6 @@ export default class SupplierDasWarnList extends BasePage {
     NavigateHelper.navigate('SupplierDasVisitDetail', { userId, name, code, tel });
   };
 
-  /** Something has been collected. */
   override _render() {
     const { rows, refreshStatus } = this.list.state;
     const isKnown = rows.length > 0 || refreshStatus === ListStatus.empty;

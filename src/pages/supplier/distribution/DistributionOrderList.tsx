@@ -9,8 +9,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
-import { statusTone } from '@/models/orders/buyerButtons';
-import { parseOrderStatus } from '@/models/orders/orderRecord';
+import { parseOrderStatus, statusTone } from '@/models/orders/orderStates';
 import { DistributionService, type ReferredOrder } from '@/services/distribution/distribution';
 import { earnedText } from './amounts';
 

@@ -10,8 +10,8 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Tag } from '@/kit/Tag';
 import { Touch } from '@/kit/Touch';
 import { lineAbove, theme } from '@/kit/theme';
-import { statusTone } from '@/models/orders/buyerButtons';
 import type { OrderModel } from '@/models/orders/orderRecord';
+import { statusTone } from '@/models/orders/orderStates';
 import { type StaffAction, staffButtons } from '@/models/orders/staffButtons';
 
 interface SupplierOrderCardProps {

@@ -1,7 +1,6 @@
-import { type Done, isLost, reading } from '@/core/answer';
+import { type Done, isLost } from '@/core/answer';
 import { pushCommander } from '@/core/events';
 import { deleting } from '@/core/flow/lookFirst';
-import { newDocument } from '@/core/flow/newDocument';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { num } from '@/core/utils/read';
 import { BasePage, type FrameState } from '@/frame/BasePage';
@@ -15,7 +14,7 @@ import { ask } from '@/kit/overlays/ask';
 import { Toast } from '@/kit/overlays/Toast';
 import type { ApprovalManagerListItem } from '@/models/office/chosenStaff';
 import { daysOf, peopleText, type RuleSlot, slotText } from '@/models/office/rules';
-import type { RuleDetail, RulePerson, RuleRow } from '@/services/office/punchRules';
+import type { RuleDetail, RulePerson } from '@/services/office/punchRules';
 import { SupplierWorkService } from '@/services/office/work';
 import type { ClockInPositionListItem } from './routes';
 
@@ -46,19 +45,10 @@ const toForm = (detail: RuleDetail): Form => ({
 
 const idsOf = (people: ApprovalManagerListItem[]) => people.map(({ Id }) => String(Id)).sort();
 
-/** What tells a rule from a colleague's. */
-const namesOf = ({ ruleName, ruleStaff }: Pick<State, 'ruleName' | 'ruleStaff'>): string =>
-  JSON.stringify([ruleName, idsOf(ruleStaff)]);
-
 /** A rule by which staff punch: who, when, where, and who hears of it. */
 export default class ClockInRuleAdd extends BasePage<State> {
   private ruleId = Number(this.getNavigationParams<'ClockInRuleAdd'>().ruleId) || 0;
   private writing = this.writeAction();
-
-  private added = newDocument<RuleRow>({
-    name: 'punch rule',
-    newest: (done) => SupplierWorkService.getClockInRuleList({}, done),
-  });
 
   private rule = editedRecord<RuleDetail, Form>({
     ...this.asked,
@@ -71,6 +61,11 @@ export default class ClockInRuleAdd extends BasePage<State> {
       ...{ ruleName, ruleStaff: idsOf(ruleStaff), ruleUser: idsOf(ruleUser), ruleTime: ruleTime.map(slotText) },
       rulePosition: rulePosition.map(({ location, scopeValue }) => [location, scopeValue]),
     }),
+    added: this.ruleId <= 0 && {
+      newest: (done) => SupplierWorkService.getClockInRuleList({}, done),
+      read: SupplierWorkService.getClockInRuleDetail,
+      by: ['ruleName', 'ruleStaff'],
+    },
   });
 
   override state: State = {
@@ -97,16 +92,7 @@ export default class ClockInRuleAdd extends BasePage<State> {
     const { ruleName, ruleStaff, ruleTime, rulePosition, ruleUser } = this.state;
     const rule = { ruleId: this.ruleId, ruleName, ruleStaff, ruleTime, rulePosition, ruleUser };
     const send = (done: Done<unknown>) => SupplierWorkService.addClockInRule(rule, done);
-    const text = namesOf(rule);
-    const isIt = ({ Id }: RuleRow, told: Done<boolean>) =>
-      SupplierWorkService.getClockInRuleDetail(
-        Id,
-        reading((detail) => namesOf(toForm(detail)) === text, told),
-      );
-    const add = (done: Done<unknown>) => this.added.write({ text, send, isIt }, done);
-    const edit = (done: Done<unknown>) => this.rule.write(send, done);
-    if (this.ruleId > 0) this.change(edit, '修改成功！');
-    else this.change(add, '添加成功！');
+    this.change((done) => this.rule.write(send, done), this.ruleId > 0 ? '修改成功！' : '添加成功！');
   };
 
   private remove = () => {

@@ -4,10 +4,9 @@ import { GoodsLineRow } from '@/components/stock/GoodsLineRow';
 import { keptOf, NO_SHIPPING, type Shipping, ShippingRows, shippingOf } from '@/components/stock/ShippingRows';
 import { StockFigures } from '@/components/stock/StockFigures';
 import { StockGoodsCard } from '@/components/stock/StockGoods';
-import { type Done, reading } from '@/core/answer';
+import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
-import { newDocument } from '@/core/flow/newDocument';
 import { NavigateHelper } from '@/core/navigation/navigate';
 import { getCurrentDate } from '@/core/utils/dates';
 import { num } from '@/core/utils/read';
@@ -25,7 +24,7 @@ import { unitOf } from '@/models/stock/goodsLine';
 import { mayBeOwn } from '@/services/identity';
 import { AnnexService, type DepotRow } from '@/services/orders/annex';
 import type { Vendor } from '@/services/site/supplier';
-import { type PurchaseDetail, type PurchaseInput, type PurchaseRow, purchases } from '@/services/stock/purchases';
+import { type PurchaseDetail, type PurchaseInput, purchases } from '@/services/stock/purchases';
 import {
   billsXml,
   fromBill,
@@ -83,10 +82,6 @@ const termsOf = ({ discountRate, taxRate, saleMoney }: Form): Terms => ({
 export default class SupplierPurchaseApply extends BasePage<State> {
   private id = Number(this.getNavigationParams<'SupplierPurchaseApply'>().inventoryId) || 0;
   private saving = this.writeAction();
-  private documents = newDocument<PurchaseRow>({
-    name: 'purchase',
-    newest: (done) => purchases.getPurchasePages({}, done),
-  });
   private purchase = editedRecord<PurchaseDetail, Form>({
     ...this.asked,
     name: `purchase ${this.id}`,
@@ -101,6 +96,12 @@ export default class SupplierPurchaseApply extends BasePage<State> {
         ...{ discountRate, taxRate, saleMoney },
         lines: form.lines.map((line) => [line.id, line.count, unitOf(line).Name, line.auxPrice]),
       };
+    },
+    added: !this.id && {
+      newest: (done) => purchases.getPurchasePages({}, done),
+      read: purchases.getPurchaseStorageDetail,
+      by: ['depotId', 'lines', 'discountRate', 'taxRate', 'saleMoney'],
+      isOwn: ({ EName }) => mayBeOwn(EName),
     },
     closed: (purchase) => (isOpen(purchase) ? '' : (purchase.BillStatus ?? '')),
   });
@@ -195,15 +196,7 @@ export default class SupplierPurchaseApply extends BasePage<State> {
       goodsXml: billsXml(lines, terms, depot, wholesale.coreConfig.PriceDigits),
     };
     const send = (done: Done<unknown>) => purchases.savePurchaseStorage(input, done);
-    const { isSame, ...mark } = this.purchase.mark('depotId', 'lines', 'discountRate', 'taxRate', 'saleMoney');
-    const isIt = ({ Id }: PurchaseRow, told: Done<boolean>) =>
-      purchases.getPurchaseStorageDetail(
-        Id,
-        reading((purchase) => isSame(purchase) && mayBeOwn(purchase.EName), told),
-      );
-    const save = (done: Done<unknown>) =>
-      this.id ? this.purchase.write(send, done) : this.documents.write({ ...mark, send, isIt }, done);
-    this.commit(this.saving, save, { success: '保存成功！' });
+    this.commit(this.saving, (done) => this.purchase.write(send, done), { success: '保存成功！' });
   };
 
   // ---- the page

@@ -68,8 +68,8 @@ export default class ReportMain extends BasePage<FrameState> {
       }),
   });
 
-  /** The user's own report shows in the office too. */
   private show = (signDate: string) => this.list.refresh({ signDate });
+  /** The user's own report shows in the office too. */
   private write = () => NavigateHelper.navigate('ReportAdd', { refresh: this.refreshAll });
 
   private open = (report: ReceivedReport) => {

@@ -1,5 +1,5 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { mallLink, pictureOf, referralCode, type ShareWords, worded } from '@/components/sharing/links';
+import { inOwnWords, mallLink, pictureOf, referralCode, type ShareWords } from '@/components/sharing/links';
 import { openShare } from '@/components/sharing/openShare';
 import type { Data } from '@/core/answer';
 import { ApiConfig } from '@/core/config/apiConfig';
@@ -69,7 +69,7 @@ export default class PromotionDetail extends BasePage<State> {
         DistributionService.getShareInfoByType(
           { type: 'promot', promotId: id },
           this.latest('words', (ok, templates) => {
-            if (ok) this.words = worded(this.words, templates);
+            if (ok) this.words = inOwnWords(this.words, templates);
           }),
         );
       },

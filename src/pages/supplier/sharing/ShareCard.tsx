@@ -1,6 +1,6 @@
 import { createRef } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { pictureOf, referralCode, type ShareWords, worded } from '@/components/sharing/links';
+import { inOwnWords, pictureOf, referralCode, type ShareWords } from '@/components/sharing/links';
 import { openShare } from '@/components/sharing/openShare';
 import { QrCode } from '@/components/sharing/QrCode';
 import { savePicture } from '@/components/sharing/savePicture';
@@ -51,7 +51,7 @@ export default class ShareCard extends BasePage<State> {
       DistributionService.getShareInfoByType(
         { type: 'card' },
         this.latest('words', (ok, templates) => {
-          if (ok) this.words = worded(this.words, templates);
+          if (ok) this.words = inOwnWords(this.words, templates);
         }),
       );
     });

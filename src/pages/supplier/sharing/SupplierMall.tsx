@@ -1,4 +1,4 @@
-import { mallLink, pictureOf, referralCode, type ShareWords, worded } from '@/components/sharing/links';
+import { inOwnWords, mallLink, pictureOf, referralCode, type ShareWords } from '@/components/sharing/links';
 import { openShare } from '@/components/sharing/openShare';
 import { ApiConfig } from '@/core/config/apiConfig';
 import { BasePage, type FrameState } from '@/frame/BasePage';
@@ -18,7 +18,7 @@ export default class SupplierMall extends BasePage<FrameState> {
       DistributionService.getShareInfoByType(
         { type: 'mall' },
         this.latest('words', (ok, templates) => {
-          if (ok) this.words = worded(this.words, templates);
+          if (ok) this.words = inOwnWords(this.words, templates);
         }),
       );
     });

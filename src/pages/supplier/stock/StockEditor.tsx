@@ -4,12 +4,11 @@ import { QuantityRow } from '@/components/stock/QuantityRow';
 import { keptOf, NO_SHIPPING, type Shipping, ShippingRows, shippingOf } from '@/components/stock/ShippingRows';
 import { StockFigures } from '@/components/stock/StockFigures';
 import { StockGoodsCard, StockGoodsRow } from '@/components/stock/StockGoods';
-import { type Done, reading } from '@/core/answer';
+import type { Done } from '@/core/answer';
 import { user } from '@/core/context/account';
 import { wholesale } from '@/core/context/wholesale';
-import { type NewDocument, newDocument } from '@/core/flow/newDocument';
 import { NavigateHelper } from '@/core/navigation/navigate';
-import { BasePage, type FrameState, type PageProps } from '@/frame/BasePage';
+import { BasePage, type FrameState } from '@/frame/BasePage';
 import { editedRecord } from '@/frame/editedRecord';
 import { SwitchBar } from '@/kit/bars/SwitchBar';
 import { Card } from '@/kit/Card';
@@ -21,14 +20,9 @@ import { Toast } from '@/kit/overlays/Toast';
 import { mergeGoods } from '@/models/stock/documentGoods';
 import { mayBeOwn } from '@/services/identity';
 import { AnnexService, type DepotRow } from '@/services/orders/annex';
-import {
-  type InventoryDetail,
-  type InventoryHead,
-  type InventoryRow,
-  stockDocuments,
-} from '@/services/stock/stockDocuments';
+import { type InventoryDetail, type InventoryHead, stockDocuments } from '@/services/stock/stockDocuments';
 import { fitted, fromGoods, fromItem, goodsXml, headXml, type StockLine, stockAfter } from './stockLines';
-import { draftState, type StockWay } from './ways';
+import { draftState, STOCK_IN, type StockWay } from './ways';
 
 interface Form extends Shipping {
   depotId?: number;
@@ -46,12 +40,16 @@ interface State extends FrameState, Form {
 
 /** Writes a document that brings goods into a depot, or takes them out. */
 export class StockEditor extends BasePage<State> {
+  /** Known before the page's own fields are. */
+  protected get way(): StockWay {
+    return STOCK_IN;
+  }
+
   private id = Number(this.getNavigationParams<'SupplierAddStorage'>().inventoryId) || 0;
   private saving = this.writeAction();
-  private documents: NewDocument<InventoryRow>;
   private document = editedRecord<InventoryDetail, Form>({
     ...this.asked,
-    name: `stock document ${this.id}`,
+    name: `stock document ${this.id} ${this.way.isOut}`,
     read: (done) => stockDocuments.getInventoryDetail(this.id, done),
     toForm: ({ Inventory: [head = { Id: 0 }] = [], Items = [] }) => {
       const { DepotId: depotId, IsDraft, MoveCode, MoveUnit, ContactMode } = head;
@@ -65,24 +63,19 @@ export class StockEditor extends BasePage<State> {
       ...{ ...keptOf(shipping), depotId, isDraft, carrier },
       lines: lines.map(({ id, quantity }) => [id, quantity]),
     }),
+    added: !this.id && {
+      newest: (done) => stockDocuments.getInventoryPages({ isOut: this.way.isOut }, done),
+      read: stockDocuments.getInventoryDetail,
+      by: ['depotId', 'isDraft', 'lines'],
+      isOwn: ({ Inventory: [head] = [] }) => mayBeOwn(head?.Operator),
+    },
     closed: ({ Inventory: [head] = [] }) => (Number(head?.IsDraft) === 1 ? '' : draftState(head?.IsDraft).state),
   });
 
-  constructor(
-    props: PageProps,
-    private way: StockWay,
-  ) {
-    super(props);
-    this.state = {
-      pageTitle: `手动${way.word}`,
-      ...{ depots: [], isDraft: true, batch: 0, lines: [], ...NO_SHIPPING, carrier: {} },
-    };
-    const { isOut } = way;
-    this.documents = newDocument({
-      name: `stock_document_${isOut}`,
-      newest: (done) => stockDocuments.getInventoryPages({ isOut }, done),
-    });
-  }
+  override state: State = {
+    pageTitle: `手动${this.way.word}`,
+    ...{ depots: [], isDraft: true, batch: 0, lines: [], ...NO_SHIPPING, carrier: {} },
+  };
 
   // ---- loading
 
@@ -179,15 +172,7 @@ export class StockEditor extends BasePage<State> {
     const inventoryXml = headXml({ isOut, isDraft, depot, shipping: this.state, carrier });
     const document = { inventoryId: this.id, inventoryXml, goodsXml: goodsXml(lines, isOut) };
     const send = (done: Done<unknown>) => stockDocuments.saveInventory(document, done);
-    const { isSame, ...mark } = this.document.mark('depotId', 'isDraft', 'lines');
-    const isIt = ({ Id }: InventoryRow, told: Done<boolean>) =>
-      stockDocuments.getInventoryDetail(
-        Id,
-        reading((document) => isSame(document) && mayBeOwn(document.Inventory?.[0]?.Operator), told),
-      );
-    const save = (done: Done<unknown>) =>
-      this.id ? this.document.write(send, done) : this.documents.write({ ...mark, send, isIt }, done);
-    this.commit(this.saving, save, { success: `${word}成功！` });
+    this.commit(this.saving, (done) => this.document.write(send, done), { success: `${word}成功！` });
   };
 
   // ---- the page
