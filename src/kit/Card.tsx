@@ -45,6 +45,7 @@ const styles = sheetOnUse(() =>
       flexDirection: 'row',
       flexWrap: 'wrap',
       alignItems: 'center',
+      alignContent: 'center',
       justifyContent: 'space-between',
       columnGap: 10,
       minHeight: theme.headingHeight,

@@ -53,6 +53,7 @@ const defaultTheme = {
   tabBarHeight: 60,
   footerHeight: 56,
   headingHeight: 44,
+  categoryWidth: 84,
   // texts; phones have one font, browsers would take the digits from another one than the Chinese
   fontFamily: Platform.select({
     web: '-apple-system, "Segoe UI", Roboto, "Noto Sans CJK SC", "Microsoft YaHei", sans-serif',

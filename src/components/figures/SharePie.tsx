@@ -28,9 +28,10 @@ export function SharePie({ shares, total, caption, unit = '', percent, height = 
   if (!parts.length) return <Placeholder text="暂无统计数据" style={{ minHeight: height }} />;
   const value = `p.value + ${JSON.stringify(unit)}`;
   const label = percent ? 'Math.round(p.percent * 10) / 10 + "%"' : value;
-  // Up to six parts are all named, on two lines, for which the ring moves up.
+  // Up to six parts are all named, on two lines.
   const isScrolled = parts.length > 6;
-  const middle = parts.length > 3 && !isScrolled ? height * 0.44 : height / 2;
+  // The names take room from below.
+  const middle = parts.length > 3 ? height * 0.44 : height / 2;
   const option = {
     title: { ...ringTitle(String(total), caption), top: middle - 15 },
     legend: { type: isScrolled ? 'scroll' : 'plain', top: 'auto', bottom: 0, itemWidth: 14 },

@@ -53,7 +53,7 @@ export function CatalogueList<T, Q extends CatalogueSearch>(props: CatalogueList
 const styles = sheetOnUse(() =>
   StyleSheet.create({
     body: { flex: 1, flexDirection: 'row' },
-    column: { width: 100 },
+    column: { width: theme.categoryWidth },
     list: { flex: 1, backgroundColor: theme.cardColor },
   }),
 );

@@ -78,7 +78,7 @@ interface State {
   waits: boolean;
 }
 
-const COLUMN = 100;
+const COLUMN = theme.categoryWidth;
 const RELOAD_DELAY = 2000;
 
 const id = (value?: Id) => Number(value) || 0;

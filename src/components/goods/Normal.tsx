@@ -8,7 +8,6 @@ import { Label } from '@/kit/Label';
 import { sheetOnUse } from '@/kit/theme';
 import { currency } from '@/models/goods/prices';
 import { ProductCard, type ProductProps } from './ProductCard';
-import { Note } from './parts';
 import { isInStock } from './rules';
 
 export interface NormalProps extends ProductProps {
@@ -72,14 +71,8 @@ export function Normal(props: NormalProps) {
             stock
           ),
         stockOpens: isOn(props.clickStock),
-        below: (
-          <>
-            {props.children}
-            {facts.map((fact) => (
-              <Note key={fact} text={fact} />
-            ))}
-          </>
-        ),
+        facts,
+        below: props.children,
         onRemove: isOn(props.hasTrash) && !decorated ? props.onClickRemove : undefined,
       }}
     />

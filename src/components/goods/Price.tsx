@@ -34,10 +34,22 @@ export const Price = memo(function Price({
   ...figures
 }: PriceProps) {
   const shown = priceFigures(figures);
+  // What points take off the price stands behind its unit.
+  const last = shown.filter(({ badge }) => !badge).length - 1;
   const behind = (isFrom ? '起' : '') + (unit ? `/${unit}` : '');
+  const per = behind ? (
+    <Label
+      key="per"
+      type={tone === 'danger' ? 'gray' : tone}
+      size={disabled ? size : 'sm'}
+      struck={disabled}
+      style={shown.length > 1 && last >= 0 && styles.near}
+      text={behind}
+    />
+  ) : null;
   return (
     <View style={[type === 'vertical' ? styles.column : styles.row, shown.length > 1 && styles.apart, style]}>
-      {shown.map(({ isMoney, badge, runs }) => {
+      {shown.map(({ isMoney, badge, runs }, at) => {
         const own = runs[0].small && !isMoney ? beside[size] : size;
         const text = (
           <Label
@@ -60,12 +72,10 @@ export const Price = memo(function Price({
             )}
           </Label>
         );
-        if (!badge) return text;
+        if (!badge) return at === last ? [text, per] : text;
         return <Tag key={badge} head={badge} text={runs.map((run) => run.text).join('')} />;
       })}
-      {behind ? (
-        <Label type={tone === 'danger' ? 'gray' : tone} size={disabled ? size : 'sm'} struck={disabled} text={behind} />
-      ) : null}
+      {last < 0 ? per : null}
     </View>
   );
 });
@@ -75,6 +85,7 @@ const styles = sheetOnUse(() =>
     // With large letters the unit may stand below; the amount stays whole.
     row: { flexDirection: 'row', flexWrap: 'wrap', flexShrink: 1, alignItems: 'baseline' },
     apart: { columnGap: 4 },
+    near: { marginLeft: -4 },
     column: { alignItems: 'center' },
   }),
 );

@@ -63,6 +63,8 @@ export interface Shown {
   stock?: ReactNode;
   /** The stock is pressed for more: it stands outside of what opens the goods. */
   stockOpens?: boolean;
+  /** Further facts, above the price: a row ends with what is done with it. */
+  facts?: readonly string[];
   /** Under the price. */
   below?: ReactNode;
   unitAlways?: boolean;
@@ -160,8 +162,8 @@ export function ProductCard({ item, shown }: { item: ProductProps; shown: Shown 
   );
 
   return (
-    <View style={[isRow ? styles.row : styles.cell, { width }]}>
-      <View style={isRow ? styles.rowInside : styles.cellInside}>
+    <View style={[isRow ? styles.row : styles.cell, isRow && !shown.bigPicture && styles.besideColumn, { width }]}>
+      <View style={isRow ? [styles.rowInside, !shown.bigPicture && styles.narrow] : styles.cellInside}>
         {shown.picture ? (
           <GoodsPicture
             source={item.imageSource}
@@ -177,6 +179,9 @@ export function ProductCard({ item, shown }: { item: ProductProps; shown: Shown 
               {notes.length ? (
                 <Note text={notes.map((note, i) => [i > 0 ? ' · ' : '', <Fragment key={i}>{note}</Fragment>])} />
               ) : null}
+              {shown.facts?.map((fact) => (
+                <Note key={fact} text={fact} />
+              ))}
               {tags.length ? <TagRow>{tags}</TagRow> : null}
               <Facts {...item} noDates={!shown.datesAlways && !isInStock(item)} />
             </Tap>
@@ -214,6 +219,9 @@ const styles = sheetOnUse(() =>
       paddingVertical: theme.cardPadding,
       paddingRight: theme.cardPadding,
     },
+    // Beside the categories, the usual name keeps its one line.
+    besideColumn: { paddingLeft: 10 },
+    narrow: { gap: 8, paddingRight: 10 },
     details: { flex: 1, minWidth: 0 },
     head: { flexDirection: 'row', gap: 8 },
     body: { flex: 1, minWidth: 0 },

@@ -11,7 +11,7 @@ import { Stepper } from '@/kit/fields/Stepper';
 import { Label } from '@/kit/Label';
 import { Overlay } from '@/kit/overlays/Overlay';
 import { AlbumView } from '@/kit/pictures/AlbumView';
-import { enlarged, sheetOnUse, theme } from '@/kit/theme';
+import { enlarged, lineAbove, sheetOnUse, theme } from '@/kit/theme';
 import { useRedraw } from '@/kit/useRedraw';
 import { priceByLadder } from '@/models/goods/item';
 import type { ItemModel } from '@/models/goods/itemModel';
@@ -305,10 +305,8 @@ const styles = sheetOnUse(() =>
     head: {
       flexDirection: 'row',
       paddingVertical: 8,
-      borderBottomWidth: theme.hairline,
-      borderColor: theme.hairlineColor,
     },
-    goods: { paddingVertical: 10, gap: 4, borderBottomWidth: theme.hairline, borderColor: theme.hairlineColor },
+    goods: { ...lineAbove, paddingVertical: 10, gap: 4 },
     // A long quantity has the next line where letters are large.
     row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },
     spec: { flex: 1, minWidth: 48 * enlarged(), paddingRight: 8 },

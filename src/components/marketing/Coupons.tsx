@@ -95,15 +95,17 @@ interface TicketProps {
   children?: ReactNode;
 }
 
-/** What the coupon is worth, and what it is. Its two parts are rounded towards each other: the notch of a ticket. */
+/** What the coupon is worth, and what it is: a ticket, notched where the two meet. */
 const Ticket = ({ coupon, faded, ribbon, ribbonTone = 'gray', action, press, children }: TicketProps) => (
   <View style={styles.card}>
-    <Tap quiet onPress={press} style={[styles.part, styles.worth]}>
+    <Tap quiet onPress={press} style={styles.worth}>
       <Value coupon={coupon} faded={faded} />
       <Label type="gray" size="xs" align="center" numberOfLines={2} text={coupon.discountName} />
     </Tap>
     <View style={styles.seam} />
-    <View style={[styles.part, styles.right]}>
+    <View style={[styles.notch, styles.upper]} />
+    <View style={[styles.notch, styles.lower]} />
+    <View style={styles.right}>
       {ribbon ? (
         <View style={[styles.ribbon, styles[ribbonTone]]} pointerEvents="none">
           <Label type={ribbonTone} size="xxs" text={ribbon} />
@@ -117,7 +119,7 @@ const Ticket = ({ coupon, faded, ribbon, ribbonTone = 'gray', action, press, chi
           </View>
           {coupon.useTxt ? <Label type="gray" size="xs" text={`使用终端：${coupon.useTxt}`} /> : null}
         </Tap>
-        {action}
+        {action ? <View style={!!ribbon && styles.underRibbon}>{action}</View> : null}
       </View>
       <Label type="gray" size="xs" number text={coupon.discountTime} />
       {children}
@@ -209,18 +211,36 @@ function CentreCoupon(props: CouponsProps) {
 export const Coupons = (props: CouponsProps) =>
   props.mode === 'custom' ? <CentreCoupon {...props} /> : <NormalCoupon {...props} />;
 
+/** How wide the part is on which the value stands. */
+const WORTH = 106;
+
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    card: { flexDirection: 'row' },
-    part: { borderRadius: theme.cardRadius, overflow: 'hidden', backgroundColor: theme.cardColor },
-    worth: { width: 106, alignItems: 'center', justifyContent: 'center', gap: 2, paddingHorizontal: 6 },
-    seam: { width: 0, marginVertical: 12, borderLeftWidth: 1, borderStyle: 'dashed', borderColor: theme.hairlineColor },
+    card: {
+      flexDirection: 'row',
+      borderRadius: theme.cardRadius,
+      overflow: 'hidden',
+      backgroundColor: theme.cardColor,
+    },
+    worth: { width: WORTH, alignItems: 'center', justifyContent: 'center', gap: 2, paddingHorizontal: 6 },
+    seam: { width: 0, marginVertical: 12, borderLeftWidth: 1, borderStyle: 'dashed', borderColor: theme.labelOffColor },
+    notch: {
+      position: 'absolute',
+      left: WORTH - 6,
+      width: 12,
+      height: 12,
+      borderRadius: 6,
+      backgroundColor: theme.groundColor,
+    },
+    upper: { top: -6 },
+    lower: { bottom: -6 },
     right: { flex: 1, gap: 6, padding: theme.cardPadding },
     row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'flex-end', gap: 8 },
     about: { flex: 1, minWidth: 100 * enlarged(), gap: 4 },
     title: { flexDirection: 'row', alignItems: 'center', gap: 6 },
     name: { flexShrink: 1 },
     besideRibbon: { paddingRight: 24 },
+    underRibbon: { top: 6 },
     toggle: { flexDirection: 'row', alignItems: 'center', alignSelf: 'flex-start' },
     ribbon: { position: 'absolute', top: 0, right: 0, paddingHorizontal: 8, borderBottomLeftRadius: 8 },
     gray: { backgroundColor: theme.groundColor },

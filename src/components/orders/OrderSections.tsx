@@ -81,9 +81,11 @@ export function Amounts({ order, isStaff, askFreight }: AmountsProps) {
             </View>
           </AmountRow>
         ) : null}
-        <AmountRow name="订单总金额">
-          <Price price={order.Payables} {...points} size="xl" />
-        </AmountRow>
+        <View style={styles.total}>
+          <AmountRow name="订单总金额">
+            <Price price={order.Payables} {...points} size="xl" />
+          </AmountRow>
+        </View>
         {isStaff || order.Status !== 0 ? (
           <>
             <AmountRow name="已付定金" text={amountText(order.PaidMoney)} />
@@ -145,6 +147,8 @@ const styles = sheetOnUse(() =>
     delivery: { ...lineAbove, gap: 6, marginHorizontal: theme.cardPadding, paddingVertical: 8 },
     point: { flexDirection: 'row', gap: 8 },
     amounts: { paddingVertical: 6 },
+    // What comes before it adds up to it.
+    total: { ...lineAbove, marginTop: 6, paddingTop: 6 },
     discounts: { flexShrink: 1, marginLeft: 20, paddingVertical: 6, gap: 2 },
     facts: { padding: theme.cardPadding, paddingVertical: 8 },
   }),

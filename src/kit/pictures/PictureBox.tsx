@@ -75,8 +75,8 @@ export function PictureBox({ source, label, style, onRemove, children }: Picture
 
 const styles = StyleSheet.create({
   box: {
-    width: 80,
-    height: 80,
+    width: 72,
+    height: 72,
     alignItems: 'center',
     justifyContent: 'center',
     borderWidth: 1,
@@ -89,8 +89,8 @@ const styles = StyleSheet.create({
   picture: { width: '100%', height: '100%', borderRadius: 5 },
   remove: {
     position: 'absolute',
-    top: -11,
-    right: -11,
+    top: -7,
+    right: -7,
     width: 22,
     height: 22,
     alignItems: 'center',

@@ -79,5 +79,5 @@ export function UploadImager(props: UploadImagerProps) {
 }
 
 const styles = StyleSheet.create({
-  grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 10, paddingTop: 11, paddingRight: 11 },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 10, paddingTop: 7, paddingRight: 7 },
 });

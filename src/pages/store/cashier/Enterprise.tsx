@@ -8,7 +8,7 @@ import { theme } from '@/kit/theme';
 export const EnterpriseLogo = () => (
   <View style={styles.logo}>
     <Icon icon="pay_wechat" size={26} color={theme.linkColor} />
-    <Label size="lg" bold text="腾讯微企付" />
+    <Label text="腾讯微企付" />
   </View>
 );
 
@@ -33,8 +33,9 @@ export const EnterpriseNotes = () => (
 );
 
 const styles = StyleSheet.create({
-  logo: { width: 200, height: 32, flexDirection: 'row', alignItems: 'center', gap: 8 },
-  notes: { gap: 10, paddingHorizontal: theme.cardPadding, paddingBottom: 14 },
+  logo: { width: 200, height: 32, flexDirection: 'row', alignItems: 'center', gap: 10 },
+  // Beneath the name.
+  notes: { gap: 10, paddingLeft: 36, paddingBottom: 14 },
   tags: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
   tag: {
     flexDirection: 'row',

@@ -51,7 +51,7 @@ const start = () => ({
   loading: true,
 });
 
-const COLUMN = 100;
+const COLUMN = theme.categoryWidth;
 const openList = (params: Params) => NavigateHelper.pushTo('ProductList', params);
 
 /** The way into the catalogue: brands, or what a category holds. */

@@ -12,7 +12,7 @@ import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
 import { lineBelow, theme } from '@/kit/theme';
 import type { Place } from './place';
-import { ChoiceRow, MailEdge } from './sections';
+import { ChoiceRow } from './sections';
 
 interface PlaceProps {
   place: Place;
@@ -51,7 +51,6 @@ export function PlaceCard({ place }: PlaceProps) {
         onCallBackEvent={place.onCallBackEvent}
         style={styles.address}
       />
-      <MailEdge />
     </Card>
   );
 }

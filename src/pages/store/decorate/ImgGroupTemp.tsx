@@ -4,7 +4,7 @@ import { inGroups } from '@/core/utils/records';
 import { Imager } from '@/kit/pictures/Imager';
 import { Touch } from '@/kit/Touch';
 import { theme } from '@/kit/theme';
-import { headOf, WidgetHead } from './WidgetBox';
+import { headOf, WidgetBox } from './WidgetBox';
 import { classNumber, type Link, type LinkTo, type WidgetProps } from './widget';
 
 const SIZES: Record<number, number> = { 2: 4, 3: 5, 4: 5 };
@@ -80,8 +80,7 @@ export function ImgGroupTemp({ widget, width, onLinkTo }: WidgetProps) {
   const size = SIZES[type] ?? 3;
   const groups = inGroups(pictures, size);
   return (
-    <View>
-      <WidgetHead {...headOf(widget, onLinkTo)} />
+    <WidgetBox {...headOf(widget, onLinkTo)}>
       {type > 5
         ? null
         : groups.map((list, at) => (
@@ -94,7 +93,7 @@ export function ImgGroupTemp({ widget, width, onLinkTo }: WidgetProps) {
               onClickEvent={onLinkTo}
             />
           ))}
-    </View>
+    </WidgetBox>
   );
 }
 

@@ -27,20 +27,27 @@ export function Offers({ data }: { data: DetailData }) {
   if (data.isGroup || !(promotions.length + coupons.length + gifts.length)) return null;
   return (
     <Section>
-      {promotions.map((promotion) => (
-        <Entry key={promotion.id} onPress={() => NavigateHelper.navigate('PromotionDetail', { ...promotion })}>
+      {promotions.map((promotion, at) => (
+        <Entry
+          key={promotion.id}
+          isNext={at > 0}
+          onPress={() => NavigateHelper.navigate('PromotionDetail', { ...promotion })}
+        >
           <Tag text={promotion.mark} />
           <Label size="sm" numberOfLines={2} style={styles.text} text={promotion.name} />
         </Entry>
       ))}
       {coupons.length ? (
-        <Entry onPress={() => NavigateHelper.navigate('CouponList', { productId: data.productId })}>
+        <Entry
+          isNext={promotions.length > 0}
+          onPress={() => NavigateHelper.navigate('CouponList', { productId: data.productId })}
+        >
           <Tag text="领券" />
           <Label size="sm" style={styles.text} text={`共${coupons.length}张，点击查看`} />
         </Entry>
       ) : null}
       {gifts.map((gift, at) => (
-        <Entry key={`${gift.goodsId} ${at}`}>
+        <Entry key={`${gift.goodsId} ${at}`} isNext={promotions.length + coupons.length + at > 0}>
           <Tag text="赠品" />
           <View style={styles.gift}>
             <Label size="sm" style={styles.text}>

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Icon } from '@/kit/Icon';
 import { Label } from '@/kit/Label';
 import { Touch } from '@/kit/Touch';
-import { theme } from '@/kit/theme';
+import { lineAbove, theme } from '@/kit/theme';
 
 /** One of the white cards that the page consists of. */
 export function Section({ title, children }: { title?: string; children: ReactNode }) {
@@ -16,6 +16,8 @@ export function Section({ title, children }: { title?: string; children: ReactNo
 }
 
 interface EntryProps {
+  /** Another entry stands above. */
+  isNext?: boolean;
   title?: ReactNode;
   /** Right of the title, before the arrow. */
   note?: ReactNode;
@@ -24,9 +26,14 @@ interface EntryProps {
 }
 
 /** A row that leads on. */
-export function Entry({ title, note, onPress, children }: EntryProps) {
+export function Entry({ isNext, title, note, onPress, children }: EntryProps) {
   return (
-    <Touch role={onPress ? 'link' : 'none'} disabled={!onPress} onPress={onPress} style={styles.entry}>
+    <Touch
+      role={onPress ? 'link' : 'none'}
+      disabled={!onPress}
+      onPress={onPress}
+      style={[styles.entry, isNext && styles.next]}
+    >
       {title ? <Label bold>{title}</Label> : null}
       <View style={styles.entryBody}>{children}</View>
       {note ? (
@@ -56,5 +63,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: theme.cardPadding,
     paddingVertical: 8,
   },
+  next: { ...lineAbove, marginHorizontal: theme.cardPadding, paddingHorizontal: 0 },
   entryBody: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 8 },
 });

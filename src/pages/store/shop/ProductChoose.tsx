@@ -175,7 +175,7 @@ const styles = StyleSheet.create({
     backgroundColor: theme.cardColor,
   },
   body: { flex: 1, flexDirection: 'row' },
-  column: { width: 100 },
+  column: { width: theme.categoryWidth },
   list: { flex: 1, backgroundColor: theme.cardColor },
   foot: { gap: 10, paddingHorizontal: theme.cardPadding },
   save: { minWidth: 140 },

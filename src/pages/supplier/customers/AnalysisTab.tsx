@@ -48,7 +48,7 @@ export function AnalysisTab({ storeId, stamp }: TabProps) {
           {(all) => (
             <SharePie
               shares={all}
-              total={toFloat(all.reduce((sum, one) => sum + one.value, 0))}
+              total={amountText(all.reduce((sum, one) => sum + one.value, 0))}
               caption="下单商品分类"
               height={300}
             />

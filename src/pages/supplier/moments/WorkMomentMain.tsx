@@ -11,7 +11,7 @@ import { FilterButton } from '@/kit/fields/FilterButton';
 import { Label } from '@/kit/Label';
 import { pageStyles } from '@/kit/pageStyles';
 import { Touch } from '@/kit/Touch';
-import { enlarged, lineBelow, sheetOnUse, theme } from '@/kit/theme';
+import { lineBelow, sheetOnUse, theme } from '@/kit/theme';
 import type { Colleague } from '@/services/office/colleagues';
 import { SupplierWorkService } from '@/services/office/work';
 import { hiddenKinds } from './kinds';
@@ -88,7 +88,7 @@ export default class WorkMomentMain extends BasePage<State> {
 
   private renderStrip() {
     const { total = 0, rows = [] } = this.state.mentionMeUser ?? {};
-    if (!total) return <View style={pageStyles.flex1} />;
+    if (!total) return null;
     const faces = rows.filter((one) => one.Face).slice(0, FACES);
     return (
       <View style={styles.middle}>
@@ -109,7 +109,6 @@ export default class WorkMomentMain extends BasePage<State> {
     return (
       <View style={pageStyles.flex1}>
         <View style={styles.top}>
-          <Label size="xl" bold align="center" role="heading" style={styles.title} text="工作圈" />
           <View style={styles.head}>
             <HeadIcon
               onWhite
@@ -117,9 +116,10 @@ export default class WorkMomentMain extends BasePage<State> {
               name="发表工作圈"
               link={['WorkMomentAdd', { refresh: this.initialize }]}
             />
-            {this.renderStrip()}
+            <Label size="xl" bold align="center" role="heading" style={pageStyles.flex1} text="工作圈" />
             <FilterButton isNarrowed={!!filter} onPress={() => openMomentFilter(this.takeFilter)} />
           </View>
+          {this.renderStrip()}
         </View>
         {isStale ? null : <WorkMomentFeed ref={this.feed} filter={filter} />}
       </View>
@@ -129,10 +129,9 @@ export default class WorkMomentMain extends BasePage<State> {
 
 const styles = sheetOnUse(() =>
   StyleSheet.create({
-    top: { paddingTop: statusBarHeight(), backgroundColor: theme.cardColor },
-    title: { paddingVertical: (theme.titleBarHeight - 26 * enlarged()) / 2 },
-    head: { ...lineBelow, flexDirection: 'row', alignItems: 'center', height: theme.touchSize, paddingHorizontal: 16 },
-    middle: { flex: 1, alignItems: 'center' },
+    top: { ...lineBelow, paddingTop: statusBarHeight(), backgroundColor: theme.cardColor },
+    head: { flexDirection: 'row', alignItems: 'center', height: theme.titleBarHeight, paddingHorizontal: 16 },
+    middle: { alignItems: 'center', paddingBottom: 8 },
     strip: {
       flexDirection: 'row',
       alignItems: 'center',

@@ -7,7 +7,6 @@ import { thumbImage } from '@/core/utils/images';
 import { HeadIcon, MessagesIcon } from '@/kit/bars/HeadIcon';
 import { Label } from '@/kit/Label';
 import { Logo } from '@/kit/Logo';
-import { pageStyles } from '@/kit/pageStyles';
 import { Imager } from '@/kit/pictures/Imager';
 import { sheetOnUse, theme } from '@/kit/theme';
 import { Authorize } from '@/services/account/authorize';
@@ -53,7 +52,7 @@ export function SupplierTabHeader() {
   return (
     <View style={styles.header}>
       {person.face ? <Imager source={thumbImage(person.face)} style={styles.face} /> : <Logo size={FACE} />}
-      <Label size="lg" bold style={pageStyles.flex1} text={person.name} />
+      <Label size="lg" bold style={styles.name} text={person.name} />
       <HeadIcon onWhite icon="icon_set" name="设置" link={['SupplierSetting']} />
       <MessagesIcon onWhite hasNew={hasNew} />
     </View>
@@ -71,6 +70,7 @@ const styles = sheetOnUse(() =>
       paddingBottom: 8,
       backgroundColor: theme.cardColor,
     },
+    name: { flex: 1, marginLeft: -10 },
     face: { width: FACE, height: FACE, borderRadius: FACE / 2, overflow: 'hidden' },
   }),
 );

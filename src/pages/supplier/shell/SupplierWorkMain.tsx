@@ -12,7 +12,7 @@ import { BasePage, type FrameState } from '@/frame/BasePage';
 import { Badge } from '@/kit/Badge';
 import { Card } from '@/kit/Card';
 import { Icon } from '@/kit/Icon';
-import { Label } from '@/kit/Label';
+import { Label, Run } from '@/kit/Label';
 import { PullFrame } from '@/kit/lists/PullFrame';
 import { Head } from '@/kit/lists/parts';
 import { pageStyles } from '@/kit/pageStyles';
@@ -124,7 +124,9 @@ export default class SupplierWorkMain extends BasePage<State> {
             <Label type="gray" numberOfLines={3} text={`明日计划：${plainLines(todayDaily?.PlanContent)}`} />
           </>
         ) : (
-          <Label type="gray" text="今日还未提交日报，立即填写" />
+          <Label type="gray">
+            今日还未提交日报，<Run type="link">立即填写</Run>
+          </Label>
         )}
       </Touch>
     );
@@ -166,7 +168,14 @@ export default class SupplierWorkMain extends BasePage<State> {
 
 const styles = StyleSheet.create({
   slots: { paddingHorizontal: theme.cardPadding, paddingBottom: theme.cardPadding },
-  more: { flexDirection: 'row', alignItems: 'center', gap: 4, height: theme.touchSize, marginRight: -4 },
+  more: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 4,
+    height: theme.touchSize,
+    marginRight: -4,
+    marginVertical: -6,
+  },
   report: { gap: 6, minHeight: theme.touchSize, paddingHorizontal: theme.cardPadding, paddingBottom: 12 },
   approvals: { alignItems: 'center', justifyContent: 'center', gap: 6, minHeight: 90, paddingBottom: 12 },
 });
